@@ -1,0 +1,65 @@
+# A room is a folder below src/ built as one library. It may include its own headers and those of the rooms it USES,
+# and of the rooms these use: tools/check_includes holds every room to that.
+
+add_library(precompiled OBJECT ${CMAKE_SOURCE_DIR}/src/Precompiled.cpp)
+target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/src/Precompiled.h)
+
+# room(engine/base SOURCES A.cpp B.cpp USES engine/scene LINKS PkgConfig::X)
+function(room folder)
+    cmake_parse_arguments(ROOM "" "" "SOURCES;USES;LINKS" ${ARGN})
+    string(REPLACE "/" "_" target ${folder})
+    add_library(${target} STATIC ${ROOM_SOURCES})
+    target_include_directories(${target} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+    target_precompile_headers(${target} REUSE_FROM precompiled)
+    foreach(used IN LISTS ROOM_USES)
+        string(REPLACE "/" "_" usedTarget ${used})
+        target_link_libraries(${target} PUBLIC ${usedTarget})
+    endforeach()
+    target_link_libraries(${target} PUBLIC ${ROOM_LINKS})
+    set_property(GLOBAL APPEND PROPERTY ROOMS "${folder}: ${ROOM_USES}")
+endfunction()
+
+# room_tests(engine/base SOURCES ActionTest.cpp USES engine/scene LINKS X): one test program a room.
+function(room_tests folder)
+    cmake_parse_arguments(TESTS "" "" "SOURCES;USES;LINKS" ${ARGN})
+    string(REPLACE "/" "_" target ${folder})
+    add_executable(${target}_tests ${TESTS_SOURCES})
+    target_include_directories(${target}_tests PRIVATE ${CMAKE_SOURCE_DIR})
+    target_precompile_headers(${target}_tests REUSE_FROM precompiled)
+    if(TARGET ${target})
+        target_link_libraries(${target}_tests PRIVATE ${target})
+    endif()
+    foreach(used IN LISTS TESTS_USES)
+        string(REPLACE "/" "_" usedTarget ${used})
+        target_link_libraries(${target}_tests PRIVATE ${usedTarget})
+    endforeach()
+    target_link_libraries(${target}_tests PRIVATE ${TESTS_LINKS} GTest::gmock GTest::gtest_main)
+    add_test(NAME ${folder} COMMAND ${target}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+endfunction()
+
+# room_bench(engine/base SOURCES EventBench.cpp): one benchmark program a room, each line a ratio within one run.
+function(room_bench folder)
+    cmake_parse_arguments(BENCH "" "" "SOURCES;USES;LINKS" ${ARGN})
+    string(REPLACE "/" "_" target ${folder})
+    add_executable(${target}_bench ${BENCH_SOURCES})
+    target_include_directories(${target}_bench PRIVATE ${CMAKE_SOURCE_DIR})
+    target_precompile_headers(${target}_bench REUSE_FROM precompiled)
+    foreach(used IN LISTS BENCH_USES ITEMS ${folder})
+        string(REPLACE "/" "_" usedTarget ${used})
+        if(TARGET ${usedTarget})
+            target_link_libraries(${target}_bench PRIVATE ${usedTarget})
+        endif()
+    endforeach()
+    target_link_libraries(${target}_bench PRIVATE ${BENCH_LINKS} benchmark::benchmark_main)
+endfunction()
+
+# Call once, after the last room: the build then stops at an include that points up the house.
+function(check_room_includes)
+    get_property(rooms GLOBAL PROPERTY ROOMS)
+    list(JOIN rooms "\n" lines)
+    string(REPLACE ";" " " lines "${lines}")
+    file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/rooms.txt CONTENT "${lines}\n")
+    add_custom_target(check_includes ALL
+        COMMAND ${CMAKE_SOURCE_DIR}/tools/check_includes ${CMAKE_BINARY_DIR}/rooms.txt ${CMAKE_SOURCE_DIR}/src
+        COMMENT "Checking that includes point down" VERBATIM)
+endfunction()

@@ -1,0 +1,131 @@
+#pragma once
+
+#include <array>
+#include <concepts>
+#include <cstddef>
+#include <cstring>
+#include <type_traits>
+#include <utility>
+
+#include "engine/base/Object.h"
+
+namespace Engine {
+
+/// A callback with identity. Made of a target and a member function, it equals any other made of the same two, and does
+/// nothing once the target died. Made of a free function it equals others of that function; made of a closure it equals
+/// only copies of itself. Neither has a target.
+template <class Signature>
+class Delegate;
+
+template <class R, class... Args>
+class Delegate<R(Args...)> {
+public:
+    Delegate() = default;
+    Delegate(std::nullptr_t) {}
+
+    template <class T, class C, class Result, class... Parameters>
+        requires std::derived_from<T, Object> && std::derived_from<T, C>
+              && std::is_invocable_r_v<R, Result (C::*)(Parameters...), C&, Args...>
+    Delegate(T& target, Result (C::*function)(Parameters...))
+        : _life(target.Life()), _target(&target), _object(static_cast<C*>(&target))
+    {
+        Bind<C>(function);
+    }
+
+    template <class T, class C, class Result, class... Parameters>
+        requires std::derived_from<T, Object> && std::derived_from<T, C>
+              && std::is_invocable_r_v<R, Result (C::*)(Parameters...) const, const C&, Args...>
+    Delegate(const T& target, Result (C::*function)(Parameters...) const)
+        : _life(target.Life()), _target(&target), _object(const_cast<C*>(static_cast<const C*>(&target)))
+    {
+        Bind<const C>(function);
+    }
+
+    template <class F>
+        requires(!std::same_as<std::remove_cvref_t<F>, Delegate>) && std::is_invocable_r_v<R, std::decay_t<F>&, Args...>
+    Delegate(F&& function)
+    {
+        using Function = std::decay_t<F>;
+        if constexpr (std::is_pointer_v<Function>) {
+            const Function pointer = function;
+            if (!pointer)
+                return;
+            std::memcpy(_function.data(), &pointer, sizeof pointer);
+            _call = &CallFree<Function>;
+        } else {
+            auto* closure = new Closure<Function>(std::forward<F>(function));
+            _life = LifeHandle(closure);
+            _object = &closure->Call;
+            _call = [](const Delegate& self, Args... args) -> R {
+                return static_cast<R>((*static_cast<Function*>(self._object))(std::forward<Args>(args)...));
+            };
+        }
+    }
+
+    /// Calls the function; answers the result's default when there is none or its target is gone.
+    R operator()(Args... args) const
+    {
+        if (!_call || (_life.Get() && !_life.Get()->Alive()))
+            return R();
+        return _call(*this, std::forward<Args>(args)...);
+    }
+
+    /// Whether a function was given; its target may be gone.
+    explicit operator bool() const { return _call != nullptr; }
+
+    /// The target's identity, also after its death; null for a free function and for a closure.
+    const Object* Target() const { return _target; }
+    bool TargetIs(const Object* target) const { return _target == target; }
+
+    friend bool operator==(const Delegate& a, const Delegate& b)
+    {
+        return a._call == b._call && a._object == b._object && a._life.Get() == b._life.Get()
+            && a._function == b._function;
+    }
+
+private:
+    template <class F>
+    struct Closure final : LifeToken {
+        explicit Closure(auto&& function) : Call(std::forward<decltype(function)>(function)) {}
+        F Call;
+    };
+
+    // One caller a function type: its address is part of the identity.
+    template <class Function>
+    static R CallFree(const Delegate& self, Args... args)
+    {
+        Function called;
+        std::memcpy(&called, self._function.data(), sizeof called);
+        return static_cast<R>(called(std::forward<Args>(args)...));
+    }
+
+    template <class C, class Function>
+    static R CallMember(const Delegate& self, Args... args)
+    {
+        Function called;
+        std::memcpy(&called, self._function.data(), sizeof called);
+        return static_cast<R>((static_cast<C*>(self._object)->*called)(std::forward<Args>(args)...));
+    }
+
+    template <class C, class Function>
+    void Bind(Function function)
+    {
+        static_assert(sizeof function <= sizeof _function);
+        std::memcpy(_function.data(), &function, sizeof function);
+        _call = &CallMember<C, Function>;
+    }
+
+    using Caller = R (*)(const Delegate&, Args...);
+
+    Caller _call = nullptr;
+    LifeHandle _life; ///< the target's, or the closure itself
+    const Object* _target = nullptr;
+    void* _object = nullptr;
+    std::array<std::byte, 2 * sizeof(void*)> _function{};
+};
+
+/// The usual callback: it returns nothing.
+template <class... Args>
+using Action = Delegate<void(Args...)>;
+
+} // namespace Engine
