@@ -1,0 +1,110 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+
+namespace Engine {
+
+namespace Detail {
+
+template <class T>
+constexpr std::string_view Signature()
+{
+    return __PRETTY_FUNCTION__;
+}
+
+/// The compiler spells out all values at once, which costs one instantiation an enumeration.
+template <auto... VALUES>
+constexpr std::string_view ValuesSignature()
+{
+    return __PRETTY_FUNCTION__;
+}
+
+std::string TypeNameFromSignature(std::string_view signature, const std::string* outer);
+const std::string& TypeNameFromInfo(const std::type_info& type);
+std::string_view NameInSignature(std::string_view signature, size_t place);
+
+template <class E, int64_t FIRST, int64_t... OFFSETS>
+constexpr std::string_view RangeSignature(std::integer_sequence<int64_t, OFFSETS...>)
+{
+    return ValuesSignature<static_cast<E>(FIRST + OFFSETS)...>();
+}
+
+} // namespace Detail
+
+/// A type's name with its namespaces: "Shared.Messages.BaseMessage". A class declared inside another reads
+/// "Outer+Inner" when it says so with `using DeclaredIn = Outer;`.
+template <class T>
+const std::string& FullTypeName()
+{
+    static const std::string name = [] {
+        if constexpr (requires { typename T::DeclaredIn; })
+            return Detail::TypeNameFromSignature(Detail::Signature<T>(), &FullTypeName<typename T::DeclaredIn>());
+        else
+            return Detail::TypeNameFromSignature(Detail::Signature<T>(), nullptr);
+    }();
+    return name;
+}
+
+/// What follows the last dot or plus of a full name.
+std::string_view ShortName(std::string_view fullName);
+
+template <class T>
+std::string_view TypeName()
+{
+    return ShortName(FullTypeName<T>());
+}
+
+/// The names of what an object really is, for objects with virtual functions. Any thread.
+template <class T>
+const std::string& FullTypeNameOf(const T& object)
+{
+    return Detail::TypeNameFromInfo(typeid(object));
+}
+template <class T>
+std::string_view TypeNameOf(const T& object)
+{
+    return ShortName(FullTypeNameOf(object));
+}
+
+/// Which values of an enumeration have names: by default those from -2 to 61. Enumerations with larger values list them:
+///     template <> struct Engine::NamedValues<ErrorType> : EnumList<ErrorType::Ok, ErrorType::Error> {};
+template <class E>
+struct NamedValues {
+    static constexpr int64_t FIRST = std::is_signed_v<std::underlying_type_t<E>> ? -2 : 0;
+    static constexpr int64_t COUNT = 64;
+
+    static std::string_view Name(E value)
+    {
+        const int64_t place = static_cast<int64_t>(value) - FIRST;
+        if (place < 0 || place >= COUNT)
+            return {};
+        return Detail::NameInSignature(Detail::RangeSignature<E, FIRST>(std::make_integer_sequence<int64_t, COUNT>()),
+                                       static_cast<size_t>(place));
+    }
+};
+
+template <auto... VALUES>
+struct EnumList {
+    template <class E>
+    static std::string_view Name(E value)
+    {
+        size_t place = 0;
+        const bool known = ((VALUES == value || (++place, false)) || ...);
+        return known ? Detail::NameInSignature(Detail::ValuesSignature<VALUES...>(), place) : std::string_view();
+    }
+};
+
+/// The value's own name, or nothing when it has none.
+template <class E>
+    requires std::is_enum_v<E>
+std::string_view EnumName(E value)
+{
+    return NamedValues<E>::Name(value);
+}
+
+} // namespace Engine
