@@ -65,13 +65,15 @@ public:
     /// Calls the function; answers the result's default when there is none or its target is gone.
     R operator()(Args... args) const
     {
-        if (!_call || (_life.Get() && !_life.Get()->Alive()))
+        if (!Alive())
             return R();
         return _call(*this, std::forward<Args>(args)...);
     }
 
     /// Whether a function was given; its target may be gone.
     explicit operator bool() const { return _call != nullptr; }
+    /// Whether a call reaches the function: there is one, and its target lives.
+    bool Alive() const { return _call && (!_life.Get() || _life.Get()->Alive()); }
 
     /// The target's identity, also after its death; null for a free function and for a closure.
     const Object* Target() const { return _target; }

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Event.h"
+
+class Scheduler;
+
+/// The time passed and the time left in days, hours, minutes and seconds, for countdowns on the screen. It moves on by
+/// at most one second at a call.
+class GameTimerExtention final {
+public:
+    int32_t HoursTo = 0, MinutesTo = 0, SecondsTo = 0, DaysTo = 0;
+    int32_t HoursLeft = 0, MinutesLeft = 0, SecondsLeft = 0, DaysLeft = 0;
+    /// At each whole second, and when the breakdown is set up.
+    Engine::Event<> OnTick;
+
+    void Setup(float seconds, float targetSeconds);
+    void UpdateSeconds(float seconds);
+    void Clear();
+
+private:
+    void FillFields();
+    void IncremeteTimeTo();
+    void DecrementTimeLeft();
+
+    float _targetSeconds = 0.0f;
+    float _seconds = 0.0f;
+    float _toNextSecond = 0.0f;
+};
+
+/// Counts seconds of game time up to a target, once a frame of its scheduler.
+class GameTimer final : public Engine::Object {
+public:
+    Engine::Event<> OnTimerEnded;
+    Engine::Event<float> OnTimeChanged;
+    /// With the share of the target time that was tracked; at most one at each change of the time.
+    Engine::Event<float> TimerPercentageReached;
+    GameTimerExtention Extention;
+
+    explicit GameTimer(Scheduler& scheduler) : _scheduler(scheduler) {}
+    GameTimer(const GameTimer&) = delete;
+    GameTimer& operator=(const GameTimer&) = delete;
+
+    float Time() const { return _time; }
+    float TargetTime() const { return _targetTime; }
+    bool IsRunning() const { return _isRunning; }
+    bool IsPaused() const { return _isPaused; }
+
+    /// Ignored while it runs or is paused. With a target of 0 it never ends by itself.
+    void Start(float targetTime);
+    void Stop();
+    void Pause();
+    void Resume();
+    void Reset();
+    void AddTime(float time);
+
+    /// 0.5 is half of the target time.
+    void TrackTimerPercentage(float percentage);
+    void ClearTrackedTimerPercentages() { _trackedTimePercentages.clear(); }
+
+private:
+    void ScheduleUpdate();
+    void Update();
+    void ChangeTime(float time);
+
+    Scheduler& _scheduler;
+    float _time = 0.0f;
+    float _targetTime = 0.0f;
+    bool _isRunning = false;
+    bool _isPaused = false;
+    bool _isScheduling = false;
+    std::vector<float> _trackedTimePercentages; ///< ascending
+};

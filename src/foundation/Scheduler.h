@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <source_location>
+#include <string>
+#include <vector>
+
+#include "engine/base/Action.h"
+
+enum class ScheduleRecordType : int32_t { Once, Repeated };
+
+/// An action waiting for its time on the game's clock.
+struct ScheduleRecord {
+    float Time = 0.0f;  ///< game time at which it is due
+    float Delay = 0.0f; ///< seconds; of a repeated action also its interval
+    Engine::Action<> Action;
+    ScheduleRecordType Type = ScheduleRecordType::Once;
+    std::source_location Origin; ///< who scheduled it
+    uint64_t Id = 0;
+
+    const Engine::Object* Target() const { return Action.Target(); }
+    std::string ToString() const;
+};
+
+/// Runs actions later or again and again, in game time. An action has one schedule: a new one replaces the old.
+/// Actions whose target died drop out.
+class Scheduler final {
+public:
+    using Action = Engine::Action<>;
+    using Origin = std::source_location;
+
+    /// Once, so many seconds from now; at once when there is nothing to wait.
+    void Schedule(const Action& action, float delayInSeconds, Origin origin = Origin::current());
+    /// Every so many seconds, in frames or in physics steps. With an interval of 0 at once and then on every pass.
+    void ScheduleUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::current());
+    void ScheduleFixedUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::current());
+
+    void Unschedule(const Action& action, bool firstOnly = false);
+    void UnscheduleAllByTarget(const Engine::Object* target);
+    /// With `checkItems` it first reports every action that is still there.
+    void UnscheduleAll(bool checkItems = false);
+    void LogAll() const;
+
+    // One pass each; the director's calls.
+    void Update() { Pass(_scheduleItems); }
+    void FixedUpdate() { Pass(_fixedUpdatedScheduleItems); }
+
+private:
+    using Items = std::vector<ScheduleRecord>;
+
+    void internalSchedule(Items& items, const Action& action, float delay, ScheduleRecordType type, Origin origin);
+    void Pass(Items& items);
+
+    Items _scheduleItems;
+    Items _fixedUpdatedScheduleItems;
+    uint64_t _lastId = 0;
+};

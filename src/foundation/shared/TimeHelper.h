@@ -1,0 +1,50 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <utility>
+
+#include "engine/base/DateTime.h"
+
+/// Unix time in whole seconds, and the days and weeks around a moment. A day begins at 00:00:01 and ends at 23:59:59;
+/// a week begins on Monday. All in UTC.
+class TimeHelper final {
+public:
+    /// A moment given as a date or as Unix seconds.
+    class Pivot final {
+    public:
+        Pivot(Engine::DateTime time) : Time(time) {}
+        Pivot(std::integral auto timestamp) : Time(FromUnixTimestamp(timestamp)) {}
+        const Engine::DateTime Time;
+    };
+
+    /// Cut to whole seconds; a date out of a timestamp's reach gives the nearest that it can hold.
+    static int32_t ToUnixTimestamp(Engine::DateTime tm);
+    static Engine::DateTime FromUnixTimestamp(int64_t timestamp) { return Engine::DateTime::FromUnixSeconds(timestamp); }
+    static int32_t UnixNow();
+
+    /// By the calendar: a second before midnight is a day ago a second later.
+    static int32_t NowDaysFrom(int32_t timestamp);
+
+    static int32_t FirstSecondOfDay(Pivot pivot);
+    static int32_t LastSecondOfDay(Pivot pivot);
+    /// Midnight, unlike the first second of that day.
+    static int32_t FirstSecondOfNextDay(Pivot pivot);
+    static int32_t FirstSecondOfWeek(Pivot pivot);
+    /// Of the coming Sunday; a Sunday gives the next one.
+    static int32_t LastSecondOfWeekEnd(Pivot pivot);
+    /// First and last second of yesterday, whatever the argument.
+    static std::pair<int32_t, int32_t> GetPreivousDayTimestampRange(int32_t time = 0);
+
+    template <class T>
+    static constexpr T HoursToUnixSeconds(T hours)
+    {
+        return hours * 3600;
+    }
+    static constexpr int32_t DaysToUnixSeconds(int32_t days) { return days * 86'400; }
+    static constexpr Engine::TimeSpan Max(Engine::TimeSpan t1, Engine::TimeSpan t2) { return t1 > t2 ? t1 : t2; }
+};
+
+namespace Common::Misc {
+using ::TimeHelper;
+}
