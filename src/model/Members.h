@@ -1,34 +1,59 @@
 #pragma once
 
+#include "model/Values.h"
+
 // A record lists its members once, in the order in which they travel. That one list writes and reads the binary format,
-// fills records from JSON and configuration attributes, prints them, and makes random ones for tests:
+// fills records from JSON and configuration attributes, prints them, compares them, and makes random ones for tests:
 //
 //     struct StartMatchRequest : BaseMessage {
 //         bool WithBots = false;
 //         int32_t RoomID = 0;
+//
+//         CATEGORY(Match)
 //         MEMBERS(MEMBER(WithBots), MEMBER(RoomID), MEMBERS_OF(BaseMessage))
 //     };
+//     struct StartMatchResponse : BaseMessage {
+//         RESPONSE(StartMatchResponse)
+//         Text RoomUid;
+//         std::shared_ptr<Configs::RoomGame> Room;
 //
-// A member that is not listed does not travel. The list is a template: it costs nothing until it is used.
+//         MEMBERS(MEMBER(RoomUid), MEMBER(Room), MEMBERS_OF(BaseMessage))
+//     };
+//     struct RoomsConfig : BaseConfig {
+//         List<std::shared_ptr<RoomGame>> RoomsGame = EMPTY;
+//
+//         MEMBERS(MEMBER(RoomsGame), MEMBERS_OF(BaseConfig))
+//     };
+//
+// A member that is not listed does not travel. What a new record holds is what a reader leaves where a member is missing.
+// The list is a template: it costs nothing until it is used. A record without a list of its own has that of its base.
+//
+// Members are numbers, enumerations, `Text`, `Bytes`, `DateTime`, `TimeSpan`, `Guid`, shared pointers to records, records of
+// numbers as values, and `List`, `Set`, `Queue`, `Map` and `std::optional` of these. A shared pointer to the root of a
+// family (`BaseEntity`, `QuestBase`) travels with the code of the object's own class; the root needs a virtual destructor.
+// An enumeration needs nothing: its values' names are known (engine/base/TypeName.h). A class declared inside another says
+// `using DeclaredIn = Outer;`.
+//
+// Every record that travels has its row in wire/families, with its code when it belongs to a family with codes.
 
 /// Travels as a map from member names to values.
-#define MEMBERS(...)                                       \
-    template <class Visitor, class Self>                   \
-    static void Members(Visitor& visitor, Self& self)      \
-    {                                                      \
+#define MEMBERS(...)                                         \
+    template <class Visitor, class Self>                     \
+    static void Members(Visitor& visitor, Self& self)        \
+    {                                                        \
         static_cast<void>(self), static_cast<void>(visitor); \
-        __VA_ARGS__;                                       \
+        __VA_ARGS__;                                         \
     }
 
 /// Travels as an array: element i is member i.
-#define MEMBERS_BY_INDEX(...)               \
-    static constexpr bool BY_INDEX = true;  \
+#define MEMBERS_BY_INDEX(...)              \
+    static constexpr bool BY_INDEX = true; \
     MEMBERS(__VA_ARGS__)
 
 #define MEMBER(name) visitor(#name, self.name)
 
 /// Written with the value that the function `name()` gives at that moment; passed over when read.
-#define COMPUTED(name) visitor.Computed(#name, [&self] { return self.name(); })
+#define COMPUTED(name) visitor.Computed(#name, [](const auto& record) { return record.name(); })
 
 /// The members of the base class, at this place.
 #define MEMBERS_OF(Base) Base::Members(visitor, self)
