@@ -14,12 +14,12 @@
 
 namespace Engine {
 
-/// One value to be put into a text. Borrows texts: it lives no longer than the call it is made for.
+/// One value to be put into a text. It borrows texts and objects: use it only within the call it is made for.
 class FormatArgument {
 public:
     FormatArgument(std::nullptr_t) {}
     FormatArgument(bool value) : FormatArgument(std::string_view(value ? "True" : "False")) {}
-    FormatArgument(char value) : _kind(Kind::Text), _owned(1, value) {}
+    FormatArgument(char value) : _kind(Kind::Character), _integer(value) {}
     FormatArgument(std::signed_integral auto value) : _kind(Kind::Signed), _integer(value) {}
     FormatArgument(std::unsigned_integral auto value) : _kind(Kind::Unsigned), _integer(static_cast<int64_t>(value)) {}
     FormatArgument(float value) : _kind(Kind::Single), _real(value) {}
@@ -38,10 +38,17 @@ public:
     {
     }
 
-    /// Anything that says how it reads.
+    /// Anything that says how it reads; it may take the pattern into account.
     template <class T>
         requires requires(const T& value) { { value.ToString() } -> std::convertible_to<std::string>; }
-    FormatArgument(const T& value) : _kind(Kind::Text), _owned(value.ToString())
+    FormatArgument(const T& value)
+        : _kind(Kind::Object), _object(&value), _read([](const void* object, std::string_view pattern) -> std::string {
+              const T& value = *static_cast<const T*>(object);
+              if constexpr (requires { value.ToString(pattern); })
+                  return pattern.empty() ? value.ToString() : value.ToString(pattern);
+              else
+                  return value.ToString();
+          })
     {
     }
 
@@ -68,14 +75,15 @@ public:
     void AppendTo(std::string& result, std::string_view pattern) const;
 
 private:
-    enum class Kind : uint8_t { None, Text, Signed, Unsigned, Single, Double, Enumeration };
+    enum class Kind : uint8_t { None, Text, Character, Signed, Unsigned, Single, Double, Enumeration, Object };
 
     Kind _kind = Kind::None;
     int64_t _integer = 0;
     double _real = 0.0;
-    std::string_view (*_name)(int64_t) = nullptr;
     std::string_view _text;
-    std::string _owned; ///< holds the text when nobody else does
+    std::string_view (*_name)(int64_t) = nullptr;
+    const void* _object = nullptr;
+    std::string (*_read)(const void*, std::string_view) = nullptr;
 };
 
 std::string FormatList(std::string_view format, const FormatArgument* arguments, size_t count);

@@ -1,0 +1,118 @@
+#include "engine/base/Clock.h"
+
+#include <atomic>
+#include <chrono>
+#include <ctime>
+
+namespace Engine {
+
+namespace {
+
+/// Sums are kept in double, so that hours of frames do not wear off the seconds that `Time` gives as a float.
+struct GameClocks {
+    double Time = 0.0;
+    double UnscaledTime = 0.0;
+    double FixedTime = 0.0;
+    float DeltaTime = 0.0f;
+    float UnscaledDeltaTime = 0.0f;
+    float FixedDeltaTime = Clock::FIXED_STEP_SECONDS;
+    float TimeScale = 1.0f;
+    int64_t FrameCount = 0;
+    bool InFixedStep = false;
+};
+
+GameClocks clocks;
+
+constexpr int64_t NOT_HELD = -1;
+std::atomic<int64_t> heldUtc = NOT_HELD;
+std::atomic<int64_t> heldSince = 0;
+
+constexpr int64_t OFFSET_OF_MACHINE = INT64_MIN;
+std::atomic<int64_t> localOffset = OFFSET_OF_MACHINE;
+
+using SteadyClock = std::chrono::steady_clock;
+const SteadyClock::time_point START = SteadyClock::now();
+
+} // namespace
+
+float Clock::Time() { return static_cast<float>(clocks.Time); }
+float Clock::DeltaTime() { return clocks.InFixedStep ? clocks.FixedDeltaTime : clocks.DeltaTime; }
+float Clock::UnscaledTime() { return static_cast<float>(clocks.UnscaledTime); }
+float Clock::UnscaledDeltaTime() { return clocks.UnscaledDeltaTime; }
+float Clock::FixedTime() { return static_cast<float>(clocks.FixedTime); }
+float Clock::FixedDeltaTime() { return clocks.FixedDeltaTime; }
+float Clock::TimeScale() { return clocks.TimeScale; }
+int64_t Clock::FrameCount() { return clocks.FrameCount; }
+
+void Clock::SetTime(float seconds)
+{
+    clocks.Time = seconds;
+    clocks.FixedTime = seconds;
+}
+void Clock::SetDeltaTime(float seconds) { clocks.DeltaTime = seconds; }
+void Clock::SetFixedDeltaTime(float seconds) { clocks.FixedDeltaTime = seconds; }
+void Clock::SetTimeScale(float scale) { clocks.TimeScale = scale; }
+
+void Clock::Advance(float seconds)
+{
+    ++clocks.FrameCount;
+    clocks.UnscaledDeltaTime = seconds;
+    clocks.UnscaledTime += seconds;
+    clocks.DeltaTime = seconds * clocks.TimeScale;
+    clocks.Time += clocks.DeltaTime;
+    if (heldUtc != NOT_HELD)
+        heldUtc += TimeSpan::FromSeconds(seconds).Ticks;
+}
+
+bool Clock::AdvanceFixed()
+{
+    clocks.InFixedStep = clocks.FixedDeltaTime > 0.0f && clocks.FixedTime + clocks.FixedDeltaTime <= clocks.Time;
+    if (clocks.InFixedStep)
+        clocks.FixedTime += clocks.FixedDeltaTime;
+    return clocks.InFixedStep;
+}
+
+double Clock::RealTime()
+{
+    if (const int64_t held = heldUtc; held != NOT_HELD)
+        return TimeSpan(held - heldSince).TotalSeconds();
+    return std::chrono::duration<double>(SteadyClock::now() - START).count();
+}
+
+DateTime Clock::UtcNow()
+{
+    if (const int64_t held = heldUtc; held != NOT_HELD)
+        return DateTime(held);
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TICKS_PER_SECOND>>;
+    const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+    return DateTime(DateTime::UNIX_EPOCH_TICKS + std::chrono::duration_cast<Ticks>(sinceEpoch).count());
+}
+
+DateTime Clock::LocalNow()
+{
+    const DateTime utc = UtcNow();
+    if (const int64_t offset = localOffset; offset != OFFSET_OF_MACHINE)
+        return utc + TimeSpan(offset);
+    const std::time_t seconds = utc.UnixSeconds();
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return utc + TimeSpan(local.tm_gmtoff * TimeSpan::TICKS_PER_SECOND);
+}
+
+void Clock::HoldWallClock(DateTime utcNow)
+{
+    // Real time goes on from where it is: whoever waits for a moment of it is not thrown back.
+    heldSince = utcNow.Ticks - TimeSpan::FromSeconds(RealTime()).Ticks;
+    heldUtc = utcNow.Ticks;
+}
+
+void Clock::SetLocalOffset(TimeSpan offsetFromUtc) { localOffset = offsetFromUtc.Ticks; }
+
+void Clock::Reset()
+{
+    clocks = {};
+    heldUtc = NOT_HELD;
+    localOffset = OFFSET_OF_MACHINE;
+}
+
+} // namespace Engine
