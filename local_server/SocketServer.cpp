@@ -1,0 +1,267 @@
+#include "local_server/SocketServer.h"
+
+#include <atomic>
+#include <deque>
+#include <mutex>
+#include <set>
+#include <thread>
+#include <utility>
+
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+
+namespace LocalServer {
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = beast::http;
+namespace websocket = beast::websocket;
+using boost::system::error_code;
+using asio::use_awaitable;
+
+constexpr size_t SPLIT_SIZE = 1000;
+
+class ILine {
+public:
+    virtual ~ILine() = default;
+    virtual void Send(std::string frame) = 0;
+    virtual void Cut() = 0;
+};
+
+} // namespace
+
+struct SocketServer::Core : std::enable_shared_from_this<Core> {
+    Core() : Acceptor(Context) {}
+
+    Faults CurrentFaults() const
+    {
+        const std::lock_guard lock(Mutex);
+        return Fault;
+    }
+
+    asio::io_context Context{1};
+    asio::ip::tcp::acceptor Acceptor;
+    std::unique_ptr<asio::ssl::context> Tls;
+    SocketServer::Handler Handle;
+    std::set<std::shared_ptr<ILine>> Lines; ///< server thread only
+    std::atomic<int> Connections = 0;
+    std::thread Thread;
+
+    mutable std::mutex Mutex;
+    Faults Fault; ///< guarded by the mutex
+};
+
+namespace {
+
+/// One client on its web socket.
+template <class Stream, class Core>
+class Line final : public ILine, public std::enable_shared_from_this<Line<Stream, Core>> {
+public:
+    Line(std::shared_ptr<Core> core, Stream stream) : _core(std::move(core)), _socket(std::move(stream)) {}
+
+    template <class Request>
+    asio::awaitable<void> Run(Request upgrade)
+    {
+        const auto self = this->shared_from_this();
+        _socket.read_message_max(0);
+        co_await _socket.async_accept(upgrade, use_awaitable);
+        _socket.binary(true);
+        ++_core->Connections;
+        _core->Lines.insert(self);
+        try {
+            for (;;) {
+                beast::flat_buffer buffer;
+                co_await _socket.async_read(buffer, use_awaitable);
+                co_await Answer({static_cast<const char*>(buffer.data().data()), buffer.size()});
+            }
+        } catch (const std::exception&) {
+            // The client left, or sent what is no message: either way its line ends here.
+        }
+        _core->Lines.erase(self);
+        Cut();
+    }
+
+    void Send(std::string frame) override
+    {
+        _waiting.push_back(std::move(frame));
+        if (_waiting.size() == 1)
+            asio::co_spawn(_socket.get_executor(), Write(), asio::detached);
+    }
+
+    void Cut() override
+    {
+        error_code ignored;
+        beast::get_lowest_layer(_socket).socket().close(ignored);
+    }
+
+private:
+    asio::awaitable<void> Answer(std::string_view frame)
+    {
+        const Json request = Unpack(frame);
+        const std::vector<Message> answers = _core->Handle({request.at(0).get<int>(), request.at(1)});
+        const Faults faults = _core->CurrentFaults();
+        if (faults.Silent)
+            co_return;
+        if (faults.DelayMilliseconds > 0) {
+            asio::steady_timer timer(_socket.get_executor(), std::chrono::milliseconds(faults.DelayMilliseconds));
+            co_await timer.async_wait(use_awaitable);
+        }
+        for (const Message& answer : answers) {
+            if (IsCutHere())
+                throw std::runtime_error("Cut as told");
+            Send(Pack({answer.Code, answer.Body}));
+        }
+    }
+
+    bool IsCutHere() const
+    {
+        const std::lock_guard lock(_core->Mutex);
+        return _core->Fault.CutAfterAnswers >= 0 && _core->Fault.CutAfterAnswers-- == 0;
+    }
+
+    asio::awaitable<void> Write()
+    {
+        const auto self = this->shared_from_this();
+        try {
+            while (!_waiting.empty()) {
+                _socket.auto_fragment(_core->CurrentFaults().SplitFrames);
+                _socket.write_buffer_bytes(_core->CurrentFaults().SplitFrames ? SPLIT_SIZE : 4096);
+                co_await _socket.async_write(asio::buffer(_waiting.front()), use_awaitable);
+                _waiting.pop_front();
+            }
+        } catch (const std::exception&) {
+            _waiting.clear();
+        }
+    }
+
+    std::shared_ptr<Core> _core;
+    websocket::stream<Stream> _socket;
+    std::deque<std::string> _waiting; ///< the first one is on its way
+};
+
+std::string VersionList(const Faults& faults)
+{
+    Json versions = Json::array();
+    for (const std::string& version : faults.Versions)
+        versions.push_back({{"Version", version}});
+    return Json{{"Versions", versions}}.dump();
+}
+
+template <class Stream, class Core>
+asio::awaitable<void> Serve(std::shared_ptr<Core> core, Stream stream)
+{
+    beast::flat_buffer buffer;
+    http::request<http::string_body> request;
+    co_await http::async_read(stream, buffer, request, use_awaitable);
+    const Faults faults = core->CurrentFaults();
+    if (websocket::is_upgrade(request)) {
+        if (!faults.RefuseSockets)
+            co_await std::make_shared<Line<Stream, Core>>(core, std::move(stream))->Run(std::move(request));
+        co_return;
+    }
+    http::response<http::string_body> response;
+    const bool known = request.target().starts_with("/api/versions");
+    response.result(known ? static_cast<unsigned>(faults.VersionStatus) : 404u);
+    response.set(http::field::content_type, "application/json");
+    if (response.result_int() == 200)
+        response.body() = VersionList(faults);
+    response.keep_alive(false);
+    response.prepare_payload();
+    co_await http::async_write(stream, response, use_awaitable);
+    error_code ignored;
+    beast::get_lowest_layer(stream).socket().shutdown(asio::ip::tcp::socket::shutdown_send, ignored);
+}
+
+template <class Core>
+asio::awaitable<void> Greet(std::shared_ptr<Core> core, asio::ip::tcp::socket socket)
+{
+    try {
+        socket.set_option(asio::ip::tcp::no_delay(true));
+        if (!core->Tls) {
+            co_await Serve(core, beast::tcp_stream(std::move(socket)));
+            co_return;
+        }
+        beast::ssl_stream<beast::tcp_stream> stream(beast::tcp_stream(std::move(socket)), *core->Tls);
+        co_await stream.async_handshake(asio::ssl::stream_base::server, use_awaitable);
+        co_await Serve(core, std::move(stream));
+    } catch (const std::exception&) {
+        // A client that does not speak as expected is left alone.
+    }
+}
+
+template <class Core>
+asio::awaitable<void> Accept(std::shared_ptr<Core> core)
+{
+    for (;;) {
+        asio::ip::tcp::socket socket = co_await core->Acceptor.async_accept(use_awaitable);
+        asio::co_spawn(core->Context, Greet(core, std::move(socket)), asio::detached);
+    }
+}
+
+} // namespace
+
+SocketServer::SocketServer(Handler handler, uint16_t port, const std::string& certificate, const std::string& key)
+    : _core(std::make_shared<Core>())
+{
+    _core->Handle = std::move(handler);
+    if (!certificate.empty()) {
+        _core->Tls = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_server);
+        _core->Tls->use_certificate_chain_file(certificate);
+        _core->Tls->use_private_key_file(key, asio::ssl::context::pem);
+    }
+    const asio::ip::tcp::endpoint here(asio::ip::address_v4::loopback(), port);
+    _core->Acceptor.open(here.protocol());
+    _core->Acceptor.set_option(asio::socket_base::reuse_address(true));
+    _core->Acceptor.bind(here);
+    _core->Acceptor.listen();
+    asio::co_spawn(_core->Context, Accept(_core), asio::detached);
+    _core->Thread = std::thread([core = _core.get()] { core->Context.run(); });
+}
+
+SocketServer::~SocketServer()
+{
+    _core->Context.stop();
+    _core->Thread.join();
+    _core->Lines.clear();
+}
+
+uint16_t SocketServer::Port() const { return _core->Acceptor.local_endpoint().port(); }
+
+void SocketServer::SetFaults(Faults faults)
+{
+    const std::lock_guard lock(_core->Mutex);
+    _core->Fault = std::move(faults);
+}
+
+void SocketServer::Push(std::string frame)
+{
+    asio::post(_core->Context, [core = _core, frame = std::move(frame)] {
+        for (const auto& line : core->Lines)
+            line->Send(frame);
+    });
+}
+
+void SocketServer::Push(const Message& message) { Push(Pack({message.Code, message.Body})); }
+
+void SocketServer::CutLines()
+{
+    asio::post(_core->Context, [core = _core] {
+        for (const auto& line : core->Lines)
+            line->Cut();
+    });
+}
+
+int SocketServer::ConnectionCount() const { return _core->Connections; }
+
+} // namespace LocalServer

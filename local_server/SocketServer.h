@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "local_server/Packing.h"
+
+namespace LocalServer {
+
+/// One message on the line.
+struct Message {
+    int Code = 0;
+    Json Body;
+};
+
+/// What the server does wrong, for tests. Taken over at the next event it concerns.
+struct Faults {
+    int VersionStatus = 200;          ///< HTTP status of the version list
+    std::vector<std::string> Versions{"1.7.12"};
+    bool RefuseSockets = false;
+    bool Silent = false;              ///< takes requests and answers none
+    int DelayMilliseconds = 0;        ///< before each answer
+    int CutAfterAnswers = -1;         ///< drops the line in place of the answer after so many; then behaves again
+    bool SplitFrames = false;         ///< sends each message in pieces of 1000 bytes
+};
+
+/// Serves the version list over HTTP and the game over a web socket, both on one loopback port and in a thread of its own.
+class SocketServer final {
+public:
+    /// Answers a request with any number of messages, sent in order. Called on the server's thread.
+    using Handler = std::function<std::vector<Message>(const Message& request)>;
+
+    /// Port 0 takes a free one. With a certificate and key (PEM files) the server speaks TLS only.
+    explicit SocketServer(Handler handler, uint16_t port = 0, const std::string& certificate = {},
+                          const std::string& key = {});
+    ~SocketServer();
+
+    uint16_t Port() const;
+    void SetFaults(Faults faults);
+    /// Sends these bytes as one frame to every connected client, whatever they are.
+    void Push(std::string frame);
+    void Push(const Message& message);
+    /// Drops every line without a goodbye.
+    void CutLines();
+    int ConnectionCount() const; ///< sockets opened so far
+
+private:
+    struct Core;
+    std::shared_ptr<Core> _core;
+};
+
+} // namespace LocalServer
