@@ -1,0 +1,48 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <typeinfo>
+
+#include "engine/base/TypeName.h"
+#include "model/BaseMessage.h"
+#include "model/Members.h"
+
+namespace Shared::Messages::Models {
+
+/// Components by the short name of their class: at most one of each class.
+struct ComponentsContainerBase {
+    Map<Text, std::shared_ptr<IPlayerSharedComponent>> Components;
+
+    virtual ~ComponentsContainerBase() = default;
+
+    /// The component of this class, or null. Fails when another class stands in its place.
+    template <std::derived_from<IPlayerSharedComponent> T>
+    std::shared_ptr<T> GetComponent() const
+    {
+        const auto component = Components.Get(Engine::TypeName<T>());
+        auto wanted = std::dynamic_pointer_cast<T>(component);
+        if (component && !wanted)
+            throw std::bad_cast();
+        return wanted;
+    }
+    /// Replaces the component of the same class, or adds it. Null changes nothing.
+    void SetComponent(std::shared_ptr<IPlayerSharedComponent> component);
+
+protected:
+    ComponentsContainerBase() = default;
+};
+
+/// All that the server keeps about a player. It sends the model whole at login and after a match that it completed
+/// itself; later responses bring the components that changed.
+struct PlayerSharedModel : ComponentsContainerBase {
+    Text PlayerId;
+
+    PlayerSharedModel() = default;
+    PlayerSharedModel(Text playerId, Map<Text, std::shared_ptr<IPlayerSharedComponent>> components);
+
+    BUILT_FROM_MEMBERS
+    MEMBERS(MEMBER(Components), MEMBER(PlayerId))
+};
+
+} // namespace Shared::Messages::Models
