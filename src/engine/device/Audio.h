@@ -1,0 +1,92 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Vector.h"
+
+namespace Engine {
+
+/// A piece of sound, ready to play.
+struct AudioClip {
+    static constexpr int SAMPLE_RATE = 48'000;
+
+    std::string Name;
+    std::vector<float> Samples; ///< left and right in turn, -1 to 1
+
+    float Length() const { return static_cast<float>(Samples.size()) / (2.0f * SAMPLE_RATE); }
+
+    /// Reads a WAV file. For a missing or broken one: one line in the log, and a silent clip in its place.
+    static std::shared_ptr<const AudioClip> Load(const std::string& path);
+    /// The same from memory; the name is for the log.
+    static std::shared_ptr<const AudioClip> Decode(std::string name, std::string_view wav);
+    static std::shared_ptr<const AudioClip> Silence(std::string name);
+};
+
+/// One loudspeaker of the game: it plays a clip of its own, and others once over it.
+class AudioVoice final {
+public:
+    AudioVoice();
+    AudioVoice(const AudioVoice&) = delete;
+    AudioVoice& operator=(const AudioVoice&) = delete;
+    ~AudioVoice();
+
+    std::shared_ptr<const AudioClip> Clip() const;
+    void SetClip(std::shared_ptr<const AudioClip> clip); ///< ends the one that plays
+    float Volume() const;
+    void SetVolume(float volume);                        ///< 0 to 1
+    bool Loop() const;
+    void SetLoop(bool loop);
+
+    void Play(); ///< from the start
+    void PlayOnce(std::shared_ptr<const AudioClip> clip, float volumeScale = 1.0f);
+    void Stop(); ///< what was played once, too
+    void Pause();
+    void Resume();
+    /// Anything still to be heard; a paused voice is not playing.
+    bool IsPlaying() const;
+    /// Seconds into the clip.
+    float Time() const;
+
+    /// Heard from a place: weaker with distance, and from its side. Without one it is everywhere.
+    void SetPlace(Vector3 place);
+    void ClearPlace();
+
+private:
+    friend class Audio;
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+/// The mixer behind all voices. Without a sound device it keeps time by the game's unscaled clock, so that sounds end in
+/// a test as they would for a player.
+class Audio final {
+public:
+    /// A started clip, for tests to look at.
+    struct Start {
+        std::string Clip;
+        float Volume = 1.0f;
+        bool Loop = false;
+        bool Once = false;
+    };
+    static constexpr size_t KEPT_STARTS = 200;
+
+    /// Opens the sound device; false when there is none, and all goes on silently.
+    static bool Open();
+    static void Close();
+
+    static void SetMasterVolume(float volume);
+    static void SetListener(Vector3 place, Vector3 right = Vector3::RIGHT);
+
+    /// The latest clips that were started, newest last.
+    static std::vector<Start> Started();
+    static void ForgetStarted();
+
+    /// Fills left and right in turn with what is to be heard next; the sound device's way to the voices.
+    static void Mix(float* samples, int frames);
+};
+
+} // namespace Engine
