@@ -78,6 +78,9 @@ struct BaseReproduceContext {
 
 } // namespace Testing
 
+/// What a request does with a preset, an attribute or a name.
+enum class Operation : int32_t { Get, Set, Delete };
+
 enum class MessageCategory : int32_t { None, Meta, Match, Auth };
 
 /// Request id of a message that was not sent yet.
@@ -136,6 +139,14 @@ protected:
     virtual ~IResponseWithComponentsDelta() = default;
 };
 
+/// A response that tells what changed and no more, as most do:
+/// `struct CheatGoldResponse : DeltaResponse { using DeltaResponse::DeltaResponse; };`
+struct DeltaResponse : BaseMessage, IResponseWithComponentsDelta {
+    RESPONSE(DeltaResponse)
+
+    MEMBERS(MEMBER(ChangedComponents), MEMBERS_OF(BaseMessage))
+};
+
 /// Marks the requests of the developer console that change an account.
 struct ICheatRequest {
 protected:
@@ -151,6 +162,14 @@ MessageCategory GetMessageCategory(const BaseMessage* baseMessage);
 } // namespace BaseMessageHelpers
 
 } // namespace Shared::Messages
+
+// Some features have their messages here.
+namespace Orvel::Vesk::Serializer::Prototypes::Messages {
+
+using Shared::Messages::BaseMessage;
+using Shared::Messages::DeltaResponse;
+
+} // namespace Orvel::Vesk::Serializer::Prototypes::Messages
 
 template <>
 struct Engine::NamedValues<Shared::Messages::ErrorType> {
