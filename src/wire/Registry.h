@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <typeindex>
+#include <typeinfo>
+#include <unordered_map>
+#include <vector>
+
+#include "wire/RecordType.h"
+
+namespace Wire {
+
+/// Every class that travels. Made on first use, by any thread, and never changed.
+class Registry final {
+public:
+    static const Registry& Instance();
+
+    /// Classes with members, family by family in the order of the tables.
+    const std::vector<const RecordType*>& Records() const { return _records; }
+    /// Roots of families with codes.
+    const std::vector<const RecordType*>& Families() const { return _families; }
+    /// Enumerations of the members.
+    const std::vector<const ValueType*>& Enumerations() const { return _enumerations; }
+
+    /// A class with members, or the root of a family; null for others.
+    const RecordType* FindRecord(const std::type_info& type) const;
+    /// A type of member, or null when nothing that travels has such a member.
+    const ValueType* FindValue(const std::type_info& type) const;
+
+private:
+    Registry();
+    void Collect(const ValueType& type);
+
+    std::vector<const RecordType*> _records;
+    std::vector<const RecordType*> _families;
+    std::vector<const ValueType*> _enumerations;
+    std::unordered_map<std::type_index, const RecordType*> _recordOfClass;
+    std::unordered_map<std::type_index, const ValueType*> _values;
+};
+
+/// What people call a class: "Quest", or "ShortPlayerData::PlayerRackspotState" for one declared inside another.
+std::string ShortName(const RecordType& record);
+
+/// A type of member in short: "i32", "list(obj(Quest))", "union(BaseEntity)".
+std::string KindName(const ValueType& type);
+
+} // namespace Wire

@@ -1,0 +1,9 @@
+#include "wire/families/Families.h"
+
+std::vector<Wire::Rows> Wire::AllFamilies()
+{
+    return {
+        SessionTypes(),
+        TestingTypes(),
+    };
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <vector>
+
+#include "wire/Family.h"
+
+namespace Wire {
+
+// Each stands in the source of its name.
+Rows SessionTypes();
+Rows TestingTypes();
+
+/// The tables of all families.
+std::vector<Rows> AllFamilies();
+
+} // namespace Wire
