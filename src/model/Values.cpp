@@ -1,5 +1,7 @@
 #include "model/Values.h"
 
+#include <random>
+
 namespace Shared {
 
 namespace {
@@ -18,6 +20,18 @@ int HexDigit(char c)
 }
 
 } // namespace
+
+Guid Guid::Create()
+{
+    std::random_device random;
+    Guid guid;
+    for (uint8_t& digits : guid.Digits)
+        digits = static_cast<uint8_t>(random());
+    // These bits mark an id that was drawn.
+    guid.Digits[6] = static_cast<uint8_t>((guid.Digits[6] & 0x0f) | 0x40);
+    guid.Digits[8] = static_cast<uint8_t>((guid.Digits[8] & 0x3f) | 0x80);
+    return guid;
+}
 
 std::string Guid::ToString() const
 {

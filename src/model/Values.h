@@ -60,6 +60,9 @@ struct Queue : List<T> {
 struct Guid {
     std::array<uint8_t, 16> Digits{};
 
+    /// A new one, unlike any other.
+    static Guid Create();
+
     bool IsEmpty() const { return *this == Guid(); }
     /// "01234567-89ab-cdef-0123-456789abcdef"
     std::string ToString() const;
