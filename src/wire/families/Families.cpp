@@ -5,5 +5,7 @@ std::vector<Wire::Rows> Wire::AllFamilies()
     return {
         SessionTypes(),
         TestingTypes(),
+        MatchTypes(),
+        ReplayTypes(),
     };
 }

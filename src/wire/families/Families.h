@@ -9,6 +9,8 @@ namespace Wire {
 // Each stands in the source of its name.
 Rows SessionTypes();
 Rows TestingTypes();
+Rows MatchTypes();
+Rows ReplayTypes();
 
 /// The tables of all families.
 std::vector<Rows> AllFamilies();

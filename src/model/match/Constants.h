@@ -1,0 +1,24 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+/// What phone and server agree on about a match.
+namespace Shared::Messages::Constants {
+
+inline constexpr int32_t PIN_COUNT = 10;
+inline constexpr int32_t FRAME_COUNT = 3;
+
+/// Places in the text of a pin layout of the pins that stand on a fresh rack.
+inline constexpr std::array<int32_t, PIN_COUNT> AllPinsUpIndices{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
+
+/// Pin layouts that a match can need: one for each fresh rack.
+inline constexpr int32_t PIN_LAYOUT_MAX_COUNT = 5;
+/// A pin layout lists two-digit codes: the row counted from the back, then the place across the lane.
+inline constexpr const char* PIN_LAYOUT_DEFAULT_PATTERN = "44,33,35,22,24,26,11,13,15,17";
+
+inline constexpr float PIN_UP_MAX_ANGLE = 5.0f;    ///< degrees that a standing pin may lean
+inline constexpr float BALL_TOSS_MAX_ANGLE = 9.0f; ///< degrees, of the highest toss
+inline constexpr float TURN_DURATION = 25.0f;      ///< seconds
+
+} // namespace Shared::Messages::Constants
