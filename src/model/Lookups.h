@@ -4,6 +4,10 @@
 #include <functional>
 #include <memory>
 #include <stdexcept>
+#include <type_traits>
+#include <utility>
+#include <type_traits>
+#include <utility>
 
 #include "engine/base/Format.h"
 #include "model/Values.h"
@@ -14,18 +18,32 @@
 
 namespace Shared::Messages {
 
-/// The first item that the test holds for.
-template <class T, class Test>
-const T* FindFirst(const List<T>& items, const Test& test)
+namespace Detail {
+
+template <class T>
+const T* Pointer(const T& item)
 {
-    const auto found = std::find_if(items.begin(), items.end(), test);
-    return found == items.end() ? nullptr : &*found;
+    return &item;
 }
-template <class T, class Test>
-std::shared_ptr<T> FindFirst(const List<std::shared_ptr<T>>& items, const Test& test)
+template <class T>
+const std::shared_ptr<T>& Pointer(const std::shared_ptr<T>& item)
 {
-    const auto found = std::find_if(items.begin(), items.end(), [&](const auto& item) { return item && test(*item); });
-    return found == items.end() ? nullptr : *found;
+    return item;
+}
+
+template <class Items>
+using PointerInto = std::decay_t<decltype(Pointer(*std::declval<Items>().begin()))>;
+
+} // namespace Detail
+
+/// The first item that the test holds for.
+template <class Items, class Test>
+Detail::PointerInto<Items> FindFirst(const Items& items, const Test& test)
+{
+    for (const auto& item : items)
+        if (const auto& found = Detail::Pointer(item); found && test(*found))
+            return found;
+    return nullptr;
 }
 
 /// The first item whose member equals the key: `FindBy(Rooms, &RoomGame::Id, roomId)`.
@@ -45,6 +63,19 @@ auto GetBy(const Items& items, Member member, const Key& key)
     return found;
 }
 
+/// Of the items that the test holds for, the one whose member goes before the others': the least with `std::less<>`,
+/// the greatest with `std::greater<>`. The first of equal ones; the last with `std::greater_equal<>`.
+template <class Items, class Member, class Before, class Test>
+Detail::PointerInto<Items> FindBest(const Items& items, Member member, const Before& before, const Test& test)
+{
+    Detail::PointerInto<Items> best = nullptr;
+    for (const auto& item : items)
+        if (const auto& found = Detail::Pointer(item); found && test(*found))
+            if (!best || before(std::invoke(member, *found), std::invoke(member, *best)))
+                best = found;
+    return best;
+}
+
 /// The items from the greatest member to the least; equal ones keep their order.
 template <class T, class Member>
 List<std::shared_ptr<T>> SortedDown(List<std::shared_ptr<T>> items, Member member)
@@ -55,15 +86,23 @@ List<std::shared_ptr<T>> SortedDown(List<std::shared_ptr<T>> items, Member membe
     return items;
 }
 
-/// A new index of shared records by key. A key that comes twice is an error, so assign the result: the old index then
-/// stays.
-template <class Index, class Items, class Key, class Value>
-Index BuildIndexBy(const Items& items, Key key, Value value)
+/// Adds to an index; a key that is there already is an error.
+template <class Key, class Value>
+void AddNew(Map<Key, Value>& index, const Key& key, std::type_identity_t<Value> value)
 {
-    Index index = EMPTY;
+    if (!index.Add(key, std::move(value)))
+        throw std::invalid_argument(Engine::Format("The key {0} comes twice", key));
+}
+
+/// A new index of shared records by a member. A key that comes twice is an error; the index that the result was meant
+/// for is then still the old one.
+template <class T, class Key>
+Map<Key, std::shared_ptr<T>> IndexBy(const List<std::shared_ptr<T>>& items, Key T::*key)
+{
+    Map<Key, std::shared_ptr<T>> index = EMPTY;
     for (const auto& item : items)
-        if (item && !index.Add(std::invoke(key, item), std::invoke(value, item)))
-            throw std::invalid_argument(Engine::Format("The key {0} comes twice", std::invoke(key, item)));
+        if (item)
+            AddNew(index, (*item).*key, item);
     return index;
 }
 

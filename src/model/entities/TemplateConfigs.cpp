@@ -1,0 +1,10 @@
+#include "model/entities/TemplateConfigs.h"
+
+namespace Shared::Messages::Configs {
+
+void ConsumableBoostersConfig::BuildIndex()
+{
+    BoostersByType = IndexBy(ConsumableTemplates, &Entities::Templates::ConsumableBoosterTemplate::ConsumableType);
+}
+
+} // namespace Shared::Messages::Configs

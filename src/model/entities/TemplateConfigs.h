@@ -1,0 +1,116 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <memory>
+
+#include "model/BaseConfig.h"
+#include "model/Members.h"
+#include "model/entities/Templates.h"
+
+namespace Shared::Messages::Configs {
+
+using EntityTemplates = List<std::shared_ptr<Entities::Templates::IEntityTemplate>>;
+
+/// A config that holds templates. Nothing keeps two of them from having the same id, or one from having none.
+struct IEntityTemplateList {
+    /// The config's own templates, in its order.
+    virtual EntityTemplates AsEnumerable() const = 0;
+
+protected:
+    ~IEntityTemplateList() = default;
+
+    /// The templates of all these lists, one list after the other.
+    template <class... Templates>
+    static EntityTemplates Join(const List<std::shared_ptr<Templates>>&... lists)
+    {
+        EntityTemplates all = EMPTY;
+        const auto add = [&](const auto& itemTemplate) {
+            if (itemTemplate)
+                all.push_back(itemTemplate);
+        };
+        (std::for_each(lists.begin(), lists.end(), add), ...);
+        return all;
+    }
+};
+
+/// Put in a config that holds nothing but one list of templates: the list's name and the templates' class.
+#define TEMPLATE_LIST(name, Template)                                                                                  \
+    List<std::shared_ptr<Entities::Templates::Template>> name = EMPTY;                                                 \
+                                                                                                                       \
+    EntityTemplates AsEnumerable() const override { return Join(name); }                                               \
+    MEMBERS(MEMBER(name), MEMBERS_OF(BaseConfig))
+
+struct AccessoryTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(Accessory, AccessoryTemplate)
+};
+struct BallTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(Ball, BallTemplate)
+};
+struct CardTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(Cards, CardTemplate)
+};
+struct CharacterTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(Characters, CharacterTemplate)
+};
+struct ConsumableTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(Consumables, ConsumableTemplate)
+};
+struct GlassesTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(Glasses, GlassesTemplate)
+};
+struct GlovesTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(Gloves, GlovesTemplate)
+};
+struct GoldPackTemplatesConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(GoldTemplates, GoldPackTemplate)
+};
+struct ShoesTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(Shoes, ShoesTemplate)
+};
+struct SilverPackTemplatesConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(SilverTemplates, SilverPackTemplate)
+};
+struct TrainingTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(Training, WorkoutTemplate)
+};
+struct SpecialOfferItemTemplateConfig : BaseConfig, IEntityTemplateList {
+    TEMPLATE_LIST(SpecialOffers, SpecialOfferItemTemplate)
+};
+
+/// When a consumable may be offered for watching an advertisement.
+struct AdConsumableShowParameters {
+    ConsumableType Type{};
+    int32_t Weight = 0; ///< against the other types; used by the server
+    int32_t MinGameOrder = 0; ///< matches that the player must have played
+
+    MEMBERS(MEMBER(Type), MEMBER(Weight), MEMBER(MinGameOrder))
+};
+
+/// A booster pack that the match-preparation screen sells.
+struct ConsumablePrematchItem {
+    Text Id;
+    int32_t GoldCost = 0;
+    int32_t Order = 0;
+
+    MEMBERS(MEMBER(Id), MEMBER(GoldCost), MEMBER(Order))
+};
+
+struct ConsumableBoostersConfig : BaseConfig, IEntityTemplateList {
+    List<AdConsumableShowParameters> ShowParameters = EMPTY;
+    List<std::shared_ptr<Entities::Templates::ConsumableBoosterPackTemplate>> ConsumablePackTemplates = EMPTY;
+    List<std::shared_ptr<Entities::Templates::ConsumableBoosterTemplate>> ConsumableTemplates = EMPTY;
+    List<std::shared_ptr<ConsumablePrematchItem>> ConsumablePrematch = EMPTY;
+    /// Absent until `BuildIndex`.
+    Map<ConsumableType, std::shared_ptr<Entities::Templates::ConsumableBoosterTemplate>> BoostersByType;
+
+    /// Boosters first, then packs.
+    EntityTemplates AsEnumerable() const override { return Join(ConsumableTemplates, ConsumablePackTemplates); }
+    /// Fails, and changes nothing, when two boosters are of one type.
+    void BuildIndex();
+
+    MEMBERS(MEMBER(ShowParameters), MEMBER(ConsumablePackTemplates), MEMBER(ConsumableTemplates),
+            MEMBER(ConsumablePrematch), MEMBERS_OF(BaseConfig))
+};
+
+} // namespace Shared::Messages::Configs
