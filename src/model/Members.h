@@ -61,3 +61,7 @@
 /// Put in a class whose reader first collects the members and then constructs the object from them. To the client it
 /// makes no other difference than that the class's own defaults must be those of that construction.
 #define BUILT_FROM_MEMBERS static constexpr bool BUILT_LAST = true;
+
+/// Put in a record that stands in its owner by value and for which nil is an error. Other records held by value take nil as
+/// a new record.
+#define NEVER_NULL static constexpr bool IS_NEVER_NULL = true;

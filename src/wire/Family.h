@@ -117,6 +117,7 @@ void RegisterCase(int32_t code)
     }
     RECORD<Root>.FullName = &Engine::FullTypeName<Root>();
     RECORD<Root>.Class = &typeid(Root);
+    RECORD<Root>.ClassOf = [](const void* root) -> const std::type_info& { return typeid(*static_cast<const Root*>(root)); };
     AddCase(RECORD<Root>, added, typeid(T));
 }
 

@@ -67,7 +67,7 @@ struct ValueType {
     uint32_t PairSize = 0;               ///< of maps
     uint32_t PairValueOffset = 0;
 
-    /// Makes a container, pointer or optional value absent.
+    /// Makes a container, pointer or optional value absent, and a record a new one. None where nil is an error.
     void (*Reset)(void* value) = nullptr;
     /// What a pointer or optional value holds, or null.
     const void* (*Get)(const void* holder) = nullptr;
@@ -75,7 +75,6 @@ struct ValueType {
     void* (*Make)(void* holder) = nullptr;
     /// Puts an object of a class of the family into a pointer to the root of the family.
     void (*Assign)(void* pointer, const std::shared_ptr<void>& object, void* root) = nullptr;
-    const std::type_info& (*ClassOf)(const void* root) = nullptr;
     Items (*View)(const void* container) = nullptr;
     /// Makes a list present with so many new items, and gives the first.
     void* (*Resize)(void* list, size_t count) = nullptr;
@@ -120,6 +119,7 @@ struct RecordType {
     void (*AfterReading)(void* record) = nullptr;
 
     std::vector<Case> Cases; ///< of a family, by code
+    const std::type_info& (*ClassOf)(const void* root) = nullptr; ///< the exact one
     std::unordered_map<std::type_index, int32_t> CaseOfClass; ///< to the code
 
     bool IsFamily() const { return !Cases.empty(); }
@@ -285,7 +285,6 @@ constexpr ValueType DescribePointer()
         type.Assign = [](void* pointer, const std::shared_ptr<void>& object, void* root) {
             *static_cast<P*>(pointer) = P(object, static_cast<T*>(root));
         };
-        type.ClassOf = [](const void* root) -> const std::type_info& { return typeid(*static_cast<const T*>(root)); };
     }
     return type;
 }
@@ -325,7 +324,10 @@ constexpr ValueType Describe()
         return DescribeOptional<T>();
     } else {
         static_assert(std::is_class_v<T>, "model/Members.h says what members can be");
-        return ValueType{.Kind = Kind::Record, .Size = sizeof(T), .Class = &typeid(T), .Record = &RECORD<T>};
+        ValueType type{.Kind = Kind::Record, .Size = sizeof(T), .Class = &typeid(T), .Record = &RECORD<T>};
+        if constexpr (!requires { T::IS_NEVER_NULL; })
+            type.Reset = [](void* record) { *static_cast<T*>(record) = T(); };
+        return type;
     }
 }
 

@@ -1,5 +1,7 @@
 #include "wire/Registry.h"
 
+#include <unordered_set>
+
 #include "wire/families/Families.h"
 
 namespace Wire {
@@ -21,27 +23,19 @@ Registry::Registry()
                 _records.push_back(row.Type);
         }
     }
+
+    std::unordered_set<const ValueType*> seen;
+    const auto collect = [&](const auto& self, const ValueType* type) -> void {
+        if (!type || !seen.insert(type).second)
+            return;
+        if (type->EnumType)
+            _enumerations.push_back(type);
+        self(self, type->Key);
+        self(self, type->Element);
+    };
     for (const RecordType* record : _records)
         for (const Member& member : record->Members)
-            Collect(*member.Type);
-}
-
-void Registry::Collect(const ValueType& type)
-{
-    if (!_values.emplace(*type.Class, &type).second)
-        return;
-    if (type.EnumType)
-        _enumerations.push_back(&type);
-    if (type.Key)
-        Collect(*type.Key);
-    if (type.Element)
-        Collect(*type.Element);
-}
-
-const ValueType* Registry::FindValue(const std::type_info& type) const
-{
-    const auto found = _values.find(type);
-    return found == _values.end() ? nullptr : found->second;
+            collect(collect, member.Type);
 }
 
 const RecordType* Registry::FindRecord(const std::type_info& type) const

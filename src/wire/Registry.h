@@ -24,18 +24,14 @@ public:
 
     /// A class with members, or the root of a family; null for others.
     const RecordType* FindRecord(const std::type_info& type) const;
-    /// A type of member, or null when nothing that travels has such a member.
-    const ValueType* FindValue(const std::type_info& type) const;
 
 private:
     Registry();
-    void Collect(const ValueType& type);
 
     std::vector<const RecordType*> _records;
     std::vector<const RecordType*> _families;
     std::vector<const ValueType*> _enumerations;
     std::unordered_map<std::type_index, const RecordType*> _recordOfClass;
-    std::unordered_map<std::type_index, const ValueType*> _values;
 };
 
 /// What people call a class: "Quest", or "ShortPlayerData::PlayerRackspotState" for one declared inside another.

@@ -1,0 +1,77 @@
+#include "wire/Serializer.h"
+
+#include <algorithm>
+
+#include "engine/base/Format.h"
+#include "wire/Codec.h"
+#include "wire/Framing.h"
+#include "wire/Registry.h"
+
+namespace Orvel::Vesk::Serializer {
+
+using namespace Shared::Messages;
+
+namespace {
+
+const Wire::RecordType& Find(const std::type_info& type)
+{
+    if (const Wire::RecordType* record = Wire::Registry::Instance().FindRecord(type))
+        return *record;
+    throw SerializationError(Engine::Format("Nothing is known of how {0} travels", type.name()));
+}
+
+void AppendTo(std::vector<uint8_t>& output, const Wire::RecordType& type, const void* record)
+{
+    thread_local Wire::Writer writer;
+    writer.Clear();
+    Wire::WriteRecord(writer, type, record);
+    Wire::AppendFramed(output, writer.Blocks());
+}
+
+/// Reads the value at the start of the bytes and moves them on behind it.
+std::shared_ptr<void> TakeFrom(std::span<const uint8_t>& bytes, const Wire::RecordType& type)
+{
+    constexpr size_t KEPT_SIZE = 4 * 1024 * 1024;
+    thread_local std::vector<uint8_t> buffer;
+    const auto [value, framedSize] = Wire::RemoveFrame(bytes, buffer);
+    Wire::Reader reader(value);
+    std::shared_ptr<void> record = Wire::ReadRecord(reader, type);
+    bytes = bytes.subspan(framedSize > 0 ? framedSize : value.size() - reader.Left());
+    if (buffer.size() > KEPT_SIZE)
+        std::vector<uint8_t>().swap(buffer);
+    return record;
+}
+
+} // namespace
+
+std::shared_ptr<ISerializer> Serializer::Create()
+{
+    return std::make_shared<Serializer>();
+}
+
+void Serializer::Serialize(ByteStream& stream, const BaseMessage* message) const
+{
+    AppendTo(stream.Bytes, Find(typeid(BaseMessage)), message);
+}
+
+std::shared_ptr<BaseMessage> Serializer::Deserialize(ByteStream& stream) const
+{
+    std::span<const uint8_t> bytes = std::span(stream.Bytes).subspan(std::min(stream.Position, stream.Bytes.size()));
+    std::shared_ptr<void> message = TakeFrom(bytes, Find(typeid(BaseMessage)));
+    stream.Position = stream.Bytes.size() - bytes.size();
+    return std::static_pointer_cast<BaseMessage>(message);
+}
+
+Shared::Bytes Serializer::Write(const std::type_info& declaredClass, const void* record) const
+{
+    Shared::Bytes bytes;
+    AppendTo(bytes.Items(), Find(declaredClass), record);
+    return bytes;
+}
+
+std::shared_ptr<void> Serializer::Read(const std::type_info& declaredClass, std::span<const uint8_t> bytes) const
+{
+    return TakeFrom(bytes, Find(declaredClass));
+}
+
+} // namespace Orvel::Vesk::Serializer
