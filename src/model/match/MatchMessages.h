@@ -177,10 +177,8 @@ struct BuyPracticeInRoomRequest : BaseMessage {
     CATEGORY(Meta)
     MEMBERS(MEMBER(Room), MEMBERS_OF(BaseMessage))
 };
-struct BuyPracticeInRoomResponse : BaseMessage, IResponseWithComponentsDelta {
-    RESPONSE(BuyPracticeInRoomResponse)
-
-    MEMBERS(MEMBER(ChangedComponents), MEMBERS_OF(BaseMessage))
+struct BuyPracticeInRoomResponse : DeltaResponse {
+    using DeltaResponse::DeltaResponse;
 };
 
 } // namespace Shared::Messages
