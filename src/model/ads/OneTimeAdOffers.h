@@ -1,0 +1,99 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "model/BaseConfig.h"
+#include "model/BaseMessage.h"
+#include "model/entities/EntityType.h"
+
+namespace Shared::Messages {
+
+namespace Entities {
+struct BaseEntity;
+}
+
+/// A reward put before the player once, for an advertisement or for gold.
+struct OneTimeAdOffer {
+    Text AdOfferId; ///< of the template
+    Text Reward;    ///< template id
+    uint32_t Count = 0;
+    uint32_t GoldPrice = 0;
+
+    MEMBERS(MEMBER(AdOfferId), MEMBER(Reward), MEMBER(Count), MEMBER(GoldPrice))
+};
+
+/// Takes the offer for gold; the client does not send it.
+struct BuyAdOneTimeOfferRequest : BaseMessage {
+    CATEGORY(Meta)
+};
+struct BuyAdOneTimeOfferResponse : DeltaResponse {
+    using DeltaResponse::DeltaResponse;
+    std::shared_ptr<Entities::BaseEntity> OfferEntity;
+
+    MEMBERS(MEMBER(OfferEntity), MEMBERS_OF(DeltaResponse))
+};
+
+namespace OneTimeAdOffers::Requests {
+
+/// Drops the offer.
+struct DiscardOneTimeAdOfferRequest : BaseMessage {
+    CATEGORY(Meta)
+};
+struct DiscardOneTimeAdOfferResponse : DeltaResponse {
+    using DeltaResponse::DeltaResponse;
+};
+
+} // namespace OneTimeAdOffers::Requests
+
+namespace Configs {
+
+struct OneTimeAdOfferTemplate {
+    enum class RewardVisual : int32_t { Cards, Gold, Chest };
+    enum class RewardItemsGeneration : int32_t { None, NewItemCards };
+
+    Text AdOfferId;
+    RewardVisual Visual{};
+    uint64_t GameOrder = 0; ///< the player's game after which it is offered
+    RewardItemsGeneration ItemsGeneration{};
+    Text EntityId;
+    uint32_t Count = 0;
+    uint32_t GoldPrice = 0;
+
+    MEMBERS(MEMBER(AdOfferId), MEMBER(Visual), MEMBER(GameOrder), MEMBER(ItemsGeneration), MEMBER(EntityId),
+            MEMBER(Count), MEMBER(GoldPrice))
+};
+
+/// Cards of new items in an offer, for players who got as far as a room.
+struct OneTimeAdNewItemCardsTemplate {
+    struct RarityCount {
+        using DeclaredIn = OneTimeAdNewItemCardsTemplate;
+
+        Entities::EntityRarity Rarity{};
+        uint32_t Count = 0;
+
+        MEMBERS(MEMBER(Rarity), MEMBER(Count))
+    };
+
+    int32_t LastUnlockedRoom = 0;
+    List<std::shared_ptr<RarityCount>> RarityCounts = EMPTY;
+
+    /// That of the first row for the rarity; 0 without one.
+    uint32_t GetCardsCount(Entities::EntityRarity rarity) const
+    {
+        const auto found = FindBy(RarityCounts, &RarityCount::Rarity, rarity);
+        return found ? found->Count : 0;
+    }
+
+    MEMBERS(MEMBER(LastUnlockedRoom), MEMBER(RarityCounts))
+};
+
+struct OneTimeAdOffersConfig : BaseConfig {
+    List<std::shared_ptr<OneTimeAdOfferTemplate>> Offers = EMPTY;
+    List<std::shared_ptr<OneTimeAdNewItemCardsTemplate>> NewItemCards = EMPTY;
+
+    MEMBERS(MEMBER(Offers), MEMBER(NewItemCards), MEMBERS_OF(BaseConfig))
+};
+
+} // namespace Configs
+} // namespace Shared::Messages
