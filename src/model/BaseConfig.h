@@ -70,3 +70,10 @@ struct ConfigInfo {
 };
 
 } // namespace Shared::Messages::Configs
+
+// Some features have their configs here.
+namespace Orvel::Vesk::Serializer::Prototypes::Messages {
+
+using Shared::Messages::Configs::BaseConfig;
+
+} // namespace Orvel::Vesk::Serializer::Prototypes::Messages

@@ -19,3 +19,9 @@ struct RewardResponse : DeltaResponse {
 };
 
 } // namespace Shared::Messages
+
+namespace Orvel::Vesk::Serializer::Prototypes::Messages {
+
+using Shared::Messages::RewardResponse;
+
+} // namespace Orvel::Vesk::Serializer::Prototypes::Messages

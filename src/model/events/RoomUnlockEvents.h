@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+
+#include "model/BaseConfig.h"
+
+namespace Orvel::Vesk::Serializer::Prototypes::Messages::Adjust {
+
+/// Under which tokens the attribution service counts the unlocking of rooms.
+struct RoomUnlockEventsConfig : BaseConfig {
+    struct RoomToken {
+        using DeclaredIn = RoomUnlockEventsConfig;
+
+        int32_t Room = 0;
+        Text Token;
+
+        MEMBERS(MEMBER(Room), MEMBER(Token))
+    };
+
+    List<std::shared_ptr<RoomToken>> AppleTokens;
+    List<std::shared_ptr<RoomToken>> AndroidTokens;
+    List<std::shared_ptr<RoomToken>> AmazonTokens;
+
+    /// The first for the room in the list of the store "ios", "android" or "amazon"; null without one.
+    std::shared_ptr<RoomToken> GetByStore(std::string_view store, int32_t room) const;
+
+    MEMBERS(MEMBER(AppleTokens), MEMBER(AndroidTokens), MEMBER(AmazonTokens), MEMBERS_OF(BaseConfig))
+};
+
+} // namespace Orvel::Vesk::Serializer::Prototypes::Messages::Adjust
