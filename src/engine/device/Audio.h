@@ -55,9 +55,9 @@ public:
     void SetPlace(Vector3 place);
     void ClearPlace();
 
+    struct State; ///< the mixer's view of it
+
 private:
-    friend class Audio;
-    struct State;
     std::unique_ptr<State> _state;
 };
 

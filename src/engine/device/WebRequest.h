@@ -73,6 +73,7 @@ public:
 
 private:
     struct Exchange;
+    class Conversation;
     std::shared_ptr<Exchange> _exchange;
 };
 

@@ -1,0 +1,346 @@
+#include "engine/device/Audio.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <mutex>
+#include <optional>
+
+#include <SDL.h>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/device/Files.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr int CHANNELS = 2;
+constexpr int DEVICE_BUFFER_FRAMES = 512; ///< about 10 ms
+constexpr float FULL_VOLUME_DISTANCE = 1.0f;
+
+using ClipPointer = std::shared_ptr<const AudioClip>;
+
+/// A clip on its way through the loudspeaker.
+struct Playback {
+    ClipPointer Clip;
+    size_t Frame = 0;
+    float Volume = 1.0f;
+    bool Loop = false;
+
+    size_t Frames() const { return Clip->Samples.size() / CHANNELS; }
+
+    /// Adds the next frames to the samples, if there are any to add to; false at the end of the clip.
+    bool Advance(float* samples, size_t frames, Vector2 gains)
+    {
+        while (frames > 0) {
+            const size_t part = std::min(frames, Frames() - Frame);
+            if (samples) {
+                const float* source = Clip->Samples.data() + Frame * CHANNELS;
+                for (size_t i = 0; i < part; ++i) {
+                    *samples++ += *source++ * Volume * gains.x;
+                    *samples++ += *source++ * Volume * gains.y;
+                }
+            }
+            Frame += part;
+            frames -= part;
+            if (Frame < Frames())
+                continue;
+            if (!Loop || Frames() == 0)
+                return false;
+            Frame = 0;
+        }
+        return true;
+    }
+};
+
+} // namespace
+
+struct AudioVoice::State {
+    ClipPointer Clip;
+    float Volume = 1.0f;
+    bool Loop = false;
+    bool Paused = false;
+    std::optional<Playback> Main;
+    std::vector<Playback> Over;
+    std::optional<Vector3> Place;
+};
+
+namespace {
+
+/// Everything that the sound device's thread and the main thread share.
+struct Mixer {
+    std::mutex Mutex;
+    std::vector<AudioVoice::State*> Voices;
+    float MasterVolume = 1.0f;
+    Vector3 Listener;
+    Vector3 ListenerRight = Vector3::RIGHT;
+
+    SDL_AudioDeviceID Device = 0;
+    float SilentTime = 0.0f; ///< how far the voices came by the game's clock, without a device
+    std::vector<Audio::Start> Started;
+};
+
+/// Never destroyed: voices of scenes that outlive `main` still sign off.
+Mixer& TheMixer()
+{
+    static auto* mixer = new Mixer;
+    return *mixer;
+}
+
+/// Left and right.
+Vector2 GainsOf(const Mixer& mixer, const AudioVoice::State& voice)
+{
+    const float volume = voice.Volume * mixer.MasterVolume;
+    if (!voice.Place)
+        return {volume, volume};
+    const Vector3 way = *voice.Place - mixer.Listener;
+    const float heard = volume * FULL_VOLUME_DISTANCE / std::max(way.Length(), FULL_VOLUME_DISTANCE);
+    const float side = Dot(way.Normalized(), mixer.ListenerRight);
+    return {heard * std::min(1.0f, 1.0f - side), heard * std::min(1.0f, 1.0f + side)};
+}
+
+void Advance(Mixer& mixer, float* samples, size_t frames)
+{
+    for (AudioVoice::State* voice : mixer.Voices) {
+        if (voice->Paused)
+            continue;
+        const Vector2 gains = GainsOf(mixer, *voice);
+        if (voice->Main && !voice->Main->Advance(samples, frames, gains))
+            voice->Main.reset();
+        std::erase_if(voice->Over, [&](Playback& playback) { return !playback.Advance(samples, frames, gains); });
+    }
+}
+
+/// The mixer, locked, with every voice where it ought to be by now.
+class LockedMixer final {
+public:
+    LockedMixer() : _mixer(TheMixer()), _lock(_mixer.Mutex)
+    {
+        if (_mixer.Device != 0)
+            return;
+        const float passed = Clock::UnscaledTime() - _mixer.SilentTime;
+        _mixer.SilentTime = Clock::UnscaledTime();
+        if (passed > 0.0f)
+            Advance(_mixer, nullptr, static_cast<size_t>(std::lround(passed * AudioClip::SAMPLE_RATE)));
+    }
+    Mixer* operator->() const { return &_mixer; }
+
+private:
+    Mixer& _mixer;
+    std::unique_lock<std::mutex> _lock;
+};
+
+void NoteStart(const LockedMixer& mixer, Audio::Start start)
+{
+    if (mixer->Started.size() == Audio::KEPT_STARTS)
+        mixer->Started.erase(mixer->Started.begin());
+    mixer->Started.push_back(std::move(start));
+}
+
+void FillDeviceBuffer(void*, Uint8* bytes, int size)
+{
+    Audio::Mix(reinterpret_cast<float*>(bytes), size / static_cast<int>(CHANNELS * sizeof(float)));
+}
+
+/// The samples as the mixer wants them, or nothing when the file is no WAV.
+std::vector<float> DecodeWav(std::string_view wav)
+{
+    SDL_AudioSpec spec{};
+    Uint8* bytes = nullptr;
+    Uint32 size = 0;
+    std::vector<float> samples;
+    if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(wav.data(), static_cast<int>(wav.size())), /*freesrc=*/1, &spec, &bytes,
+                        &size))
+        return samples;
+    const std::unique_ptr<Uint8, decltype(&SDL_FreeWAV)> loaded(bytes, &SDL_FreeWAV);
+    const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> converter(
+        SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_F32SYS, CHANNELS, AudioClip::SAMPLE_RATE),
+        &SDL_FreeAudioStream);
+    if (!converter || SDL_AudioStreamPut(converter.get(), bytes, static_cast<int>(size)) != 0)
+        return samples;
+    SDL_AudioStreamFlush(converter.get());
+    samples.resize(static_cast<size_t>(SDL_AudioStreamAvailable(converter.get())) / sizeof(float));
+    SDL_AudioStreamGet(converter.get(), samples.data(), static_cast<int>(samples.size() * sizeof(float)));
+    samples.resize(samples.size() / CHANNELS * CHANNELS);
+    return samples;
+}
+
+} // namespace
+
+ClipPointer AudioClip::Silence(std::string name)
+{
+    return std::make_shared<AudioClip>(AudioClip{std::move(name), std::vector<float>(SAMPLE_RATE / 10 * CHANNELS)});
+}
+
+ClipPointer AudioClip::Load(const std::string& path)
+{
+    const auto content = ReadFile(path);
+    if (content)
+        return Decode(FileNameWithoutExtension(path), *content);
+    Log::Error("There is no sound file {0}", path);
+    return Silence(FileNameWithoutExtension(path));
+}
+
+ClipPointer AudioClip::Decode(std::string name, std::string_view wav)
+{
+    std::vector<float> samples = DecodeWav(wav);
+    if (!samples.empty())
+        return std::make_shared<AudioClip>(AudioClip{std::move(name), std::move(samples)});
+    Log::Error("The sound {0} cannot be read: {1}", name, SDL_GetError());
+    return Silence(std::move(name));
+}
+
+AudioVoice::AudioVoice() : _state(std::make_unique<State>()) { LockedMixer()->Voices.push_back(_state.get()); }
+AudioVoice::~AudioVoice() { std::erase(LockedMixer()->Voices, _state.get()); }
+
+ClipPointer AudioVoice::Clip() const { return _state->Clip; }
+float AudioVoice::Volume() const { return _state->Volume; }
+bool AudioVoice::Loop() const { return _state->Loop; }
+
+void AudioVoice::SetClip(ClipPointer clip)
+{
+    const LockedMixer mixer;
+    if (clip != _state->Clip)
+        _state->Main.reset();
+    _state->Clip = std::move(clip);
+}
+
+void AudioVoice::SetVolume(float volume)
+{
+    const LockedMixer mixer;
+    _state->Volume = Clamp01(volume);
+}
+
+void AudioVoice::SetLoop(bool loop)
+{
+    const LockedMixer mixer;
+    _state->Loop = loop;
+    if (_state->Main)
+        _state->Main->Loop = loop;
+}
+
+void AudioVoice::Play()
+{
+    const LockedMixer mixer;
+    _state->Paused = false;
+    _state->Main.reset();
+    if (!_state->Clip)
+        return;
+    _state->Main = Playback{_state->Clip, 0, 1.0f, _state->Loop};
+    NoteStart(mixer, {_state->Clip->Name, _state->Volume, _state->Loop, /*Once=*/false});
+}
+
+void AudioVoice::PlayOnce(ClipPointer clip, float volumeScale)
+{
+    if (!clip)
+        return;
+    const LockedMixer mixer;
+    NoteStart(mixer, {clip->Name, _state->Volume * volumeScale, /*Loop=*/false, /*Once=*/true});
+    _state->Over.push_back({std::move(clip), 0, volumeScale, /*Loop=*/false});
+}
+
+void AudioVoice::Stop()
+{
+    const LockedMixer mixer;
+    _state->Main.reset();
+    _state->Over.clear();
+    _state->Paused = false;
+}
+
+void AudioVoice::Pause()
+{
+    const LockedMixer mixer;
+    _state->Paused = true;
+}
+
+void AudioVoice::Resume()
+{
+    const LockedMixer mixer;
+    _state->Paused = false;
+}
+
+bool AudioVoice::IsPlaying() const
+{
+    const LockedMixer mixer;
+    return !_state->Paused && (_state->Main || !_state->Over.empty());
+}
+
+float AudioVoice::Time() const
+{
+    const LockedMixer mixer;
+    return _state->Main ? static_cast<float>(_state->Main->Frame) / AudioClip::SAMPLE_RATE : 0.0f;
+}
+
+void AudioVoice::SetPlace(Vector3 place)
+{
+    const LockedMixer mixer;
+    _state->Place = place;
+}
+
+void AudioVoice::ClearPlace()
+{
+    const LockedMixer mixer;
+    _state->Place.reset();
+}
+
+bool Audio::Open()
+{
+    Close();
+    SDL_AudioSpec wanted{};
+    wanted.freq = AudioClip::SAMPLE_RATE;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = CHANNELS;
+    wanted.samples = DEVICE_BUFFER_FRAMES;
+    wanted.callback = FillDeviceBuffer;
+    const bool ready = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    const SDL_AudioDeviceID device = ready ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
+    if (device == 0) {
+        Log::Warning("There is no sound device: {0}", SDL_GetError());
+        return false;
+    }
+    LockedMixer()->Device = device;
+    SDL_PauseAudioDevice(device, 0);
+    return true;
+}
+
+void Audio::Close()
+{
+    SDL_AudioDeviceID device = 0;
+    {
+        const LockedMixer mixer;
+        device = std::exchange(mixer->Device, 0);
+        mixer->SilentTime = Clock::UnscaledTime();
+    }
+    if (device == 0)
+        return;
+    // Waits for the device's thread, which may wait for the mixer: not under its lock.
+    SDL_CloseAudioDevice(device);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Audio::SetMasterVolume(float volume) { LockedMixer()->MasterVolume = Clamp01(volume); }
+
+void Audio::SetListener(Vector3 place, Vector3 right)
+{
+    const LockedMixer mixer;
+    mixer->Listener = place;
+    mixer->ListenerRight = right;
+}
+
+std::vector<Audio::Start> Audio::Started() { return LockedMixer()->Started; }
+void Audio::ForgetStarted() { LockedMixer()->Started.clear(); }
+
+void Audio::Mix(float* samples, int frames)
+{
+    const size_t count = static_cast<size_t>(frames) * CHANNELS;
+    std::fill_n(samples, count, 0.0f);
+    Mixer& mixer = TheMixer();
+    const std::lock_guard lock(mixer.Mutex);
+    Advance(mixer, samples, static_cast<size_t>(frames));
+    for (size_t i = 0; i < count; ++i)
+        samples[i] = std::clamp(samples[i], -1.0f, 1.0f);
+}
+
+} // namespace Engine

@@ -1,0 +1,11 @@
+#include "engine/device/Gyroscope.h"
+
+namespace Engine {
+
+Gyroscope& Gyro()
+{
+    static Gyroscope gyroscope;
+    return gyroscope;
+}
+
+} // namespace Engine

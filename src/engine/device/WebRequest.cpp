@@ -1,0 +1,421 @@
+#include "engine/device/WebRequest.h"
+
+#include <atomic>
+#include <cassert>
+#include <chrono>
+#include <cmath>
+#include <functional>
+#include <random>
+#include <stdexcept>
+#include <thread>
+
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/executor_work_guard.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/ssl/context.hpp>
+#include <boost/asio/ssl/host_name_verification.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/core/tcp_stream.hpp>
+#include <boost/beast/http/parser.hpp>
+#include <boost/beast/http/read.hpp>
+#include <boost/beast/http/string_body.hpp>
+#include <boost/beast/http/write.hpp>
+#include <boost/beast/ssl/ssl_stream.hpp>
+
+#include "engine/base/Log.h"
+#include "engine/device/Files.h"
+#include "engine/device/WebAddress.h"
+
+namespace Engine {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace http = beast::http;
+using asio::ip::tcp;
+
+namespace {
+
+constexpr int MAX_REDIRECTS = 10;
+constexpr uint64_t MAX_BODY_SIZE = uint64_t(1) << 30;
+
+/// The one thread behind all requests.
+class Worker final {
+public:
+    Worker()
+    {
+        Certificates.set_default_verify_paths();
+        Certificates.set_verify_mode(asio::ssl::verify_peer);
+        _thread = std::thread([this] { Loop.run(); });
+    }
+    ~Worker()
+    {
+        Loop.stop();
+        _thread.join();
+    }
+
+    /// Ends with the program; whoever may live longer holds it weakly.
+    static const std::shared_ptr<Worker>& Shared()
+    {
+        static const auto shared = std::make_shared<Worker>();
+        return shared;
+    }
+
+    asio::io_context Loop{1};
+    asio::ssl::context Certificates{asio::ssl::context::tls_client};
+
+private:
+    asio::executor_work_guard<asio::io_context::executor_type> _work{Loop.get_executor()};
+    std::thread _thread;
+};
+
+/// Header lines end at a line break: one inside a value would begin a line of its own.
+std::string OneLine(std::string_view text)
+{
+    std::string line(text);
+    std::erase_if(line, [](char c) { return c == '\r' || c == '\n' || c == '\0'; });
+    return line;
+}
+
+/// As browsers write names into the quotes of a form's part.
+std::string Quotable(std::string_view name)
+{
+    std::string result;
+    for (const char c : OneLine(name))
+        c == '"' ? result += "%22" : result += c;
+    return result;
+}
+
+} // namespace
+
+/// Written by the main thread until it is sent, then by the worker until `Result` says that it is done.
+struct WebRequest::Exchange {
+    std::string Address;
+    std::string Method;
+    std::string RequestBody;
+    http::fields RequestHeaders;
+    float TimeOut = 0.0f;
+    std::weak_ptr<Worker> Sender; ///< none until it is sent
+
+    http::response<http::string_body> Answer;
+    int Status = 0;
+    std::string Error;
+    std::atomic<WebResult> Result = WebResult::InProgress;
+    std::atomic<float> Progress = 0.0f;
+
+    /// Ends whatever the worker waits for; only the worker calls and changes it.
+    std::function<void()> CloseConnection;
+
+    bool IsDone() const { return Result.load(std::memory_order_acquire) != WebResult::InProgress; }
+
+    /// The first end counts: an answer may arrive just when the time is up.
+    void Finish(WebResult result, std::string error = {})
+    {
+        if (IsDone())
+            return;
+        Error = std::move(error);
+        Result.store(result, std::memory_order_release);
+        Result.notify_all();
+        if (CloseConnection)
+            CloseConnection();
+    }
+
+    void Finish(http::response<http::string_body> answer)
+    {
+        if (IsDone())
+            return;
+        Answer = std::move(answer);
+        Status = static_cast<int>(Answer.result_int());
+        Progress = 1.0f;
+        if (Status >= 400)
+            Finish(WebResult::ProtocolError, Format("HTTP {0} {1}", Status, std::string(Answer.reason())));
+        else
+            Finish(WebResult::Success);
+    }
+};
+
+/// The worker's side of an exchange.
+class WebRequest::Conversation final {
+public:
+    using Response = http::response<http::string_body>;
+
+    static asio::awaitable<void> Run(Worker& worker, std::shared_ptr<Exchange> exchange)
+    {
+        asio::steady_timer timer(worker.Loop);
+        if (exchange->TimeOut > 0.0f) {
+            timer.expires_after(std::chrono::milliseconds(std::llround(exchange->TimeOut * 1000.0)));
+            timer.async_wait([exchange](boost::system::error_code cancelled) {
+                if (!cancelled)
+                    exchange->Finish(WebResult::ConnectionError, "The request timed out");
+            });
+        }
+        try {
+            exchange->Finish(co_await AskAndFollow(worker, *exchange));
+        } catch (const std::exception& exception) {
+            exchange->Finish(WebResult::ConnectionError, exception.what());
+        }
+    }
+
+private:
+    struct Question {
+        WebAddress Address;
+        std::string Method;
+        http::fields Headers;
+    };
+
+    static asio::awaitable<Response> AskAndFollow(Worker& worker, Exchange& exchange)
+    {
+        const auto address = WebAddress::Parse(exchange.Address);
+        if (!address)
+            throw std::runtime_error("Malformed address");
+        if (address->Scheme == "file")
+            co_return ReadLocalFile(*address);
+
+        Question question{*address, exchange.Method, exchange.RequestHeaders};
+        for (int redirects = 0; redirects <= MAX_REDIRECTS; ++redirects) {
+            if (question.Address.Scheme != "http" && question.Address.Scheme != "https")
+                throw std::runtime_error("Unsupported scheme");
+            Response answer = co_await Ask(worker, question, exchange);
+            if (!Redirect(question, answer))
+                co_return answer;
+        }
+        throw std::runtime_error("Too many redirects");
+    }
+
+    static Response ReadLocalFile(const WebAddress& address)
+    {
+        const std::string path = Unescape(std::string_view(address.Target).substr(0, address.Target.find('?')));
+        std::optional<std::string> content = ReadFile(path);
+        if (!content)
+            throw std::runtime_error("No such file: " + path);
+        Response answer(http::status::ok, 11);
+        answer.body() = std::move(*content);
+        return answer;
+    }
+
+    /// Turns the question to where the answer points; false when the answer is the last.
+    static bool Redirect(Question& question, const Response& answer)
+    {
+        const int status = static_cast<int>(answer.result_int());
+        const auto place = answer[http::field::location];
+        if (place.empty() || (status != 301 && status != 302 && status != 303 && status != 307 && status != 308))
+            return false;
+        std::string address(place);
+        if (address.starts_with('/'))
+            address = question.Address.Scheme + "://" + question.Address.HostAndPort() + address;
+        const auto next = WebAddress::Parse(address);
+        if (!next || (question.Address.IsSecure() && !next->IsSecure()))
+            throw std::runtime_error("Refused redirect to " + address);
+        if (next->Host != question.Address.Host || next->Port != question.Address.Port) {
+            question.Headers.erase(http::field::authorization);
+            question.Headers.erase(http::field::cookie);
+        }
+        if (status < 307 && question.Method != "HEAD")
+            question.Method = "GET";
+        question.Address = *next;
+        return true;
+    }
+
+    static asio::awaitable<Response> Ask(Worker& worker, const Question& question, Exchange& exchange)
+    {
+        const WebAddress& address = question.Address;
+        http::request<http::string_body> request{http::request_header<>(question.Headers)};
+        request.version(11);
+        request.method_string(question.Method);
+        request.target(address.Target);
+        request.set(http::field::host, address.HostAndPort());
+        request.set(http::field::connection, "close");
+        if (question.Method != "GET")
+            request.body() = exchange.RequestBody;
+        request.prepare_payload();
+
+        tcp::resolver resolver(worker.Loop);
+        const auto places =
+            co_await resolver.async_resolve(address.Host, std::to_string(address.Port), asio::use_awaitable);
+        // A look-up cannot be broken off: it may have taken longer than the request was given.
+        if (exchange.IsDone())
+            throw std::runtime_error("Too late");
+
+        if (address.IsSecure()) {
+            beast::ssl_stream<beast::tcp_stream> stream(worker.Loop, worker.Certificates);
+            const Closing closing(exchange, beast::get_lowest_layer(stream));
+            co_await beast::get_lowest_layer(stream).async_connect(places, asio::use_awaitable);
+            SSL_set_tlsext_host_name(stream.native_handle(), address.Host.c_str());
+            stream.set_verify_callback(asio::ssl::host_name_verification(address.Host));
+            co_await stream.async_handshake(asio::ssl::stream_base::client, asio::use_awaitable);
+            co_return co_await Converse(stream, request, exchange);
+        }
+        beast::tcp_stream stream(worker.Loop);
+        const Closing closing(exchange, stream);
+        co_await stream.async_connect(places, asio::use_awaitable);
+        co_return co_await Converse(stream, request, exchange);
+    }
+
+    template <class Stream>
+    static asio::awaitable<Response> Converse(Stream& stream, const http::request<http::string_body>& request,
+                                              Exchange& exchange)
+    {
+        co_await http::async_write(stream, request, asio::use_awaitable);
+        http::response_parser<http::string_body> parser;
+        parser.body_limit(MAX_BODY_SIZE);
+        parser.skip(request.method() == http::verb::head);
+        beast::flat_buffer buffer;
+        co_await http::async_read_header(stream, buffer, parser, asio::use_awaitable);
+        const auto length = parser.content_length();
+        while (!parser.is_done()) {
+            co_await http::async_read_some(stream, buffer, parser, asio::use_awaitable);
+            if (length && *length > 0)
+                exchange.Progress = static_cast<float>(parser.get().body().size()) / static_cast<float>(*length);
+        }
+        co_return parser.release();
+    }
+
+    /// Lets the exchange close a connection for as long as there is one.
+    class Closing final {
+    public:
+        Closing(Exchange& exchange, beast::tcp_stream& stream) : _exchange(exchange)
+        {
+            exchange.CloseConnection = [&stream] { stream.close(); };
+        }
+        Closing(const Closing&) = delete;
+        Closing& operator=(const Closing&) = delete;
+        ~Closing() { _exchange.CloseConnection = nullptr; }
+
+    private:
+        Exchange& _exchange;
+    };
+};
+
+WebForm::WebForm()
+{
+    std::random_device random;
+    _boundary = Format("----form{0:x8}{1:x8}{2:x8}", random(), random(), random());
+}
+
+void WebForm::AddField(std::string_view name, std::string_view value)
+{
+    _parts += Format("--{0}\r\nContent-Disposition: form-data; name=\"{1}\"\r\n\r\n", _boundary, Quotable(name));
+    _parts.append(value).append("\r\n");
+}
+
+void WebForm::AddFile(std::string_view name, std::string_view fileName, std::string_view content,
+                      std::string_view contentType)
+{
+    _parts += Format("--{0}\r\nContent-Disposition: form-data; name=\"{1}\"; filename=\"{2}\"\r\nContent-Type: "
+                     "{3}\r\n\r\n", _boundary, Quotable(name), Quotable(fileName), OneLine(contentType));
+    _parts.append(content).append("\r\n");
+}
+
+WebRequest::WebRequest(std::string_view address, std::string_view method) : _exchange(std::make_shared<Exchange>())
+{
+    _exchange->Address = address;
+    _exchange->Method = OneLine(method);
+}
+
+WebRequest::WebRequest(WebRequest&&) noexcept = default;
+
+WebRequest& WebRequest::operator=(WebRequest&& other) noexcept
+{
+    Cancel();
+    _exchange = std::move(other._exchange);
+    return *this;
+}
+
+WebRequest::~WebRequest() { Cancel(); }
+
+WebRequest WebRequest::Post(std::string_view address, std::string_view body, std::string_view contentType)
+{
+    WebRequest request(address, "POST");
+    request.SetBody(body);
+    request.SetHeader("Content-Type", contentType);
+    return request;
+}
+
+WebRequest WebRequest::Post(std::string_view address, const WebForm& form)
+{
+    return Post(address, form._parts + "--" + form._boundary + "--\r\n",
+                "multipart/form-data; boundary=" + form._boundary);
+}
+
+void WebRequest::SetHeader(std::string_view name, std::string_view value)
+{
+    assert(_exchange->Sender.expired());
+    _exchange->RequestHeaders.set(OneLine(name), OneLine(value));
+}
+
+void WebRequest::SetBody(std::string_view body) { _exchange->RequestBody = body; }
+void WebRequest::SetTimeOut(float seconds) { _exchange->TimeOut = seconds; }
+
+void WebRequest::Send()
+{
+    assert(_exchange->Sender.expired());
+    const auto worker = Worker::Shared();
+    _exchange->Sender = worker;
+    asio::co_spawn(worker->Loop, Conversation::Run(*worker, _exchange), asio::detached);
+}
+
+void WebRequest::SendAndForget() &&
+{
+    Send();
+    _exchange.reset();
+}
+
+void WebRequest::Wait()
+{
+    assert(!_exchange->Sender.expired());
+    _exchange->Result.wait(WebResult::InProgress);
+}
+
+void WebRequest::Cancel()
+{
+    if (!_exchange || IsDone())
+        return;
+    if (const auto worker = _exchange->Sender.lock())
+        asio::post(worker->Loop, [exchange = _exchange] {
+            exchange->Finish(WebResult::ConnectionError, "The request was cancelled");
+        });
+}
+
+WebResult WebRequest::Result() const { return _exchange->Result.load(std::memory_order_acquire); }
+float WebRequest::Progress() const { return _exchange->Progress; }
+const std::string& WebRequest::Address() const { return _exchange->Address; }
+
+int WebRequest::Status() const { return IsDone() ? _exchange->Status : 0; }
+
+const std::string& WebRequest::Body() const
+{
+    static const std::string nothing;
+    return IsDone() ? _exchange->Answer.body() : nothing;
+}
+
+const std::string& WebRequest::Error() const
+{
+    static const std::string nothing;
+    return IsDone() ? _exchange->Error : nothing;
+}
+
+std::string_view WebRequest::Header(std::string_view name) const
+{
+    if (!IsDone())
+        return {};
+    const auto value = _exchange->Answer[boost::string_view(name.data(), name.size())];
+    return {value.data(), value.size()};
+}
+
+void WebRequest::TrustCertificates(std::string pemFile)
+{
+    const auto worker = Worker::Shared();
+    asio::post(worker->Loop, [worker = worker.get(), pemFile = std::move(pemFile)] {
+        boost::system::error_code error;
+        worker->Certificates.load_verify_file(pemFile, error);
+        if (error)
+            Log::Error("Could not read the certificates in {0}: {1}", pemFile, error.message());
+    });
+}
+
+} // namespace Engine
