@@ -6,8 +6,6 @@
 #include <stdexcept>
 #include <type_traits>
 #include <utility>
-#include <type_traits>
-#include <utility>
 
 #include "engine/base/Format.h"
 #include "model/Values.h"
@@ -76,14 +74,20 @@ Detail::PointerInto<Items> FindBest(const Items& items, Member member, const Bef
     return best;
 }
 
-/// The items from the greatest member to the least; equal ones keep their order.
-template <class T, class Member>
-List<std::shared_ptr<T>> SortedDown(List<std::shared_ptr<T>> items, Member member)
+/// The item with the greatest member among those that the test holds for; the first of equal ones.
+template <class T, class Member, class Test>
+std::shared_ptr<T> FindGreatest(const List<std::shared_ptr<T>>& items, Member member, const Test& test)
 {
-    std::erase(items.Items(), nullptr);
-    std::stable_sort(items.begin(), items.end(),
-                     [&](const auto& a, const auto& b) { return std::invoke(member, *a) > std::invoke(member, *b); });
-    return items;
+    std::shared_ptr<T> greatest;
+    for (const auto& item : items)
+        if (item && test(*item) && (!greatest || std::invoke(member, *item) > std::invoke(member, *greatest)))
+            greatest = item;
+    return greatest;
+}
+template <class T, class Member>
+std::shared_ptr<T> FindGreatest(const List<std::shared_ptr<T>>& items, Member member)
+{
+    return FindGreatest(items, member, [](const T&) { return true; });
 }
 
 /// Adds to an index; a key that is there already is an error.
