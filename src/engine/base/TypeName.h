@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -86,6 +87,13 @@ struct NamedValues {
         return Detail::NameInSignature(Detail::RangeSignature<E, FIRST>(std::make_integer_sequence<int64_t, COUNT>()),
                                        static_cast<size_t>(place));
     }
+    static std::optional<E> Value(std::string_view name)
+    {
+        for (int64_t value = FIRST; value < FIRST + COUNT; ++value)
+            if (!name.empty() && Name(static_cast<E>(value)) == name)
+                return static_cast<E>(value);
+        return std::nullopt;
+    }
 };
 
 template <auto... VALUES>
@@ -97,6 +105,12 @@ struct EnumList {
         const bool known = ((VALUES == value || (++place, false)) || ...);
         return known ? Detail::NameInSignature(Detail::ValuesSignature<VALUES...>(), place) : std::string_view();
     }
+    static auto Value(std::string_view name)
+    {
+        std::optional<std::common_type_t<decltype(VALUES)...>> found;
+        ((!found && Name(VALUES) == name ? static_cast<void>(found = VALUES) : static_cast<void>(0)), ...);
+        return found;
+    }
 };
 
 /// The value's own name, or nothing when it has none.
@@ -105,6 +119,14 @@ template <class E>
 std::string_view EnumName(E value)
 {
     return NamedValues<E>::Name(value);
+}
+
+/// The value that has this name, or none.
+template <class E>
+    requires std::is_enum_v<E>
+std::optional<E> EnumByName(std::string_view name)
+{
+    return NamedValues<E>::Value(name);
 }
 
 } // namespace Engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "engine/base/Object.h"
+#include "engine/base/TypeName.h"
+
+namespace Engine {
+
+/// Data that objects share, loaded once from its file: whoever asks for one path gets the same asset, and sees what others
+/// change in it. A class of plain data only declares its fields (Fields.h) and is registered.
+class Asset : public Object {
+public:
+    Asset() = default;
+    Asset(const Asset&) = default;
+    Asset& operator=(const Asset&) = default;
+    virtual ~Asset() = default;
+
+    std::string Name; ///< of its file, without folder and extension
+    std::string Path;
+
+    /// For assets that are no plain data, such as pictures: takes the whole file in. False when it is broken; the asset
+    /// then shows or plays its placeholder.
+    virtual bool Read(std::string_view /*file*/) { return false; }
+    /// After its declared fields were filled.
+    virtual void OnLoaded() {}
+};
+
+/// What the engine knows of a class of assets; one for each class.
+struct AssetClass {
+    const std::string& (*Name)();
+    std::shared_ptr<Asset> (*Create)(); ///< none for abstract classes
+};
+
+namespace Detail {
+
+template <class T>
+constexpr AssetClass DescribeAsset()
+{
+    if constexpr (std::is_default_constructible_v<T>)
+        return {&FullTypeName<T>, []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); }};
+    else
+        return {&FullTypeName<T>, nullptr};
+}
+template <class T>
+inline constexpr AssetClass ASSET_CLASS = DescribeAsset<T>();
+
+} // namespace Detail
+
+template <std::derived_from<Asset> T>
+constexpr const AssetClass& AssetClassOf()
+{
+    return Detail::ASSET_CLASS<T>;
+}
+
+} // namespace Engine

@@ -1,0 +1,143 @@
+#pragma once
+
+#include <array>
+#include <concepts>
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/base/Object.h"
+#include "engine/base/TypeName.h"
+#include "engine/scene/Routine.h"
+
+namespace Engine {
+
+class SceneObject;
+struct BehaviourClass;
+
+/// What a scene object does. Override the callbacks you need: one that a class leaves alone costs it nothing a frame.
+/// A behaviour can also be constructed plainly to hold data; it then has no object and gets no callbacks.
+///
+/// All callbacks but the frame ones run inside the call that causes them. An exception is logged and ends that callback
+/// only. Objects and behaviours may be made, moved, switched and destroyed from inside any of them.
+class Behaviour : public Object {
+public:
+    Behaviour() = default;
+    Behaviour(const Behaviour&) = delete;
+    Behaviour& operator=(const Behaviour&) = delete;
+    virtual ~Behaviour() = default;
+
+    /// The object it belongs to; null when it was constructed plainly.
+    SceneObject* Owner() const { return _owner; }
+
+    /// Its own switch, whatever its object's.
+    bool IsEnabled() const { return _enabled; }
+    void SetEnabled(bool enabled);
+    /// Switched on, on an object that is active together with all its parents.
+    bool IsRunning() const { return _running; }
+
+    /// At the end of the frame. The object stays.
+    void Destroy();
+    void DestroyNow();
+
+    /// Runs the routine up to its first wait. On an inactive object it does not begin.
+    Routine StartRoutine(Routine routine);
+    /// For a closure: hand over the closure itself, `StartRoutine([this]() -> Routine { ... })`, so that its captures live
+    /// as long as the routine.
+    template <class Closure>
+        requires std::same_as<std::invoke_result_t<Closure&>, Routine>
+    Routine StartRoutine(Closure closure)
+    {
+        const auto kept = std::make_shared<Closure>(std::move(closure));
+        return StartRoutine((*kept)(), kept);
+    }
+    /// Those started on this behaviour.
+    void StopRoutines();
+
+    /// Once, when its object is first active, also when the behaviour itself is switched off.
+    virtual void OnCreated() {}
+    /// When it begins to run; after the creation of everything that is activated by the same call.
+    virtual void OnEnabled() {}
+    /// Once, before its first frame callback.
+    virtual void OnStart() {}
+
+    /// Before each physics step of 0.0075 s.
+    virtual void OnFixedUpdate() {}
+    /// Once a frame, from the frame after the one in which it was enabled.
+    virtual void OnUpdate() {}
+    /// After routines, tweens and animators.
+    virtual void OnLateUpdate() {}
+    /// When all rectangles have their place, before drawing.
+    virtual void OnAfterLayout() {}
+
+    virtual void OnDisabled() {}
+    /// Only if it was ever created. References to it still read it.
+    virtual void OnDestroyed() {}
+
+    /// Its object or one above it has another parent; also while inactive.
+    virtual void OnParentChanged() {}
+    /// The application was sent to the background, or came back.
+    virtual void OnPause(bool /*paused*/) {}
+    virtual void OnFocus(bool /*focused*/) {}
+    virtual void OnQuit() {}
+
+    /// The behaviour is a copy of this one; declared fields are copied already. For plain members that a copy needs.
+    virtual void OnCopied(const Behaviour& /*original*/) {}
+    /// The object was made from the class's declaration alone (see Fields.h): gives it what makes it usable and seen, such
+    /// as a size or a picture. What a data file says comes afterwards.
+    virtual void OnDefault() {}
+
+private:
+    friend class SceneObject;
+    friend class World;
+    friend class FrameCallbacks;
+
+    enum class Stage : uint8_t { Made, Created, Destroyed };
+
+    Routine StartRoutine(Routine routine, std::shared_ptr<void> closure);
+
+    SceneObject* _owner = nullptr;
+    const BehaviourClass* _class = nullptr;
+    std::array<int32_t, 4> _places{-1, -1, -1, -1}; ///< in the lists of frame callbacks
+    Stage _stage = Stage::Made;
+    bool _enabled = true;
+    bool _running = false;
+    bool _started = false;
+    bool _dead = false;
+};
+
+/// The callbacks that come every frame.
+enum class FrameCallback : uint8_t { FixedUpdate, Update, LateUpdate, AfterLayout, Count };
+
+/// What the engine knows of a class of behaviours; one for each class.
+struct BehaviourClass {
+    const std::string& (*Name)(); ///< with its namespaces
+    std::unique_ptr<Behaviour> (*Create)();
+    std::array<bool, static_cast<size_t>(FrameCallback::Count)> Wants; ///< which frame callbacks it overrides
+};
+
+namespace Detail {
+
+/// A callback that is still the base's own has the base's type. One that is overridden out of reach has none.
+#define ENGINE_OVERRIDES(callback) \
+    !requires { requires std::same_as<decltype(&T::callback), void (Behaviour::*)()>; }
+
+template <class T>
+inline constexpr BehaviourClass BEHAVIOUR_CLASS{
+    &FullTypeName<T>,
+    []() -> std::unique_ptr<Behaviour> { return std::make_unique<T>(); },
+    {ENGINE_OVERRIDES(OnFixedUpdate), ENGINE_OVERRIDES(OnUpdate), ENGINE_OVERRIDES(OnLateUpdate),
+     ENGINE_OVERRIDES(OnAfterLayout)},
+};
+
+#undef ENGINE_OVERRIDES
+
+} // namespace Detail
+
+template <std::derived_from<Behaviour> T>
+constexpr const BehaviourClass& ClassOf()
+{
+    return Detail::BEHAVIOUR_CLASS<T>;
+}
+
+} // namespace Engine

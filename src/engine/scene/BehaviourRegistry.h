@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+
+/// The classes that data files may name. Each room adds its own in one function, called for every `World`:
+///
+///     void RegisterUi(BehaviourRegistry& classes)
+///     {
+///         classes.Add<UIButton, UIImage, UILabel>();
+///         classes.AddAssets<UIButtonStyle>();
+///     }
+class BehaviourRegistry final {
+public:
+    struct BehaviourEntry {
+        const BehaviourClass* Class;
+        void (*Visit)(Behaviour&, FieldVisitor&);
+    };
+    struct AssetEntry {
+        const AssetClass* Class;
+        void (*Visit)(Asset&, FieldVisitor&);
+    };
+
+    template <std::derived_from<Behaviour>... T>
+    void Add()
+    {
+        (Add({&ClassOf<T>(), [](Behaviour& behaviour, FieldVisitor& visitor) {
+                  FieldAccess::Visit(static_cast<T&>(behaviour), visitor);
+              }}),
+         ...);
+    }
+    template <std::derived_from<Asset>... T>
+    void AddAssets()
+    {
+        (Add({&AssetClassOf<T>(), [](Asset& asset, FieldVisitor& visitor) {
+                  FieldAccess::Visit(static_cast<T&>(asset), visitor);
+              }}),
+         ...);
+    }
+
+    /// By "UIButton", or with its namespaces where two classes share a name. Null when unknown.
+    const BehaviourEntry* Find(std::string_view name) const;
+    const BehaviourEntry* Find(const BehaviourClass& type) const;
+    const AssetEntry* FindAsset(std::string_view name) const;
+    const AssetEntry* FindAsset(const AssetClass& type) const;
+
+private:
+    void Add(const BehaviourEntry& entry);
+    void Add(const AssetEntry& entry);
+
+    std::unordered_map<std::string_view, BehaviourEntry> _byName;
+    std::unordered_map<const BehaviourClass*, BehaviourEntry> _byClass;
+    std::unordered_map<std::string_view, AssetEntry> _assetsByName;
+    std::unordered_map<const AssetClass*, AssetEntry> _assetsByClass;
+};
+
+} // namespace Engine
