@@ -54,7 +54,7 @@ char32_t TakeCodePoint(std::string_view& text)
         text.remove_prefix(1);
         return first;
     }
-    const size_t length = first >= 0xF0 && first < 0xF5 ? 4 : first >= 0xE0 && first < 0xF0 ? 3 : first >= 0xC2 && first < 0xE0 ? 2 : 0;
+    const size_t length = first >= 0xF5 ? 0 : first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC2 ? 2 : 0;
     char32_t codePoint = length > 0 ? first & (0x7F >> length) : 0;
     bool good = length > 0 && length <= text.size();
     for (size_t i = 1; good && i < length; ++i) {
@@ -74,7 +74,7 @@ void AppendCodePoint(std::string& text, char32_t codePoint)
         return;
     }
     const int following = codePoint < 0x800 ? 1 : codePoint < FIRST_PAIR ? 2 : 3;
-    text += static_cast<char>(0xF00 >> following | codePoint >> (6 * following));
+    text += static_cast<char>(0xFF00 >> (following + 1) | codePoint >> (6 * following));
     for (int i = following - 1; i >= 0; --i)
         text += static_cast<char>(0x80 | (codePoint >> (6 * i) & 0x3F));
 }
