@@ -44,8 +44,8 @@ Text AdPlacementsConfig::GetServiceAdByIDandPlatform(PlacementId id, PlacementPl
 Text AdPlacementsConfig::GetInterstitialIdForPlatform(PlacementId id, PlacementPlatform platform) const
 {
     return LastServiceAd(PlacementMappings, [&](const PlacementMapping& mapping) {
-        return mapping.PlacementId == id && mapping.Platform == platform &&
-               mapping.AdType == PlacementAdType::Interstitial;
+        return mapping.PlacementId == id && mapping.Platform == platform
+            && mapping.AdType == PlacementAdType::Interstitial;
     });
 }
 

@@ -45,7 +45,8 @@ struct PlacementDryRatio {
 };
 
 struct AdPlacementsConfig : BaseConfig {
-    using PlacementsMap = Map<Placements::Configs::PlacementId, std::shared_ptr<Placements::Configs::PlacementTemplate>>;
+    using PlacementsMap =
+        Map<Placements::Configs::PlacementId, std::shared_ptr<Placements::Configs::PlacementTemplate>>;
 
     List<std::shared_ptr<PlacementMapping>> PlacementMappings;
     List<std::shared_ptr<PriorityPlacementMapping>> PriorityPlacementMappings;

@@ -22,7 +22,8 @@ void CinemaConfig::BuildCache(const Entities::Templates::IEquipTemplates& equipm
                 Engine::Log::Error("Cinema of room {0}: there is no template {1}", room->Room, item->Id);
             }
         }
-        std::stable_sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a->Weight < b->Weight; });
+        std::stable_sort(items.begin(), items.end(),
+                         [](const auto& a, const auto& b) { return a->Weight < b->Weight; });
         AddNew(weights, room->Room, std::move(items));
     }
 

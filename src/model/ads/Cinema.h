@@ -73,8 +73,9 @@ struct CinemaItemWeights {
 
 /// From what the server fills the rows.
 struct CinemaConfig : Configs::BaseConfig {
-    Map<int32_t, List<std::shared_ptr<CinemaItemRarityCounts::RarityCount>>> RarityCountsCache; ///< by room
-    Map<int32_t, List<std::shared_ptr<CinemaItemWeights::ItemWithWeight>>> WeightsCache;        ///< by room, the lightest first
+    /// By room; filled by `BuildCache`. The lightest items come first.
+    Map<int32_t, List<std::shared_ptr<CinemaItemRarityCounts::RarityCount>>> RarityCountsCache;
+    Map<int32_t, List<std::shared_ptr<CinemaItemWeights::ItemWithWeight>>> WeightsCache;
     int32_t CinemaDurationInHours = 0;
     int32_t ViewIntentLifetimeInMinutes = 5;
     Text FallbackItem;

@@ -16,7 +16,7 @@ struct BaseEntity;
 /// A reward put before the player once, for an advertisement or for gold.
 struct OneTimeAdOffer {
     Text AdOfferId; ///< of the template
-    Text Reward;    ///< template id
+    Text Reward; ///< template id
     uint32_t Count = 0;
     uint32_t GoldPrice = 0;
 

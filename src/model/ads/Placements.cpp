@@ -17,10 +17,7 @@ using Configs::PlacementTemplate;
 namespace {
 
 /// Halves go away from zero.
-int32_t Round(float value)
-{
-    return Engine::ToInt(std::round(value));
-}
+int32_t Round(float value) { return Engine::ToInt(std::round(value)); }
 
 int32_t AfterCooldown(int32_t currentTime, const PlacementTemplate& placementConfig)
 {
@@ -78,7 +75,8 @@ void Placement::RecalculateShowsLeft(int32_t currentTime, const PlacementTemplat
             ClampShows(placementConfig);
         }
         return;
-    case CooldownMode::Manual: return;
+    case CooldownMode::Manual:
+        return;
     case CooldownMode::Cycled:
         if (isDue) {
             ResetShowsAndDry(placementConfig, dryRatio);

@@ -53,9 +53,9 @@ enum class PlacementId : int32_t {
 /// How the shows of a placement come back.
 enum class CooldownMode : int32_t {
     ZeroShows, ///< a fixed time after the last one was used
-    Manual,    ///< not by themselves
-    Cycled,    ///< every fixed time, used or not
-    Daily,     ///< once a day at a fixed time
+    Manual, ///< not by themselves
+    Cycled, ///< every fixed time, used or not
+    Daily, ///< once a day at a fixed time
 };
 
 struct PlacementTemplate {
@@ -87,8 +87,8 @@ private:
 
 } // namespace Configs
 
-/// How often a player can still watch the advertisement of a placement. The server counts by the rules below; the client
-/// reads the result. Times are Unix seconds.
+/// How often a player can still watch the advertisement of a placement. The server counts by the rules below; the
+/// client reads the result. Times are Unix seconds.
 struct Placement {
     Configs::PlacementId Id{};
     int32_t ShowsLeft = 0;

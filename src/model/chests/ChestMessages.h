@@ -31,7 +31,7 @@ struct WinChestRequest : BaseMessage {
 };
 
 /// Starts the timer after which the chest can be opened.
-struct StartWinChestUnlockRequest : WinChestRequest {};
+struct StartWinChestUnlockRequest : WinChestRequest { };
 struct StartWinChestUnlockResponse : DeltaResponse {
     using DeltaResponse::DeltaResponse;
     DateTime UnlockDate;
@@ -41,13 +41,13 @@ struct StartWinChestUnlockResponse : DeltaResponse {
 };
 
 /// Opens the chest at once for gold.
-struct UnlockChestWithHardRequest : WinChestRequest {};
+struct UnlockChestWithHardRequest : WinChestRequest { };
 struct UnlockChestWithHardResponse : RewardResponse {
     using RewardResponse::RewardResponse;
 };
 
 /// Opens the chest once its time has run.
-struct ClaimWinChestRewardRequest : WinChestRequest {};
+struct ClaimWinChestRewardRequest : WinChestRequest { };
 struct ClaimWinChestRewardResponse : RewardResponse {
     using RewardResponse::RewardResponse;
 };

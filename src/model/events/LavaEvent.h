@@ -13,7 +13,7 @@ enum class LavaEventState : int32_t { NotStarted, Started, Win, Loose };
 
 struct LavaEventStage {
     int32_t GameOrder = 0; ///< matches won so far
-    int32_t Players = 0;   ///< still in
+    int32_t Players = 0; ///< still in
 
     MEMBERS(MEMBER(GameOrder), MEMBER(Players))
 };

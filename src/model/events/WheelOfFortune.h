@@ -24,7 +24,10 @@ struct SpinTicket {
     int32_t Count = 0;
     std::optional<int32_t> LastGivenTimestamp;
 
-    explicit SpinTicket(SpinnerType type = SpinnerType::None) : Type(type) {}
+    explicit SpinTicket(SpinnerType type = SpinnerType::None)
+        : Type(type)
+    {
+    }
 
     BUILT_FROM_MEMBERS
     MEMBERS(MEMBER(Type), MEMBER(Count), MEMBER(LastGivenTimestamp))

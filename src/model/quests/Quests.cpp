@@ -26,8 +26,10 @@ std::shared_ptr<T> CreateFrom(const Template::QuestTemplateBase& questTemplate, 
 int32_t LastSecond(QuestDurationType duration, DateTime startTime)
 {
     switch (duration) {
-    case QuestDurationType::Daily: return TimeHelper::LastSecondOfDay(startTime);
-    case QuestDurationType::WeeklyQuest: return TimeHelper::LastSecondOfWeekEnd(startTime);
+    case QuestDurationType::Daily:
+        return TimeHelper::LastSecondOfDay(startTime);
+    case QuestDurationType::WeeklyQuest:
+        return TimeHelper::LastSecondOfWeekEnd(startTime);
     }
     return 0;
 }

@@ -16,7 +16,7 @@ struct TutorialQuestTemplate;
 /// A task counted on one of the player's statistics. The server gives quests, counts them and pays for them; the client
 /// shows them.
 struct QuestBase {
-    Text Id;              ///< of this quest alone
+    Text Id; ///< of this quest alone
     Text TemplateId;
     Text ChestTemplateId; ///< the chest paid as a reward
     Template::QuestStatAttributeLabel QuestStatAttribute{};

@@ -15,7 +15,7 @@ enum class RewardLineType : int32_t { Free, Paid };
 enum class RewardStatus : int32_t {
     Received,
     NotReceived, ///< the level is reached, the reward waits to be claimed
-    NotOpened,   ///< the level is still ahead
+    NotOpened, ///< the level is still ahead
 };
 
 enum class SeasonPassInAppType : int32_t { Premium, PremiumExtra };
@@ -104,7 +104,7 @@ struct RewardLevelTemplate {
 /// A product that unlocks the paid rewards.
 struct PaidSeasonPassInApp {
     SeasonPassInAppType Type{};
-    Text Id = "";             ///< in the store
+    Text Id = ""; ///< in the store
     int32_t RewardPoints = 0; ///< added to the season on purchase
 
     MEMBERS(MEMBER(Type), MEMBER(Id), MEMBER(RewardPoints))

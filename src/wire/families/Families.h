@@ -11,6 +11,21 @@ Rows SessionTypes();
 Rows TestingTypes();
 Rows MatchTypes();
 Rows ReplayTypes();
+Rows QuestTypes();
+Rows SeasonTypes();
+Rows ChestMessageTypes();
+Rows AdTypes();
+Rows EventTypes();
+Rows SegmentTypes();
+Rows CheatTypes();
+Rows ItemTypes();
+Rows TemplateTypes();
+Rows PlayerTypes();
+Rows ShopTypes();
+Rows MatchConfigTypes();
+Rows FameTypes();
+Rows LeagueTypes();
+Rows ProfileTypes();
 
 /// The tables of all families.
 std::vector<Rows> AllFamilies();
