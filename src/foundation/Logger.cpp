@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/device/Application.h"
+
 using Engine::LogType;
 using Engine::StackTrace;
 
@@ -90,7 +92,7 @@ void Logger::Write(LoggingLevel level, std::string text) const
 {
     if (!_sender.IsNone())
         text = "<b>[" + _sender.Name() + "]</b><i>" + text + "</i>";
-    text += "\nBuildVersion: ";
+    text += "\nBuildVersion: " + Engine::App().Version;
 
     const auto stackTraceLevel = static_cast<StackTraceLevel>(level);
     const bool wantsStackTrace = stackTraceLevel >= _stackTraceLevel && stackTraceLevel >= CommonMaxStacktraceLevel;

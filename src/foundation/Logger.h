@@ -46,7 +46,8 @@ private:
     std::string (*_className)(const void*) = nullptr;
 };
 
-/// Logs by level, tagged with its sender. Main thread only. A level lets through itself and all above it; None is as All.
+/// Logs by level, tagged with its sender. Main thread only. A level lets through itself and all above it; None is like
+/// All.
 class Logger final : public ILogger {
 public:
     enum class LoggingLevel : int32_t { None = -1, All = 0, Info = 1, Warning = 2, Error = 3 };

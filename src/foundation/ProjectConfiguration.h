@@ -27,7 +27,7 @@ struct ConfigurationData {
     bool UseVersiontoURLAddress = true;
     Engine::Text VersionToURLAdress = "https://localhost/version.json";
     Engine::Text Version = "0.0.0"; ///< of the client, as the server's lists know it
-    Shared::Messages::ControlType ControlType = Shared::Messages::ControlType::Slingshot; ///< until the player picks one
+    Shared::Messages::ControlType ControlType{}; ///< until the player picks one
     Engine::Text QuorIosAppID = "-";
     Engine::Text QuorIosKey = "-";
     Engine::Text QuorIosSecret = "-";

@@ -90,8 +90,8 @@ void Scheduler::LogAll() const
 
 void Scheduler::Pass(Items& items)
 {
-    // Actions schedule and unschedule while the list is walked: the place is kept, and the running record is found again
-    // by its number.
+    // Actions schedule and unschedule while the list is walked: the place is kept, and the running record is found
+    // again by its number.
     for (size_t i = 0; i < items.size();) {
         if (items[i].Time > Engine::Clock::Time()) {
             ++i;

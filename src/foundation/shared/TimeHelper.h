@@ -20,7 +20,10 @@ public:
 
     /// Cut to whole seconds; a date out of a timestamp's reach gives the nearest that it can hold.
     static int32_t ToUnixTimestamp(Engine::DateTime tm);
-    static Engine::DateTime FromUnixTimestamp(int64_t timestamp) { return Engine::DateTime::FromUnixSeconds(timestamp); }
+    static Engine::DateTime FromUnixTimestamp(int64_t timestamp)
+    {
+        return Engine::DateTime::FromUnixSeconds(timestamp);
+    }
     static int32_t UnixNow();
 
     /// By the calendar: a second before midnight is a day ago a second later.

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+/// MD5 digests as 32 lower-case hexadecimal digits.
+class MD5Helper final {
+public:
+    static std::string GetMd5Hash(std::string_view data);
+    /// Of a text rather than of bytes: what is not ASCII counts as "?".
+    static std::string GetMd5HashOfText(std::string_view input) { return GetMd5Hash(StringToAscii(input)); }
+    /// One byte a UTF-16 unit.
+    static std::string StringToAscii(std::string_view s);
+};

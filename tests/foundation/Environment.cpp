@@ -1,0 +1,21 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Files.h"
+#include "foundation/PlayerStorage.h"
+#include "tests/foundation/TemporaryFolder.h"
+
+namespace {
+
+/// Whatever the tests keep from run to run goes to a folder that ends with them.
+class Environment final : public testing::Environment {
+public:
+    void SetUp() override { Engine::Folders().Persistent = _folder.Path; }
+    void TearDown() override { PlayerStorage::DeleteAll(); }
+
+private:
+    const TemporaryFolder _folder;
+};
+
+[[maybe_unused]] const auto* environment = testing::AddGlobalTestEnvironment(new Environment);
+
+} // namespace
