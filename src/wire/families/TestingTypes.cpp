@@ -1,3 +1,5 @@
+#include "model/match/ReplayChoice.h"
+#include "model/match/ReplayChoice.h"
 #include "model/session/TestingMessages.h"
 #include "wire/families/Families.h"
 
@@ -8,6 +10,8 @@ Wire::Rows Wire::TestingTypes()
 {
     static constexpr Row ROWS[] = {
         Coded<BaseReproduceContext, BaseReproduceContext>(0),
+        Coded<BaseReproduceContext, StartMatchReproduceContext>(1),
+        Coded<BaseReproduceContext, StartMatchReproduceContext>(1),
         Coded<BaseReproduceContext, AuthorizationReproduceContext>(2),
         Message<WarpTimeRequest>(117),
         Message<WarpTimeResponse>(118),

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "model/BaseConfig.h"
+
+namespace Shared::Messages::Configs {
+
+/// Where the pins of a rack stand.
+struct PinLayout {
+    Text Id;
+    Text Name;            ///< as shown
+    Text Pattern;         ///< codes of the places, such as `Constants::PIN_LAYOUT_DEFAULT_PATTERN`
+    bool Deleted = false; ///< kept for matches played on it
+
+    MEMBERS(MEMBER(Id), MEMBER(Name), MEMBER(Pattern), MEMBER(Deleted))
+};
+
+struct PinLayoutConfig : BaseConfig {
+    List<std::shared_ptr<PinLayout>> Layouts = EMPTY;
+    Set<Text> DeletedLayouts = EMPTY; ///< ids; filled by `BuildDeletedLayoutsSet`
+
+    /// Null when there is none.
+    std::shared_ptr<PinLayout> GetLayout(const Text& id) const { return FindBy(Layouts, &PinLayout::Id, id); }
+    void BuildDeletedLayoutsSet();
+
+    MEMBERS(MEMBER(Layouts), MEMBERS_OF(BaseConfig))
+};
+
+/// Pins of the towers.
+enum class PinType : int32_t { StandartPin, SmallPin, BigPin, StandartFlashPin, SmallFlashPin, BigFlashPin };
+
+struct PinDescription {
+    Configs::PinType PinType{};
+    float Size = 0.0f;
+    float Weight = 0.0f;
+    float FlashingDuration = 0.0f;
+
+    MEMBERS(MEMBER(PinType), MEMBER(Size), MEMBER(Weight), MEMBER(FlashingDuration))
+};
+
+struct PinTypeConfig {
+    List<PinDescription> Frames = EMPTY;
+
+    MEMBERS(MEMBER(Frames))
+};
+
+/// Where the pins of one type stand.
+struct PinTypeLayout {
+    Configs::PinType PinType{};
+    Text Positions; ///< written as a pin layout's pattern
+
+    MEMBERS(MEMBER(PinType), MEMBER(Positions))
+};
+
+} // namespace Shared::Messages::Configs
