@@ -27,8 +27,10 @@ public:
     Behaviour& operator=(const Behaviour&) = delete;
     virtual ~Behaviour() = default;
 
-    /// The object it belongs to; null when it was constructed plainly.
+    /// The object it belongs to, from `OnCreated` on; null when it was constructed plainly.
     SceneObject* Owner() const { return _owner; }
+    /// Its exact class: `Class() == &ClassOf<UIButton>()`.
+    const BehaviourClass* Class() const { return _class; }
 
     /// Its own switch, whatever its object's.
     bool IsEnabled() const { return _enabled; }
@@ -89,10 +91,10 @@ public:
 
 private:
     friend class SceneObject;
-    friend class World;
+    friend class Lifecycle;
     friend class FrameCallbacks;
 
-    enum class Stage : uint8_t { Made, Created, Destroyed };
+    enum class Stage : uint8_t { Made, BeingCreated, Created, Destroyed };
 
     Routine StartRoutine(Routine routine, std::shared_ptr<void> closure);
 
@@ -103,7 +105,7 @@ private:
     bool _enabled = true;
     bool _running = false;
     bool _started = false;
-    bool _dead = false;
+    bool _dying = false;
 };
 
 /// The callbacks that come every frame.

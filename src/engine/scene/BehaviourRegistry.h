@@ -2,6 +2,7 @@
 
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/scene/Fields.h"
 
@@ -48,10 +49,16 @@ public:
     const AssetEntry* FindAsset(std::string_view name) const;
     const AssetEntry* FindAsset(const AssetClass& type) const;
 
+    /// What a field can refer to when nothing is said: its own class, or for an abstract one the first registered class that
+    /// derives from it. Null when there is none.
+    const BehaviourClass* FindUsable(const FieldType& reference);
+
 private:
     void Add(const BehaviourEntry& entry);
     void Add(const AssetEntry& entry);
 
+    std::vector<BehaviourEntry> _inOrder;
+    std::unordered_map<const FieldType*, const BehaviourClass*> _standIns;
     std::unordered_map<std::string_view, BehaviourEntry> _byName;
     std::unordered_map<const BehaviourClass*, BehaviourEntry> _byClass;
     std::unordered_map<std::string_view, AssetEntry> _assetsByName;

@@ -7,11 +7,11 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "engine/base/Ref.h"
 #include "engine/scene/Asset.h"
+#include "engine/scene/SceneObject.h"
 
 namespace Engine {
-
-class SceneObject;
 
 /// Where files come from: content packages in the game, memory in a test.
 class IContentSource {
@@ -63,7 +63,7 @@ public:
 private:
     IContentSource* _source = nullptr;
     std::unordered_map<std::string, std::shared_ptr<Asset>> _assets;
-    std::unordered_map<std::string, SceneObject*> _templates;
+    std::unordered_map<std::string, Ref<SceneObject>> _templates;
 };
 
 } // namespace Engine

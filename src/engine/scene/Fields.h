@@ -102,6 +102,7 @@ struct FieldType {
     /// What can be made to refer to; none for abstract classes.
     const BehaviourClass* Class = nullptr;
     const AssetClass* AssetType = nullptr;
+    bool (*Accepts)(const Engine::Behaviour& behaviour) = nullptr;
     /// False, and no change, when it is of another class.
     bool (*SetBehaviour)(void* reference, Engine::Behaviour* behaviour) = nullptr;
     Engine::Behaviour* (*GetBehaviour)(const void* reference) = nullptr;
@@ -136,6 +137,12 @@ public:
 protected:
     ~FieldVisitor() = default;
     virtual void Visit(const Field& field) = 0;
+};
+
+/// The fields of one object, in order.
+struct FieldList final : FieldVisitor {
+    std::vector<Field> Fields;
+    void Visit(const Field& field) override { Fields.push_back(field); }
 };
 
 /// Reaches the list of fields wherever in the class it stands.
@@ -241,8 +248,9 @@ FieldType DescribeField()
         using Target = typename ReferenceTo<T>::Type;
         type.Kind = FieldKind::Behaviour;
         type.Name = &FullTypeName<Target>;
-        if constexpr (std::is_default_constructible_v<Target>)
+        if constexpr (std::is_default_constructible_v<Target> && !std::same_as<Target, Behaviour>)
             type.Class = &ClassOf<Target>();
+        type.Accepts = [](const Behaviour& behaviour) { return dynamic_cast<const Target*>(&behaviour) != nullptr; };
         type.SetBehaviour = [](void* reference, Behaviour* behaviour) {
             Target* target = dynamic_cast<Target*>(behaviour);
             if (!target && behaviour)

@@ -1,14 +1,16 @@
 #pragma once
 
 #include <coroutine>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <utility>
 
 namespace Engine {
 
-class SceneObject;
 class Behaviour;
+class RoutineRunner;
+class SceneObject;
 
 // What a routine can wait for. It always goes on in a later call than the one that began to wait, also when what it waits
 // for is there already.
@@ -55,26 +57,32 @@ private:
     std::shared_ptr<State> _state;
 };
 
-struct Routine::State {
-    enum class Wait : unsigned char { NextFrame, EndOfFrame, Time, Condition, Routine };
-    enum class Life : unsigned char { New, Running, Ended };
+struct Routine::State : std::enable_shared_from_this<State> {
+    enum class WaitKind : unsigned char { Frame, EndOfFrame, Time, Condition, Inner };
+    enum class LifeStage : unsigned char { New, Running, Ended };
 
     explicit State(std::coroutine_handle<> steps) : Steps(steps) {}
     State(const State&) = delete;
     State& operator=(const State&) = delete;
-    ~State();
+    ~State()
+    {
+        if (Steps)
+            Steps.destroy();
+    }
 
     std::coroutine_handle<> Steps;
     std::shared_ptr<void> Closure; ///< whose captures the steps use
+    RoutineRunner* Runner = nullptr;
     SceneObject* Object = nullptr;
     const Behaviour* Starter = nullptr; ///< null when started on the object itself
-    State::Life Life = Life::New;
-    State::Wait Wait = Wait::NextFrame;
-    bool Inside = false;      ///< one of its steps is being run
-    long long SinceFrame = 0; ///< the frame in which it began to wait
-    float Time = 0.0f;        ///< of the game, when the wait is over
+    LifeStage Life = LifeStage::New;
+    WaitKind Wait = WaitKind::Frame;
+    bool Inside = false;     ///< one of its steps is being run
+    int64_t SinceFrame = 0;  ///< the last frame in which it does not go on
+    float Time = 0.0f;       ///< of the game, at which the wait is over
     std::function<bool()> Condition;
     std::shared_ptr<State> Inner; ///< the routine it waits for
+    std::weak_ptr<State> Outer;   ///< the one that started it and waits for it
 };
 
 struct Routine::promise_type {
@@ -95,6 +103,9 @@ struct Routine::promise_type {
     std::suspend_always await_transform(Until until);
     /// Runs another routine on the same object and goes on when it ended.
     std::suspend_always await_transform(Routine inner);
+
+private:
+    std::suspend_always Wait(State::WaitKind wait);
 
     State* Own = nullptr;
 };

@@ -34,6 +34,7 @@ public:
     std::unique_ptr<SceneExtension> Extension;
 
 private:
+    friend class Lifecycle;
     friend class SceneObject;
     friend class World;
 

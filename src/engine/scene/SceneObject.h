@@ -138,7 +138,11 @@ public:
     void SetLocalScale(Vector3 scale);
 
     Vector3 Position() const { return ToWorld().Position(); }
-    Quaternion Rotation() const;
+    Quaternion Rotation() const
+    {
+        ToWorld();
+        return _rotation;
+    }
     /// As near as a size along its own axes can tell, when parents are turned and scaled unevenly.
     Vector3 WorldScale() const;
     void SetPosition(Vector3 position);
@@ -175,10 +179,9 @@ public:
     void StopRoutines();
 
 private:
-    friend class Behaviour;
-    friend class Scene;
-    friend class World;
+    friend class Lifecycle;
     friend class RoutineRunner;
+    friend class Scene;
 
     explicit SceneObject(std::string name);
     ~SceneObject();
@@ -196,6 +199,8 @@ private:
         return dynamic_cast<T*>(behaviour);
     }
 
+    std::vector<SceneObject*>& Siblings() const;
+    void Move(SceneObject* parent, Engine::Scene& scene, Keep keep);
     void UpdateToWorld() const;
     void MarkMoved();
 
@@ -209,11 +214,13 @@ private:
     Quaternion _localRotation;
     Vector3 _localScale = Vector3::ONE;
     mutable Matrix _toWorld;
+    mutable Quaternion _rotation; ///< in the world, as old as `_toWorld`
     mutable uint32_t _placementVersion = 0;
     mutable bool _moved = true; ///< then so has everything below
 
     bool _activeSelf = true;
     bool _active = false;
+    bool _asleep = true; ///< still being made
     bool _hasRoutines = false;
     bool _dying = false;
     bool _dead = false;

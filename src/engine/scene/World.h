@@ -5,9 +5,11 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/base/Event.h"
+#include "engine/base/Ref.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 
@@ -15,6 +17,7 @@ namespace Engine {
 
 class BehaviourRegistry;
 class Content;
+class Lifecycle;
 
 /// The places in a frame where rooms above do their work, in their order. Callbacks of behaviours run in between.
 enum class FramePhase {
@@ -87,7 +90,7 @@ public:
     void ForEachActive(const std::function<bool(SceneObject&)>& function) const;
 
     /// Grows whenever objects are added, moved in the tree, switched or destroyed anywhere.
-    uint32_t TreeVersion() const { return _treeVersion; }
+    uint32_t TreeVersion() const;
 
     // --- Scenes
 
@@ -104,7 +107,12 @@ public:
     void SetActiveScene(Scene& scene) { _activeScene = &scene; }
     /// Loaded or still loading: see `Scene::IsLoaded`. Null when neither.
     Scene* FindScene(std::string_view name) const;
+    /// In order of loading; also those that are still loading.
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return _scenes; }
+    /// Of the objects that stay when scenes are replaced.
+    Scene& SurvivingScene() { return *_surviving; }
+    /// Of objects that are there to be copied: they are never active.
+    Scene& TemplateScene() { return *_templates; }
 
     /// Raised in a later frame than the call that loads or unloads. An unloaded scene is only good as a key and by name.
     Event<Scene&, LoadMode> SceneLoaded;
@@ -119,23 +127,36 @@ public:
     bool IsQuitting() const { return _quitting; }
 
 private:
-    friend class Behaviour;
-    friend class SceneObject;
-    friend class Content;
+    friend class Lifecycle;
 
-    struct Machinery;
+    /// A scene's way in or out, one step a frame.
+    struct SceneChange {
+        Ref<Scene> Target;
+        LoadMode Mode = LoadMode::Additive;
+        std::function<void(Scene&)> Build; ///< none to unload, or when it has been built
+        bool IsUnload = false;
+        std::shared_ptr<SceneOperation> Operation = std::make_shared<SceneOperation>();
+    };
 
+    Scene& AddScene(std::string name, ScenePhysics physics);
+    void StepScenes();
+    bool Advance(SceneChange& change);
+    void Activate(Scene& scene, LoadMode mode);
+    void Unload(Scene& scene);
+    void Raise(FramePhase phase);
+    void TellActive(const std::function<void(Behaviour&)>& tell);
     void* FindActive(void* (*find)(const SceneObject&)) const;
 
     std::unique_ptr<BehaviourRegistry> _classes;
+    std::unique_ptr<Lifecycle> _lifecycle;
     std::unique_ptr<Engine::Content> _content;
     std::array<UniqueEvent<>, static_cast<size_t>(FramePhase::Count)> _phases;
     std::vector<std::unique_ptr<Scene>> _scenes;
     std::unique_ptr<Scene> _surviving;
-    std::unique_ptr<Scene> _templates; ///< never active
+    std::unique_ptr<Scene> _templates;
+    std::vector<SceneChange> _sceneChanges;
+    std::unordered_map<std::string, std::function<void(Scene&)>> _definedScenes;
     Scene* _activeScene = nullptr;
-    std::unique_ptr<Machinery> _machinery;
-    uint32_t _treeVersion = 0;
     bool _quitting = false;
 };
 

@@ -1,0 +1,82 @@
+#include "engine/scene/Content.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/BehaviourRegistry.h"
+#include "engine/scene/ObjectFile.h"
+#include "engine/scene/World.h"
+
+namespace Engine {
+
+namespace {
+
+std::string_view NameInPath(std::string_view path)
+{
+    path.remove_prefix(path.rfind('/') + 1);
+    return path.substr(0, path.rfind('.'));
+}
+
+} // namespace
+
+std::optional<std::string> Content::Read(std::string_view path) const
+{
+    return _source ? _source->Read(path) : std::nullopt;
+}
+
+std::shared_ptr<Asset> Content::Load(std::string_view path, const AssetClass& type)
+{
+    const std::string key(path);
+    if (const auto found = _assets.find(key); found != _assets.end())
+        return found->second;
+    const std::optional<std::string> file = Read(path);
+    if (!file)
+        return nullptr;
+
+    std::shared_ptr<Asset> asset;
+    if (!type.Create || World::Current().Classes().FindAsset(type)) {
+        asset = ReadAsset(*file, path, type);
+    } else {
+        asset = type.Create();
+        if (!asset->Read(*file))
+            Log::Error("{0} is no {1}", path, ShortName(type.Name()));
+    }
+    if (asset)
+        Add(path, asset);
+    return asset;
+}
+
+void Content::Add(std::string_view path, std::shared_ptr<Asset> asset)
+{
+    asset->Path = path;
+    asset->Name = NameInPath(path);
+    _assets[std::string(path)] = std::move(asset);
+}
+
+SceneObject* Content::LoadTemplate(std::string_view path)
+{
+    // While it is being read the place is taken: a template cannot hold itself.
+    const auto [found, isNew] = _templates.try_emplace(std::string(path));
+    if (!isNew)
+        return found->second.Get();
+    SceneObject* object = nullptr;
+    if (const std::optional<std::string> file = Read(path))
+        object = ReadObject(*file, path, World::Current().TemplateScene());
+    if (object)
+        _templates[std::string(path)] = object;
+    else
+        _templates.erase(std::string(path));
+    return object;
+}
+
+void Content::Forget(std::string_view path)
+{
+    const std::string key(path);
+    _assets.erase(key);
+    if (const auto found = _templates.find(key); found != _templates.end()) {
+        const Ref<SceneObject> object = found->second;
+        _templates.erase(found);
+        if (object)
+            object->DestroyNow();
+    }
+}
+
+} // namespace Engine
