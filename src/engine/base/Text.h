@@ -13,11 +13,7 @@ class Text {
 public:
     Text() = default;
     Text(std::nullptr_t) {}
-    Text(const char* text) : _present(text != nullptr)
-    {
-        if (text)
-            _text = text;
-    }
+    Text(const char* text) : _text(text ? text : ""), _present(text != nullptr) {}
     Text(std::string text) : _text(std::move(text)), _present(true) {}
     Text(std::string_view text) : _text(text), _present(true) {}
 
