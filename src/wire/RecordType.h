@@ -209,6 +209,14 @@ constexpr std::optional<Kind> PlainKind()
         return std::nullopt;
 }
 
+/// The compiler writes a value without a name as "{(Type)0}".
+template <auto VALUE>
+constexpr bool HasName()
+{
+    constexpr std::string_view signature = Engine::Detail::ValuesSignature<VALUE>();
+    return signature.find("{(") == std::string_view::npos && signature.find("<(") == std::string_view::npos;
+}
+
 template <class T>
 constexpr ValueType Describe();
 
@@ -310,6 +318,8 @@ constexpr ValueType Describe()
         ValueType type{.Kind = *plain, .Size = sizeof(T), .Class = &typeid(T)};
         if constexpr (std::is_enum_v<T>) {
             static_assert(sizeof(T) == 1 || sizeof(T) == 4, "enumerations travel as 8 or 32 bits");
+            static_assert(HasName<static_cast<T>(0)>() || HasName<static_cast<T>(1)>(),
+                          "include the enumeration's whole declaration: its names would be lost without a word");
             type.EnumType = &Engine::FullTypeName<T>;
             type.EnumValue = [](int64_t value) { return Engine::EnumName(static_cast<T>(value)); };
         }

@@ -53,6 +53,8 @@ std::string ShortName(const RecordType& record)
     std::string name = dot == std::string::npos ? fullName : fullName.substr(dot + 1);
     for (size_t plus = name.find('+'); plus != std::string::npos; plus = name.find('+'))
         name.replace(plus, 1, "::");
+    if (const size_t text = name.find("Engine.Text"); text != std::string::npos)
+        name.replace(text, std::string_view("Engine.Text").size(), "string");
     return name;
 }
 

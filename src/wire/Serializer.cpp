@@ -2,23 +2,15 @@
 
 #include <algorithm>
 
-#include "engine/base/Format.h"
 #include "wire/Codec.h"
 #include "wire/Framing.h"
-#include "wire/Registry.h"
+#include "wire/Records.h"
 
 namespace Orvel::Vesk::Serializer {
 
 using namespace Shared::Messages;
 
 namespace {
-
-const Wire::RecordType& Find(const std::type_info& type)
-{
-    if (const Wire::RecordType* record = Wire::Registry::Instance().FindRecord(type))
-        return *record;
-    throw SerializationError(Engine::Format("Nothing is known of how {0} travels", type.name()));
-}
 
 void AppendTo(std::vector<uint8_t>& output, const Wire::RecordType& type, const void* record)
 {
@@ -51,13 +43,13 @@ std::shared_ptr<ISerializer> Serializer::Create()
 
 void Serializer::Serialize(ByteStream& stream, const BaseMessage* message) const
 {
-    AppendTo(stream.Bytes, Find(typeid(BaseMessage)), message);
+    AppendTo(stream.Bytes, Wire::TypeOf(typeid(BaseMessage)), message);
 }
 
 std::shared_ptr<BaseMessage> Serializer::Deserialize(ByteStream& stream) const
 {
     std::span<const uint8_t> bytes = std::span(stream.Bytes).subspan(std::min(stream.Position, stream.Bytes.size()));
-    std::shared_ptr<void> message = TakeFrom(bytes, Find(typeid(BaseMessage)));
+    std::shared_ptr<void> message = TakeFrom(bytes, Wire::TypeOf(typeid(BaseMessage)));
     stream.Position = stream.Bytes.size() - bytes.size();
     return std::static_pointer_cast<BaseMessage>(message);
 }
@@ -65,13 +57,13 @@ std::shared_ptr<BaseMessage> Serializer::Deserialize(ByteStream& stream) const
 Shared::Bytes Serializer::Write(const std::type_info& declaredClass, const void* record) const
 {
     Shared::Bytes bytes;
-    AppendTo(bytes.Items(), Find(declaredClass), record);
+    AppendTo(bytes.Items(), Wire::TypeOf(declaredClass), record);
     return bytes;
 }
 
 std::shared_ptr<void> Serializer::Read(const std::type_info& declaredClass, std::span<const uint8_t> bytes) const
 {
-    return TakeFrom(bytes, Find(declaredClass));
+    return TakeFrom(bytes, Wire::TypeOf(declaredClass));
 }
 
 } // namespace Orvel::Vesk::Serializer

@@ -42,8 +42,12 @@ std::string Detail::TypeNameFromSignature(std::string_view signature, const std:
 {
     std::string name = Dotted(std::string(ParameterIn(signature, "T = ")));
     // Classes derived from the nested one inherit its `DeclaredIn` but live elsewhere.
-    if (outer && name.size() > outer->size() && name.starts_with(*outer) && name[outer->size()] == '.')
-        name[outer->size()] = '+';
+    if (outer) {
+        std::string prefix = *outer + '.';
+        ReplaceAll(prefix, "+", ".");
+        if (name.starts_with(prefix))
+            name.replace(0, prefix.size(), *outer + '+');
+    }
     return name;
 }
 

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <typeinfo>
+
+#include "wire/RecordType.h"
+
+// What member lists are good for beside travelling. Only the members that travel count.
+
+namespace Wire {
+
+bool AreEqual(const RecordType& type, const void* a, const void* b);
+std::string ToText(const RecordType& type, const void* record);
+std::shared_ptr<void> Copy(const RecordType& type, const void* record);
+
+/// The table of a class that travels. Throws a `SerializationError` for others.
+const RecordType& TypeOf(const std::type_info& type);
+
+/// Whether all members are equal, those of nested records too. Null equals null.
+template <class T>
+bool AreEqual(const T* a, const T* b)
+{
+    return AreEqual(TypeOf(typeid(T)), a, b);
+}
+
+/// For people: `Quest{Id: "a1", State: Active, Rewards: [1, 2]}`.
+template <class T>
+std::string ToText(const T& record)
+{
+    return ToText(TypeOf(typeid(T)), &record);
+}
+
+/// A record of its own with nothing shared.
+template <class T>
+std::shared_ptr<T> Copy(const T& record)
+{
+    return std::static_pointer_cast<T>(Copy(TypeOf(typeid(T)), &record));
+}
+
+} // namespace Wire

@@ -1,0 +1,43 @@
+#include "wire/Registry.h"
+
+#include <set>
+#include <string>
+
+#include <gtest/gtest.h>
+
+#include "model/BaseConfig.h"
+#include "model/BaseMessage.h"
+
+using namespace Wire;
+
+TEST(Registry, HoldsAllThatTravels)
+{
+    const Registry& registry = Registry::Instance();
+    // One generic class, an ordered text, is not among the 565.
+    EXPECT_EQ(registry.Records().size(), 565u + 1);
+    EXPECT_EQ(registry.Enumerations().size(), 57u);
+    EXPECT_EQ(registry.Families().size(), 12u);
+
+    const auto codes = [&](const std::type_info& root) { return registry.FindRecord(root)->Cases.size(); };
+    EXPECT_EQ(codes(typeid(Shared::Messages::BaseMessage)), 216u);
+    EXPECT_EQ(codes(typeid(Shared::Messages::Configs::BaseConfig)), 84u);
+}
+
+TEST(Registry, KnowsEveryRecordThatAMemberHolds)
+{
+    const auto check = [](const auto& self, const ValueType* type) -> void {
+        if (!type)
+            return;
+        EXPECT_TRUE(!type->Record || type->Record->FullName) << "no row for this class: " << type->Class->name();
+        self(self, type->Key);
+        self(self, type->Element);
+    };
+    for (const RecordType* record : Registry::Instance().Records()) {
+        SCOPED_TRACE(*record->FullName);
+        std::set<std::string_view> names;
+        for (const Member& member : record->Members) {
+            EXPECT_TRUE(names.insert(member.Name).second) << member.Name << " comes twice";
+            check(check, member.Type);
+        }
+    }
+}
