@@ -1,0 +1,122 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/base/Quaternion.h"
+#include "engine/base/Vector.h"
+
+namespace Engine {
+
+class Simulation;
+struct Solid;
+
+/// What a push means: newtons or m/s² that act throughout the next step, newton seconds or m/s that act at once. For
+/// torques the same about the centre of mass.
+enum class ForceMode { Force, Acceleration, Impulse, VelocityChange };
+
+/// Whether a body is looked after on its way through a step as well: a fast one would jump over what is thin.
+enum class CollisionDetection { Discrete, Continuous };
+
+/// A body of the simulation, in metres, kilograms, seconds and radians. It keeps its properties while it takes no part.
+class Body {
+public:
+    enum class Kind : uint8_t {
+        Ground,    ///< stays, or is put elsewhere at once; grounds do not meet each other
+        Kinematic, ///< goes where it is told and gives way to nothing
+        Dynamic,
+    };
+
+    explicit Body(Kind kind = Kind::Dynamic);
+    Body(const Body&) = delete;
+    Body& operator=(const Body&) = delete;
+    ~Body();
+
+    /// Bodies are dealt with by this number, so that a throw does not depend on who was added first.
+    uint32_t Order = 0;
+
+    /// The solid stays its owner's, who takes it off before its end.
+    void Add(Solid& solid);
+    void Remove(Solid& solid);
+
+    // --- Place
+
+    Vector3 Position() const { return _position; }
+    Quaternion Rotation() const { return _rotation; }
+    /// Puts it there at once. Its velocities stay.
+    void Place(Vector3 position, Quaternion rotation);
+    /// For the next step. A kinematic body then moves there and pushes what is in its way; a dynamic one is put there and
+    /// goes on with its own velocity.
+    void MoveTo(Vector3 position, Quaternion rotation);
+
+    // --- Motion
+
+    Vector3 Velocity() const; ///< of the centre of mass
+    Vector3 AngularVelocity() const;
+    void SetVelocity(Vector3 velocity);
+    void SetAngularVelocity(Vector3 velocity);
+    /// Pushes the centre of mass. Only dynamic bodies take pushes.
+    void AddForce(Vector3 force, ForceMode mode = ForceMode::Force);
+    void AddTorque(Vector3 torque, ForceMode mode = ForceMode::Force);
+
+    /// At rest, and left out until something touches or changes it.
+    bool IsSleeping() const;
+    void WakeUp();
+
+    // --- Properties
+
+    bool IsKinematic() const { return _kind == Kind::Kinematic; }
+    /// A frozen body loses its velocities.
+    void SetKinematic(bool kinematic);
+
+    float Mass() const { return _mass; }
+    /// Leaves a centre of mass and an inertia tensor that were set as they are.
+    void SetMass(float mass);
+    /// In the body's own space, metres whatever its scale; that of its solids until it is set.
+    Vector3 CenterOfMass() const;
+    void SetCenterOfMass(Vector3 center);
+    Vector3 WorldCenterOfMass() const { return _position + _rotation * CenterOfMass(); }
+    /// kg m² about the tensor's own three axes; that of its solids until it is set.
+    Vector3 InertiaTensor() const;
+    void SetInertiaTensor(Vector3 tensor);
+    Quaternion InertiaTensorRotation() const;
+    void SetInertiaTensorRotation(Quaternion rotation);
+
+    bool UsesGravity() const { return _useGravity; }
+    void SetUseGravity(bool use);
+    /// Share of the velocity that is lost a second. However large, it stops a body and never turns it back.
+    float Drag() const { return _drag; }
+    void SetDrag(float drag) { _drag = drag; }
+    float AngularDrag() const { return _angularDrag; }
+    void SetAngularDrag(float drag) { _angularDrag = drag; }
+    CollisionDetection Detection() const { return _detection; }
+    void SetDetection(CollisionDetection detection) { _detection = detection; }
+    /// How fast it may leave what it got stuck in.
+    float MaxDepenetrationVelocity() const { return _maxDepenetrationVelocity; }
+    void SetMaxDepenetrationVelocity(float velocity) { _maxDepenetrationVelocity = velocity; }
+    float MaxAngularVelocity() const { return _maxAngularVelocity; }
+    void SetMaxAngularVelocity(float velocity) { _maxAngularVelocity = velocity; }
+
+protected:
+    float _mass = 1.0f;
+    float _drag = 0.0f;
+    float _angularDrag = 0.05f;
+    float _maxDepenetrationVelocity = 10.0f;
+    float _maxAngularVelocity = 50.0f;
+    CollisionDetection _detection = CollisionDetection::Discrete;
+    bool _useGravity = true;
+
+private:
+    friend class Simulation;
+    struct State;
+
+    void UpdateMass() const;
+    void UpdatePlace();
+
+    Vector3 _position;
+    Quaternion _rotation;
+    Kind _kind;
+    std::unique_ptr<State> _state; ///< the simulation library's side of it
+};
+
+} // namespace Engine

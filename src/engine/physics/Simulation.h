@@ -1,0 +1,118 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Vector.h"
+
+namespace Engine {
+
+class Body;
+struct Part;
+struct Solid;
+
+/// Two bodies began to touch.
+struct Touch {
+    struct Point {
+        Solid* First;
+        Solid* Second;
+        Vector3 Place;
+        Vector3 Normal; ///< from the second toward the first
+    };
+
+    Body* First;
+    Body* Second;
+    Vector3 RelativeVelocity; ///< of the first, seen from the second, before they met
+    std::vector<Point> Points;
+};
+
+/// Something entered a trigger, or left it. A body counts once for each trigger, whatever part of it is inside.
+struct Passage {
+    Solid* Trigger;
+    Solid* Other;
+    bool Entered;
+};
+
+struct SolidHit {
+    Solid* What;
+    Body* Whole;
+    Vector3 Point;
+    Vector3 Normal; ///< of the surface
+    float Distance; ///< along the ray; for a sphere, that its middle goes
+};
+
+constexpr uint32_t ALL_LAYERS = ~0u;
+
+/// Whether solids of the two layers meet; all do until told otherwise. One table for the whole game.
+bool LayersMeet(int a, int b);
+void SetLayersMeet(int a, int b, bool meet);
+
+/// Moves bodies, and tells who touched whom. The same inputs give the same motion to the last bit.
+class Simulation final {
+public:
+    /// A longer step is cut into equal parts no longer than this.
+    static constexpr float LONGEST_PART = 0.0075f;
+
+    Simulation();
+    Simulation(const Simulation&) = delete;
+    Simulation& operator=(const Simulation&) = delete;
+    ~Simulation();
+
+    Vector3 Gravity{0.0f, -9.81f, 0.0f};
+
+    void Add(Body& body);
+    /// At once: what it touched wakes up.
+    void Remove(Body& body);
+
+    void Step(float seconds);
+    /// Of the latest step, in the order in which they happened.
+    const std::vector<Touch>& Touches() const { return _touches; }
+    const std::vector<Passage>& Passages() const { return _passages; }
+
+    /// The nearest solid that the ray meets, triggers included.
+    std::optional<SolidHit> Raycast(const Ray& ray, float distance, uint32_t layers = ALL_LAYERS) const;
+    /// The nearest solid in the way of a sphere that moves along the ray. What it touches at the start does not count.
+    std::optional<SolidHit> SphereCast(const Ray& ray, float radius, float distance,
+                                       uint32_t layers = ALL_LAYERS) const;
+
+private:
+    friend class Body;
+    struct Library;
+    struct Pair;
+    struct Meeting;
+
+    void OnPartsChanged(Body& body);
+    void OnPartRemoved(const Part& part);
+    void WakeNeighbours(const Body& body);
+
+    void BeginStep(float seconds);
+    void Advance(float seconds);
+    void EndStep(float seconds);
+
+    void FindPairs(float seconds);
+    void Collide();
+    float UntilImpact(float seconds) const;
+    void PrepareContacts(float seconds);
+    void Solve(float seconds);
+    void Move(float seconds);
+    void FallAsleep(float seconds);
+
+    void End(Pair& pair);
+    void Notice(const Pair& pair, float seconds);
+    void UpdateBoxes(Body& body, float seconds) const;
+
+    std::unique_ptr<Library> _library;
+    std::vector<Body*> _movers;  ///< dynamic and kinematic, by their order; so are the next
+    std::vector<Body*> _grounds;
+    std::vector<Pair> _pairs;    ///< near each other, by their parts' ranks
+    std::vector<Meeting> _meetings;
+    std::vector<Touch> _touches;
+    std::vector<Passage> _passages;
+    bool _ranksAreStale = false;
+    bool _isChanged = false;     ///< something was added: look at it even if all sleep
+};
+
+} // namespace Engine
