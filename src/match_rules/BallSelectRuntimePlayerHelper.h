@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "model/match/PlayerMatchData.h"
+
+namespace Shared::Messages {
+
+/// Everybody's rack of balls as one player of the match sees it. The first three balls are offered for a throw; the one
+/// thrown goes to the back. The racks are the players' own lists: moving a ball here moves it there.
+class BallSelectRuntimePlayerHelper final {
+public:
+    static constexpr int32_t THROW_BALL_COUNT = 3;
+    using Rack = std::shared_ptr<ShortPlayerData::PlayerRackspotState>;
+
+    struct PlayerRack {
+        Text PlayerID;
+        Rack Balls;
+    };
+
+    void Setup(const Text& playerId, List<PlayerRack> playersData);
+    void Sync(List<PlayerRack> playersData) { _playersData = std::move(playersData); }
+
+    const List<PlayerRack>& PlayersData() const { return _playersData; }
+    /// Null when the player is not in the match.
+    Rack GetDataForID(const Text& playerID) const;
+    /// Template ids; none from a rack of less than three balls.
+    List<Text> GetBallsForThrow(const Text& forPlayerId) const;
+    void BallSelected(const Text& forPlayerId, const Text& ballID);
+
+private:
+    Text _playerId; ///< whose view this is
+    List<PlayerRack> _playersData = EMPTY;
+};
+
+} // namespace Shared::Messages

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Text.h"
+#include "engine/base/Vector.h"
+
+namespace Shared::Messages::Configs {
+struct PinLayoutConfig;
+}
+
+/// Where the pins of a layout stand, on the lane and in the small diagrams of the screens.
+namespace PinLayoutHelper {
+
+using Shared::Messages::Configs::PinLayoutConfig;
+
+inline constexpr float PinStepHorizontal = 0.1524f; ///< metres between two places of a row; pins stand on every other
+inline constexpr float PinStepVertical = 0.263525f; ///< metres between two rows
+
+/// Metres from the head pin's spot, in the layout's order.
+std::vector<Engine::Vector3> GetPinLayoutPositions(std::string_view pinLayout);
+/// The standard rack when the layout or the config is missing.
+std::vector<Engine::Vector3> GetPinLayoutPositions(const Engine::Text& layoutId, const PinLayoutConfig* config);
+std::vector<Engine::Vector3> GetDefaultPinLayoutPositions();
+
+/// Anchors of the pin markers in a diagram, as shares of its size.
+std::vector<Engine::Vector2> GetPinMarkerAnchors(Engine::Vector2 diagramSize, Engine::Vector2 markerSize,
+                                                 std::string_view pinLayout);
+
+/// The pattern of a configured layout; the standard rack's when the layout or the config is missing.
+Engine::Text GetPattern(const Engine::Text& layoutId, const PinLayoutConfig* config);
+/// The shown name of the first layout with this pattern, or an empty text.
+Engine::Text GetPinLayoutName(const PinLayoutConfig& config, const Engine::Text& pinLayout);
+
+} // namespace PinLayoutHelper

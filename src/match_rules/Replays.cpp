@@ -1,0 +1,172 @@
+#include "match_rules/Replays.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Log.h"
+#include "match_rules/MatchModuleHelper.h"
+#include "model/ISerializer.h"
+#include "model/match/Constants.h"
+
+namespace Shared::Messages::Replays {
+namespace {
+
+List<int32_t> FullRack() { return {Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end()}; }
+
+List<int32_t> StandingPins(const ReplayFrame& frame)
+{
+    List<int32_t> standing = EMPTY;
+    for (const int32_t pin : Constants::AllPinsUpIndices) {
+        const auto* sample = frame.GetPositionDataForObjectType(static_cast<ReplayObjectType>(pin));
+        if (sample && MatchModuleHelper::IsPinUp(sample->Position.Items(), sample->Rotation.Items()))
+            standing.push_back(pin);
+    }
+    return standing;
+}
+
+bool IsPlace(const List<float>& coordinates)
+{
+    return coordinates.size() == 3 && std::ranges::all_of(coordinates, [](float value) { return std::isfinite(value); });
+}
+
+bool CanBePlayed(const ReplayFrame& frame)
+{
+    return std::isfinite(frame.Time) && std::ranges::all_of(frame.PositionDatas, [](const ReplayPositionData& sample) {
+        return sample.ObjectType >= ReplayObjectType::Pin1 && sample.ObjectType <= ReplayObjectType::Ball
+            && IsPlace(sample.Position) && IsPlace(sample.Rotation);
+    });
+}
+
+bool CanBePlayed(const std::shared_ptr<ReplayFrame>& frame) { return !frame || CanBePlayed(*frame); }
+
+/// The fewest parameters that the match scene reads of a command.
+size_t ParametersOf(const ReplayCommand& command)
+{
+    using enum ReplayCommandType;
+    switch (command.Type) {
+    case AimBall:
+        return command.State == ReplayCommandState::Start ? 4 : command.State == ReplayCommandState::Execute ? 3 : 0;
+    case ThrowBall: return command.Source == ReplayCommandSource::PhysicEvent ? 3 : 0;
+    case ExtraEffect: return 2;
+    case BallHitLane:
+    case ChangePreset:
+    case ChangeAimDirection:
+    case ChangeAimTwist:
+    case SetThrowVisual:
+    case LuckyPinToss:
+    case BallBlaster: return 1;
+    default: return 0;
+    }
+}
+
+bool CanBePlayed(const ReplayCommand& command)
+{
+    return std::isfinite(command.Time) && command.Parameters.size() >= ParametersOf(command)
+        && std::ranges::all_of(command.Parameters, [](float value) { return std::isfinite(value); });
+}
+
+bool CanBePlayed(const ReplayTurnData& replay)
+{
+    try {
+        MatchModuleHelper::ParcePinLayout(replay.PinLayout);
+    } catch (const std::invalid_argument&) {
+        return false;
+    }
+    const auto playable = [](const auto& item) { return CanBePlayed(item); };
+    return playable(replay.FirstFrame) && playable(replay.LastFrame) && std::ranges::all_of(replay.GetFrames(), playable)
+        && std::ranges::all_of(replay.GetCommands(), playable);
+}
+
+/// Later sounds of the same kind and object take the place of those that wait.
+void Supersede(List<ReplaySoundData>& waiting, const List<ReplaySoundData>& later)
+{
+    std::erase_if(waiting.Items(), [&](const ReplaySoundData& sound) {
+        return std::ranges::any_of(later, [&](const ReplaySoundData& next) {
+            return next.EventType == sound.EventType && next.ObjectType == sound.ObjectType;
+        });
+    });
+    waiting.Items().insert(waiting.end(), later.begin(), later.end());
+}
+
+} // namespace
+
+List<int32_t> GetStartPinsUnIndices(const ReplayTurnData& replay)
+{
+    return replay.FirstFrame ? StandingPins(*replay.FirstFrame) : FullRack();
+}
+
+List<int32_t> GetEndPinsUpIndices(const ReplayTurnData& replay)
+{
+    return replay.LastFrame ? StandingPins(*replay.LastFrame) : GetStartPinsUnIndices(replay);
+}
+
+bool Validate(const ReplayTurnData& replay)
+{
+    return replay.FirstFrame && replay.LastFrame && CanBePlayed(replay);
+}
+
+void Compress(ReplayTurnData& replay)
+{
+    const auto& frames = replay.GetFrames();
+    const int32_t step = replay.FrameCompression;
+    if (frames.empty() || step == -1 || step == 1)
+        return;
+    // 0 and what no recorder writes keep only the ends.
+    const auto stays = [&](size_t i) {
+        return i == 0 || i + 1 == frames.size() || (step > 0 && i % static_cast<size_t>(step) == 0);
+    };
+
+    List<std::shared_ptr<ReplayFrame>> kept = EMPTY;
+    List<ReplaySoundData> waiting = EMPTY;
+    for (size_t i = 0; i < frames.size(); ++i) {
+        Supersede(waiting, frames[i]->SoundEvents);
+        if (!stays(i))
+            continue;
+        frames[i]->SoundEvents = std::exchange(waiting, EMPTY);
+        kept.push_back(frames[i]);
+    }
+    replay._frames.List = std::move(kept);
+}
+
+std::shared_ptr<ReplayTurnData> GetStrippedData(const ReplayTurnData& replay)
+{
+    const auto stripped = std::make_shared<ReplayTurnData>(replay);
+    stripped->Clear();
+    stripped->FrameCompression = replay.FrameCompression;
+    stripped->Version = replay.Version;
+    if (const auto& frames = replay.GetFrames(); !frames.empty()) {
+        stripped->AddReplayFrame(std::make_shared<ReplayFrame>(*frames.front()));
+        stripped->AddReplayFrame(std::make_shared<ReplayFrame>(*frames.back()));
+    }
+    stripped->FirstFrame = replay.FirstFrame;
+    stripped->LastFrame = replay.LastFrame;
+    return stripped;
+}
+
+void SerializeInternals(ReplayTurnData& replay, const ISerializer& compressor)
+{
+    replay.CommandsData = compressor.Compress(replay._commands);
+    replay.FramesData = compressor.Compress(replay._frames);
+}
+
+void DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor)
+{
+    try {
+        const auto commands = compressor.Decompress<ReplayCommandList>(replay.CommandsData.Items());
+        const auto frames = compressor.Decompress<ReplayFrameList>(replay.FramesData.Items());
+        replay._commands = commands ? *commands : ReplayCommandList();
+        replay._frames = frames ? *frames : ReplayFrameList();
+    } catch (const SerializationError& error) {
+        Engine::Log::Warning("A replay cannot be unpacked: {0}", error.what());
+        replay.MarkAsInvalid();
+        return;
+    }
+    std::erase(replay._frames.List.Items(), nullptr);
+    const auto& frames = replay.GetFrames();
+    replay.FirstFrame = frames.empty() ? nullptr : frames.front();
+    replay.LastFrame = frames.empty() ? nullptr : frames.back();
+    if (replay.IsValid() && !CanBePlayed(replay))
+        replay.MarkAsInvalid();
+}
+
+} // namespace Shared::Messages::Replays

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+
+#include "model/match/Replay.h"
+
+namespace Shared::Messages {
+
+class ISerializer;
+
+/// What the rules do with the replay of one throw.
+namespace Replays {
+
+/// The pins that stood when the ball was released, and when it was over: places in the pin layout.
+List<int32_t> GetStartPinsUnIndices(const ReplayTurnData& replay);
+List<int32_t> GetEndPinsUpIndices(const ReplayTurnData& replay);
+
+/// Whether the pins can be read from the replay, and all it holds can be played.
+bool Validate(const ReplayTurnData& replay);
+
+/// Thins the frames out: the first, every N-th and the last stay. Sounds of a frame that goes move to the next that stays.
+void Compress(ReplayTurnData& replay);
+/// Only what decides the throw's result: its first and its last frame.
+std::shared_ptr<ReplayTurnData> GetStrippedData(const ReplayTurnData& replay);
+
+/// Packs commands and frames for the way; the replay stays readable.
+void SerializeInternals(ReplayTurnData& replay, const ISerializer& compressor);
+/// Unpacks them; a replay that cannot be unpacked or played counts as invalid from here on.
+void DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor);
+
+} // namespace Replays
+
+} // namespace Shared::Messages
