@@ -1,14 +1,17 @@
+#include "model/BaseConfig.h"
 #include "model/player/PlayerAttributes.h"
 #include "model/player/PlayerSharedModel.h"
 #include "model/session/SessionMessages.h"
 #include "wire/families/Families.h"
 
 using namespace Shared::Messages;
+using Shared::Messages::Configs::BaseConfig;
 
 Wire::Rows Wire::SessionTypes()
 {
     static constexpr Row ROWS[] = {
         Message<BaseMessage>(0),
+        Config<BaseConfig>(0),
         Message<AuthMessageRequest>(1),
         Message<AuthMessageResponse>(2),
         Message<PlayerAttributesRequest>(15),

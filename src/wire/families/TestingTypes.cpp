@@ -1,5 +1,4 @@
 #include "model/match/ReplayChoice.h"
-#include "model/match/ReplayChoice.h"
 #include "model/session/TestingMessages.h"
 #include "wire/families/Families.h"
 
@@ -10,7 +9,6 @@ Wire::Rows Wire::TestingTypes()
 {
     static constexpr Row ROWS[] = {
         Coded<BaseReproduceContext, BaseReproduceContext>(0),
-        Coded<BaseReproduceContext, StartMatchReproduceContext>(1),
         Coded<BaseReproduceContext, StartMatchReproduceContext>(1),
         Coded<BaseReproduceContext, AuthorizationReproduceContext>(2),
         Message<WarpTimeRequest>(117),
