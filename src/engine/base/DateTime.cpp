@@ -235,8 +235,9 @@ std::optional<TimeSpan> TimeSpan::Parse(std::string_view text)
     const bool negative = reader.Skip('-');
     int64_t ticks = 0;
     const std::string_view start = reader.Rest;
+    constexpr int64_t MOST_DAYS = INT64_MAX / TICKS_PER_DAY - 1;
     const auto days = reader.Number(1, 8);
-    if (!days)
+    if (!days || *days > MOST_DAYS)
         return std::nullopt;
     const bool daysAlone = reader.Rest.find_first_not_of(" \t\r\n") == std::string_view::npos;
     if (daysAlone || reader.Skip('.'))
@@ -250,7 +251,7 @@ std::optional<TimeSpan> TimeSpan::Parse(std::string_view text)
         ticks += *time;
     }
     reader.SkipBlanks();
-    if (!reader.Rest.empty() || *days > INT64_MAX / TICKS_PER_DAY - 1)
+    if (!reader.Rest.empty())
         return std::nullopt;
     return TimeSpan(negative ? -ticks : ticks);
 }

@@ -158,12 +158,16 @@ std::vector<float> DecodeWav(std::string_view wav)
     const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> converter(
         SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_F32SYS, CHANNELS, AudioClip::SAMPLE_RATE),
         &SDL_FreeAudioStream);
-    if (!converter || SDL_AudioStreamPut(converter.get(), bytes, static_cast<int>(size)) != 0)
+    // The converter keeps back the end of what it was given: silence pushes the rest of the sound out.
+    const std::vector<Uint8> silence(static_cast<size_t>(spec.freq) / 10 * spec.channels * SDL_AUDIO_BITSIZE(spec.format) / 8,
+                                     spec.silence);
+    if (!converter || SDL_AudioStreamPut(converter.get(), bytes, static_cast<int>(size)) != 0
+        || SDL_AudioStreamPut(converter.get(), silence.data(), static_cast<int>(silence.size())) != 0)
         return samples;
     SDL_AudioStreamFlush(converter.get());
-    samples.resize(static_cast<size_t>(SDL_AudioStreamAvailable(converter.get())) / sizeof(float));
+    const size_t frames = size / (spec.channels * SDL_AUDIO_BITSIZE(spec.format) / 8);
+    samples.resize(frames * AudioClip::SAMPLE_RATE / static_cast<size_t>(spec.freq) * CHANNELS);
     SDL_AudioStreamGet(converter.get(), samples.data(), static_cast<int>(samples.size() * sizeof(float)));
-    samples.resize(samples.size() / CHANNELS * CHANNELS);
     return samples;
 }
 

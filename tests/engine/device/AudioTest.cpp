@@ -1,0 +1,128 @@
+#include "engine/device/Audio.h"
+
+#include <cmath>
+#include <cstdlib>
+#include <thread>
+#include <gtest/gtest.h>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+
+using namespace Engine;
+
+namespace {
+
+std::string Number(uint32_t value, int bytes)
+{
+    std::string text;
+    for (int i = 0; i < bytes; ++i)
+        text += static_cast<char>(value >> (8 * i));
+    return text;
+}
+
+/// 16 bits, one channel, a steady level.
+std::string Wav(int rate, int samples, int16_t level)
+{
+    std::string data;
+    for (int i = 0; i < samples; ++i)
+        data += Number(static_cast<uint16_t>(level), 2);
+    const std::string format = Number(1, 2) + Number(1, 2) + Number(rate, 4) + Number(rate * 2, 4) + Number(2, 2) + Number(16, 2);
+    return "RIFF" + Number(36 + data.size(), 4) + "WAVEfmt " + Number(16, 4) + format + "data" + Number(data.size(), 4) + data;
+}
+
+std::shared_ptr<const AudioClip> Steady(const char* name, float seconds, float level = 0.5f)
+{
+    return std::make_shared<AudioClip>(
+        AudioClip{name, std::vector<float>(2 * std::lround(seconds * AudioClip::SAMPLE_RATE), level)});
+}
+
+struct AudioTest : testing::Test {
+    AudioTest()
+    {
+        Clock::Reset();
+        Audio::ForgetStarted();
+    }
+};
+
+} // namespace
+
+TEST_F(AudioTest, SoundsEndByTheGamesClock)
+{
+    AudioVoice voice;
+    voice.SetClip(Steady("roll", 1.0f));
+    voice.Play();
+    Clock::Advance(0.75f);
+    EXPECT_TRUE(voice.IsPlaying());
+    EXPECT_FLOAT_EQ(voice.Time(), 0.75f);
+    voice.Pause();
+    Clock::Advance(10.0f);
+    EXPECT_FALSE(voice.IsPlaying());
+    voice.Resume();
+    EXPECT_FLOAT_EQ(voice.Time(), 0.75f);
+    Clock::Advance(0.25f);
+    EXPECT_FALSE(voice.IsPlaying());
+
+    voice.SetLoop(true);
+    voice.Play();
+    Clock::Advance(2.5f);
+    EXPECT_FLOAT_EQ(voice.Time(), 0.5f);
+    voice.PlayOnce(Steady("pin", 0.2f), 0.3f);
+    voice.Stop();
+    EXPECT_FALSE(voice.IsPlaying());
+
+    const auto started = Audio::Started();
+    ASSERT_EQ(started.size(), 3u);
+    EXPECT_EQ(started[2].Clip, "pin");
+    EXPECT_FLOAT_EQ(started[2].Volume, 0.3f);
+    EXPECT_TRUE(started[1].Loop);
+}
+
+TEST_F(AudioTest, MixesVoicesByVolumeAndPlace)
+{
+    AudioVoice music, pin;
+    music.SetClip(Steady("music", 1.0f, 0.4f));
+    music.SetVolume(0.5f);
+    music.Play();
+    pin.SetPlace({2.0f, 0.0f, 0.0f});
+    pin.PlayOnce(Steady("pin", 0.001f, 0.8f));
+    float samples[200];
+    Audio::Mix(samples, 100);
+    EXPECT_FLOAT_EQ(samples[0], 0.2f);        // the pin is all to the right
+    EXPECT_FLOAT_EQ(samples[1], 0.2f + 0.4f); // and half as loud from two metres
+    EXPECT_FLOAT_EQ(samples[199], 0.2f);      // and over after a thousandth of a second
+}
+
+TEST_F(AudioTest, ReadsWavAndPutsSilenceInPlaceOfBrokenFiles)
+{
+    const std::string wav = Wav(24'000, 12'000, 16'384);
+    const auto clip = AudioClip::Decode("bell", wav);
+    EXPECT_NEAR(clip->Length(), 0.5f, 0.001f);
+    for (const size_t place : {size_t(400), clip->Samples.size() / 2, clip->Samples.size() - 400})
+        EXPECT_NEAR(clip->Samples[place], 0.5f, 0.01f);
+
+    int lines = 0;
+    Log::SetSink([&](const std::string&, const std::string&, LogType) { ++lines; });
+    for (const std::string& broken : {std::string(), std::string("RIFF"), wav.substr(0, 30), Wav(0, 9, 1),
+                                      std::string(500, 'x')}) {
+        lines = 0;
+        const auto silence = AudioClip::Decode("bell", broken);
+        EXPECT_EQ(lines, 1);
+        EXPECT_GT(silence->Length(), 0.0f);
+        EXPECT_EQ(silence->Samples[0], 0.0f);
+    }
+    EXPECT_EQ(AudioClip::Load("/nowhere/bell.wav")->Name, "bell");
+    Log::SetSink(nullptr);
+}
+
+TEST_F(AudioTest, ADevicePlaysOnItsOwn)
+{
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(Audio::Open());
+    AudioVoice voice;
+    voice.SetClip(Steady("short", 0.05f));
+    voice.Play();
+    for (int i = 0; i < 500 && voice.IsPlaying(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_FALSE(voice.IsPlaying());
+    Audio::Close();
+}
