@@ -9,6 +9,7 @@
 namespace Engine {
 
 class Simulation;
+struct BodyState;
 struct Solid;
 
 /// What a push means: newtons or m/s² that act throughout the next step, newton seconds or m/s that act at once. For
@@ -22,12 +23,11 @@ enum class CollisionDetection { Discrete, Continuous };
 class Body {
 public:
     enum class Kind : uint8_t {
-        Ground,    ///< stays, or is put elsewhere at once; grounds do not meet each other
-        Kinematic, ///< goes where it is told and gives way to nothing
-        Dynamic,
+        Ground, ///< stays, or is put elsewhere at once; grounds do not meet each other
+        Mover,
     };
 
-    explicit Body(Kind kind = Kind::Dynamic);
+    explicit Body(Kind kind = Kind::Mover);
     Body(const Body&) = delete;
     Body& operator=(const Body&) = delete;
     ~Body();
@@ -55,7 +55,7 @@ public:
     Vector3 AngularVelocity() const;
     void SetVelocity(Vector3 velocity);
     void SetAngularVelocity(Vector3 velocity);
-    /// Pushes the centre of mass. Only dynamic bodies take pushes.
+    /// Pushes the centre of mass. Only dynamic bodies, movers that are not kinematic, take pushes.
     void AddForce(Vector3 force, ForceMode mode = ForceMode::Force);
     void AddTorque(Vector3 torque, ForceMode mode = ForceMode::Force);
 
@@ -65,8 +65,9 @@ public:
 
     // --- Properties
 
-    bool IsKinematic() const { return _kind == Kind::Kinematic; }
-    /// A frozen body loses its velocities.
+    /// A kinematic body goes where it is told and gives way to nothing.
+    bool IsKinematic() const { return _isKinematic; }
+    /// Either way it begins at rest.
     void SetKinematic(bool kinematic);
 
     float Mass() const { return _mass; }
@@ -98,6 +99,9 @@ public:
     void SetMaxAngularVelocity(float velocity) { _maxAngularVelocity = velocity; }
 
 protected:
+    /// Takes over a centre of mass and a tensor that were set on the other.
+    void CopyMassFrameFrom(const Body& other);
+
     float _mass = 1.0f;
     float _drag = 0.0f;
     float _angularDrag = 0.05f;
@@ -105,18 +109,20 @@ protected:
     float _maxAngularVelocity = 50.0f;
     CollisionDetection _detection = CollisionDetection::Discrete;
     bool _useGravity = true;
+    bool _isKinematic = false;
 
 private:
     friend class Simulation;
-    struct State;
 
+    bool IsGround() const { return _kind == Kind::Ground; }
+    bool IsDynamic() const { return !IsGround() && !_isKinematic; }
     void UpdateMass() const;
     void UpdatePlace();
 
     Vector3 _position;
     Quaternion _rotation;
     Kind _kind;
-    std::unique_ptr<State> _state; ///< the simulation library's side of it
+    std::unique_ptr<BodyState> _state; ///< the simulation library's side of it
 };
 
 } // namespace Engine

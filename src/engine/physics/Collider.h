@@ -1,55 +1,69 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "engine/base/List.h"
 #include "engine/physics/Body.h"
-#include "engine/physics/PhysicsMaterial.h"
 #include "engine/physics/Solid.h"
-#include "engine/scene/Behaviour.h"
+#include "engine/scene/Fields.h"
 
 namespace Engine {
 
 class PhysicsScene;
 class RigidBody;
 
-/// A form that others touch. It belongs to the nearest rigid body at or above its object; without one it is part of the
-/// ground, which can still be moved by its object. Sizes are metres before the object's scale.
+/// A form that others touch, in metres before the scale of its object. It belongs to the nearest rigid body at or above its
+/// object and keeps its place there; to move it on the body, switch it off and on. Without a body it is ground, and goes
+/// wherever its object is put.
 class Collider : public Behaviour {
 public:
+    ~Collider() override;
+
     /// Null for ground.
     RigidBody* AttachedBody() const { return _attachedBody; }
+    Vector3 WorldCenter() const;
 
-    bool IsTrigger() const { return _isTrigger; }
-    /// A trigger tells what enters it and stops nothing.
-    void SetTrigger(bool isTrigger);
-    /// Shared: change a copy to change this collider alone. None is an ordinary surface.
+    /// Shared: what is changed in it changes every collider made of it. None is an ordinary surface.
     const std::shared_ptr<PhysicsMaterial>& Material() const { return _material; }
     void SetMaterial(std::shared_ptr<PhysicsMaterial> material);
-    Vector3 Center() const { return _center; }
+    /// A trigger tells what enters it and stops nothing.
+    bool IsTrigger() const { return _isTrigger; }
+    void SetTrigger(bool isTrigger);
     void SetCenter(Vector3 center);
 
 protected:
-    FIELDS(visitor.Add("Center", _center), visitor.Add("Material", _material), visitor.Add("IsTrigger", _isTrigger))
-
     virtual Form MakeForm(Vector3 scale) const = 0;
-    /// After a change of size.
-    void Rebuild();
+    /// After a change of form or place.
+    void Reshape();
 
-    void OnEnabled() override;
-    void OnDisabled() override;
-    void OnParentChanged() override;
+    void OnEnabled() override { Attach(); }
+    void OnDisabled() override { Detach(); }
+    void OnParentChanged() override { FindBody(); }
 
 private:
     friend class PhysicsScene;
     friend class RigidBody;
 
-    Vector3 _center;
+    /// Joins the body that is the nearest one now.
+    void FindBody();
+    void Attach();
+    void Detach();
+    void UpdateSolid();
+    /// Ground goes where its object was put.
+    void FollowObject();
+
     std::shared_ptr<PhysicsMaterial> _material;
+    Vector3 _center;
     bool _isTrigger = false;
 
+    Solid _solid;
+    Vector3 _scale; ///< with which the solid was made
     RigidBody* _attachedBody = nullptr;
+    std::unique_ptr<Body> _ground;
+    PhysicsScene* _physics = nullptr; ///< that the ground is in
+    uint32_t _placementVersion = 0;   ///< of the object, when the ground was last put
+
+    FIELDS(visitor.Add("Center", _center), visitor.Add("Material", _material), visitor.Add("IsTrigger", _isTrigger))
 };
 
 class BoxCollider final : public Collider {
@@ -76,7 +90,7 @@ private:
     FIELDS(visitor.Add("Radius", _radius), FIELDS_OF(Collider))
 };
 
-/// Upright, like the next; turn its object to lay it down.
+/// Upright: turn its object to lay it down.
 class CapsuleCollider final : public Collider {
 public:
     /// The height includes the round ends.
@@ -91,6 +105,7 @@ private:
     FIELDS(visitor.Add("Radius", _radius), visitor.Add("Height", _height), FIELDS_OF(Collider))
 };
 
+/// Upright, too.
 class CylinderCollider final : public Collider {
 public:
     void SetSize(float radius, float height);
@@ -104,7 +119,7 @@ private:
     FIELDS(visitor.Add("Radius", _radius), visitor.Add("Height", _height), FIELDS_OF(Collider))
 };
 
-/// With triangles it is those, and may only be ground; without, the tightest skin around its points.
+/// The tightest skin around its points; or with triangles just those, for ground only.
 class MeshCollider final : public Collider {
 public:
     void SetMesh(List<Vector3> points, List<int> triangles = {});

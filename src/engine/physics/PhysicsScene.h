@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
@@ -12,7 +13,8 @@ namespace Engine {
 
 class BehaviourRegistry;
 class Collider;
-class RigidBody;
+class IContactListener;
+struct Contact;
 
 struct RayHit {
     Engine::Collider* Collider;
@@ -21,21 +23,20 @@ struct RayHit {
     float Distance; ///< along the ray; for a sphere, that its middle goes
 };
 
-/// The bodies that can meet each other: those of all ordinary scenes together, or those of one scene that was loaded with
+/// The bodies that can meet each other: those of all ordinary scenes together, or those of a scene that was loaded with
 /// physics of its own.
 class PhysicsScene final : public SceneExtension, public Object {
 public:
-    /// That of all ordinary scenes. It moves with the frames.
+    /// That of all ordinary scenes; each frame moves it on.
     static PhysicsScene& Shared();
-    static PhysicsScene& Of(const Scene& scene);
+    static PhysicsScene& Of(Scene& scene);
 
-    PhysicsScene();
     ~PhysicsScene() override;
 
-    Vector3 Gravity() const;
-    void SetGravity(Vector3 gravity);
+    Vector3 Gravity() const { return _simulation->Gravity; }
+    void SetGravity(Vector3 gravity) { _simulation->Gravity = gravity; }
 
-    /// By hand, with any length, for a scene with physics of its own. Contacts are told before it returns.
+    /// By hand and by any time, for a scene with physics of its own. Contacts are told before it returns.
     void Step(float seconds);
 
     /// The nearest collider that the ray meets, triggers included.
@@ -47,10 +48,17 @@ private:
     friend class Collider;
     friend class RigidBody;
 
+    PhysicsScene();
+
+    void StepFrame();
+    void FollowObjects();
+    void TellContacts();
+
     std::unique_ptr<Simulation> _simulation;
+    std::vector<Collider*> _grounds; ///< that belong to no body
 };
 
-/// Colliders, bodies and materials, for data files.
+/// Bodies, colliders and materials, for data files.
 void RegisterPhysics(BehaviourRegistry& classes);
 
 } // namespace Engine

@@ -1,33 +1,48 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
 
 namespace Engine {
 
+class Collider;
 class PhysicsScene;
 
-/// Lets physics move its object, together with the colliders at and below it that have no nearer body. Moving the object
-/// puts the body there.
+/// Lets physics move its object, together with the colliders at and below it that have no nearer body. Whoever moves the
+/// object puts the body there.
 class RigidBody final : public Behaviour, public Body {
 public:
-    Vector3 Position() const;
-    Quaternion Rotation() const;
+    Vector3 Position() const { return Owner()->Position(); }
+    Quaternion Rotation() const { return Owner()->Rotation(); }
     Vector3 WorldCenterOfMass() const { return Position() + Rotation() * CenterOfMass(); }
 
 private:
     friend class Collider;
     friend class PhysicsScene;
+    // The object and the colliders see to these.
+    using Body::Add;
+    using Body::Order;
+    using Body::Place;
+    using Body::Remove;
 
     void OnEnabled() override;
     void OnDisabled() override;
     void OnParentChanged() override;
     void OnCopied(const Behaviour& original) override;
 
-    bool _startsKinematic = false;
+    /// Goes where its object was put.
+    void FollowObject();
+    /// Has its object where physics moved it.
+    void MoveObject();
+
+    std::vector<Collider*> _colliders;
+    PhysicsScene* _physics = nullptr;
+    uint32_t _placementVersion = 0; ///< of the object, when the two were last at the same place
 
     FIELDS(visitor.Add("Mass", _mass), visitor.Add("Drag", _drag), visitor.Add("AngularDrag", _angularDrag),
-           visitor.Add("UseGravity", _useGravity), visitor.Add("IsKinematic", _startsKinematic),
+           visitor.Add("UseGravity", _useGravity), visitor.Add("IsKinematic", _isKinematic),
            visitor.Add("Detection", _detection))
 };
 

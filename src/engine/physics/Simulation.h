@@ -11,6 +11,7 @@
 namespace Engine {
 
 class Body;
+struct BodyState;
 struct Part;
 struct Solid;
 
@@ -67,31 +68,33 @@ public:
     /// At once: what it touched wakes up.
     void Remove(Body& body);
 
+    /// All but the ground.
+    const std::vector<Body*>& Movers() const { return _movers; }
+
     void Step(float seconds);
-    /// Of the latest step, in the order in which they happened.
+    // Of the latest step:
+    const std::vector<Body*>& Moved() const { return _moved; }
     const std::vector<Touch>& Touches() const { return _touches; }
     const std::vector<Passage>& Passages() const { return _passages; }
 
     /// The nearest solid that the ray meets, triggers included.
-    std::optional<SolidHit> Raycast(const Ray& ray, float distance, uint32_t layers = ALL_LAYERS) const;
+    std::optional<SolidHit> Raycast(const Ray& ray, float distance, uint32_t layers = ALL_LAYERS);
     /// The nearest solid in the way of a sphere that moves along the ray. What it touches at the start does not count.
     std::optional<SolidHit> SphereCast(const Ray& ray, float radius, float distance,
-                                       uint32_t layers = ALL_LAYERS) const;
+                                       uint32_t layers = ALL_LAYERS);
 
 private:
     friend class Body;
     struct Library;
-    struct Pair;
     struct Meeting;
+    struct Pair;
 
-    void OnPartsChanged(Body& body);
+    void OnPartsChanged();
     void OnPartRemoved(const Part& part);
-    void WakeNeighbours(const Body& body);
+    void OnPlaced(const Body& body);
 
     void BeginStep(float seconds);
     void Advance(float seconds);
-    void EndStep(float seconds);
-
     void FindPairs(float seconds);
     void Collide();
     float UntilImpact(float seconds) const;
@@ -99,20 +102,29 @@ private:
     void Solve(float seconds);
     void Move(float seconds);
     void FallAsleep(float seconds);
+    void EndStep();
 
-    void End(Pair& pair);
     void Notice(const Pair& pair, float seconds);
-    void UpdateBoxes(Body& body, float seconds) const;
+    void EndMeetings();
+    void Spread(bool BodyState::*state);
+    void Rank();
+    static void UpdateBox(Body& body, float seconds);
+    void End(Pair& pair);
+
+    template <class Try>
+    std::optional<SolidHit> Nearest(const Ray& ray, float radius, float distance, uint32_t layers, Try tryPart);
 
     std::unique_ptr<Library> _library;
-    std::vector<Body*> _movers;  ///< dynamic and kinematic, by their order; so are the next
-    std::vector<Body*> _grounds;
-    std::vector<Pair> _pairs;    ///< near each other, by their parts' ranks
+    std::vector<Body*> _movers;  ///< dynamic and kinematic, by their order
+    std::vector<Body*> _grounds; ///< likewise
+    std::vector<Pair> _pairs;    ///< that are near each other, by their ranks
+    std::vector<Pair> _nearPairs;
     std::vector<Meeting> _meetings;
+    std::vector<Body*> _moved;
     std::vector<Touch> _touches;
     std::vector<Passage> _passages;
     bool _ranksAreStale = false;
-    bool _isChanged = false;     ///< something was added: look at it even if all sleep
+    bool _isChanged = false; ///< to be looked at even if all sleep
 };
 
 } // namespace Engine

@@ -11,6 +11,8 @@ class btCollisionShape;
 
 namespace Engine {
 
+class Collider;
+
 /// The outer form of a solid, around its own middle. Metres. Copies share it.
 class Form {
 public:
@@ -42,6 +44,7 @@ struct Solid {
     std::shared_ptr<PhysicsMaterial> Material; ///< none: an ordinary surface
     int Layer = 0;
     bool IsTrigger = false; ///< notices what enters it, and stops nothing
+    Collider* Source = nullptr; ///< that it stands for, in a scene
 };
 
 } // namespace Engine

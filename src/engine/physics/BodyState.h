@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include <BulletDynamics/Dynamics/btRigidBody.h>
+
+#include "engine/physics/Body.h"
+#include "engine/physics/Solid.h"
+
+namespace Engine {
+
+inline btVector3 ToBullet(Vector3 v) { return {v.x, v.y, v.z}; }
+inline btQuaternion ToBullet(Quaternion q) { return {q.x, q.y, q.z, q.w}; }
+inline btTransform ToBullet(Vector3 position, Quaternion rotation)
+{
+    return btTransform(ToBullet(rotation), ToBullet(position));
+}
+inline Vector3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+inline Quaternion FromBullet(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
+
+/// A box along the axes that holds a solid, or all solids of a body.
+struct Hold {
+    btVector3 Min{BT_LARGE_FLOAT, BT_LARGE_FLOAT, BT_LARGE_FLOAT};
+    btVector3 Max{-BT_LARGE_FLOAT, -BT_LARGE_FLOAT, -BT_LARGE_FLOAT};
+
+    void Include(const Hold& other)
+    {
+        Min.setMin(other.Min);
+        Max.setMax(other.Max);
+    }
+    bool Overlaps(const Hold& other) const
+    {
+        return Min.x() <= other.Max.x() && Max.x() >= other.Min.x() && Min.z() <= other.Max.z()
+            && Max.z() >= other.Min.z() && Min.y() <= other.Max.y() && Max.y() >= other.Min.y();
+    }
+};
+
+/// A solid as the library sees it.
+struct Part {
+    Solid* Source;
+    Body* Whole;
+    btRigidBody* Rigid; ///< of the whole
+    btTransform OnBody = btTransform::getIdentity(); ///< in the frame of the body's masses
+    btTransform World = btTransform::getIdentity();
+    Hold Box = {};
+    int Rank = 0; ///< place among all parts of the simulation
+};
+
+struct BodyState {
+    BodyState() : Rigid(0.0f, nullptr, nullptr) {}
+
+    /// Its origin is the centre of mass, its axes are those of the inertia tensor.
+    btRigidBody Rigid;
+    btTransform MassFrame = btTransform::getIdentity(); ///< in the body's space
+    btVector3 Tensor{1.0f, 1.0f, 1.0f};
+    std::vector<std::unique_ptr<Part>> Parts;
+    Hold Box;
+
+    Simulation* Home = nullptr;
+    bool HasOwnCenter = false;
+    bool HasOwnTensor = false;
+    bool MassIsStale = false;
+
+    bool Awake = true;         ///< takes part in the step; ground does after it was put somewhere
+    bool IsRestless = false;   ///< may not fall asleep, nor may what touches it
+    float QuietSeconds = 0.0f; ///< since it last moved noticeably
+    bool HasMoved = false;     ///< in this step
+    bool BoxIsStale = true;
+
+    bool HasTarget = false;
+    Vector3 TargetPosition;
+    Quaternion TargetRotation;
+    btVector3 Carried{0.0f, 0.0f, 0.0f}; ///< speed at which it was put elsewhere, beside its own velocity
+};
+
+} // namespace Engine

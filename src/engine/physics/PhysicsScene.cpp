@@ -1,0 +1,130 @@
+#include "engine/physics/PhysicsScene.h"
+
+#include "engine/base/Clock.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/scene/BehaviourRegistry.h"
+#include "engine/scene/Guarded.h"
+#include "engine/scene/World.h"
+
+namespace Engine {
+
+namespace {
+
+/// The object that listens for a collider: that of its body, else its own.
+SceneObject& WholeOf(const Collider& collider)
+{
+    return collider.AttachedBody() ? *collider.AttachedBody()->Owner() : *collider.Owner();
+}
+
+template <class Tell>
+void TellListeners(const SceneObject& object, Tell tell)
+{
+    for (Behaviour* behaviour : std::vector(object.Behaviours()))
+        if (auto* listener = dynamic_cast<IContactListener*>(behaviour); listener && behaviour->IsRunning())
+            Guarded([&] { tell(*listener); });
+}
+
+std::optional<RayHit> FromSolid(const std::optional<SolidHit>& hit)
+{
+    if (!hit)
+        return std::nullopt;
+    return RayHit{hit->What->Source, hit->Point, hit->Normal, hit->Distance};
+}
+
+} // namespace
+
+PhysicsScene::PhysicsScene() : _simulation(std::make_unique<Simulation>()) {}
+
+PhysicsScene::~PhysicsScene() = default;
+
+PhysicsScene& PhysicsScene::Shared() { return Of(World::Current().SurvivingScene()); }
+
+PhysicsScene& PhysicsScene::Of(Scene& scene)
+{
+    World& world = World::Current();
+    Scene& home = scene.Physics() == ScenePhysics::Own ? scene : world.SurvivingScene();
+    if (!home.Extension) {
+        home.Extension.reset(new PhysicsScene());
+        if (&home == &world.SurvivingScene())
+            world.At(FramePhase::PhysicsStep).Add({static_cast<PhysicsScene&>(*home.Extension), &PhysicsScene::StepFrame});
+    }
+    return static_cast<PhysicsScene&>(*home.Extension);
+}
+
+void PhysicsScene::StepFrame() { Step(Clock::FixedDeltaTime()); }
+
+void PhysicsScene::Step(float seconds)
+{
+    FollowObjects();
+    _simulation->Step(seconds);
+    for (Body* body : _simulation->Moved())
+        static_cast<RigidBody*>(body)->MoveObject();
+    TellContacts();
+}
+
+void PhysicsScene::FollowObjects()
+{
+    for (Body* body : _simulation->Movers())
+        static_cast<RigidBody*>(body)->FollowObject();
+    for (Collider* ground : _grounds)
+        ground->FollowObject();
+}
+
+void PhysicsScene::TellContacts()
+{
+    // Listeners may step, destroy and switch off: what ended meanwhile neither tells nor is told.
+    const auto bothRun = [](const Collider& a, const Collider& b) { return a.IsRunning() && b.IsRunning(); };
+    for (const Touch& touch : std::vector(_simulation->Touches())) {
+        for (const bool isFirst : {true, false}) {
+            Contact contact;
+            contact.RelativeVelocity = isFirst ? touch.RelativeVelocity : -touch.RelativeVelocity;
+            for (const Touch::Point& point : touch.Points)
+                contact.Points.push_back({point.Place, isFirst ? point.Normal : -point.Normal,
+                                          (isFirst ? point.First : point.Second)->Source,
+                                          (isFirst ? point.Second : point.First)->Source});
+            const Collider& own = *contact.Points.front().Own;
+            const Collider& other = *contact.Points.front().Other;
+            if (!bothRun(own, other))
+                break;
+            contact.Body = other.AttachedBody();
+            contact.Object = &WholeOf(other);
+            TellListeners(WholeOf(own), [&](IContactListener& listener) { listener.OnContact(contact); });
+        }
+    }
+    for (const Passage& passage : std::vector(_simulation->Passages())) {
+        for (const bool isTrigger : {true, false}) {
+            Collider& own = *(isTrigger ? passage.Trigger : passage.Other)->Source;
+            Collider& other = *(isTrigger ? passage.Other : passage.Trigger)->Source;
+            const auto tell = [&](IContactListener& listener) {
+                passage.Entered ? listener.OnTriggerEntered(other) : listener.OnTriggerLeft(other);
+            };
+            if (!bothRun(own, other))
+                break;
+            TellListeners(*own.Owner(), tell);
+            if (&WholeOf(own) != own.Owner())
+                TellListeners(WholeOf(own), tell);
+        }
+    }
+}
+
+std::optional<RayHit> PhysicsScene::Raycast(const Ray& ray, float distance, uint32_t layers)
+{
+    FollowObjects();
+    return FromSolid(_simulation->Raycast(ray, distance, layers));
+}
+
+std::optional<RayHit> PhysicsScene::SphereCast(const Ray& ray, float radius, float distance, uint32_t layers)
+{
+    FollowObjects();
+    return FromSolid(_simulation->SphereCast(ray, radius, distance, layers));
+}
+
+void RegisterPhysics(BehaviourRegistry& classes)
+{
+    classes.Add<RigidBody, BoxCollider, SphereCollider, CapsuleCollider, CylinderCollider, MeshCollider>();
+    classes.AddAssets<PhysicsMaterial>();
+}
+
+} // namespace Engine

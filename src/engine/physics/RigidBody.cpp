@@ -1,0 +1,60 @@
+#include "engine/physics/RigidBody.h"
+
+#include <utility>
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsScene.h"
+
+namespace Engine {
+
+void RigidBody::OnEnabled()
+{
+    _physics = &PhysicsScene::Of(Owner()->Scene());
+    _placementVersion = Owner()->PlacementVersion();
+    Order = Owner()->Id();
+    Place(Position(), Rotation());
+    _physics->_simulation->Add(*this);
+    for (Collider* collider : Owner()->AllOnDescendants<Collider>())
+        collider->FindBody();
+}
+
+void RigidBody::OnDisabled()
+{
+    _physics->_simulation->Remove(*this);
+    // When the whole object goes, so do its colliders; otherwise they look for another body.
+    if (Owner()->IsActive())
+        for (Collider* collider : std::vector(_colliders))
+            collider->FindBody();
+}
+
+void RigidBody::OnParentChanged()
+{
+    if (!IsRunning() || _physics == &PhysicsScene::Of(Owner()->Scene()))
+        return;
+    _physics->_simulation->Remove(*this);
+    _physics = &PhysicsScene::Of(Owner()->Scene());
+    _physics->_simulation->Add(*this);
+}
+
+void RigidBody::OnCopied(const Behaviour& original) { CopyMassFrameFrom(static_cast<const RigidBody&>(original)); }
+
+void RigidBody::FollowObject()
+{
+    for (Collider* collider : _colliders)
+        collider->_solid.Layer = collider->Owner()->Layer;
+    if (std::exchange(_placementVersion, Owner()->PlacementVersion()) == _placementVersion)
+        return;
+    Place(Position(), Rotation());
+    for (Collider* collider : _colliders)
+        if (collider->Owner()->WorldScale() != collider->_scale)
+            collider->Reshape();
+}
+
+void RigidBody::MoveObject()
+{
+    Owner()->SetPosition(Body::Position());
+    Owner()->SetRotation(Body::Rotation());
+    _placementVersion = Owner()->PlacementVersion();
+}
+
+} // namespace Engine
