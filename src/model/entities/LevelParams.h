@@ -26,7 +26,10 @@ struct IEntityLevelParam : virtual IBaseParam {
     uint32_t EquipRate = 0;
     double Charisma = 0.0;
     Templates::UpgradeType UpgradeType{};
+
+    ~IEntityLevelParam() override = 0;
 };
+inline IEntityLevelParam::~IEntityLevelParam() = default;
 
 struct BallLevelParam : IEntityLevelParam {
     float Weight = 0.0f;
