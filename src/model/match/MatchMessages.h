@@ -148,6 +148,7 @@ struct MatchCompleted : BaseMessage {
     List<Configs::ConsumableType> UsedConsumables;
     CompletedState OriginalState{};
 
+    CATEGORY(Match)
     std::string ToString() const override;
     MEMBERS(MEMBER(MatchId), MEMBER(RoomUid), MEMBER(RoomTypeId), MEMBER(State), MEMBER(Rewards), MEMBER(Player),
             MEMBER(OpponentId), MEMBER(Opponent), MEMBER(Score), MEMBER(FamePoint), MEMBER(Strikes), MEMBER(Spares),

@@ -4,7 +4,7 @@
 
 namespace Shared::Messages::Configs {
 
-/// How a throw answers to the hand. Angles are in degrees. Power is 0 to 1 in the normal range and above 1 in overpower.
+/// How a throw answers to the hand. Angles are in degrees. Power is 0 to 1 in the normal range, above 1 in overpower.
 struct GameParametersConfig : BaseConfig {
     /// An aim this near to straight is perfect: the ball then goes exactly where it was aimed.
     float AimNormalSpeedSnapAngle = 0.0f;

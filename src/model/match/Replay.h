@@ -55,7 +55,8 @@ struct ReplayCommand {
     MEMBERS_BY_INDEX(MEMBER(Type), MEMBER(State), MEMBER(Source), MEMBER(Parameters), MEMBER(Time))
 };
 
-/// Where an object was: metres, and Euler angles in degrees from 0 to 360. Both hold x, y and z, unless a peer sent less.
+/// Where an object was: metres, and Euler angles in degrees from 0 to 360. Both hold x, y and z, or what a peer made of
+/// them.
 struct ReplayPositionData {
     ReplayObjectType ObjectType{};
     List<float> Position;

@@ -34,7 +34,7 @@ void ReplayPathHolder::SetPath(int32_t index)
     if (index == _lastIndex || index < 0 || index >= static_cast<int32_t>(_paths.size()))
         return;
     _lastIndex = index;
-    if (!_replayData->PlayerMatchData.IsAbsent())
+    if (!_replayData->PlayerMatchData.empty())
         return;
     const ReplayData before = *_replayData;
     Reload();

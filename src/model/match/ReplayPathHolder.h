@@ -20,8 +20,8 @@ struct ReplayData;
 class ReplayPathHolder final {
 public:
     ReplayPathHolder() = default;
-    ReplayPathHolder(std::vector<std::string> paths, ReplayData& replayData, ReplayRecording::IReplayStorage& replayStorage,
-                     const ISerializer& serializer);
+    ReplayPathHolder(std::vector<std::string> paths, ReplayData& replayData,
+                     ReplayRecording::IReplayStorage& replayStorage, const ISerializer& serializer);
 
     bool Empty() const { return !_replayData; }
     /// Names of the files, without folder and extension.

@@ -4,8 +4,8 @@
 
 namespace Shared::Messages {
 
-/// What a throw came to. The first throw on a rack is a `Strike`, `Split`, `Miss` or `AnyPin`; the one after it a `Spare`,
-/// `SpareAfterSplit`, `Open` or `OpenMiss`.
+/// What a throw came to. The first throw on a rack is a `Strike`, `Split`, `Miss` or `AnyPin`; the one after it a
+/// `Spare`, `SpareAfterSplit`, `Open` or `OpenMiss`.
 enum class ThrowResult : int32_t { None, Strike, Spare, SpareAfterSplit, Split, Open, OpenMiss, Miss, AnyPin };
 
 } // namespace Shared::Messages

@@ -76,7 +76,8 @@ struct Achievement {
     int64_t PeriodStart = 0;
     int64_t PeriodEnd = 0;
 
-    static Achievement Create(const AchievementTemplate& achievementTemplate, int64_t initialCounter, int32_t timestamp);
+    static Achievement Create(const AchievementTemplate& achievementTemplate, int64_t initialCounter,
+                              int32_t timestamp);
     /// Begins anew from the present number.
     void Reset(int32_t timestamp, int64_t initialCount, const AchievementTemplate& achievementTemplate);
     /// Takes the number's present value; whether the target is reached.

@@ -12,7 +12,9 @@ std::string NickAvatarRequest::ToString() const { return Engine::Format("{0}-{1}
 
 std::string NickAvatarResponse::ToString() const { return Engine::Format("{0}-{1}-{2}", Command, Nick, Avatar); }
 
-std::shared_ptr<Entities::PlayerDataFallback> Configs::ProfileDataFallbackConfig::GetFallbackByRating(int32_t rating) const
+namespace Configs {
+
+std::shared_ptr<Entities::PlayerDataFallback> ProfileDataFallbackConfig::GetFallbackByRating(int32_t rating) const
 {
     std::shared_ptr<Entities::PlayerDataFallback> answer;
     for (const auto& fallback : PlayerDataFallbacks) {
@@ -27,9 +29,12 @@ std::shared_ptr<Entities::PlayerDataFallback> Configs::ProfileDataFallbackConfig
     return answer;
 }
 
-bool Configs::ProfileDataFallbackConfig::Validate() const
+bool ProfileDataFallbackConfig::Validate() const
 {
-    return std::ranges::all_of(PlayerDataFallbacks, [](const auto& fallback) { return !fallback || fallback->Validate(); });
+    return std::ranges::all_of(PlayerDataFallbacks,
+                               [](const auto& fallback) { return !fallback || fallback->Validate(); });
 }
+
+} // namespace Configs
 
 } // namespace Shared::Messages
