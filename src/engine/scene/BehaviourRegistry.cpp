@@ -52,7 +52,7 @@ const BehaviourClass* BehaviourRegistry::FindUsable(const FieldType& reference)
         return reference.Class;
     const auto [found, isNew] = _standIns.try_emplace(&reference, nullptr);
     for (auto entry = _inOrder.begin(); isNew && !found->second && entry != _inOrder.end(); ++entry)
-        if (reference.Accepts(*entry->Class->Create()))
+        if (reference.Accepts(entry->Class->Create().get()))
             found->second = entry->Class;
     return found->second;
 }

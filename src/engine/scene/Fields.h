@@ -102,7 +102,7 @@ struct FieldType {
     /// What can be made to refer to; none for abstract classes.
     const BehaviourClass* Class = nullptr;
     const AssetClass* AssetType = nullptr;
-    bool (*Accepts)(const Engine::Behaviour& behaviour) = nullptr;
+    bool (*Accepts)(const Engine::Behaviour* behaviour) = nullptr;
     /// False, and no change, when it is of another class.
     bool (*SetBehaviour)(void* reference, Engine::Behaviour* behaviour) = nullptr;
     Engine::Behaviour* (*GetBehaviour)(const void* reference) = nullptr;
@@ -250,7 +250,7 @@ FieldType DescribeField()
         type.Name = &FullTypeName<Target>;
         if constexpr (std::is_default_constructible_v<Target> && !std::same_as<Target, Behaviour>)
             type.Class = &ClassOf<Target>();
-        type.Accepts = [](const Behaviour& behaviour) { return dynamic_cast<const Target*>(&behaviour) != nullptr; };
+        type.Accepts = [](const Behaviour* behaviour) { return dynamic_cast<const Target*>(behaviour) != nullptr; };
         type.SetBehaviour = [](void* reference, Behaviour* behaviour) {
             Target* target = dynamic_cast<Target*>(behaviour);
             if (!target && behaviour)

@@ -341,7 +341,7 @@ private:
                 return;
             // A cell that knows its list means the list that it was made for. One that knows a neighbour has none.
             for (const Work* made = &work; made; made = made->MadeFor)
-                if (made->Behaviour && type.Accepts(*made->Behaviour)) {
+                if (made->Behaviour && type.Accepts(made->Behaviour)) {
                     if (made != &work)
                         type.SetBehaviour(field.Member, made->Behaviour);
                     return;
@@ -363,7 +363,7 @@ private:
             return;
         }
         const auto& behaviours = object->Behaviours();
-        const auto fitting = std::ranges::find_if(behaviours, [&](const Behaviour* b) { return type.Accepts(*b); });
+        const auto fitting = std::ranges::find_if(behaviours, [&](const Behaviour* b) { return type.Accepts(b); });
         if (fitting != behaviours.end())
             type.SetBehaviour(field.Member, *fitting);
         else if (wanted)

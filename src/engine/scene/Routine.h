@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 namespace Engine {
@@ -24,6 +25,13 @@ struct Seconds {
 };
 /// Asked once a frame, from the next frame on.
 struct Until {
+    template <class Condition>
+        requires std::is_invocable_r_v<bool, Condition&>
+    Until(Condition&& done) : Done(std::forward<Condition>(done))
+    {
+        static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_destructible_v<Condition>,
+                      "GCC 12 destroys a closure that is written inside a co_await twice: give it a name before");
+    }
     std::function<bool()> Done;
 };
 

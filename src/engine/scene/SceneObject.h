@@ -228,9 +228,9 @@ private:
 
 /// What a copy has otherwise than its original.
 struct CopyAs {
-    std::optional<std::string> Name;
-    std::optional<Vector3> Position;     ///< in the world
-    std::optional<Quaternion> Rotation;  ///< in the world
+    std::optional<std::string> Name = {};
+    std::optional<Vector3> Position = {};    ///< in the world
+    std::optional<Quaternion> Rotation = {}; ///< in the world
 };
 
 /// Copies a template or a live object with everything below it. References into the original point into the copy. It

@@ -90,6 +90,13 @@ SceneObject& World::Create(std::string name, SceneObject* parent)
     return object;
 }
 
+SceneObject& World::Create(std::string name, Scene& scene)
+{
+    SceneObject& object = _lifecycle->AddAsleep(std::move(name), nullptr, scene);
+    _lifecycle->Wake({&object});
+    return object;
+}
+
 void World::ForEachActive(const std::function<bool(SceneObject&)>& function) const
 {
     const auto walk = [&](const auto& self, const std::vector<SceneObject*>& objects) -> bool {

@@ -60,10 +60,17 @@ public:
 
     /// An active object at the origin: under a parent, or a root of the active scene.
     SceneObject& Create(std::string name, SceneObject* parent = nullptr);
+    /// A root of this scene.
+    SceneObject& Create(std::string name, Scene& scene);
     template <std::derived_from<Behaviour> T>
     T& Create(std::string name, SceneObject* parent = nullptr)
     {
         return Create(std::move(name), parent).AddBehaviour<T>();
+    }
+    template <std::derived_from<Behaviour> T>
+    T& Create(std::string name, Scene& scene)
+    {
+        return Create(std::move(name), scene).AddBehaviour<T>();
     }
 
     /// The first on an active object of the loaded scenes. Null when there is none.
