@@ -27,11 +27,10 @@ void Store(void* place, T value)
     std::memcpy(place, &value, sizeof value);
 }
 
-[[noreturn]] void FailUnregistered(const RecordType* type)
+/// Without a row in the tables, or only a reserved code.
+[[noreturn]] void FailUnregistered()
 {
-    throw SerializationError(type && type->FullName
-                                 ? Engine::Format("Nothing is known of how {0} travels", *type->FullName)
-                                 : std::string("A class has no row in the tables of what travels"));
+    Reader::Fail("Nothing is known of how a class travels");
 }
 
 // Writing. `roomAfter` is what the caller goes on to write without asking again.
@@ -129,8 +128,8 @@ void WriteItems(Writer& writer, const ValueType& type, const void* container)
 
 void WriteMembers(Writer& writer, const RecordType& type, const void* record)
 {
-    if (type.Members.empty() && !type.Create)
-        FailUnregistered(&type);
+    if (!type.Create)
+        FailUnregistered();
     writer.Ask(type.Room);
     if (type.ByIndex)
         writer.ArrayHeader(type.Members.size());
@@ -233,7 +232,7 @@ void ReadValue(Reader& reader, const ValueType& type, void* value)
             return type.Reset(value);
         reader.Spend(type.Record->Size);
         if (!type.Make)
-            FailUnregistered(type.Record);
+            FailUnregistered();
         return ReadMembers(reader, *type.Record, type.Make(value));
     case Kind::Optional:
         if (reader.TakeNil())
@@ -286,7 +285,7 @@ void ReadMember(Reader& reader, const Member& member, void* record)
 void ReadMembers(Reader& reader, const RecordType& type, void* record)
 {
     if (!type.Create)
-        FailUnregistered(&type);
+        FailUnregistered();
     reader.Enter();
     const Member* const first = type.Members.data();
     const Member* const end = first + type.Members.size();
@@ -330,7 +329,7 @@ std::shared_ptr<void> ReadRecord(Reader& reader, const RecordType& type)
         return nullptr;
     if (!type.IsFamily()) {
         if (!type.Create)
-            FailUnregistered(&type);
+            FailUnregistered();
         reader.Spend(type.Size);
         std::shared_ptr<void> record = type.Create();
         ReadMembers(reader, type, record.get());

@@ -137,6 +137,14 @@ constexpr Row Coded(int32_t code)
     return {&Detail::RegisterCase<Root, T>, code, &RECORD<T>, &RECORD<Root>};
 }
 
+/// A code of the family of `Root` that stands for an interface: nothing is written with it, and reading it fails.
+template <class Root>
+constexpr Row Reserved(int32_t code)
+{
+    return {[](int32_t reserved) { Detail::AddCase(RECORD<Root>, {.Code = reserved, .Type = &RECORD<void>}, typeid(void)); },
+            code, &RECORD<void>, &RECORD<Root>};
+}
+
 template <class T>
 constexpr Row Message(int32_t code)
 {

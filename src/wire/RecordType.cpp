@@ -99,8 +99,7 @@ void Detail::AddCase(RecordType& root, RecordType::Case added, const std::type_i
                                         [](const RecordType::Case& item, int32_t code) { return item.Code < code; });
     assert(place == root.Cases.end() || place->Code != added.Code);
     root.Cases.insert(place, added);
-    [[maybe_unused]] const bool isNew = root.CaseOfClass.emplace(exactClass, added.Code).second;
-    assert(isNew);
+    root.CaseOfClass.emplace(exactClass, added.Code);
 }
 
 } // namespace Wire

@@ -19,7 +19,7 @@ Registry::Registry()
             row.Register(row.Code);
             if (row.Root && _recordOfClass.emplace(*row.Root->Class, row.Root).second)
                 _families.push_back(row.Root);
-            if (_recordOfClass.emplace(*row.Type->Class, row.Type).second)
+            if (row.Type->Create && _recordOfClass.emplace(*row.Type->Class, row.Type).second)
                 _records.push_back(row.Type);
         }
     }

@@ -133,6 +133,7 @@ TEST(Forms, AFamilyTravelsWithTheCodeOfTheExactClass)
 {
     Wire::Coded<Animal, Animal>(0).Register(0);
     Wire::Coded<Animal, Cat>(1).Register(1);
+    Wire::Reserved<Animal>(2).Register(2);
     const Wire::RecordType& animals = Wire::RECORD<Animal>;
     const std::string cat = "82 a5 \"Lives\" 03 a4 \"Name\" c0";
 
@@ -153,6 +154,7 @@ TEST(Forms, AFamilyTravelsWithTheCodeOfTheExactClass)
         EXPECT_EQ(ReadFrom<Animal>(FromHex(bytes), animals), nullptr) << bytes;
     for (const char* bytes : {"91 01", "93 01 c0 c0"})
         EXPECT_EQ(ErrorOf(FromHex(bytes), animals), "Invalid Union data was detected. Type:global::Samples.Animal");
+    EXPECT_NE(ErrorOf(FromHex("92 02 80"), animals), "") << "a code that nothing may use";
 }
 
 TEST(Forms, WhatDoesNotFitFails)

@@ -14,7 +14,7 @@ std::shared_ptr<void> RandomRecord::Make(const RecordType& type)
         return record;
     }
     const RecordType::Case* chosen = nullptr;
-    while (!chosen || chosen->Type == &type)
+    while (!chosen || !chosen->Type->Create)
         chosen = &type.Cases[_random() % type.Cases.size()];
     const std::shared_ptr<void> record = Make(*chosen->Type);
     return std::shared_ptr<void>(record, static_cast<char*>(record.get()) + chosen->RootOffset);

@@ -15,6 +15,8 @@ Wire::Rows Wire::TemplateTypes()
     static constexpr Row ROWS[] = {
         // The templates without a code travel only in their configs.
         Coded<IEntityTemplate, IEntityTemplate>(0),
+        Reserved<IEntityTemplate>(1),
+        Reserved<IEntityTemplate>(2),
         Coded<IEntityTemplate, AccessoryTemplate>(3),
         Coded<IEntityTemplate, CharacterTemplate>(4),
         Coded<IEntityTemplate, GlassesTemplate>(5),
@@ -35,6 +37,7 @@ Wire::Rows Wire::TemplateTypes()
         Record<SpecialOfferItemTemplate>(),
 
         Coded<IBaseParam, IBaseParam>(0),
+        Reserved<IBaseParam>(1),
         Coded<IBaseParam, EquipLevelParam>(2),
         Coded<IBaseParam, EquipLevelUpgradeableParam>(3),
         Coded<IBaseParam, BallLevelParam>(4),
