@@ -9,10 +9,11 @@ namespace Engine {
 
 namespace {
 
-std::string_view NameInPath(std::string_view path)
+void SetPath(Asset& asset, std::string_view path)
 {
+    asset.Path = path;
     path.remove_prefix(path.rfind('/') + 1);
-    return path.substr(0, path.rfind('.'));
+    asset.Name = path.substr(0, path.rfind('.'));
 }
 
 } // namespace
@@ -36,6 +37,7 @@ std::shared_ptr<Asset> Content::Load(std::string_view path, const AssetClass& ty
         asset = ReadAsset(*file, path, type);
     } else {
         asset = type.Create();
+        SetPath(*asset, path);
         if (!asset->Read(*file))
             Log::Error("{0} is no {1}", path, ShortName(type.Name()));
     }
@@ -46,8 +48,7 @@ std::shared_ptr<Asset> Content::Load(std::string_view path, const AssetClass& ty
 
 void Content::Add(std::string_view path, std::shared_ptr<Asset> asset)
 {
-    asset->Path = path;
-    asset->Name = NameInPath(path);
+    SetPath(*asset, path);
     _assets[std::string(path)] = std::move(asset);
 }
 
