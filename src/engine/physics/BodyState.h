@@ -66,6 +66,7 @@ struct BodyState {
     bool IsRestless = false;   ///< may not fall asleep, nor may what touches it
     float QuietSeconds = 0.0f; ///< since it last moved noticeably
     bool HasMoved = false;     ///< in this step
+    bool IsTouched = false;    ///< likewise
     bool BoxIsStale = true;
 
     bool HasTarget = false;

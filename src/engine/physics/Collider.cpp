@@ -8,6 +8,11 @@
 
 namespace Engine {
 
+Vector3 Collider::ScaleOf(const SceneObject& object)
+{
+    return object.Parent() ? Scale(object.LocalScale(), ScaleOf(*object.Parent())) : object.LocalScale();
+}
+
 Collider::~Collider() = default;
 
 Vector3 Collider::WorldCenter() const { return Owner()->ToWorldPoint(_center); }
@@ -83,13 +88,20 @@ void Collider::Detach()
 
 void Collider::UpdateSolid()
 {
-    const SceneObject& whole = _attachedBody ? *_attachedBody->Owner() : *Owner();
-    const Quaternion fromWorld = whole.Rotation().Inverse();
-    _scale = Owner()->WorldScale();
+    // Put together from what the objects say of themselves: a place read in the world and taken back would be another one
+    // in its last bits after each throw.
+    Vector3 position = _center;
+    Quaternion rotation;
+    const SceneObject* object = Owner();
+    for (; _attachedBody && object != _attachedBody->Owner(); object = object->Parent()) {
+        position = object->LocalPosition() + object->LocalRotation() * Scale(position, object->LocalScale());
+        rotation = object->LocalRotation() * rotation;
+    }
+    _scale = ScaleOf(*Owner());
     _solid = {
         .Form = MakeForm(_scale),
-        .Position = fromWorld * (WorldCenter() - whole.Position()),
-        .Rotation = fromWorld * Owner()->Rotation(),
+        .Position = Scale(position, ScaleOf(*object)),
+        .Rotation = rotation,
         .Material = _material,
         .Layer = Owner()->Layer,
         .IsTrigger = _isTrigger,
@@ -102,7 +114,7 @@ void Collider::FollowObject()
     _solid.Layer = Owner()->Layer;
     if (std::exchange(_placementVersion, Owner()->PlacementVersion()) == _placementVersion)
         return;
-    if (Owner()->WorldScale() != _scale)
+    if (ScaleOf(*Owner()) != _scale)
         Reshape();
     _ground->Place(Owner()->Position(), Owner()->Rotation());
 }

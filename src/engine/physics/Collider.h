@@ -49,6 +49,7 @@ private:
     void Attach();
     void Detach();
     void UpdateSolid();
+    static Vector3 ScaleOf(const SceneObject& object);
     /// Ground goes where its object was put.
     void FollowObject();
 

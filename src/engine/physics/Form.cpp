@@ -13,8 +13,8 @@ namespace Engine {
 
 namespace {
 
-/// The skin that the library puts around hulls, to tell how deep they are in each other.
-constexpr float HULL_SKIN = 0.0005f;
+/// The library rounds edges off by the skin that it gives a form. A ball must not roll off a lane whose edge it only nears.
+constexpr float SKIN = 0.0005f;
 
 /// Triangles together with the list that they are kept in.
 struct MeshShape final {
@@ -24,7 +24,12 @@ struct MeshShape final {
 
 } // namespace
 
-Form Form::Box(Vector3 size) { return Form(std::make_shared<btBoxShape>(ToBullet(size * 0.5f))); }
+Form Form::Box(Vector3 size)
+{
+    const auto box = std::make_shared<btBoxShape>(ToBullet(size * 0.5f));
+    box->setMargin(SKIN);
+    return Form(box);
+}
 
 Form Form::Sphere(float radius) { return Form(std::make_shared<btSphereShape>(radius)); }
 
@@ -35,7 +40,9 @@ Form Form::Capsule(float radius, float height)
 
 Form Form::Cylinder(float radius, float height)
 {
-    return Form(std::make_shared<btCylinderShape>(btVector3(radius, height * 0.5f, radius)));
+    const auto cylinder = std::make_shared<btCylinderShape>(btVector3(radius, height * 0.5f, radius));
+    cylinder->setMargin(SKIN);
+    return Form(cylinder);
 }
 
 Form Form::Hull(const std::vector<Vector3>& points)
@@ -45,7 +52,7 @@ Form Form::Hull(const std::vector<Vector3>& points)
     const auto hull = std::make_shared<btConvexHullShape>();
     for (const Vector3 point : points)
         hull->addPoint(ToBullet(point), /*recalculateLocalAabb=*/false);
-    hull->setMargin(HULL_SKIN);
+    hull->setMargin(SKIN);
     hull->optimizeConvexHull();
     hull->recalcLocalAabb();
     return Form(hull);

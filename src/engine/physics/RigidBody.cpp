@@ -46,7 +46,7 @@ void RigidBody::FollowObject()
         return;
     Place(Position(), Rotation());
     for (Collider* collider : _colliders)
-        if (collider->Owner()->WorldScale() != collider->_scale)
+        if (Collider::ScaleOf(*collider->Owner()) != collider->_scale)
             collider->Reshape();
 }
 

@@ -32,10 +32,12 @@ constexpr float PART_DISTANCE = 0.01f;
 /// Contacts are looked for this far ahead.
 constexpr float CONTACT_MARGIN = 0.02f;
 
-/// A body sleeps when it and all that it touches were slower than this for so long.
-constexpr float QUIET_VELOCITY = 0.05f;
-constexpr float QUIET_SPIN = 0.1f;
+/// A body sleeps when it and all that it touches had less motion for so long. Joules for each kilogram.
+constexpr float QUIET_ENERGY = 0.001f;
 constexpr float QUIET_SECONDS = 0.5f;
+/// What moves so little while it touches something loses this share of its velocity a second: nothing rolls for ever.
+constexpr float SETTLING_ENERGY = 0.05f;
+constexpr float SETTLING_DRAG = 1.5f;
 
 /// Impacts of fast bodies cut a step where they happen, at most so many times.
 constexpr int MAX_CUTS = 8;
@@ -343,10 +345,15 @@ void Simulation::FallAsleep(float seconds)
 {
     for (Body* body : _movers) {
         BodyState& state = *body->_state;
-        const bool isQuiet = body->IsDynamic()
-                          && state.Rigid.getLinearVelocity().length2() < QUIET_VELOCITY * QUIET_VELOCITY
-                          && state.Rigid.getAngularVelocity().length2() < QUIET_SPIN * QUIET_SPIN;
-        state.QuietSeconds = isQuiet ? state.QuietSeconds + seconds : 0.0f;
+        btRigidBody& rigid = state.Rigid;
+        const btVector3 spin = rigid.getAngularVelocity() * rigid.getWorldTransform().getBasis();
+        const float energy = 0.5f * (rigid.getLinearVelocity().length2() + (spin * spin).dot(state.Tensor) / body->_mass);
+        if (std::exchange(state.IsTouched, false) && body->IsDynamic() && energy < SETTLING_ENERGY) {
+            const float kept = std::max(1.0f - SETTLING_DRAG * seconds, 0.0f);
+            rigid.setLinearVelocity(rigid.getLinearVelocity() * kept);
+            rigid.setAngularVelocity(rigid.getAngularVelocity() * kept);
+        }
+        state.QuietSeconds = body->IsDynamic() && energy < QUIET_ENERGY ? state.QuietSeconds + seconds : 0.0f;
         state.IsRestless = state.Awake && state.QuietSeconds < QUIET_SECONDS;
     }
     Spread(&BodyState::IsRestless);
@@ -549,6 +556,7 @@ void Simulation::PrepareContacts(float seconds)
         if (!pair.HasContacts() || pair.IsTrigger() || (!a._state->Awake && !b._state->Awake))
             continue;
         Notice(pair, seconds);
+        a._state->IsTouched = b._state->IsTouched = true;
 
         const Surface surface(*pair.A->Source, *pair.B->Source);
         const float deepest = -std::min(a._maxDepenetrationVelocity, b._maxDepenetrationVelocity) * seconds
