@@ -184,8 +184,10 @@ struct DateNumbers {
         if (Count != expected)
             return std::nullopt;
         if (Month > 0)
-            return YearFirst ? CalendarDate{Values[0], Month, Values[1]} : CalendarDate{FullYear(Values[1]), Month, Values[0]};
-        return YearFirst ? CalendarDate{Values[0], Values[1], Values[2]} : CalendarDate{FullYear(Values[2]), Values[0], Values[1]};
+            return YearFirst ? CalendarDate{Values[0], Month, Values[1]}
+                             : CalendarDate{FullYear(Values[1]), Month, Values[0]};
+        return YearFirst ? CalendarDate{Values[0], Values[1], Values[2]}
+                         : CalendarDate{FullYear(Values[2]), Values[0], Values[1]};
     }
 
     static int FullYear(int year) { return year >= 100 ? year : year < 50 ? 2000 + year : 1900 + year; }
@@ -299,7 +301,8 @@ std::optional<DateTime> DateTime::Parse(std::string_view text)
                 reader.Skip('-');
             } else if (SameWord(word, "Z") || SameWord(word, "GMT") || SameWord(word, "UTC")) {
                 zone = 0;
-            } else if (time && *time < 13 * TimeSpan::TICKS_PER_HOUR && (SameWord(word, "AM") || SameWord(word, "PM"))) {
+            } else if (time && *time < 13 * TimeSpan::TICKS_PER_HOUR
+                       && (SameWord(word, "AM") || SameWord(word, "PM"))) {
                 *time = *time % (12 * TimeSpan::TICKS_PER_HOUR)
                       + (SameWord(word, "PM") ? 12 * TimeSpan::TICKS_PER_HOUR : 0);
             } else if (!(SameWord(word, "T") && !time && numbers.Count > 0) && FindName(WEEKDAYS, word) < 0) {

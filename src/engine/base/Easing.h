@@ -27,7 +27,8 @@ using EaseFunction = float (*)(float t, float overshoot);
 
 EaseFunction FunctionOf(Ease ease);
 
-/// `overshoot` matters to the back easings; to the flashes it is their number: each goes to the end or back to the start.
+/// `overshoot` matters to the back easings; to the flashes it is their number: each goes to the end or back to the
+/// start.
 inline float Evaluate(Ease ease, float t, float overshoot = EASE_OVERSHOOT) { return FunctionOf(ease)(t, overshoot); }
 
 } // namespace Engine

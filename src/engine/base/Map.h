@@ -11,8 +11,8 @@
 
 namespace Engine {
 
-/// A dictionary that is walked in the order in which its keys were added, and that may be absent. An absent map reads as
-/// empty; adding to it makes it present. Small maps are searched key by key, larger ones through an index.
+/// A dictionary that is walked in the order in which its keys were added, and that may be absent. An absent map reads
+/// as empty; adding to it makes it present. Small maps are searched key by key, larger ones through an index.
 template <class K, class V>
 class Map {
 public:

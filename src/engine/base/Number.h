@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-/// The client's way from a real number to a whole one: cut toward zero; -2147483648 for what has no place there. The bare
-/// cast is undefined then and differs between phones.
+/// The client's way from a real number to a whole one: cut toward zero; -2147483648 for what has no place there. The
+/// bare cast is undefined then and differs between phones.
 constexpr int32_t ToInt(double value)
 {
     return value > -2147483649.0 && value < 2147483648.0 ? static_cast<int32_t>(value) : INT32_MIN;

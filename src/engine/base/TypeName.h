@@ -72,7 +72,8 @@ std::string_view TypeNameOf(const T& object)
     return ShortName(FullTypeNameOf(object));
 }
 
-/// Which values of an enumeration have names: by default those from -2 to 61. Enumerations with larger values list them:
+/// Which values of an enumeration have names: by default those from -2 to 61. Enumerations with larger values list
+/// them:
 ///     template <> struct Engine::NamedValues<ErrorType> : EnumList<ErrorType::Ok, ErrorType::Error> {};
 template <class E>
 struct NamedValues {

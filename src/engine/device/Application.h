@@ -17,7 +17,8 @@ struct Application {
     int VerticalSync = 0;    ///< screen refreshes a frame; 0 leaves the pace to the target frame rate
     bool SleepAllowed = true; ///< whether the screen may go dark while nobody touches it
 
-    /// What the system does with an address; replaced in tests. The default hands web and mail addresses to the desktop.
+    /// What the system does with an address; replaced in tests. The default hands web and mail addresses to the
+    /// desktop.
     Delegate<bool(const std::string&)> AddressOpener;
     std::vector<std::string> OpenedAddresses;
 

@@ -159,8 +159,8 @@ std::vector<float> DecodeWav(std::string_view wav)
         SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_F32SYS, CHANNELS, AudioClip::SAMPLE_RATE),
         &SDL_FreeAudioStream);
     // The converter keeps back the end of what it was given: silence pushes the rest of the sound out.
-    const std::vector<Uint8> silence(static_cast<size_t>(spec.freq) / 10 * spec.channels * SDL_AUDIO_BITSIZE(spec.format) / 8,
-                                     spec.silence);
+    const std::vector<Uint8> silence(
+        static_cast<size_t>(spec.freq) / 10 * spec.channels * SDL_AUDIO_BITSIZE(spec.format) / 8, spec.silence);
     if (!converter || SDL_AudioStreamPut(converter.get(), bytes, static_cast<int>(size)) != 0
         || SDL_AudioStreamPut(converter.get(), silence.data(), static_cast<int>(silence.size())) != 0)
         return samples;

@@ -61,8 +61,8 @@ private:
     std::unique_ptr<State> _state;
 };
 
-/// The mixer behind all voices. Without a sound device it keeps time by the game's unscaled clock, so that sounds end in
-/// a test as they would for a player.
+/// The mixer behind all voices. Without a sound device it keeps time by the game's unscaled clock, so that sounds end
+/// in a test as they would for a player.
 class Audio final {
 public:
     /// A started clip, for tests to look at.

@@ -73,7 +73,8 @@ DeviceInfo DeviceInfo::OfThisMachine()
         device.Model = "Desktop";
     utsname system{};
     uname(&system);
-    device.OperatingSystem = Format("{0} {1} {2}", system.sysname, system.release, ValueIn("/etc/os-release", "PRETTY_NAME"));
+    device.OperatingSystem =
+        Format("{0} {1} {2}", system.sysname, system.release, ValueIn("/etc/os-release", "PRETTY_NAME"));
     ReadLanguage(device);
 
     constexpr int64_t MEGABYTE = 1024 * 1024;

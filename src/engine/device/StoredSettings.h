@@ -8,7 +8,8 @@
 
 namespace Engine {
 
-/// Values kept from run to run by key. A set value can be read at once; it reaches the disk with `Flush`, or at the end.
+/// Values kept from run to run by key. A set value can be read at once; it reaches the disk with `Flush`, or at the
+/// end.
 class StoredSettings final {
 public:
     /// Reads the file when it is there. From a damaged one it starts empty and keeps that file beside it.

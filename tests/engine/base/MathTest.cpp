@@ -16,7 +16,8 @@ namespace {
 
 void ExpectNear(Vector3 a, Vector3 b, float tolerance = 1e-4f)
 {
-    EXPECT_LT((a - b).Length(), tolerance) << a.x << ' ' << a.y << ' ' << a.z << " and " << b.x << ' ' << b.y << ' ' << b.z;
+    EXPECT_LT((a - b).Length(), tolerance)
+        << a.x << ' ' << a.y << ' ' << a.z << " and " << b.x << ' ' << b.y << ' ' << b.z;
 }
 
 Quaternion AnyRotation(Random& random)
@@ -85,7 +86,8 @@ TEST(Matrix, PlacesPointsAndUndoesIt)
         const Matrix placement = Matrix::Placement(position, rotation, scale);
         ExpectNear(placement.Point(point), position + rotation * Scale(point, scale), 1e-3f);
         ExpectNear(placement.Inverse().Point(placement.Point(point)), point, 1e-3f);
-        ExpectNear((Matrix::Placement(position, {}) * placement).Point(point), placement.Point(point) + position, 1e-3f);
+        ExpectNear((Matrix::Placement(position, {}) * placement).Point(point), placement.Point(point) + position,
+                   1e-3f);
     }
     EXPECT_EQ(Matrix::Placement({}, {}, {1, 0, 1}).Inverse().Data()[15], 0.0f);
     const Matrix view = Matrix::Perspective(90.0f, 2.0f, 1.0f, 10.0f);
@@ -119,7 +121,8 @@ TEST(Curve, PassesItsKeysAndStaysAtItsEnds)
 
     const Curve smooth = Curve::Smooth({{1.0f, 1.0f}, {0.0f, 0.0f}, {0.6f, 2.0f}});
     EXPECT_FLOAT_EQ(smooth.Evaluate(0.6f), 2.0f);
-    EXPECT_NEAR(smooth.Evaluate(0.601f) - smooth.Evaluate(0.6f), smooth.Evaluate(0.6f) - smooth.Evaluate(0.599f), 1e-4f);
+    EXPECT_NEAR(smooth.Evaluate(0.601f) - smooth.Evaluate(0.6f), smooth.Evaluate(0.6f) - smooth.Evaluate(0.599f),
+                1e-4f);
     EXPECT_FLOAT_EQ(Curve::Linear(1.0f, 10.0f, 3.0f, 20.0f).Evaluate(1.5f), 12.5f);
     const Curve steps{{0.0f, 1.0f, 0.0f, INFINITY}, {1.0f, 2.0f}};
     EXPECT_EQ(steps.Evaluate(0.99f), 1.0f);

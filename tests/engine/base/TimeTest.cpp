@@ -44,9 +44,11 @@ TEST(DateTime, ReadsTheUsualForms)
     for (const auto& [text, moment] : cases) {
         const auto read = DateTime::Parse(text);
         ASSERT_TRUE(read) << text;
-        EXPECT_EQ(read->ToString("yyyy-MM-dd HH:mm:ss.fffffff"), moment.ToString("yyyy-MM-dd HH:mm:ss.fffffff")) << text;
+        EXPECT_EQ(read->ToString("yyyy-MM-dd HH:mm:ss.fffffff"), moment.ToString("yyyy-MM-dd HH:mm:ss.fffffff"))
+            << text;
     }
-    for (const char* wrong : {"", "soon", "2024-02-30", "31.01.2024", "2024-01-31 25:00", "1 2 3 4", "0001-01-01T00:00+01:00"})
+    for (const char* wrong :
+         {"", "soon", "2024-02-30", "31.01.2024", "2024-01-31 25:00", "1 2 3 4", "0001-01-01T00:00+01:00"})
         EXPECT_FALSE(DateTime::Parse(wrong)) << wrong;
 }
 

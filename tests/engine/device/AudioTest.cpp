@@ -26,8 +26,10 @@ std::string Wav(int rate, int samples, int16_t level)
     std::string data;
     for (int i = 0; i < samples; ++i)
         data += Number(static_cast<uint16_t>(level), 2);
-    const std::string format = Number(1, 2) + Number(1, 2) + Number(rate, 4) + Number(rate * 2, 4) + Number(2, 2) + Number(16, 2);
-    return "RIFF" + Number(36 + data.size(), 4) + "WAVEfmt " + Number(16, 4) + format + "data" + Number(data.size(), 4) + data;
+    const std::string format =
+        Number(1, 2) + Number(1, 2) + Number(rate, 4) + Number(rate * 2, 4) + Number(2, 2) + Number(16, 2);
+    return "RIFF" + Number(36 + data.size(), 4) + "WAVEfmt " + Number(16, 4) + format + "data" + Number(data.size(), 4)
+        + data;
 }
 
 std::shared_ptr<const AudioClip> Steady(const char* name, float seconds, float level = 0.5f)

@@ -42,7 +42,8 @@ std::string MakeCertificateFile()
     X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
     X509_set_pubkey(certificate, key);
     X509_NAME* name = X509_get_subject_name(certificate);
-    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+    // Two trusted ones of one name would be taken for each other.
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(path), -1, -1, 0);
     X509_set_issuer_name(certificate, name);
     X509_EXTENSION* names = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "DNS:localhost");
     X509_add_ext(certificate, names, -1);
@@ -73,7 +74,8 @@ std::string ReadRequest(Stream& stream)
         if (headEnd == std::string::npos)
             continue;
         const size_t announced = request.find("Content-Length: ");
-        expected = headEnd + 4 + (announced < headEnd ? std::strtoul(request.c_str() + announced + 16, nullptr, 10) : 0);
+        expected =
+            headEnd + 4 + (announced < headEnd ? std::strtoul(request.c_str() + announced + 16, nullptr, 10) : 0);
     }
     return request;
 }

@@ -58,11 +58,12 @@ TEST(WebRequest, PostsBodiesAndForms)
     const std::string& upload = requests[!requests[0].starts_with("POST /upload")];
     const size_t start = upload.find("boundary=") + 9;
     const std::string boundary = upload.substr(start, upload.find("\r\n", start) - start);
-    const std::string expected = Format("--{0}\r\nContent-Disposition: form-data; name=\"Content-Type\"\r\n\r\n"
-                                        "binary/octet-stream\r\n"
-                                        "--{0}\r\nContent-Disposition: form-data; name=\"file\"; filename=\"Log.txt\"\r\n"
-                                        "Content-Type: application/octet-stream\r\n\r\nline 1\r\nline 2\r\n--{0}--\r\n",
-                                        boundary);
+    const std::string expected =
+        Format("--{0}\r\nContent-Disposition: form-data; name=\"Content-Type\"\r\n\r\n"
+               "binary/octet-stream\r\n"
+               "--{0}\r\nContent-Disposition: form-data; name=\"file\"; filename=\"Log.txt\"\r\n"
+               "Content-Type: application/octet-stream\r\n\r\nline 1\r\nline 2\r\n--{0}--\r\n",
+               boundary);
     EXPECT_EQ(upload.substr(upload.find("\r\n\r\n") + 4), expected);
 }
 
@@ -149,7 +150,13 @@ TEST(WebRequest, ReadsLocalFiles)
 
 TEST(WebAddress, ReadsItsParts)
 {
-    const struct { const char* Address; const char* Scheme; const char* Host; int Port; const char* Target; } cases[] = {
+    const struct {
+        const char* Address;
+        const char* Scheme;
+        const char* Host;
+        int Port;
+        const char* Target;
+    } cases[] = {
         {"http://lane.example", "http", "lane.example", 80, "/"},
         {"WSS://lane.example:8443/ws?a=b#c", "wss", "lane.example", 8443, "/ws?a=b"},
         {"https://[::1]:7/x y", "https", "::1", 7, "/x%20y"},
