@@ -74,22 +74,6 @@ Detail::PointerInto<Items> FindBest(const Items& items, Member member, const Bef
     return best;
 }
 
-/// The item with the greatest member among those that the test holds for; the first of equal ones.
-template <class T, class Member, class Test>
-std::shared_ptr<T> FindGreatest(const List<std::shared_ptr<T>>& items, Member member, const Test& test)
-{
-    std::shared_ptr<T> greatest;
-    for (const auto& item : items)
-        if (item && test(*item) && (!greatest || std::invoke(member, *item) > std::invoke(member, *greatest)))
-            greatest = item;
-    return greatest;
-}
-template <class T, class Member>
-std::shared_ptr<T> FindGreatest(const List<std::shared_ptr<T>>& items, Member member)
-{
-    return FindGreatest(items, member, [](const T&) { return true; });
-}
-
 /// Adds to an index; a key that is there already is an error.
 template <class Key, class Value>
 void AddNew(Map<Key, Value>& index, const Key& key, std::type_identity_t<Value> value)

@@ -6,14 +6,10 @@ namespace Shared::Messages::SpecialOffer {
 
 std::shared_ptr<RFMSegmentValue> RFMSegmentValues::FindSegment(float value) const
 {
-    if (const auto reached = FindGreatest(Segments, &RFMSegmentValue::Threshold,
-                                          [&](const RFMSegmentValue& band) { return band.Threshold <= value; }))
-        return reached;
-    std::shared_ptr<RFMSegmentValue> lowest;
-    for (const auto& band : Segments)
-        if (band && (!lowest || band->Threshold <= lowest->Threshold))
-            lowest = band;
-    return lowest;
+    const auto isReached = [&](const RFMSegmentValue& band) { return band.Threshold <= value; };
+    const auto isThere = [](const RFMSegmentValue&) { return true; };
+    const auto reached = FindBest(Segments, &RFMSegmentValue::Threshold, std::greater<>(), isReached);
+    return reached ? reached : FindBest(Segments, &RFMSegmentValue::Threshold, std::less_equal<>(), isThere);
 }
 
 std::tuple<RFMConfig::Band, RFMConfig::Band, RFMConfig::Band> RFMConfig::GetRFM(int32_t recency, float frequency,

@@ -105,7 +105,7 @@ List<Text> OfferTierRange::GetOfferIds() const { return Ids(OfferIds); }
 
 std::shared_ptr<OfferTierRange> AfterBuyOneTimeOfferConfig::GetOfferTier(float purchaseAmount) const
 {
-    return FindGreatest(TierRange, &OfferTierRange::Min, [&](const OfferTierRange& range) {
+    return FindBest(TierRange, &OfferTierRange::Min, std::greater<>(), [&](const OfferTierRange& range) {
         return range.Min <= purchaseAmount && purchaseAmount < range.Max;
     });
 }
