@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/Random.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/ObjectFile.h"
 #include "tests/engine/physics/Lane.h"
@@ -262,4 +263,61 @@ TEST(RigidBody, ComesFromADataFileAndIsCopied)
     EXPECT_EQ(copy.Owner()->FindChild("Top")->FindBehaviour<Collider>()->AttachedBody(), &copy);
     yard.Run(0.1f);
     EXPECT_EQ(copy.Position().y, 2.0f);
+}
+
+TEST(RigidBody, StandsAnyDisorder)
+{
+    Yard yard;
+    Random random(11);
+    std::vector<Ref<SceneObject>> objects;
+    const auto any = [&]() -> SceneObject* { return objects.empty() ? nullptr : random.Pick(objects).Get(); };
+    const auto anywhere = [&] { return Vector3(random.Range(-0.6f, 0.6f), random.Range(0.0f, 1.0f), random.Range(-0.6f, 0.6f)); };
+    for (int i = 0; i < 30'000; ++i) {
+        SceneObject* const object = any();
+        switch (object ? random.Below(14) : 0) {
+        case 0:
+            if (objects.size() < 40) {
+                objects.push_back(yard.World.Create("Thing", random.Below(3) == 0 ? object : nullptr));
+                objects.back()->SetPosition(anywhere());
+            }
+            break;
+        case 1: object->GetOrAddBehaviour<RigidBody>(); break;
+        case 2: object->AddBehaviour<SphereCollider>().SetRadius(random.Range(0.05f, 0.2f)); break;
+        case 3: object->AddBehaviour<BoxCollider>().SetSize({0.2f, 0.3f, 0.2f}); break;
+        case 4: object->SetActive(!object->IsActiveSelf()); break;
+        case 5:
+            if (SceneObject* parent = any(); !object->Holds(*parent))
+                object->SetParent(random.Below(2) == 0 ? nullptr : parent);
+            break;
+        case 6: object->SetPosition(anywhere()); break;
+        case 7: object->SetLocalScale(Vector3::ONE * random.Range(0.8f, 1.2f)); break;
+        case 8:
+            if (!object->Behaviours().empty())
+                random.Pick(object->Behaviours())->DestroyNow();
+            break;
+        case 9:
+            if (random.Below(4) == 0)
+                object->DestroyNow();
+            break;
+        case 10:
+            for (Behaviour* behaviour : object->Behaviours())
+                behaviour->SetEnabled(!behaviour->IsEnabled());
+            break;
+        case 11:
+            if (auto* body = object->FindBehaviour<RigidBody>()) {
+                body->SetKinematic(!body->IsKinematic());
+                body->MoveTo(anywhere(), {});
+                body->SetDetection(CollisionDetection::Continuous);
+            }
+            break;
+        case 12:
+            if (auto* collider = object->FindBehaviour<Collider>())
+                collider->SetTrigger(!collider->IsTrigger());
+            break;
+        default: yard.World.Step(Lane::STEP); break;
+        }
+        std::erase_if(objects, [](const Ref<SceneObject>& gone) { return !gone; });
+    }
+    for (const Ref<SceneObject>& object : objects)
+        EXPECT_FALSE(std::isnan(object->Position().SqrLength()));
 }

@@ -105,7 +105,6 @@ TEST(Throw, PinsFallAsAPlayerWouldExpect)
                 ++throws;
             }
         const float average = static_cast<float>(fallen) / static_cast<float>(throws);
-        printf("%s %.2f\n", aim.Name, average);
         EXPECT_GE(average, aim.LeastOnAverage) << aim.Name;
         EXPECT_LE(average, aim.MostOnAverage) << aim.Name;
     }
