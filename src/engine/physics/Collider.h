@@ -64,7 +64,7 @@ private:
     PhysicsScene* _physics = nullptr; ///< that the ground is in
     uint32_t _placementVersion = 0;   ///< of the object, when the ground was last put
 
-    FIELDS(visitor.Add("Center", _center), visitor.Add("Material", _material), visitor.Add("IsTrigger", _isTrigger))
+    FIELDS(FIELD(_center), FIELD(_material), FIELD(_isTrigger))
 };
 
 class BoxCollider final : public Collider {
@@ -76,7 +76,7 @@ private:
 
     Vector3 _size = Vector3::ONE;
 
-    FIELDS(visitor.Add("Size", _size), FIELDS_OF(Collider))
+    FIELDS(FIELD(_size), FIELDS_OF(Collider))
 };
 
 class SphereCollider final : public Collider {
@@ -88,7 +88,7 @@ private:
 
     float _radius = 0.5f;
 
-    FIELDS(visitor.Add("Radius", _radius), FIELDS_OF(Collider))
+    FIELDS(FIELD(_radius), FIELDS_OF(Collider))
 };
 
 /// Upright: turn its object to lay it down.
@@ -103,7 +103,7 @@ private:
     float _radius = 0.5f;
     float _height = 2.0f;
 
-    FIELDS(visitor.Add("Radius", _radius), visitor.Add("Height", _height), FIELDS_OF(Collider))
+    FIELDS(FIELD(_radius), FIELD(_height), FIELDS_OF(Collider))
 };
 
 /// Upright, too.
@@ -117,7 +117,7 @@ private:
     float _radius = 0.5f;
     float _height = 1.0f;
 
-    FIELDS(visitor.Add("Radius", _radius), visitor.Add("Height", _height), FIELDS_OF(Collider))
+    FIELDS(FIELD(_radius), FIELD(_height), FIELDS_OF(Collider))
 };
 
 /// The tightest skin around its points; or with triangles just those, for ground only.
@@ -131,7 +131,7 @@ private:
     List<Vector3> _points;
     List<int> _triangles; ///< three places in the list of points each
 
-    FIELDS(visitor.Add("Points", _points), visitor.Add("Triangles", _triangles), FIELDS_OF(Collider))
+    FIELDS(FIELD(_points), FIELD(_triangles), FIELDS_OF(Collider))
 };
 
 } // namespace Engine

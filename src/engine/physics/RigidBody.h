@@ -41,9 +41,7 @@ private:
     PhysicsScene* _physics = nullptr;
     uint32_t _placementVersion = 0; ///< of the object, when the two were last at the same place
 
-    FIELDS(visitor.Add("Mass", _mass), visitor.Add("Drag", _drag), visitor.Add("AngularDrag", _angularDrag),
-           visitor.Add("UseGravity", _useGravity), visitor.Add("IsKinematic", _isKinematic),
-           visitor.Add("Detection", _detection))
+    FIELDS(FIELD(_mass), FIELD(_drag), FIELD(_angularDrag), FIELD(_useGravity), FIELD(_isKinematic), FIELD(_detection))
 };
 
 } // namespace Engine

@@ -29,6 +29,12 @@ void BehaviourRegistry::Add(const AssetEntry& entry)
     _assetsByName.emplace(ShortName(entry.Class->Name()), entry);
 }
 
+std::vector<Field> BehaviourRegistry::FieldsOf(Behaviour& behaviour) const
+{
+    const BehaviourEntry* entry = Find(*behaviour.Class());
+    return entry ? entry->FieldsOf(behaviour) : std::vector<Field>();
+}
+
 const BehaviourRegistry::BehaviourEntry* BehaviourRegistry::Find(std::string_view name) const
 {
     return FindIn(_byName, name);

@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/scene/Fields.h"
+#include "engine/scene/FieldTypes.h"
 
 namespace Engine {
 
@@ -19,29 +19,26 @@ class BehaviourRegistry final {
 public:
     struct BehaviourEntry {
         const BehaviourClass* Class;
-        void (*Visit)(Behaviour&, FieldVisitor&);
+        std::vector<Field> (*FieldsOf)(Behaviour&);
     };
     struct AssetEntry {
         const AssetClass* Class;
-        void (*Visit)(Asset&, FieldVisitor&);
+        std::vector<Field> (*FieldsOf)(Asset&);
     };
 
     template <std::derived_from<Behaviour>... T>
     void Add()
     {
-        (Add({&ClassOf<T>(), [](Behaviour& behaviour, FieldVisitor& visitor) {
-                  FieldAccess::Visit(static_cast<T&>(behaviour), visitor);
-              }}),
-         ...);
+        (Add({&ClassOf<T>(), [](Behaviour& behaviour) { return Engine::FieldsOf(static_cast<T&>(behaviour)); }}), ...);
     }
     template <std::derived_from<Asset>... T>
     void AddAssets()
     {
-        (Add({&AssetClassOf<T>(), [](Asset& asset, FieldVisitor& visitor) {
-                  FieldAccess::Visit(static_cast<T&>(asset), visitor);
-              }}),
-         ...);
+        (Add({&AssetClassOf<T>(), [](Asset& asset) { return Engine::FieldsOf(static_cast<T&>(asset)); }}), ...);
     }
+
+    /// The declared fields of an object; none when its class was not added.
+    std::vector<Field> FieldsOf(Behaviour& behaviour) const;
 
     /// By "UIButton", or with its namespaces where two classes share a name. Null when unknown.
     const BehaviourEntry* Find(std::string_view name) const;

@@ -1,26 +1,8 @@
 #pragma once
 
-#include <array>
-#include <concepts>
-#include <cstddef>
-#include <cstdint>
-#include <limits>
-#include <memory>
-#include <optional>
-#include <string>
-#include <string_view>
-#include <type_traits>
-#include <vector>
-
-#include "engine/base/Color.h"
-#include "engine/base/Curve.h"
-#include "engine/base/Geometry.h"
-#include "engine/base/Gradient.h"
 #include "engine/base/List.h"
-#include "engine/base/Quaternion.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Text.h"
-#include "engine/base/TypeName.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/Behaviour.h"
 #include "engine/scene/SceneObject.h"
@@ -38,7 +20,8 @@
 //     };
 //
 // The number after a list is the length it needs. A `TEMPLATE` is an object to make copies of, which is not itself part of
-// the scene. Data assets and plain records used as fields list theirs in the same way.
+// the scene. Data assets and plain records used as fields list theirs in the same way. How files name and fill them stands
+// in ObjectFile.h.
 //
 // Fields are numbers, bool, texts, enumerations, vectors, rotations, rectangles, colours, curves, gradients, records with
 // fields, `std::shared_ptr` to assets, `Ref` to scene objects and behaviours, and `List`, `std::vector` or `std::array` of
@@ -46,256 +29,29 @@
 
 #define FIELDS(...)                      \
     friend struct ::Engine::FieldAccess; \
-    template <class Visitor>             \
-    void VisitFields(Visitor& visitor)   \
+    template <class Collector>           \
+    void ListFields(Collector& fields)   \
     {                                    \
-        static_cast<void>(visitor);      \
+        static_cast<void>(fields);       \
         __VA_ARGS__;                     \
     }
-#define FIELD(name, ...) visitor.Add(#name, name __VA_OPT__(, ) __VA_ARGS__)
-#define TEMPLATE(name) visitor.AddTemplate(#name, name)
-#define FIELDS_OF(Base) ::Engine::FieldAccess::Visit<Base>(*this, visitor)
+#define FIELD(name, ...) fields.Add(#name, name __VA_OPT__(, ) __VA_ARGS__)
+#define TEMPLATE(name) fields.AddTemplate(#name, name)
+#define FIELDS_OF(Base) ::Engine::FieldAccess::List<Base>(*this, fields)
 
 namespace Engine {
 
-class FieldVisitor;
-
-enum class FieldKind : uint8_t {
-    Bool,
-    Integer,
-    Real,
-    Text,
-    Enumeration,
-    Floats,   ///< vectors and boxes: so many floats in a row
-    Rotation,
-    Color,
-    Curve,
-    Gradient,
-    Record,
-    Asset,
-    Object,
-    Behaviour,
-    List,
-};
-
-/// How a member of one C++ type is handled. Which functions are set depends on the kind.
-struct FieldType {
-    FieldKind Kind;
-    const std::string& (*Name)(); ///< the member's type; what is referred to, for references
-    void (*Assign)(void* to, const void* from);
-
-    /// False when the number does not fit.
-    bool (*SetInteger)(void* member, int64_t value) = nullptr;
-    void (*SetReal)(void* member, double value) = nullptr;
-    void (*SetText)(void* member, std::string value) = nullptr;
-    /// False when the enumeration has no such name.
-    bool (*SetByName)(void* member, std::string_view name) = nullptr;
-    size_t FloatCount = 0;
-
-    void (*VisitRecord)(void* member, FieldVisitor& visitor) = nullptr;
-
-    const FieldType* Item = nullptr;
-    size_t (*Count)(const void* list) = nullptr;
-    void (*Resize)(void* list, size_t count) = nullptr; ///< none for lists of a fixed length
-    void* (*At)(void* list, size_t place) = nullptr;
-
-    /// What can be made to refer to; none for abstract classes.
-    const BehaviourClass* Class = nullptr;
-    const AssetClass* AssetType = nullptr;
-    bool (*Accepts)(const Engine::Behaviour* behaviour) = nullptr;
-    /// False, and no change, when it is of another class.
-    bool (*SetBehaviour)(void* reference, Engine::Behaviour* behaviour) = nullptr;
-    Engine::Behaviour* (*GetBehaviour)(const void* reference) = nullptr;
-    bool (*SetAsset)(void* reference, const std::shared_ptr<Engine::Asset>& asset) = nullptr;
-};
-
-template <class T>
-const FieldType& FieldTypeOf();
-
-/// One field of one object, as a visitor is shown it.
-struct Field {
-    std::string_view Name;
-    void* Member = nullptr;
-    const FieldType* Type = nullptr;
-    size_t Length = 0;       ///< that a list needs; 0 for any
-    bool IsTemplate = false; ///< refers to an object that is there to be copied
-};
-
-class FieldVisitor {
-public:
-    template <class T>
-    void Add(const char* name, T& member, size_t length = 0)
-    {
-        Visit({name, &member, &FieldTypeOf<T>(), length, false});
-    }
-    template <class T>
-    void AddTemplate(const char* name, T& member)
-    {
-        Visit({name, &member, &FieldTypeOf<T>(), 0, true});
-    }
-
-protected:
-    ~FieldVisitor() = default;
-    virtual void Visit(const Field& field) = 0;
-};
-
-/// The fields of one object, in order.
-struct FieldList final : FieldVisitor {
-    std::vector<Field> Fields;
-    void Visit(const Field& field) override { Fields.push_back(field); }
-};
-
 /// Reaches the list of fields wherever in the class it stands.
 struct FieldAccess {
-    template <class T, class Visitor>
-    static void Visit(T& object, Visitor& visitor)
+    template <class T, class Collector>
+    static constexpr bool HAS_FIELDS = requires(T& object, Collector& fields) { object.T::ListFields(fields); };
+
+    template <class T, class Collector>
+    static void List(T& object, Collector& fields)
     {
-        if constexpr (requires { object.T::VisitFields(visitor); })
-            object.T::VisitFields(visitor);
+        if constexpr (HAS_FIELDS<T, Collector>)
+            object.T::ListFields(fields);
     }
-    template <class T, class Visitor>
-    static constexpr bool HAS_FIELDS = requires(T& object, Visitor& visitor) { object.T::VisitFields(visitor); };
 };
-
-namespace Detail {
-
-template <class T>
-inline constexpr size_t FLOAT_COUNT = 0;
-template <>
-inline constexpr size_t FLOAT_COUNT<Vector2> = 2;
-template <>
-inline constexpr size_t FLOAT_COUNT<Vector3> = 3;
-template <>
-inline constexpr size_t FLOAT_COUNT<Vector4> = 4;
-template <>
-inline constexpr size_t FLOAT_COUNT<Rect> = 4;
-template <>
-inline constexpr size_t FLOAT_COUNT<Bounds> = 6;
-
-template <class T>
-struct ReferenceTo;
-template <class T>
-struct ReferenceTo<Ref<T>> {
-    using Type = T;
-};
-template <class T>
-struct ReferenceTo<std::shared_ptr<T>> {
-    using Type = T;
-};
-template <class T>
-concept ObjectReference = std::same_as<T, Ref<SceneObject>>;
-template <class T>
-concept BehaviourReference = requires { typename ReferenceTo<T>::Type; }
-    && std::same_as<T, Ref<typename ReferenceTo<T>::Type>> && std::derived_from<typename ReferenceTo<T>::Type, Behaviour>;
-template <class T>
-concept AssetReference = requires { typename ReferenceTo<T>::Type; }
-    && std::same_as<T, std::shared_ptr<typename ReferenceTo<T>::Type>>
-    && std::derived_from<typename ReferenceTo<T>::Type, Asset>;
-template <class T>
-concept ListOfFields = requires(T& list) { list.size(), list.begin(), list[0]; };
-
-template <class T>
-FieldType DescribeField()
-{
-    FieldType type{FieldKind::Record, &FullTypeName<T>,
-                   [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
-    if constexpr (std::same_as<T, bool>) {
-        type.Kind = FieldKind::Bool;
-    } else if constexpr (std::integral<T>) {
-        type.Kind = FieldKind::Integer;
-        type.SetInteger = [](void* member, int64_t value) {
-            if (!std::in_range<T>(value))
-                return false;
-            *static_cast<T*>(member) = static_cast<T>(value);
-            return true;
-        };
-    } else if constexpr (std::floating_point<T>) {
-        type.Kind = FieldKind::Real;
-        type.SetReal = [](void* member, double value) { *static_cast<T*>(member) = static_cast<T>(value); };
-    } else if constexpr (std::same_as<T, Text> || std::same_as<T, std::string>) {
-        type.Kind = FieldKind::Text;
-        type.SetText = [](void* member, std::string value) { *static_cast<T*>(member) = std::move(value); };
-    } else if constexpr (std::is_enum_v<T>) {
-        type.Kind = FieldKind::Enumeration;
-        type.SetInteger = [](void* member, int64_t value) {
-            if (!std::in_range<std::underlying_type_t<T>>(value))
-                return false;
-            *static_cast<T*>(member) = static_cast<T>(value);
-            return true;
-        };
-        type.SetByName = [](void* member, std::string_view name) {
-            const std::optional<T> value = EnumByName<T>(name);
-            if (value)
-                *static_cast<T*>(member) = *value;
-            return value.has_value();
-        };
-    } else if constexpr (FLOAT_COUNT<T> > 0) {
-        static_assert(sizeof(T) == FLOAT_COUNT<T> * sizeof(float));
-        type.Kind = FieldKind::Floats;
-        type.FloatCount = FLOAT_COUNT<T>;
-    } else if constexpr (std::same_as<T, Quaternion>) {
-        type.Kind = FieldKind::Rotation;
-    } else if constexpr (std::same_as<T, Color>) {
-        type.Kind = FieldKind::Color;
-    } else if constexpr (std::same_as<T, Curve>) {
-        type.Kind = FieldKind::Curve;
-    } else if constexpr (std::same_as<T, Gradient>) {
-        type.Kind = FieldKind::Gradient;
-    } else if constexpr (ObjectReference<T>) {
-        type.Kind = FieldKind::Object;
-        type.Name = &FullTypeName<SceneObject>;
-    } else if constexpr (BehaviourReference<T>) {
-        using Target = typename ReferenceTo<T>::Type;
-        type.Kind = FieldKind::Behaviour;
-        type.Name = &FullTypeName<Target>;
-        if constexpr (std::is_default_constructible_v<Target> && !std::same_as<Target, Behaviour>)
-            type.Class = &ClassOf<Target>();
-        type.Accepts = [](const Behaviour* behaviour) { return dynamic_cast<const Target*>(behaviour) != nullptr; };
-        type.SetBehaviour = [](void* reference, Behaviour* behaviour) {
-            Target* target = dynamic_cast<Target*>(behaviour);
-            if (!target && behaviour)
-                return false;
-            *static_cast<T*>(reference) = target;
-            return true;
-        };
-        type.GetBehaviour = [](const void* reference) -> Behaviour* { return static_cast<const T*>(reference)->Get(); };
-    } else if constexpr (AssetReference<T>) {
-        using Target = typename ReferenceTo<T>::Type;
-        type.Kind = FieldKind::Asset;
-        type.Name = &FullTypeName<Target>;
-        type.AssetType = &AssetClassOf<Target>();
-        type.SetAsset = [](void* reference, const std::shared_ptr<Asset>& asset) {
-            auto target = std::dynamic_pointer_cast<Target>(asset);
-            if (!target && asset)
-                return false;
-            *static_cast<T*>(reference) = std::move(target);
-            return true;
-        };
-    } else if constexpr (ListOfFields<T>) {
-        using Item = std::remove_cvref_t<decltype(std::declval<T&>()[0])>;
-        static_assert(std::is_lvalue_reference_v<decltype(std::declval<T&>()[0])>, "a list of bool has no items to fill");
-        type.Kind = FieldKind::List;
-        type.Item = &FieldTypeOf<Item>();
-        type.Count = [](const void* list) { return static_cast<const T*>(list)->size(); };
-        if constexpr (requires(T& list) { list.resize(0); })
-            type.Resize = [](void* list, size_t count) { static_cast<T*>(list)->resize(count); };
-        type.At = [](void* list, size_t place) -> void* { return &(*static_cast<T*>(list))[place]; };
-    } else {
-        static_assert(FieldAccess::HAS_FIELDS<T, FieldVisitor>, "a record used as a field needs FIELDS of its own");
-        type.VisitRecord = [](void* member, FieldVisitor& visitor) {
-            FieldAccess::Visit(*static_cast<T*>(member), visitor);
-        };
-    }
-    return type;
-}
-
-} // namespace Detail
-
-template <class T>
-const FieldType& FieldTypeOf()
-{
-    static const FieldType type = Detail::DescribeField<T>();
-    return type;
-}
 
 } // namespace Engine

@@ -45,17 +45,13 @@ private:
 
     void CopyFields() const
     {
+        const BehaviourRegistry& classes = World::Current().Classes();
         for (const auto& [original, copy] : _inOrder) {
-            if (const auto* entry = World::Current().Classes().Find(*original->Class())) {
-                FieldList from;
-                FieldList to;
-                entry->Visit(const_cast<Behaviour&>(*original), from);
-                entry->Visit(*copy, to);
-                for (size_t i = 0; i < from.Fields.size(); ++i) {
-                    const Field& field = to.Fields[i];
-                    field.Type->Assign(field.Member, from.Fields[i].Member);
-                    PointToCopies(field);
-                }
+            const std::vector<Field> from = classes.FieldsOf(const_cast<Behaviour&>(*original));
+            const std::vector<Field> to = classes.FieldsOf(*copy);
+            for (size_t i = 0; i < to.size(); ++i) {
+                to[i].Type->Assign(to[i].Member, from[i].Member);
+                PointToCopies(to[i]);
             }
             Guarded([&, original = original, copy = copy] { copy->OnCopied(*original); });
         }
@@ -77,13 +73,10 @@ private:
             for (size_t i = 0; i < field.Type->Count(field.Member); ++i)
                 PointToCopies({field.Name, field.Type->At(field.Member, i), field.Type->Item});
             break;
-        case FieldKind::Record: {
-            FieldList record;
-            field.Type->VisitRecord(field.Member, record);
-            for (const Field& member : record.Fields)
+        case FieldKind::Record:
+            for (const Field& member : field.Type->FieldsOf(field.Member))
                 PointToCopies(member);
             break;
-        }
         default: break;
         }
     }

@@ -4,6 +4,7 @@
 #include <deque>
 #include <unordered_map>
 
+#include "engine/base/Utf.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/Content.h"
 #include "engine/scene/Guarded.h"
@@ -34,15 +35,15 @@ struct Place {
     }
 };
 
-/// "_buyButton" names the child "BuyButton".
+/// `_buyButton` is "BuyButton" in files, as is the child that it refers to by default.
 std::string ObjectNameFor(std::string_view field)
 {
     field.remove_prefix(std::min(field.find_first_not_of('_'), field.size()));
-    std::string name(field);
-    if (!name.empty() && name[0] >= 'a' && name[0] <= 'z')
-        name[0] = static_cast<char>(name[0] - 'a' + 'A');
-    return name;
+    return WithUpperFirst(field);
 }
+
+/// Files may also write the name as the class does.
+bool IsNamed(const Field& field, std::string_view name) { return field.Name == name || ObjectNameFor(field.Name) == name; }
 
 const Json* Member(const Json* object, std::string_view name)
 {
@@ -50,6 +51,12 @@ const Json* Member(const Json* object, std::string_view name)
         return nullptr;
     const auto found = object->find(std::string(name));
     return found == object->end() ? nullptr : &*found;
+}
+
+const Json* DataFor(const Field& field, const Json* fields)
+{
+    const Json* data = Member(fields, field.Name);
+    return data ? data : Member(fields, ObjectNameFor(field.Name));
 }
 
 /// Makes the objects of one file. Their tree comes first, with all behaviours; then fields are filled, as any of them may
@@ -115,7 +122,7 @@ private:
         Engine::Behaviour* Behaviour = nullptr;
         std::shared_ptr<Engine::Asset> Asset;
         const AssetClass* AssetType = nullptr;
-        FieldList Members;
+        std::vector<Field> Fields;
         const Json* Data = nullptr; ///< none when the file says nothing about it
         bool IsNew = true;          ///< false for a part of a template, which is complete
         const Work* MadeFor = nullptr;
@@ -273,16 +280,15 @@ private:
         work.Data = data;
         work.IsNew = isNew;
         work.MadeFor = madeFor;
-        if (const auto* entry = World::Current().Classes().Find(*behaviour.Class()))
-            entry->Visit(behaviour, work.Members);
+        work.Fields = World::Current().Classes().FieldsOf(behaviour);
     }
 
     // --- What fields refer to
 
     void Prepare(const Work& work)
     {
-        for (const Field& field : work.Members.Fields)
-            Prepare(field, Member(work.Data, field.Name), ObjectNameFor(field.Name), work);
+        for (const Field& field : work.Fields)
+            Prepare(field, DataFor(field, work.Data), ObjectNameFor(field.Name), work);
     }
 
     /// Gives lists their length, and makes the objects and assets that a field describes or that nobody speaks of.
@@ -300,13 +306,10 @@ private:
                         i < given ? &(*data)[i] : nullptr, name + std::to_string(i), work);
             break;
         }
-        case FieldKind::Record: {
-            FieldList record;
-            type.VisitRecord(field.Member, record);
-            for (const Field& member : record.Fields)
-                Prepare(member, Member(data, member.Name), name + ObjectNameFor(member.Name), work);
+        case FieldKind::Record:
+            for (const Field& member : type.FieldsOf(field.Member))
+                Prepare(member, DataFor(member, data), name + ObjectNameFor(member.Name), work);
             break;
-        }
         case FieldKind::Object:
         case FieldKind::Behaviour:
             if (data ? data->is_object() : work.IsNew && !Referred(field))
@@ -389,7 +392,7 @@ private:
         work.AssetType = entry->Class;
         work.Data = data;
         work.MadeFor = madeFor;
-        entry->Visit(*work.Asset, work.Members);
+        work.Fields = entry->FieldsOf(*work.Asset);
         return work.Asset;
     }
 
@@ -399,20 +402,28 @@ private:
     {
         if (!work.Data || !work.Data->is_object())
             return;
-        const Place place = work.Place();
-        Fill(work.Members, *work.Data, place, work);
+        Fill(work.Fields, *work.Data, work.Place(), work);
     }
 
-    void Fill(const FieldList& members, const Json& data, const Place& outer, const Work& work)
+    void Fill(const std::vector<Field>& fields, const Json& data, const Place& outer, const Work& work)
     {
         for (const auto& [name, value] : data.items()) {
             const Place place{&outer, name};
-            const auto field = std::ranges::find(members.Fields, name, &Field::Name);
-            if (field != members.Fields.end())
+            const auto field = std::ranges::find_if(fields, [&](const Field& f) { return IsNamed(f, name); });
+            if (field != fields.end())
                 Fill(*field, value, place, work);
-            else if (!work.Asset || name != "Class")
+            else if (name == "Enabled" && work.Behaviour)
+                ReadEnabled(*work.Behaviour, value, place);
+            else if (name != "Class" || !work.Asset)
                 Report("{0}: there is no such field", place);
         }
+    }
+
+    void ReadEnabled(Behaviour& behaviour, const Json& value, const Place& place)
+    {
+        bool enabled = behaviour.IsEnabled();
+        ReadValue(value, enabled, place);
+        behaviour.SetEnabled(enabled);
     }
 
     void Fill(const Field& field, const Json& value, const Place& place, const Work& work)
@@ -429,14 +440,11 @@ private:
                 Fill({field.Name, type.At(field.Member, i), type.Item, 0, field.IsTemplate}, value[i],
                      {&place, {}, static_cast<int>(i)}, work);
             break;
-        case FieldKind::Record: {
+        case FieldKind::Record:
             if (!value.is_object())
                 return Report("{0}: fields were expected", place);
-            FieldList record;
-            type.VisitRecord(field.Member, record);
-            Fill(record, value, place, work);
+            Fill(type.FieldsOf(field.Member), value, place, work);
             break;
-        }
         case FieldKind::Object:
         case FieldKind::Behaviour: FillReference(field, value, place, work); break;
         case FieldKind::Asset: FillAsset(field, value, place); break;

@@ -16,11 +16,11 @@ class Scene;
 //     {
 //         "Name": "Shop", "Position": [0, 1, 0], "Rotation": [0, 90, 0], "Scale": 2, "Layer": "UI", "Active": true,
 //         "ShopView": {                                    a behaviour, by its class, with its declared fields
-//             "_speed": 0.5,
-//             "_title": "Head/Title",                      a reference: names, from this object on
-//             "_buyButton": {"Position": [0, -200, 0]},    or only what is special about the object referred to
-//             "_stars": [{}, {}, {"Scale": 1.5}],
-//             "_hint": null                                none, where the default would make one
+//             "Speed": 0.5,                                `_speed` in the class
+//             "Title": "Head/Title",                       a reference: names, from this object on
+//             "BuyButton": {"Position": [0, -200, 0]},     or only what is special about the object referred to
+//             "Stars": [{}, {}, {"Scale": 1.5}],
+//             "Hint": null                                 none, where the default would make one
 //         },
 //         "Children": [
 //             {"Name": "Head", "Children": [{"Name": "Title", "UILabel": {"Text": "SHOP"}}]},
@@ -29,8 +29,8 @@ class Scene;
 //     }
 //
 // Everything is as the classes' declarations make it, and the file says what differs. A reference that it leaves out gets
-// the child named after the field, "BuyButton" for `_buyButton`, which is made when there is none. An entry of "Children"
-// changes the child of that name when there is one, such as one that came with a template.
+// the child named after the field, "BuyButton", which is made when there is none. An entry of "Children" changes the child
+// of that name when there is one, such as one that came with a template. Each behaviour also takes "Enabled".
 //
 // References may also begin at the file's roots ("/Shop/Head"), go up ("../Coins") or name the "Id" of any object in the
 // file ("#coins"). Where an object has several behaviours that fit, the class follows: "Head/Title:UILabel". A field that is

@@ -93,10 +93,11 @@ TEST_F(ObjectFiles, FillAWholeScene)
         {
             "Name": "Shop", "Position": [0, 1, 0], "Rotation": [0, 90, 0], "Scale": 2, "Layer": "UI",
             "Shop": {
-                "_buyButton": "Panel/Buy",
+                "BuyButton": "Panel/Buy",
                 "_stars": [{}, "#star", {"Position": [5, 0, 0], "Label": {"Ink": "#FF0000"}}],
                 "_offers": [{"Price": 7}, {"Tag": null}],
-                "_hint": null,
+                "Hint": null,
+                "Enabled": true,
                 "_cell": "ui/Cell.json",
                 "_style": "Style.json",
                 "_place": [1, 2, 3],
