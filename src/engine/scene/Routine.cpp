@@ -15,49 +15,56 @@ void Routine::Stop()
         RoutineRunner::End(*_state);
 }
 
+Routine Routine::promise_type::get_return_object()
+{
+    auto state = std::make_shared<State>(std::coroutine_handle<promise_type>::from_promise(*this));
+    _state = state.get();
+    return Routine(std::move(state));
+}
+
 void Routine::promise_type::unhandled_exception()
 {
     Guarded([] { throw; });
 }
 
-std::suspend_always Routine::promise_type::Wait(State::WaitKind wait)
+std::suspend_always Routine::State::Begin(WaitKind wait)
 {
-    Own->Wait = wait;
-    Own->SinceFrame = Clock::FrameCount();
+    Wait = wait;
+    SinceFrame = Clock::FrameCount();
     return {};
 }
 
-std::suspend_always Routine::promise_type::await_transform(NextFrame) { return Wait(State::WaitKind::Frame); }
+std::suspend_always Routine::promise_type::await_transform(NextFrame) { return _state->Begin(State::WaitKind::Frame); }
 
 std::suspend_always Routine::promise_type::await_transform(EndOfFrame)
 {
-    Wait(State::WaitKind::EndOfFrame);
+    _state->Begin(State::WaitKind::EndOfFrame);
     // The end of this frame is still to come, unless this is it.
-    if (!Own->Runner->_isEndOfFrame)
-        --Own->SinceFrame;
+    if (!_state->Runner->_isEndOfFrame)
+        --_state->SinceFrame;
     return {};
 }
 
 std::suspend_always Routine::promise_type::await_transform(Seconds seconds)
 {
-    Own->Time = Clock::Time() + seconds.Count;
-    return Wait(State::WaitKind::Time);
+    _state->Time = Clock::Time() + seconds.Count;
+    return _state->Begin(State::WaitKind::Time);
 }
 
 std::suspend_always Routine::promise_type::await_transform(Until until)
 {
-    Own->Condition = std::move(until.Done);
-    return Wait(State::WaitKind::Condition);
+    _state->Condition = std::move(until.Done);
+    return _state->Begin(State::WaitKind::Condition);
 }
 
 std::suspend_always Routine::promise_type::await_transform(Routine inner)
 {
-    Wait(State::WaitKind::Inner);
-    Own->Inner = inner._state;
-    if (!inner._state || inner._state->Life != State::LifeStage::New || Own->Life != State::LifeStage::Running)
+    _state->Begin(State::WaitKind::Inner);
+    _state->Inner = inner._state;
+    if (!inner._state || inner._state->Life != State::LifeStage::New || _state->Life != State::LifeStage::Running)
         return {};
-    inner._state->Outer = Own->weak_from_this();
-    Own->Runner->Start(inner, *Own->Object, Own->Starter, nullptr);
+    inner._state->Outer = _state->weak_from_this();
+    _state->Runner->Start(inner, *_state->Object, _state->Starter, nullptr);
     return {};
 }
 
@@ -119,12 +126,14 @@ bool RoutineRunner::IsDue(State& state, bool endOfFrame)
     case State::WaitKind::Condition: break;
     }
     // Out of the way while it is asked: it may stop the routine. One that throws is not asked again.
-    const std::function<bool()> condition = std::move(state.Condition);
+    std::function<bool()> condition = std::move(state.Condition);
     bool isDone = true;
     Guarded([&] { isDone = !condition || condition(); });
+    if (state.Life != State::LifeStage::Running)
+        return false;
     if (!isDone)
-        state.Condition = condition;
-    return isDone && state.Life == State::LifeStage::Running;
+        state.Condition = std::move(condition);
+    return isDone;
 }
 
 void RoutineRunner::Resume(const std::shared_ptr<State>& state)
@@ -146,10 +155,11 @@ void RoutineRunner::Resume(const std::shared_ptr<State>& state)
 void RoutineRunner::End(State& state)
 {
     state.Life = State::LifeStage::Ended;
-    if (state.Inner && state.Inner->Outer.lock().get() == &state)
+    const bool hasInner = state.Inner && state.Inner->Outer.lock().get() == &state;
+    if (hasInner)
         End(*state.Inner);
-    // The inner one may be at work this moment, with references to variables of this one.
-    if (!state.Inside && !(state.Inner && state.Inner->Inside))
+    // An inner one that is at work this moment may use variables of this one.
+    if (!state.Inside && !(hasInner && state.Inner->Steps))
         Free(state);
 }
 

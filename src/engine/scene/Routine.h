@@ -1,7 +1,6 @@
 #pragma once
 
 #include <coroutine>
-#include <cstdint>
 #include <functional>
 #include <memory>
 #include <type_traits>
@@ -30,7 +29,7 @@ struct Until {
     Until(Condition&& done) : Done(std::forward<Condition>(done))
     {
         static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_destructible_v<Condition>,
-                      "GCC 12 destroys a closure that is written inside a co_await twice: give it a name before");
+                      "give this closure a name in the line before: see Routine");
     }
     std::function<bool()> Done;
 };
@@ -46,6 +45,9 @@ struct Until {
 ///     _showing = StartRoutine(Show());
 ///
 /// It ends with the object it was started on, or when that object is deactivated.
+///
+/// GCC 12 destroys closures and aggregates twice that are made inside a `co_await` and own something. Give them a name in the
+/// line before: `const auto onEnd = [text] { ... }; co_await Fade(onEnd);`
 class Routine final {
 public:
     struct State;
@@ -65,41 +67,9 @@ private:
     std::shared_ptr<State> _state;
 };
 
-struct Routine::State : std::enable_shared_from_this<State> {
-    enum class WaitKind : unsigned char { Frame, EndOfFrame, Time, Condition, Inner };
-    enum class LifeStage : unsigned char { New, Running, Ended };
-
-    explicit State(std::coroutine_handle<> steps) : Steps(steps) {}
-    State(const State&) = delete;
-    State& operator=(const State&) = delete;
-    ~State()
-    {
-        if (Steps)
-            Steps.destroy();
-    }
-
-    std::coroutine_handle<> Steps;
-    std::shared_ptr<void> Closure; ///< whose captures the steps use
-    RoutineRunner* Runner = nullptr;
-    SceneObject* Object = nullptr;
-    const Behaviour* Starter = nullptr; ///< null when started on the object itself
-    LifeStage Life = LifeStage::New;
-    WaitKind Wait = WaitKind::Frame;
-    bool Inside = false;     ///< one of its steps is being run
-    int64_t SinceFrame = 0;  ///< the last frame in which it does not go on
-    float Time = 0.0f;       ///< of the game, at which the wait is over
-    std::function<bool()> Condition;
-    std::shared_ptr<State> Inner; ///< the routine it waits for
-    std::weak_ptr<State> Outer;   ///< the one that started it and waits for it
-};
-
+/// What the compiler asks of the steps.
 struct Routine::promise_type {
-    Routine get_return_object()
-    {
-        auto state = std::make_shared<State>(std::coroutine_handle<promise_type>::from_promise(*this));
-        Own = state.get();
-        return Routine(std::move(state));
-    }
+    Routine get_return_object();
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     void return_void() {}
@@ -113,9 +83,7 @@ struct Routine::promise_type {
     std::suspend_always await_transform(Routine inner);
 
 private:
-    std::suspend_always Wait(State::WaitKind wait);
-
-    State* Own = nullptr;
+    State* _state = nullptr;
 };
 
 } // namespace Engine

@@ -109,6 +109,30 @@ TEST_F(Routines, RunOnToTheirNextWaitWhenStoppedFromInside)
     }
 }
 
+TEST_F(Routines, StopThoseTheyWaitFor)
+{
+    Routine outer;
+    const auto innermost = [&]() -> Routine {
+        co_await NextFrame{};
+        outer.Stop();
+        Events.push_back("last words");
+        co_await NextFrame{};
+        Events.push_back("ghost");
+    };
+    const auto inner = [&](const std::string& text) -> Routine {
+        co_await innermost();
+        Events.push_back(text);
+    };
+    outer = Host.StartRoutine([&]() -> Routine {
+        const std::string text(40, 'x');
+        co_await inner(text);
+        Events.push_back(text);
+    });
+    World.Step(0.1f);
+    World.Step(0.1f);
+    EXPECT_EQ(TakeEvents(), "last words");
+}
+
 TEST_F(Routines, MayThrowWithoutHarmToOthers)
 {
     Host.StartRoutine([]() -> Routine {
