@@ -78,7 +78,7 @@ Leagues::LeagueVersionInfo LeaguesConfig::GetCurrentLeagueInfo(DateTime utcNow) 
     const int64_t length = int64_t{std::max(LengthInHours, 1)} * 3600;
     const int64_t passed = (now - start) / length;
     const int64_t seasonStart = start + passed * length;
-    return {static_cast<int32_t>(StartingVersion + 1 + passed), static_cast<int32_t>(seasonStart),
+    return {static_cast<int32_t>(int64_t{StartingVersion} + 1 + passed), static_cast<int32_t>(seasonStart),
             static_cast<int32_t>(seasonStart + length - 1)};
 }
 
