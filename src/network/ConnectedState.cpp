@@ -1,0 +1,163 @@
+#include <cassert>
+
+#include <boost/system/system_error.hpp>
+
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/TypeName.h"
+#include "network/DottedVersion.h"
+#include "network/Exceptions.h"
+#include "network/NetworkStates.h"
+#include "network/NetworkThread.h"
+#include "network/ThreadSafeLogger.h"
+
+using namespace Shared::Messages;
+
+namespace Network {
+
+Engine::TimeSpan RequestInfo::RequestTime() const { return Engine::Clock::LocalNow() - SentTime; }
+
+ConnectedState::ConnectedState(GameConnectionStateMachine& context, std::shared_ptr<ClientNetworkTransport> transport,
+                               AuthTokens authTokens, AuthParameters authParameters, RequestQueue pendingRequests)
+    : INetworkState(context), _transport(std::move(transport)), _authTokens(std::move(authTokens)),
+      _authParameters(std::move(authParameters)), _pendingRequests(std::move(pendingRequests)),
+      _requestQueued(context.Thread.Context()), _responseReceived(context.Thread.Context())
+{
+}
+
+void ConnectedState::Enter()
+{
+    assert(_transport->IsConnected());
+    Run(&ConnectedState::ReceiveLoop);
+    Run(&ConnectedState::SendLoop);
+}
+
+void ConnectedState::Exit()
+{
+    INetworkState::Exit();
+    _requestQueued.Set();
+    _responseReceived.Set();
+    _transport->Close();
+}
+
+void ConnectedState::Send(RequestInfo request)
+{
+    _pendingRequests.push_back(std::move(request));
+    _requestQueued.Set();
+}
+
+Task<> ConnectedState::SendLoop()
+{
+    try {
+        for (;;) {
+            while (_pendingRequests.empty() && !_left)
+                co_await _requestQueued.Wait();
+            if (_left)
+                co_return;
+            _currentRequest = std::move(_pendingRequests.front());
+            _pendingRequests.pop_front();
+
+            const MessagePtr request = _currentRequest->Request;
+            GameConnectionStateMachine::LogMessage(*request, Engine::Format("[{0}] Request {1} >>> {2}", "ConnectedState",
+                                                                            request->RequestId,
+                                                                            Engine::TypeNameOf(*request)));
+            _currentRequest->SentTime = Engine::Clock::LocalNow();
+            _awaitsResponse = true;
+            _context.OnMessageSent.Raise(request->RequestId);
+            co_await _transport->Send(request);
+            while (_awaitsResponse && !_left)
+                co_await _responseReceived.Wait();
+        }
+    } catch (const std::exception& exception) {
+        Engine::Log::Exception(exception);
+        // The receive loop finds the line cut, and reconnects.
+        _transport->Abort();
+    }
+}
+
+Task<> ConnectedState::ReceiveLoop()
+{
+    try {
+        while (!_left) {
+            const MessagePtr message = co_await _transport->Receive();
+            if (!_left)
+                Receive(message);
+        }
+    } catch (const UnexpectedDisconnectException& exception) {
+        Engine::Log::Exception(exception);
+        ReconnectSilently();
+    } catch (const boost::system::system_error& exception) {
+        if (!_left)
+            Engine::Log::Exception(exception);
+        ReconnectSilently();
+    } catch (const std::exception& exception) {
+        Engine::Log::Exception(exception);
+        if (!_left) {
+            _context.OnUnstableConnectionStarted.Raise();
+            _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, -1));
+        }
+    }
+}
+
+void ConnectedState::Receive(const MessagePtr& message)
+{
+    if (!message)
+        throw SharedException(ErrorType::UnknownException, "A frame without a message");
+    CheckConfigVersion(*message);
+
+    if (_currentRequest && message->RequestId == _currentRequest->Request->RequestId) {
+        GameConnectionStateMachine::LogMessage(
+            *message, Engine::Format("Receive Response {0} <<< {1} [{2:c}] responce: {3}", message->RequestId,
+                                     Engine::FullTypeNameOf(*_currentRequest->Request), _currentRequest->RequestTime(),
+                                     message->ToString()));
+        _awaitsResponse = false;
+        _responseReceived.Set();
+        _context.OnMessageReceived.Raise(message);
+    } else if (message->RequestId < 0) {
+        _context.OnMessageReceived.Raise(message);
+    } else if (message->Error) {
+        GameConnectionStateMachine::LogMessage(*message, "Error response <<<");
+        throw SharedException(*message->Error, message->RequestId);
+    } else {
+        const std::string text = Engine::Format("UNEXPECTED MESSAGE RECEIVED rid = {0} error = {1}", message->RequestId, "");
+        GameConnectionStateMachine::LogMessage(*message, text);
+        throw SharedException(ErrorType::UnknownException, text, message->RequestId);
+    }
+}
+
+void ConnectedState::CheckConfigVersion(const BaseMessage& message)
+{
+    if (message.ConfigVersion.empty())
+        return;
+    const DottedVersion version(message.ConfigVersion);
+    // The first version on a line is only what later ones are compared with.
+    if (!_currentConfigVersion.empty()) {
+        const DottedVersion known(_currentConfigVersion);
+        if (known.Major != version.Major)
+            _context.OnConfigVersionChanged.Raise(true);
+        else if (known.Minor != version.Minor)
+            _context.OnConfigVersionChanged.Raise(false);
+    }
+    _currentConfigVersion = message.ConfigVersion;
+}
+
+void ConnectedState::ReconnectSilently()
+{
+    if (!_context.SwitchState(*this,
+                              std::make_shared<SilentReconnectState>(_context, _authTokens, _authParameters)))
+        return;
+    ThreadSafeLogger::Log("Unexpected Disconnect got, will reconnect try silently...");
+    _context.OnReconnect.Raise(PendingRequests());
+}
+
+std::vector<MessagePtr> ConnectedState::PendingRequests() const
+{
+    std::vector<MessagePtr> pending;
+    if (_currentRequest)
+        pending.push_back(_currentRequest->Request);
+    for (const RequestInfo& request : _pendingRequests)
+        pending.push_back(request.Request);
+    return pending;
+}
+
+} // namespace Network

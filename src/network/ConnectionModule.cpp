@@ -1,0 +1,87 @@
+#include "network/ConnectionModule.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/device/Application.h"
+#include "engine/device/WebRequest.h"
+#include "foundation/Logger.h"
+#include "foundation/ProjectConfiguration.h"
+
+using nlohmann::json;
+
+namespace Network {
+namespace {
+
+constexpr int ATTEMPTS = 3;
+constexpr float ATTEMPT_SECONDS = 5.0f;
+constexpr int OK = 200;
+
+const json& ListOf(const json& record, const char* name)
+{
+    static const json none = json::array();
+    const auto found = record.find(name);
+    return found != record.end() && found->is_array() ? *found : none;
+}
+
+} // namespace
+
+ServerVersion ConnectionModule::ReadVersionFile(std::string_view text, std::string_view version,
+                                                std::string_view buildVersion, ServerVersion known)
+{
+    const json file = json::parse(text);
+    known.AnalitycEnableCountryCodes = file.value("AnalyticISOCodes", "");
+    for (const json& item : ListOf(file, "Items")) {
+        if (item.value("Version", "") != version)
+            continue;
+        known.Address = item.value("URL", "");
+        known.MaintenanceMessage = item.value("MaintenanceMessage", "");
+        known.IsSessionRecordEnable = item.value("SessionRec", false);
+        known.ReviewMode = item.value("ReviewMode", false);
+        for (const json& build : ListOf(item, "ClientVersionItems"))
+            if (build.value("ClientVersion", "") == buildVersion)
+                known.ReviewMode = build.value("ReviewMode", false) || item.value("ReviewMode", false);
+        break;
+    }
+    if (const std::string everybody = file.value("MaintenanceMessage", ""); !everybody.empty())
+        known.MaintenanceMessage = everybody;
+    return known;
+}
+
+Engine::Routine ConnectionModule::LoadVersion(Engine::Action<int32_t> onLoaded)
+{
+    ProjectConfiguration& project = ProjectConfiguration::Instance();
+    ServerVersion found{.Address = project.StaticData().ServerAdress, .ReviewMode = project.ReviewMode};
+    const std::string version = project.StaticData().Version;
+
+    int code = OK;
+    if (project.StaticData().UseVersiontoURLAddress) {
+        // The time in the address keeps old answers out of the way.
+        const std::string address = Engine::Format("{0}?t={1}", project.StaticData().VersionToURLAdress,
+                                                   Engine::Clock::UtcNow().Ticks);
+        for (int attempt = 1; attempt <= ATTEMPTS; ++attempt) {
+            Engine::WebRequest request(address);
+            request.SetTimeOut(ATTEMPT_SECONDS);
+            request.Send();
+            co_await Engine::Until{[&] { return request.IsDone(); }};
+            code = request.Status();
+            if (request.Result() == Engine::WebResult::Success) {
+                try {
+                    found = ReadVersionFile(request.Body(), version, Engine::App().Version, found);
+                    project.ReviewMode = found.ReviewMode;
+                } catch (const std::exception& error) {
+                    Logger::Global().LogWarning(error.what());
+                }
+                break;
+            }
+            if (attempt < ATTEMPTS)
+                co_await Engine::Seconds{1.0f};
+        }
+    }
+    _loaded = found;
+    _version = version;
+    onLoaded(code);
+}
+
+} // namespace Network

@@ -1,0 +1,149 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Clock.h"
+#include "network/Async.h"
+#include "network/ClientNetworkTransport.h"
+#include "network/GameConnectionStateMachine.h"
+#include "network/NetworkThread.h"
+
+namespace Network {
+
+/// A request on its way, and when it went out.
+struct RequestInfo {
+    MessagePtr Request;
+    Engine::DateTime SentTime;
+
+    Engine::TimeSpan RequestTime() const;
+};
+using RequestQueue = std::deque<RequestInfo>;
+
+/// What a connection does at present. Made anew for every entry; lives on the network thread. Its tasks hold it until they
+/// end, and change nothing once it was left.
+class INetworkState : public std::enable_shared_from_this<INetworkState> {
+public:
+    explicit INetworkState(GameConnectionStateMachine& context) : _context(context) {}
+    virtual ~INetworkState() = default;
+
+    virtual NetworkStateName Name() const = 0;
+    virtual void Enter() = 0;
+    virtual void Exit() { _left = true; }
+    virtual void Send(RequestInfo) {}
+
+protected:
+    /// Runs a task that keeps this state and its machine alive.
+    template <class State>
+    void Run(Task<> (State::*task)())
+    {
+        boost::asio::co_spawn(
+            _context.Thread.Context(),
+            [state = std::static_pointer_cast<State>(shared_from_this()), machine = _context.shared_from_this(),
+             task]() -> Task<> { co_await (state.get()->*task)(); },
+            boost::asio::detached);
+    }
+
+    GameConnectionStateMachine& _context;
+    bool _left = false;
+};
+
+/// Tells of the disconnect after a while.
+class DisconnectedState final : public INetworkState {
+public:
+    DisconnectedState(GameConnectionStateMachine& context, int32_t disconnectCode);
+
+    NetworkStateName Name() const override { return NetworkStateName::Disconnected; }
+    void Enter() override;
+    void Exit() override;
+
+private:
+    Task<> TellLater();
+
+    const int32_t _disconnectCode;
+    boost::asio::steady_timer _delay;
+};
+
+/// A line with a signed-in player, or the code of why there is none.
+struct AuthOutcome {
+    std::shared_ptr<ClientNetworkTransport> Transport;
+    std::shared_ptr<Shared::Messages::AuthMessageResponse> Answer; ///< null when the server answered something else
+    int32_t DisconnectCode = -1;
+};
+
+/// Signs in over a new line and tells how it went. What both the first login and the silent reconnect begin with; failures
+/// are logged with `failureText`.
+Task<AuthOutcome> SignIn(GameConnectionStateMachine& context, const AuthTokens& tokens, const AuthParameters& parameters,
+                         const char* failureText);
+
+/// The first login.
+class AuthState final : public INetworkState {
+public:
+    AuthState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
+
+    NetworkStateName Name() const override { return NetworkStateName::Auth; }
+    void Enter() override;
+
+private:
+    Task<> Authenticate();
+
+    const AuthTokens _authTokens;
+    const AuthParameters _authParameters;
+};
+
+/// Sends one request at a time, the next after the answer to the last, and takes what the server sends.
+class ConnectedState final : public INetworkState {
+public:
+    ConnectedState(GameConnectionStateMachine& context, std::shared_ptr<ClientNetworkTransport> transport,
+                   AuthTokens authTokens, AuthParameters authParameters, RequestQueue pendingRequests = {});
+
+    NetworkStateName Name() const override { return NetworkStateName::Connected; }
+    void Enter() override;
+    void Exit() override;
+    void Send(RequestInfo request) override;
+
+private:
+    Task<> SendLoop();
+    Task<> ReceiveLoop();
+    void Receive(const MessagePtr& message);
+    void CheckConfigVersion(const Shared::Messages::BaseMessage& message);
+    void ReconnectSilently();
+    /// The request sent last, answered or not, and those that wait.
+    std::vector<MessagePtr> PendingRequests() const;
+
+    const std::shared_ptr<ClientNetworkTransport> _transport;
+    const AuthTokens _authTokens; ///< for a silent reconnect
+    const AuthParameters _authParameters;
+    RequestQueue _pendingRequests;
+    std::optional<RequestInfo> _currentRequest; ///< stays after its answer, until the next one goes out
+    bool _awaitsResponse = false;
+    std::string _currentConfigVersion;
+    Signal _requestQueued;
+    Signal _responseReceived;
+};
+
+/// Waits for leave to reconnect, then signs in again and sends what may have been lost.
+class SilentReconnectState final : public INetworkState {
+public:
+    SilentReconnectState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
+
+    NetworkStateName Name() const override { return NetworkStateName::SilentReconnect; }
+    void Enter() override {}
+    void Send(RequestInfo request) override { _tempQueue.push_back(std::move(request)); }
+    void OnReconnectApproved(const std::vector<MessagePtr>& messages);
+
+private:
+    Task<> Reconnect();
+    /// Sends the first lost request again and waits for its answer, passing on pushes meanwhile.
+    Task<MessagePtr> Resend(ClientNetworkTransport& transport, const RequestInfo& request);
+
+    const AuthTokens _authTokens;
+    const AuthParameters _authParameters;
+    RequestQueue _pendingRequests;
+    RequestQueue _tempQueue; ///< sent while reconnecting
+};
+
+} // namespace Network

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <thread>
+
+#include "engine/base/Action.h"
+
+namespace boost::asio {
+class io_context;
+}
+
+namespace Network {
+
+/// The one worker thread of the network client, with its event loop. Connections and their states live on it; what they
+/// raise is posted to the main thread in order.
+class NetworkThread final {
+public:
+    NetworkThread();
+    ~NetworkThread();
+    NetworkThread(const NetworkThread&) = delete;
+    NetworkThread& operator=(const NetworkThread&) = delete;
+
+    /// Ends the thread. What was posted and has not run is let go of with this object.
+    void Stop();
+
+    /// Runs the action on this thread, after all that was posted before. Any thread.
+    void Post(Engine::Action<> action);
+    boost::asio::io_context& Context() { return *_context; }
+
+private:
+    std::unique_ptr<boost::asio::io_context> _context;
+    std::thread _thread;
+};
+
+} // namespace Network

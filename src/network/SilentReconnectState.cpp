@@ -1,0 +1,87 @@
+#include <iterator>
+
+#include "engine/base/Format.h"
+#include "engine/base/TypeName.h"
+#include "model/session/SessionMessages.h"
+#include "network/Exceptions.h"
+#include "network/NetworkStates.h"
+
+namespace Network {
+namespace {
+
+void MoveToEnd(RequestQueue& from, RequestQueue& to)
+{
+    std::move(from.begin(), from.end(), std::back_inserter(to));
+    from.clear();
+}
+
+} // namespace
+
+SilentReconnectState::SilentReconnectState(GameConnectionStateMachine& context, AuthTokens authTokens,
+                                           AuthParameters authParameters)
+    : INetworkState(context), _authTokens(std::move(authTokens)), _authParameters(std::move(authParameters))
+{
+}
+
+void SilentReconnectState::OnReconnectApproved(const std::vector<MessagePtr>& messages)
+{
+    for (const MessagePtr& message : messages)
+        _pendingRequests.push_back({message, {}});
+    Run(&SilentReconnectState::Reconnect);
+}
+
+Task<> SilentReconnectState::Reconnect()
+{
+    constexpr const char* FAILURE = "Error while silent reconnect";
+    const AuthOutcome outcome = co_await SignIn(_context, _authTokens, _authParameters, FAILURE);
+    if (!outcome.Transport) {
+        _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, outcome.DisconnectCode));
+        co_return;
+    }
+
+    MessagePtr response;
+    try {
+        if (!outcome.Answer || !outcome.Answer->Player)
+            throw SharedException(Shared::Messages::ErrorType::AuthenticationError, "The login brought no player");
+        if (!_pendingRequests.empty() && !_left) {
+            const RequestInfo request = std::move(_pendingRequests.front());
+            _pendingRequests.pop_front();
+            response = co_await Resend(*outcome.Transport, request);
+        }
+    } catch (const std::exception& exception) {
+        GameConnectionStateMachine::LogException(exception, FAILURE);
+        outcome.Transport->Close();
+        _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, -1));
+        co_return;
+    }
+
+    MoveToEnd(_tempQueue, _pendingRequests);
+    if (!_context.SwitchState(*this, std::make_shared<ConnectedState>(_context, outcome.Transport, _authTokens,
+                                                                      _authParameters, std::move(_pendingRequests))))
+        outcome.Transport->Close();
+    else if (response)
+        _context.OnMessageReceived.Raise(response);
+}
+
+Task<MessagePtr> SilentReconnectState::Resend(ClientNetworkTransport& transport, const RequestInfo& request)
+{
+    RequestInfo sent{request.Request, Engine::Clock::LocalNow()};
+    _context.OnMessageSent.Raise(sent.Request->RequestId);
+    co_await transport.Send(sent.Request);
+    while (!_left) {
+        const MessagePtr message = co_await transport.Receive();
+        if (!message)
+            continue;
+        if (message->RequestId == sent.Request->RequestId) {
+            GameConnectionStateMachine::LogMessage(
+                *message, Engine::Format("Receive Response {0} <<< {1} [{2:c}] responce: {3}", message->RequestId,
+                                         Engine::FullTypeNameOf(*sent.Request), sent.RequestTime(), message->ToString()));
+            co_return message;
+        }
+        if (message->RequestId < 0)
+            _context.OnMessageReceived.Raise(message);
+    }
+    co_return nullptr;
+}
+
+} // namespace Network

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/Action.h"
+
+namespace Synchronization {
+
+/// Runs its callback every so many seconds of Unix time, a number of times or without end.
+class Timer final : public Engine::Object {
+public:
+    explicit Timer(Engine::Action<> callback) : _callback(std::move(callback)) {}
+    ~Timer() { Stop(); }
+
+    /// Once after so many seconds; the timer stops when it is destroyed.
+    void SetTimeout(int32_t duration) { SetInterval(duration, 1); }
+    /// With a count of -1 without end.
+    void SetInterval(int32_t duration, int32_t count = -1);
+    void Stop();
+    bool IsCompleted() const { return _count == 0; }
+
+private:
+    void OnAction();
+    void ScheduleStep();
+
+    const Engine::Action<> _callback;
+    int32_t _count = 0; ///< steps still to run
+    int32_t _duration = 0;
+};
+
+} // namespace Synchronization

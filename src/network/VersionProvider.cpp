@@ -1,0 +1,107 @@
+#include "network/VersionProvider.h"
+
+#include <memory>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/device/WebRequest.h"
+#include "network/CordelSchedule.h"
+#include "network/DottedVersion.h"
+#include "network/Exceptions.h"
+#include "network/GameConnectionStateMachine.h"
+#include "network/NetworkThread.h"
+#include "network/Url.h"
+
+using Shared::Messages::ErrorType;
+
+namespace Network {
+namespace {
+
+constexpr float TIME_OUT_SECONDS = 30.0f;
+
+/// What a task of the network thread gets from the main thread.
+struct Answer {
+    explicit Answer(NetworkThread& thread) : Thread(thread), Arrived(thread.Context()) {}
+
+    NetworkThread& Thread;
+    Signal Arrived;
+    Engine::WebResult Result{};
+    int Status = 0;
+    std::string Body;
+    std::string Error;
+};
+
+/// Looks after a web request, which belongs to the main thread, until it is done or nobody waits for it.
+void LookAfter(std::shared_ptr<Engine::WebRequest> request, std::weak_ptr<Answer> waiting)
+{
+    const std::shared_ptr<Answer> answer = waiting.lock();
+    if (!answer)
+        return;
+    if (!request->IsDone()) {
+        CordelSchedule::ExecuteInMainThread([request, waiting] { LookAfter(request, waiting); });
+        return;
+    }
+    answer->Result = request->Result();
+    answer->Status = request->Status();
+    answer->Body = request->Body();
+    answer->Error = request->Error();
+    answer->Thread.Post([answer] { answer->Arrived.Set(); });
+}
+
+Task<std::string> GetThroughMainThread(NetworkThread& thread, std::string address)
+{
+    const auto answer = std::make_shared<Answer>(thread);
+    CordelSchedule::ExecuteInMainThread([address, waiting = std::weak_ptr(answer)] {
+        const auto request = std::make_shared<Engine::WebRequest>(address);
+        request->SetTimeOut(TIME_OUT_SECONDS);
+        request->Send();
+        LookAfter(request, waiting);
+    });
+    co_await answer->Arrived.Wait();
+
+    if (answer->Result == Engine::WebResult::ConnectionError)
+        throw SharedException(ErrorType::NoConnection, answer->Error);
+    if (answer->Status != 200) {
+        const std::string line = Engine::Format("Version manager answered with code {0}\n", answer->Status);
+        throw WebRequestException(answer->Status, line + line + answer->Error + "\n" + answer->Body);
+    }
+    co_return answer->Body;
+}
+
+} // namespace
+
+std::optional<std::string> ChooseVersion(std::string_view versionList, std::string_view clientVersion)
+{
+    const nlohmann::json list = nlohmann::json::parse(versionList, nullptr, /*allow_exceptions=*/false);
+    if (!list.is_object())
+        throw SharedException(ErrorType::UnknownException, "Failed to deserialize version list data");
+
+    const DottedVersion client(clientVersion);
+    std::optional<std::string> best;
+    int32_t bestBuild = 0;
+    const auto versions = list.find("Versions");
+    if (versions == list.end() || !versions->is_array())
+        return best;
+    for (const nlohmann::json& entry : *versions) {
+        const std::string text = entry.value("Version", "");
+        const DottedVersion version(text);
+        if (version.Major != client.Major || version.Minor != client.Minor || (best && version.Build <= bestBuild))
+            continue;
+        best = text;
+        bestBuild = version.Build;
+    }
+    return best;
+}
+
+Task<std::optional<std::string>> GetBestFittingVersion(GameConnectionStateMachine& context)
+{
+    const std::string address = VersionListAddress(context.URL);
+    Engine::Log::Plain("Query for server address: {0}", address);
+    const std::string body = co_await GetThroughMainThread(context.Thread, address);
+    Engine::Log::Plain("Query success: {0}", body);
+    co_return ChooseVersion(body, context.Version);
+}
+
+} // namespace Network

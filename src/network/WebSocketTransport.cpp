@@ -1,0 +1,208 @@
+#include "network/WebSocketTransport.h"
+
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/ssl/host_name_verification.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+
+#include "network/Url.h"
+
+namespace Network {
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace websocket = beast::websocket;
+using asio::use_awaitable;
+using boost::system::error_code;
+using boost::system::system_error;
+
+constexpr size_t LARGEST_MESSAGE = 256 << 20;
+/// A goodbye that the server does not answer holds the line no longer than this.
+constexpr std::chrono::seconds GOODBYE{2};
+
+using PlainStream = beast::tcp_stream;
+using SecureStream = beast::ssl_stream<beast::tcp_stream>;
+
+asio::ssl::context& TrustedServers()
+{
+    static asio::ssl::context context = [] {
+        asio::ssl::context made(asio::ssl::context::tls_client);
+        made.set_default_verify_paths();
+        made.set_verify_mode(asio::ssl::verify_peer);
+        return made;
+    }();
+    return context;
+}
+
+} // namespace
+
+class WebSocketTransport::ISocket {
+public:
+    virtual ~ISocket() = default;
+    virtual Task<> Connect() = 0;
+    virtual Task<> Send(std::vector<uint8_t> bytes) = 0;
+    virtual Task<std::vector<uint8_t>> Receive() = 0;
+    virtual void Disconnect() = 0;
+    virtual void Shutdown() = 0;
+
+    ETransportState State = ETransportState::None;
+};
+
+template <class Stream>
+class WebSocketTransport::Socket final : public ISocket, public std::enable_shared_from_this<Socket<Stream>> {
+public:
+    template <class... Args>
+    Socket(Url address, std::string clientVersion, asio::io_context& context, Args&... args)
+        : _address(std::move(address)), _clientVersion(std::move(clientVersion)), _context(context),
+          _stream(context, args...)
+    {
+    }
+
+    Task<> Connect() override
+    {
+        const auto self = this->shared_from_this();
+        State = ETransportState::Connecting;
+        try {
+            auto& line = beast::get_lowest_layer(_stream);
+            line.expires_after(CONNECT_TIMEOUT);
+            asio::ip::tcp::resolver resolver(_context);
+            const auto places = co_await resolver.async_resolve(_address.Host, _address.PortText(), use_awaitable);
+            co_await line.async_connect(places, use_awaitable);
+            line.socket().set_option(asio::ip::tcp::no_delay(true));
+            if constexpr (std::is_same_v<Stream, SecureStream>)
+                co_await Secure();
+
+            _stream.set_option(websocket::stream_base::decorator([this](websocket::request_type& request) {
+                request.set("client-version", _clientVersion);
+            }));
+            _stream.read_message_max(LARGEST_MESSAGE);
+            _stream.binary(true);
+            co_await _stream.async_handshake(_address.HostAndPort(), _address.Path, use_awaitable);
+            line.expires_never();
+        } catch (...) {
+            Shutdown();
+            State = ETransportState::None;
+            throw;
+        }
+        State = ETransportState::Open;
+        asio::co_spawn(_context, KeepAlive(), asio::detached);
+    }
+
+    Task<> Send(std::vector<uint8_t> bytes) override
+    {
+        const auto self = this->shared_from_this();
+        RequireOpen();
+        co_await _stream.async_write(asio::buffer(bytes), use_awaitable);
+    }
+
+    Task<std::vector<uint8_t>> Receive() override
+    {
+        const auto self = this->shared_from_this();
+        RequireOpen();
+        std::vector<uint8_t> message;
+        auto buffer = asio::dynamic_buffer(message);
+        error_code error;
+        co_await _stream.async_read(buffer, asio::redirect_error(use_awaitable, error));
+        if (error == websocket::error::closed) {
+            State = ETransportState::Closing;
+            co_return std::vector<uint8_t>();
+        }
+        if (error) {
+            State = ETransportState::Closed;
+            throw system_error(error);
+        }
+        co_return message;
+    }
+
+    void Disconnect() override
+    {
+        if (State != ETransportState::Open)
+            return Shutdown();
+        State = ETransportState::Closing;
+        asio::co_spawn(_context, SayGoodbye(), asio::detached);
+    }
+
+    void Shutdown() override
+    {
+        State = ETransportState::Closed;
+        _goodbye.cancel();
+        _keepAlive.cancel();
+        error_code ignored;
+        beast::get_lowest_layer(_stream).socket().close(ignored);
+    }
+
+private:
+    Task<> Secure()
+    {
+        auto& secure = _stream.next_layer();
+        if (!SSL_set_tlsext_host_name(secure.native_handle(), _address.Host.c_str()))
+            throw system_error(asio::error::invalid_argument);
+        secure.set_verify_callback(asio::ssl::host_name_verification(_address.Host));
+        co_await secure.async_handshake(asio::ssl::stream_base::client, use_awaitable);
+    }
+
+    void RequireOpen() const
+    {
+        if (State != ETransportState::Open)
+            throw system_error(asio::error::not_connected, "connection closed prematurely");
+    }
+
+    /// Lets routers and servers know that a quiet line is alive.
+    Task<> KeepAlive()
+    {
+        const auto self = this->shared_from_this();
+        error_code error;
+        while (State == ETransportState::Open) {
+            _keepAlive.expires_after(KEEP_ALIVE);
+            co_await _keepAlive.async_wait(asio::redirect_error(use_awaitable, error));
+            if (State == ETransportState::Open)
+                co_await _stream.async_pong({}, asio::redirect_error(use_awaitable, error));
+            if (error)
+                co_return; // whoever reads or writes next finds out
+        }
+    }
+
+    Task<> SayGoodbye()
+    {
+        const auto self = this->shared_from_this();
+        _goodbye.expires_after(GOODBYE);
+        _goodbye.async_wait([self](error_code error) {
+            if (!error)
+                self->Shutdown();
+        });
+        error_code ignored;
+        co_await _stream.async_close(websocket::close_code::normal, asio::redirect_error(use_awaitable, ignored));
+        Shutdown();
+    }
+
+    const Url _address;
+    const std::string _clientVersion;
+    asio::io_context& _context;
+    websocket::stream<Stream> _stream;
+    asio::steady_timer _keepAlive{_context};
+    asio::steady_timer _goodbye{_context};
+};
+
+WebSocketTransport::WebSocketTransport(asio::io_context& context, std::string address, std::string clientVersion)
+{
+    Url url(address);
+    if (url.IsSecure())
+        _websocket = std::make_shared<Socket<SecureStream>>(std::move(url), std::move(clientVersion), context,
+                                                            TrustedServers());
+    else
+        _websocket = std::make_shared<Socket<PlainStream>>(std::move(url), std::move(clientVersion), context);
+}
+
+WebSocketTransport::~WebSocketTransport() { Disconnect(); }
+
+Task<> WebSocketTransport::Connect() { return _websocket->Connect(); }
+Task<> WebSocketTransport::Send(std::vector<uint8_t> bytes) { return _websocket->Send(std::move(bytes)); }
+Task<std::vector<uint8_t>> WebSocketTransport::Receive() { return _websocket->Receive(); }
+void WebSocketTransport::Disconnect() { _websocket->Disconnect(); }
+void WebSocketTransport::Shutdown() { _websocket->Shutdown(); }
+ETransportState WebSocketTransport::State() const { return _websocket->State; }
+
+} // namespace Network

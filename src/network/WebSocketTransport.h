@@ -1,0 +1,46 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "network/Async.h"
+
+namespace Network {
+
+enum class ETransportState { None, Connecting, Open, Closing, Closed };
+
+/// Moves whole binary messages over one web socket, plain or secure. One send and one receive may be waiting at a time.
+/// Network thread only; never reconnected.
+class WebSocketTransport final {
+public:
+    static constexpr std::chrono::seconds CONNECT_TIMEOUT{10};
+    static constexpr std::chrono::seconds KEEP_ALIVE{5};
+
+    /// An address such as "wss://host:port/path". `clientVersion` goes into the header "client-version" of the handshake.
+    WebSocketTransport(boost::asio::io_context& context, std::string address, std::string clientVersion);
+    ~WebSocketTransport();
+
+    Task<> Connect();
+    Task<> Send(std::vector<uint8_t> bytes);
+    /// One message, however it was cut on its way. Empty when the server closed the line.
+    Task<std::vector<uint8_t>> Receive();
+
+    /// Says goodbye without waiting for the answer; what waits for the line fails soon after.
+    void Disconnect();
+    /// Drops the line: what waits for it fails at once.
+    void Shutdown();
+
+    ETransportState State() const;
+
+private:
+    class ISocket;
+    template <class Stream>
+    class Socket;
+
+    std::shared_ptr<ISocket> _websocket;
+};
+
+} // namespace Network

@@ -1,0 +1,242 @@
+#include <chrono>
+#include <random>
+#include <thread>
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "engine/scene/World.h"
+#include "local_server/SocketServer.h"
+#include "model/match/MatchMessages.h"
+#include "model/player/PlayerSharedModel.h"
+#include "model/session/SessionMessages.h"
+#include "network/CordelSchedule.h"
+#include "network/NetworkLayer.h"
+
+using namespace Network;
+using Shared::EMPTY;
+using namespace Shared::Messages;
+using LocalServer::Json;
+using LocalServer::Message;
+
+namespace {
+
+constexpr int ERROR_RESPONSE = 29;
+
+/// A layer and a server on a real socket; frames run while the test waits.
+class Connection : public testing::Test {
+protected:
+    Connection()
+    {
+        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+        World.Create<CordelSchedule>("Bridge");
+        Layer.OnConnect.Add([this] { Events += "connect "; });
+        Layer.OnLogin.Add([this] { Events += "login "; });
+        Layer.OnDisconnect.Add([this](int32_t code) { Events += "disconnect(" + std::to_string(code) + ") "; });
+        Layer.OnClientVersionOutdated.Add([this] { Events += "outdated "; });
+        Layer.OnAuthFailed.Add([this](const std::string& reason, const std::string&) { Events += "refused(" + reason + ") "; });
+        Layer.OnConfigVersionChanged.Add([this](bool major) { Events += major ? "major " : "minor "; });
+        Layer.OnReconnect.Add([this](const std::vector<MessagePtr>& pending) {
+            ++Reconnects;
+            Layer.OnReconnectApproved(pending);
+        });
+        Layer.RegisterHandler<ViewRoomResponse>([this](const std::shared_ptr<ViewRoomResponse>& answer) {
+            EXPECT_TRUE(CordelSchedule::IsMainClientThread());
+            Answers.push_back(answer->NewRooms.empty() ? -1 : answer->NewRooms.front());
+        });
+    }
+    ~Connection() override { Engine::Log::SetSink(nullptr); }
+
+    /// Signs players in, and answers the rooms seen with the same rooms.
+    static std::vector<Message> Answer(const Message& request)
+    {
+        Json body{{"RequestId", request.Body["RequestId"]}, {"ConfigVersion", "1.0"}};
+        switch (request.Code) {
+        case 1:
+            body["Player"] = {{"PlayerId", "p1"}};
+            return {{2, body}};
+        case 13:
+            body["NewRooms"] = request.Body["ViewedRooms"];
+            return {{14, body}};
+        default: return {{ERROR_RESPONSE, body}};
+        }
+    }
+
+    void Connect(const char* version = "1.7.3")
+    {
+        Layer.Connect("ws://127.0.0.1:" + std::to_string(Server.Port()) + "/ws", version, EMPTY, EMPTY);
+    }
+    void SendRoom(int32_t room)
+    {
+        const auto request = std::make_shared<ViewRoomRequest>();
+        request->ViewedRooms = {room};
+        Layer.Send(request);
+    }
+    /// False when it did not happen within some seconds.
+    template <class Condition>
+    bool WaitFor(Condition condition, double seconds = 10.0)
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end)
+                return false;
+            World.Step(0.001f);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        return true;
+    }
+    bool WaitForEvent(const std::string& event)
+    {
+        return WaitFor([&] { return Events.find(event) != std::string::npos; });
+    }
+
+    Engine::World World;
+    LocalServer::SocketServer Server{Answer};
+    NetworkLayer Layer{{std::chrono::milliseconds(10), std::chrono::milliseconds(20)}};
+    std::string Events;
+    int Reconnects = 0;
+    std::vector<int32_t> Answers;
+};
+
+} // namespace
+
+TEST_F(Connection, SignsInAndExchangesMessages)
+{
+    std::shared_ptr<AuthMessageResponse> login;
+    Layer.RegisterHandler<AuthMessageResponse>([&](const auto& answer) {
+        login = answer;
+        Events += "answer ";
+    });
+    Connect();
+    EXPECT_THROW(WaitFor([&] { return Layer.IsConected(); }) ? Connect() : void(), std::logic_error);
+    ASSERT_TRUE(WaitForEvent("answer"));
+    EXPECT_EQ(Events, "connect login answer ");
+    EXPECT_EQ(login->Player->PlayerId, "p1");
+
+    for (int room = 0; room < 50; ++room)
+        SendRoom(room);
+    ASSERT_TRUE(WaitFor([&] { return Answers.size() == 50; }));
+    for (int room = 0; room < 50; ++room)
+        EXPECT_EQ(Answers[static_cast<size_t>(room)], room);
+
+    Layer.Disconnect(7);
+    ASSERT_TRUE(WaitForEvent("disconnect(7)"));
+    EXPECT_FALSE(Layer.IsConected());
+}
+
+TEST_F(Connection, EndsWhereEachFailureLeads)
+{
+    const struct {
+        const char* Name;
+        LocalServer::Faults Faults;
+        const char* Version;
+        const char* Events;
+    } cases[] = {
+        {"busy", {.VersionStatus = 503}, "1.7.3", "disconnect(503) "},
+        {"bad gateway", {.VersionStatus = 502}, "1.7.3", "disconnect(502) "},
+        {"no server version", {.Versions = {}}, "1.7.3", "outdated disconnect(-1) "},
+        {"outdated client", {}, "0.9.0", "outdated disconnect(-1) "},
+        {"refused socket", {.RefuseSockets = true}, "1.7.3", "disconnect(-1) "},
+        {"cut at the login's answer", {.CutAfterAnswers = 0}, "1.7.3", "disconnect(-1) "},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.Name);
+        Events.clear();
+        Server.SetFaults(each.Faults);
+        Connect(each.Version);
+        EXPECT_TRUE(WaitForEvent("disconnect"));
+        EXPECT_EQ(Events, each.Events);
+    }
+}
+
+TEST_F(Connection, StaysConnectedAfterARefusedLogin)
+{
+    LocalServer::SocketServer strict([](const Message& request) -> std::vector<Message> {
+        return {{2, {{"RequestId", request.Body["RequestId"]}, {"FailReason", "blocked"}}}};
+    });
+    Layer.Connect("ws://127.0.0.1:" + std::to_string(strict.Port()) + "/ws", "1.7.3", EMPTY, EMPTY);
+    ASSERT_TRUE(WaitForEvent("login"));
+    EXPECT_EQ(Events, "refused(blocked) login ");
+    EXPECT_TRUE(WaitFor([&] { return Layer.IsConected(); }));
+}
+
+TEST_F(Connection, SurvivesWhatTheServerSends)
+{
+    const struct {
+        const char* Name;
+        std::string Frame;
+        const char* Events;
+    } cases[] = {
+        {"garbage", "\xc1\xc1\xc1", "disconnect(-1) "},
+        {"nil", LocalServer::Pack(nullptr), "disconnect(-1) "},
+        {"unknown code", LocalServer::Pack({44, {{"RequestId", -5}}}), "disconnect(-1) "},
+        {"stray id", LocalServer::Pack({14, {{"RequestId", 999}}}), "disconnect(-1) "},
+        {"unreadable config version", LocalServer::Pack({14, {{"RequestId", -5}, {"ConfigVersion", "new"}}}), "disconnect(-1) "},
+        {"newer configs", LocalServer::Pack({14, {{"RequestId", -5}, {"ConfigVersion", "1.1"}}}), "minor "},
+        {"new configs", LocalServer::Pack({14, {{"RequestId", -5}, {"ConfigVersion", "2.0"}}}), "major "},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.Name);
+        Events.clear();
+        Answers.clear();
+        Connect();
+        SendRoom(1);
+        ASSERT_TRUE(WaitForEvent("login "));
+        SendRoom(1);
+        ASSERT_TRUE(WaitFor([&] { return !Answers.empty(); }));
+        Events.clear();
+        Server.Push(each.Frame);
+        EXPECT_TRUE(WaitForEvent(each.Events));
+        EXPECT_EQ(Events, each.Events);
+        if (Layer.IsConected()) {
+            Layer.Disconnect();
+            EXPECT_TRUE(WaitForEvent("disconnect"));
+        }
+    }
+}
+
+TEST_F(Connection, ReadsMessagesOfManyPieces)
+{
+    Server.SetFaults({.SplitFrames = true});
+    Connect();
+    ASSERT_TRUE(WaitForEvent("login "));
+    Json rooms = Json::array();
+    for (int i = 0; i < 20000; ++i)
+        rooms.push_back((i * 7919) % 100003);
+    Server.Push({14, {{"RequestId", -5}, {"NewRooms", rooms}}});
+    ASSERT_TRUE(WaitFor([&] { return !Answers.empty(); }));
+}
+
+TEST_F(Connection, LosesNothingInAStormOfCutLines)
+{
+    constexpr int REQUESTS = 2000;
+    constexpr int CUTS = 200;
+    std::mt19937 random(3);
+    Connect();
+    ASSERT_TRUE(WaitForEvent("login "));
+    int sent = 0;
+    int cuts = 0;
+    const bool done = WaitFor(
+        [&] {
+            // Ten requests a cut or so, at moments that the server does not choose.
+            for (int burst = 0; burst < 3 && sent < REQUESTS && sent - static_cast<int>(Answers.size()) < 30; ++burst)
+                SendRoom(sent++);
+            if (cuts < CUTS && Layer.IsConected() && cuts * (REQUESTS / CUTS) <= static_cast<int>(Answers.size())
+                && random() % 3 == 0) {
+                Server.CutLines();
+                ++cuts;
+                const int before = Reconnects;
+                EXPECT_TRUE(WaitFor([&] { return Reconnects > before; }));
+            }
+            return static_cast<int>(Answers.size()) >= REQUESTS && cuts == CUTS;
+        },
+        120.0);
+    EXPECT_TRUE(done) << Answers.size() << " answers, " << cuts << " cuts, " << Events;
+    // A request may be sent and answered again after a cut; nothing is lost, and the order holds.
+    Answers.erase(std::unique(Answers.begin(), Answers.end()), Answers.end());
+    ASSERT_EQ(Answers.size(), static_cast<size_t>(REQUESTS));
+    for (int i = 0; i < REQUESTS; ++i)
+        ASSERT_EQ(Answers[static_cast<size_t>(i)], i);
+    EXPECT_EQ(Reconnects, CUTS);
+}

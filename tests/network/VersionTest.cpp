@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include "network/ConnectionModule.h"
+#include "network/DottedVersion.h"
+#include "network/Exceptions.h"
+#include "network/Url.h"
+#include "network/VersionProvider.h"
+
+using namespace Network;
+
+TEST(Version, TheServerThatFitsHasTheHighestBuild)
+{
+    const auto list = [](std::initializer_list<const char*> versions) {
+        std::string text;
+        for (const char* version : versions)
+            text += std::string(text.empty() ? "" : ",") + "{\"Version\":\"" + version + "\"}";
+        return "{\"Versions\":[" + text + "]}";
+    };
+    EXPECT_EQ(ChooseVersion(list({"1.6.9", "1.7.2", "1.7.12", "1.7.12", "1.8.0"}), "1.7.3"), "1.7.12");
+    EXPECT_EQ(ChooseVersion(list({"1.7", "1.7.0"}), "1.7.3"), "1.7.0");
+    EXPECT_EQ(ChooseVersion(list({"1.7.0", "1.7"}), "1.7.3"), "1.7.0");
+    EXPECT_EQ(ChooseVersion(list({"1.7"}), "1.7.3"), "1.7");
+    EXPECT_EQ(ChooseVersion(list({"1.7.12"}), "2.0.0"), std::nullopt);
+    EXPECT_EQ(ChooseVersion("{}", "2.0.0"), std::nullopt);
+    EXPECT_THROW(ChooseVersion("<html>", "1.7.3"), SharedException);
+    EXPECT_THROW(ChooseVersion(list({"new"}), "1.7.3"), std::exception);
+}
+
+TEST(Version, IsTwoToFourWholeNumbers)
+{
+    EXPECT_EQ(DottedVersion("1.7").Build, -1);
+    EXPECT_EQ(DottedVersion("1.7.12.4").Revision, 4);
+    for (const char* text : {"", "1", "1.", "1.7.", "1.-7", "1.7.3.4.5", "a.b", "1.7 "})
+        EXPECT_THROW(DottedVersion{text}, std::invalid_argument) << text;
+}
+
+TEST(Version, ListLiesBesideTheGameServer)
+{
+    EXPECT_EQ(VersionListAddress("wss://play.example:8443/ws"), "https://play.example:8443/api/versions");
+    EXPECT_EQ(VersionListAddress("WS://play.example"), "http://play.example:80/api/versions");
+    EXPECT_EQ(Url("ws://[::1]:90/a?b").Port, 90);
+    for (const char* text : {"", "play.example", "ftp://a", "ws://", "ws://a:b", "ws://a:99999"})
+        EXPECT_THROW(Url{text}, std::invalid_argument) << text;
+}
+
+TEST(Version, FileTellsWhereTheServerIs)
+{
+    const std::string file = R"({"Items": [
+            {"Version": "1.0", "URL": "ws://old"},
+            {"Version": "1.7.3", "URL": "ws://new", "ReviewMode": false, "SessionRec": true, "MaintenanceMessage": "own",
+             "ClientVersionItems": [{"ClientVersion": "9", "ReviewMode": true}], "Other": 1}],
+        "AnalyticISOCodes": "DE")";
+    const auto read = [](const std::string& text, const char* version, const char* build) {
+        return ConnectionModule::ReadVersionFile(text, version, build, {.Address = "ws://configured"});
+    };
+    const ServerVersion found = read(file + "}", "1.7.3", "9");
+    EXPECT_EQ(found.Address, "ws://new");
+    EXPECT_TRUE(found.ReviewMode);
+    EXPECT_TRUE(found.IsSessionRecordEnable);
+    EXPECT_EQ(found.MaintenanceMessage, "own");
+    EXPECT_EQ(found.AnalitycEnableCountryCodes, "DE");
+    EXPECT_FALSE(read(file + "}", "1.7.3", "8").ReviewMode);
+
+    const ServerVersion unknown = read(file + R"(, "MaintenanceMessage": "all"})", "3.0", "9");
+    EXPECT_EQ(unknown.Address, "ws://configured");
+    EXPECT_EQ(unknown.MaintenanceMessage, "all");
+    EXPECT_THROW(read(file, "1.7.3", "9"), std::exception);
+}
