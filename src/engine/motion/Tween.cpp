@@ -349,7 +349,7 @@ void Timeline::TravelBack(float to)
             if (to > item.At)
                 item.Inner->TravelInLoop(0.0f, item.Inner->_time = to - item.At);
         }
-        item.IsDone = item.IsDone && to >= item.End();
+        item.IsDone = item.IsDone && (item.Inner ? to >= item.End() : to > item.At);
     }
 }
 
