@@ -4,10 +4,10 @@
 #include <concepts>
 #include <cstdint>
 #include <memory>
-#include <string>
+#include <type_traits>
+#include <utility>
 
 #include "engine/base/Object.h"
-#include "engine/base/TypeName.h"
 #include "engine/scene/Routine.h"
 
 namespace Engine {
@@ -85,6 +85,8 @@ public:
 
     /// The behaviour is a copy of this one; declared fields are copied already. For plain members that a copy needs.
     virtual void OnCopied(const Behaviour& /*original*/) {}
+    /// An animation wrote declared fields, for what follows from them; at most once a frame for each that plays.
+    virtual void OnAnimated() {}
     /// The object was made from the class's declaration alone (see Fields.h): gives it what makes it usable and seen, such
     /// as a size or a picture. What a data file says comes afterwards.
     virtual void OnDefault() {}
@@ -100,46 +102,12 @@ private:
 
     SceneObject* _owner = nullptr;
     const BehaviourClass* _class = nullptr;
-    std::array<int32_t, 4> _places{-1, -1, -1, -1}; ///< in the lists of frame callbacks
+    std::array<int32_t, 4> _places{}; ///< in the lists of the four frame callbacks
     Stage _stage = Stage::Made;
     bool _enabled = true;
     bool _running = false;
     bool _started = false;
     bool _dying = false;
 };
-
-/// The callbacks that come every frame.
-enum class FrameCallback : uint8_t { FixedUpdate, Update, LateUpdate, AfterLayout, Count };
-
-/// What the engine knows of a class of behaviours; one for each class.
-struct BehaviourClass {
-    const std::string& (*Name)(); ///< with its namespaces
-    std::unique_ptr<Behaviour> (*Create)();
-    std::array<bool, static_cast<size_t>(FrameCallback::Count)> Wants; ///< which frame callbacks it overrides
-};
-
-namespace Detail {
-
-/// A callback that is still the base's own has the base's type. One that is overridden out of reach has none.
-#define ENGINE_OVERRIDES(callback) \
-    !requires { requires std::same_as<decltype(&T::callback), void (Behaviour::*)()>; }
-
-template <class T>
-inline constexpr BehaviourClass BEHAVIOUR_CLASS{
-    &FullTypeName<T>,
-    []() -> std::unique_ptr<Behaviour> { return std::make_unique<T>(); },
-    {ENGINE_OVERRIDES(OnFixedUpdate), ENGINE_OVERRIDES(OnUpdate), ENGINE_OVERRIDES(OnLateUpdate),
-     ENGINE_OVERRIDES(OnAfterLayout)},
-};
-
-#undef ENGINE_OVERRIDES
-
-} // namespace Detail
-
-template <std::derived_from<Behaviour> T>
-constexpr const BehaviourClass& ClassOf()
-{
-    return Detail::BEHAVIOUR_CLASS<T>;
-}
 
 } // namespace Engine

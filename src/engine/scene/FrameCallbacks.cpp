@@ -6,6 +6,7 @@ namespace Engine {
 
 void FrameCallbacks::Add(Behaviour& behaviour)
 {
+    static_assert(std::tuple_size_v<decltype(behaviour._places)> == std::tuple_size_v<decltype(_lists)>);
     if (!behaviour._started)
         _toStart.push_back(&behaviour);
     for (size_t which = 0; which < _lists.size(); ++which) {

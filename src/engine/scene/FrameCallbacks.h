@@ -4,7 +4,7 @@
 #include <cstddef>
 #include <vector>
 
-#include "engine/scene/Behaviour.h"
+#include "engine/scene/BehaviourClass.h"
 
 namespace Engine {
 

@@ -19,4 +19,9 @@ struct JsonFile {
 
 JsonFile ReadJson(std::string_view text);
 
+struct FieldType;
+
+/// Puts a plain value into a member. False when it is of another kind or does not fit.
+bool ReadValue(const Json& value, const FieldType& type, void* member);
+
 } // namespace Engine

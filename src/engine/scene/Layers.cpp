@@ -26,9 +26,11 @@ std::array<std::string, LAYER_COUNT>& Names()
 
 int LayerNumber(std::string_view name)
 {
+    if (name.empty())
+        return DEFAULT_LAYER;
     auto& names = Names();
     for (int layer = 0; layer < LAYER_COUNT; ++layer)
-        if (names[static_cast<size_t>(layer)] == name && !name.empty())
+        if (names[static_cast<size_t>(layer)] == name)
             return layer;
     for (int layer = FIRST_FREE_LAYER; layer < LAYER_COUNT; ++layer)
         if (std::string& free = names[static_cast<size_t>(layer)]; free.empty()) {

@@ -5,12 +5,13 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/base/Matrix.h"
 #include "engine/base/Quaternion.h"
 #include "engine/base/Vector.h"
-#include "engine/scene/Behaviour.h"
+#include "engine/scene/BehaviourClass.h"
 
 namespace Engine {
 
@@ -190,12 +191,9 @@ private:
     template <class T>
     static T* Cast(Behaviour* behaviour)
     {
-        if constexpr (std::derived_from<T, Behaviour> && !std::is_abstract_v<T>) {
-            if (behaviour->_class == &ClassOf<T>())
+        if constexpr (std::derived_from<T, Behaviour>)
+            if (&typeid(*behaviour) == &typeid(T)) // most often, and much cheaper
                 return static_cast<T*>(behaviour);
-            if constexpr (std::is_final_v<T>)
-                return nullptr;
-        }
         return dynamic_cast<T*>(behaviour);
     }
 

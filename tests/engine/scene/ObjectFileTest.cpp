@@ -37,6 +37,19 @@ struct ShopStyle : Asset {
     FIELDS(FIELD(Speed), FIELD(Prices))
 };
 
+struct Rule : Asset {
+    virtual int Price() const = 0;
+};
+struct FixedPrice final : Rule {
+    int _price = 1;
+    int Price() const override { return _price; }
+    FIELDS(FIELD(_price))
+};
+struct PriceList final : Asset {
+    std::vector<std::shared_ptr<Rule>> Rules;
+    FIELDS(FIELD(Rules))
+};
+
 struct Shop;
 struct Cell : Behaviour {
     Ref<Shop> Home;
@@ -71,7 +84,7 @@ struct ObjectFiles : testing::Test, WorldFixture {
     ObjectFiles()
     {
         World.Classes().Add<Label, Button, Cell, Shop>();
-        World.Classes().AddAssets<ShopStyle>();
+        World.Classes().AddAssets<ShopStyle, FixedPrice, PriceList>();
         World.Content().SetSource(&Files);
         Files.Files["ui/Cell.json"] = R"({"Name": "Cell", "Cell": {"Price": {"Label": {"Words": "10"}}}})";
         Files.Files["ui/Button.json"] = R"({"Name": "Button", "Button": {"Style": "Golden"}})";
@@ -159,6 +172,20 @@ TEST_F(ObjectFiles, FillAWholeScene)
     EXPECT_NEAR(shop._fade.Evaluate(0.5f), 0.5f, 1e-6f);
 }
 
+TEST_F(ObjectFiles, HoldAssetsOfAnyClassThatDerivesFromTheWantedOne)
+{
+    Files.Files["Prices.json"] = R"({"Rules": [{"Class": "FixedPrice", "Price": 3}, "Rule.json", {"Class": "Label"}]})";
+    Files.Files["Rule.json"] = R"({"Class": "FixedPrice"})";
+    const auto prices = World.Content().Load<PriceList>("Prices.json");
+    ASSERT_TRUE(prices && prices->Rules.size() == 3);
+    EXPECT_EQ(prices->Rules[0]->Price(), 3);
+    EXPECT_EQ(prices->Rules[1]->Price(), 1);
+    EXPECT_EQ(prices->Rules[1]->Name, "Rule");
+    EXPECT_FALSE(prices->Rules[2]);
+    EXPECT_EQ(OneLine(), "Prices.json: PriceList.Rules[2]: \"Label\" is no class of assets\n");
+    EXPECT_EQ(World.Content().Load<ShopStyle>("Rule.json"), nullptr);
+}
+
 TEST_F(ObjectFiles, AreNotNeededForACompleteObject)
 {
     auto& shop = MakeDefault<Shop>();
@@ -193,7 +220,7 @@ TEST_F(ObjectFiles, WithFaultsGiveOneLineAndAUsableRest)
         {R"({"Name": "S", "Shop": {"_style": "None.json"}})", "F: S: Shop._style: \"None.json\" is no ShopStyle\n"},
         {R"({"Name": "S", "Shop": [], "Shop": {}, "Children": [3]})", "F: S: Children: an object was expected\n"},
         {R"({"Name": "S", "Position": [1, 2], "Shop": {}})", "F: S: Position: [1,2] is no Vector3\n"},
-        {R"({"Name": "S", "Shop": {}, "Children": [{"Template": "None.json"}]})", "F: there is no template \"None.json\"\n"},
+        {R"({"Name": "S", "Shop": {}, "Children": [{"Template": "None.json"}]})", "F: S: Template: there is no \"None.json\"\n"},
     };
     for (const auto& [text, line] : faults) {
         SCOPED_TRACE(text);
@@ -227,7 +254,7 @@ TEST_F(ObjectFiles, MayNotHoldThemselves)
 {
     Files.Files["A.json"] = R"({"Name": "A", "Children": [{"Template": "A.json"}]})";
     EXPECT_EQ(World.Content().LoadTemplate("A.json")->Name, "A");
-    EXPECT_EQ(OneLine(), "A.json: there is no template \"A.json\"\n");
+    EXPECT_EQ(OneLine(), "A.json: A: Template: there is no \"A.json\"\n");
 }
 
 } // namespace
