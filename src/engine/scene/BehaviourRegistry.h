@@ -8,6 +8,13 @@
 
 namespace Engine {
 
+/// A class that data files may name, and how to reach the fields of its objects.
+template <class Base, class Description>
+struct RegisteredClass {
+    const Description* Class;
+    std::vector<Field> (*FieldsOf)(Base& object);
+};
+
 /// The classes that data files may name. Each room adds its own in one function, called for every `World`:
 ///
 ///     void RegisterUi(BehaviourRegistry& classes)
@@ -17,49 +24,62 @@ namespace Engine {
 ///     }
 class BehaviourRegistry final {
 public:
-    struct BehaviourEntry {
-        const BehaviourClass* Class;
-        std::vector<Field> (*FieldsOf)(Behaviour&);
-    };
-    struct AssetEntry {
-        const AssetClass* Class;
-        std::vector<Field> (*FieldsOf)(Asset&);
-    };
+    using BehaviourEntry = RegisteredClass<Behaviour, BehaviourClass>;
+    using AssetEntry = RegisteredClass<Asset, AssetClass>;
 
     template <std::derived_from<Behaviour>... T>
     void Add()
     {
-        (Add({&ClassOf<T>(), [](Behaviour& behaviour) { return Engine::FieldsOf(static_cast<T&>(behaviour)); }}), ...);
+        (_behaviours.Add({&ClassOf<T>(), &FieldsAs<T, Behaviour>}), ...);
     }
+    /// Those of plain data.
     template <std::derived_from<Asset>... T>
     void AddAssets()
     {
-        (Add({&AssetClassOf<T>(), [](Asset& asset) { return Engine::FieldsOf(static_cast<T&>(asset)); }}), ...);
+        (_assets.Add({&AssetClassOf<T>(), &FieldsAs<T, Asset>}), ...);
     }
+
+    /// By "UIButton", or with its namespaces where two classes share a name. Null when unknown.
+    const BehaviourEntry* Find(std::string_view name) const { return _behaviours.Find(name); }
+    const AssetEntry* FindAsset(std::string_view name) const { return _assets.Find(name); }
+    const AssetEntry* FindAsset(const AssetClass& type) const { return _assets.Find(type.Name()); }
 
     /// The declared fields of an object; none when its class was not added.
     std::vector<Field> FieldsOf(Behaviour& behaviour) const;
-
-    /// By "UIButton", or with its namespaces where two classes share a name. Null when unknown.
-    const BehaviourEntry* Find(std::string_view name) const;
-    const BehaviourEntry* Find(const BehaviourClass& type) const;
-    const AssetEntry* FindAsset(std::string_view name) const;
-    const AssetEntry* FindAsset(const AssetClass& type) const;
 
     /// What a field can refer to when nothing is said: its own class, or for an abstract one the first registered class that
     /// derives from it. Null when there is none.
     const BehaviourClass* FindUsable(const FieldType& reference);
 
 private:
-    void Add(const BehaviourEntry& entry);
-    void Add(const AssetEntry& entry);
+    template <class Entry>
+    struct Table {
+        std::vector<Entry> InOrder;
+        std::unordered_map<std::string_view, Entry> ByName;
 
-    std::vector<BehaviourEntry> _inOrder;
-    std::unordered_map<const FieldType*, const BehaviourClass*> _standIns;
-    std::unordered_map<std::string_view, BehaviourEntry> _byName;
-    std::unordered_map<const BehaviourClass*, BehaviourEntry> _byClass;
-    std::unordered_map<std::string_view, AssetEntry> _assetsByName;
-    std::unordered_map<const AssetClass*, AssetEntry> _assetsByClass;
+        void Add(const Entry& entry)
+        {
+            if (!ByName.emplace(entry.Class->Name(), entry).second)
+                return;
+            ByName.emplace(ShortName(entry.Class->Name()), entry);
+            InOrder.push_back(entry);
+        }
+        const Entry* Find(std::string_view name) const
+        {
+            const auto found = ByName.find(name);
+            return found == ByName.end() ? nullptr : &found->second;
+        }
+    };
+
+    template <class T, class Base>
+    static std::vector<Field> FieldsAs(Base& object)
+    {
+        return Engine::FieldsOf(static_cast<T&>(object));
+    }
+
+    Table<BehaviourEntry> _behaviours;
+    Table<AssetEntry> _assets;
+    std::unordered_map<const FieldType*, const BehaviourClass*> _standIns; ///< for abstract classes
 };
 
 } // namespace Engine

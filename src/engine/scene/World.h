@@ -51,7 +51,7 @@ public:
     /// More physics steps than this are left out of a frame: after a stall the game goes on from where it was.
     static constexpr int MAX_PHYSICS_STEPS = 40;
 
-    /// Runs one whole frame of so many unscaled seconds.
+    /// Runs one whole frame of so many unscaled seconds, on the clocks of engine/base/Clock.h.
     void Step(float seconds);
     /// What is done at this place of each frame, in order of adding.
     UniqueEvent<>& At(FramePhase phase) { return _phases[static_cast<size_t>(phase)]; }
@@ -125,7 +125,7 @@ public:
     Event<Scene&, LoadMode> SceneLoaded;
     Event<Scene&> SceneUnloaded;
 
-    // --- Application: told to every behaviour that was created
+    // --- Application: told to the behaviours of active objects
 
     void SetPaused(bool paused);
     void SetFocused(bool focused);
