@@ -45,11 +45,7 @@ public:
         } else if constexpr (std::is_same_v<T, bool>) {
             return text == "true" ? std::optional(true) : text == "false" ? std::optional(false) : std::nullopt;
         } else if constexpr (std::is_enum_v<T>) {
-            using Named = Engine::NamedValues<T>;
-            for (int64_t i = 0; i < Named::COUNT; ++i)
-                if (!text.empty() && Engine::EnumName(static_cast<T>(Named::FIRST + i)) == text.Str())
-                    return static_cast<T>(Named::FIRST + i);
-            return std::nullopt;
+            return Engine::EnumByName<T>(text);
         } else if constexpr (std::is_floating_point_v<T>) {
             return Engine::ParseFloat(text);
         } else {

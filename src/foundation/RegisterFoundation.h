@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Engine {
+class BehaviourRegistry;
+}
+
+/// The behaviours and assets of this room that data files may name.
+void RegisterFoundation(Engine::BehaviourRegistry& classes);

@@ -1,0 +1,53 @@
+#include "foundation/Settings.h"
+
+#include "engine/base/TypeName.h"
+#include "engine/device/Device.h"
+#include "foundation/PlayerStorage.h"
+#include "foundation/ProjectConfiguration.h"
+
+using Shared::Messages::ControlType;
+
+namespace {
+
+/// The value under the key; the setting is from here on kept there.
+template <class T>
+BindType<T>* MakeSetting(T value, void (*save)(const T&))
+{
+    auto* setting = new BindType<T>; // lives as long as the process
+    setting->Set(value);
+    setting->Bind(save);
+    return setting;
+}
+
+ControlType StoredControlType()
+{
+    const ControlType byDefault = ProjectConfiguration::Instance().StaticData().ControlType;
+    const auto stored = static_cast<ControlType>(PlayerStorage::GetInt("ControlValue", static_cast<int>(byDefault)));
+    return Engine::EnumName(stored).empty() ? byDefault : stored;
+}
+
+} // namespace
+
+BindType<bool>& Settings::Vibration()
+{
+    static auto* setting = MakeSetting<bool>(
+        PlayerStorage::GetBool("VibrationValue", Engine::Device().Platform != Engine::Platform::Android),
+        [](const bool& value) { PlayerStorage::SetBool("VibrationValue", value, /*saveImmediately=*/true); });
+    return *setting;
+}
+
+BindType<ControlType>& Settings::ControlType()
+{
+    static auto* setting = MakeSetting<::ControlType>(StoredControlType(), [](const ::ControlType& value) {
+        PlayerStorage::SetInt("ControlValue", static_cast<int>(value), /*saveImmediately=*/true);
+    });
+    return *setting;
+}
+
+BindType<bool>& Settings::IsChatEnabled()
+{
+    static auto* setting = MakeSetting<bool>(PlayerStorage::GetBool("ChatValue", true), [](const bool& value) {
+        PlayerStorage::SetBool("ChatValue", value, /*saveImmediately=*/true);
+    });
+    return *setting;
+}

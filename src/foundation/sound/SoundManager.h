@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "foundation/MonoSingleton.h"
+#include "foundation/sound/SoundTypes.h"
+
+class ISoundSource;
+class SoundBehaviour;
+class SoundClip;
+
+/// The player's switches for sound and music, and the one source of music. With sound off no music starts either.
+class SoundManager final : public MonoSingleton<SoundManager> {
+public:
+    static constexpr const char* SOUND_ENABLE_KEY = "soundEnable";
+    static constexpr const char* MUSIC_ENABLE_KEY = "musicEnable";
+
+    void Init() override;
+
+    bool IsSoundEnable() const { return _isSoundEnable; }
+    void SetSoundEnable(bool enable);
+    bool IsMusicEnable() const { return _isMusicEnable; }
+    /// Pauses the music, or lets it go on from there.
+    void SetMusicEnable(bool enable);
+
+    /// Does nothing when that music plays already.
+    void PlayMusic(SoundTypes soundType);
+    /// Without a clip it is the menu's music.
+    void PlayMusic(const std::shared_ptr<SoundClip>& clip, SoundTypes soundType, float volume, bool loop);
+    void StopMusic();
+
+    void AddSource(ISoundSource& source) { _soundSources.push_back(&source); }
+    void RemoveSource(ISoundSource& source) { std::erase(_soundSources, &source); }
+
+    void SetupConsoleCommand();
+
+private:
+    void SetMusicVolume(int percent);
+    void PlayMenuDefault() { PlayMusic(SoundTypes::MenuMusic); }
+
+    bool _isSoundEnable = true;
+    bool _isMusicEnable = true;
+    std::vector<ISoundSource*> _soundSources;
+    SoundBehaviour* _soundBehaviour = nullptr; ///< on the manager's own object
+};
