@@ -1,0 +1,48 @@
+#include "engine/motion/AnimationClip.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Engine {
+
+float AnimationClip::Seconds() const
+{
+    constexpr float SHORTEST = 0.001f;
+    constexpr float OF_EMPTY_CLIP = 0.3f;
+    float seconds = Length;
+    if (seconds <= 0.0f)
+        for (const AnimationTrack& track : Tracks)
+            for (const Curve& curve : track.Curves)
+                seconds = std::max(seconds, curve.Duration());
+    return seconds >= SHORTEST ? seconds : Tracks.empty() ? OF_EMPTY_CLIP : SHORTEST;
+}
+
+ClipPose::ClipPose(std::shared_ptr<const AnimationClip> clip, SceneObject& root) : _clip(std::move(clip))
+{
+    for (const AnimationTrack& track : _clip->Tracks)
+        if (const auto value = AnimatedValue::Find(root, track.Object, track.Property); value && !track.Curves.empty())
+            _lines.push_back({&track, *value});
+}
+
+void ClipPose::Apply(float seconds, float weight) const
+{
+    const float length = _clip->Seconds();
+    if (_clip->IsLooping && (seconds < 0.0f || seconds > length))
+        seconds -= std::floor(seconds / length) * length;
+
+    std::vector<Behaviour*> written;
+    for (const Line& line : _lines) {
+        AnimatedValue::Numbers numbers{};
+        for (int i = 0; i < line.Value.Count(); ++i) {
+            const size_t curve = std::min(static_cast<size_t>(i), line.Track->Curves.size() - 1);
+            numbers[static_cast<size_t>(i)] = line.Track->Curves[curve].Evaluate(seconds);
+        }
+        line.Value.Write(numbers, weight);
+        if (Behaviour* target = line.Value.Target(); target && std::ranges::find(written, target) == written.end())
+            written.push_back(target);
+    }
+    for (Behaviour* behaviour : written)
+        behaviour->OnAnimated();
+}
+
+} // namespace Engine

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Curve.h"
+#include "engine/base/List.h"
+#include "engine/base/Text.h"
+#include "engine/motion/AnimatedValue.h"
+#include "engine/scene/Asset.h"
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+
+/// What one value of an object does during a clip.
+struct AnimationTrack {
+    Text Object;        ///< by names, below the object that plays the clip; empty for itself
+    Text Property;      ///< see `AnimatedValue`
+    List<Curve> Curves; ///< one for each number; a single one serves for all
+
+    FIELDS(FIELD(Object), FIELD(Property), FIELD(Curves))
+};
+
+/// A recorded motion: values over seconds. It can move, switch and write anything that data files can name.
+class AnimationClip : public Asset {
+public:
+    /// Without a word, as long as its curves.
+    float Length = 0.0f;
+    bool IsLooping = false;
+    List<AnimationTrack> Tracks;
+
+    /// Never 0: code that waits for a clip nobody has drawn yet still sees it pass.
+    float Seconds() const;
+
+    FIELDS(FIELD(Length), FIELD(IsLooping), FIELD(Tracks))
+};
+
+/// A clip at work on an object.
+class ClipPose final {
+public:
+    ClipPose(std::shared_ptr<const AnimationClip> clip, SceneObject& root);
+
+    const AnimationClip& Clip() const { return *_clip; }
+    /// Has everything be as the clip has it at this time, by so much. Before 0 it is the first pose; after the end the last,
+    /// or for a loop that of the next round. At the very end it is always the last.
+    void Apply(float seconds, float weight = 1.0f) const;
+
+private:
+    struct Line {
+        const AnimationTrack* Track;
+        AnimatedValue Value;
+    };
+
+    std::shared_ptr<const AnimationClip> _clip;
+    std::vector<Line> _lines;
+};
+
+} // namespace Engine

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/motion/AnimatorController.h"
+#include "engine/scene/Behaviour.h"
+
+namespace Engine {
+
+class Animator;
+
+/// What a layer plays.
+struct AnimatorStateInfo {
+    uint32_t NameHash = 0;       ///< see `StateHash`
+    float Length = 0.0f;         ///< seconds of one round at the speed 1
+    float NormalizedTime = 0.0f; ///< in rounds: above 1 when it ran beyond its end, below 0 when it ran back beyond its start
+
+    bool IsName(std::string_view name) const;
+};
+
+uint32_t StateHash(std::string_view name);
+
+/// Belongs to a state of a controller; each animator makes its own.
+class StateBehaviour : public Behaviour {
+public:
+    virtual void OnStateEntered(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
+    virtual void OnStateLeft(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
+};
+
+/// Plays the states of a controller on its object, once a frame after the tweens. Triggers and other parameters are looked at
+/// then, so the state read right after setting one is still the old one. What a state has shown to its end it leaves alone.
+/// Switched off it stands still; when its object is switched off it begins anew the next time.
+class Animator final : public Behaviour {
+public:
+    Animator();
+    ~Animator() override;
+
+    const std::shared_ptr<AnimatorController>& Controller() const { return _controller; }
+    /// Begins with the new one's first states.
+    void SetController(std::shared_ptr<AnimatorController> controller);
+
+    // Parameters that the controller does not know do no harm.
+    void SetTrigger(std::string_view name) { SetParameter(name, 1.0f); }
+    void ResetTrigger(std::string_view name) { SetParameter(name, 0.0f); }
+    void SetBool(std::string_view name, bool value) { SetParameter(name, value ? 1.0f : 0.0f); }
+    void SetInteger(std::string_view name, int value) { SetParameter(name, static_cast<float>(value)); }
+    void SetFloat(std::string_view name, float value) { SetParameter(name, value); }
+    float GetParameter(std::string_view name) const;
+
+    /// Zeroes for a layer that is not there.
+    AnimatorStateInfo CurrentState(int layer = 0) const;
+    /// From this time on, in rounds. Shown with the next frame, or with `Advance`.
+    void Play(std::string_view state, int layer = 0, float normalizedTime = 0.0f) { Play(StateHash(state), layer, normalizedTime); }
+    void Play(uint32_t stateHash, int layer = 0, float normalizedTime = 0.0f);
+    /// Moves on by so much game time inside this call, also when it is switched off; 0 just shows the pose.
+    void Advance(float seconds);
+
+private:
+    struct State;
+    struct Layer;
+    struct Notice;
+    struct Shown;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    void SetParameter(std::string_view name, float value);
+    /// Has the layers made when they are not there.
+    std::vector<Layer>& Layers();
+    void Step();
+    void Advance(Layer& layer, float seconds, std::vector<Notice>& notices);
+    void Enter(Layer& layer, std::shared_ptr<State> state, float time, float fadeSeconds, std::vector<Notice>& notices);
+    const AnimatorTransition* FindTransition(const Layer& layer);
+    bool Holds(const AnimatorTransition& transition, const Layer& layer) const;
+    static void CollectPoses(Layer& layer, std::vector<Shown>& poses);
+    void Tell(const std::vector<Notice>& notices);
+
+    std::shared_ptr<AnimatorController> _controller;
+    std::vector<std::pair<std::string, float>> _parameters;
+    std::vector<Layer> _layers;
+    std::vector<Notice> _waitingNotices; ///< of what `Play` did
+
+    FIELDS(FIELD(_controller))
+};
+
+} // namespace Engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/motion/AnimationClip.h"
+#include "engine/scene/Behaviour.h"
+
+namespace Engine {
+
+/// Plays clips by their names, without states and transitions.
+class ClipPlayer final : public Behaviour {
+public:
+    /// A clip in play. What is written here counts with the next frame, or with `Sample`.
+    struct State {
+        std::string Name;
+        float Time = 0.0f; ///< seconds
+        float Speed = 1.0f;
+        float Weight = 1.0f;
+        bool IsEnabled = false;
+        float Length = 0.0f;
+
+    private:
+        friend class ClipPlayer;
+        explicit State(std::shared_ptr<const AnimationClip> clip, SceneObject& root);
+        ClipPose _pose;
+    };
+
+    /// The first clip, or the one of this name; the others stop. One that plays already goes on.
+    void Play();
+    void Play(std::string_view name);
+    /// All clips, where they are; the next time they begin at their start.
+    void Stop();
+    bool IsPlaying() const;
+
+    /// Null, and a line in the log, when there is no such clip.
+    State* FindState(std::string_view name);
+    /// Seconds of a clip, or of the first one.
+    float Length(std::string_view name = {});
+    /// Takes on the pose of all enabled states inside this call.
+    void Sample();
+
+    void AddClip(std::shared_ptr<AnimationClip> clip);
+    bool PlaysAutomatically() const { return _playAutomatically; }
+    void SetPlayAutomatically(bool play) { _playAutomatically = play; }
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void Step();
+    std::deque<State>& States();
+
+    List<std::shared_ptr<AnimationClip>> _clips;
+    bool _playAutomatically = true;
+    std::deque<State> _states; ///< as many as clips, once somebody asked
+
+    FIELDS(FIELD(_clips, 1), FIELD(_playAutomatically))
+};
+
+} // namespace Engine
