@@ -59,11 +59,11 @@ struct Animator::State {
 struct Animator::Layer {
     const AnimatorLayer* Source;
     std::vector<std::shared_ptr<State>> States;
-    std::shared_ptr<State> Current; ///< null only for a layer without states
+    std::shared_ptr<State> Current = nullptr; ///< null only for a layer without states
     float Time = 0.0f;        ///< in rounds
     float ShownSeconds = NOTHING_SHOWN;
 
-    std::shared_ptr<State> Fading; ///< gives way to the current one
+    std::shared_ptr<State> Fading = nullptr; ///< gives way to the current one
     float FadingTime = 0.0f;
     float FadeSeconds = 0.0f;
     float FadePassed = 0.0f;

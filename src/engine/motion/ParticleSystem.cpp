@@ -1,0 +1,152 @@
+#include "engine/motion/ParticleSystem.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Clock.h"
+#include "engine/scene/World.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr float SHORTEST_EMISSION = 0.001f;
+
+} // namespace
+
+std::vector<ParticleSystem*> ParticleSystem::Systems(bool withChildren) const
+{
+    return withChildren ? Owner()->AllOnDescendants<ParticleSystem>()
+                        : std::vector<ParticleSystem*>{const_cast<ParticleSystem*>(this)};
+}
+
+void ParticleSystem::Play(bool withChildren)
+{
+    for (ParticleSystem* system : Systems(withChildren)) {
+        if (std::exchange(system->_isPlaying, true))
+            continue;
+        system->_time = 0.0f;
+        system->_unborn = 0.0f;
+        system->_emitted = 0;
+    }
+}
+
+void ParticleSystem::Stop(bool withChildren)
+{
+    for (ParticleSystem* system : Systems(withChildren))
+        system->_isPlaying = false;
+}
+
+void ParticleSystem::Clear(bool withChildren)
+{
+    for (ParticleSystem* system : Systems(withChildren))
+        system->_particles.clear();
+}
+
+bool ParticleSystem::IsAlive(bool withChildren) const
+{
+    return std::ranges::any_of(Systems(withChildren), [](const ParticleSystem* system) {
+        return system->_isPlaying || !system->_particles.empty();
+    });
+}
+
+Color ParticleSystem::ColorOf(const Particle& particle) const
+{
+    return particle.StartColor * ColorOverLifetime.Evaluate(1.0f - particle.RemainingLifetime / particle.StartLifetime);
+}
+
+Vector3 ParticleSystem::WorldPositionOf(const Particle& particle) const
+{
+    return StaysInWorld ? particle.Position : Owner()->ToWorldPoint(particle.Position);
+}
+
+void ParticleSystem::OnEnabled()
+{
+    World::Current().At(FramePhase::Motion).Add({*this, &ParticleSystem::Step});
+    if (PlayOnEnable)
+        Play(/*withChildren=*/false);
+}
+
+void ParticleSystem::OnDisabled()
+{
+    World::Current().At(FramePhase::Motion).Remove({*this, &ParticleSystem::Step});
+    Stop(/*withChildren=*/false);
+    Clear(/*withChildren=*/false);
+}
+
+void ParticleSystem::Step() { Simulate(Clock::DeltaTime() * SimulationSpeed); }
+
+void ParticleSystem::Simulate(float seconds)
+{
+    for (Particle& particle : _particles)
+        Move(particle, seconds);
+    std::erase_if(_particles, [](const Particle& particle) { return particle.RemainingLifetime <= 0.0f; });
+
+    const float duration = std::max(Duration, SHORTEST_EMISSION);
+    while (_isPlaying && seconds > 0.0f && _time < duration) {
+        const float part = std::min(seconds, duration - _time);
+        seconds -= part;
+        Emit(part, seconds);
+        _time += part;
+        if (IsLooping && _time >= duration)
+            _time = 0.0f;
+    }
+    if (_time >= duration && _particles.empty())
+        _isPlaying = false;
+}
+
+void ParticleSystem::Emit(float seconds, float secondsAgo)
+{
+    for (const ParticleBurst& burst : Bursts)
+        if (burst.Time >= _time && burst.Time < _time + seconds)
+            for (int i = 0; i < burst.Count; ++i)
+                Add(secondsAgo + _time + seconds - burst.Time);
+
+    const float before = _unborn;
+    _unborn += EmissionRate * seconds;
+    for (float next = std::floor(before) + 1.0f; next <= _unborn; next += 1.0f)
+        Add(secondsAgo + (_unborn - next) / EmissionRate);
+    _unborn -= std::floor(_unborn);
+}
+
+void ParticleSystem::Add(float age)
+{
+    if (ParticleCount() >= MaxParticles)
+        return;
+    const auto between = [this](Vector2 range) { return _random.Range(range.x, range.y); };
+    const auto within = [this](float size) { return _random.Range(-0.5f, 0.5f) * size; };
+    Particle particle;
+    particle.FreePosition = Shape.Position + Vector3(within(Shape.Scale.x), within(Shape.Scale.y), within(Shape.Scale.z));
+    particle.Velocity = Direction.Normalized() * between(StartSpeed);
+    if (StaysInWorld) {
+        particle.FreePosition = Owner()->ToWorldPoint(particle.FreePosition);
+        particle.Velocity = Owner()->Rotation() * particle.Velocity;
+    }
+    particle.Position = particle.FreePosition;
+    particle.StartSize = StartSize;
+    particle.StartColor = StartColor;
+    particle.StartLifetime = particle.RemainingLifetime = between(StartLifetime);
+    particle.Number = _emitted++;
+    Move(particle, age);
+    if (particle.RemainingLifetime > 0.0f)
+        _particles.push_back(particle);
+}
+
+void ParticleSystem::Move(Particle& particle, float seconds) const
+{
+    particle.RemainingLifetime -= seconds;
+    particle.Velocity.y -= Gravity * seconds;
+    particle.FreePosition += particle.Velocity * seconds;
+    particle.Position = particle.FreePosition;
+    if (Targets.empty())
+        return;
+    const SceneObject* target = Targets[particle.Number % Targets.size()].Get();
+    if (!target)
+        return;
+    // Slowly at first, and there with the last breath.
+    const float share = 1.0f - std::max(particle.RemainingLifetime, 0.0f) / particle.StartLifetime;
+    const Vector3 end = StaysInWorld ? target->Position() : Owner()->ToLocalPoint(target->Position());
+    particle.Position = Lerp(particle.FreePosition, end, share * share);
+}
+
+} // namespace Engine

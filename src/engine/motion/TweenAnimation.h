@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "engine/base/Event.h"
+#include "engine/base/Text.h"
+#include "engine/motion/AnimatedValue.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Behaviour.h"
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+
+/// A tween that authors put on an object. Without a value to change it just takes its time.
+class TweenAnimation final : public Behaviour {
+public:
+    /// Raised each time that it reached its end, and its start again.
+    Event<> Completed;
+    Event<> Rewound;
+
+    void Play();
+    void PlayBackwards();
+    /// From its start, with the value as it was there.
+    void Restart();
+    void Rewind();
+    void Pause();
+    /// One that never ran stays still.
+    void TogglePause();
+    void Complete();
+    bool IsPlaying() const { return _tween && _tween->IsPlaying(); }
+
+    /// Whether it plays whenever its object becomes active.
+    void SetPlayOnEnable(bool play) { _playOnEnable = play; }
+
+private:
+    void OnEnabled() override;
+
+    Tween& Prepared();
+    void Write(float share);
+
+    Text _property; ///< of its own object, see `AnimatedValue`
+    Vector4 _from;
+    bool _hasFrom = false;    ///< else from wherever the value is at the first start
+    Vector4 _to;
+    bool _isRelative = false; ///< `_to` is the way, not its end
+    float _seconds = 0.3f;
+    float _delay = 0.0f;
+    Ease _ease = Ease::OutQuad;
+    Curve _curve; ///< in place of the ease
+    int _loops = 1;
+    LoopKind _loopKind = LoopKind::Restart;
+    bool _playOnEnable = true;
+
+    std::shared_ptr<Tween> _tween; ///< once it was needed
+    std::optional<AnimatedValue> _value;
+    std::optional<AnimatedValue::Numbers> _start;
+
+    FIELDS(FIELD(_property), FIELD(_from), FIELD(_hasFrom), FIELD(_to), FIELD(_isRelative), FIELD(_seconds), FIELD(_delay),
+           FIELD(_ease), FIELD(_curve), FIELD(_loops), FIELD(_loopKind), FIELD(_playOnEnable))
+};
+
+} // namespace Engine
