@@ -5,6 +5,20 @@
 
 namespace Engine {
 
+namespace {
+
+/// Of the latest key: switches change at their keys, and not somewhere between.
+float HeldValue(const Curve& curve, float seconds)
+{
+    float value = curve.Evaluate(0.0f);
+    for (const CurveKey& key : curve.Keys())
+        if (key.Time <= seconds)
+            value = key.Value;
+    return value;
+}
+
+} // namespace
+
 float AnimationClip::Seconds() const
 {
     constexpr float SHORTEST = 0.001f;
@@ -34,8 +48,8 @@ void ClipPose::Apply(float seconds, float weight) const
     for (const Line& line : _lines) {
         AnimatedValue::Numbers numbers{};
         for (int i = 0; i < line.Value.Count(); ++i) {
-            const size_t curve = std::min(static_cast<size_t>(i), line.Track->Curves.size() - 1);
-            numbers[static_cast<size_t>(i)] = line.Track->Curves[curve].Evaluate(seconds);
+            const Curve& curve = line.Track->Curves[std::min(static_cast<size_t>(i), line.Track->Curves.size() - 1)];
+            numbers[static_cast<size_t>(i)] = line.Value.IsContinuous() ? curve.Evaluate(seconds) : HeldValue(curve, seconds);
         }
         line.Value.Write(numbers, weight);
         if (Behaviour* target = line.Value.Target(); target && std::ranges::find(written, target) == written.end())

@@ -67,7 +67,7 @@ struct AnimatorLayer {
     List<AnimatorState> States;                  ///< the first is where it starts
     List<AnimatorTransition> FromAnyState;       ///< looked at before those of the state
 
-    FIELDS(FIELD(States, 1), FIELD(FromAnyState))
+    FIELDS(FIELD(States), FIELD(FromAnyState))
 };
 
 /// What an animator does, as data. Many animators may share it.
@@ -76,7 +76,14 @@ public:
     List<AnimatorParameter> Parameters;
     List<AnimatorLayer> Layers;
 
-    FIELDS(FIELD(Parameters), FIELD(Layers, 1))
+    /// One that nobody has filled yet has a state all the same, which takes its time.
+    void OnLoaded() override
+    {
+        if (Layers.empty())
+            Layers = {AnimatorLayer{{AnimatorState()}, {}}};
+    }
+
+    FIELDS(FIELD(Parameters), FIELD(Layers))
 };
 
 } // namespace Engine

@@ -26,6 +26,11 @@ ClipPlayer::State* ClipPlayer::FindState(std::string_view name)
     const auto found = std::ranges::find(States(), name, &State::Name);
     if (found != _states.end())
         return &*found;
+    if (std::ranges::all_of(_clips, [](const auto& clip) { return !clip || clip->Tracks.empty(); })) {
+        AddClip(std::make_shared<AnimationClip>());
+        _clips.back()->Name = name;
+        return &States().back();
+    }
     Log::Error("{0} has no clip \"{1}\"", Owner()->Name, name);
     return nullptr;
 }
@@ -33,7 +38,7 @@ ClipPlayer::State* ClipPlayer::FindState(std::string_view name)
 float ClipPlayer::Length(std::string_view name)
 {
     if (name.empty())
-        return States().empty() ? 0.0f : _states.front().Length;
+        return States().empty() ? AnimationClip().Seconds() : _states.front().Length;
     const State* state = FindState(name);
     return state ? state->Length : 0.0f;
 }

@@ -4,7 +4,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/Guarded.h"
 #include "engine/scene/World.h"
 
@@ -119,12 +118,6 @@ std::optional<RayHit> PhysicsScene::SphereCast(const Ray& ray, float radius, flo
 {
     FollowObjects();
     return FromSolid(_simulation->SphereCast(ray, radius, distance, layers));
-}
-
-void RegisterPhysics(BehaviourRegistry& classes)
-{
-    classes.Add<RigidBody, BoxCollider, SphereCollider, CapsuleCollider, CylinderCollider, MeshCollider>();
-    classes.AddAssets<PhysicsMaterial>();
 }
 
 } // namespace Engine

@@ -11,7 +11,6 @@
 
 namespace Engine {
 
-class BehaviourRegistry;
 class Collider;
 class IContactListener;
 struct Contact;
@@ -57,8 +56,5 @@ private:
     std::unique_ptr<Simulation> _simulation;
     std::vector<Collider*> _grounds; ///< that belong to no body
 };
-
-/// Bodies, colliders and materials, for data files.
-void RegisterPhysics(BehaviourRegistry& classes);
 
 } // namespace Engine

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Random.h"
-#include "engine/scene/BehaviourRegistry.h"
+#include "engine/physics/RegisterPhysics.h"
 #include "engine/scene/ObjectFile.h"
 #include "tests/engine/physics/Lane.h"
 
