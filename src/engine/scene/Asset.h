@@ -20,6 +20,9 @@ public:
     Asset& operator=(const Asset&) = default;
     virtual ~Asset() = default;
 
+    /// Whether a field that no file speaks of gets a plain one. Otherwise it is none, as for pictures.
+    static constexpr bool HAS_DEFAULT = true;
+
     std::string Name; ///< of its file, without folder and extension
     std::string Path;
 
@@ -34,6 +37,7 @@ public:
 struct AssetClass {
     const std::string& (*Name)();
     std::shared_ptr<Asset> (*Create)(); ///< none for abstract classes
+    bool HasDefault;
 };
 
 namespace Detail {
@@ -42,9 +46,9 @@ template <class T>
 constexpr AssetClass DescribeAsset()
 {
     if constexpr (std::is_default_constructible_v<T>)
-        return {&FullTypeName<T>, []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); }};
+        return {&FullTypeName<T>, []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); }, T::HAS_DEFAULT};
     else
-        return {&FullTypeName<T>, nullptr};
+        return {&FullTypeName<T>, nullptr, T::HAS_DEFAULT};
 }
 template <class T>
 inline constexpr AssetClass ASSET_CLASS = DescribeAsset<T>();

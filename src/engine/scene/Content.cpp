@@ -32,8 +32,10 @@ std::shared_ptr<Asset> Content::Load(std::string_view path, const AssetClass& ty
     if (!file)
         return nullptr;
 
+    // A class of plain data may have files of its own kind too, such as a picture for a sprite.
+    const bool isData = file->find_first_not_of(" \t\r\n") == file->find('{');
     std::shared_ptr<Asset> asset;
-    if (!type.Create || World::Current().Classes().FindAsset(type)) {
+    if (!type.Create || (isData && World::Current().Classes().FindAsset(type))) {
         asset = ReadAsset(*file, path, type);
     } else {
         asset = type.Create();

@@ -85,6 +85,11 @@ struct Field {
     const FieldType* Type = nullptr;
     size_t Length = 0;       ///< that a list needs; 0 for any
     bool IsTemplate = false; ///< refers to an object that is there to be copied
+    bool IsOptional = false; ///< refers to nothing unless somebody says so
+
+    /// `_buyButton` is "BuyButton" in files, and "_buyButton" too.
+    std::string NameInFiles() const;
+    bool IsNamed(std::string_view name) const { return Name == name || NameInFiles() == name; }
 };
 
 /// Takes down what `FIELDS` lists.
@@ -99,6 +104,12 @@ public:
     void AddTemplate(const char* name, T& member)
     {
         Fields.push_back({name, &member, &FieldTypeOf<T>(), 0, true});
+    }
+
+    template <class T>
+    void AddOptional(const char* name, T& member)
+    {
+        Fields.push_back({name, &member, &FieldTypeOf<T>(), 0, false, true});
     }
 
     std::vector<Field> Fields;

@@ -20,8 +20,8 @@
 //     };
 //
 // The number after a list is the length it needs. A `TEMPLATE` is an object to make copies of, which is not itself part of
-// the scene. Data assets and plain records used as fields list theirs in the same way. How files name and fill them stands
-// in ObjectFile.h.
+// the scene; an `OPTIONAL` reference is none where no file names one. Data assets and plain records used as fields list
+// theirs in the same way. How files name and fill them stands in ObjectFile.h.
 //
 // Fields are numbers, bool, texts, enumerations, vectors, rotations, rectangles, colours, curves, gradients, records with
 // fields, `std::shared_ptr` to assets, `Ref` to scene objects and behaviours, and `List`, `std::vector` or `std::array` of
@@ -37,6 +37,7 @@
     }
 #define FIELD(name, ...) fields.Add(#name, name __VA_OPT__(, ) __VA_ARGS__)
 #define TEMPLATE(name) fields.AddTemplate(#name, name)
+#define OPTIONAL(name) fields.AddOptional(#name, name)
 #define FIELDS_OF(Base) ::Engine::FieldAccess::List<Base>(*this, fields)
 
 namespace Engine {

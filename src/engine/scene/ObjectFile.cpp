@@ -5,7 +5,6 @@
 #include <optional>
 #include <unordered_map>
 
-#include "engine/base/Utf.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/Content.h"
 #include "engine/scene/Guarded.h"
@@ -20,13 +19,6 @@ namespace {
 
 /// Far more than any screen holds. Classes that refer to each other in many ways would have no end of defaults.
 constexpr size_t MAX_DEFAULTS = 20'000;
-
-/// `_buyButton` is "BuyButton" in files.
-std::string NameInFiles(std::string_view field)
-{
-    field.remove_prefix(std::min(field.find_first_not_of('_'), field.size()));
-    return WithUpperFirst(field);
-}
 
 /// Where a value stands: the object, its behaviour, a field of it, an item of the field. Put into words only when needed.
 struct Place {
@@ -49,7 +41,7 @@ struct Place {
     std::string ChildName() const
     {
         const std::string outer = Outer ? Outer->ChildName() : std::string();
-        return Index >= 0 ? outer + std::to_string(Index) : Outer ? outer + NameInFiles(Name) : outer;
+        return Index >= 0 ? outer + std::to_string(Index) : Outer ? outer + Field{.Name = Name}.NameInFiles() : outer;
     }
 };
 
@@ -61,18 +53,15 @@ const Json* Member(const Json* object, std::string_view name)
     return found == object->end() ? nullptr : &*found;
 }
 
-/// Files may also write a field's name as the class does.
-bool IsNamed(const Field& field, std::string_view name) { return field.Name == name || NameInFiles(field.Name) == name; }
-
 const Json* DataFor(const Field& field, const Json* fields)
 {
-    const Json* data = Member(fields, NameInFiles(field.Name));
+    const Json* data = Member(fields, field.NameInFiles());
     return data ? data : Member(fields, field.Name);
 }
 
 Field ItemOf(const Field& list, size_t i)
 {
-    return {list.Name, list.Type->At(list.Member, i), list.Type->Item, 0, list.IsTemplate};
+    return {list.Name, list.Type->At(list.Member, i), list.Type->Item, 0, list.IsTemplate, list.IsOptional};
 }
 
 /// Makes the objects of one file. The tree comes first, with all behaviours; then fields are filled, as any of them may
@@ -326,12 +315,13 @@ private:
             break;
         case FieldKind::Object:
         case FieldKind::Behaviour:
-            if (data ? data->is_object() : work.IsNew && !Referred(field))
+            if (data ? data->is_object() : work.IsNew && !field.IsOptional && !Referred(field))
                 PrepareReference(field, data, place, work);
             break;
         case FieldKind::Asset:
             // Plain data has a default; a picture that nobody speaks of is none.
-            if (data ? data->is_object() : work.IsNew && _classes.FindAsset(*type.AssetType))
+            if (data ? data->is_object()
+                     : work.IsNew && !field.IsOptional && type.AssetType->HasDefault && _classes.FindAsset(*type.AssetType))
                 type.SetAsset(field.Member, MakeAsset(*type.AssetType, data, place, &work));
             break;
         default: break;
@@ -421,7 +411,7 @@ private:
     {
         for (const auto& [name, value] : data.items()) {
             const Place place{&outer, name};
-            const auto field = std::ranges::find_if(fields, [&](const Field& f) { return IsNamed(f, name); });
+            const auto field = std::ranges::find_if(fields, [&](const Field& f) { return f.IsNamed(name); });
             if (field != fields.end())
                 Fill(*field, value, place, work);
             else if (name == "Enabled" && work.Behaviour)

@@ -65,6 +65,7 @@ void SceneObject::Move(SceneObject* parent, Engine::Scene& scene, Keep keep)
     Lifecycle& lifecycle = Lifecycle::Current();
     lifecycle.Detach(*this);
     lifecycle.Attach(*this, parent, scene);
+    _kept = keep;
     if (keep == Keep::WorldPlacement) {
         SetPosition(position);
         SetRotation(rotation);

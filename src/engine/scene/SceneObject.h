@@ -47,6 +47,8 @@ public:
     SceneObject* Parent() const { return _parent; }
     /// None: to the roots of its scene. It becomes the last child.
     void SetParent(SceneObject* parent, Keep keep = Keep::WorldPlacement);
+    /// What the latest change of parent kept.
+    Keep KeptPlacement() const { return _kept; }
     /// Becomes a root of another scene.
     void MoveTo(Engine::Scene& scene);
     /// Becomes a root that stays when scenes are replaced.
@@ -168,6 +170,9 @@ public:
     Vector3 Up() const { return Rotation() * Vector3::UP; }
     Vector3 Forward() const { return Rotation() * Vector3::FORWARD; }
 
+    /// The slot of the user interface: its behaviour that keeps this object's place within its parent.
+    Behaviour* PlaceKeeper = nullptr;
+
     // --- End
 
     /// At the end of the frame, with everything below.
@@ -216,6 +221,7 @@ private:
     mutable uint32_t _placementVersion = 0;
     mutable bool _moved = true; ///< then so has everything below
 
+    Keep _kept = Keep::LocalPlacement;
     bool _activeSelf = true;
     bool _active = false;
     bool _asleep = true; ///< still being made
