@@ -11,8 +11,8 @@
 
 namespace Engine {
 
-/// Data that objects share, loaded once from its file: whoever asks for one path gets the same asset, and sees what others
-/// change in it. A class of plain data only declares its fields (Fields.h) and is registered.
+/// Data that objects share, loaded once from its file: whoever asks for one path gets the same asset, and sees what
+/// others change in it. A class of plain data only declares its fields (Fields.h) and is registered.
 class Asset : public Object {
 public:
     Asset() = default;

@@ -7,8 +7,8 @@
 #include "engine/scene/Behaviour.h"
 #include "engine/scene/SceneObject.h"
 
-// A behaviour lists the members that the authors of scenes fill in. That one list fills them from data files, copies them
-// when a template is instantiated, and makes a complete object where no file says anything:
+// A behaviour lists the members that the authors of scenes fill in. That one list fills them from data files, copies
+// them when a template is instantiated, and makes a complete object where no file says anything:
 //
 //     class ShopView final : public BaseView {
 //         Ref<UIButton> _buyButton;
@@ -19,13 +19,14 @@
 //         FIELDS(FIELD(_buyButton), FIELD(_stars, 3), TEMPLATE(_cell), FIELD(_speed), FIELDS_OF(BaseView))
 //     };
 //
-// The number after a list is the length it needs. A `TEMPLATE` is an object to make copies of, which is not itself part of
-// the scene; an `OPTIONAL` reference is none where no file names one. Data assets and plain records used as fields list
-// theirs in the same way. How files name and fill them stands in ObjectFile.h.
+// The number after a list is the length it needs. A `TEMPLATE` is an object to make copies of, which is not itself part
+// of the scene; an `OPTIONAL` reference is none where no file names one. Data assets and plain records used as fields
+// list theirs in the same way. How files name and fill them stands in ObjectFile.h.
 //
-// Fields are numbers, bool, texts, enumerations, vectors, rotations, rectangles, colours, curves, gradients, records with
-// fields, `std::shared_ptr` to assets, `Ref` to scene objects and behaviours, and `List`, `std::vector` or `std::array` of
-// these. The list is a template, free until the class is registered: there the classes that it refers to must be complete.
+// Fields are numbers, bool, texts, enumerations, vectors, rotations, rectangles, colours, curves, gradients, records
+// with fields, `std::shared_ptr` to assets, `Ref` to scene objects and behaviours, and `List`, `std::vector` or
+// `std::array` of these. The list is a template, free until the class is registered: there the classes that it refers
+// to must be complete.
 
 #define FIELDS(...)                      \
     friend struct ::Engine::FieldAccess; \

@@ -21,8 +21,8 @@ class Scene;
 enum class Keep { WorldPlacement, LocalPlacement };
 
 /// A node of the scene: a place, children, and behaviours that make it do something. Made by `World::Create`, by
-/// `Instantiate` or from a data file. Its memory outlives its destruction until the end of the frame; beyond that, hold a
-/// `Ref`.
+/// `Instantiate` or from a data file. Its memory outlives its destruction until the end of the frame; beyond that, hold
+/// a `Ref`.
 class SceneObject final : public Object {
 public:
     std::string Name;
@@ -78,7 +78,8 @@ public:
     Behaviour& AddBehaviour(const BehaviourClass& type);
     const std::vector<Behaviour*>& Behaviours() const { return _behaviours; }
 
-    /// The first that is a T, which may also be an interface. Null when there is none. Switches do not matter to look-ups.
+    /// The first that is a T, which may also be an interface. Null when there is none. Switches do not matter to
+    /// look-ups.
     template <class T>
     T* FindBehaviour() const
     {
