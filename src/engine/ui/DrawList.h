@@ -1,0 +1,95 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/base/Color.h"
+#include "engine/base/Geometry.h"
+#include "engine/base/Matrix.h"
+#include "engine/ui/Sorting.h"
+
+namespace Engine {
+
+class BaseCamera;
+class Material;
+class Texture;
+
+// What the user interface hands to the room that draws: one flat list, in order, made anew when it is asked for.
+
+struct DrawVertex {
+    Vector2 Position; ///< in the space of its graphic
+    Vector2 Texture;  ///< 0 to 1, from the lower left corner
+    Color32 Color{255, 255, 255};
+};
+
+/// Triangles that share a texture.
+struct DrawMesh {
+    std::vector<DrawVertex> Vertices;
+    std::vector<uint32_t> Indices;            ///< three a triangle, seen from either side
+    std::shared_ptr<Engine::Texture> Texture; ///< none: white
+    /// The texture holds, in place of opacity, how far each point is from the edge of its letter: 0.5 at the edge, 1 inside
+    /// and 0 outside at a distance of `Font::SPREAD`.
+    bool IsText = false;
+
+    /// Two triangles over four corners, in order around the quad.
+    void AddQuad(const DrawVertex& a, const DrawVertex& b, const DrawVertex& c, const DrawVertex& d)
+    {
+        const auto first = static_cast<uint32_t>(Vertices.size());
+        Vertices.insert(Vertices.end(), {a, b, c, d});
+        Indices.insert(Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    }
+};
+
+/// Changes of colour that a graphic's effects ask for, in this order.
+struct DrawLook {
+    // Turns colours near one into others.
+    Engine::Color Target = Engine::Color::RED;
+    float Range = 0.0f; ///< of hue, around the target's: 1 takes in every colour, 0 none
+    Vector3 HsvShift;   ///< of hue, saturation and value
+
+    float Gray = 0.0f; ///< from its own colours to none at 1
+
+    // A bright band across the graphic.
+    float ShinePlace = -1.0f; ///< of its middle, from one edge to the other: 0 to 1. Below 0 there is none.
+    float ShineWidth = 0.25f;
+    float ShineAngle = 0.0f;  ///< degrees
+    float ShineSoftness = 1.0f;
+    float ShineBrightness = 1.0f;
+
+    float Shown = 1.0f; ///< share that is seen of a graphic that dissolves
+
+    Rect Area; ///< of the graphic, in its own space
+};
+
+/// Where a mask lets things be seen.
+struct DrawClip {
+    Matrix ToWorld;                  ///< from the mask's own space
+    Rect Area;                       ///< in that space
+    const DrawMesh* Shape = nullptr; ///< where it is opaque, things are seen; none: in the whole area
+    int Outer = -1;                  ///< the mask around this one, in `DrawList::Clips`
+};
+
+struct DrawItem {
+    const DrawMesh* Mesh = nullptr;
+    Matrix ToWorld;
+    Color Tint = Color::WHITE;          ///< times the colours of vertices and texture
+    const Engine::Material* Material = nullptr; ///< none: the ordinary look
+    const DrawLook* Look = nullptr;     ///< none: unchanged
+    int Clip = -1;                      ///< in `DrawList::Clips`
+
+    Engine::Sorting Sorting;
+    int Layer = 0;                      ///< of its object, for the masks of cameras
+    /// The only camera that draws it. None: all that see its layer.
+    const BaseCamera* Camera = nullptr;
+    /// Drawn after all cameras, over everything: the world's units are pixels from the lower left corner.
+    bool OnScreen = false;
+};
+
+/// Pointers in it are good until the next list is made, or the next frame begins.
+struct DrawList {
+    std::vector<DrawItem> Items; ///< those on the screen itself come last; before that, by sorting
+    std::vector<DrawClip> Clips;
+};
+
+} // namespace Engine

@@ -1,0 +1,35 @@
+#include "engine/ui/Sorting.h"
+
+#include <algorithm>
+#include <deque>
+
+namespace Engine {
+
+namespace {
+
+/// From the hidden layer on, in order. Names keep their place in memory.
+std::deque<std::string>& Names()
+{
+    static std::deque<std::string> names{"HiddenUI", "Default", "UI"};
+    return names;
+}
+
+} // namespace
+
+int SortingLayer(std::string_view name)
+{
+    auto& names = Names();
+    auto found = std::ranges::find(names, name);
+    if (found == names.end())
+        found = names.emplace(names.end(), name);
+    return static_cast<int>(found - names.begin()) + HIDDEN_SORTING_LAYER;
+}
+
+const std::string& SortingLayerName(int layer)
+{
+    static const std::string none;
+    const auto place = static_cast<size_t>(layer - HIDDEN_SORTING_LAYER);
+    return place < Names().size() ? Names()[place] : none;
+}
+
+} // namespace Engine

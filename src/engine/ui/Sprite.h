@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Geometry.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Texture.h"
+
+namespace Engine {
+
+/// A part of a texture. Its file is a picture, or data that names one. All in pixels of the texture, from its lower left
+/// corner on.
+class Sprite final : public Asset {
+public:
+    Sprite() = default;
+    /// The whole texture.
+    explicit Sprite(std::shared_ptr<Engine::Texture> texture);
+
+    std::shared_ptr<Engine::Texture> Texture;
+    Rect TextureRect;             ///< what the texture holds of it
+    Vector4 Trimmed;              ///< empty edges that were cut off: left, bottom, right, top
+    Vector4 Border;               ///< edges that keep their width when it is stretched: left, bottom, right, top
+    Vector2 Pivot{0.5f, 0.5f};    ///< its middle in the world, as shares of its size
+    float PixelsPerMetre = 100.0f;
+
+    /// With the edges that were cut off.
+    Rect UntrimmedRect() const;
+    Vector2 Size() const { return UntrimmedRect().Size(); }
+
+    bool Read(std::string_view picture) override;
+    void OnLoaded() override;
+
+    FIELDS(FIELD(Texture), FIELD(TextureRect), FIELD(Trimmed), FIELD(Border), FIELD(Pivot), FIELD(PixelsPerMetre))
+};
+
+} // namespace Engine
