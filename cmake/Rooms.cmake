@@ -16,7 +16,8 @@ function(room folder)
         target_link_libraries(${target} PUBLIC ${usedTarget})
     endforeach()
     target_link_libraries(${target} PUBLIC ${ROOM_LINKS})
-    set_property(GLOBAL APPEND PROPERTY ROOMS "${folder}: ${ROOM_USES}")
+    list(JOIN ROOM_USES " " uses)
+    set_property(GLOBAL APPEND PROPERTY ROOMS "${folder}: ${uses}")
 endfunction()
 
 # room_tests(engine/base SOURCES ActionTest.cpp USES engine/scene LINKS X): one test program a room.
@@ -57,7 +58,6 @@ endfunction()
 function(check_room_includes)
     get_property(rooms GLOBAL PROPERTY ROOMS)
     list(JOIN rooms "\n" lines)
-    string(REPLACE ";" " " lines "${lines}")
     file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/rooms.txt CONTENT "${lines}\n")
     add_custom_target(check_includes ALL
         COMMAND ${CMAKE_SOURCE_DIR}/tools/check_includes ${CMAKE_BINARY_DIR}/rooms.txt ${CMAKE_SOURCE_DIR}/src

@@ -44,8 +44,8 @@ public:
 
     /// Runs the routine up to its first wait. On an inactive object it does not begin.
     Routine StartRoutine(Routine routine);
-    /// For a closure: hand over the closure itself, `StartRoutine([this]() -> Routine { ... })`, so that its captures live
-    /// as long as the routine.
+    /// For a closure: hand over the closure itself, `StartRoutine([this]() -> Routine { ... })`, so that its captures
+    /// live as long as the routine.
     template <class Closure>
         requires std::same_as<std::invoke_result_t<Closure&>, Routine>
     Routine StartRoutine(Closure closure)
@@ -87,8 +87,8 @@ public:
     virtual void OnCopied(const Behaviour& /*original*/) {}
     /// An animation wrote declared fields, for what follows from them; at most once a frame for each that plays.
     virtual void OnAnimated() {}
-    /// The object was made from the class's declaration alone (see Fields.h): gives it what makes it usable and seen, such
-    /// as a size or a picture. What a data file says comes afterwards.
+    /// The object was made from the class's declaration alone (see Fields.h): gives it what makes it usable and seen,
+    /// such as a size or a picture. What a data file says comes afterwards.
     virtual void OnDefault() {}
 
 private:

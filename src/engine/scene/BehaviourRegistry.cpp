@@ -1,5 +1,7 @@
 #include "engine/scene/BehaviourRegistry.h"
 
+#include <algorithm>
+
 namespace Engine {
 
 std::vector<Field> BehaviourRegistry::FieldsOf(Behaviour& behaviour) const
@@ -13,10 +15,11 @@ const BehaviourClass* BehaviourRegistry::FindUsable(const FieldType& reference)
     if (reference.Class)
         return reference.Class;
     const auto [found, isNew] = _standIns.try_emplace(&reference, nullptr);
-    for (auto entry = _behaviours.InOrder.begin(); isNew && !found->second && entry != _behaviours.InOrder.end(); ++entry)
-        if (reference.Accepts(entry->Class->Create().get()))
-            found->second = entry->Class;
-    return found->second;
+    if (!isNew)
+        return found->second;
+    const auto derives = [&](const BehaviourEntry& entry) { return reference.Accepts(entry.Class->Create().get()); };
+    const auto derived = std::ranges::find_if(_behaviours.InOrder, derives);
+    return found->second = derived == _behaviours.InOrder.end() ? nullptr : derived->Class;
 }
 
 } // namespace Engine

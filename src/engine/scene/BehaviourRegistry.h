@@ -47,8 +47,8 @@ public:
     /// The declared fields of an object; none when its class was not added.
     std::vector<Field> FieldsOf(Behaviour& behaviour) const;
 
-    /// What a field can refer to when nothing is said: its own class, or for an abstract one the first registered class that
-    /// derives from it. Null when there is none.
+    /// What a field can refer to when nothing is said: its own class, or for an abstract one the first registered class
+    /// that derives from it. Null when there is none.
     const BehaviourClass* FindUsable(const FieldType& reference);
 
 private:

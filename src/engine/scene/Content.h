@@ -51,8 +51,8 @@ public:
     }
     std::shared_ptr<Asset> Load(std::string_view path, const AssetClass& type);
 
-    /// The object of a template file, the same one each time, for `Instantiate`. It is never active itself. Null when there
-    /// is no such file.
+    /// The object of a template file, the same one each time, for `Instantiate`. It is never active itself. Null when
+    /// there is no such file.
     SceneObject* LoadTemplate(std::string_view path);
 
     /// Takes in an asset that was made otherwise.

@@ -152,7 +152,8 @@ template <class T>
 concept ObjectReference = std::same_as<T, Ref<SceneObject>>;
 template <class T>
 concept BehaviourReference = requires { typename ReferenceTo<T>::Type; }
-    && std::same_as<T, Ref<typename ReferenceTo<T>::Type>> && std::derived_from<typename ReferenceTo<T>::Type, Behaviour>;
+    && std::same_as<T, Ref<typename ReferenceTo<T>::Type>>
+    && std::derived_from<typename ReferenceTo<T>::Type, Behaviour>;
 template <class T>
 concept AssetReference = requires { typename ReferenceTo<T>::Type; }
     && std::same_as<T, std::shared_ptr<typename ReferenceTo<T>::Type>>
@@ -239,7 +240,7 @@ FieldType DescribeField()
         };
     } else if constexpr (ListOfFields<T>) {
         using Item = std::remove_cvref_t<decltype(std::declval<T&>()[0])>;
-        static_assert(std::is_lvalue_reference_v<decltype(std::declval<T&>()[0])>, "a list of bool has no items to fill");
+        static_assert(std::is_lvalue_reference_v<decltype(std::declval<T&>()[0])>, "a list of bool has no items");
         type.Kind = FieldKind::List;
         type.Item = &FieldTypeOf<Item>();
         type.Count = [](const void* list) { return static_cast<const T*>(list)->size(); };

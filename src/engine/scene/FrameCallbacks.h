@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-/// The running behaviours that want callbacks every frame, in the order in which they began to run. A behaviour is only in
-/// the lists of the callbacks that its class overrides.
+/// The running behaviours that want callbacks every frame, in the order in which they began to run. A behaviour is only
+/// in the lists of the callbacks that its class overrides.
 class FrameCallbacks final {
 public:
     void Add(Behaviour& behaviour);

@@ -63,10 +63,12 @@ bool ReadGradient(const Json& value, Gradient& gradient)
         return false;
     std::vector<GradientColorKey> colors;
     std::vector<GradientAlphaKey> alphas;
-    for (const Json& item : value.value("Colors", Json::array()))
-        if (GradientColorKey& key = colors.emplace_back();
-            !item.is_array() || item.size() != 2 || !ReadColor(item[0], key.Color) || !ReadFloats(item[1], &key.Time, 1))
+    for (const Json& item : value.value("Colors", Json::array())) {
+        GradientColorKey& key = colors.emplace_back();
+        const bool isPair = item.is_array() && item.size() == 2;
+        if (!isPair || !ReadColor(item[0], key.Color) || !ReadFloats(item[1], &key.Time, 1))
             return false;
+    }
     for (const Json& item : value.value("Alphas", Json::array()))
         if (!item.is_array() || !ReadFloats(item, &alphas.emplace_back().Alpha, 2))
             return false;

@@ -12,8 +12,9 @@
 
 namespace Engine {
 
-/// Brings objects and behaviours to life and to their end. Every callback may change the tree: the lists walked here are
-/// copies, what was destroyed keeps its memory until the end of the frame, and each step asks whether it is still right.
+/// Brings objects and behaviours to life and to their end. Every callback may change the tree: the lists walked here
+/// are copies, what was destroyed keeps its memory until the end of the frame, and each step asks whether it is still
+/// right.
 class Lifecycle final {
 public:
     /// That of the current world.

@@ -20,7 +20,8 @@ namespace {
 /// Far more than any screen holds. Classes that refer to each other in many ways would have no end of defaults.
 constexpr size_t MAX_DEFAULTS = 20'000;
 
-/// Where a value stands: the object, its behaviour, a field of it, an item of the field. Put into words only when needed.
+/// Where a value stands: the object, its behaviour, a field of it, an item of the field. Put into words only when
+/// needed.
 struct Place {
     const Place* Outer = nullptr;
     std::string_view Name;
@@ -319,14 +320,15 @@ private:
                 PrepareReference(field, data, place, work);
             break;
         case FieldKind::Asset:
-            // Plain data has a default; a picture that nobody speaks of is none.
-            if (data ? data->is_object()
-                     : work.IsNew && !field.IsOptional && type.AssetType->HasDefault && _classes.FindAsset(*type.AssetType))
+            if (data ? data->is_object() : work.IsNew && !field.IsOptional && HasDefault(*type.AssetType))
                 type.SetAsset(field.Member, MakeAsset(*type.AssetType, data, place, &work));
             break;
         default: break;
         }
     }
+
+    /// Plain data has; a picture that nobody speaks of is none.
+    bool HasDefault(const AssetClass& type) const { return type.HasDefault && _classes.FindAsset(type); }
 
     static SceneObject* Referred(const Field& field)
     {

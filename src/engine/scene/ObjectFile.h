@@ -28,15 +28,15 @@ class Scene;
 //         ]
 //     }
 //
-// Everything is as the classes' declarations make it, and the file says what differs. A reference that it leaves out gets
-// the child named after the field, "BuyButton", which is made when there is none. An entry of "Children" changes the child
-// of that name when there is one, such as one that came with a template. Each behaviour also takes "Enabled".
+// Everything is as the classes' declarations make it, and the file says what differs. A reference that it leaves out
+// gets the child named after the field, "BuyButton", which is made when there is none. An entry of "Children" changes
+// the child of that name when there is one, such as one that came with a template. Each behaviour also takes "Enabled".
 //
-// References may also begin at the file's roots ("/Shop/Head"), go up ("../Coins") or name the "Id" of any object in the
-// file ("#coins"). Where an object has several behaviours that fit, the class follows: "Head/Title:UILabel". A field that is
-// a `TEMPLATE` names a file, as assets do; an asset of plain data may also be written in place: {"Class": ..., fields}.
-// Colours are "#FF8000", curves lists of [time, value] or of [time, value, slope before, slope after], gradients
-// {"Colors": [["#FFFFFF", 0], ...], "Alphas": [[1, 0], ...]}.
+// References may also begin at the file's roots ("/Shop/Head"), go up ("../Coins") or name the "Id" of any object in
+// the file ("#coins"). Where an object has several behaviours that fit, the class follows: "Head/Title:UILabel". A
+// field that is a `TEMPLATE` names a file, as assets do; an asset of plain data may also be written in place: {"Class":
+// ..., fields}. Colours are "#FF8000", curves lists of [time, value] or of [time, value, slope before, slope after],
+// gradients {"Colors": [["#FFFFFF", 0], ...], "Alphas": [[1, 0], ...]}.
 //
 // A scene is a list of objects. What cannot be read is logged with file and field, and the rest stands.
 
@@ -50,8 +50,8 @@ void ReadScene(std::string_view json, std::string_view fileName, Scene& scene);
 /// Makes an asset of plain data. The file may name a class that derives from the wanted one.
 std::shared_ptr<Asset> ReadAsset(std::string_view json, std::string_view fileName, const AssetClass& type);
 
-/// A complete object for a behaviour, from its declaration alone: everything that it refers to exists. Without a parent it
-/// is a root of the active scene.
+/// A complete object for a behaviour, from its declaration alone: everything that it refers to exists. Without a parent
+/// it is a root of the active scene.
 SceneObject& MakeDefault(const BehaviourClass& type, SceneObject* parent = nullptr);
 template <std::derived_from<Behaviour> T>
 T& MakeDefault(SceneObject* parent = nullptr)

@@ -12,8 +12,8 @@ class Behaviour;
 class RoutineRunner;
 class SceneObject;
 
-// What a routine can wait for. It always goes on in a later call than the one that began to wait, also when what it waits
-// for is there already.
+// What a routine can wait for. It always goes on in a later call than the one that began to wait, also when what it
+// waits for is there already.
 
 struct NextFrame {};
 /// After the frame was drawn.
@@ -46,8 +46,8 @@ struct Until {
 ///
 /// It ends with the object it was started on, or when that object is deactivated.
 ///
-/// GCC 12 destroys closures and aggregates twice that are made inside a `co_await` and own something. Give them a name in the
-/// line before: `const auto onEnd = [text] { ... }; co_await Fade(onEnd);`
+/// GCC 12 destroys closures and aggregates twice that are made inside a `co_await` and own something. Give them a name
+/// in the line before: `const auto onEnd = [text] { ... }; co_await Fade(onEnd);`
 class Routine final {
 public:
     struct State;

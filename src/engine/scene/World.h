@@ -31,7 +31,8 @@ enum class FramePhase {
     Count,
 };
 
-/// Everything that lives in a run of the game, or in one test: its scenes, and the driver that runs them frame by frame.
+/// Everything that lives in a run of the game, or in one test: its scenes, and the driver that runs them frame by
+/// frame.
 class World final : public Object {
 public:
     /// Becomes the current one, with an empty scene.
@@ -77,7 +78,7 @@ public:
     template <class T>
     T* FindBehaviour() const
     {
-        return static_cast<T*>(FindActive([](const SceneObject& object) -> void* { return object.FindBehaviour<T>(); }));
+        return static_cast<T*>(FindActive([](const SceneObject& o) -> void* { return o.FindBehaviour<T>(); }));
     }
     template <class T>
     std::vector<T*> AllBehaviours() const
@@ -101,7 +102,8 @@ public:
 
     // --- Scenes
 
-    /// Loads a scene in a later frame; null when there is no such scene. `Single` replaces all scenes that are loaded then.
+    /// Loads a scene in a later frame; null when there is no such scene. `Single` replaces all scenes that are loaded
+    /// then.
     std::shared_ptr<SceneOperation> LoadScene(std::string_view name, LoadMode mode = LoadMode::Single,
                                               ScenePhysics physics = ScenePhysics::Shared);
     /// In a later frame. Null, and no harm, when it is not loaded.
@@ -121,7 +123,8 @@ public:
     /// Of objects that are there to be copied: they are never active.
     Scene& TemplateScene() { return *_templates; }
 
-    /// Raised in a later frame than the call that loads or unloads. An unloaded scene is only good as a key and by name.
+    /// Raised in a later frame than the call that loads or unloads. An unloaded scene is only good as a key and by
+    /// name.
     Event<Scene&, LoadMode> SceneLoaded;
     Event<Scene&> SceneUnloaded;
 

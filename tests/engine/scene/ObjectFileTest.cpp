@@ -215,12 +215,14 @@ TEST_F(ObjectFiles, WithFaultsGiveOneLineAndAUsableRest)
          "F: S: Shop._offers[1].Price: 3000000000 is no int\n"},
         {R"({"Name": "S", "Shop": {"_offers": 3}})", "F: S: Shop._offers: a list was expected\n"},
         {R"({"Name": "S", "Shop": {"_stars": ["A", {}]}})", "F: S: Shop._stars[0]: \"A\" leads to no Label\n"},
-        {R"({"Name": "S", "Shop": {"_buyButton": "../Buy"}})", "F: S: Shop._buyButton: \"../Buy\" leads to no BaseButton\n"},
+        {R"({"Name": "S", "Shop": {"_buyButton": "../Buy"}})",
+         "F: S: Shop._buyButton: \"../Buy\" leads to no BaseButton\n"},
         {R"({"Name": "S", "Shop": {"_cell": "None.json"}})", "F: S: Shop._cell: \"None.json\" leads to no Cell\n"},
         {R"({"Name": "S", "Shop": {"_style": "None.json"}})", "F: S: Shop._style: \"None.json\" is no ShopStyle\n"},
         {R"({"Name": "S", "Shop": [], "Shop": {}, "Children": [3]})", "F: S: Children: an object was expected\n"},
         {R"({"Name": "S", "Position": [1, 2], "Shop": {}})", "F: S: Position: [1,2] is no Vector3\n"},
-        {R"({"Name": "S", "Shop": {}, "Children": [{"Template": "None.json"}]})", "F: S: Template: there is no \"None.json\"\n"},
+        {R"({"Name": "S", "Shop": {}, "Children": [{"Template": "None.json"}]})",
+         "F: S: Template: there is no \"None.json\"\n"},
     };
     for (const auto& [text, line] : faults) {
         SCOPED_TRACE(text);
