@@ -52,5 +52,7 @@ void Director::OnDestroyed()
     _globalScheduler.UnscheduleAll();
     _stateScheduler.UnscheduleAll();
     _asyncLoader.Reset();
+    OnApplicationFocusChanged.Clear(); // never raised again, and the next world has other listeners
+    OnApplicationPauseChanged.Clear();
     behaviour = nullptr;
 }
