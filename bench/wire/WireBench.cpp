@@ -1,5 +1,5 @@
-// The codec against a general MessagePack library, both on one config of about a megabyte. Each line says how many times as
-// fast the first of two ways is; the times themselves depend on the machine.
+// The codec against a general MessagePack library, both on one config of about a megabyte. Each line says how many
+// times as fast the first of two ways is; the times themselves depend on the machine.
 
 #include <chrono>
 #include <cstdint>
@@ -112,7 +112,8 @@ void ReadAgainstLibrary(benchmark::State& state)
 {
     Compare(state, ReadPlain, [] {
         const auto& plain = Data().Plain;
-        const msgpack::object_handle handle = msgpack::unpack(reinterpret_cast<const char*>(plain.data()), plain.size());
+        const msgpack::object_handle handle =
+            msgpack::unpack(reinterpret_cast<const char*>(plain.data()), plain.size());
         benchmark::DoNotOptimize(handle.get().as<TheirConfig>());
     });
     state.counters["megabytes"] = Data().Plain.size() / 1e6;
@@ -130,8 +131,9 @@ void WriteAgainstLibrary(benchmark::State& state)
 /// At least 0.67.
 void ReadFramedAgainstPlain(benchmark::State& state)
 {
-    Compare(state, [] { benchmark::DoNotOptimize(Data().Serializer->Decompress<Configs::QuestsConfig>(Data().Framed)); },
-            ReadPlain);
+    Compare(
+        state, [] { benchmark::DoNotOptimize(Data().Serializer->Decompress<Configs::QuestsConfig>(Data().Framed)); },
+        ReadPlain);
 }
 
 } // namespace

@@ -3,7 +3,7 @@
 #include "model/Values.h"
 
 // A record lists its members once, in the order in which they travel. That one list writes and reads the binary format,
-// fills records from JSON and configuration attributes, prints them, compares them, and makes random ones for tests:
+// fills records from configuration attributes, prints them, compares them, and makes random ones for tests:
 //
 //     struct StartMatchRequest : BaseMessage {
 //         bool WithBots = false;
@@ -25,14 +25,15 @@
 //         MEMBERS(MEMBER(RoomsGame), MEMBERS_OF(BaseConfig))
 //     };
 //
-// A member that is not listed does not travel. What a new record holds is what a reader leaves where a member is missing.
-// The list is a template: it costs nothing until it is used. A record without a list of its own has that of its base.
+// A member that is not listed does not travel. What a new record holds is what a reader leaves where a member is
+// missing. The list is a template: it costs nothing until it is used. A record without a list of its own has that of
+// its base. A record with a function `void OnAfterDeserialize()` is told so when all its members have been read.
 //
-// Members are numbers, enumerations, `Text`, `Bytes`, `DateTime`, `TimeSpan`, `Guid`, shared pointers to records, records of
-// numbers as values, and `List`, `Set`, `Queue`, `Map` and `std::optional` of these. A shared pointer to the root of a
-// family (`BaseEntity`, `QuestBase`) travels with the code of the object's own class; the root needs a virtual destructor.
-// An enumeration needs nothing: its values' names are known (engine/base/TypeName.h). A class declared inside another says
-// `using DeclaredIn = Outer;`.
+// Members are numbers, enumerations, `Text`, `Bytes`, `DateTime`, `TimeSpan`, `Guid`, shared pointers to records,
+// records of numbers as values, and `List`, `Set`, `Queue`, `Map` and `std::optional` of these. A shared pointer to the
+// root of a family (`BaseEntity`, `QuestBase`) travels with the code of the object's own class; the root needs a
+// virtual destructor. An enumeration needs nothing: its values' names are known (engine/base/TypeName.h). A class
+// declared inside another says `using DeclaredIn = Outer;`.
 //
 // Every record that travels has its row in wire/families, with its code when it belongs to a family with codes.
 
@@ -62,6 +63,6 @@
 /// makes no other difference than that the class's own defaults must be those of that construction.
 #define BUILT_FROM_MEMBERS static constexpr bool BUILT_LAST = true;
 
-/// Put in a record that stands in its owner by value and for which nil is an error. Other records held by value take nil as
-/// a new record.
+/// Put in a record that stands in its owner by value and for which nil is an error. Other records held by value take
+/// nil as a new record.
 #define NEVER_NULL static constexpr bool IS_NEVER_NULL = true;

@@ -37,8 +37,11 @@ void Store(void* place, T value)
 
 void WriteMembers(Writer& writer, const RecordType& type, const void* record);
 void WriteItems(Writer& writer, const ValueType& type, const void* container);
+void WriteOther(Writer& writer, const ValueType& type, const void* value, size_t roomAfter);
 
-void WriteValue(Writer& writer, const ValueType& type, const void* value, size_t roomAfter)
+/// The common kinds; they are to stand in the loops that need them.
+[[gnu::always_inline]] inline void WriteValue(Writer& writer, const ValueType& type, const void* value,
+                                              size_t roomAfter)
 {
     switch (type.Kind) {
     case Kind::Bool:
@@ -62,6 +65,21 @@ void WriteValue(Writer& writer, const ValueType& type, const void* value, size_t
         return writer.Float(Load<float>(value));
     case Kind::F64:
         return writer.Double(Load<double>(value));
+    case Kind::Text: {
+        const Text& text = *static_cast<const Text*>(value);
+        if (!text.IsAbsent())
+            return writer.Text(text, roomAfter);
+        writer.Ask(1 + roomAfter);
+        return writer.Nil();
+    }
+    default:
+        return WriteOther(writer, type, value, roomAfter);
+    }
+}
+
+void WriteOther(Writer& writer, const ValueType& type, const void* value, size_t roomAfter)
+{
+    switch (type.Kind) {
     case Kind::Date:
         return writer.Date(*static_cast<const Engine::DateTime*>(value));
     case Kind::Guid: {
@@ -69,12 +87,6 @@ void WriteValue(Writer& writer, const ValueType& type, const void* value, size_t
         writer.Byte(0xd9);
         writer.Byte(static_cast<uint8_t>(text.size()));
         return writer.Raw(text.data(), text.size());
-    }
-    case Kind::Text: {
-        const Text& text = *static_cast<const Text*>(value);
-        if (!text.IsAbsent())
-            return writer.Text(text, roomAfter);
-        break;
     }
     case Kind::Bytes: {
         const auto& bytes = *static_cast<const Shared::Bytes*>(value);
@@ -98,6 +110,8 @@ void WriteValue(Writer& writer, const ValueType& type, const void* value, size_t
     case Kind::Map:
         WriteItems(writer, type, value);
         return writer.Ask(roomAfter);
+    default:
+        assert(false);
     }
     writer.Ask(1 + roomAfter);
     writer.Nil();
@@ -172,8 +186,9 @@ namespace {
 
 void ReadMembers(Reader& reader, const RecordType& type, void* record);
 void ReadItems(Reader& reader, const ValueType& type, void* container);
+void ReadOther(Reader& reader, const ValueType& type, void* value);
 
-void ReadValue(Reader& reader, const ValueType& type, void* value)
+[[gnu::always_inline]] inline void ReadValue(Reader& reader, const ValueType& type, void* value)
 {
     switch (type.Kind) {
     case Kind::Bool:
@@ -197,15 +212,23 @@ void ReadValue(Reader& reader, const ValueType& type, void* value)
         return Store(value, reader.Float());
     case Kind::F64:
         return Store(value, reader.Double());
-    case Kind::Date:
-        return Store(value, reader.Date());
-    case Kind::Guid:
-        return Store(value, reader.Guid());
     case Kind::Text: {
         Text& text = *static_cast<Text*>(value);
         text = reader.TakeNil() ? Text() : Text(reader.Text());
         return;
     }
+    default:
+        return ReadOther(reader, type, value);
+    }
+}
+
+void ReadOther(Reader& reader, const ValueType& type, void* value)
+{
+    switch (type.Kind) {
+    case Kind::Date:
+        return Store(value, reader.Date());
+    case Kind::Guid:
+        return Store(value, reader.Guid());
     case Kind::Bytes: {
         auto& bytes = *static_cast<Shared::Bytes*>(value);
         if (reader.TakeNil()) {
@@ -243,6 +266,8 @@ void ReadValue(Reader& reader, const ValueType& type, void* value)
     case Kind::Queue:
     case Kind::Map:
         return ReadItems(reader, type, value);
+    default:
+        assert(false);
     }
 }
 

@@ -30,8 +30,9 @@
 //         return ROWS;
 //     }
 //
-// and is named in Families.h and Families.cpp beside it. A class of two families has two rows with a code. Enumerations, lists
-// and the like need no row. The source includes the whole declaration of every record that its own records point to.
+// and is named in Families.h and Families.cpp beside it. A class of two families has two rows with a code.
+// Enumerations, lists and the like need no row. The source includes the whole declaration of every record that its own
+// records point to.
 
 namespace Shared::Messages {
 struct BaseMessage;
@@ -117,7 +118,9 @@ void RegisterCase(int32_t code)
     }
     RECORD<Root>.FullName = &Engine::FullTypeName<Root>();
     RECORD<Root>.Class = &typeid(Root);
-    RECORD<Root>.ClassOf = [](const void* root) -> const std::type_info& { return typeid(*static_cast<const Root*>(root)); };
+    RECORD<Root>.ClassOf = [](const void* root) -> const std::type_info& {
+        return typeid(*static_cast<const Root*>(root));
+    };
     AddCase(RECORD<Root>, added, typeid(T));
 }
 
@@ -137,11 +140,13 @@ constexpr Row Coded(int32_t code)
     return {&Detail::RegisterCase<Root, T>, code, &RECORD<T>, &RECORD<Root>};
 }
 
-/// A code of the family of `Root` that stands for an interface: nothing is written with it, and reading it fails.
+/// A code of the family of `Root` that stands for an interface, a class of no objects: reading it fails.
 template <class Root>
 constexpr Row Reserved(int32_t code)
 {
-    return {[](int32_t reserved) { Detail::AddCase(RECORD<Root>, {.Code = reserved, .Type = &RECORD<void>}, typeid(void)); },
+    return {[](int32_t reserved) {
+                Detail::AddCase(RECORD<Root>, {.Code = reserved, .Type = &RECORD<void>}, typeid(void));
+            },
             code, &RECORD<void>, &RECORD<Root>};
 }
 

@@ -17,7 +17,7 @@
 #include "model/Values.h"
 
 // What the codec knows of the shared records while the game runs: tables made once from their member lists. Reading,
-// writing, comparing, copying and printing all walk these tables, so no class has a function of its own for any of them.
+// writing, comparing, copying and printing walk these tables, so no class has a function of its own for any of them.
 
 namespace Wire {
 
@@ -96,7 +96,7 @@ struct Member {
     static constexpr size_t MAX_KEY_SIZE = 48;
     char Key[MAX_KEY_SIZE] = {};
     uint32_t KeySize = 0;
-    uint32_t RoomAfter = 0; ///< bytes that all members after this one need at most, leaving out texts and what is nested
+    uint32_t RoomAfter = 0; ///< as `RecordType::Room`, of all members after this one
 };
 
 /// One class of the shared records. A class that is the root of a family has codes in place of members.
@@ -253,7 +253,12 @@ constexpr ValueType DescribeMap()
     using K = typename MapParts<M>::Key;
     using V = typename MapParts<M>::Value;
     using Pair = typename M::value_type;
-    ValueType type{.Kind = Kind::Map, .Size = sizeof(M), .Class = &typeid(M), .Element = &VALUE<V>, .Key = &VALUE<K>, .PairSize = sizeof(Pair)};
+    ValueType type{.Kind = Kind::Map,
+                   .Size = sizeof(M),
+                   .Class = &typeid(M),
+                   .Element = &VALUE<V>,
+                   .Key = &VALUE<K>,
+                   .PairSize = sizeof(Pair)};
     // A pair's first member lies at its start, the second at the next place that suits it.
     type.PairValueOffset = (sizeof(K) + alignof(V) - 1) / alignof(V) * alignof(V);
     type.Reset = [](void* map) { *static_cast<M*>(map) = M(); };

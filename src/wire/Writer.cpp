@@ -74,21 +74,6 @@ void Writer::Date(Engine::DateTime value)
     }
 }
 
-void Writer::Text(std::string_view text, size_t roomAfter)
-{
-    const size_t size = text.size();
-    Ask(size + 5 + roomAfter);
-    if (size < 32)
-        Byte(static_cast<uint8_t>(0xa0 | size));
-    else if (size <= 0xff)
-        Put<uint8_t>(0xd9, size);
-    else if (size <= 0xffff)
-        Put<uint16_t>(0xda, size);
-    else
-        Put<uint32_t>(0xdb, size);
-    Raw(text.data(), size);
-}
-
 void Writer::Binary(std::span<const uint8_t> bytes, size_t roomAfter)
 {
     const size_t size = bytes.size();
@@ -99,7 +84,8 @@ void Writer::Binary(std::span<const uint8_t> bytes, size_t roomAfter)
         Put<uint16_t>(0xc5, size);
     else
         Put<uint32_t>(0xc6, size);
-    Raw(bytes.data(), size);
+    if (size > 0) // an empty list lies nowhere
+        Raw(bytes.data(), size);
 }
 
 } // namespace Wire

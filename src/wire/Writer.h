@@ -12,8 +12,8 @@
 
 namespace Wire {
 
-/// Appends MessagePack values, always in their shortest form, to a chain of blocks. Whoever writes asks for room first, once
-/// for many small values; a block ends where the room asked for no longer fits. Blocks stay for the next use.
+/// Appends MessagePack values, always in their shortest form, to a chain of blocks. Whoever writes asks for room first,
+/// once for many small values; a block ends where the room asked for no longer fits. Blocks stay for the next use.
 class Writer final {
 public:
     static constexpr size_t BLOCK_SIZE = 32 * 1024;
@@ -40,9 +40,10 @@ public:
     /// Copies whole words and so needs up to 15 bytes more than the size.
     void Key(const char* key, size_t size)
     {
+        uint8_t* const at = _at;
         for (size_t done = 0; done < size; done += 16)
-            std::memcpy(_at + done, key + done, 16);
-        _at += size;
+            std::memcpy(at + done, key + done, 16);
+        _at = at + size;
     }
 
     void Nil() { Byte(0xc0); }
@@ -95,7 +96,20 @@ public:
 
     // These ask for their own room and for what the writer still needs behind them.
 
-    void Text(std::string_view text, size_t roomAfter);
+    void Text(std::string_view text, size_t roomAfter)
+    {
+        const size_t size = text.size();
+        Ask(size + 5 + roomAfter);
+        if (size < 32)
+            Byte(static_cast<uint8_t>(0xa0 | size));
+        else if (size <= 0xff)
+            Put<uint8_t>(0xd9, size);
+        else if (size <= 0xffff)
+            Put<uint16_t>(0xda, size);
+        else
+            Put<uint32_t>(0xdb, size);
+        Raw(text.data(), size);
+    }
     void Binary(std::span<const uint8_t> bytes, size_t roomAfter);
 
 private:
@@ -108,9 +122,18 @@ private:
     template <class Number>
     void Put(uint8_t format, uint64_t value)
     {
-        *_at++ = format;
-        for (int shift = 8 * (sizeof(Number) - 1); shift >= 0; shift -= 8)
-            *_at++ = static_cast<uint8_t>(value >> shift);
+        // In one piece, which compilers do not make of single bytes.
+        Number number = static_cast<Number>(value);
+        if constexpr (sizeof(Number) == 2)
+            number = __builtin_bswap16(number);
+        else if constexpr (sizeof(Number) == 4)
+            number = __builtin_bswap32(number);
+        else if constexpr (sizeof(Number) == 8)
+            number = __builtin_bswap64(number);
+        uint8_t* const at = _at;
+        *at = format;
+        std::memcpy(at + 1, &number, sizeof number);
+        _at = at + 1 + sizeof number;
     }
     void Header(uint8_t small, uint8_t large, size_t count)
     {

@@ -66,7 +66,8 @@ TEST(Forms, TextsAndBytesKeepAbsentAndEmptyApart)
                        {'x' + letters, quoted32.c_str()}});
     ExpectForms<Bytes>({{Bytes(), "c0"}, {Bytes(EMPTY), "c4 00"}, {Bytes{1, 200}, "c4 02 01 c8"}});
     ExpectForms<List<uint8_t>>({{List<uint8_t>(), "c0"}, {EMPTY, "90"}, {{1, 200}, "92 01 cc c8"}});
-    ExpectForms<Map<Text, uint32_t>>({{nullptr, "c0"}, {EMPTY, "80"}, {{{"b", 1}, {"a", 2}}, "82 a1 \"b\" 01 a1 \"a\" 02"}});
+    ExpectForms<Map<Text, uint32_t>>(
+        {{nullptr, "c0"}, {EMPTY, "80"}, {{{"b", 1}, {"a", 2}}, "82 a1 \"b\" 01 a1 \"a\" 02"}});
 }
 
 TEST(Forms, DatesAndIdsHaveTheirOwn)
@@ -162,7 +163,8 @@ TEST(Forms, WhatDoesNotFitFails)
     const auto expectFailure = [](const Wire::RecordType& type, const char* value) {
         EXPECT_NE(ErrorOf(FromHex(std::string("81 a5 \"Value\" ") + value), type), "") << value;
     };
-    for (const char* value : {"a0", "c0", "ce 80 00 00 00", "d3 ff ff ff ff 00 00 00 00", "ca 00 00 00 00", "cd 01", ""})
+    for (const char* value :
+         {"a0", "c0", "ce 80 00 00 00", "d3 ff ff ff ff 00 00 00 00", "ca 00 00 00 00", "cd 01", ""})
         expectFailure(Table<One<int32_t>>(), value);
     for (const char* value : {"ff", "cd 01 00"})
         expectFailure(Table<One<uint8_t>>(), value);

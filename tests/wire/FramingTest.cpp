@@ -38,7 +38,8 @@ Data Compressed(const Data& block)
 {
     Data compressed(LZ4_compressBound(block.size()));
     compressed.resize(LZ4_compress_default(reinterpret_cast<const char*>(block.data()),
-                                           reinterpret_cast<char*>(compressed.data()), block.size(), compressed.size()));
+                                           reinterpret_cast<char*>(compressed.data()), block.size(),
+                                           compressed.size()));
     return compressed;
 }
 
@@ -94,7 +95,8 @@ TEST(Framing, BrokenFramesFail)
         {"longer than announced", Data{0x92, 0xd4, 98, 99, 0xc4, size} + block},
         {"cut off", Start(whole, whole.size() - 1)},
         {"no block at all", Data{0x92, 0xd4, 98, 100}},
-        {"four thousand million bytes in a few", Data{0x92, 0xd6, 98, 0xce, 0xff, 0xff, 0xff, 0xff, 0xc4, size} + block},
+        {"four thousand million bytes in a few",
+         Data{0x92, 0xd6, 98, 0xce, 0xff, 0xff, 0xff, 0xff, 0xc4, size} + block},
         {"a length that is no number", Data{0x92, 0xd4, 98, 0xc0, 0xc4, size} + block},
     };
     for (const auto& [name, bytes] : cases)

@@ -6,7 +6,8 @@
 
 #include "wire/RecordType.h"
 
-/// Makes records with whatever their members can hold: edges of numbers, absent, empty and long texts, any class of a family.
+/// Makes records with whatever their members can hold: edges of numbers, absent, empty and long texts, any class of a
+/// family.
 class RandomRecord final {
 public:
     explicit RandomRecord(uint32_t seed) : _random(seed) {}
