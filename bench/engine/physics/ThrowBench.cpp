@@ -35,7 +35,8 @@ public:
         addToPin(_belly, 0.115f);
         addToPin(_top, 0.2535f);
         for (const Vector3 spot : Lane::PIN_SPOTS)
-            Add(_pin, 1.5f, {0.01393415f, 0.001914853f, 0.01393415f}, {spot.x, center, Lane::PIN_DECK + spot.z}, 0.63f, 0.84f);
+            Add(_pin, 1.5f, {0.01393415f, 0.001914853f, 0.01393415f}, {spot.x, center, Lane::PIN_DECK + spot.z}, 0.63f,
+                0.84f);
         btVector3 inertia;
         _sphere.calculateLocalInertia(6.8f, inertia);
         _ball = &Add(_sphere, 6.8f, inertia, {0.0f, 0.125f, 0.0f}, 0.47f, 0.42f);
@@ -55,8 +56,8 @@ public:
     }
 
 private:
-    btRigidBody& Add(btCollisionShape& shape, float mass, const btVector3& inertia, const btVector3& place, float friction,
-                     float bounciness)
+    btRigidBody& Add(btCollisionShape& shape, float mass, const btVector3& inertia, const btVector3& place,
+                     float friction, float bounciness)
     {
         btRigidBody::btRigidBodyConstructionInfo about(mass, nullptr, &shape, inertia);
         about.m_startWorldTransform.setOrigin(place);
@@ -94,8 +95,8 @@ double SecondsOf(Work&& work)
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-/// A throw of six seconds into ten pins, scene objects and contacts included, against the bare library. Both take turns, so
-/// that a busy machine slows both.
+/// A throw of six seconds into ten pins, scene objects and contacts included, against the bare library. Both take
+/// turns, so that a busy machine slows both.
 void ThrowAgainstBareLibrary(benchmark::State& state)
 {
     double ours = 0.0;

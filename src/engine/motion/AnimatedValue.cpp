@@ -25,7 +25,8 @@ std::optional<AnimatedValue> AnimatedValue::Find(SceneObject& root, std::string_
         return first == whole.npos ? value.FindOnObject(whole)
                                    : value.FindField(whole.substr(0, first), whole.substr(first + 1));
     };
-    if (isFound(property) || (dot != property.npos && isFound(property.substr(0, dot)) && value.Narrow(property.substr(dot + 1))))
+    if (isFound(property)
+        || (dot != property.npos && isFound(property.substr(0, dot)) && value.Narrow(property.substr(dot + 1))))
         return value;
     Log::Error("An animation looks for \"{0}\" of {1}", property, value._object->Name);
     return std::nullopt;

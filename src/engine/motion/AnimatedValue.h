@@ -23,8 +23,8 @@ public:
     static constexpr int MOST_NUMBERS = 4;
     using Numbers = std::array<float, MOST_NUMBERS>;
 
-    /// Below the root by names, "Panel/Icon", or the root itself for an empty path. Nothing, and a line in the log, when there
-    /// is no such value.
+    /// Below the root by names, "Panel/Icon", or the root itself for an empty path. Nothing, and a line in the log,
+    /// when there is no such value.
     static std::optional<AnimatedValue> Find(SceneObject& root, std::string_view path, std::string_view property);
 
     /// How many numbers it takes.

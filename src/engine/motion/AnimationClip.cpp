@@ -49,7 +49,8 @@ void ClipPose::Apply(float seconds, float weight) const
         AnimatedValue::Numbers numbers{};
         for (int i = 0; i < line.Value.Count(); ++i) {
             const Curve& curve = line.Track->Curves[std::min(static_cast<size_t>(i), line.Track->Curves.size() - 1)];
-            numbers[static_cast<size_t>(i)] = line.Value.IsContinuous() ? curve.Evaluate(seconds) : HeldValue(curve, seconds);
+            numbers[static_cast<size_t>(i)] =
+                line.Value.IsContinuous() ? curve.Evaluate(seconds) : HeldValue(curve, seconds);
         }
         line.Value.Write(numbers, weight);
         if (Behaviour* target = line.Value.Target(); target && std::ranges::find(written, target) == written.end())

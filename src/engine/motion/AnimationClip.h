@@ -40,8 +40,8 @@ public:
     ClipPose(std::shared_ptr<const AnimationClip> clip, SceneObject& root);
 
     const AnimationClip& Clip() const { return *_clip; }
-    /// Has everything be as the clip has it at this time, by so much. Before 0 it is the first pose; after the end the last,
-    /// or for a loop that of the next round. At the very end it is always the last.
+    /// Has everything be as the clip has it at this time, by so much. Before 0 it is the first pose; after the end the
+    /// last, or for a loop that of the next round. At the very end it is always the last.
     void Apply(float seconds, float weight = 1.0f) const;
 
 private:

@@ -156,7 +156,8 @@ void Animator::Play(uint32_t stateHash, int number, float normalizedTime)
         Log::Error("{0} has no such state to play on layer {1}", Owner()->Name, number);
 }
 
-void Animator::Enter(Layer& layer, std::shared_ptr<State> state, float time, float fadeSeconds, std::vector<Notice>& notices)
+void Animator::Enter(Layer& layer, std::shared_ptr<State> state, float time, float fadeSeconds,
+                     std::vector<Notice>& notices)
 {
     const int number = static_cast<int>(&layer - _layers.data());
     const bool isNew = layer.Current != state;
@@ -265,7 +266,8 @@ void Animator::Advance(Layer& layer, float seconds, std::vector<Notice>& notices
     if (next != layer.States.end())
         Enter(layer, *next, 0.0f, transition->Seconds, notices);
     else
-        Log::Error("{0} has a transition to \"{1}\", which is no state of its layer", _controller->Name, transition->To);
+        Log::Error("{0} has a transition to \"{1}\", which is no state of its layer", _controller->Name,
+                   transition->To);
 }
 
 void Animator::CollectPoses(Layer& layer, std::vector<Shown>& poses)

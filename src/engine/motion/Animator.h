@@ -18,7 +18,8 @@ class Animator;
 struct AnimatorStateInfo {
     uint32_t NameHash = 0;       ///< see `StateHash`
     float Length = 0.0f;         ///< seconds of one round at the speed 1
-    float NormalizedTime = 0.0f; ///< in rounds: above 1 when it ran beyond its end, below 0 when it ran back beyond its start
+    /// In rounds: above 1 when it ran beyond its end, below 0 when it ran back beyond its start.
+    float NormalizedTime = 0.0f;
 
     bool IsName(std::string_view name) const;
 };
@@ -32,9 +33,9 @@ public:
     virtual void OnStateLeft(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
 };
 
-/// Plays the states of a controller on its object, once a frame after the tweens. Triggers and other parameters are looked at
-/// then, so the state read right after setting one is still the old one. What a state has shown to its end it leaves alone.
-/// Switched off it stands still; when its object is switched off it begins anew the next time.
+/// Plays the states of a controller on its object, once a frame after the tweens. Triggers and other parameters are
+/// looked at then, so the state read right after setting one is still the old one. What a state has shown to its end it
+/// leaves alone. Switched off it stands still; when its object is switched off it begins anew the next time.
 class Animator final : public Behaviour {
 public:
     Animator();
@@ -55,7 +56,10 @@ public:
     /// Zeroes for a layer that is not there.
     AnimatorStateInfo CurrentState(int layer = 0) const;
     /// From this time on, in rounds. Shown with the next frame, or with `Advance`.
-    void Play(std::string_view state, int layer = 0, float normalizedTime = 0.0f) { Play(StateHash(state), layer, normalizedTime); }
+    void Play(std::string_view state, int layer = 0, float normalizedTime = 0.0f)
+    {
+        Play(StateHash(state), layer, normalizedTime);
+    }
     void Play(uint32_t stateHash, int layer = 0, float normalizedTime = 0.0f);
     /// Moves on by so much game time inside this call, also when it is switched off; 0 just shows the pose.
     void Advance(float seconds);

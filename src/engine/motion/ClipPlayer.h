@@ -35,8 +35,8 @@ public:
     void Stop();
     bool IsPlaying() const;
 
-    /// Null, and a line in the log, when there is no such clip. Where no clip was drawn yet, each name has one that shows
-    /// nothing and takes its time all the same.
+    /// Null, and a line in the log, when there is no such clip. Where no clip was drawn yet, each name has one that
+    /// shows nothing and takes its time all the same.
     State* FindState(std::string_view name);
     /// Seconds of a clip, or of the first one.
     float Length(std::string_view name = {});

@@ -9,7 +9,8 @@ namespace Engine {
 
 class SceneObject;
 
-// The common changes of a scene object. Those along one axis leave the others alone, so that each may have its own ease.
+// The common changes of a scene object. Those along one axis leave the others alone, so that each may have its own
+// ease.
 
 /// In the world.
 std::shared_ptr<ValueTween<Vector3>> MoveTo(SceneObject& object, Vector3 position, float seconds);

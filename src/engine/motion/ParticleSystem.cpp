@@ -116,7 +116,8 @@ void ParticleSystem::Add(float age)
     const auto between = [this](Vector2 range) { return _random.Range(range.x, range.y); };
     const auto within = [this](float size) { return _random.Range(-0.5f, 0.5f) * size; };
     Particle particle;
-    particle.FreePosition = Shape.Position + Vector3(within(Shape.Scale.x), within(Shape.Scale.y), within(Shape.Scale.z));
+    particle.FreePosition =
+        Shape.Position + Vector3(within(Shape.Scale.x), within(Shape.Scale.y), within(Shape.Scale.z));
     particle.Velocity = Direction.Normalized() * between(StartSpeed);
     if (StaysInWorld) {
         particle.FreePosition = Owner()->ToWorldPoint(particle.FreePosition);

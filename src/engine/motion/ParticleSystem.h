@@ -42,8 +42,8 @@ struct ParticleShape {
     FIELDS(FIELD(Position), FIELD(Scale))
 };
 
-/// Emits particles and moves each of them, whether anybody draws them or not: the game waits for their lives. Everything
-/// public may be changed while it plays.
+/// Emits particles and moves each of them, whether anybody draws them or not: the game waits for their lives.
+/// Everything public may be changed while it plays.
 class ParticleSystem final : public Behaviour {
 public:
     float Duration = 1.0f; ///< seconds of emission; a loop begins it again

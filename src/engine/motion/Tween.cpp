@@ -304,8 +304,8 @@ void Timeline::Travel(float from, float to)
 {
     if (to < from)
         return TravelBack(to);
-    // Stops wherever something begins or ends: however long a frame was, everything comes in its order, and a change that
-    // follows another starts from where that one ended.
+    // Stops wherever something begins or ends: however long a frame was, everything comes in its order, and a change
+    // that follows another starts from where that one ended.
     const int start = _starts;
     do {
         float next = to;

@@ -56,8 +56,8 @@ private:
     std::optional<AnimatedValue> _value;
     std::optional<AnimatedValue::Numbers> _start;
 
-    FIELDS(FIELD(_property), FIELD(_from), FIELD(_hasFrom), FIELD(_to), FIELD(_isRelative), FIELD(_seconds), FIELD(_delay),
-           FIELD(_ease), FIELD(_curve), FIELD(_loops), FIELD(_loopKind), FIELD(_playOnEnable))
+    FIELDS(FIELD(_property), FIELD(_from), FIELD(_hasFrom), FIELD(_to), FIELD(_isRelative), FIELD(_seconds),
+           FIELD(_delay), FIELD(_ease), FIELD(_curve), FIELD(_loops), FIELD(_loopKind), FIELD(_playOnEnable))
 };
 
 } // namespace Engine

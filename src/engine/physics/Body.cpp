@@ -232,7 +232,8 @@ void Body::UpdateMass() const
         float volume = 0.0f;
         for (const auto& part : state.Parts)
             if (!part->Source->IsTrigger && part->Source->Form.Get()->isConvex()) {
-                solids.addChildShape(ToBullet(part->Source->Position, part->Source->Rotation), part->Source->Form.Get());
+                solids.addChildShape(ToBullet(part->Source->Position, part->Source->Rotation),
+                                     part->Source->Form.Get());
                 masses.push_back(VolumeOf(*part->Source->Form.Get()));
                 volume += masses.back();
             }

@@ -45,8 +45,8 @@ public:
     Quaternion Rotation() const { return _rotation; }
     /// Puts it there at once. Its velocities stay.
     void Place(Vector3 position, Quaternion rotation);
-    /// For the next step. A kinematic body then moves there and pushes what is in its way; a dynamic one is put there and
-    /// goes on with its own velocity.
+    /// For the next step. A kinematic body then moves there and pushes what is in its way; a dynamic one is put there
+    /// and goes on with its own velocity.
     void MoveTo(Vector3 position, Quaternion rotation);
 
     // --- Motion

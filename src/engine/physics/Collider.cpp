@@ -88,25 +88,39 @@ void Collider::Detach()
 
 void Collider::UpdateSolid()
 {
-    // Put together from what the objects say of themselves: a place read in the world and taken back would be another one
-    // in its last bits after each throw.
-    Vector3 position = _center;
-    Quaternion rotation;
-    const SceneObject* object = Owner();
-    for (; _attachedBody && object != _attachedBody->Owner(); object = object->Parent()) {
-        position = object->LocalPosition() + object->LocalRotation() * Scale(position, object->LocalScale());
-        rotation = object->LocalRotation() * rotation;
-    }
-    _scale = ScaleOf(*Owner());
+    const Placement placement = OnWhole();
+    _scale = placement.Scale;
     _solid = {
-        .Form = MakeForm(_scale),
-        .Position = Scale(position, ScaleOf(*object)),
-        .Rotation = rotation,
+        .Form = MakeForm(placement.Scale),
+        .Position = placement.Position,
+        .Rotation = placement.Rotation,
         .Material = _material,
         .Layer = Owner()->Layer,
         .IsTrigger = _isTrigger,
         .Source = this,
     };
+}
+
+Collider::Placement Collider::OnWhole() const
+{
+    // Put together from what the objects say of themselves: a place read in the world and taken back would be another
+    // one in its last bits after each throw.
+    Placement placement{_center, {}, ScaleOf(*Owner())};
+    const SceneObject* object = Owner();
+    for (; _attachedBody && object != _attachedBody->Owner(); object = object->Parent()) {
+        placement.Position = object->LocalPosition() + object->LocalRotation() * Scale(placement.Position, object->LocalScale());
+        placement.Rotation = object->LocalRotation() * placement.Rotation;
+    }
+    placement.Position = Scale(placement.Position, ScaleOf(*object));
+    return placement;
+}
+
+void Collider::FollowBody()
+{
+    _solid.Layer = Owner()->Layer;
+    if (const Placement now = OnWhole();
+        now.Position != _solid.Position || now.Rotation != _solid.Rotation || now.Scale != _scale)
+        Reshape();
 }
 
 void Collider::FollowObject()

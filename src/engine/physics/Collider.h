@@ -12,9 +12,8 @@ namespace Engine {
 class PhysicsScene;
 class RigidBody;
 
-/// A form that others touch, in metres before the scale of its object. It belongs to the nearest rigid body at or above its
-/// object and keeps its place there; to move it on the body, switch it off and on. Without a body it is ground, and goes
-/// wherever its object is put.
+/// A form that others touch, in metres before the scale of its object. It belongs to the nearest rigid body at or above
+/// its object; without one it is ground, and goes wherever its object is put.
 class Collider : public Behaviour {
 public:
     ~Collider() override;
@@ -49,9 +48,18 @@ private:
     void Attach();
     void Detach();
     void UpdateSolid();
-    static Vector3 ScaleOf(const SceneObject& object);
     /// Ground goes where its object was put.
     void FollowObject();
+    /// On a body it goes along when its object was moved there.
+    void FollowBody();
+
+    struct Placement {
+        Vector3 Position;
+        Quaternion Rotation;
+        Vector3 Scale;
+    };
+    Placement OnWhole() const;
+    static Vector3 ScaleOf(const SceneObject& object);
 
     std::shared_ptr<PhysicsMaterial> _material;
     Vector3 _center;

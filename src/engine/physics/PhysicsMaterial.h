@@ -8,8 +8,8 @@ namespace Engine {
 /// How the values of two surfaces become one. Where they disagree, the later rule of this list holds.
 enum class CombineRule { Average, Minimum, Multiply, Maximum };
 
-/// What a surface is like. Colliders share it: a change acts on all of them, and on what they touch already, from the next
-/// physics step on.
+/// What a surface is like. Colliders share it: a change acts on all of them, and on what they touch already, from the
+/// next physics step on.
 class PhysicsMaterial : public Asset {
 public:
     float StaticFriction = 0.6f;  ///< holds what does not slide yet
@@ -18,7 +18,8 @@ public:
     CombineRule FrictionCombine = CombineRule::Average;
     CombineRule BounceCombine = CombineRule::Average;
 
-    FIELDS(FIELD(StaticFriction), FIELD(DynamicFriction), FIELD(Bounciness), FIELD(FrictionCombine), FIELD(BounceCombine))
+    FIELDS(FIELD(StaticFriction), FIELD(DynamicFriction), FIELD(Bounciness), FIELD(FrictionCombine),
+           FIELD(BounceCombine))
 };
 
 } // namespace Engine

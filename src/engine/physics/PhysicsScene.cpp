@@ -47,7 +47,8 @@ PhysicsScene& PhysicsScene::Of(Scene& scene)
     if (!home.Extension) {
         home.Extension.reset(new PhysicsScene());
         if (&home == &world.SurvivingScene())
-            world.At(FramePhase::PhysicsStep).Add({static_cast<PhysicsScene&>(*home.Extension), &PhysicsScene::StepFrame});
+            world.At(FramePhase::PhysicsStep)
+                .Add({static_cast<PhysicsScene&>(*home.Extension), &PhysicsScene::StepFrame});
     }
     return static_cast<PhysicsScene&>(*home.Extension);
 }

@@ -41,13 +41,9 @@ void RigidBody::OnCopied(const Behaviour& original) { CopyMassFrameFrom(static_c
 void RigidBody::FollowObject()
 {
     for (Collider* collider : _colliders)
-        collider->_solid.Layer = collider->Owner()->Layer;
-    if (std::exchange(_placementVersion, Owner()->PlacementVersion()) == _placementVersion)
-        return;
-    Place(Position(), Rotation());
-    for (Collider* collider : _colliders)
-        if (Collider::ScaleOf(*collider->Owner()) != collider->_scale)
-            collider->Reshape();
+        collider->FollowBody();
+    if (std::exchange(_placementVersion, Owner()->PlacementVersion()) != _placementVersion)
+        Place(Position(), Rotation());
 }
 
 void RigidBody::MoveObject()

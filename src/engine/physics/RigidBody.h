@@ -10,8 +10,8 @@ namespace Engine {
 class Collider;
 class PhysicsScene;
 
-/// Lets physics move its object, together with the colliders at and below it that have no nearer body. Whoever moves the
-/// object puts the body there.
+/// Lets physics move its object, together with the colliders at and below it that have no nearer body. Whoever moves
+/// the object puts the body there.
 class RigidBody final : public Behaviour, public Body {
 public:
     Vector3 Position() const { return Owner()->Position(); }

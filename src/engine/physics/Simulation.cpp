@@ -89,7 +89,8 @@ struct Surface {
 
 bool CanMeet(const Solid& a, const Solid& b, bool oneCanBePushed)
 {
-    return (oneCanBePushed || a.IsTrigger || b.IsTrigger) && !(a.IsTrigger && b.IsTrigger) && LayersMeet(a.Layer, b.Layer);
+    return (oneCanBePushed || a.IsTrigger || b.IsTrigger) && !(a.IsTrigger && b.IsTrigger)
+        && LayersMeet(a.Layer, b.Layer);
 }
 
 btVector3 VelocityAt(const Part& part, const btVector3& place)
@@ -108,8 +109,8 @@ void SetLayersMeet(int a, int b, bool meet)
     set(MeetingLayers()[static_cast<size_t>(b)], a);
 }
 
-/// The parts of the library that are used. Its own world ties the order of its work to memory addresses and gives a body
-/// one friction, so `Simulation` stands in its place.
+/// The parts of the library that are used. Its own world ties the order of its work to memory addresses and gives a
+/// body one friction, so `Simulation` stands in its place.
 struct Simulation::Library {
     btDefaultCollisionConfiguration Configuration;
     btCollisionDispatcher Dispatcher{&Configuration};
@@ -347,7 +348,8 @@ void Simulation::FallAsleep(float seconds)
         BodyState& state = *body->_state;
         btRigidBody& rigid = state.Rigid;
         const btVector3 spin = rigid.getAngularVelocity() * rigid.getWorldTransform().getBasis();
-        const float energy = 0.5f * (rigid.getLinearVelocity().length2() + (spin * spin).dot(state.Tensor) / body->_mass);
+        const float energy =
+            0.5f * (rigid.getLinearVelocity().length2() + (spin * spin).dot(state.Tensor) / body->_mass);
         if (std::exchange(state.IsTouched, false) && body->IsDynamic() && energy < SETTLING_ENERGY) {
             const float kept = std::max(1.0f - SETTLING_DRAG * seconds, 0.0f);
             rigid.setLinearVelocity(rigid.getLinearVelocity() * kept);
@@ -525,7 +527,8 @@ float Simulation::UntilImpact(float seconds) const
         const bool isA = isLookedAfter(*pair.A);
         const Part& fast = isA ? *pair.A : *pair.B;
         const Part& other = isA ? *pair.B : *pair.A;
-        const btVector3 way = (VelocityAt(fast, fast.World.getOrigin()) - VelocityAt(other, fast.World.getOrigin())) * seconds;
+        const btVector3 way =
+            (VelocityAt(fast, fast.World.getOrigin()) - VelocityAt(other, fast.World.getOrigin())) * seconds;
         if (way.length2() < SLOW_APPROACH * SLOW_APPROACH)
             continue;
 
@@ -695,11 +698,13 @@ std::optional<SolidHit> Simulation::Raycast(const Ray& ray, float distance, uint
 std::optional<SolidHit> Simulation::SphereCast(const Ray& ray, float radius, float distance, uint32_t layers)
 {
     const btSphereShape ball(radius);
-    return Nearest(ray, radius, distance, layers, [&](const Part& part, const btTransform& from, const btTransform& to) {
-        btCollisionWorld::ClosestConvexResultCallback hit(from.getOrigin(), to.getOrigin());
-        btCollisionWorld::objectQuerySingle(&ball, from, to, part.Rigid, part.Source->Form.Get(), part.World, hit, 0.0f);
-        return std::pair(hit.m_closestHitFraction > 0.0f ? hit.m_closestHitFraction : 1.0f, hit.m_hitNormalWorld);
-    });
+    return Nearest(
+        ray, radius, distance, layers, [&](const Part& part, const btTransform& from, const btTransform& to) {
+            btCollisionWorld::ClosestConvexResultCallback hit(from.getOrigin(), to.getOrigin());
+            btCollisionWorld::objectQuerySingle(&ball, from, to, part.Rigid, part.Source->Form.Get(), part.World, hit,
+                                                0.0f);
+            return std::pair(hit.m_closestHitFraction > 0.0f ? hit.m_closestHitFraction : 1.0f, hit.m_hitNormalWorld);
+        });
 }
 
 } // namespace Engine

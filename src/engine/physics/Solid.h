@@ -35,8 +35,8 @@ private:
     std::shared_ptr<btCollisionShape> _shape;
 };
 
-/// A part of a body that others touch. Material, layer and trigger may be changed at any time and count from the next step
-/// on; for another form or place take it off its body and add it again.
+/// A part of a body that others touch. Material, layer and trigger may be changed at any time and count from the next
+/// step on; for another form or place take it off its body and add it again.
 struct Solid {
     Engine::Form Form;
     Vector3 Position; ///< of its middle, in the body's space

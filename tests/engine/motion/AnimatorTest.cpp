@@ -9,7 +9,10 @@ namespace {
 std::string told;
 
 class Teller final : public StateBehaviour {
-    void OnStateEntered(Animator&, const AnimatorStateInfo& state, int) override { told += state.IsName("Idle") ? "+Idle " : "+other "; }
+    void OnStateEntered(Animator&, const AnimatorStateInfo& state, int) override
+    {
+        told += state.IsName("Idle") ? "+Idle " : "+other ";
+    }
     void OnStateLeft(Animator& animator, const AnimatorStateInfo& state, int) override
     {
         told += state.IsName("Idle") ? "-Idle " : "-other ";

@@ -25,7 +25,8 @@ TEST_F(MotionTest, ClipIsSampledAtATimeWithoutPlaying)
     auto& player = World.Create<ClipPlayer>("Camera");
     player.SetPlayAutomatically(false);
     player.AddClip(MakeClip("Pages", 4.0f, /*isLooping=*/true));
-    for (const auto& [time, x] : {std::pair(0.25f, 1.0f), std::pair(1.0f, 4.0f), std::pair(0.0f, 0.0f), std::pair(1.5f, 2.0f)}) {
+    for (const auto& [time, x] :
+         {std::pair(0.25f, 1.0f), std::pair(1.0f, 4.0f), std::pair(0.0f, 0.0f), std::pair(1.5f, 2.0f)}) {
         ClipPlayer::State& state = *player.FindState("Pages");
         state.Time = time;
         state.IsEnabled = true;

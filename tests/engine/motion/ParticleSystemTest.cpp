@@ -32,7 +32,8 @@ TEST_F(MotionTest, ParticlesLiveOneByOneWithoutBeingDrawn)
         EXPECT_LE(flow.ParticleCount(), alive);
         alive = flow.ParticleCount();
         for (const Particle& coin : flow.Particles())
-            EXPECT_TRUE(coin.RemainingLifetime > 0.03f || flow.WorldPositionOf(coin).y > 8.5f) << "its end is the counter";
+            EXPECT_TRUE(coin.RemainingLifetime > 0.03f || flow.WorldPositionOf(coin).y > 8.5f)
+                << "its end is the counter";
     }
     EXPECT_EQ(alive, 0);
     EXPECT_FALSE(flow.IsAlive());

@@ -65,7 +65,12 @@ TEST_F(TweenTest, EasesByNameByCurveAndByTheCaller)
     const auto flash = [](Tween& tween) { tween.SetEase(Ease::Flash, 2); };
     EXPECT_NEAR(at(flash, 2), 10.0f, 1e-3f) << "there at half the time";
     EXPECT_NEAR(at(flash, 4), 0.0f, 1e-3f) << "and back";
-    EXPECT_NEAR(at([](Tween& tween) { tween.SetEase(Curve({{0.0f, 0.0f}, {0.5f, 1.4f}, {1.0f, 1.0f}})); }, 2), 14.0f, 1e-2f);
+    EXPECT_NEAR(at(
+                    [](Tween& tween) {
+                        tween.SetEase(Curve({{0.0f, 0.0f}, {0.5f, 1.4f}, {1.0f, 1.0f}}));
+                    },
+                    2),
+                14.0f, 1e-2f);
     float seen = 0.0f;
     EXPECT_NEAR(at([&](Tween& tween) {
         tween.SetEase([&](float elapsed, float seconds) { return (seen = elapsed) / seconds * 0.5f; });

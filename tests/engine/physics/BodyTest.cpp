@@ -48,8 +48,8 @@ TEST(RigidBody, PushesByTheirMode)
     };
     // A cube of 2 kg and 0.5 kg m².
     for (const Push& push : {Push{ForceMode::Force, Lane::STEP / 2.0f, Lane::STEP / 0.5f},
-                             Push{ForceMode::Acceleration, Lane::STEP, Lane::STEP}, Push{ForceMode::Impulse, 0.5f, 2.0f},
-                             Push{ForceMode::VelocityChange, 1.0f, 1.0f}}) {
+                             Push{ForceMode::Acceleration, Lane::STEP, Lane::STEP},
+                             Push{ForceMode::Impulse, 0.5f, 2.0f}, Push{ForceMode::VelocityChange, 1.0f, 1.0f}}) {
         Yard yard;
         RigidBody& cube = yard.AddCube({0.0f, 5.0f, 0.0f});
         cube.SetUseGravity(false);
@@ -233,10 +233,18 @@ TEST(RigidBody, FreeOneCanBeCarriedAndKeepsItsVelocity)
     EXPECT_EQ(cube.Velocity(), Vector3(0.0f, 0.0f, 4.0f));
 }
 
-TEST(RigidBody, SizeOfItsObjectIsThatOfItsColliders)
+TEST(RigidBody, CollidersFollowTheirObjects)
 {
     Yard yard;
     RigidBody& cube = yard.AddCube({0.0f, 0.5f, 0.0f});
+    SceneObject& leg = yard.World.Create("Leg", cube.Owner());
+    leg.AddBehaviour<SphereCollider>().SetRadius(0.05f);
+    yard.Run(1.0f);
+    leg.SetLocalPosition({0.0f, -0.1f, 0.0f});
+    yard.Run(0.5f);
+    EXPECT_GT(cube.Position().y, 0.11f) << "a leg stands out";
+    leg.DestroyNow();
+    cube.Owner()->SetRotation({});
     yard.Run(1.0f);
     EXPECT_NEAR(cube.Position().y, 0.1f, 0.002f);
     cube.Owner()->SetLocalScale({2.0f, 2.0f, 2.0f});
@@ -251,7 +259,8 @@ TEST(RigidBody, ComesFromADataFileAndIsCopied)
     RegisterPhysics(yard.World.Classes());
     SceneObject* pin = ReadObject(R"({"Name": "Pin", "Position": [0, 2, 0],
         "RigidBody": {"Mass": 1.5, "Detection": "Continuous", "IsKinematic": true},
-        "Children": [{"Name": "Top", "Position": [0, 0.3, 0], "SphereCollider": {"Radius": 0.03}}]})", "pin.json", yard.World.ActiveScene());
+        "Children": [{"Name": "Top", "Position": [0, 0.3, 0], "SphereCollider": {"Radius": 0.03}}]})",
+                                  "pin.json", yard.World.ActiveScene());
     ASSERT_TRUE(pin);
     auto& body = *pin->FindBehaviour<RigidBody>();
     body.SetCenterOfMass({0.0f, 0.24f, 0.0f});
@@ -271,7 +280,9 @@ TEST(RigidBody, StandsAnyDisorder)
     Random random(11);
     std::vector<Ref<SceneObject>> objects;
     const auto any = [&]() -> SceneObject* { return objects.empty() ? nullptr : random.Pick(objects).Get(); };
-    const auto anywhere = [&] { return Vector3(random.Range(-0.6f, 0.6f), random.Range(0.0f, 1.0f), random.Range(-0.6f, 0.6f)); };
+    const auto anywhere = [&] {
+        return Vector3(random.Range(-0.6f, 0.6f), random.Range(0.0f, 1.0f), random.Range(-0.6f, 0.6f));
+    };
     for (int i = 0; i < 30'000; ++i) {
         SceneObject* const object = any();
         switch (object ? random.Below(14) : 0) {

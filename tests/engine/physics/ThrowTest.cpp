@@ -99,7 +99,8 @@ TEST(Throw, PinsFallAsAPlayerWouldExpect)
         for (const float speed : {7.0f, 9.0f, 11.0f, 13.0f})
             for (const float aside : {-0.01f, -0.005f, 0.0f, 0.005f, 0.01f}) {
                 Lane lane;
-                lane.Throw({aim.Side + aside, 0.11f, 15.0f}, {0.0f, 0.0f, speed}, {speed / Lane::BALL_RADIUS, 0.0f, 0.0f});
+                lane.Throw({aim.Side + aside, 0.11f, 15.0f}, {0.0f, 0.0f, speed},
+                           {speed / Lane::BALL_RADIUS, 0.0f, 0.0f});
                 lane.Run(4.0f);
                 fallen += lane.FallenPins();
                 ++throws;
