@@ -77,6 +77,16 @@ bool CanBePlayed(const ReplayTurnData& replay)
         && std::ranges::all_of(replay.GetCommands(), playable);
 }
 
+/// Nothing of what a peer sent can be relied on.
+void Discard(ReplayTurnData& replay)
+{
+    replay._commands = {};
+    replay._frames = {};
+    replay.FirstFrame = nullptr;
+    replay.LastFrame = nullptr;
+    replay.MarkAsInvalid();
+}
+
 /// Later sounds of the same kind and object take the place of those that wait.
 void Supersede(List<ReplaySoundData>& waiting, const List<ReplaySoundData>& later)
 {
@@ -158,15 +168,15 @@ void DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor)
         replay._frames = frames ? *frames : ReplayFrameList();
     } catch (const SerializationError& error) {
         Engine::Log::Warning("A replay cannot be unpacked: {0}", error.what());
-        replay.MarkAsInvalid();
+        Discard(replay);
         return;
     }
     std::erase(replay._frames.List.Items(), nullptr);
     const auto& frames = replay.GetFrames();
     replay.FirstFrame = frames.empty() ? nullptr : frames.front();
     replay.LastFrame = frames.empty() ? nullptr : frames.back();
-    if (replay.IsValid() && !CanBePlayed(replay))
-        replay.MarkAsInvalid();
+    if (!CanBePlayed(replay))
+        Discard(replay);
 }
 
 } // namespace Shared::Messages::Replays
