@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/ui/Material.h"
+#include "engine/view/RenderTexture.h"
+
+namespace Engine {
+
+class Camera;
+
+/// Drawing by hand. Where nothing is drawn (a server, most tests) all of it does no harm. Values that all shaders may
+/// read are set in `Material::Global()`.
+class Graphics final {
+public:
+    /// Whether a window or a picture is being drawn.
+    static bool IsDrawing();
+
+    /// Whether there is a shader of this name: a built-in one, or the content's file "shaders/NAME.glsl".
+    static bool HasShader(std::string_view name);
+
+    /// Copies a picture through a shader, which sees it as "_MainTex". Without a material just as it is.
+    static void Blit(const Texture& source, RenderTexture& destination, const Material* material = nullptr,
+                     int pass = 0);
+    static void Clear(RenderTexture& target, Color color);
+
+    /// For use within a frame. Given back when the last holder lets go of it, for the next who asks for one like it.
+    static std::shared_ptr<RenderTexture> Temporary(int width, int height, RenderTexture::Options options = {});
+
+    /// The pixels of a target as a texture of code-made pixels; transparent black where nothing is drawn.
+    static std::shared_ptr<Texture> Read(const RenderTexture& source);
+    /// The screen as it was drawn last. Call it at the end of a frame.
+    static std::shared_ptr<Texture> ReadScreen();
+};
+
+} // namespace Engine

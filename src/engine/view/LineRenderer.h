@@ -1,0 +1,58 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Curve.h"
+#include "engine/base/Gradient.h"
+#include "engine/view/Mesh.h"
+#include "engine/view/Renderer.h"
+
+namespace Engine {
+
+/// A ribbon along points, turned to whoever looks. Its texture runs once along it.
+class LineRenderer : public Renderer {
+public:
+    int PositionCount() const { return static_cast<int>(_positions.size()); }
+    /// New points are at the origin.
+    void SetPositionCount(int count) { _positions.resize(static_cast<size_t>(count)); }
+    Vector3 Position(int place) const { return _positions[static_cast<size_t>(place)]; }
+    void SetPosition(int place, Vector3 position) { _positions[static_cast<size_t>(place)] = position; }
+    const std::vector<Vector3>& Positions() const { return _positions; }
+    void SetPositions(std::vector<Vector3> positions) { _positions = std::move(positions); }
+
+    bool UsesWorldSpace = true;            ///< else its points move with its object
+    Curve Width = Curve::Constant(0.1f);   ///< metres, along 0 to 1
+    float WidthMultiplier = 1.0f;
+    Gradient Colors;                       ///< along 0 to 1
+    void SetColors(Color start, Color end) { Colors = Gradient(start, end); }
+    bool FacesUp = false;                  ///< lies on the floor in place of turning to the camera
+
+    const Mesh* MeshFor(const Camera& camera) override;
+    Matrix MeshToWorld() const override { return UsesWorldSpace ? Matrix() : Owner()->ToWorld(); }
+    const Material& PlainMaterial() const override;
+
+    FIELDS(FIELD(_positions), FIELD(UsesWorldSpace), FIELD(Width), FIELD(WidthMultiplier), FIELD(Colors),
+           FIELD(FacesUp), FIELDS_OF(Renderer))
+
+private:
+    std::vector<Vector3> _positions;
+    Mesh _mesh;
+};
+
+/// A line along the way its object went.
+class TrailRenderer final : public LineRenderer {
+public:
+    float Seconds = 1.0f;          ///< that the trail lasts
+    float PointDistance = 0.05f;   ///< metres from one point to the next
+    void Clear();
+
+    void OnEnabled() override { Clear(); }
+    void OnLateUpdate() override;
+
+    FIELDS(FIELD(Seconds), FIELD(PointDistance), FIELDS_OF(LineRenderer))
+
+private:
+    std::vector<float> _times; ///< of its points, the newest first
+};
+
+} // namespace Engine
