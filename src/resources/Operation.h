@@ -28,8 +28,9 @@ public:
     void SetName(std::string name) { _name = std::move(name); }
     virtual std::string ToString() const { return Name(); }
 
+    static constexpr int32_t LAST_PRIORITY = INT32_MAX;
     /// Lower ones are started first.
-    virtual int32_t Priority() const { return INT32_MAX; }
+    virtual int32_t Priority() const { return LAST_PRIORITY; }
     /// 0 to 1.
     virtual float Progress() const { return _state == OperationState::Finished ? 1.0f : 0.0f; }
 

@@ -9,7 +9,7 @@
 #include "engine/base/Text.h"
 #include "resources/LoadedAsset.h"
 #include "resources/OperationQueue.h"
-#include "resources/ResourceChecker.h"
+#include "resources/bundles/ResourceChecker.h"
 #include "resources/ResourceFile.h"
 #include "resources/SpriteAtlasLateLoader.h"
 #include "resources/bundles/BundlesLoadingProgress.h"
@@ -89,7 +89,7 @@ public:
 private:
     class BundleBallsLoadOperation;
 
-    ResourceSystem();
+    explicit ResourceSystem(const std::string& URL);
     void Update() { operationQueue.Update(); }
     bool CheckReady() const;
     bool CanLoad(const std::string& assetName) const;

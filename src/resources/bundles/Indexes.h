@@ -1,0 +1,170 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Text.h"
+#include "resources/bundles/ListWithIndex.h"
+#include "resources/bundles/Paths.h"
+
+// The files that say what content there is. They are JSON; beside each of the three that are copied to the player's
+// device lies a ".hash" file with its version.
+
+namespace AssetBundles {
+
+using Engine::Text;
+
+/// Packages and archives that load together.
+struct BundleBall {
+    Text Name;
+    std::vector<std::string> Dependencies; ///< groups without which this one counts as missing
+    std::vector<std::string> AssetBundles;
+    std::vector<std::string> Archives; ///< without ".zip"
+
+    /// Packages first.
+    std::vector<std::pair<std::string, ResourceFileType>> Files() const;
+
+    MEMBERS(MEMBER(Name), MEMBER(Dependencies), MEMBER(AssetBundles), MEMBER(Archives))
+};
+
+class BundleBallIndex final {
+public:
+    static constexpr const char* FULL_GAME_BALL_NAME = "FULLGAME";
+    static constexpr const char* ROOM_BALL_TEMPLATE = "ROOM_{0:00}";
+    static constexpr const char* COMIX_BALL_NAME = "COMIX";
+    static constexpr const char* PVE_BALL_NAME = "PVE";
+    static constexpr const char* ATLASES_BALL_NAME = "ATLASES";
+
+    std::vector<BundleBall> Balls;
+
+    /// An empty one when there is none.
+    const BundleBall& BallByName(std::string_view name) const;
+    /// Takes out, with an error line each, files whose names lead out of their folder, and what makes a group need
+    /// itself.
+    void OnAfterDeserialize();
+
+    MEMBERS(MEMBER(Balls))
+};
+
+/// Which package holds an asset.
+struct AssetBundleMapping {
+    Text AssetPath;
+    Text BundleName;
+
+    const Text& Key() const { return AssetPath; }
+    MEMBERS(MEMBER(AssetPath), MEMBER(BundleName))
+};
+using AssetBundleIndex = ListWithIndex<Text, AssetBundleMapping>;
+
+struct AssetsIndex {
+    AssetBundleIndex assetToAssetBundleIndex;
+
+    /// None when no package holds it.
+    const Text& AssetBundleContainingAsset(const Text& asset) const
+    {
+        return assetToAssetBundleIndex[asset].BundleName;
+    }
+    const AssetBundleIndex& AllAssets() const { return assetToAssetBundleIndex; }
+    void Fill(std::vector<AssetBundleMapping> mappings)
+    {
+        assetToAssetBundleIndex = AssetBundleIndex(std::move(mappings));
+    }
+
+    MEMBERS(MEMBER(assetToAssetBundleIndex))
+};
+
+struct BundleInfo {
+    Text Name;
+    uint64_t Size = 0; ///< bytes
+
+    const Text& Key() const { return Name; }
+    MEMBERS(MEMBER(Name), MEMBER(Size))
+};
+struct BundleInfoIndex : ListWithIndex<Text, BundleInfo> {
+    static constexpr const char* FILE_NAME = "BundleInfoIndex.json";
+    using ListWithIndex::ListWithIndex;
+};
+
+struct ResourceFileInfo {
+    Text Name;
+    Text Hash; ///< MD5
+    uint64_t Size = 0;
+
+    const Text& Key() const { return Name; }
+    MEMBERS(MEMBER(Name), MEMBER(Hash), MEMBER(Size))
+};
+using ResourceFileInfoIndex = ListWithIndex<Text, ResourceFileInfo>;
+
+struct ArchivesInfo {
+    static constexpr const char* ARCHIVES_FILE_NAME = "ArchivesFileInfoIndex.json";
+
+    ResourceFileInfoIndex ArchivesIndex;
+    std::vector<std::string> AllFiles; ///< every loose file, as a path within the archives' folder
+
+    MEMBERS(MEMBER(ArchivesIndex), MEMBER(AllFiles))
+};
+
+/// A file and the version it is in.
+struct VersionedFile {
+    Text Name;
+    Text Hash;
+
+    const Text& Key() const { return Name; }
+    MEMBERS(MEMBER(Name), MEMBER(Hash))
+};
+using VersionedFileIndex = ListWithIndex<Text, VersionedFile>;
+
+/// All content packages with the MD5 digests of their files. It lies in the package named after the platform.
+struct AssetBundleManifest : VersionedFileIndex {
+    static constexpr const char* ASSET_NAME = "AssetBundleManifest";
+    using ListWithIndex::ListWithIndex;
+
+    std::vector<std::string> AllNames() const;
+    /// Takes out what cannot be the name of a file.
+    void OnAfterDeserialize();
+};
+
+/// What an application brings along whose newer content is on a server.
+struct StartupResourceFilesInfo {
+    static constexpr const char* FILE_NAME = "StartupResourceFilesInfo.json";
+
+    VersionedFileIndex bundles;
+    VersionedFileIndex archives;
+
+    bool IsResourceFileAvailable(const Text& name, ResourceFileType type, const Text& hash) const;
+
+    MEMBERS(MEMBER(bundles), MEMBER(archives))
+};
+
+/// The main index, completed from the other two.
+struct RuntimeAssetBundlesInfo {
+    static constexpr const char* FILE_NAME = "RuntimeAssetBundlesInfo.json";
+
+    Text Version;
+    BundleBallIndex BallsIndex;
+    AssetsIndex Index;
+
+    // These are no part of its file.
+    std::vector<std::string> AllResourceFiles;
+    BundleInfoIndex Bundles;
+    ResourceFileInfoIndex Archives;
+
+    /// 0 when it is not listed.
+    uint64_t GetFileSize(const Text& name, ResourceFileType type) const
+    {
+        return type == ResourceFileType::Archive ? Archives[name].Size : Bundles[name].Size;
+    }
+
+    MEMBERS(MEMBER(Version), MEMBER(BallsIndex), MEMBER(Index))
+};
+
+/// Reads or writes one of these files. What is wrong with a text is told by an exception.
+template <class Record>
+Record ParseIndex(std::string_view json);
+template <class Record>
+std::string WriteIndex(const Record& record);
+
+} // namespace AssetBundles
