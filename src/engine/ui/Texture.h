@@ -48,6 +48,10 @@ public:
     /// The slot of the room that draws.
     mutable std::shared_ptr<void> Uploaded;
 
+protected:
+    /// For a picture that is drawn: it has a size and no pixels.
+    void SetSize(int width, int height);
+
 private:
     int _width = 0;
     int _height = 0;

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/PointerEvents.h"
+
+namespace Engine {
+
+/// What the player can use: the base of buttons, switches and fields.
+class Control : public Behaviour, public IPointerDown, public IPointerUp, public IPointerEnter, public IPointerExit {
+public:
+    /// Its own switch, whatever groups around it say.
+    bool IsInteractable() const { return _interactable; }
+    void SetInteractable(bool interactable);
+    /// Whether it answers the player now.
+    bool IsUsable() const;
+
+    /// Its face, which shows when it is pressed. Null when it has none.
+    Graphic* TargetGraphic() const { return _targetGraphic.Get(); }
+    void SetTargetGraphic(Graphic* graphic);
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnPointerEnter(PointerEvent& event) override;
+    void OnPointerExit(PointerEvent& event) override;
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnAnimated() override;
+    void OnDefault() override;
+
+    FIELDS(FIELD(_interactable), OPTIONAL(_targetGraphic), FIELD(_pressedTint), FIELD(_disabledTint))
+
+private:
+    void ShowState();
+
+    bool _interactable = true;
+    Ref<Graphic> _targetGraphic; ///< none: the one on the same object
+    Color _pressedTint{0.8f, 0.8f, 0.8f, 1.0f};
+    Color _disabledTint = Color::WHITE;
+
+    bool _isPressed = false;
+    bool _isPointerInside = false;
+};
+
+} // namespace Engine

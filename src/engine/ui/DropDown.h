@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/Control.h"
+#include "engine/ui/Label.h"
+
+namespace Engine {
+
+/// Shows one of several texts, and lists them all when it is clicked.
+class DropDown final : public Control, public IPointerClick {
+public:
+    const std::vector<std::string>& Options() const { return _options; }
+    /// The first becomes the chosen one, without a word.
+    void SetOptions(std::vector<std::string> options);
+
+    int Index() const { return _index; }
+    void SetIndex(int index);         ///< raises the event when it is another
+    void SetIndexSilently(int index);
+    /// Empty when there are no options.
+    const std::string& Chosen() const;
+
+    bool IsOpen() const { return static_cast<bool>(_list); }
+    void Open();
+    void Close();
+
+    Event<int> Changed;
+
+    void OnPointerClick(PointerEvent& event) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDefault() override;
+
+    FIELDS(FIELDS_OF(Control), FIELD(_options), FIELD(_index), OPTIONAL(_caption))
+
+private:
+    void ShowChosen();
+
+    std::vector<std::string> _options;
+    int _index = 0;
+    Ref<Label> _caption;
+    Ref<SceneObject> _list; ///< while it is open
+};
+
+} // namespace Engine

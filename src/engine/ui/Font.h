@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Geometry.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Texture.h"
+
+namespace Engine {
+
+/// The picture of one letter. Lengths are shares of the font size, from the pen's place on the line.
+struct Glyph {
+    float Advance = 0.0f;              ///< to the pen's next place
+    Rect Place;                        ///< of the picture
+    Rect Part;                         ///< of the texture, 0 to 1 from its lower left corner
+    std::shared_ptr<Engine::Texture> Texture; ///< none for blanks
+};
+
+/// The shapes of letters. A file is a TrueType or OpenType font, or data that names one of the system's. Letters that it
+/// lacks come from the system's other fonts; those that no font has are boxes.
+class Font final : public Asset {
+public:
+    /// Pixels of the texture over which a letter's edge fades on either side: see `DrawMesh::IsText`.
+    static constexpr float SPREAD = 6.0f;
+    static constexpr bool HAS_DEFAULT = false;
+
+    Font();
+    ~Font();
+    Font(const Font&) = delete;
+    Font& operator=(const Font&) = delete;
+
+    /// What labels without a font use.
+    static const std::shared_ptr<Font>& Default();
+    /// One that is installed, by its file's name without extension, such as "NotoSans-Bold"; the default one when it is
+    /// not.
+    static std::shared_ptr<Font> OfSystem(std::string_view name);
+
+    bool Read(std::string_view file) override;
+    void OnLoaded() override;
+
+    const Glyph& Find(char32_t letter, bool isBold = false);
+    /// Whether the font itself has the letter.
+    bool Has(char32_t letter);
+
+    // As shares of the font size.
+    float Ascent();     ///< from the line up
+    float Descent();    ///< from the line down
+    float LineHeight();
+
+    FIELDS(FIELD(SystemFont))
+
+    std::string SystemFont; ///< see `OfSystem`
+
+private:
+    struct Face;
+
+    Face& Open();
+
+    std::unique_ptr<Face> _face;
+};
+
+/// What a label's material may say besides, by name; the room that draws reads it.
+namespace TextMaterial {
+
+inline constexpr std::string_view OUTLINE_COLOR = "_OutlineColor";
+inline constexpr std::string_view OUTLINE_WIDTH = "_OutlineWidth"; ///< 0 to 1: none to `Font::SPREAD`
+inline constexpr std::string_view SHADOW_COLOR = "_ShadowColor";
+inline constexpr std::string_view SHADOW_OFFSET = "_ShadowOffset"; ///< x and y, -1 to 1: as many times `Font::SPREAD`
+inline constexpr std::string_view SHADOW_SOFTNESS = "_ShadowSoftness"; ///< 0 to 1
+
+} // namespace TextMaterial
+
+} // namespace Engine

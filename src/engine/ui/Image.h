@@ -1,0 +1,94 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
+
+namespace Engine {
+
+enum class ImageType : uint8_t {
+    Simple,
+    Sliced, ///< the sprite's borders keep their width
+    Tiled,  ///< repeats in its own size
+    Filled, ///< only as much as the fill amount says
+};
+
+/// Around the middle of a side or the whole, with the clock or against it.
+enum class FillMethod : uint8_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
+
+/// Where the filling begins. For those around a point: that corner, that side, or the way to that side.
+enum class FillOrigin : uint8_t { Left, Bottom, Right, Top };
+
+/// A sprite, or without one a plain rectangle.
+class Image final : public Graphic, public ILayoutItem {
+public:
+    const std::shared_ptr<Engine::Sprite>& Sprite() const { return _sprite; }
+    void SetSprite(std::shared_ptr<Engine::Sprite> sprite);
+    ImageType Type() const { return _type; }
+    void SetType(ImageType type);
+    /// Keeps the proportions of a simple or filled sprite: as large as fits.
+    void SetKeepsAspect(bool keeps);
+
+    /// Of a filled one: 0 to 1. What is beyond shows like the nearest of these.
+    float FillAmount() const { return _fillAmount; }
+    void SetFillAmount(float amount);
+    void SetFill(FillMethod method, FillOrigin origin = FillOrigin::Left, bool clockwise = true);
+
+    /// Gives its rectangle the sprite's own size.
+    void TakeNativeSize();
+
+    LayoutSize WantedSize(Axis axis) override;
+    void OnDefault() override { _type = ImageType::Sliced; }
+
+    FIELDS(FIELDS_OF(Graphic), OPTIONAL(_sprite), FIELD(_type), FIELD(_keepsAspect), FIELD(_fillMethod),
+           FIELD(_fillOrigin), FIELD(_fillsClockwise), FIELD(_fillAmount))
+
+private:
+    void FillMeshes(std::vector<DrawMesh>& meshes) override;
+
+    std::shared_ptr<Engine::Sprite> _sprite;
+    ImageType _type = ImageType::Simple;
+    bool _keepsAspect = false;
+    FillMethod _fillMethod = FillMethod::Horizontal;
+    FillOrigin _fillOrigin = FillOrigin::Left;
+    bool _fillsClockwise = true;
+    float _fillAmount = 1.0f;
+};
+
+/// A texture, such as one that a camera or a video draws into.
+class RawImage final : public Graphic {
+public:
+    const std::shared_ptr<Engine::Texture>& Texture() const { return _texture; }
+    void SetTexture(std::shared_ptr<Engine::Texture> texture);
+    /// Which part of the texture it shows, in shares of its size from the lower left corner.
+    void SetPart(Rect part);
+
+    FIELDS(FIELDS_OF(Graphic), OPTIONAL(_texture), FIELD(_part))
+
+private:
+    void FillMeshes(std::vector<DrawMesh>& meshes) override;
+
+    std::shared_ptr<Engine::Texture> _texture;
+    Rect _part{0.0f, 0.0f, 1.0f, 1.0f};
+};
+
+/// A disc or a ring as large as its rectangle.
+class Circle final : public Graphic {
+public:
+    bool IsFilled() const { return _filled; }
+    void SetFilled(bool filled);
+    /// Of the ring, in units.
+    void SetThickness(float thickness);
+
+    FIELDS(FIELDS_OF(Graphic), FIELD(_filled), FIELD(_thickness))
+
+private:
+    void FillMeshes(std::vector<DrawMesh>& meshes) override;
+
+    bool _filled = true;
+    float _thickness = 5.0f;
+};
+
+} // namespace Engine

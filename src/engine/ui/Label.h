@@ -1,0 +1,129 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Event.h"
+#include "engine/ui/Font.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+
+namespace Engine {
+
+struct RichText;
+class TextLayout;
+
+enum class TextSide : uint8_t { Left, Center, Right };
+enum class TextHeight : uint8_t { Top, Middle, Bottom };
+
+/// What becomes of a text that is too long for its rectangle.
+enum class TextOverflow : uint8_t {
+    Seen,     ///< it goes on beyond
+    Cut,      ///< lines that do not fit are left out
+    Ellipsis, ///< the same, and the last one ends in "…"
+    Linked,   ///< the rest stands in the linked label
+};
+
+/// Text with tags: <b>, <i>, <color=#FF8000>, <size=44>, <size=75%>, <voffset=-0.1em>, <link=id>, each with its end, and
+/// <br>. What looks like a tag and is none is shown as it stands.
+class Label final : public Graphic, public ILayoutItem, public ISizeListener {
+public:
+    Label();
+    ~Label() override;
+
+    const std::string& Text() const { return _text; }
+    void SetText(std::string_view text);
+    /// Whether tags are read; otherwise they are text like any other.
+    void SetReadsTags(bool readsTags);
+
+    /// Never null.
+    const std::shared_ptr<Engine::Font>& Font() const { return _font ? _font : Font::Default(); }
+    void SetFont(std::shared_ptr<Engine::Font> font);
+    /// In units.
+    float FontSize() const { return _fontSize; }
+    void SetFontSize(float size);
+    /// Whether it finds the largest size between two at which all fits.
+    bool FindsSize() const { return _findsSize; }
+    void SetFindsSize(bool findsSize);
+    float MaxFontSize() const { return _maxFontSize; }
+    void SetMaxFontSize(float size);
+    bool IsBold() const { return _bold; }
+    void SetBold(bool bold);
+    bool IsItalic() const { return _italic; }
+    void SetItalic(bool italic);
+
+    void SetAlignment(TextSide side, TextHeight height);
+    void SetWraps(bool wraps);
+    void SetOverflow(TextOverflow overflow);
+    /// Shows what does not fit here. Null when there is none.
+    Label* LinkedLabel() const { return _linkedLabel.Get(); }
+    /// Room between rectangle and text: left, bottom, right, top.
+    Vector4 Margins() const { return _margins; }
+    void SetMargins(Vector4 margins);
+
+    /// Letters as they are seen, without tags.
+    int LetterCount();
+    /// Shows only the first so many letters, for texts that are typed out. Below 0: all.
+    void SetShownLetters(int count);
+
+    /// Of the text when no line is longer than this.
+    Vector2 TextSize(float maxWidth);
+    /// The id of the link under a point of the screen.
+    std::optional<std::string> LinkAt(Vector2 screenPoint, const BaseCamera* camera);
+    /// The letter before which a caret would stand for a point in its own space, and where it stands for a letter.
+    int LetterAt(Vector2 place);
+    Rect CaretAt(int letter);
+
+    /// Raised for every label whose triangles were made for a new text: in the frame of the change, or inside `Rebuild`.
+    static Event<Label&>& TextChanged();
+    /// Makes them now and raises the event once.
+    void Rebuild();
+
+    LayoutSize WantedSize(Axis axis) override;
+    void OnSizeChanged() override;
+    void OnEnabled() override;
+    void OnAnimated() override;
+    void OnDefault() override;
+
+    FIELDS(FIELDS_OF(Graphic), FIELD(_text), FIELD(_readsTags), OPTIONAL(_font), FIELD(_fontSize), FIELD(_findsSize),
+           FIELD(_minFontSize), FIELD(_maxFontSize), FIELD(_bold), FIELD(_italic), FIELD(_side), FIELD(_height),
+           FIELD(_wraps), FIELD(_overflow), OPTIONAL(_linkedLabel), FIELD(_margins), FIELD(_lineSpacing),
+           FIELD(_letterSpacing))
+
+private:
+    void FillMeshes(std::vector<DrawMesh>& meshes) override;
+    Engine::Color Tint() const override { return {1.0f, 1.0f, 1.0f, Alpha()}; }
+
+    /// The text is to be set again; its size may be another.
+    void MarkText();
+    const TextLayout& Lines();
+    float FittingFontSize(Vector2 room);
+
+    std::string _text;
+    bool _readsTags = true;
+    std::shared_ptr<Engine::Font> _font;
+    float _fontSize = 36.0f;
+    bool _findsSize = false;
+    float _minFontSize = 10.0f;
+    float _maxFontSize = 72.0f;
+    bool _bold = false;
+    bool _italic = false;
+    TextSide _side = TextSide::Center;
+    TextHeight _height = TextHeight::Middle;
+    bool _wraps = true;
+    TextOverflow _overflow = TextOverflow::Seen;
+    Ref<Label> _linkedLabel;
+    Vector4 _margins;
+    float _lineSpacing = 1.0f;   ///< times the font's own
+    float _letterSpacing = 0.0f; ///< added after each letter, in shares of the font size
+
+    std::unique_ptr<RichText> _rich; ///< none until it is needed
+    std::unique_ptr<TextLayout> _lines;
+    int _shownLetters = -1;
+    bool _isTextNew = true;
+    bool _isContinuation = false; ///< shows the rest of another label's text
+};
+
+} // namespace Engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+
+/// Has everything below its object seen and hit only inside its rectangle, while it runs.
+class Mask final : public Behaviour {
+public:
+    /// By the shape of the graphic on the same object, such as a round image, in place of the whole rectangle.
+    bool UsesShape() const { return _usesShape; }
+    void SetUsesShape(bool usesShape) { _usesShape = usesShape; }
+    /// Whether that graphic is itself seen.
+    bool ShowsShape() const { return _showsShape; }
+    void SetShowsShape(bool showsShape) { _showsShape = showsShape; }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    FIELDS(FIELD(_usesShape), FIELD(_showsShape))
+
+private:
+    bool _usesShape = false;
+    bool _showsShape = true;
+};
+
+} // namespace Engine

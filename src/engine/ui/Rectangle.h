@@ -1,0 +1,149 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+
+class BaseCamera;
+class Canvas;
+class CanvasGroup;
+class Graphic;
+class GraphicEffect;
+class Mask;
+
+/// For behaviours that must know when the rectangle of their object got another size.
+class ISizeListener {
+public:
+    /// Inside the call that changed it; only while the behaviour runs.
+    virtual void OnSizeChanged() = 0;
+
+protected:
+    ~ISizeListener() = default;
+};
+
+/// The place and size of an object of the user interface, tied to the rectangle of its parent. Anchors are shares of the
+/// parent's size; the rest is in units of the canvas, x to the right and y up.
+///
+/// Everything may be read and written at any time and in any order, and no value makes up for a change of another. Moving
+/// the object itself moves its anchored position, and the other way round.
+class Rectangle final : public Behaviour {
+public:
+    ~Rectangle() override;
+
+    /// That of an object; null when it has none.
+    static Rectangle* Find(SceneObject& object);
+    static Rectangle* Find(SceneObject* object) { return object ? Find(*object) : nullptr; }
+    /// Adds one when there is none.
+    static Rectangle& Of(SceneObject& object);
+
+    // --- What it is made of
+
+    Vector2 AnchorMin() const { return _anchorMin; }
+    Vector2 AnchorMax() const { return _anchorMax; }
+    /// The point that is the object's own position, as shares of its size.
+    Vector2 Pivot() const { return _pivot; }
+    /// Of the pivot, from its place between the anchors.
+    Vector2 AnchoredPosition() const;
+    /// How much larger it is than the space between its anchors.
+    Vector2 SizeDelta() const { return _sizeDelta; }
+
+    void SetAnchorMin(Vector2 anchor) { Set(_anchorMin, anchor); }
+    void SetAnchorMax(Vector2 anchor) { Set(_anchorMax, anchor); }
+    void SetAnchors(Vector2 min, Vector2 max);
+    void SetPivot(Vector2 pivot) { Set(_pivot, pivot); }
+    void SetAnchoredPosition(Vector2 position) { Set(_anchoredPosition, position); }
+    void SetAnchoredX(float x) { SetAnchoredPosition({x, AnchoredPosition().y}); }
+    void SetAnchoredY(float y) { SetAnchoredPosition({AnchoredPosition().x, y}); }
+    void SetSizeDelta(Vector2 delta) { Set(_sizeDelta, delta); }
+
+    // --- What follows from that
+
+    /// Of its lower left corner from the lower anchor, and of its upper right corner from the upper one.
+    Vector2 OffsetMin() const;
+    Vector2 OffsetMax() const;
+    /// The opposite corner stays.
+    void SetOffsetMin(Vector2 offset);
+    void SetOffsetMax(Vector2 offset);
+
+    Vector2 Size() const { return Area().Size(); }
+    float Width() const { return Area().width; }
+    float Height() const { return Area().height; }
+    void SetSize(Vector2 size);
+    void SetWidth(float width) { SetSize({width, Height()}); }
+    void SetHeight(float height) { SetSize({Width(), height}); }
+
+    /// In its own space, whose origin is the pivot.
+    Rect Area() const;
+    /// Over its whole parent.
+    void Stretch();
+    Rectangle* Parent() const;
+
+    // --- Points
+
+    /// From the lower left one on, with the clock.
+    std::array<Vector3, 4> WorldCorners() const;
+    /// The smallest upright rectangle around them.
+    Rect WorldArea() const;
+    Vector3 WorldCenter() const;
+
+    /// Where a point of the screen lies in its own space. Nothing when the camera never meets its plane there.
+    std::optional<Vector2> FromScreen(Vector2 point, const BaseCamera* camera) const;
+    bool HoldsScreenPoint(Vector2 point, const BaseCamera* camera) const;
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+    void OnParentChanged() override;
+    void OnCopied(const Behaviour& original) override;
+    void OnAnimated() override { Place(); }
+
+    FIELDS(FIELD(_anchorMin), FIELD(_anchorMax), FIELD(_pivot), FIELD(_anchoredPosition), FIELD(_sizeDelta))
+
+private:
+    friend class Canvas;
+    friend class CanvasGroup;
+    friend class DrawOrder;
+    friend class Graphic;
+    friend class GraphicEffect;
+    friend class LayoutQueue;
+    friend class Mask;
+
+    void Set(Vector2& member, Vector2 value);
+    /// Works out place and size anew, and those of all below that depend on them.
+    void Place();
+    /// Takes over what was done to the object's own position.
+    void FollowObject() const;
+    Rect ParentArea() const;
+    Vector2 Reference(const Rect& parentArea) const;
+    void SetArea(Vector2 size);
+    void TellSizeChanged();
+    /// Has a canvas say where it is, whatever its own values are.
+    void FillCanvas(Vector2 size);
+
+    Vector2 _anchorMin{0.5f, 0.5f};
+    Vector2 _anchorMax{0.5f, 0.5f};
+    Vector2 _pivot{0.5f, 0.5f};
+    mutable Vector2 _anchoredPosition;
+    Vector2 _sizeDelta{100.0f, 100.0f};
+
+    Rect _area;
+    Vector2 _reference;      ///< the place between the anchors, in the parent's space
+    mutable Vector2 _placed; ///< the object's position as this last knew it
+    const SceneObject* _parent = nullptr;
+    bool _isPlaced = false;  ///< and kept so: its object was active once
+    bool _fillsCanvas = false;
+
+    // Those on its object: the canvas, and what runs of the others.
+    Canvas* _canvas = nullptr;
+    CanvasGroup* _group = nullptr;
+    Mask* _mask = nullptr;
+    std::vector<Graphic*> _graphics; ///< in the order of drawing
+    std::vector<GraphicEffect*> _effects;
+    int _arrangers = 0; ///< layouts and fitters
+};
+
+} // namespace Engine

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace Engine {
+
+class BehaviourRegistry;
+
+/// Makes this room's classes known to data files, and begins the user interface of the current world.
+void RegisterUi(BehaviourRegistry& classes);
+
+} // namespace Engine

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/ui/Control.h"
+#include "engine/ui/Label.h"
+
+namespace Engine {
+
+/// Asked for each character that is typed into a field.
+class TextValidator : public Asset {
+public:
+    /// What shall be put in, or 0 for nothing. The place of the caret counts UTF-16 units, and may be moved on.
+    virtual char32_t Validate(const std::string& text, int& caret, char32_t typed) = 0;
+};
+
+enum class TextContent : uint8_t {
+    Standard,
+    Integer, ///< digits, with a sign in front
+    Decimal, ///< the same with one point
+    Password,
+    Custom,  ///< as the validator says
+};
+
+/// A line that the player types. It has the keyboard from a click on it until one elsewhere, Enter or Escape.
+class TextInput final : public Control, public IPointerClick, public IBeginDrag, public IDrag {
+public:
+    /// The one that has the keyboard; null when none has.
+    static TextInput* Focused();
+
+    const std::string& Text() const { return _text; }
+    void SetText(std::string_view text);         ///< raises `Changed` when it is another
+    void SetTextSilently(std::string_view text);
+    /// In UTF-16 units; 0 for any length.
+    int CharacterLimit() const { return _characterLimit; }
+    void SetCharacterLimit(int limit);
+    void SetContent(TextContent content) { _content = content; }
+    void SetValidator(std::shared_ptr<TextValidator> validator) { _validator = std::move(validator); }
+    void SetFont(std::shared_ptr<Font> font);
+    /// What shows the text, with an invisible character (U+200B) behind it.
+    Label* TextLabel() const { return _label.Get(); }
+
+    void Focus();
+    void EndFocus();
+    bool IsFocused() const { return Focused() == this; }
+
+    /// As if typed at the caret, in place of what is selected.
+    void Type(std::string_view text);
+    int Caret() const { return _caret; } ///< in UTF-16 units, like the next
+    void Select(int from, int to);
+
+    Event<const std::string&> Changed;
+    Event<const std::string&> Submitted; ///< by Enter; `Ended` follows
+    Event<const std::string&> Ended;     ///< it has lost the keyboard
+    Event<const std::string&> Selected;  ///< it has got the keyboard
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnUpdate() override;
+    void OnDefault() override;
+
+    FIELDS(FIELDS_OF(Control), OPTIONAL(_label), OPTIONAL(_placeholder), FIELD(_text), FIELD(_characterLimit),
+           FIELD(_content), OPTIONAL(_validator))
+
+private:
+    void ShowText();
+    void ShowCaret();
+    void Replace(int from, int to, std::string_view with);
+    void TypeCharacter(char32_t typed);
+    char32_t Validate(char32_t typed, int& caret);
+    void HandleKeys();
+    int PlaceAt(const PointerEvent& event) const;
+
+    Ref<Label> _label;
+    Ref<Label> _placeholder; ///< seen while there is no text
+    std::string _text;
+    int _characterLimit = 0;
+    TextContent _content = TextContent::Standard;
+    std::shared_ptr<TextValidator> _validator;
+
+    int _caret = 0;
+    int _anchor = 0; ///< the other end of what is selected
+    Ref<Graphic> _caretMark;
+};
+
+} // namespace Engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/base/Color.h"
+#include "engine/motion/Tween.h"
+
+namespace Engine {
+
+class CanvasGroup;
+class Graphic;
+class Image;
+class Label;
+class Rectangle;
+
+// The common changes of what is on the screen.
+
+std::shared_ptr<ValueTween<float>> FadeTo(Graphic& graphic, float alpha, float seconds);
+std::shared_ptr<ValueTween<float>> FadeTo(CanvasGroup& group, float alpha, float seconds);
+std::shared_ptr<ValueTween<Color>> ColorTo(Graphic& graphic, Color color, float seconds);
+std::shared_ptr<ValueTween<float>> FillTo(Image& image, float amount, float seconds);
+
+std::shared_ptr<ValueTween<Vector2>> AnchoredMoveTo(Rectangle& rectangle, Vector2 position, float seconds);
+std::shared_ptr<ValueTween<float>> AnchoredMoveXTo(Rectangle& rectangle, float x, float seconds);
+std::shared_ptr<ValueTween<float>> AnchoredMoveYTo(Rectangle& rectangle, float y, float seconds);
+
+/// Types a text out, letter by letter; tags are never seen.
+std::shared_ptr<ValueTween<float>> TypeText(Label& label, std::string_view text, float seconds);
+
+} // namespace Engine

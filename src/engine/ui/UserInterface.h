@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/base/Object.h"
+#include "engine/ui/DrawList.h"
+
+namespace Engine {
+
+class Canvas;
+class DrawOrder;
+class Graphic;
+class LayoutQueue;
+class PointerRouter;
+
+/// How much work there was since the start. A frame in which nothing changes adds to none of these.
+struct UiWork {
+    int64_t Orders = 0;  ///< the order of all graphics was found anew
+    int64_t Layouts = 0; ///< objects whose layout was worked out
+    int64_t Texts = 0;   ///< texts set into lines
+    int64_t Meshes = 0;  ///< graphics whose triangles were made
+};
+
+/// The user interface of a world. It tells pointer events, places rectangles, sets texts and lists what is to be drawn,
+/// each at its place in the frame.
+class UserInterface final : public Object {
+public:
+    /// Of the current world; begins with the first call.
+    static UserInterface& Current();
+    ~UserInterface();
+
+    /// Everything of it that is seen now. Whoever makes a picture asks once for each, after the layout.
+    const DrawList& Draw();
+
+    const UiWork& Work() const { return _work; }
+
+private:
+    friend class Canvas;
+    friend class CanvasGroup;
+    friend class DrawOrder;
+    friend class Graphic;
+    friend class GraphicEffect;
+    friend class Label;
+    friend class LayoutQueue;
+    friend class Mask;
+    friend class PointerRouter;
+    friend std::vector<struct PointerHit> HitsAt(Vector2 screenPoint);
+
+    UserInterface();
+
+    void Add(Canvas& canvas);
+    void Remove(Canvas& canvas);
+    /// Something is drawn in another order, or no more, or for the first time.
+    static void OnStructureChanged();
+
+    void UpdateLayout();
+    void UpdateMeshes();
+
+    std::vector<Canvas*> _canvases; ///< those that run
+    std::unique_ptr<DrawOrder> _order;
+    std::unique_ptr<LayoutQueue> _layouts;
+    std::unique_ptr<PointerRouter> _pointers;
+    DrawList _list;
+    UiWork _work;
+};
+
+} // namespace Engine
