@@ -60,6 +60,13 @@ void Texture::SetPixels(int width, int height, TextureFormat format, std::vector
     ++_version;
 }
 
+void Texture::SetSize(int width, int height)
+{
+    _width = width;
+    _height = height;
+    ++_version;
+}
+
 std::vector<uint8_t>& Texture::ChangePixels()
 {
     ++_version;

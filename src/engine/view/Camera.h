@@ -10,6 +10,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/BaseCamera.h"
 #include "engine/ui/Material.h"
+#include "engine/view/Listed.h"
 #include "engine/view/RenderTexture.h"
 
 namespace Engine {
@@ -23,7 +24,7 @@ enum class CameraClear {
 };
 
 /// Looks along its object's forward. Cameras draw by `Order`, each over what those before it drew.
-class Camera final : public BaseCamera {
+class Camera final : public Listed<Camera, BaseCamera> {
 public:
     /// Tag of the object whose camera is `Main`.
     static constexpr std::string_view MAIN_TAG = "MainCamera";

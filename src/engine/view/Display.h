@@ -7,6 +7,10 @@
 
 namespace Engine {
 
+class Camera;
+class IContext;
+class RenderTexture;
+class ScenePainter;
 class Texture;
 
 /// Draws each frame of the current world: in a window, or unseen for pictures and tests. There is one at a time; without
@@ -25,26 +29,25 @@ public:
     /// Tells what the player did since the last call to Input.h, Screen.h, the world and the application. Before each
     /// frame.
     void ReadEvents();
-    /// Draws the world now. Each frame does so in its turn.
+    /// Draws what the cameras see. Each frame does so in its turn.
     void Draw();
+    /// What one of them sees, now.
+    void DrawCamera(Camera& camera);
     /// Brings what was drawn to the window. After each frame.
     void Present();
 
-    /// What was drawn last.
+    /// What was drawn last, as pixels.
     std::shared_ptr<Texture> Picture() const;
 
+    ScenePainter& Painter() { return *_painter; }
+
 private:
-    struct Platform;
-    class Painter;
+    explicit Display(std::unique_ptr<IContext> context);
+    void FitScreen();
 
-    Display(std::unique_ptr<Platform> platform);
-
-    std::unique_ptr<Platform> _platform;
+    std::unique_ptr<IContext> _context;
+    std::unique_ptr<ScenePainter> _painter;
+    std::shared_ptr<RenderTexture> _screen;
 };
-
-/// Writes pixels made by code or read back as a PNG file. False, with one line in the log, when it cannot be written.
-bool SavePicture(const Texture& picture, const std::string& path);
-/// The same in memory.
-std::string EncodePicture(const Texture& picture);
 
 } // namespace Engine

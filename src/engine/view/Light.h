@@ -2,6 +2,7 @@
 
 #include "engine/base/Color.h"
 #include "engine/scene/Fields.h"
+#include "engine/view/Listed.h"
 
 namespace Engine {
 
@@ -10,7 +11,7 @@ enum class LightKind {
     Lamp, ///< to all sides, as far as `Range`
 };
 
-class Light final : public Behaviour {
+class Light final : public Listed<Light> {
 public:
     LightKind Kind = LightKind::Sun;
     Engine::Color Color = Engine::Color::WHITE;

@@ -46,7 +46,7 @@ public:
     float PointDistance = 0.05f;   ///< metres from one point to the next
     void Clear();
 
-    void OnEnabled() override { Clear(); }
+    void OnEnabled() override;
     void OnLateUpdate() override;
 
     FIELDS(FIELD(Seconds), FIELD(PointDistance), FIELDS_OF(LineRenderer))

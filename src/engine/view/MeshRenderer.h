@@ -14,6 +14,7 @@ public:
 
     const Engine::Mesh* MeshFor(const Camera&) override { return Mesh.get(); }
     Matrix MeshToWorld() const override { return Owner()->ToWorld(); }
+    bool IsSolid() const override { return true; }
     const Material& PlainMaterial() const override;
 
     FIELDS(FIELD(Mesh), FIELDS_OF(Renderer))

@@ -10,9 +10,10 @@ namespace Engine {
 class RenderTexture final : public Texture {
 public:
     struct Options {
-        bool HasDepth = true;
         bool IsHalfFloat = false; ///< 16-bit floats in place of bytes: holds what is brighter than the screen
-        bool HasMips = false;     ///< made anew after each drawing
+        bool HasMips = false;     ///< smaller copies, made anew after each drawing
+
+        friend bool operator==(const Options&, const Options&) = default;
     };
 
     RenderTexture(int width, int height) : RenderTexture(width, height, Options()) {}

@@ -9,6 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Material.h"
 #include "engine/ui/Sorting.h"
+#include "engine/view/Listed.h"
 
 namespace Engine {
 
@@ -16,7 +17,7 @@ class Camera;
 class Mesh;
 
 /// Shows its object to cameras, made of materials. Switched off, it is not seen.
-class Renderer : public Behaviour {
+class Renderer : public Listed<Renderer> {
 public:
     // --- Materials. Shared ones show every change to all who use them.
 
@@ -35,17 +36,19 @@ public:
     void SetSortingOrder(int order) { _sortingOrder = order; }
     /// By name: see engine/ui/Sorting.h.
     const std::string& SortingLayerName() const { return _sortingLayer; }
-    void SetSortingLayer(std::string_view name);
+    void SetSortingLayer(std::string_view name) { _sortingLayer = name; }
     Engine::Sorting Sorting() const { return {SortingLayer(_sortingLayer), _sortingOrder}; }
 
     bool CastsShadows = true;
 
-    // --- For the room that draws
+    // --- For what draws
 
     /// What this camera sees of it; null for nothing. Good until the next call.
     virtual const Mesh* MeshFor(const Camera& camera) = 0;
     /// From the space of that mesh to the world's.
     virtual Matrix MeshToWorld() const { return {}; }
+    /// A body, of which only the outside is seen and which stands in the way of light.
+    virtual bool IsSolid() const { return false; }
     /// What it is made of where no material says otherwise.
     virtual const Material& PlainMaterial() const = 0;
     /// Takes the place of the material's main texture.

@@ -10,6 +10,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/Fields.h"
+#include "engine/view/Listed.h"
 
 namespace Engine {
 
@@ -33,8 +34,21 @@ struct CameraView {
     float FieldOfView = 60.0f;
 };
 
+/// The way from one view to another.
+class CameraBlend final {
+public:
+    void Begin(CameraView from, float seconds);
+    /// Where the way to this view has come now.
+    CameraView Toward(const CameraView& view) const;
+
+private:
+    CameraView _from;
+    float _start = 0.0f;
+    float _seconds = 0.0f;
+};
+
 /// A place from which to see, or a choice of such places.
-class BaseVirtualCamera : public Behaviour {
+class BaseVirtualCamera : public Listed<BaseVirtualCamera> {
 public:
     /// The running one with the highest is live. Those below a rig are the rig's.
     int Priority = 10;
@@ -90,16 +104,12 @@ public:
     FIELDS(OPTIONAL(_animator), FIELD(_states), FIELDS_OF(BaseVirtualCamera))
 
 private:
-    const StateCamera* Current() const;
-
     Ref<Animator> _animator;
     List<StateCamera> _states;
 
     Ref<VirtualCamera> _live;
-    CameraView _from; ///< where the current blend began
+    CameraBlend _blend;
     CameraView _view; ///< as it was last asked for
-    float _blendStart = 0.0f;
-    float _blendSeconds = 0.0f;
 };
 
 /// Moves the camera on its object to the live virtual camera, once a frame after everybody has moved.
@@ -117,6 +127,10 @@ public:
 
 private:
     void Follow();
+
+    Ref<BaseVirtualCamera> _live;
+    CameraBlend _blend;
+    CameraView _view;
 };
 
 } // namespace Engine

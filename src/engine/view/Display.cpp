@@ -1,0 +1,126 @@
+#include "engine/view/Display.h"
+
+#include <epoxy/gl.h>
+
+#include <cassert>
+
+#include "engine/device/Device.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/UserInterface.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Graphics.h"
+#include "engine/view/gl/Context.h"
+#include "engine/view/gl/GpuTarget.h"
+#include "engine/view/gl/ScenePainter.h"
+
+namespace Engine {
+
+namespace {
+
+Display* current = nullptr;
+
+void TellDevice()
+{
+    const auto text = [](GLenum what) { return std::string(reinterpret_cast<const char*>(glGetString(what))); };
+    Device().GraphicsName = text(GL_RENDERER);
+    Device().GraphicsVersion = text(GL_VERSION);
+    Device().GraphicsApi = GraphicsApi::OpenGlCore;
+}
+
+} // namespace
+
+std::unique_ptr<Display> Display::OpenWindow(const std::string& title, int width, int height)
+{
+    auto context = OpenWindowContext(title, width, height);
+    return context ? std::unique_ptr<Display>(new Display(std::move(context))) : nullptr;
+}
+
+std::unique_ptr<Display> Display::OpenHidden(int width, int height)
+{
+    auto context = OpenHiddenContext(width, height);
+    return context ? std::unique_ptr<Display>(new Display(std::move(context))) : nullptr;
+}
+
+Display* Display::Current() { return current; }
+
+Display::Display(std::unique_ptr<IContext> context) : _context(std::move(context))
+{
+    assert(!current);
+    current = this;
+    BeginGlContext();
+    _painter = std::make_unique<ScenePainter>();
+    TellDevice();
+    FitScreen();
+    if (World::HasCurrent())
+        World::Current().At(FramePhase::Draw).Add({*this, &Display::Draw});
+}
+
+Display::~Display()
+{
+    if (World::HasCurrent())
+        World::Current().At(FramePhase::Draw).Remove({*this, &Display::Draw});
+    _painter = nullptr;
+    _screen = nullptr;
+    EndGlContext();
+    current = nullptr;
+}
+
+void Display::FitScreen()
+{
+    const Vector2Int size = _context->Size();
+    if (_screen && Vector2Int{_screen->Width(), _screen->Height()} == size)
+        return;
+    _screen = std::make_shared<RenderTexture>(size.x, size.y);
+    Screen::SetSize(_screen->Width(), _screen->Height());
+}
+
+void Display::ReadEvents()
+{
+    _context->ReadEvents();
+    FitScreen();
+}
+
+void Display::Draw()
+{
+    Graphics::Clear(*_screen, Color::BLACK);
+    for (Camera* camera : Camera::All())
+        DrawCamera(*camera);
+    _painter->DrawOnScreen(UserInterface::Current().Draw(), *_screen);
+}
+
+void Display::DrawCamera(Camera& camera)
+{
+    const std::shared_ptr<RenderTexture> target = camera.Target ? camera.Target : _screen;
+    _painter->Draw(camera, UserInterface::Current().Draw(), *target);
+    const std::vector<Behaviour*> behaviours = camera.Owner()->Behaviours(); // which an effect may change
+    for (Behaviour* behaviour : behaviours) {
+        auto* effect = behaviour->IsRunning() ? dynamic_cast<IImageEffect*>(behaviour) : nullptr;
+        if (!effect)
+            continue;
+        const auto source = Graphics::Temporary(target->Width(), target->Height(), target->Made());
+        Graphics::Blit(*target, *source);
+        effect->OnRenderImage(*source, *target);
+    }
+}
+
+void Display::Present()
+{
+    const GLint width = _screen->Width(), height = _screen->Height();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOnCard(*_screen).CopyBuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    _context->Present();
+}
+
+std::shared_ptr<Texture> Display::Picture() const
+{
+    const auto picture = Graphics::Read(*_screen);
+    // A screen has no opacity of its own.
+    std::vector<uint8_t>& pixels = picture->ChangePixels();
+    for (size_t i = 3; i < pixels.size(); i += 4)
+        pixels[i] = 255;
+    return picture;
+}
+
+} // namespace Engine

@@ -1,0 +1,224 @@
+#include "engine/view/Mesh.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <tuple>
+
+#include "engine/base/Matrix.h"
+
+namespace Engine {
+
+namespace {
+
+/// Edges sharper than this are seen as edges; less sharp ones look round.
+constexpr float SHARP_DEGREES = 50.0f;
+/// Steps from a box's side to the middle of its rounded edge.
+constexpr int EDGE_STEPS = 4;
+
+/// Adds a part to a mesh.
+class PartBuilder final {
+public:
+    PartBuilder(Mesh& mesh, const MeshPart& part)
+        : _mesh(mesh), _part(part), _placement(Matrix::Placement(part.Position, part.Rotation)), _color(part.Color)
+    {
+        const auto material = static_cast<size_t>(std::max(part.Material, 0));
+        if (mesh.Triangles.size() <= material)
+            mesh.Triangles.resize(material + 1);
+        _triangles = &mesh.Triangles[material];
+    }
+
+    void Build()
+    {
+        const Vector3 half = _part.Size * 0.5f;
+        switch (_part.Form) {
+        case MeshForm::Box: AddBox(half); break;
+        case MeshForm::Ball: AddBall(half.x); break;
+        case MeshForm::Cylinder:
+            Turn({{0.0f, -half.y}, {half.x, -half.y}, {half.x, half.y}, {0.0f, half.y}});
+            break;
+        case MeshForm::Floor:
+            AddGrid({0.0f, 1.0f}, {0.0f, 1.0f}, [half](float u, float v) {
+                return std::pair(Vector3((u * 2.0f - 1.0f) * half.x, 0.0f, (v * 2.0f - 1.0f) * half.z), Vector3::UP);
+            });
+            break;
+        case MeshForm::Turned: Turn(_part.Profile.Items()); break;
+        case MeshForm::Points: AddPoints(); break;
+        }
+    }
+
+private:
+    int Corners() const { return std::clamp(_part.Smoothness, 3, 256); }
+
+    uint32_t Add(Vector3 position, Vector3 normal, Vector2 texture)
+    {
+        _mesh.Vertices.push_back({_placement.Point(position), _placement.Direction(normal), texture, _color});
+        return static_cast<uint32_t>(_mesh.Vertices.size() - 1);
+    }
+
+    /// A net over a surface; `place` gives position and normal for two coordinates. Seen from its front the first goes
+    /// to the right and the second up.
+    template <class Place>
+    void AddGrid(const std::vector<float>& across, const std::vector<float>& up, const Place& place)
+    {
+        const auto first = static_cast<uint32_t>(_mesh.Vertices.size());
+        for (const float v : up)
+            for (const float u : across) {
+                const auto [position, normal] = place(u, v);
+                Add(position, normal, {u, v});
+            }
+        const auto columns = static_cast<uint32_t>(across.size());
+        for (uint32_t row = 0; row + 1 < up.size(); ++row)
+            for (uint32_t column = 0; column + 1 < columns; ++column) {
+                const uint32_t corner = first + row * columns + column;
+                _triangles->insert(_triangles->end(), {corner, corner + columns, corner + columns + 1, corner,
+                                                       corner + columns + 1, corner + 1});
+            }
+    }
+
+    void AddBox(Vector3 half)
+    {
+        const float radius = std::clamp(_part.Rounding, 0.0f, std::min({half.x, half.y, half.z}));
+        // For each side: to the right, up and out of it, as seen from outside.
+        constexpr std::tuple<Vector3, Vector3, Vector3> SIDES[] = {
+            {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}},  {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}}, {{0, 0, 1}, {0, 1, 0}, {1, 0, 0}},
+            {{0, 0, -1}, {0, 1, 0}, {-1, 0, 0}}, {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},  {{1, 0, 0}, {0, 0, -1}, {0, -1, 0}},
+        };
+        for (const auto& [right, up, out] : SIDES) {
+            const float width = std::abs(Dot(half, right));
+            const float height = std::abs(Dot(half, up));
+            const Vector3 inner = half - Vector3::ONE * radius;
+            AddGrid(BoxSteps(width, radius), BoxSteps(height, radius), [&](float u, float v) {
+                const Vector3 flat = right * ((u * 2.0f - 1.0f) * width) + up * ((v * 2.0f - 1.0f) * height)
+                    + out * Dot(half, Vector3(std::abs(out.x), std::abs(out.y), std::abs(out.z)));
+                if (radius == 0.0f)
+                    return std::pair(flat, out);
+                const Vector3 core{std::clamp(flat.x, -inner.x, inner.x), std::clamp(flat.y, -inner.y, inner.y),
+                                   std::clamp(flat.z, -inner.z, inner.z)};
+                const Vector3 normal = (flat - core).Normalized();
+                return std::pair(core + normal * radius, normal);
+            });
+        }
+    }
+
+    /// From 0 to 1 along a side, close together where its edges are round.
+    static std::vector<float> BoxSteps(float half, float radius)
+    {
+        if (radius == 0.0f)
+            return {0.0f, 1.0f};
+        std::vector<float> steps;
+        for (int i = EDGE_STEPS; i >= 0; --i)
+            steps.push_back((radius - radius * std::tan(std::numbers::pi_v<float> / 4.0f * i / EDGE_STEPS)) / half / 2.0f);
+        for (int i = EDGE_STEPS; i >= 0; --i)
+            steps.push_back(1.0f - steps[static_cast<size_t>(i)]);
+        return steps;
+    }
+
+    void AddBall(float radius)
+    {
+        const int steps = std::max(Corners() / 2, 2);
+        std::vector<Vector3> profile;
+        for (int i = 0; i <= steps; ++i) {
+            const float angle = std::numbers::pi_v<float> * (static_cast<float>(i) / static_cast<float>(steps) - 0.5f);
+            profile.emplace_back(i == 0 || i == steps ? 0.0f : radius * std::cos(angle), radius * std::sin(angle));
+        }
+        Turn(profile);
+    }
+
+    void Turn(const std::vector<Vector3>& profile)
+    {
+        if (profile.size() < 2)
+            return;
+        const auto [lowest, highest] =
+            std::ranges::minmax(profile, {}, [](const Vector3& point) { return point.y; });
+        const float height = std::max(highest.y - lowest.y, 1e-6f);
+        std::vector<float> around;
+        for (int i = 0; i <= Corners(); ++i)
+            around.push_back(static_cast<float>(i) / static_cast<float>(Corners()));
+
+        std::vector<Vector3> normals; // of the pieces between two points
+        for (size_t i = 0; i + 1 < profile.size(); ++i) {
+            const Vector3 way = profile[i + 1] - profile[i];
+            normals.push_back(Vector3(way.y, -way.x).Normalized());
+        }
+        const auto normalAt = [&](size_t piece, size_t neighbour) {
+            const bool isSharp = neighbour >= normals.size() || Angle(normals[piece], normals[neighbour]) > SHARP_DEGREES;
+            return isSharp ? normals[piece] : (normals[piece] + normals[neighbour]).Normalized();
+        };
+        for (size_t piece = 0; piece < normals.size(); ++piece) {
+            const Vector3 from = profile[piece], to = profile[piece + 1];
+            const Vector3 fromNormal = normalAt(piece, piece - 1), toNormal = normalAt(piece, piece + 1);
+            const size_t first = _mesh.Vertices.size();
+            AddGrid(around, {0.0f, 1.0f}, [&](float u, float v) {
+                const float angle = -2.0f * std::numbers::pi_v<float> * u;
+                const auto turned = [&](Vector3 point) {
+                    return Vector3(point.x * std::sin(angle), point.y, -point.x * std::cos(angle));
+                };
+                return std::pair(turned(v == 0.0f ? from : to), turned(v == 0.0f ? fromNormal : toNormal));
+            });
+            for (size_t i = first; i < _mesh.Vertices.size(); ++i)
+                _mesh.Vertices[i].Texture.y = ((i - first < around.size() ? from.y : to.y) - lowest.y) / height;
+        }
+    }
+
+    void AddPoints()
+    {
+        const auto& points = _part.Profile;
+        for (size_t i = 0; i + 2 < points.size(); i += 3) {
+            const Vector3 normal = Cross(points[i + 1] - points[i], points[i + 2] - points[i]).Normalized();
+            for (size_t corner = i; corner < i + 3; ++corner)
+                _triangles->push_back(Add(points[corner], normal, {points[corner].x, points[corner].y}));
+        }
+    }
+
+    Mesh& _mesh;
+    const MeshPart& _part;
+    Matrix _placement;
+    Color32 _color;
+    std::vector<uint32_t>* _triangles;
+};
+
+MeshPart Placeholder()
+{
+    MeshPart part;
+    part.Size = Vector3::ONE * 0.5f;
+    part.Color = Color{1.0f, 0.0f, 1.0f};
+    return part;
+}
+
+} // namespace
+
+void Mesh::OnLoaded()
+{
+    Vertices.clear();
+    Triangles.clear();
+    if (Parts.empty())
+        Parts = {Placeholder()};
+    for (const MeshPart& part : Parts)
+        PartBuilder(*this, part).Build();
+    Change();
+}
+
+bool Mesh::Read(std::string_view /*file*/)
+{
+    Parts.clear();
+    OnLoaded();
+    return false;
+}
+
+void Mesh::Change()
+{
+    ++_version;
+    Bounds = {};
+    if (Vertices.empty())
+        return;
+    Vector3 min = Vertices[0].Position, max = min;
+    for (const MeshVertex& vertex : Vertices) {
+        const Vector3 p = vertex.Position;
+        min = {std::min(min.x, p.x), std::min(min.y, p.y), std::min(min.z, p.z)};
+        max = {std::max(max.x, p.x), std::max(max.y, p.y), std::max(max.z, p.z)};
+    }
+    Bounds = Engine::Bounds::FromCorners(min, max);
+}
+
+} // namespace Engine

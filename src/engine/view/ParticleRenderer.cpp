@@ -1,0 +1,59 @@
+#include "engine/view/ParticleRenderer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/ParticleSystem.h"
+#include "engine/view/Camera.h"
+
+namespace Engine {
+
+const Mesh* ParticleRenderer::MeshFor(const Camera& camera)
+{
+    const ParticleSystem* system = Owner()->FindBehaviour<ParticleSystem>();
+    if (!system || system->Particles().empty())
+        return nullptr;
+    _mesh.Vertices.clear();
+    _mesh.Triangles.assign(1, {});
+
+    const Vector3 right = camera.Owner()->Right(), up = camera.Owner()->Up(), forward = camera.Owner()->Forward();
+    const int pictures = system->UsesTextureSheet ? std::max(Sheet.x, 1) * std::max(Sheet.y, 1) : 1;
+    const Vector2 pictureSize = pictures > 1 ? Vector2{1.0f / std::max(Sheet.x, 1), 1.0f / std::max(Sheet.y, 1)}
+                                             : Vector2{1.0f, 1.0f};
+    const float scale = Owner()->WorldScale().x;
+    for (const Particle& particle : system->Particles()) {
+        const Vector3 place = system->WorldPositionOf(particle);
+        Vector3 across = right * (particle.StartSize.x * 0.5f * scale);
+        Vector3 along = up * (particle.StartSize.y * 0.5f * scale);
+        if (Stretch > 0.0f) {
+            const Vector3 velocity = system->StaysInWorld ? particle.Velocity : Owner()->Rotation() * particle.Velocity;
+            const Vector3 seen = velocity - forward * Dot(velocity, forward);
+            if (seen.SqrLength() > 0.0f) {
+                along = seen.Normalized() * (along.Length() + seen.Length() * Stretch * 0.5f);
+                across = Cross(along, forward).Normalized() * across.Length();
+            }
+        }
+        const float age = 1.0f - particle.RemainingLifetime / particle.StartLifetime;
+        const int picture = static_cast<int>(age * static_cast<float>(pictures * system->TextureSheetCycles)) % pictures;
+        const float x = static_cast<float>(picture % std::max(Sheet.x, 1)) * pictureSize.x;
+        const float y = 1.0f - static_cast<float>(picture / std::max(Sheet.x, 1) + 1) * pictureSize.y; // from above
+        const Color32 color(system->ColorOf(particle));
+        const auto corner = static_cast<uint32_t>(_mesh.Vertices.size());
+        _mesh.Vertices.push_back({place - across - along, {}, {x, y}, color});
+        _mesh.Vertices.push_back({place - across + along, {}, {x, y + pictureSize.y}, color});
+        _mesh.Vertices.push_back({place + across + along, {}, {x + pictureSize.x, y + pictureSize.y}, color});
+        _mesh.Vertices.push_back({place + across - along, {}, {x + pictureSize.x, y}, color});
+        _mesh.Triangles[0].insert(_mesh.Triangles[0].end(),
+                                  {corner, corner + 1, corner + 2, corner, corner + 2, corner + 3});
+    }
+    _mesh.Change();
+    return &_mesh;
+}
+
+const Material& ParticleRenderer::PlainMaterial() const
+{
+    static const Material plain("Particle");
+    return plain;
+}
+
+} // namespace Engine

@@ -1,0 +1,45 @@
+#include "engine/view/Renderer.h"
+
+#include "engine/view/MeshRenderer.h"
+
+namespace Engine {
+
+void Renderer::SetSharedMaterial(std::shared_ptr<Material> material)
+{
+    if (_materials.empty())
+        _materials.resize(1);
+    _materials[0] = std::move(material);
+    _own = nullptr;
+}
+
+void Renderer::SetSharedMaterials(List<std::shared_ptr<Material>> materials)
+{
+    _materials = std::move(materials);
+    if (SharedMaterial() != _own)
+        _own = nullptr;
+}
+
+const std::shared_ptr<Material>& Renderer::OwnMaterial()
+{
+    if (!_own) {
+        const std::shared_ptr<Material> own = (SharedMaterial() ? *SharedMaterial() : PlainMaterial()).Instance();
+        SetSharedMaterial(own);
+        _own = own;
+    }
+    return _own;
+}
+
+void Renderer::OnCopied(const Behaviour& original)
+{
+    // What was the original's alone is not the copy's.
+    if (static_cast<const Renderer&>(original)._own)
+        OwnMaterial();
+}
+
+const Material& MeshRenderer::PlainMaterial() const
+{
+    static const Material plain("Lit");
+    return plain;
+}
+
+} // namespace Engine

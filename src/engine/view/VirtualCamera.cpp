@@ -1,0 +1,119 @@
+#include "engine/view/VirtualCamera.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/base/Clock.h"
+#include "engine/scene/World.h"
+#include "engine/view/Camera.h"
+
+namespace Engine {
+
+namespace {
+
+/// Between -1 and 1 and never seen to repeat itself; each number sways in its own way.
+float Sway(float time, int number)
+{
+    const float shift = static_cast<float>(number) * 1.7f;
+    return 0.6f * std::sin(time + shift) + 0.4f * std::sin(time * 1.618f + shift * 2.3f);
+}
+
+} // namespace
+
+void CameraBlend::Begin(CameraView from, float seconds)
+{
+    _from = from;
+    _start = Clock::Time();
+    _seconds = seconds;
+}
+
+CameraView CameraBlend::Toward(const CameraView& view) const
+{
+    const float passed = Clock::Time() - _start;
+    if (passed >= _seconds)
+        return view;
+    const float share = passed / _seconds;
+    const float eased = share * share * (3.0f - 2.0f * share);
+    return {Lerp(_from.Position, view.Position, eased), Slerp(_from.Rotation, view.Rotation, eased),
+            Lerp(_from.FieldOfView, view.FieldOfView, eased)};
+}
+
+CameraView VirtualCamera::View()
+{
+    CameraView view{Owner()->Position(), Owner()->Rotation(), FieldOfView};
+    if (const CameraNoise* noise = Owner()->FindBehaviour<CameraNoise>(); noise && noise->IsRunning())
+        noise->AddTo(view);
+    return view;
+}
+
+void CameraNoise::AddTo(CameraView& view) const
+{
+    if (!Profile)
+        return;
+    const float time = Clock::Time() * Profile->Frequency * FrequencyGain * 2.0f * std::numbers::pi_v<float>;
+    const Vector3 move = Scale(Profile->Position, {Sway(time, 0), Sway(time, 1), Sway(time, 2)}) * AmplitudeGain;
+    const Vector3 turn = Scale(Profile->Rotation, {Sway(time, 3), Sway(time, 4), Sway(time, 5)}) * AmplitudeGain;
+    view.Position += view.Rotation * move;
+    view.Rotation = view.Rotation * Quaternion::FromEuler(turn);
+}
+
+VirtualCamera* StateDrivenCamera::Live()
+{
+    const Animator* animator = _animator ? _animator.Get() : Owner()->FindOnAncestors<Animator>();
+    const auto state = std::ranges::find_if(_states, [&](const StateCamera& camera) {
+        return camera.Camera && animator && animator->CurrentState().IsName(camera.State);
+    });
+    VirtualCamera* live = state != _states.end() ? state->Camera.Get() : _live.Get();
+    if (!live) {
+        const std::vector<VirtualCamera*> children = ChildCameras();
+        live = children.empty() ? nullptr : children.front();
+    }
+    if (live != _live.Get()) {
+        if (_live && state != _states.end())
+            _blend.Begin(_view, state->BlendSeconds);
+        _live = live;
+    }
+    return live;
+}
+
+CameraView StateDrivenCamera::View()
+{
+    VirtualCamera* live = Live();
+    return _view = live ? _blend.Toward(live->View()) : CameraView{Owner()->Position(), Owner()->Rotation()};
+}
+
+BaseVirtualCamera* CameraBrain::ActiveCamera() const
+{
+    BaseVirtualCamera* best = nullptr;
+    for (BaseVirtualCamera* camera : BaseVirtualCamera::Running()) {
+        const SceneObject* parent = camera->Owner()->Parent();
+        const bool isOfRig = parent && parent->FindOnAncestors<StateDrivenCamera>();
+        if (!isOfRig && (!best || camera->Priority > best->Priority))
+            best = camera;
+    }
+    return best;
+}
+
+void CameraBrain::OnEnabled() { World::Current().At(FramePhase::Layout).Add({*this, &CameraBrain::Follow}); }
+
+void CameraBrain::OnDisabled() { World::Current().At(FramePhase::Layout).Remove({*this, &CameraBrain::Follow}); }
+
+void CameraBrain::Follow()
+{
+    Camera* camera = Owner()->FindBehaviour<Camera>();
+    BaseVirtualCamera* live = ActiveCamera();
+    if (!camera || !live)
+        return;
+    if (_live.Get() != live) {
+        if (_live)
+            _blend.Begin(_view, BlendSeconds);
+        _live = live;
+    }
+    _view = _blend.Toward(live->View());
+    Owner()->SetPosition(_view.Position);
+    Owner()->SetRotation(_view.Rotation);
+    camera->FieldOfView = _view.FieldOfView;
+}
+
+} // namespace Engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <utility>
+
+namespace Engine {
+
+enum class GlKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program };
+
+/// A number by which OpenGL knows something of ours. It ends with this object or with its context, whichever is first.
+template <GlKind KIND>
+class GlObject final {
+public:
+    GlObject() = default;
+    GlObject(GlObject&& other) noexcept
+        : _id(std::exchange(other._id, 0)), _context(std::exchange(other._context, 0))
+    {
+    }
+    GlObject& operator=(GlObject other) noexcept
+    {
+        std::swap(_id, other._id);
+        std::swap(_context, other._context);
+        return *this;
+    }
+    ~GlObject();
+
+    static GlObject Make();
+
+    uint32_t Id() const { return _id; }
+    /// Whether it exists in the context that draws now.
+    bool IsGood() const;
+
+private:
+    uint32_t _id = 0;
+    uint32_t _context = 0;
+};
+
+using GlTexture = GlObject<GlKind::Texture>;
+using GlBuffer = GlObject<GlKind::Buffer>;
+using GlVertexArray = GlObject<GlKind::VertexArray>;
+using GlFramebuffer = GlObject<GlKind::Framebuffer>;
+using GlRenderbuffer = GlObject<GlKind::Renderbuffer>;
+using GlProgram = GlObject<GlKind::Program>;
+
+/// Call when a context has become current, and before it ends.
+void BeginGlContext();
+void EndGlContext();
+
+} // namespace Engine

@@ -1,0 +1,69 @@
+#include "engine/view/gl/GpuMesh.h"
+
+#include <epoxy/gl.h>
+
+#include <cstddef>
+
+#include "engine/view/Mesh.h"
+
+namespace Engine {
+
+namespace {
+
+void DescribeVertices()
+{
+    constexpr GLsizei STRIDE = sizeof(MeshVertex);
+    const auto describe = [](GLuint place, GLint count, GLenum type, GLboolean asShare, size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, asShare, STRIDE, reinterpret_cast<const void*>(offset));
+    };
+    describe(0, 3, GL_FLOAT, GL_FALSE, offsetof(MeshVertex, Position));
+    describe(1, 3, GL_FLOAT, GL_FALSE, offsetof(MeshVertex, Normal));
+    describe(2, 2, GL_FLOAT, GL_FALSE, offsetof(MeshVertex, Texture));
+    describe(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(MeshVertex, Color));
+}
+
+} // namespace
+
+void GpuMesh::Draw(size_t material) const
+{
+    const uint32_t start = Starts[material];
+    glBindVertexArray(Layout.Id());
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(Starts[material + 1] - start), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(start * sizeof(uint32_t)));
+}
+
+const GpuMesh& OnCard(const Mesh& mesh)
+{
+    auto* onCard = static_cast<GpuMesh*>(mesh.Uploaded.get());
+    if (onCard && onCard->Layout.IsGood() && onCard->Version == mesh.Version())
+        return *onCard;
+    if (!onCard || !onCard->Layout.IsGood()) {
+        const auto made = std::make_shared<GpuMesh>();
+        mesh.Uploaded = made;
+        onCard = made.get();
+        onCard->Layout = GlVertexArray::Make();
+        onCard->Vertices = GlBuffer::Make();
+        onCard->Triangles = GlBuffer::Make();
+        glBindVertexArray(onCard->Layout.Id());
+        glBindBuffer(GL_ARRAY_BUFFER, onCard->Vertices.Id());
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, onCard->Triangles.Id());
+        DescribeVertices();
+    }
+    onCard->Version = mesh.Version();
+
+    std::vector<uint32_t> triangles;
+    onCard->Starts = {0};
+    for (const auto& ofMaterial : mesh.Triangles) {
+        triangles.insert(triangles.end(), ofMaterial.begin(), ofMaterial.end());
+        onCard->Starts.push_back(static_cast<uint32_t>(triangles.size()));
+    }
+    const auto bytes = [](const auto& items) { return static_cast<GLsizeiptr>(items.size() * sizeof(items[0])); };
+    glBindVertexArray(onCard->Layout.Id());
+    glBindBuffer(GL_ARRAY_BUFFER, onCard->Vertices.Id());
+    glBufferData(GL_ARRAY_BUFFER, bytes(mesh.Vertices), mesh.Vertices.data(), GL_DYNAMIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(triangles), triangles.data(), GL_DYNAMIC_DRAW);
+    return *onCard;
+}
+
+} // namespace Engine

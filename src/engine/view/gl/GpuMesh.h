@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <vector>
+
+#include "engine/view/gl/GlObject.h"
+
+namespace Engine {
+
+class Mesh;
+
+/// What a `Mesh` has on the card.
+struct GpuMesh {
+    GlVertexArray Layout;
+    GlBuffer Vertices;
+    GlBuffer Triangles;
+    std::vector<uint32_t> Starts; ///< of each material's triangles, in corners; one more for the end
+    uint32_t Version = 0;
+
+    /// The triangles of one material.
+    void Draw(size_t material) const;
+};
+
+/// Brings the mesh to the card when it is not there or has changed.
+const GpuMesh& OnCard(const Mesh& mesh);
+
+} // namespace Engine

@@ -1,0 +1,102 @@
+#include "engine/view/gl/GpuTarget.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+namespace Engine {
+
+namespace {
+
+constexpr int SAMPLES = 4;
+
+} // namespace
+
+GpuTarget::GpuTarget(const RenderTexture& made)
+    : _width(made.Width()), _height(made.Height()), _options(made.Made()), _copyBuffer(GlFramebuffer::Make())
+{
+    Version = made.Version();
+    Texture = GlTexture::Make();
+    glBindTexture(GL_TEXTURE_2D, Texture.Id());
+    glTexImage2D(GL_TEXTURE_2D, 0, _options.IsHalfFloat ? GL_RGBA16F : GL_RGBA8, _width, _height, 0, GL_RGBA,
+                 GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, _options.HasMips ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    // It may be asked for in the middle of another's picture.
+    GLint drawnOn = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &drawnOn);
+    glBindFramebuffer(GL_FRAMEBUFFER, _copyBuffer.Id());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Texture.Id(), 0);
+    glClearColor(0.0f, 0.0f, 0.0f, 0.0f);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(drawnOn));
+}
+
+void GpuTarget::MakeSamples()
+{
+    GLint most = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    const GLint samples = std::min(SAMPLES, most);
+    _samples = GlFramebuffer::Make();
+    _colors = GlRenderbuffer::Make();
+    _depth = GlRenderbuffer::Make();
+    glBindRenderbuffer(GL_RENDERBUFFER, _colors.Id());
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, _options.IsHalfFloat ? GL_RGBA16F : GL_RGBA8, _width,
+                                     _height);
+    glBindRenderbuffer(GL_RENDERBUFFER, _depth.Id());
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, _width, _height);
+    glBindFramebuffer(GL_FRAMEBUFFER, _samples.Id());
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _colors.Id());
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depth.Id());
+}
+
+void GpuTarget::BeginCamera()
+{
+    if (!_samples.IsGood())
+        MakeSamples();
+    if (_hasOlderSamples) {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, _copyBuffer.Id());
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _samples.Id());
+        glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        _hasOlderSamples = false;
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, _samples.Id());
+}
+
+void GpuTarget::EndCamera()
+{
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _samples.Id());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _copyBuffer.Id());
+    glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    EndCopy();
+    _hasOlderSamples = false;
+}
+
+void GpuTarget::BeginCopy()
+{
+    glBindFramebuffer(GL_FRAMEBUFFER, _copyBuffer.Id());
+    glViewport(0, 0, _width, _height);
+}
+
+void GpuTarget::EndCopy()
+{
+    _hasOlderSamples = true;
+    if (!_options.HasMips)
+        return;
+    glBindTexture(GL_TEXTURE_2D, Texture.Id());
+    glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+GpuTarget& TargetOnCard(const RenderTexture& target)
+{
+    auto* onCard = static_cast<GpuTarget*>(target.Uploaded.get());
+    if (onCard && onCard->Texture.IsGood())
+        return *onCard;
+    const auto made = std::make_shared<GpuTarget>(target);
+    target.Uploaded = made;
+    return *made;
+}
+
+} // namespace Engine

@@ -1,0 +1,90 @@
+#include "engine/view/gl/GpuTexture.h"
+
+#include <epoxy/gl.h>
+
+#include <bit>
+#include <vector>
+
+#include "engine/base/Log.h"
+#include "engine/view/Picture.h"
+#include "engine/view/RenderTexture.h"
+#include "engine/view/gl/GpuTarget.h"
+
+namespace Engine {
+
+namespace {
+
+/// A chequered sign that something is missing.
+std::vector<uint8_t> Placeholder(int width, int height)
+{
+    constexpr int FIELD = 8;
+    std::vector<uint8_t> pixels;
+    pixels.reserve(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            const bool isDark = (x / FIELD + y / FIELD) % 2 != 0;
+            const uint8_t other = isDark ? 0 : 255;
+            pixels.insert(pixels.end(), {255, other, 255, 255});
+        }
+    return pixels;
+}
+
+void Upload(const Texture& texture, const std::vector<uint8_t>& pixels, TextureFormat format)
+{
+    const bool isAlpha = format == TextureFormat::Alpha;
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, isAlpha ? GL_R8 : GL_RGBA8, texture.Width(), texture.Height(), 0,
+                 isAlpha ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    if (isAlpha) {
+        constexpr GLint WHITE_WITH_ALPHA[] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
+        glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, WHITE_WITH_ALPHA);
+    }
+    const bool hasMips = texture.Smooth && !isAlpha;
+    if (hasMips)
+        glGenerateMipmap(GL_TEXTURE_2D);
+    const GLint smooth = texture.Smooth ? GL_LINEAR : GL_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMips ? GL_LINEAR_MIPMAP_LINEAR : smooth);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth);
+    const GLint wrap = texture.Repeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    if (hasMips && texture.Repeated && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"))
+        glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8.0f); // a floor seen flatly stays sharp
+}
+
+} // namespace
+
+const GpuTexture& OnCard(const Texture* texture)
+{
+    static const Texture white(1, 1);
+    if (!texture)
+        texture = &white;
+    if (const auto* target = dynamic_cast<const RenderTexture*>(texture))
+        return TargetOnCard(*target);
+
+    auto* onCard = static_cast<GpuTexture*>(texture->Uploaded.get());
+    if (onCard && onCard->Texture.IsGood() && onCard->Version == texture->Version())
+        return *onCard;
+    if (!onCard) {
+        const auto made = std::make_shared<GpuTexture>();
+        texture->Uploaded = made;
+        onCard = made.get();
+    }
+    onCard->Version = texture->Version();
+    onCard->Texture = GlTexture::Make();
+    glBindTexture(GL_TEXTURE_2D, onCard->Texture.Id());
+    if (!texture->Pixels().empty()) {
+        Upload(*texture, texture->Pixels(), texture->Format());
+        return *onCard;
+    }
+    std::optional<std::vector<uint8_t>> pixels;
+    if (!texture->File().empty()) {
+        pixels = DecodePicture(texture->File(), texture->Width(), texture->Height());
+        if (!pixels)
+            Log::Error("The picture {0} is broken", texture->Path);
+    }
+    Upload(*texture, pixels ? *pixels : Placeholder(texture->Width(), texture->Height()), TextureFormat::Color);
+    return *onCard;
+}
+
+} // namespace Engine

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/ui/Texture.h"
+#include "engine/view/gl/GlObject.h"
+
+namespace Engine {
+
+/// What a `Texture` has on the graphics card.
+struct GpuTexture {
+    virtual ~GpuTexture() = default;
+
+    GlTexture Texture;
+    uint32_t Version = 0; ///< of the texture, when it was brought here
+};
+
+/// Brings the texture to the card when it is not there or has changed. Null: white.
+const GpuTexture& OnCard(const Texture* texture);
+
+} // namespace Engine

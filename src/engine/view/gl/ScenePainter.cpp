@@ -1,0 +1,286 @@
+#include "engine/view/gl/ScenePainter.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/scene/Layers.h"
+#include "engine/view/Light.h"
+#include "engine/view/Mesh.h"
+#include "engine/view/MeshRenderer.h"
+#include "engine/view/gl/GpuMesh.h"
+#include "engine/view/gl/GpuTarget.h"
+
+namespace Engine {
+
+namespace {
+
+/// A scene that nobody lit is seen all the same: from above, from behind the camera's left shoulder.
+const Vector3 USUAL_SUN_WAY = Vector3(-0.4f, 0.8f, -0.45f).Normalized();
+/// Pixels on the screen may lie at any depth.
+constexpr float SCREEN_DEPTH = 100'000.0f;
+
+Vector4 AsVector(Vector3 v, float w = 0.0f) { return {v.x, v.y, v.z, w}; }
+
+/// As it adds up, from how it looks on a screen.
+Vector4 LightOf(const Light& light)
+{
+    const auto linear = [&](float value) { return std::pow(value, 2.2f) * light.Intensity; };
+    return {linear(light.Color.r), linear(light.Color.g), linear(light.Color.b), 1.0f};
+}
+
+void SetBlend(Blend blend)
+{
+    if (blend == Blend::None) {
+        glDisable(GL_BLEND);
+    } else {
+        glEnable(GL_BLEND);
+        glBlendFuncSeparate(GL_SRC_ALPHA, blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                            GL_ONE_MINUS_SRC_ALPHA);
+    }
+    glDepthMask(blend == Blend::None);
+}
+
+bool IsMirrored(const Matrix& toWorld)
+{
+    const auto axis = [&](int column) {
+        const Vector4 v = toWorld.Columns[column];
+        return Vector3(v.x, v.y, v.z);
+    };
+    return Dot(Cross(axis(0), axis(1)), axis(2)) < 0.0f;
+}
+
+/// Whether nothing of a box can be in the picture.
+bool IsOutside(const Bounds& box, const Matrix& viewProjection)
+{
+    int beyond[6] = {};
+    for (int corner = 0; corner < 8; ++corner) {
+        const Vector3 min = box.Min(), max = box.Max();
+        const Vector4 p = viewProjection
+            * Vector4{corner & 1 ? max.x : min.x, corner & 2 ? max.y : min.y, corner & 4 ? max.z : min.z, 1.0f};
+        const float sides[] = {p.x + p.w, p.w - p.x, p.y + p.w, p.w - p.y, p.z + p.w, p.w - p.z};
+        for (int side = 0; side < 6; ++side)
+            beyond[side] += sides[side] < 0.0f;
+    }
+    return std::ranges::find(beyond, 8) != std::end(beyond);
+}
+
+} // namespace
+
+void ScenePainter::FindSeen(const Camera& camera)
+{
+    _seen.clear();
+    const Vector3 eye = camera.Owner()->Position(), forward = camera.Owner()->Forward();
+    for (Renderer* renderer : Renderer::Running()) {
+        const Sorting sorting = renderer->Sorting();
+        if (!(camera.CullingMask & LayerMask(renderer->Owner()->Layer)) || sorting.Layer == HIDDEN_SORTING_LAYER)
+            continue;
+        const Mesh* mesh = renderer->MeshFor(camera);
+        if (!mesh || mesh->Vertices.empty())
+            continue;
+        const PlacedMesh placed{mesh, renderer->MeshToWorld()};
+        const float distance = Dot(placed.ToWorld.Point(mesh->Bounds.Center) - eye, forward);
+        _seen.push_back({renderer, placed, sorting, distance});
+    }
+}
+
+void ScenePainter::SetLights(FrameValues& values)
+{
+    const Light* sun = nullptr;
+    size_t lamps = 0;
+    for (const Light* light : Light::Running()) {
+        if (light->Kind == LightKind::Sun) {
+            if (!sun || (light->CastsShadows && !sun->CastsShadows))
+                sun = light;
+        } else if (lamps < values.LampPlaces.size()) {
+            values.LampPlaces[lamps] = AsVector(light->Owner()->Position(), light->Range);
+            values.LampColors[lamps++] = LightOf(*light);
+        }
+    }
+    if (sun) {
+        values.SunWay = AsVector(-sun->Owner()->Forward());
+        values.SunColor = LightOf(*sun);
+    } else if (lamps == 0) {
+        values.SunWay = AsVector(USUAL_SUN_WAY);
+        values.SunColor = {1.0f, 1.0f, 1.0f, 1.0f};
+    }
+    if (!sun || !sun->CastsShadows)
+        return;
+    std::vector<PlacedMesh> casters;
+    for (const Seen& seen : _seen)
+        if (seen.Renderer->CastsShadows && seen.Renderer->IsSolid())
+            casters.push_back(seen.Mesh);
+    if (!casters.empty())
+        _shadows.Draw(casters, *sun->Owner(), values, _frame,
+                      *_shaders.Find("Shadow", ShaderUse::Mesh, "Shadow").Passes[0]);
+}
+
+void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target)
+{
+    FindSeen(camera);
+    const Rect area = camera.PixelArea();
+    FrameValues values;
+    SetLights(values);
+    values.ViewProjection = camera.ViewProjection();
+    values.Eye = AsVector(camera.Owner()->Position());
+    values.Viewport = {area.x, area.y, area.width, area.height};
+    values.Clock.x = Clock::Time();
+    std::erase_if(_seen, [&](const Seen& seen) { return IsOutside(seen.Mesh.WorldBounds(), values.ViewProjection); });
+
+    GpuTarget& onCard = TargetOnCard(target);
+    onCard.BeginCamera();
+    _frame.Fill(values);
+    glEnable(GL_SCISSOR_TEST);
+    const auto pixel = [](float value) { return static_cast<GLint>(std::lround(value)); };
+    glViewport(pixel(area.x), pixel(area.y), pixel(area.width), pixel(area.height));
+    glScissor(pixel(area.x), pixel(area.y), pixel(area.width), pixel(area.height));
+    Clear(camera);
+    _shadows.Bind();
+    glEnable(GL_DEPTH_TEST);
+    // The near ones first: what they hide costs less.
+    std::ranges::stable_sort(_seen, {}, &Seen::Distance);
+    for (const Seen& seen : _seen)
+        if (seen.Sorting == Sorting{SortingLayer("Default"), 0})
+            Draw(seen, /*blended=*/false);
+    DrawInOrder(camera, graphics);
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    onCard.EndCamera();
+}
+
+void ScenePainter::Clear(const Camera& camera)
+{
+    if (camera.Clear == CameraClear::Nothing)
+        return;
+    glDepthMask(GL_TRUE);
+    GLbitfield what = GL_DEPTH_BUFFER_BIT;
+    if (camera.Clear != CameraClear::Depth) {
+        const Color color = camera.Background;
+        glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+        what |= GL_COLOR_BUFFER_BIT;
+    }
+    glClear(what);
+    const Skybox* sky = camera.Owner()->FindBehaviour<Skybox>();
+    if (camera.Clear == CameraClear::Sky && sky && sky->IsRunning() && sky->Material)
+        DrawSky(*sky->Material);
+}
+
+void ScenePainter::DrawSky(const Material& sky)
+{
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    SetBlend(Blend::None);
+    const ShaderPass& pass = *_shaders.Find(sky.Shader, ShaderUse::Picture, "Sky").Passes[0];
+    pass.Use();
+    pass.SetMaterial(sky);
+    if (!_noCorners.IsGood())
+        _noCorners = GlVertexArray::Make();
+    glBindVertexArray(_noCorners.Id());
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+void ScenePainter::Draw(const Seen& seen, bool blended)
+{
+    Renderer& renderer = *seen.Renderer;
+    const auto materials = renderer.SharedMaterials();
+    const GpuMesh* mesh = nullptr;
+    for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
+        const Material* material = i < materials.size() ? materials[i].get() : renderer.SharedMaterial().get();
+        if (!material)
+            material = &renderer.PlainMaterial();
+        const Shader& shader = _shaders.Find(material->Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader);
+        const MaterialProperty* color = material->Find(Material::MAIN_COLOR);
+        const bool isFaded = shader.Blend == Blend::None && color && color->Value.w < 1.0f;
+        const Blend blend = isFaded ? Blend::Alpha : shader.Blend;
+        if ((blend != Blend::None) != blended)
+            continue;
+        SetBlend(blend);
+        if (renderer.IsSolid())
+            glEnable(GL_CULL_FACE);
+        else
+            glDisable(GL_CULL_FACE);
+        glFrontFace(IsMirrored(seen.Mesh.ToWorld) ? GL_CCW : GL_CW);
+        if (!mesh)
+            mesh = &OnCard(*seen.Mesh.Mesh);
+        const std::shared_ptr<Texture> texture = renderer.OwnTexture();
+        for (const auto& pass : shader.Passes) {
+            pass->Use();
+            pass->SetMaterial(*material, texture.get());
+            pass->Set("ObjectToWorld", seen.Mesh.ToWorld);
+            mesh->Draw(i);
+        }
+    }
+}
+
+void ScenePainter::DrawInOrder(const Camera& camera, const DrawList& graphics)
+{
+    std::vector<const DrawItem*> items;
+    for (const DrawItem& item : graphics.Items)
+        if (!item.OnScreen && (item.Camera ? item.Camera == &camera : (camera.CullingMask & LayerMask(item.Layer)) != 0))
+            items.push_back(&item);
+    _ui.Begin(graphics, items, camera.ViewProjection());
+
+    // Where the order is the same, graphics come first, then renderers from far to near.
+    std::vector<Step> steps;
+    for (const DrawItem* item : items)
+        steps.push_back({item->Sorting, nullptr, item});
+    for (auto seen = _seen.rbegin(); seen != _seen.rend(); ++seen)
+        steps.push_back({seen->Sorting, &*seen, nullptr});
+    std::ranges::stable_sort(steps, {}, &Step::Sorting);
+
+    const Sorting first{SortingLayer("Default"), 0};
+    for (const Step& step : steps) {
+        if (step.Graphic) {
+            _ui.Draw(*step.Graphic, /*isBehindThings=*/!step.Graphic->Camera);
+            continue;
+        }
+        glDisable(GL_STENCIL_TEST);
+        glEnable(GL_DEPTH_TEST);
+        if (step.Of->Sorting != first)
+            Draw(*step.Of, /*blended=*/false);
+        Draw(*step.Of, /*blended=*/true);
+    }
+}
+
+void ScenePainter::DrawOnScreen(const DrawList& graphics, RenderTexture& screen)
+{
+    std::vector<const DrawItem*> items;
+    for (const DrawItem& item : graphics.Items)
+        if (item.OnScreen)
+            items.push_back(&item);
+    if (items.empty())
+        return;
+    GpuTarget& onCard = TargetOnCard(screen);
+    onCard.BeginCamera();
+    const Vector2 size = screen.Size();
+    glViewport(0, 0, screen.Width(), screen.Height());
+    _ui.Begin(graphics, items, Matrix::Orthographic(0.0f, size.x, 0.0f, size.y, -SCREEN_DEPTH, SCREEN_DEPTH));
+    for (const DrawItem* item : items)
+        _ui.Draw(*item, /*isBehindThings=*/false);
+    glDisable(GL_STENCIL_TEST);
+    onCard.EndCamera();
+}
+
+void ScenePainter::Blit(const Texture& source, RenderTexture& destination, const Material* material, int pass)
+{
+    static const Material plain("Copy");
+    const Material& used = material ? *material : plain;
+    const Shader& shader = _shaders.Find(used.Shader, ShaderUse::Picture, plain.Shader);
+    GpuTarget& onCard = TargetOnCard(destination);
+    onCard.BeginCopy();
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    SetBlend(Blend::None);
+    const ShaderPass& program = *shader.Passes[std::min(static_cast<size_t>(std::max(pass, 0)),
+                                                        shader.Passes.size() - 1)];
+    program.Use();
+    program.SetMaterial(used, &source);
+    if (!_noCorners.IsGood())
+        _noCorners = GlVertexArray::Make();
+    glBindVertexArray(_noCorners.Id());
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    onCard.EndCopy();
+}
+
+} // namespace Engine

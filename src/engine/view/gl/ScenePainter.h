@@ -1,0 +1,57 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/DrawList.h"
+#include "engine/view/Camera.h"
+#include "engine/view/gl/FrameValues.h"
+#include "engine/view/gl/Shader.h"
+#include "engine/view/gl/ShadowMap.h"
+#include "engine/view/gl/UiPainter.h"
+
+namespace Engine {
+
+class Renderer;
+
+/// Draws what cameras see.
+class ScenePainter final {
+public:
+    ScenePainter() : _ui(_shaders) {}
+
+    void Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target);
+    /// The graphics that lie on the screen itself.
+    void DrawOnScreen(const DrawList& graphics, RenderTexture& screen);
+    void Blit(const Texture& source, RenderTexture& destination, const Material* material, int pass);
+
+private:
+    /// A renderer as this camera sees it.
+    struct Seen {
+        Engine::Renderer* Renderer;
+        PlacedMesh Mesh;
+        Engine::Sorting Sorting;
+        float Distance;
+    };
+    /// One of what is drawn in order: a renderer's materials that let through, or a graphic.
+    struct Step {
+        Engine::Sorting Sorting;
+        const Seen* Of = nullptr;
+        const DrawItem* Graphic = nullptr;
+    };
+
+    void FindSeen(const Camera& camera);
+    void SetLights(FrameValues& values);
+    void Clear(const Camera& camera);
+    void DrawSky(const Material& sky);
+    /// Only those of its materials that let through, or only the others.
+    void Draw(const Seen& seen, bool blended);
+    void DrawInOrder(const Camera& camera, const DrawList& graphics);
+
+    ShaderLibrary _shaders;
+    UiPainter _ui;
+    ShadowMap _shadows;
+    FrameBlock _frame;
+    GlVertexArray _noCorners; ///< for pictures, whose corners need no data
+    std::vector<Seen> _seen;
+};
+
+} // namespace Engine

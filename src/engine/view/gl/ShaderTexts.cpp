@@ -1,0 +1,384 @@
+#include "engine/view/gl/ShaderTexts.h"
+
+namespace Engine {
+
+// A shader is the text of a fragment program behind the header of its use. Uniforms whose names begin with "_" are values
+// of the material, else of `Material::Global()`, else as the text itself sets them; "_X_ST" is the scale and the offset of
+// the texture "_X", "_X_Size" its size in pixels.
+//
+// Lines of its own: "#blend alpha" or "#blend add" lets through what is behind; "#pass" begins the text of the next pass,
+// after what all passes share.
+
+namespace {
+
+// Light is reckoned with as it adds up, pictures are stored as eyes see it.
+constexpr std::string_view FRAME = R"(
+layout(std140) uniform Frame {
+    mat4 ViewProjection;
+    mat4 WorldToShadow;
+    vec4 ShadowBlur;      // x, y: of a soft edge, in the shadow's picture; z: 1 with shadows
+    vec4 Eye;
+    vec4 Viewport;        // pixels: corner, size
+    vec4 SunWay;          // towards it
+    vec4 SunColor;
+    vec4 LampPlaces[8];   // w: range
+    vec4 LampColors[8];
+    vec4 Clock;           // x: seconds of game time
+};
+)";
+
+constexpr std::string_view MESH_VERTEX = R"(
+layout(location = 0) in vec3 cornerPosition;
+layout(location = 1) in vec3 cornerNormal;
+layout(location = 2) in vec2 cornerTexture;
+layout(location = 3) in vec4 cornerColor;
+uniform mat4 ObjectToWorld;
+out vec3 world;
+out vec3 normal;
+out vec2 uv;
+out vec4 color;
+void main()
+{
+    world = (ObjectToWorld * vec4(cornerPosition, 1.0)).xyz;
+    // Stays upright on the surface when the object is scaled unevenly.
+    mat3 m = mat3(ObjectToWorld);
+    normal = mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * cornerNormal;
+    uv = cornerTexture;
+    color = cornerColor;
+    gl_Position = ViewProjection * vec4(world, 1.0);
+}
+)";
+
+// One triangle that covers everything.
+constexpr std::string_view PICTURE_VERTEX = R"(
+out vec2 uv;
+void main()
+{
+    uv = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
+    gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+constexpr std::string_view UI_VERTEX = R"(
+layout(location = 0) in vec2 cornerPosition;
+layout(location = 1) in vec2 cornerTexture;
+layout(location = 2) in vec4 cornerColor;
+uniform mat4 ObjectToWorld;
+uniform mat4 ToPicture;
+out vec3 world;
+out vec2 local;
+out vec2 uv;
+out vec4 color;
+void main()
+{
+    local = cornerPosition;
+    world = (ObjectToWorld * vec4(cornerPosition, 0.0, 1.0)).xyz;
+    uv = cornerTexture;
+    color = cornerColor;
+    gl_Position = ToPicture * vec4(world, 1.0);
+}
+)";
+
+constexpr std::string_view MESH_HEADER = R"(
+in vec3 world;
+in vec3 normal;
+in vec2 uv;
+in vec4 color;
+out vec4 fragment;
+
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
+uniform vec4 _Color = vec4(1.0);
+
+uniform sampler2DShadow Shadows;
+
+// The surface's own colour, as pictures hold it.
+vec4 surface() { return texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw) * _Color * color; }
+
+vec3 toLight(vec3 seen) { return pow(max(seen, 0.0), vec3(2.2)); }
+
+// What is brighter than the screen turns white softly.
+vec3 toPicture(vec3 light)
+{
+    vec3 soft = 0.7 + 0.3 * (1.0 - exp((0.7 - light) / 0.3));
+    return pow(mix(light, soft, step(0.7, light)), vec3(1.0 / 2.2));
+}
+
+const vec2 AROUND[12] = vec2[](
+    vec2(-0.326, -0.406), vec2(-0.840, -0.074), vec2(-0.696, 0.457), vec2(-0.203, 0.621), vec2(0.962, -0.195),
+    vec2(0.473, -0.480), vec2(0.519, 0.767), vec2(0.185, -0.893), vec2(0.507, 0.064), vec2(0.896, 0.412),
+    vec2(-0.322, -0.933), vec2(-0.792, -0.598));
+
+// 1 in the sun, 0 behind something.
+float sunlight(vec3 facing)
+{
+    if (ShadowBlur.z == 0.0)
+        return 1.0;
+    vec3 place = (WorldToShadow * vec4(world + facing * 0.012, 1.0)).xyz * 0.5 + 0.5;
+    if (any(lessThan(place, vec3(0.0))) || any(greaterThan(place, vec3(1.0))))
+        return 1.0;
+    float lit = 0.0;
+    for (int i = 0; i < 12; ++i)
+        lit += texture(Shadows, vec3(place.xy + AROUND[i] * ShadowBlur.xy, place.z));
+    return lit / 12.0;
+}
+)";
+
+constexpr std::string_view PICTURE_HEADER = R"(
+in vec2 uv;
+out vec4 fragment;
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_Size = vec4(1.0);
+)";
+
+constexpr std::string_view UI_HEADER = R"(
+in vec3 world;
+in vec2 local;
+in vec2 uv;
+in vec4 color;
+out vec4 fragment;
+
+uniform sampler2D _MainTex;
+uniform vec4 Tint;
+uniform int Kind;             // 0: a picture; 1: letters; 2: a picture that cameras drew
+
+// Of letters.
+uniform vec4 _OutlineColor = vec4(0.0, 0.0, 0.0, 1.0);
+uniform float _OutlineWidth = 0.0;
+uniform vec4 _ShadowColor = vec4(0.0, 0.0, 0.0, 0.5);
+uniform vec4 _ShadowOffset = vec4(0.0);
+uniform float _ShadowSoftness = 0.0;
+
+uniform int ClipCount;
+uniform mat4 WorldToClip[4];
+uniform vec4 ClipAreas[4];    // corner, size
+
+uniform int HasLook;
+uniform vec4 Area;            // of the graphic: corner, size
+uniform vec4 TargetHsv;       // w: range
+uniform vec4 HsvShift;        // w: gray
+uniform vec4 Shine;           // place, width, cosine and sine of its angle
+uniform vec4 ShineLook;       // softness, brightness, share that is shown
+
+vec3 toHsv(vec3 c)
+{
+    float high = max(c.r, max(c.g, c.b)), low = min(c.r, min(c.g, c.b)), range = high - low;
+    float hue = range == 0.0 ? 0.0 : high == c.r ? (c.g - c.b) / range : high == c.g ? 2.0 + (c.b - c.r) / range
+                                                                                     : 4.0 + (c.r - c.g) / range;
+    return vec3(fract(hue / 6.0), high == 0.0 ? 0.0 : range / high, high);
+}
+
+vec3 fromHsv(vec3 c)
+{
+    vec3 pure = clamp(abs(fract(c.x + vec3(0.0, 2.0 / 3.0, 1.0 / 3.0)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
+    return c.z * mix(vec3(1.0), pure, c.y);
+}
+
+float speckle(vec2 place) { return fract(sin(dot(floor(place), vec2(12.9898, 78.233))) * 43758.5453); }
+
+vec4 withLook(vec4 seen)
+{
+    vec2 share = (local - Area.xy) / max(Area.zw, vec2(1e-4));
+
+    vec3 hsv = toHsv(seen.rgb);
+    float away = abs(fract(hsv.x - TargetHsv.x + 0.5) - 0.5) * 2.0;
+    if (away <= TargetHsv.w && TargetHsv.w > 0.0)
+        seen.rgb = fromHsv(vec3(fract(hsv.x + HsvShift.x), clamp(hsv.yz + HsvShift.yz, 0.0, 1.0)));
+    seen.rgb = mix(seen.rgb, vec3(dot(seen.rgb, vec3(0.299, 0.587, 0.114))), HsvShift.w);
+
+    if (Shine.x >= 0.0) {
+        float along = dot(share - 0.5, Shine.zw) / (abs(Shine.z) + abs(Shine.w)) + 0.5;
+        float middle = mix(-Shine.y, 1.0 + Shine.y, Shine.x);
+        float far = abs(along - middle) / max(Shine.y, 1e-4);
+        seen.rgb += (1.0 - smoothstep(1.0 - max(ShineLook.x, 0.01), 1.0, far)) * ShineLook.y * 0.6;
+    }
+    if (ShineLook.z < 1.0) {
+        float grain = 0.7 * speckle(share * 24.0) + 0.3 * speckle(share * 90.0);
+        seen.a *= smoothstep(grain - 0.05, grain + 0.05, ShineLook.z * 1.1 - 0.05);
+    }
+    return seen;
+}
+
+vec4 over(vec4 front, vec4 back)
+{
+    float alpha = front.a + back.a * (1.0 - front.a);
+    return vec4((front.rgb * front.a + back.rgb * back.a * (1.0 - front.a)) / max(alpha, 1e-4), alpha);
+}
+
+// How much of a letter covers a place, when its edge is moved out: 0.5 is as far as its picture reaches.
+float letter(vec2 place, float grown, float softness)
+{
+    float distance = texture(_MainTex, place).a;
+    float soft = max(fwidth(distance) * 0.7, 1e-4) + softness * 0.4;
+    return smoothstep(0.5 - soft, 0.5 + soft, distance + grown);
+}
+
+vec4 letters()
+{
+    float outline = _OutlineWidth * 0.5;
+    vec4 seen = color * Tint;
+    seen.a *= letter(uv, 0.0, 0.0);
+    float alpha = color.a * Tint.a;
+    if (outline > 0.0)
+        seen = over(seen, vec4(_OutlineColor.rgb, _OutlineColor.a * alpha * letter(uv, outline, 0.0)));
+    if (_ShadowOffset.xy != vec2(0.0) || _ShadowSoftness > 0.0) {
+        vec2 place = uv - _ShadowOffset.xy * TEXT_SPREAD / vec2(textureSize(_MainTex, 0));
+        float shade = letter(place, outline, _ShadowSoftness);
+        seen = over(seen, vec4(_ShadowColor.rgb, _ShadowColor.a * alpha * shade));
+    }
+    return seen;
+}
+
+// The graphic as it is without a material, cut off where a mask ends.
+vec4 graphic()
+{
+    for (int i = 0; i < ClipCount; ++i) {
+        vec2 place = (WorldToClip[i] * vec4(world, 1.0)).xy - ClipAreas[i].xy;
+        if (any(lessThan(place, vec2(0.0))) || any(greaterThan(place, ClipAreas[i].zw)))
+            discard;
+    }
+    vec4 seen;
+    if (Kind == 1) {
+        seen = letters();
+    } else {
+        seen = texture(_MainTex, uv);
+        if (Kind == 2)
+            seen.rgb /= max(seen.a, 0.004);
+        seen *= color * Tint;
+    }
+    return HasLook != 0 ? withLook(seen) : seen;
+}
+)";
+
+struct BuiltIn {
+    std::string_view Name;
+    std::string_view Text;
+};
+
+constexpr BuiltIn BUILT_IN[] = {
+    // A body in the light of a hall: one sun, some lamps, and a ceiling with rows of lights that shines in what is glossy.
+    {"Lit", R"(
+uniform float _Glossiness = 0.5;
+uniform float _Metallic = 0.0;
+uniform float _FresnelExp = 5.0;
+uniform vec4 _EmissionColor = vec4(0.0);
+uniform float _AmbientPower = 1.0;
+uniform float _ReflectionPower = 0.0;
+uniform sampler2D _SimplifiedPlanarReflection;
+
+vec3 hall(vec3 way, float rough)
+{
+    vec3 light = mix(vec3(0.10, 0.09, 0.10), vec3(0.34, 0.36, 0.42), smoothstep(-0.4 - rough, 0.6 + rough, way.y));
+    if (way.y > 0.02) {
+        vec2 ceiling = way.xz / way.y;
+        float soft = 0.05 + rough * 0.9;
+        float row = abs(fract(ceiling.x * 0.45 + 0.5) - 0.5) / 0.45;
+        float strip = 1.0 - smoothstep(0.16 - soft * 0.3, 0.16 + soft, row);
+        light += vec3(2.6, 2.5, 2.3) * strip * smoothstep(0.02, 0.35, way.y) / (1.0 + 3.0 * rough);
+    }
+    return light;
+}
+
+// Light that comes straight from somewhere: what the surface scatters, and the glint on it.
+vec3 lit(vec3 light, vec3 way, vec3 facing, vec3 toEye, vec3 scattered, vec3 glint, float rough)
+{
+    vec3 middle = normalize(way + toEye);
+    float a = rough * rough;
+    float spread = max(dot(facing, middle), 0.0);
+    float d = spread * spread * (a * a - 1.0) + 1.0;
+    float shine = a * a / (4.0 * d * d * max(dot(way, middle) * dot(way, middle), 0.1) * (rough + 0.5));
+    return light * max(dot(facing, way), 0.0) * (scattered + glint * min(shine, 60.0));
+}
+
+void main()
+{
+    vec4 own = surface();
+    vec3 facing = normalize(normal);
+    vec3 toEye = normalize(Eye.xyz - world);
+    float rough = clamp(1.0 - _Glossiness, 0.04, 1.0);
+    vec3 albedo = toLight(own.rgb);
+    vec3 scattered = albedo * (1.0 - _Metallic);
+    vec3 glint = mix(vec3(0.04), albedo, _Metallic);
+
+    vec3 light = vec3(0.0);
+    if (dot(SunColor.rgb, SunColor.rgb) > 0.0)
+        light += lit(SunColor.rgb, SunWay.xyz, facing, toEye, scattered, glint, rough) * sunlight(facing);
+    for (int i = 0; i < 8; ++i) {
+        vec3 way = LampPlaces[i].xyz - world;
+        float near = clamp(1.0 - length(way) / max(LampPlaces[i].w, 1e-4), 0.0, 1.0);
+        if (near > 0.0)
+            light += lit(LampColors[i].rgb * near * near, normalize(way), facing, toEye, scattered, glint, rough);
+    }
+    light += scattered * hall(facing, 1.0) * 1.6 * _AmbientPower;
+
+    float edge = pow(1.0 - max(dot(facing, toEye), 0.0), _FresnelExp);
+    vec3 mirrored = mix(glint, vec3(1.0), edge * _Glossiness * _Glossiness);
+    vec3 around = hall(reflect(-toEye, facing), rough) * _AmbientPower;
+    if (_ReflectionPower > 0.0) {
+        vec2 place = (gl_FragCoord.xy - Viewport.xy) / Viewport.zw;
+        vec4 scene = textureLod(_SimplifiedPlanarReflection, vec2(place.x, 1.0 - place.y), rough * 8.0);
+        around = mix(around, toLight(scene.rgb / max(scene.a, 0.01)), scene.a);
+        mirrored = max(mirrored, vec3(_ReflectionPower * 0.4));
+        light *= 1.0 - 0.3 * _ReflectionPower;
+    }
+    light += around * mirrored * _Glossiness + toLight(_EmissionColor.rgb);
+    fragment = vec4(toPicture(light), own.a);
+}
+)"},
+    {"Unlit", R"(
+#blend alpha
+void main() { fragment = surface(); }
+)"},
+    {"Glow", R"(
+#blend add
+void main() { fragment = surface(); }
+)"},
+    // A dark hall, lighter above.
+    {"Sky", R"(
+uniform vec4 _SkyColor = vec4(0.20, 0.24, 0.36, 1.0);
+uniform vec4 _GroundColor = vec4(0.07, 0.07, 0.11, 1.0);
+void main() { fragment = mix(_GroundColor, _SkyColor, smoothstep(0.1, 1.0, uv.y)); }
+)"},
+    {"Copy", R"(
+void main() { fragment = texture(_MainTex, uv); }
+)"},
+    {"Ui", R"(
+#blend alpha
+void main() { fragment = graphic(); }
+)"},
+    {"UiStencil", R"(
+void main()
+{
+    if (graphic().a < 0.5)
+        discard;
+    fragment = vec4(0.0);
+}
+)"},
+    {"Shadow", R"(
+void main() { fragment = vec4(1.0); }
+)"},
+};
+
+} // namespace
+
+std::string_view VertexText(ShaderUse use)
+{
+    return use == ShaderUse::Mesh ? MESH_VERTEX : use == ShaderUse::Ui ? UI_VERTEX : PICTURE_VERTEX;
+}
+
+std::string_view FragmentHeader(ShaderUse use)
+{
+    return use == ShaderUse::Mesh ? MESH_HEADER : use == ShaderUse::Ui ? UI_HEADER : PICTURE_HEADER;
+}
+
+std::string_view FrameText() { return FRAME; }
+
+std::string_view BuiltInShader(std::string_view name)
+{
+    for (const BuiltIn& shader : BUILT_IN)
+        if (shader.Name == name)
+            return shader.Text;
+    return {};
+}
+
+} // namespace Engine

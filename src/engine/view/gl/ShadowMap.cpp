@@ -1,0 +1,96 @@
+#include "engine/view/gl/ShadowMap.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/view/Mesh.h"
+#include "engine/view/gl/GpuMesh.h"
+#include "engine/view/gl/Shader.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr float EDGE_METRES = 0.03f;  ///< over which a shadow fades
+constexpr float REACH_METRES = 30.0f; ///< from what casts it
+constexpr float STEP_METRES = 0.25f;  ///< in which its picture grows, so that edges don't tremble
+
+} // namespace
+
+Bounds PlacedMesh::WorldBounds() const
+{
+    const auto& [x, y, z, w] = ToWorld.Columns;
+    const Vector3 half = Mesh->Bounds.Extents;
+    return {ToWorld.Point(Mesh->Bounds.Center),
+            {std::abs(x.x) * half.x + std::abs(y.x) * half.y + std::abs(z.x) * half.z,
+             std::abs(x.y) * half.x + std::abs(y.y) * half.y + std::abs(z.y) * half.z,
+             std::abs(x.z) * half.x + std::abs(y.z) * half.y + std::abs(z.z) * half.z}};
+}
+
+void ShadowMap::Draw(const std::vector<PlacedMesh>& casters, const SceneObject& sun, FrameValues& values,
+                     FrameBlock& block, const ShaderPass& pass)
+{
+    if (!_picture.IsGood()) {
+        _picture = GlTexture::Make();
+        _buffer = GlFramebuffer::Make();
+        glBindTexture(GL_TEXTURE_2D, _picture.Id());
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, SIZE, SIZE, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
+                     nullptr);
+        for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
+        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+        glBindFramebuffer(GL_FRAMEBUFFER, _buffer.Id());
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _picture.Id(), 0);
+        glDrawBuffer(GL_NONE);
+        glReadBuffer(GL_NONE);
+    }
+
+    const Matrix toSun = Matrix::Placement(Vector3::ZERO, sun.Rotation()).Inverse();
+    Bounds area = PlacedMesh{casters[0].Mesh, toSun * casters[0].ToWorld}.WorldBounds();
+    for (const PlacedMesh& caster : casters)
+        area.Include(PlacedMesh{caster.Mesh, toSun * caster.ToWorld}.WorldBounds());
+    const auto down = [](float value) { return (std::floor(value / STEP_METRES) - 1.0f) * STEP_METRES; };
+    const auto up = [](float value) { return (std::ceil(value / STEP_METRES) + 1.0f) * STEP_METRES; };
+    const Vector3 min{down(area.Min().x), down(area.Min().y), area.Min().z - 0.5f};
+    const Vector3 max{up(area.Max().x), up(area.Max().y), area.Max().z + REACH_METRES};
+    // The sun looks along its forward, the projection down -z.
+    constexpr Matrix TURNED{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, -1, 0}, {0, 0, 0, 1}}};
+    values.WorldToShadow = Matrix::Orthographic(min.x, max.x, min.y, max.y, min.z, max.z) * TURNED * toSun;
+    values.ShadowBlur = {EDGE_METRES / (max.x - min.x), EDGE_METRES / (max.y - min.y), 1.0f, 0.0f};
+
+    FrameValues seenFromSun = values;
+    seenFromSun.ViewProjection = values.WorldToShadow;
+    block.Fill(seenFromSun);
+    glBindFramebuffer(GL_FRAMEBUFFER, _buffer.Id());
+    glViewport(0, 0, SIZE, SIZE);
+    glDepthMask(GL_TRUE);
+    glEnable(GL_DEPTH_TEST);
+    glDisable(GL_BLEND);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.5f, 2.0f);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    pass.Use();
+    for (const PlacedMesh& caster : casters) {
+        pass.Set("ObjectToWorld", caster.ToWorld);
+        const GpuMesh& mesh = OnCard(*caster.Mesh);
+        for (size_t material = 0; material < caster.Mesh->Triangles.size(); ++material)
+            mesh.Draw(material);
+    }
+    glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void ShadowMap::Bind()
+{
+    if (!_picture.IsGood())
+        return;
+    glActiveTexture(GL_TEXTURE0 + SHADOW_SLOT);
+    glBindTexture(GL_TEXTURE_2D, _picture.Id());
+}
+
+} // namespace Engine

@@ -1,0 +1,190 @@
+#include "engine/view/gl/UiPainter.h"
+
+#include <epoxy/gl.h>
+
+#include <array>
+#include <cmath>
+#include <cstddef>
+
+#include "engine/view/RenderTexture.h"
+#include "engine/view/gl/GpuTexture.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr std::string_view PLAIN_SHADER = "Ui";
+
+const Material& PlainMaterial()
+{
+    static const Material plain(PLAIN_SHADER);
+    return plain;
+}
+
+Vector4 AsVector(Rect area) { return {area.x, area.y, area.width, area.height}; }
+Vector4 AsVector(Color color) { return {color.r, color.g, color.b, color.a}; }
+
+void SetLook(const ShaderPass& pass, const DrawLook* look)
+{
+    pass.Set("HasLook", look ? 1 : 0);
+    if (!look)
+        return;
+    const Vector3 target = look->Target.Hsv();
+    const float angle = look->ShineAngle * DEGREES_TO_RADIANS;
+    pass.Set("Area", AsVector(look->Area));
+    pass.Set("TargetHsv", Vector4{target.x, target.y, target.z, look->Range});
+    pass.Set("HsvShift", Vector4{look->HsvShift.x, look->HsvShift.y, look->HsvShift.z, look->Gray});
+    pass.Set("Shine", Vector4{look->ShinePlace, look->ShineWidth, std::cos(angle), std::sin(angle)});
+    pass.Set("ShineLook", Vector4{look->ShineSoftness, look->ShineBrightness, look->Shown, 0.0f});
+}
+
+} // namespace
+
+void UiPainter::Begin(const DrawList& list, const std::vector<const DrawItem*>& items, const Matrix& toPicture)
+{
+    _list = &list;
+    _toPicture = toPicture;
+    _stencilClip = -1;
+    if (!items.empty())
+        Upload(items);
+}
+
+void UiPainter::Upload(const std::vector<const DrawItem*>& items)
+{
+    _allVertices.clear();
+    _allIndices.clear();
+    _places.clear();
+    for (const DrawItem* item : items) {
+        Add(*item->Mesh);
+        for (int clip = item->Clip; clip >= 0; clip = _list->Clips[static_cast<size_t>(clip)].Outer)
+            if (const DrawMesh* shape = _list->Clips[static_cast<size_t>(clip)].Shape)
+                Add(*shape);
+    }
+    if (!_layout.IsGood()) {
+        _layout = GlVertexArray::Make();
+        _vertices = GlBuffer::Make();
+        _indices = GlBuffer::Make();
+        glBindVertexArray(_layout.Id());
+        glBindBuffer(GL_ARRAY_BUFFER, _vertices.Id());
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices.Id());
+        const auto describe = [](GLuint place, GLint count, GLenum type, GLboolean asShare, size_t offset) {
+            glEnableVertexAttribArray(place);
+            glVertexAttribPointer(place, count, type, asShare, sizeof(DrawVertex),
+                                  reinterpret_cast<const void*>(offset));
+        };
+        describe(0, 2, GL_FLOAT, GL_FALSE, offsetof(DrawVertex, Position));
+        describe(1, 2, GL_FLOAT, GL_FALSE, offsetof(DrawVertex, Texture));
+        describe(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(DrawVertex, Color));
+    }
+    const auto bytes = [](const auto& all) { return static_cast<GLsizeiptr>(all.size() * sizeof(all[0])); };
+    glBindVertexArray(_layout.Id());
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices.Id());
+    glBufferData(GL_ARRAY_BUFFER, bytes(_allVertices), _allVertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(_allIndices), _allIndices.data(), GL_STREAM_DRAW);
+}
+
+void UiPainter::Add(const DrawMesh& mesh)
+{
+    const Place place{static_cast<int>(_allVertices.size()), static_cast<uint32_t>(_allIndices.size())};
+    if (!_places.emplace(&mesh, place).second)
+        return;
+    _allVertices.insert(_allVertices.end(), mesh.Vertices.begin(), mesh.Vertices.end());
+    _allIndices.insert(_allIndices.end(), mesh.Indices.begin(), mesh.Indices.end());
+}
+
+void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
+{
+    UseStencil(item.Clip);
+    const Material& material = item.Material ? *item.Material : PlainMaterial();
+    const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Ui, PLAIN_SHADER);
+    if (isBehindThings)
+        glEnable(GL_DEPTH_TEST);
+    else
+        glDisable(GL_DEPTH_TEST);
+    glDepthMask(GL_FALSE);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, shader.Blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                        GL_ONE_MINUS_SRC_ALPHA);
+    for (const auto& pass : shader.Passes) {
+        pass->Use();
+        pass->SetMaterial(material, item.Mesh->Texture ? item.Mesh->Texture.get() : nullptr);
+        SetLook(*pass, item.Look);
+        SetClips(*pass, item.Clip);
+        DrawMeshOf(*pass, *item.Mesh, item.ToWorld, item.Tint);
+    }
+}
+
+void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Matrix& toWorld, Color tint)
+{
+    const bool isDrawn = dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr;
+    pass.Set("Kind", mesh.IsText ? 1 : isDrawn ? 2 : 0);
+    pass.Set("Tint", AsVector(tint));
+    pass.Set("ObjectToWorld", toWorld);
+    pass.Set("ToPicture", _toPicture);
+    const Place place = _places.at(&mesh);
+    glBindVertexArray(_layout.Id());
+    glDrawElementsBaseVertex(GL_TRIANGLES, static_cast<GLsizei>(mesh.Indices.size()), GL_UNSIGNED_INT,
+                             reinterpret_cast<const void*>(place.FirstIndex * sizeof(uint32_t)), place.FirstVertex);
+}
+
+void UiPainter::SetClips(const ShaderPass& pass, int clip) const
+{
+    std::array<Matrix, MAX_CLIPS> toClips;
+    std::array<Vector4, MAX_CLIPS> areas{};
+    int count = 0;
+    for (; clip >= 0 && count < MAX_CLIPS; clip = _list->Clips[static_cast<size_t>(clip)].Outer) {
+        const DrawClip& mask = _list->Clips[static_cast<size_t>(clip)];
+        if (mask.Shape)
+            continue;
+        toClips[static_cast<size_t>(count)] = mask.ToWorld.Inverse();
+        areas[static_cast<size_t>(count)] = AsVector(mask.Area);
+        ++count;
+    }
+    pass.Set("ClipCount", count);
+    if (count == 0)
+        return;
+    pass.SetAll("WorldToClip", toClips.data(), count);
+    pass.SetAll("ClipAreas", areas.data(), count);
+}
+
+void UiPainter::UseStencil(int clip)
+{
+    while (clip >= 0 && !_list->Clips[static_cast<size_t>(clip)].Shape)
+        clip = _list->Clips[static_cast<size_t>(clip)].Outer;
+    if (clip == _stencilClip)
+        return;
+    _stencilClip = clip;
+    if (clip < 0) {
+        glDisable(GL_STENCIL_TEST);
+        return;
+    }
+    std::vector<const DrawClip*> shapes; // the outermost last
+    for (; clip >= 0; clip = _list->Clips[static_cast<size_t>(clip)].Outer)
+        if (_list->Clips[static_cast<size_t>(clip)].Shape)
+            shapes.push_back(&_list->Clips[static_cast<size_t>(clip)]);
+
+    glEnable(GL_STENCIL_TEST);
+    glStencilMask(0xff);
+    glClearStencil(0);
+    glClear(GL_STENCIL_BUFFER_BIT);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    const ShaderPass& pass = *_shaders.Find("UiStencil", ShaderUse::Ui, PLAIN_SHADER).Passes[0];
+    pass.Use();
+    GLint depth = 0;
+    for (auto shape = shapes.rbegin(); shape != shapes.rend(); ++shape, ++depth) {
+        glStencilFunc(GL_EQUAL, depth, 0xff);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+        pass.SetMaterial(PlainMaterial(), (*shape)->Shape->Texture.get());
+        SetLook(pass, nullptr);
+        pass.Set("ClipCount", 0);
+        DrawMeshOf(pass, *(*shape)->Shape, (*shape)->ToWorld, Color::WHITE);
+    }
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glStencilFunc(GL_EQUAL, depth, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+}
+
+} // namespace Engine

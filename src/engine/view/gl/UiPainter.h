@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/ui/DrawList.h"
+#include "engine/view/gl/GlObject.h"
+#include "engine/view/gl/Shader.h"
+
+namespace Engine {
+
+/// Draws the graphics of the user interface, one after the other.
+class UiPainter final {
+public:
+    explicit UiPainter(ShaderLibrary& shaders) : _shaders(shaders) {}
+
+    /// Call before drawing any of these, with what turns the world's places into those of the picture.
+    void Begin(const DrawList& list, const std::vector<const DrawItem*>& items, const Matrix& toPicture);
+    void Draw(const DrawItem& item, bool isBehindThings);
+
+private:
+    static constexpr int MAX_CLIPS = 4; ///< rectangles around each other that count
+
+    struct Place {
+        int FirstVertex;
+        uint32_t FirstIndex;
+    };
+
+    void Upload(const std::vector<const DrawItem*>& items);
+    void Add(const DrawMesh& mesh);
+    void DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Matrix& toWorld, Color tint);
+    void SetClips(const ShaderPass& pass, int clip) const;
+    /// Marks where the shapes of these masks let things be seen, and has only that drawn on.
+    void UseStencil(int clip);
+
+    ShaderLibrary& _shaders;
+    const DrawList* _list = nullptr;
+    Matrix _toPicture;
+    int _stencilClip = -1; ///< whose shapes are marked
+
+    GlVertexArray _layout;
+    GlBuffer _vertices;
+    GlBuffer _indices;
+    std::vector<DrawVertex> _allVertices;
+    std::vector<uint32_t> _allIndices;
+    std::unordered_map<const DrawMesh*, Place> _places;
+};
+
+} // namespace Engine
