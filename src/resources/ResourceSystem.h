@@ -9,10 +9,10 @@
 #include "engine/base/Text.h"
 #include "resources/LoadedAsset.h"
 #include "resources/OperationQueue.h"
-#include "resources/bundles/ResourceChecker.h"
 #include "resources/ResourceFile.h"
 #include "resources/SpriteAtlasLateLoader.h"
 #include "resources/bundles/BundlesLoadingProgress.h"
+#include "resources/bundles/ResourceChecker.h"
 
 namespace AssetBundles {
 class AssetBundlesManager;

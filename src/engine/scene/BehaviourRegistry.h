@@ -39,6 +39,8 @@ public:
         (_assets.Add({&AssetClassOf<T>(), &FieldsAs<T, Asset>}), ...);
     }
 
+    /// In order of adding.
+    const std::vector<BehaviourEntry>& Behaviours() const { return _behaviours.InOrder; }
     /// By "UIButton", or with its namespaces where two classes share a name. Null when unknown.
     const BehaviourEntry* Find(std::string_view name) const { return _behaviours.Find(name); }
     const AssetEntry* FindAsset(std::string_view name) const { return _assets.Find(name); }

@@ -32,8 +32,9 @@ void AssetBundleManifestLoadOperation::Update()
         _request.reset();
 }
 
-IndexLoadOperation::IndexLoadOperation(AssetBundlesManager& owner, std::string url, std::string name)
-    : AssetBundlesManagerOperation(owner, std::move(name)), m_URL(std::move(url)), m_HashURL(m_URL + ".hash"),
+IndexLoadOperation::IndexLoadOperation(AssetBundlesManager& owner, std::string_view path, std::string name)
+    : AssetBundlesManagerOperation(owner, std::move(name)), m_URL(owner.Addresses().RelativeURL(path)),
+      m_HashURL(m_URL + ".hash"),
       _copy(PersistentDataPath::persistentDataPath() + '/' + Name()), _copyHash(_copy + ".hash")
 {
 }
@@ -107,13 +108,12 @@ std::optional<std::string> IndexLoadOperation::Download(const std::string& url)
 }
 
 AssetBundlesRuntimeInfoLoadOperation::AssetBundlesRuntimeInfoLoadOperation(AssetBundlesManager& owner)
-    : AssetFromJSONLoadOperation(owner,
-                                 owner.Addresses().RelativeURL(Paths::InAssetBundles(RuntimeAssetBundlesInfo::FILE_NAME)),
+    : AssetFromJSONLoadOperation(owner, Paths::InAssetBundles(RuntimeAssetBundlesInfo::FILE_NAME),
                                  RuntimeAssetBundlesInfo::FILE_NAME)
 {
     const auto require = [&](auto& operation, const std::string& path, const char* name) {
         using Load = typename std::remove_reference_t<decltype(operation)>::element_type;
-        operation = std::make_shared<Load>(owner, owner.Addresses().RelativeURL(path), name);
+        operation = std::make_shared<Load>(owner, path, name);
         AddDependency(operation);
         owner.ScheduleOperation(operation);
     };

@@ -27,7 +27,8 @@ private:
 /// if not, the index comes from where the content is, and is copied there.
 class IndexLoadOperation : public AssetBundlesManagerOperation {
 public:
-    IndexLoadOperation(AssetBundlesManager& owner, std::string url, std::string name);
+    /// The path is that below the content's folder.
+    IndexLoadOperation(AssetBundlesManager& owner, std::string_view path, std::string name);
     void Update() override;
 
 protected:

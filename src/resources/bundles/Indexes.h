@@ -20,9 +20,9 @@ using Engine::Text;
 /// Packages and archives that load together.
 struct BundleBall {
     Text Name;
-    std::vector<std::string> Dependencies; ///< groups without which this one counts as missing
-    std::vector<std::string> AssetBundles;
-    std::vector<std::string> Archives; ///< without ".zip"
+    std::vector<std::string> Dependencies = {}; ///< groups without which this one counts as missing
+    std::vector<std::string> AssetBundles = {};
+    std::vector<std::string> Archives = {}; ///< without ".zip"
 
     /// Packages first.
     std::vector<std::pair<std::string, ResourceFileType>> Files() const;

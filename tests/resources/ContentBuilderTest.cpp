@@ -1,0 +1,104 @@
+#include <filesystem>
+
+#include <gtest/gtest.h>
+
+#include "engine/device/Files.h"
+#include "engine/scene/BehaviourRegistry.h"
+#include "engine/scene/Content.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+#include "tests/foundation/TemporaryFolder.h"
+#include "tools/content_builder/CheckContent.h"
+#include "tools/content_builder/DefaultViews.h"
+#include "tools/content_builder/GameClasses.h"
+#include "tools/content_builder/WriteContent.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+class ShopView final : public Engine::Behaviour {
+public:
+    Engine::Ref<Engine::SceneObject> _title;
+    FIELDS(FIELD(_title))
+};
+
+std::map<std::string, std::string> Bytes(const std::string& folder)
+{
+    std::map<std::string, std::string> bytes;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file())
+            bytes[fs::relative(entry.path(), folder)] = Engine::ReadFile(entry.path()).value();
+    return bytes;
+}
+
+} // namespace
+
+TEST(ContentBuilder, PacksTheSameBytesAgain)
+{
+    const TemporaryFolder first, second;
+    ContentSource source;
+    source.Plan.Packages = {{"game", {"Assets/"}}};
+    source.Packaged = {{"Assets/a", "1"}, {"Assets/b", "2"}};
+    source.Archives = {{"texts", {{"a.txt", "3"}}}};
+    WriteContent(source, first.Path);
+    Engine::WriteFile(second.Path + "/ResourcesBuild/AssetBundles/Windows/old", "left over");
+    WriteContent(source, second.Path);
+    EXPECT_EQ(Bytes(first.Path), Bytes(second.Path));
+}
+
+TEST(ContentBuilder, RefusesPlansThatCannotWork)
+{
+    const TemporaryFolder folder;
+    ContentSource good;
+    good.Plan.Packages = {{"game", {"Assets/"}}};
+    good.Plan.Groups = {{.Name = "FULLGAME", .AssetBundles = {"game"}}};
+    good.Packaged = {{"Assets/a", "1"}};
+    const auto fault = [&](auto change) -> std::string {
+        ContentSource source = good;
+        change(source);
+        try {
+            WriteContent(source, folder.Path);
+            return {};
+        } catch (const std::runtime_error& error) {
+            return error.what();
+        }
+    };
+    EXPECT_EQ(fault([](ContentSource&) {}), "");
+    EXPECT_EQ(fault([](auto& source) { source.Packaged["Scenes/Game"] = "[]"; }), "No package holds Scenes/Game");
+    EXPECT_EQ(fault([](auto& source) { source.Plan.Groups[0].AssetBundles.push_back("game"); }),
+              "The group FULLGAME names game twice");
+    EXPECT_EQ(fault([](auto& source) { source.Plan.Groups[0].Archives.push_back("texts"); }),
+              "The group FULLGAME names texts, which does not exist");
+    EXPECT_EQ(fault([](auto& source) { source.Plan.Groups[0].Dependencies = {"FULLGAME"}; }),
+              "The group FULLGAME needs FULLGAME, which does not stand above it");
+}
+
+TEST(ContentBuilder, WritesTemplatesForViewsThatNobodyHasDrawn)
+{
+    Engine::World world;
+    world.Classes().Add<ShopView>();
+    ContentSource source;
+    source.Packaged["Assets/AssetBundles/Prefabs/UIView/OldView.prefab"] = R"({"Shop": {}, "ShopView": {"Size": 1}})";
+    AddDefaultViews(source, world.Classes());
+    EXPECT_TRUE(source.BuiltIn["UIDataCollector"].find(
+                    R"({"Type":"ShopController","Path":"Assets/AssetBundles/Prefabs/UIView/ShopView.prefab"})")
+                != std::string::npos)
+        << source.BuiltIn["UIDataCollector"];
+    const ContentFaults faults = CheckContent(source, world);
+    ASSERT_EQ(faults.Lines.size(), 2u) << "of the one that was written wrongly by hand";
+    EXPECT_TRUE(faults.Lines[0].starts_with("Assets/AssetBundles/Prefabs/UIView/OldView.prefab: ")) << faults.Lines[0];
+    const Engine::SceneObject* view =
+        world.Content().LoadTemplate("Assets/AssetBundles/Prefabs/UIView/ShopView.prefab");
+    ASSERT_TRUE(view);
+    EXPECT_EQ(view->FindBehaviour<ShopView>()->_title->Name, "Title");
+}
+
+TEST(ContentBuilder, FindsNoFaultInTheGamesContent)
+{
+    Engine::World world;
+    RegisterGameClasses(world.Classes());
+    ContentSource source = ContentSource::Read(CONTENT_FOLDER);
+    AddDefaultViews(source, world.Classes());
+    EXPECT_EQ(CheckContent(source, world).Lines, std::vector<std::string>());
+}

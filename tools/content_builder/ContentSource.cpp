@@ -1,0 +1,54 @@
+#include "tools/content_builder/ContentSource.h"
+
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/base/Format.h"
+#include "engine/device/Files.h"
+#include "resources/bundles/JsonRecords.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string ReadOrThrow(const std::string& path)
+{
+    std::optional<std::string> file = Engine::ReadFile(path);
+    if (!file)
+        throw std::runtime_error(Engine::Format("Could not read {0}", path));
+    return std::move(*file);
+}
+
+Files ReadFolder(const fs::path& folder)
+{
+    Files files;
+    if (fs::exists(folder))
+        for (const auto& entry : fs::recursive_directory_iterator(folder))
+            if (entry.is_regular_file())
+                files[fs::relative(entry.path(), folder).generic_string()] = ReadOrThrow(entry.path().string());
+    return files;
+}
+
+/// The game asks for these by name.
+std::string WithoutExtension(const std::string& path) { return fs::path(path).replace_extension().generic_string(); }
+
+} // namespace
+
+ContentSource ContentSource::Read(const std::string& folder)
+{
+    ContentSource source;
+    source.Plan = AssetBundles::FromJson<ContentPlan>(ReadOrThrow(folder + '/' + ContentPlan::FILE_NAME));
+    for (auto& [path, file] : ReadFolder(folder + "/BuiltIn"))
+        source.BuiltIn[WithoutExtension(path)] = std::move(file);
+    for (auto& [path, file] : ReadFolder(folder + "/Scenes"))
+        source.Packaged["Scenes/" + WithoutExtension(path)] = std::move(file);
+    for (auto& [path, file] : ReadFolder(folder + "/Assets"))
+        source.Packaged["Assets/" + path] = std::move(file);
+    for (auto& [path, file] : ReadFolder(folder + "/Archives")) {
+        const size_t slash = path.find('/');
+        if (slash == std::string::npos)
+            throw std::runtime_error(Engine::Format("{0} lies in no archive's folder", path));
+        source.Archives[path.substr(0, slash)][path.substr(slash + 1)] = std::move(file);
+    }
+    return source;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/base/Text.h"
+#include "model/Members.h"
+#include "resources/bundles/Indexes.h"
+
+/// Contents by path.
+using Files = std::map<std::string, std::string>;
+
+/// A content package takes the files whose paths begin so, unless one before it has them.
+struct PackagePlan {
+    std::string Name;
+    std::vector<std::string> Holds;
+
+    MEMBERS(MEMBER(Name), MEMBER(Holds))
+};
+
+/// "Packages.json": what the game loads together.
+struct ContentPlan {
+    static constexpr const char* FILE_NAME = "Packages.json";
+
+    Engine::Text Version;
+    std::vector<PackagePlan> Packages;
+    std::vector<AssetBundles::BundleBall> Groups;
+
+    MEMBERS(MEMBER(Version), MEMBER(Packages), MEMBER(Groups))
+};
+
+/// The game's content as people write it: the folder "content".
+struct ContentSource {
+    ContentPlan Plan;
+    Files BuiltIn;                        ///< by the names under which the game asks for them, without extensions
+    Files Packaged;                       ///< assets by their paths, and scenes as "Scenes/Game"
+    std::map<std::string, Files> Archives; ///< loose files of each archive, by their paths in it
+
+    /// What cannot be read is an exception.
+    static ContentSource Read(const std::string& folder);
+};

@@ -1,0 +1,33 @@
+#include <cstdio>
+#include <exception>
+
+#include "engine/scene/World.h"
+#include "tools/content_builder/CheckContent.h"
+#include "tools/content_builder/DefaultViews.h"
+#include "tools/content_builder/GameClasses.h"
+#include "tools/content_builder/WriteContent.h"
+
+/// content_builder SOURCE TARGET: packs the game's content. What it names wrongly is told, and the rest stands.
+int main(int count, char** arguments)
+{
+    if (count != 3) {
+        std::fprintf(stderr, "Usage: %s SOURCE TARGET\n", arguments[0]);
+        return 2;
+    }
+    try {
+        Engine::World world;
+        RegisterGameClasses(world.Classes());
+        ContentSource source = ContentSource::Read(arguments[1]);
+        AddDefaultViews(source, world.Classes());
+        const ContentFaults faults = CheckContent(source, world);
+        for (const std::string& line : faults.Lines)
+            std::fprintf(stderr, "%s\n", line.c_str());
+        for (const std::string& name : faults.UnknownClasses)
+            std::fprintf(stderr, "Nothing reads %s yet\n", name.c_str());
+        WriteContent(source, arguments[2]);
+        return 0;
+    } catch (const std::exception& exception) {
+        std::fprintf(stderr, "%s\n", exception.what());
+        return 1;
+    }
+}
