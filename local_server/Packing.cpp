@@ -18,20 +18,21 @@ constexpr int8_t TIMESTAMP = -1;
 
 using Packer = msgpack::packer<msgpack::sbuffer>;
 
-void Write(Packer& packer, const Json& value)
+void Write(msgpack::sbuffer& buffer, const Json& value)
 {
+    Packer packer(buffer);
     switch (value.type()) {
     case Json::value_t::object:
         packer.pack_map(static_cast<uint32_t>(value.size()));
         for (const auto& [key, member] : value.items()) {
             packer.pack(key);
-            Write(packer, member);
+            Write(buffer, member);
         }
         break;
     case Json::value_t::array:
         packer.pack_array(static_cast<uint32_t>(value.size()));
         for (const Json& element : value)
-            Write(packer, element);
+            Write(buffer, element);
         break;
     case Json::value_t::string: packer.pack(value.get_ref<const std::string&>()); break;
     case Json::value_t::boolean: packer.pack(value.get<bool>()); break;
@@ -41,7 +42,9 @@ void Write(Packer& packer, const Json& value)
     case Json::value_t::binary: {
         const auto& bytes = value.get_binary();
         const auto size = static_cast<uint32_t>(bytes.size());
-        if (bytes.has_subtype()) {
+        if (bytes.has_subtype() && bytes.subtype() == PACKED) {
+            buffer.write(reinterpret_cast<const char*>(bytes.data()), size);
+        } else if (bytes.has_subtype()) {
             packer.pack_ext(size, static_cast<int8_t>(bytes.subtype()));
             packer.pack_ext_body(reinterpret_cast<const char*>(bytes.data()), size);
         } else {
@@ -108,8 +111,7 @@ void Inflate(std::string_view block, size_t size, std::string& out)
 std::string PackPlain(const Json& value)
 {
     msgpack::sbuffer buffer;
-    Packer packer(buffer);
-    Write(packer, value);
+    Write(buffer, value);
     return {buffer.data(), buffer.size()};
 }
 

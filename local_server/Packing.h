@@ -7,9 +7,11 @@
 
 namespace LocalServer {
 
-/// Messages as this server thinks of them: maps of member names, a union value as [code, value]. Binary values with a
-/// subtype are MessagePack extensions of that type.
+/// Messages as they travel: maps of member names, a union value as [code, value]. Binary values with a subtype are
+/// MessagePack extensions of that type, or bytes that are packed already.
 using Json = nlohmann::ordered_json;
+
+inline constexpr uint64_t PACKED = 1000; ///< subtype of bytes that `Pack` puts in as they are
 
 /// One value in the game's framing: plain below 64 bytes, else LZ4 blocks.
 std::string Pack(const Json& value);

@@ -77,7 +77,7 @@ public:
         _socket.read_message_max(0);
         co_await _socket.async_accept(upgrade, use_awaitable);
         _socket.binary(true);
-        ++_core->Connections;
+        _number = ++_core->Connections;
         _core->Lines.insert(self);
         try {
             for (;;) {
@@ -109,7 +109,7 @@ private:
     asio::awaitable<void> Answer(std::string_view frame)
     {
         const Json request = Unpack(frame);
-        const std::vector<Message> answers = _core->Handle({request.at(0).get<int>(), request.at(1)});
+        const std::vector<Message> answers = _core->Handle({request.at(0).get<int>(), request.at(1), _number});
         const Faults faults = _core->CurrentFaults();
         if (faults.Silent)
             co_return;
@@ -148,6 +148,7 @@ private:
     std::shared_ptr<Core> _core;
     websocket::stream<Stream> _socket;
     std::deque<std::string> _waiting; ///< the first one is on its way
+    int _number = 0;
 };
 
 std::string VersionList(const Faults& faults)

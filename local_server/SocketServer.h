@@ -14,6 +14,7 @@ namespace LocalServer {
 struct Message {
     int Code = 0;
     Json Body;
+    int Line = 0; ///< number of the connection that it came from, from 1
 };
 
 /// What the server does wrong, for tests. Taken over at the next event it concerns.

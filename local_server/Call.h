@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <random>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "local_server/GameData.h"
+#include "local_server/Player.h"
+#include "model/BaseMessage.h"
+
+namespace LocalServer {
+
+using Shared::Messages::ErrorType;
+
+/// A request that the rules do not allow: answered with the error, and the player stays as before.
+struct Refusal : std::runtime_error {
+    Refusal(ErrorType type, const std::string& message) : std::runtime_error(message), Type(type) {}
+    ErrorType Type;
+};
+
+/// One request of a player who signed in, while it is answered.
+struct Call {
+    const GameData& Data;
+    LocalServer::Player& Player;
+    const Json& Request;
+    int64_t Now; ///< Unix seconds
+    std::mt19937& Random;
+    bool Events; ///< as in the server's options
+    /// Messages sent after the answer, by class.
+    std::vector<std::pair<std::string, Json>> Pushes;
+
+    int Draw(int first, int last) { return std::uniform_int_distribution(first, last)(Random); }
+};
+
+/// Gives what the answer says beside the changed components, which come by themselves. Null: nothing.
+using Answer = Json (*)(Call& call);
+/// By the request's class; the answer is of the class of the same name, except for the turns of a match.
+using Answers = std::map<std::string, Answer>;
+
+Answers SessionAnswers();
+
+} // namespace LocalServer

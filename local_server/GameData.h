@@ -1,0 +1,57 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "local_server/Packing.h"
+
+namespace LocalServer {
+
+/// The game's configuration: every config of the data files, as it can be read and as clients fetch it.
+class GameData final {
+public:
+    /// As clients fetch it.
+    struct Offer {
+        std::string Name;
+        std::string Hash;
+        std::string Bytes;
+    };
+    /// What items are made from.
+    struct Template {
+        std::string Config;
+        const Json* Record = nullptr;
+    };
+
+    /// Reads the folder's files, once for all servers of this process. Throws and says where, if they hold a fault.
+    static std::shared_ptr<const GameData> Load(const std::string& folder);
+
+    explicit GameData(const std::string& folder);
+    GameData(const GameData&) = delete;
+
+    /// Throws for an unknown config.
+    const Json& Config(std::string_view name) const;
+    const std::vector<Offer>& Offers() const { return _offers; }
+    /// Throws for an unknown id.
+    const Template& FindTemplate(const std::string& id) const;
+    bool HasTemplate(const std::string& id) const { return _templates.contains(id); }
+    /// The components of a player who just joined.
+    const Json& NewPlayer() const { return _newPlayer; }
+
+private:
+    std::map<std::string, Json, std::less<>> _configs;
+    std::map<std::string, Template> _templates;
+    std::vector<Offer> _offers;
+    Json _newPlayer;
+};
+
+/// The first record of the list whose member has the value; throws when there is none.
+const Json& Find(const Json& list, const char* member, const Json& value);
+Json& Find(Json& list, const char* member, const Json& value);
+/// Null instead.
+const Json* FindOrNull(const Json& list, const char* member, const Json& value);
+Json* FindOrNull(Json& list, const char* member, const Json& value);
+
+} // namespace LocalServer

@@ -1,0 +1,212 @@
+#include "local_server/GameServer.h"
+
+#include <chrono>
+#include <iostream>
+#include <mutex>
+
+#include "local_server/Call.h"
+#include "local_server/Schema.h"
+
+namespace LocalServer {
+namespace {
+
+/// The class of the answer to a request.
+std::string AnswerClass(const std::string& request)
+{
+    if (request == "AddPlayerTurnRequest")
+        return "MatchSyncResponse";
+    constexpr size_t SUFFIX = std::string_view("Request").size();
+    return request.substr(0, request.size() - SUFFIX) + "Response";
+}
+
+Json Error(ErrorType type, const std::string& message)
+{
+    return {{"Message", message}, {"_Type", static_cast<int32_t>(type)}};
+}
+
+} // namespace
+
+/// What the server's thread and the tests share, behind one lock.
+class GameServer::Game final {
+public:
+    explicit Game(const Options& options)
+        : _options(options), _data(GameData::Load(options.DataFolder)), _players(options.StateFile)
+    {
+        for (const Answers& answers : {SessionAnswers()})
+            _answers.insert(answers.begin(), answers.end());
+    }
+
+    std::vector<Message> Handle(const Message& message)
+    {
+        const std::lock_guard lock(_mutex);
+        const std::string request = ClassOfCode(Family::Message, message.Code);
+        ++_requestCounts[request];
+        const int id = message.Body.value("RequestId", 0);
+        try {
+            const Json body = FromWire(Family::Message, request, message.Body);
+            if (request == _faults.FailingRequest)
+                throw Refusal(ErrorType::Error, "Failed as told");
+            if (request == "AuthMessageRequest")
+                return {Make("AuthMessageResponse", SignIn(message.Line, body), id)};
+            if (request == "ConfigAnnounceRequest")
+                return {Make("ConfigAnnounceResponse", Announce(), id)};
+            if (request == "ConfigListRequest")
+                return {Make("ConfigListResponse", Deliver(body), id)};
+            return AnswerPlayer(message.Line, request, body, id);
+        } catch (const Refusal& refusal) {
+            return {Make(AnswerClass(request), {{"Error", Error(refusal.Type, refusal.what())}}, id)};
+        } catch (const std::exception& error) {
+            std::cerr << request << " (" << message.Code << "): " << error.what() << std::endl;
+            return {Make("ErrorResponse", {{"Error", Error(ErrorType::UnknownException, error.what())}}, id)};
+        }
+    }
+
+    void SetFaults(GameFaults faults)
+    {
+        const std::lock_guard lock(_mutex);
+        _faults = std::move(faults);
+    }
+    int RequestCount(const std::string& request) const
+    {
+        const std::lock_guard lock(_mutex);
+        const auto found = _requestCounts.find(request);
+        return found == _requestCounts.end() ? 0 : found->second;
+    }
+    void ChangePlayers(const Json& changes)
+    {
+        const std::lock_guard lock(_mutex);
+        _changes.merge_patch(changes);
+        _players.ForAll([&](Player& player) { player.Merge(changes); });
+    }
+
+private:
+    Message Make(const std::string& className, Json body, int id) const
+    {
+        body["RequestId"] = id;
+        body["ConfigVersion"] = _faults.ConfigVersion;
+        return {CodeOf(Family::Message, className), ToWire(Family::Message, className, body)};
+    }
+
+    Json SignIn(int line, const Json& request)
+    {
+        if (!_faults.RefuseSignIn.empty())
+            return {{"FailReason", _faults.RefuseSignIn}};
+        std::string device;
+        for (const Json& token : request.value("AuthTokens", Json::array()))
+            if (token.value("AuthTokenType", "") == "Device" && token["AuthTokenId"].is_string())
+                device = token["AuthTokenId"];
+        if (device.empty())
+            return {{"FailReason", "No device token"}};
+
+        std::shared_ptr<Player> player = _players.Find(device);
+        if (!player) {
+            player = _players.Create(device, _data->NewPlayer());
+            if (_options.Tutorial)
+                player->Change("PlayerAttributes")["Values"] = Json::array();
+            player->Merge(_changes);
+            _players.Save();
+        }
+        player->TakeChanges();
+        _signedIn[line] = player;
+        return {{"Player", player->Model()}};
+    }
+
+    Json Announce() const
+    {
+        Json configs = Json::array();
+        for (const GameData::Offer& offer : _data->Offers())
+            configs.push_back({{"ConfigName", offer.Name}, {"Hash", HashOf(offer)}});
+        return {{"Configs", configs}};
+    }
+
+    Json Deliver(const Json& request) const
+    {
+        Json configs = Json::array();
+        for (const Json& name : request.value("ConfigNames", Json::array()))
+            for (const GameData::Offer& offer : _data->Offers())
+                if (offer.Name == name) {
+                    const std::string& bytes = offer.Name == _faults.BrokenConfig ? BROKEN_BYTES : offer.Bytes;
+                    configs.push_back({{"ConfigName", offer.Name},
+                                       {"Hash", HashOf(offer)},
+                                       {"ConfigData", Json::binary({bytes.begin(), bytes.end()})}});
+                }
+        return {{"Configs", configs}};
+    }
+
+    /// A broken config has a hash of its own, so that a client which holds the good one fetches it too.
+    std::string HashOf(const GameData::Offer& offer) const
+    {
+        return offer.Name == _faults.BrokenConfig ? "broken" : offer.Hash;
+    }
+
+    std::vector<Message> AnswerPlayer(int line, const std::string& request, const Json& body, int id)
+    {
+        const auto player = _signedIn.find(line);
+        if (player == _signedIn.end())
+            throw Refusal(ErrorType::AuthenticationError, "Nobody signed in on this line");
+        const auto answer = _answers.find(request);
+        if (answer == _answers.end())
+            throw std::runtime_error("This server has no answer");
+
+        const Player before = *player->second;
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        Call call{.Data = *_data,
+                  .Player = *player->second,
+                  .Request = body,
+                  .Now = std::chrono::duration_cast<std::chrono::seconds>(now).count(),
+                  .Random = _random,
+                  .Events = _options.Events,
+                  .Pushes = {}};
+        try {
+            Json response = answer->second(call);
+            if (response.is_null())
+                response = Json::object();
+            const std::string className = AnswerClass(request);
+            Json changes = call.Player.TakeChanges();
+            if (HasMember(Family::Message, className, "ChangedComponents"))
+                response["ChangedComponents"] = std::move(changes);
+            std::vector<Message> messages{Make(className, std::move(response), id)};
+            for (auto& [push, content] : call.Pushes)
+                messages.push_back(Make(push, std::move(content), PUSH_ID));
+            if (call.Player.State() != before.State())
+                _players.Save();
+            return messages;
+        } catch (const std::exception&) {
+            *player->second = before;
+            throw;
+        }
+    }
+
+    static constexpr int PUSH_ID = -2;
+    static inline const std::string BROKEN_BYTES = "\xc1 is no value";
+
+    const Options _options;
+    const std::shared_ptr<const GameData> _data;
+    Answers _answers;
+    std::mt19937 _random{std::random_device()()};
+
+    mutable std::mutex _mutex; ///< for everything below
+    PlayerStore _players;
+    std::map<int, std::shared_ptr<Player>> _signedIn; ///< by line
+    std::map<std::string, int> _requestCounts;
+    Json _changes = Json::object();
+    GameFaults _faults;
+};
+
+GameServer::GameServer(Options options) : _game(std::make_unique<Game>(options))
+{
+    _sockets = std::make_unique<SocketServer>([game = _game.get()](const Message& request) { return game->Handle(request); },
+                                              options.Port, options.Certificate, options.Key);
+}
+
+GameServer::~GameServer() = default;
+
+std::string GameServer::Address() const { return "ws://127.0.0.1:" + std::to_string(Port()) + "/ws"; }
+uint16_t GameServer::Port() const { return _sockets->Port(); }
+void GameServer::SetFaults(Faults faults) { _sockets->SetFaults(std::move(faults)); }
+void GameServer::SetGameFaults(GameFaults faults) { _game->SetFaults(std::move(faults)); }
+void GameServer::CutLines() { _sockets->CutLines(); }
+int GameServer::RequestCount(const std::string& request) const { return _game->RequestCount(request); }
+void GameServer::ChangePlayers(const Json& changes) { _game->ChangePlayers(changes); }
+
+} // namespace LocalServer

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "local_server/SocketServer.h"
+
+namespace LocalServer {
+
+/// The whole game on this machine: signs players in, hands out the configuration, and answers whatever the menus and
+/// matches ask. In a test:
+///
+///     LocalServer::GameServer server;                            // a free port, nothing kept, a known state
+///     configuration.ServerAdress = server.Address();             // "ws://127.0.0.1:PORT/ws"; Version "1.7.3"
+///     server.SetFaults({.VersionStatus = 503});                  // the version list says: busy
+///     server.SetFaults({.Versions = {"2.0.0"}});                 // the client is outdated
+///     server.SetFaults({.CutAfterAnswers = 2});                  // the line breaks in place of the third answer
+///     server.SetGameFaults({.RefuseSignIn = "blocked"});
+///     server.SetGameFaults({.BrokenConfig = "RoomsConfig"});     // its bytes are no config
+///     server.SetGameFaults({.ConfigVersion = "1.1"});            // newer configs: a minor change, "2.0" a major one
+///     EXPECT_EQ(server.RequestCount("ConfigListRequest"), 1);
+///
+/// Tests run in the project's root folder, where the data are found. The functions may be called from any thread.
+class GameServer final {
+public:
+    struct Options {
+        uint16_t Port = 0;        ///< 0 takes a free one
+        std::string StateFile{};  ///< keeps the players from run to run; empty: they are forgotten
+        std::string DataFolder = "local_server/data";
+        std::string Certificate{}; ///< with its key (PEM files) the server speaks TLS only
+        std::string Key{};
+        bool Tutorial = false;    ///< new players begin with the tutorial
+        /// Seasons, leagues, fame, offers, calendar and the other events. Without them nothing pops up in the menu.
+        bool Events = false;
+    };
+    /// What the game does wrong, beside the faults of the line.
+    struct GameFaults {
+        std::string RefuseSignIn{}; ///< the reason given
+        std::string BrokenConfig{}; ///< name of a config that is sent unreadable
+        std::string ConfigVersion = "1.0";
+        std::string FailingRequest{}; ///< class of a request that is answered with an error
+    };
+
+    GameServer() : GameServer(Options{}) {}
+    explicit GameServer(Options options);
+    ~GameServer();
+
+    std::string Address() const;
+    uint16_t Port() const;
+
+    void SetFaults(Faults faults);
+    void SetGameFaults(GameFaults faults);
+    void CutLines();
+    /// Requests of this class answered so far: "ConfigListRequest".
+    int RequestCount(const std::string& request) const;
+    /// Changes the components of all players, those to come included: {"PlayerSharedWallet": {"Gold": 5}}. Members that
+    /// are not named stay. The next sign-in delivers it.
+    void ChangePlayers(const Json& changes);
+
+private:
+    class Game;
+    std::unique_ptr<Game> _game;
+    std::unique_ptr<SocketServer> _sockets;
+};
+
+} // namespace LocalServer

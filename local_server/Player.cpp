@@ -1,0 +1,89 @@
+#include "local_server/Player.h"
+
+#include <filesystem>
+#include <fstream>
+#include <stdexcept>
+
+#include "local_server/Digest.h"
+
+namespace LocalServer {
+
+Json& Player::Change(const std::string& component)
+{
+    _changed.insert(component);
+    return _state.at("Components").at(component);
+}
+
+void Player::Put(Json component)
+{
+    const std::string name = component.at("$type");
+    _changed.insert(name);
+    _state["Components"][name] = std::move(component);
+}
+
+void Player::Merge(const Json& changes)
+{
+    for (const auto& [component, members] : changes.items())
+        Change(component).merge_patch(members);
+}
+
+Json Player::TakeChanges()
+{
+    Json changes = Json::array();
+    for (const std::string& component : _changed)
+        changes.push_back(See(component));
+    _changed.clear();
+    return changes;
+}
+
+PlayerStore::PlayerStore(std::string path) : _path(std::move(path))
+{
+    std::ifstream stream(_path);
+    if (_path.empty() || !stream)
+        return;
+    const Json all = Json::parse(stream);
+    for (const auto& [device, state] : all.items())
+        _players[device] = std::make_shared<Player>(state);
+}
+
+std::shared_ptr<Player> PlayerStore::Find(const std::string& deviceToken) const
+{
+    const auto found = _players.find(Digest(deviceToken));
+    return found == _players.end() ? nullptr : found->second;
+}
+
+std::shared_ptr<Player> PlayerStore::Create(const std::string& deviceToken, const Json& components)
+{
+    Json state{{"PlayerId", "player" + std::to_string(_players.size() + 1)},
+               {"Components", Json::object()},
+               {"Notes", Json::object()}};
+    for (const Json& component : components)
+        state["Components"][component.at("$type").get<std::string>()] = component;
+    return _players[Digest(deviceToken)] = std::make_shared<Player>(std::move(state));
+}
+
+void PlayerStore::ForAll(const std::function<void(Player&)>& action)
+{
+    for (const auto& [device, player] : _players)
+        action(*player);
+}
+
+void PlayerStore::Save() const
+{
+    if (_path.empty())
+        return;
+    Json all = Json::object();
+    for (const auto& [device, player] : _players)
+        all[device] = player->State();
+    // Whoever ends the server while it writes finds the old file.
+    const std::string written = _path + ".new";
+    {
+        std::ofstream stream(written, std::ios::trunc);
+        stream << all.dump(1) << '\n';
+        if (!stream.flush())
+            throw std::runtime_error("Cannot write " + written);
+    }
+    std::filesystem::rename(written, _path);
+}
+
+} // namespace LocalServer

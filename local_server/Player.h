@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+
+#include "local_server/Packing.h"
+
+namespace LocalServer {
+
+/// All that the server keeps of one player: the components that clients see, and notes of its own. A component that was
+/// asked for to be changed travels with the next answer.
+class Player final {
+public:
+    explicit Player(Json state) : _state(std::move(state)) {}
+
+    const std::string& Id() const { return _state.at("PlayerId").get_ref<const std::string&>(); }
+    bool Has(const std::string& component) const { return _state.at("Components").contains(component); }
+    /// Throws when the player has no such component.
+    const Json& See(const std::string& component) const { return _state.at("Components").at(component); }
+    Json& Change(const std::string& component);
+    void Put(Json component);
+    /// Changes single members of components: {"PlayerSharedWallet": {"Gold": 5}}.
+    void Merge(const Json& changes);
+    Json& Notes() { return _state["Notes"]; }
+
+    /// The changed components, which count as unchanged from then on.
+    Json TakeChanges();
+    /// As sent at login.
+    Json Model() const { return {{"PlayerId", Id()}, {"Components", _state.at("Components")}}; }
+    const Json& State() const { return _state; }
+
+private:
+    Json _state;
+    std::set<std::string> _changed;
+};
+
+/// Every player who ever signed in, by what identifies the device. Kept in a file if one is named.
+class PlayerStore final {
+public:
+    explicit PlayerStore(std::string path);
+
+    /// Null for a device that was never seen.
+    std::shared_ptr<Player> Find(const std::string& deviceToken) const;
+    std::shared_ptr<Player> Create(const std::string& deviceToken, const Json& components);
+    void Save() const;
+    void ForAll(const std::function<void(Player&)>& action);
+
+private:
+    std::string _path;
+    std::map<std::string, std::shared_ptr<Player>> _players; ///< by the token's digest
+};
+
+} // namespace LocalServer

@@ -1,0 +1,62 @@
+#include <csignal>
+#include <cstdlib>
+#include <iostream>
+
+#include "local_server/GameServer.h"
+
+namespace {
+
+constexpr const char* USAGE = "local_server [options]: the game's server, for players on this machine\n"
+                              "  --port N        listens there instead of at 7777; 0 takes a free port\n"
+                              "  --state FILE    keeps the players there\n"
+                              "  --data FOLDER   the configuration, in place of local_server/data\n"
+                              "  --tutorial      new players begin with the tutorial\n"
+                              "  --quiet         without seasons, leagues and events\n";
+constexpr uint16_t DEFAULT_PORT = 7777;
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    LocalServer::GameServer::Options options;
+    options.Port = DEFAULT_PORT;
+    options.Events = true;
+    for (int i = 1; i < count; ++i) {
+        const std::string option = arguments[i];
+        const char* value = i + 1 < count ? arguments[i + 1] : nullptr;
+        if (option == "--tutorial") {
+            options.Tutorial = true;
+        } else if (option == "--quiet") {
+            options.Events = false;
+        } else if (value && option == "--port") {
+            options.Port = static_cast<uint16_t>(std::atoi(value));
+            ++i;
+        } else if (value && option == "--state") {
+            options.StateFile = value;
+            ++i;
+        } else if (value && option == "--data") {
+            options.DataFolder = value;
+            ++i;
+        } else {
+            std::cerr << USAGE;
+            return 2;
+        }
+    }
+
+    // The server's thread inherits the mask; this one waits for the signal to stop.
+    sigset_t signals;
+    sigemptyset(&signals);
+    sigaddset(&signals, SIGINT);
+    sigaddset(&signals, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+    try {
+        const LocalServer::GameServer server(options);
+        std::cout << "Serving at " << server.Address() << std::endl;
+        int received = 0;
+        sigwait(&signals, &received);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return 1;
+    }
+    return 0;
+}
