@@ -36,11 +36,13 @@ public:
 
 private:
     void ShowChosen();
+    void AddItem(Rectangle& content, int index, float height);
 
     std::vector<std::string> _options;
     int _index = 0;
     Ref<Label> _caption;
-    Ref<SceneObject> _list; ///< while it is open
+    Ref<SceneObject> _list;    ///< while it is open, like the next
+    Ref<SceneObject> _blocker; ///< over all the screen behind it
 };
 
 } // namespace Engine

@@ -42,12 +42,12 @@ public:
 
     const Glyph& Find(char32_t letter, bool isBold = false);
     /// Whether the font itself has the letter.
-    bool Has(char32_t letter);
+    bool Has(char32_t letter) const;
 
     // As shares of the font size.
-    float Ascent();     ///< from the line up
-    float Descent();    ///< from the line down
-    float LineHeight();
+    float Ascent() const;  ///< from the line up
+    float Descent() const; ///< from the line down
+    float LineHeight() const;
 
     FIELDS(FIELD(SystemFont))
 
@@ -56,9 +56,9 @@ public:
 private:
     struct Face;
 
-    Face& Open();
+    static std::shared_ptr<Font> OpenInstalled(std::string_view name);
 
-    std::unique_ptr<Face> _face;
+    std::unique_ptr<Face> _face; ///< none, or closed, when all letters come from other fonts
 };
 
 /// What a label's material may say besides, by name; the room that draws reads it.

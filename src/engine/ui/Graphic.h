@@ -40,6 +40,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnParentChanged() override;
     void OnAnimated() override;
 
     FIELDS(FIELD(_color), FIELD(_takesHits), OPTIONAL(_material))
@@ -47,14 +48,19 @@ public:
 protected:
     /// Its triangles, within its rectangle's area and white where they take its colour.
     virtual void FillMeshes(std::vector<DrawMesh>& /*meshes*/) {}
+    virtual void OnColorChanged() {}
+    virtual void OnMeshesMade() {}
+    void UpdateMeshes();
     /// What all its triangles are tinted with.
     virtual Engine::Color Tint() const { return _color; }
 
 private:
     friend class Control;
     friend class DrawOrder;
+    friend class UserInterface;
 
-    void UpdateMeshes();
+    /// Joins or leaves those without a canvas.
+    void UpdateStanding();
 
     Engine::Color _color = Engine::Color::WHITE;
     bool _takesHits = true;
@@ -64,6 +70,7 @@ private:
     std::vector<DrawMesh> _meshes;
     std::unique_ptr<DrawLook> _look; ///< none without effects
     bool _hasOldMeshes = true;
+    bool _isLoose = false; ///< without a canvas
 };
 
 } // namespace Engine

@@ -70,8 +70,13 @@ public:
 
     FIELDS(FIELD(Duration), FIELD(InitialDelay), FIELD(LoopDelay), FIELD(Loops), FIELD(PlaysWhenEnabled))
 
+protected:
+    /// Since it was last reset.
+    bool HasBegun() const { return _hasBegun; }
+
 private:
     bool _isPlaying = false;
+    bool _hasBegun = false;
     float _time = 0.0f; ///< the initial delay is before 0
 };
 

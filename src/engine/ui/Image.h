@@ -15,10 +15,11 @@ enum class ImageType : uint8_t {
     Filled, ///< only as much as the fill amount says
 };
 
-/// Around the middle of a side or the whole, with the clock or against it.
+/// Along a side, or around a corner, the middle of a side or the middle of all.
 enum class FillMethod : uint8_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 
-/// Where the filling begins. For those around a point: that corner, that side, or the way to that side.
+/// Where the filling begins. For one around a corner they are, in order, the lower left, the lower right, the upper right
+/// and the upper left one.
 enum class FillOrigin : uint8_t { Left, Bottom, Right, Top };
 
 /// A sprite, or without one a plain rectangle.
@@ -47,6 +48,7 @@ public:
 
 private:
     void FillMeshes(std::vector<DrawMesh>& meshes) override;
+    Rect PictureArea(Rect area) const;
 
     std::shared_ptr<Engine::Sprite> _sprite;
     ImageType _type = ImageType::Simple;

@@ -14,6 +14,7 @@ namespace Engine {
 
 struct RichText;
 class TextLayout;
+struct TextLine;
 
 enum class TextSide : uint8_t { Left, Center, Right };
 enum class TextHeight : uint8_t { Top, Middle, Bottom };
@@ -67,6 +68,7 @@ public:
     int LetterCount();
     /// Shows only the first so many letters, for texts that are typed out. Below 0: all.
     void SetShownLetters(int count);
+    int ShownLetters() const { return _shownLetters; }
 
     /// Of the text when no line is longer than this.
     Vector2 TextSize(float maxWidth);
@@ -94,12 +96,27 @@ public:
 
 private:
     void FillMeshes(std::vector<DrawMesh>& meshes) override;
+    void OnMeshesMade() override;
+    void OnColorChanged() override;
     Engine::Color Tint() const override { return {1.0f, 1.0f, 1.0f, Alpha()}; }
 
+    template <class T>
+    void Set(T& member, const T& value);
     /// The text is to be set again; its size may be another.
     void MarkText();
+    void MarkLines();
+    const RichText& Rich();
     const TextLayout& Lines();
+    TextLayout SetLines(float fontSize, float width);
     float FittingFontSize(Vector2 room);
+    /// Shows the rest of another label's text.
+    void Continue(RichText rest);
+    /// The rectangle without the margins.
+    Rect TextArea() const;
+    /// Where the pen starts for a line, in the label's own space.
+    Vector2 StartOf(const TextLine& line);
+    /// The line at a height, the nearest one when there is none.
+    const TextLine& LineAt(float y);
 
     std::string _text;
     bool _readsTags = true;
@@ -119,9 +136,17 @@ private:
     float _lineSpacing = 1.0f;   ///< times the font's own
     float _letterSpacing = 0.0f; ///< added after each letter, in shares of the font size
 
-    std::unique_ptr<RichText> _rich; ///< none until it is needed
+    // None until they are needed.
+    std::unique_ptr<RichText> _rich;
     std::unique_ptr<TextLayout> _lines;
+    struct Measured {
+        float MaxWidth;
+        Vector2 Size;
+    };
+    std::vector<Measured> _measured; ///< since the text is as it is
+
     int _shownLetters = -1;
+    Engine::Color _meshColor;
     bool _isTextNew = true;
     bool _isContinuation = false; ///< shows the rest of another label's text
 };

@@ -1,13 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "engine/scene/Fields.h"
 #include "engine/ui/Rectangle.h"
 
 namespace Engine {
-
-enum class Axis : uint8_t { X, Y };
 
 /// What something would like to have along one axis. Below 0 it does not say.
 struct LayoutSize {
@@ -27,15 +26,18 @@ protected:
     ~ILayoutItem() = default;
 };
 
-/// For behaviours that give sizes and places: to the children of their object, or to the object itself.
-class IArranger {
+/// Gives sizes and places: to the children of its object, or to the object itself.
+class Arranger : public Behaviour {
 public:
     virtual void Arrange(Axis axis) = 0;
     /// The object itself. Those come first.
     virtual bool ArrangesItself() const { return false; }
+    /// Whether it is to arrange others than last time, or in another order.
+    virtual bool HasOtherItems() const { return false; }
 
-protected:
-    ~IArranger() = default;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnAnimated() override;
 };
 
 /// For behaviours that place something by themselves once the layout that their object is in is complete.
@@ -90,27 +92,28 @@ private:
 };
 
 /// Places the active children of its object. Switched-off ones and those that ask to be ignored have no part in it.
-class LayoutGroup : public Behaviour, public ILayoutItem, public IArranger {
+class LayoutGroup : public Arranger, public ILayoutItem {
 public:
     void SetPadding(Vector4 padding);
     Vector4 Padding() const { return _padding; }
     /// Where they stand in room that is left over: 0 left and bottom, 1 right and top.
     void SetAlignment(Vector2 alignment);
 
-    void OnEnabled() override;
-    void OnDisabled() override;
-    void OnAnimated() override;
+    bool HasOtherItems() const override;
 
     FIELDS(FIELD(_padding), FIELD(_alignment))
 
 protected:
     /// The children that take part, in order.
     std::vector<Rectangle*> Items() const;
-    /// From the left and from the top edge, as texts are read. A size below 0 leaves the child's own.
-    static void Place(Rectangle& item, Axis axis, float position, float size);
+    /// The same, to be arranged now.
+    std::vector<Rectangle*> TakeItems();
 
     Vector4 _padding; ///< left, bottom, right, top
     Vector2 _alignment{0.0f, 1.0f};
+
+private:
+    std::vector<uint32_t> _taken; ///< the ids of those that were arranged last
 };
 
 /// In a row from the left, or in a column from the top.
@@ -130,6 +133,7 @@ protected:
 
 private:
     bool SetsSize(Axis axis) const { return axis == Axis::X ? _setsWidth : _setsHeight; }
+    LayoutSize SizeOf(Rectangle& item, Axis axis) const;
 
     Axis _along;
     float _spacing = 0.0f;
@@ -167,7 +171,7 @@ public:
     FIELDS(FIELDS_OF(LayoutGroup), FIELD(_cellSize), FIELD(_spacing), FIELD(_columns))
 
 private:
-    int ColumnCount(int items) const;
+    int ColumnCount() const;
 
     Vector2 _cellSize{100.0f, 100.0f};
     Vector2 _spacing;
@@ -177,15 +181,12 @@ private:
 enum class FitMode : uint8_t { Free, Min, Preferred };
 
 /// Makes its object as large as what is in it asks for.
-class ContentFitter final : public Behaviour, public IArranger {
+class ContentFitter final : public Arranger {
 public:
     void SetModes(FitMode width, FitMode height);
 
     void Arrange(Axis axis) override;
     bool ArrangesItself() const override { return true; }
-    void OnEnabled() override;
-    void OnDisabled() override;
-    void OnAnimated() override;
 
     FIELDS(FIELD(_width), FIELD(_height))
 
@@ -202,15 +203,12 @@ enum class AspectMode : uint8_t {
 };
 
 /// Keeps the proportions of its object.
-class AspectFitter final : public Behaviour, public IArranger {
+class AspectFitter final : public Arranger {
 public:
     void SetAspect(float widthByHeight);
 
     void Arrange(Axis axis) override;
     bool ArrangesItself() const override { return true; }
-    void OnEnabled() override;
-    void OnDisabled() override;
-    void OnAnimated() override;
 
     FIELDS(FIELD(_mode), FIELD(_aspect))
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,6 +10,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/ui/DrawList.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TextCaret.h"
 
 namespace Engine {
 
@@ -19,7 +20,7 @@ struct OverlayStyle {
     TextHeight Height = TextHeight::Middle;
     bool Wraps = false;
     Color TextColor = Color::WHITE;
-    Color Background{0.0f, 0.0f, 0.0f, 0.6f};
+    Color Background = Color::CLEAR;
 };
 
 /// What code draws anew in each frame, over everything: for developers' tools. Whoever wants to draw adds itself to
@@ -31,20 +32,22 @@ class Overlay final : public Object {
 public:
     static Overlay& Current();
 
+    /// What one of them throws is logged, and ends the pass.
     Event<Overlay&> Drawing;
 
     // --- How everything after it looks, until the pass is over
 
-    OverlayStyle LabelStyle;
+    OverlayStyle BoxStyle;
+    OverlayStyle TextStyle;
     OverlayStyle ButtonStyle;
     OverlayStyle FieldStyle;
-    Color BackgroundTint = Color::WHITE; ///< times the background of everything
-    bool IsEnabled = true;               ///< whether buttons can be pressed
+    Color BackgroundTint; ///< times the background of everything
+    bool IsEnabled;       ///< whether buttons can be pressed
 
     // --- In a pass
 
     void Box(Rect place);
-    void Text(Rect place, std::string_view text) { Text(place, text, LabelStyle); }
+    void Text(Rect place, std::string_view text) { Text(place, text, TextStyle); }
     void Text(Rect place, std::string_view text, const OverlayStyle& style);
     /// Whether it was clicked in this frame.
     bool Button(Rect place, std::string_view text) { return Button(place, text, ButtonStyle); }
@@ -53,18 +56,17 @@ public:
     bool Field(Rect place, std::string_view name, std::string& text) { return Field(place, name, text, FieldStyle); }
     bool Field(Rect place, std::string_view name, std::string& text, const OverlayStyle& style);
 
-    /// Which field has the keyboard; empty for none.
+    /// Which field has the keyboard; empty for none. It loses it when it is no longer drawn.
     const std::string& FocusedField() const { return _focusedField; }
     void Focus(std::string_view name);
-    /// In the focused field, in letters.
-    void Select(int from, int to);
+    /// In the focused field, of this text; places count UTF-16 units.
+    void Select(std::string_view text, int from, int to) { _caret.Select(text, from, to); }
 
     // --- One below the other
 
-    /// Everything up to `EndColumn` that is given a size in place of a rectangle stands in this column.
-    void BeginColumn(Rect place);
-    void EndColumn() {}
-    void Space(float pixels) { _columnTop += pixels; }
+    /// From here on, what is given a size in place of a rectangle stands in this column.
+    void BeginColumn(Vector2 corner) { _column = corner; }
+    void Space(float pixels) { _column.y += pixels; }
     void Text(Vector2 size, std::string_view text) { Text(NextInColumn(size), text); }
     bool Button(Vector2 size, std::string_view text) { return Button(NextInColumn(size), text); }
 
@@ -73,18 +75,22 @@ private:
 
     void Run();
     void AppendTo(DrawList& list) const;
+    void ResetStyles();
+    void FollowPointer();
     Rect NextInColumn(Vector2 size);
     void Fill(Rect place, Color color);
-    DrawMesh& MeshFor(const std::shared_ptr<Texture>& texture, bool isText);
-    bool IsClicked(Rect place) const;
-    void HandleKeys(std::string& text);
+    void Write(Rect place, std::string_view text, const OverlayStyle& style);
+    DrawMesh& MeshFor(const std::shared_ptr<Texture>& texture);
 
-    std::vector<std::unique_ptr<DrawMesh>> _meshes; ///< of the latest pass
+    std::vector<DrawMesh> _meshes; ///< of the latest pass, in order
+
     std::string _focusedField;
-    int _caret = 0;  ///< in letters, like the next
-    int _anchor = 0; ///< the other end of what is selected
-    float _columnLeft = 0.0f;
-    float _columnTop = 0.0f;
+    bool _isFocusDrawn = false;
+    TextCaret _caret;
+
+    std::optional<Vector2> _press;   ///< where the pointer that is down went down
+    std::optional<Vector2> _release; ///< where it went up, in this frame only
+    Vector2 _column;
 };
 
 } // namespace Engine

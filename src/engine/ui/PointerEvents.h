@@ -79,8 +79,8 @@ protected:
     ~IPointerExit() = default;
 };
 
-/// The pointer went far enough to mean it. When another object than the pressed one takes the drag, that one gets an up
-/// first and no click.
+/// The pointer went far enough to mean it. When it is another object that was pressed, that one gets an up right after
+/// this, and no click.
 class IBeginDrag {
 public:
     virtual void OnBeginDrag(PointerEvent& event) = 0;

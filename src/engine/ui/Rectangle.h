@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <optional>
 #include <vector>
 
@@ -9,6 +10,9 @@
 
 namespace Engine {
 
+enum class Axis : uint8_t { X, Y };
+
+class Arranger;
 class BaseCamera;
 class Canvas;
 class CanvasGroup;
@@ -57,6 +61,8 @@ public:
     void SetAnchors(Vector2 min, Vector2 max);
     void SetPivot(Vector2 pivot) { Set(_pivot, pivot); }
     void SetAnchoredPosition(Vector2 position) { Set(_anchoredPosition, position); }
+    float AnchoredX() const { return AnchoredPosition().x; }
+    float AnchoredY() const { return AnchoredPosition().y; }
     void SetAnchoredX(float x) { SetAnchoredPosition({x, AnchoredPosition().y}); }
     void SetAnchoredY(float y) { SetAnchoredPosition({AnchoredPosition().x, y}); }
     void SetSizeDelta(Vector2 delta) { Set(_sizeDelta, delta); }
@@ -81,6 +87,8 @@ public:
     Rect Area() const;
     /// Over its whole parent.
     void Stretch();
+    /// Along one axis at a distance from the parent's left or upper edge, as texts are read.
+    void PlaceFromEdge(Axis axis, float distance, float size);
     Rectangle* Parent() const;
 
     // --- Points
@@ -111,6 +119,7 @@ private:
     friend class GraphicEffect;
     friend class LayoutQueue;
     friend class Mask;
+    friend class UserInterface;
 
     void Set(Vector2& member, Vector2 value);
     /// Works out place and size anew, and those of all below that depend on them.
@@ -143,7 +152,7 @@ private:
     Mask* _mask = nullptr;
     std::vector<Graphic*> _graphics; ///< in the order of drawing
     std::vector<GraphicEffect*> _effects;
-    int _arrangers = 0; ///< layouts and fitters
+    std::vector<Arranger*> _arrangers; ///< layouts and fitters
 };
 
 } // namespace Engine

@@ -8,7 +8,7 @@ namespace Engine {
 enum class ScrollDirection : uint8_t { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
 
 /// A handle on a track.
-class ScrollBar final : public Control, public IBeginDrag, public IDrag {
+class ScrollBar final : public Control, public IDrag {
 public:
     float Value() const { return _value; } ///< 0 to 1
     void SetValue(float value);            ///< raises the event when it is another
@@ -22,7 +22,6 @@ public:
     Event<float> Changed;
 
     void OnPointerDown(PointerEvent& event) override;
-    void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEnabled() override;
     void OnAnimated() override;

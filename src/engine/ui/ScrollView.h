@@ -35,11 +35,15 @@ public:
 
 private:
     Rectangle& Viewport() const;
+    /// From the viewport's lower left corner on.
+    Rect ContentArea() const;
     /// How far the content must move to cover the viewport again.
     Vector2 Excess(Vector2 move) const;
     void MoveContent(Vector2 move);
     void OnHorizontalBar(float value);
     void OnVerticalBar(float value);
+    /// Has the bars show it, and raises the event when it is another.
+    void TellPosition();
 
     Ref<Rectangle> _content;
     Ref<Rectangle> _viewport; ///< none: its own rectangle
@@ -55,7 +59,7 @@ private:
     Vector2 _grip;     ///< where the pointer took hold, in the viewport's space
     Vector2 _gripContent;
     Vector2 _lastContent;
-    Vector2 _lastPosition;
+    Vector2 _lastPosition{-1.0f, -1.0f};
 };
 
 } // namespace Engine

@@ -6,6 +6,7 @@
 
 #include "engine/ui/Control.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TextCaret.h"
 
 namespace Engine {
 
@@ -24,8 +25,8 @@ enum class TextContent : uint8_t {
     Custom,  ///< as the validator says
 };
 
-/// A line that the player types. It has the keyboard from a click on it until one elsewhere, Enter or Escape.
-class TextInput final : public Control, public IPointerClick, public IBeginDrag, public IDrag {
+/// A line that the player types. It has the keyboard from a press on it until one elsewhere, Enter or Escape.
+class TextInput final : public Control, public IDrag {
 public:
     /// The one that has the keyboard; null when none has.
     static TextInput* Focused();
@@ -48,7 +49,7 @@ public:
 
     /// As if typed at the caret, in place of what is selected.
     void Type(std::string_view text);
-    int Caret() const { return _caret; } ///< in UTF-16 units, like the next
+    int Caret() const { return _caret.Place(); } ///< in UTF-16 units, like the next
     void Select(int from, int to);
 
     Event<const std::string&> Changed;
@@ -57,8 +58,6 @@ public:
     Event<const std::string&> Selected;  ///< it has got the keyboard
 
     void OnPointerDown(PointerEvent& event) override;
-    void OnPointerClick(PointerEvent& event) override;
-    void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEnabled() override;
     void OnDisabled() override;
@@ -71,9 +70,11 @@ public:
 private:
     void ShowText();
     void ShowCaret();
-    void Replace(int from, int to, std::string_view with);
+    void Scroll(float caret);
+    /// Shows and tells what became of the text.
+    void Edited(const std::string& before);
     void TypeCharacter(char32_t typed);
-    char32_t Validate(char32_t typed, int& caret);
+    char32_t Validate(const std::string& text, char32_t typed, int& caret) const;
     void HandleKeys();
     int PlaceAt(const PointerEvent& event) const;
 
@@ -84,9 +85,8 @@ private:
     TextContent _content = TextContent::Standard;
     std::shared_ptr<TextValidator> _validator;
 
-    int _caret = 0;
-    int _anchor = 0; ///< the other end of what is selected
-    Ref<Graphic> _caretMark;
+    TextCaret _caret;
+    Ref<Graphic> _caretMark; ///< also marks what is selected
 };
 
 } // namespace Engine

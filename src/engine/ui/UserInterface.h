@@ -11,8 +11,8 @@ namespace Engine {
 
 class Canvas;
 class DrawOrder;
-class Graphic;
 class LayoutQueue;
+class Overlay;
 class PointerRouter;
 
 /// How much work there was since the start. A frame in which nothing changes adds to none of these.
@@ -36,32 +36,31 @@ public:
 
     const UiWork& Work() const { return _work; }
 
-private:
-    friend class Canvas;
-    friend class CanvasGroup;
-    friend class DrawOrder;
-    friend class Graphic;
-    friend class GraphicEffect;
-    friend class Label;
-    friend class LayoutQueue;
-    friend class Mask;
-    friend class PointerRouter;
-    friend std::vector<struct PointerHit> HitsAt(Vector2 screenPoint);
-
-    UserInterface();
+    // --- For what it is made of
 
     void Add(Canvas& canvas);
     void Remove(Canvas& canvas);
     /// Something is drawn in another order, or no more, or for the first time.
     static void OnStructureChanged();
 
+    UiWork& CountWork() { return _work; }
+    DrawOrder& Order() { return *_order; }
+    LayoutQueue& Layouts() { return *_layouts; }
+    Engine::Overlay& Overlay() { return *_overlay; }
+    /// The running ones.
+    const std::vector<Canvas*>& Canvases() const { return _canvases; }
+
+private:
+    UserInterface();
+
     void UpdateLayout();
     void UpdateMeshes();
 
-    std::vector<Canvas*> _canvases; ///< those that run
+    std::vector<Canvas*> _canvases;
     std::unique_ptr<DrawOrder> _order;
     std::unique_ptr<LayoutQueue> _layouts;
     std::unique_ptr<PointerRouter> _pointers;
+    std::unique_ptr<Engine::Overlay> _overlay;
     DrawList _list;
     UiWork _work;
 };

@@ -1,0 +1,34 @@
+#include "engine/ui/CanvasGroup.h"
+
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/UserInterface.h"
+
+namespace Engine {
+
+bool CanvasGroup::IsInteractable(const SceneObject& object)
+{
+    for (const SceneObject* above = &object; above; above = above->Parent()) {
+        const auto* group = above->FindBehaviour<CanvasGroup>();
+        if (!group || !group->IsRunning())
+            continue;
+        if (!group->_interactable)
+            return false;
+        if (group->_ignoresOuterGroups)
+            return true;
+    }
+    return true;
+}
+
+void CanvasGroup::OnEnabled()
+{
+    Rectangle::Of(*Owner())._group = this;
+    UserInterface::OnStructureChanged();
+}
+
+void CanvasGroup::OnDisabled()
+{
+    Rectangle::Of(*Owner())._group = nullptr;
+    UserInterface::OnStructureChanged();
+}
+
+} // namespace Engine

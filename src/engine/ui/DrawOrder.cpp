@@ -1,0 +1,187 @@
+#include "engine/ui/DrawOrder.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/GraphicEffect.h"
+#include "engine/ui/Mask.h"
+
+namespace Engine {
+
+void DrawOrder::Update(const std::vector<Canvas*>& canvases)
+{
+    const uint32_t version = World::Current().TreeVersion();
+    if (!_isOld && version == _treeVersion)
+        return;
+    ++_count;
+    _isOld = false;
+    _treeVersion = version;
+    _surroundings.clear();
+    _entries.clear();
+    for (Canvas* canvas : canvases)
+        if (canvas->IsRoot())
+            Walk(*canvas->Owner(), -1);
+    for (Graphic* graphic : _loose)
+        if (!graphic->Canvas()) // one may have been put above it since
+            _entries.push_back({graphic, Enter(-1)});
+
+    std::ranges::stable_sort(_entries, {}, [&](const Entry& entry) {
+        const Surroundings& around = _surroundings[entry.Around];
+        return std::tuple(around.OnScreen, around.Sorting);
+    });
+    std::erase_if(_entries, [&](const Entry& entry) {
+        return _surroundings[entry.Around].Sorting.Layer == HIDDEN_SORTING_LAYER;
+    });
+}
+
+/// The same as outside, for something more to be added.
+int DrawOrder::Enter(int outer)
+{
+    Surroundings inner = outer < 0 ? Surroundings() : _surroundings[outer];
+    inner.Outer = outer;
+    inner.Group = nullptr;
+    inner.Mask = nullptr;
+    _surroundings.push_back(inner);
+    return static_cast<int>(_surroundings.size()) - 1;
+}
+
+void DrawOrder::Walk(SceneObject& object, int around)
+{
+    if (!object.IsActive())
+        return;
+    if (const Rectangle* rectangle = Rectangle::Find(object)) {
+        if (const Canvas* canvas = rectangle->_canvas) {
+            if (!canvas->IsRunning())
+                return;
+            const bool isRoot = around < 0;
+            around = Enter(around);
+            Surroundings& inner = _surroundings[around];
+            inner.Canvas = canvas;
+            inner.Camera = canvas->Camera();
+            inner.OnScreen = !inner.Camera;
+            if (isRoot || canvas->OverridesSorting())
+                inner.Sorting = canvas->Sorting();
+        }
+        if (rectangle->_group) {
+            around = Enter(around);
+            _surroundings[around].Group = rectangle->_group;
+        }
+        for (Graphic* graphic : rectangle->_graphics)
+            _entries.push_back({graphic, around});
+        if (rectangle->_mask) {
+            around = Enter(around);
+            _surroundings[around].Mask = rectangle->_mask;
+        }
+    }
+    for (SceneObject* child : object.Children())
+        Walk(*child, around);
+}
+
+std::vector<Ref<Graphic>> DrawOrder::OldMeshes(const std::vector<Canvas*>& canvases)
+{
+    Update(canvases);
+    std::vector<Ref<Graphic>> old;
+    for (const Entry& entry : _entries)
+        if (entry.Graphic->_hasOldMeshes)
+            old.emplace_back(entry.Graphic);
+    return old;
+}
+
+// --- What is as of now
+
+void DrawOrder::UpdateGroups()
+{
+    for (Surroundings& inner : _surroundings) {
+        const Surroundings* outer = inner.Outer < 0 ? nullptr : &_surroundings[inner.Outer];
+        if (outer && inner.Group && inner.Group->IgnoresOuterGroups())
+            outer = nullptr;
+        inner.Alpha = (outer ? outer->Alpha : 1.0f) * (inner.Group ? inner.Group->Alpha() : 1.0f);
+        inner.TakesHits = (!outer || outer->TakesHits) && (!inner.Group || inner.Group->TakesHits());
+    }
+}
+
+void DrawOrder::ListClips(DrawList& list)
+{
+    for (Surroundings& inner : _surroundings) {
+        inner.Clip = inner.Outer < 0 ? -1 : _surroundings[inner.Outer].Clip;
+        if (!inner.Mask)
+            continue;
+        SceneObject& object = *inner.Mask->Owner();
+        const Rectangle& rectangle = Rectangle::Of(object);
+        DrawClip clip{object.ToWorld(), rectangle.Area(), nullptr, inner.Clip};
+        if (inner.Mask->UsesShape())
+            for (const Graphic* graphic : rectangle._graphics)
+                if (!graphic->_meshes.empty())
+                    clip.Shape = &graphic->_meshes.front();
+        list.Clips.push_back(clip);
+        inner.Clip = static_cast<int>(list.Clips.size()) - 1;
+    }
+}
+
+void DrawOrder::List(const std::vector<Canvas*>& canvases, DrawList& list)
+{
+    Update(canvases);
+    UpdateGroups();
+    list.Items.clear();
+    list.Clips.clear();
+    ListClips(list);
+    for (const Entry& entry : _entries) {
+        Graphic& graphic = *entry.Graphic;
+        const Surroundings& around = _surroundings[entry.Around];
+        const SceneObject& object = *graphic.Owner();
+        Color tint = graphic.Tint() * graphic._controlTint;
+        tint.a *= around.Alpha;
+        if (graphic._meshes.empty() || tint.a <= 0.0f)
+            continue;
+        const Rectangle& rectangle = graphic.Rectangle();
+        if (rectangle._mask && rectangle._mask->UsesShape() && !rectangle._mask->ShowsShape())
+            continue;
+        if (rectangle._effects.empty()) {
+            graphic._look.reset();
+        } else {
+            if (!graphic._look)
+                graphic._look = std::make_unique<DrawLook>();
+            *graphic._look = DrawLook();
+            graphic._look->Area = rectangle.Area();
+            for (GraphicEffect* effect : rectangle._effects)
+                effect->ChangeLook(*graphic._look);
+        }
+        for (const DrawMesh& mesh : graphic._meshes)
+            list.Items.push_back({&mesh, object.ToWorld(), tint, graphic._material.get(), graphic._look.get(),
+                                  around.Clip, around.Sorting, object.Layer, around.Camera, around.OnScreen});
+    }
+}
+
+// --- Hits
+
+/// Inside all masks around.
+bool DrawOrder::IsSeenAt(int around, Vector2 point) const
+{
+    for (; around >= 0; around = _surroundings[around].Outer)
+        if (const Mask* mask = _surroundings[around].Mask)
+            if (!Rectangle::Of(*mask->Owner()).HoldsScreenPoint(point, _surroundings[around].Camera))
+                return false;
+    return true;
+}
+
+std::vector<PointerHit> DrawOrder::HitsAt(const std::vector<Canvas*>& canvases, Vector2 point)
+{
+    Update(canvases);
+    UpdateGroups();
+    std::vector<PointerHit> hits;
+    for (auto entry = _entries.rbegin(); entry != _entries.rend(); ++entry) {
+        Graphic& graphic = *entry->Graphic;
+        const Surroundings& around = _surroundings[entry->Around];
+        if (!graphic.TakesHits() || !around.TakesHits || !around.Canvas)
+            continue;
+        if (graphic.Rectangle().HoldsScreenPoint(point, around.Camera) && IsSeenAt(entry->Around, point))
+            hits.push_back({graphic.Owner(), &graphic, around.Camera});
+    }
+    return hits;
+}
+
+} // namespace Engine

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/ui/DrawList.h"
+#include "engine/ui/PointerEvents.h"
+
+namespace Engine {
+
+class Canvas;
+class CanvasGroup;
+class Graphic;
+class Mask;
+class SceneObject;
+
+/// The order in which graphics are drawn, and what surrounds each of them. It is kept until the tree changes.
+class DrawOrder final {
+public:
+    /// Counts how often the order was found anew.
+    explicit DrawOrder(int64_t& count) : _count(count) {}
+
+    void MarkOld() { _isOld = true; }
+    /// Those that have no canvas above; they stand in the world.
+    void AddLoose(Graphic& graphic) { _loose.push_back(&graphic); }
+    void RemoveLoose(Graphic& graphic) { std::erase(_loose, &graphic); }
+
+    /// Those whose triangles are to be made anew.
+    std::vector<Ref<Graphic>> OldMeshes(const std::vector<Canvas*>& canvases);
+    void List(const std::vector<Canvas*>& canvases, DrawList& list);
+    std::vector<PointerHit> HitsAt(const std::vector<Canvas*>& canvases, Vector2 point);
+
+private:
+    /// What a part of the tree has in common, from the outermost in.
+    struct Surroundings {
+        int Outer = -1;
+        const Engine::Canvas* Canvas = nullptr;
+        const CanvasGroup* Group = nullptr;
+        const Engine::Mask* Mask = nullptr;
+        Engine::Sorting Sorting;
+        BaseCamera* Camera = nullptr;
+        bool OnScreen = false;
+
+        // As of now.
+        float Alpha = 1.0f;
+        bool TakesHits = true;
+        int Clip = -1;
+    };
+    struct Entry {
+        Engine::Graphic* Graphic;
+        int Around;
+    };
+
+    void Update(const std::vector<Canvas*>& canvases);
+    void Walk(SceneObject& object, int around);
+    int Enter(int outer);
+    void UpdateGroups();
+    void ListClips(DrawList& list);
+    bool IsSeenAt(int around, Vector2 point) const;
+
+    std::vector<Surroundings> _surroundings; ///< outer ones first
+    std::vector<Entry> _entries;             ///< the furthest first
+    std::vector<Graphic*> _loose;
+    int64_t& _count;
+    uint32_t _treeVersion = 0;
+    bool _isOld = true;
+};
+
+} // namespace Engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/base/Geometry.h"
+#include "engine/ui/Texture.h"
+
+namespace Engine {
+
+/// Textures that the letters of all fonts share, so that most texts are drawn at once.
+class GlyphAtlas final {
+public:
+    static GlyphAtlas& Shared();
+
+    struct Picture {
+        std::shared_ptr<Engine::Texture> Texture;
+        Rect Part; ///< 0 to 1 from the lower left corner
+    };
+    /// Rows from the top down, each so many bytes after the one before.
+    Picture Add(const uint8_t* pixels, int width, int height, int stride);
+
+private:
+    static constexpr int SIZE = 1024;
+
+    std::shared_ptr<Texture> _page; ///< that is being filled
+    int _x = 0;
+    int _y = 0;
+    int _rowHeight = 0;
+};
+
+} // namespace Engine

@@ -1,0 +1,78 @@
+#include "engine/ui/Graphic.h"
+
+#include <algorithm>
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/DrawOrder.h"
+#include "engine/ui/GraphicEffect.h"
+#include "engine/ui/UserInterface.h"
+
+namespace Engine {
+
+void Graphic::SetColor(Engine::Color color)
+{
+    _color = color;
+    OnColorChanged();
+}
+
+Engine::Canvas* Graphic::Canvas() const { return Canvas::Of(*Owner()); }
+
+void Graphic::MarkShape() { _hasOldMeshes = true; }
+
+void Graphic::UpdateMeshes()
+{
+    _hasOldMeshes = false;
+    _meshes.clear();
+    ++UserInterface::Current().CountWork().Meshes;
+    FillMeshes(_meshes);
+    const Engine::Rectangle& rectangle = Rectangle();
+    for (GraphicEffect* effect : rectangle._effects)
+        for (DrawMesh& mesh : _meshes)
+            effect->ChangeMesh(mesh, rectangle.Area());
+    OnMeshesMade();
+}
+
+void Graphic::OnCreated() { Rectangle(); }
+
+void Graphic::OnEnabled()
+{
+    // In the order in which they stand on the object, whichever was switched on first.
+    std::vector<Graphic*>& graphics = Rectangle()._graphics;
+    graphics.clear();
+    for (Behaviour* behaviour : Owner()->Behaviours())
+        if (auto* graphic = dynamic_cast<Graphic*>(behaviour); graphic && graphic->IsRunning())
+            graphics.push_back(graphic);
+    UpdateStanding();
+    MarkShape();
+    UserInterface::OnStructureChanged();
+}
+
+void Graphic::OnDisabled()
+{
+    std::erase(Rectangle()._graphics, this);
+    UpdateStanding();
+    UserInterface::OnStructureChanged();
+}
+
+void Graphic::OnParentChanged() { UpdateStanding(); }
+
+void Graphic::UpdateStanding()
+{
+    const bool isLoose = IsRunning() && !Canvas();
+    if (isLoose == _isLoose)
+        return;
+    _isLoose = isLoose;
+    DrawOrder& order = UserInterface::Current().Order();
+    if (isLoose)
+        order.AddLoose(*this);
+    else
+        order.RemoveLoose(*this);
+}
+
+void Graphic::OnAnimated()
+{
+    OnColorChanged();
+    MarkShape();
+}
+
+} // namespace Engine

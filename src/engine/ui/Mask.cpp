@@ -1,0 +1,20 @@
+#include "engine/ui/Mask.h"
+
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/UserInterface.h"
+
+namespace Engine {
+
+void Mask::OnEnabled()
+{
+    Rectangle::Of(*Owner())._mask = this;
+    UserInterface::OnStructureChanged();
+}
+
+void Mask::OnDisabled()
+{
+    Rectangle::Of(*Owner())._mask = nullptr;
+    UserInterface::OnStructureChanged();
+}
+
+} // namespace Engine

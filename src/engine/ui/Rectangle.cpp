@@ -1,0 +1,271 @@
+#include "engine/ui/Rectangle.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/Guarded.h"
+#include "engine/ui/BaseCamera.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutQueue.h"
+#include "engine/ui/UserInterface.h"
+
+namespace Engine {
+
+namespace {
+
+/// To the last bit: a slow move is still a move.
+bool IsSame(Vector2 a, Vector2 b) { return a.x == b.x && a.y == b.y; }
+
+} // namespace
+
+Rectangle::~Rectangle()
+{
+    if (Owner() && Owner()->PlaceKeeper == this)
+        Owner()->PlaceKeeper = nullptr;
+}
+
+Rectangle* Rectangle::Find(SceneObject& object)
+{
+    if (!object.PlaceKeeper)
+        object.PlaceKeeper = object.FindBehaviour<Rectangle>();
+    return static_cast<Rectangle*>(object.PlaceKeeper);
+}
+
+Rectangle& Rectangle::Of(SceneObject& object)
+{
+    Rectangle* found = Find(object);
+    return found ? *found : object.AddBehaviour<Rectangle>();
+}
+
+Rectangle* Rectangle::Parent() const { return Find(Owner()->Parent()); }
+
+// --- Its parts
+
+void Rectangle::Set(Vector2& member, Vector2 value)
+{
+    FollowObject();
+    if (IsSame(member, value))
+        return;
+    member = value;
+    Place();
+}
+
+void Rectangle::SetAnchors(Vector2 min, Vector2 max)
+{
+    FollowObject();
+    _anchorMin = min;
+    _anchorMax = max;
+    Place();
+}
+
+Vector2 Rectangle::AnchoredPosition() const
+{
+    FollowObject();
+    return _anchoredPosition;
+}
+
+Vector2 Rectangle::OffsetMin() const { return AnchoredPosition() - Scale(_sizeDelta, _pivot); }
+
+Vector2 Rectangle::OffsetMax() const
+{
+    return AnchoredPosition() + Scale(_sizeDelta, {1.0f - _pivot.x, 1.0f - _pivot.y});
+}
+
+void Rectangle::SetOffsetMin(Vector2 offset)
+{
+    const Vector2 growth = OffsetMin() - offset;
+    _sizeDelta += growth;
+    _anchoredPosition -= Scale(growth, {1.0f - _pivot.x, 1.0f - _pivot.y});
+    Place();
+}
+
+void Rectangle::SetOffsetMax(Vector2 offset)
+{
+    const Vector2 growth = offset - OffsetMax();
+    _sizeDelta += growth;
+    _anchoredPosition += Scale(growth, _pivot);
+    Place();
+}
+
+void Rectangle::SetSize(Vector2 size)
+{
+    SetSizeDelta(size - Scale(ParentArea().Size(), _anchorMax - _anchorMin));
+}
+
+void Rectangle::Stretch()
+{
+    FollowObject();
+    _anchorMin = {0.0f, 0.0f};
+    _anchorMax = {1.0f, 1.0f};
+    _anchoredPosition = {};
+    _sizeDelta = {};
+    Place();
+}
+
+void Rectangle::PlaceFromEdge(Axis axis, float distance, float size)
+{
+    FollowObject();
+    if (axis == Axis::X) {
+        _anchorMin.x = _anchorMax.x = 0.0f;
+        _sizeDelta.x = size;
+        _anchoredPosition.x = distance + size * _pivot.x;
+    } else {
+        _anchorMin.y = _anchorMax.y = 1.0f;
+        _sizeDelta.y = size;
+        _anchoredPosition.y = -distance - size * (1.0f - _pivot.y);
+    }
+    Place();
+}
+
+Rect Rectangle::Area() const
+{
+    // Nobody tells an object that was never active what becomes of its parents.
+    if (!_isPlaced && Owner())
+        const_cast<Rectangle*>(this)->Place();
+    return _area;
+}
+
+// --- Placing
+
+Rect Rectangle::ParentArea() const
+{
+    const Rectangle* parent = Parent();
+    return parent ? parent->Area() : Rect();
+}
+
+Vector2 Rectangle::Reference(const Rect& parentArea) const
+{
+    return parentArea.Min() + Scale(parentArea.Size(), _anchorMin + Scale(_anchorMax - _anchorMin, _pivot));
+}
+
+void Rectangle::FollowObject() const
+{
+    const auto place = static_cast<Vector2>(Owner()->LocalPosition());
+    if (IsSame(place, _placed))
+        return;
+    _anchoredPosition = place - _reference;
+    _placed = place;
+}
+
+void Rectangle::Place()
+{
+    FollowObject();
+    if (_fillsCanvas)
+        return;
+    _parent = Owner()->Parent();
+    const Rect parentArea = ParentArea();
+    _reference = Reference(parentArea);
+    _placed = _reference + _anchoredPosition;
+    Owner()->SetLocalPosition({_placed, Owner()->LocalPosition().z});
+    SetArea(Scale(parentArea.Size(), _anchorMax - _anchorMin) + _sizeDelta);
+}
+
+void Rectangle::FillCanvas(Vector2 size)
+{
+    _fillsCanvas = true;
+    SetArea(size);
+}
+
+void Rectangle::SetArea(Vector2 size)
+{
+    const Vector2 corner = -Scale(size, _pivot);
+    const Rect area{corner.x, corner.y, size.x, size.y};
+    if (area == _area)
+        return;
+    const bool hasOtherSize = !IsSame(size, _area.Size());
+    _area = area;
+    for (SceneObject* child : std::vector(Owner()->Children()))
+        if (Rectangle* rectangle = Find(*child))
+            rectangle->Place();
+    for (Graphic* graphic : _graphics)
+        graphic->MarkShape();
+    if (!hasOtherSize || !_isPlaced)
+        return;
+    if (!_arrangers.empty())
+        LayoutQueue::Current().Mark(*Owner());
+    TellSizeChanged();
+}
+
+void Rectangle::TellSizeChanged()
+{
+    for (Behaviour* behaviour : std::vector(Owner()->Behaviours()))
+        if (auto* listener = dynamic_cast<ISizeListener*>(behaviour); listener && behaviour->IsRunning())
+            Guarded([&] { listener->OnSizeChanged(); });
+}
+
+void Rectangle::OnCreated()
+{
+    Owner()->PlaceKeeper = this;
+    Place();
+    _isPlaced = true;
+}
+
+void Rectangle::OnDestroyed()
+{
+    Owner()->PlaceKeeper = nullptr;
+    UserInterface::OnStructureChanged();
+}
+
+void Rectangle::OnCopied(const Behaviour& original)
+{
+    const auto& from = static_cast<const Rectangle&>(original);
+    _area = from._area;
+    _reference = from._reference;
+    _placed = from._placed;
+    Place();
+}
+
+void Rectangle::OnParentChanged()
+{
+    if (Owner()->Parent() == _parent)
+        return; // its parent went, and took it along
+    if (Owner()->KeptPlacement() == Keep::WorldPlacement) {
+        _reference = Reference(ParentArea());
+        _placed = static_cast<Vector2>(Owner()->LocalPosition());
+        _anchoredPosition = _placed - _reference;
+    }
+    Place();
+}
+
+// --- Points
+
+std::array<Vector3, 4> Rectangle::WorldCorners() const
+{
+    const Rect area = Area();
+    const Vector2 min = area.Min();
+    const Vector2 max = area.Max();
+    const Matrix& toWorld = Owner()->ToWorld();
+    return {toWorld.Point(min), toWorld.Point({min.x, max.y}), toWorld.Point(max), toWorld.Point({max.x, min.y})};
+}
+
+Rect Rectangle::WorldArea() const
+{
+    Vector2 min{INFINITY, INFINITY};
+    Vector2 max{-INFINITY, -INFINITY};
+    for (const Vector3 corner : WorldCorners()) {
+        min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
+        max = {std::max(max.x, corner.x), std::max(max.y, corner.y)};
+    }
+    return Rect::FromCorners(min, max);
+}
+
+Vector3 Rectangle::WorldCenter() const { return Owner()->ToWorldPoint(Area().Center()); }
+
+std::optional<Vector2> Rectangle::FromScreen(Vector2 point, const BaseCamera* camera) const
+{
+    if (!camera)
+        return static_cast<Vector2>(Owner()->ToLocalPoint(point));
+    const Ray ray = camera->ScreenPointToRay(point);
+    const std::optional<float> distance = Plane(Owner()->Forward(), Owner()->Position()).Hit(ray);
+    if (!distance)
+        return std::nullopt;
+    return static_cast<Vector2>(Owner()->ToLocalPoint(ray.At(*distance)));
+}
+
+bool Rectangle::HoldsScreenPoint(Vector2 point, const BaseCamera* camera) const
+{
+    const std::optional<Vector2> place = FromScreen(point, camera);
+    return place && Area().Contains(*place);
+}
+
+} // namespace Engine

@@ -1,0 +1,166 @@
+#include "engine/ui/TextLayout.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+namespace {
+
+constexpr char32_t ZERO_WIDTH_SPACE = 0x200B;
+constexpr float TOLERANCE = 0.01f; ///< units by which something may be too large and still fit
+
+bool IsSpace(char32_t code) { return code == U' ' || code == U'\n' || code == U'\t' || code == ZERO_WIDTH_SPACE; }
+
+/// Chinese, Japanese and Korean lines may end after any letter.
+bool IsIdeograph(char32_t code)
+{
+    return (code >= 0x2E80 && code < 0xA000) || (code >= 0xAC00 && code < 0xD7B0) || (code >= 0xF900 && code < 0xFB00)
+        || (code >= 0xFF00 && code < 0xFFF0) || (code >= 0x20000 && code < 0x30000);
+}
+
+bool CanBreakAfter(char32_t code) { return IsSpace(code) || code == U'-' || IsIdeograph(code); }
+
+} // namespace
+
+TextLayout::TextLayout(const RichText& text, const TextFormat& format, float maxWidth)
+{
+    SetLetters(text, format);
+    const int count = static_cast<int>(Letters.size());
+    int first = 0;
+    int lineBreak = 0; ///< where the line may end; at its first letter when nowhere
+    float width = 0.0f;
+    for (int i = 0; i < count; ++i) {
+        const char32_t code = text.Letters[i].Code;
+        if (code == U'\n') {
+            AddLine(first, i + 1, format);
+            first = lineBreak = i + 1;
+            width = 0.0f;
+            continue;
+        }
+        if (width + Letters[i].Width > maxWidth + TOLERANCE && !IsSpace(code) && i > first) {
+            // A word too long for any line is broken where it must be.
+            const int end = lineBreak > first ? lineBreak : i;
+            AddLine(first, end, format);
+            first = lineBreak = end;
+            width = 0.0f;
+            for (int moved = end; moved < i; ++moved)
+                width += Letters[moved].Width;
+        }
+        width += Letters[i].Width;
+        if (CanBreakAfter(code))
+            lineBreak = i + 1;
+    }
+    AddLine(first, count, format);
+}
+
+void TextLayout::SetLetters(const RichText& text, const TextFormat& format)
+{
+    Letters.reserve(text.Letters.size());
+    for (const TextLetter& letter : text.Letters) {
+        const TextStyle& style = text.Styles[letter.Style];
+        SetLetter set;
+        set.Size = style.Size > 0.0f ? style.Size : format.Size * style.SizeShare;
+        set.Glyph = &format.Font->Find(letter.Code == U'\n' ? U' ' : letter.Code, format.IsBold || style.IsBold);
+        set.Width = letter.Code == U'\n' ? 0.0f : (set.Glyph->Advance + format.LetterSpacing) * set.Size;
+        if (letter.Code == ZERO_WIDTH_SPACE)
+            set.Width = 0.0f;
+        set.Rise = style.Offset + style.OffsetShare * set.Size;
+        set.Style = letter.Style;
+        set.IsItalic = format.IsItalic || style.IsItalic;
+        set.IsSpace = IsSpace(letter.Code);
+        Letters.push_back(set);
+    }
+}
+
+void TextLayout::AddLine(int first, int end, const TextFormat& format)
+{
+    TextLine line{first, end};
+    float size = first < end ? 0.0f : first > 0 ? Letters[first - 1].Size : format.Size;
+    float x = 0.0f;
+    for (int i = first; i < end; ++i) {
+        SetLetter& letter = Letters[i];
+        letter.X = x;
+        x += letter.Width;
+        size = std::max(size, letter.Size);
+        if (!letter.IsSpace)
+            line.Width = x;
+    }
+    line.Top = Lines.empty() ? 0.0f : Lines.back().Bottom;
+    line.Base = line.Top + size * format.Font->Ascent();
+    line.Bottom = line.Top + size * format.Font->LineHeight() * format.LineSpacing;
+    Lines.push_back(line);
+}
+
+Vector2 TextLayout::Size() const
+{
+    return {std::ranges::max(Lines, {}, &TextLine::Width).Width, Lines.back().Bottom};
+}
+
+float TextLayout::FullWidth() const
+{
+    float width = 0.0f;
+    for (const TextLine& line : Lines)
+        if (line.First < line.End)
+            width = std::max(width, Letters[line.End - 1].X + Letters[line.End - 1].Width);
+    return width;
+}
+
+Vector2 TextLayout::StartOf(const TextLine& line, const Rect& area, TextSide side, TextHeight height) const
+{
+    constexpr float SHARES[] = {0.0f, 0.5f, 1.0f}; // of the room that is left before it
+    const float besides = (area.width - line.Width) * SHARES[static_cast<int>(side)];
+    const float above = (area.height - Size().y) * SHARES[static_cast<int>(height)];
+    return {area.x + besides, area.y + area.height - above - line.Base};
+}
+
+void SetLetter::AddTo(DrawMesh& mesh, Vector2 start, Color32 color) const
+{
+    constexpr float SLANT = 0.2f; // of italic letters, to the right for each unit up
+    const Rect& place = Glyph->Place;
+    const Rect& part = Glyph->Part;
+    const auto corner = [&](float x, float y) {
+        const Vector2 from{place.x + place.width * x, place.y + place.height * y};
+        const float slant = IsItalic ? from.y * SLANT : 0.0f;
+        return DrawVertex{{start.x + X + (from.x + slant) * Size, start.y + Rise + from.y * Size},
+                          {part.x + part.width * x, part.y + part.height * y},
+                          color};
+    };
+    mesh.AddQuad(corner(0.0f, 0.0f), corner(0.0f, 1.0f), corner(1.0f, 1.0f), corner(1.0f, 0.0f));
+}
+
+int TextLayout::CutLines(float height)
+{
+    size_t count = Lines.size();
+    while (count > 1 && Lines[count - 1].Bottom > height + TOLERANCE)
+        --count;
+    const int rest = count < Lines.size() ? Lines[count].First : -1;
+    Lines.resize(count);
+    return rest;
+}
+
+void TextLayout::CutLetters(float width, const Glyph* ellipsis, bool isMissing)
+{
+    for (TextLine& line : Lines)
+        if (line.Width > width + TOLERANCE || (isMissing && ellipsis && &line == &Lines.back()))
+            Shorten(line, width, ellipsis);
+}
+
+void TextLayout::Shorten(TextLine& line, float width, const Glyph* ellipsis)
+{
+    const auto end = [&] { return line.End > line.First ? Letters[line.End - 1] : SetLetter(); };
+    const float ellipsisWidth = ellipsis ? ellipsis->Advance * Letters[line.First].Size : 0.0f;
+    while (line.End > line.First && (end().IsSpace || end().X + end().Width + ellipsisWidth > width))
+        --line.End;
+    line.Width = end().X + end().Width;
+    if (!ellipsis || line.End >= static_cast<int>(Letters.size()))
+        return;
+    SetLetter& last = Letters[line.End++]; // it was left out
+    last.Glyph = ellipsis;
+    last.X = line.Width;
+    last.Width = ellipsisWidth;
+    last.Size = Letters[line.First].Size;
+    last.IsSpace = false;
+    line.Width += ellipsisWidth;
+}
+
+} // namespace Engine

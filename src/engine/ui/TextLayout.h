@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/ui/DrawList.h"
+#include "engine/ui/Font.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RichText.h"
+
+namespace Engine {
+
+struct TextFormat {
+    Engine::Font* Font;
+    float Size; ///< in units
+    bool IsBold = false;
+    bool IsItalic = false;
+    float LineSpacing = 1.0f;
+    float LetterSpacing = 0.0f;
+};
+
+struct SetLetter {
+    const Engine::Glyph* Glyph;
+    float X = 0.0f;    ///< of the pen, from the start of its line
+    float Rise = 0.0f; ///< above the line
+    float Size = 0.0f;
+    float Width = 0.0f; ///< to the next letter
+    int Style = 0;
+    bool IsItalic = false;
+    bool IsSpace = false;
+
+    /// Its picture, for a line that starts there.
+    void AddTo(DrawMesh& mesh, Vector2 start, Color32 color) const;
+};
+
+struct TextLine {
+    int First = 0;
+    int End = 0;
+    float Width = 0.0f; ///< without spaces at its end
+    float Top = 0.0f;   ///< from the text's upper edge down, like the next two
+    float Base = 0.0f;  ///< where its letters stand
+    float Bottom = 0.0f;
+};
+
+/// A text set into lines. Letters that break a line have no width and belong to the line before.
+class TextLayout final {
+public:
+    /// No line is longer than this, as far as letters allow.
+    TextLayout(const RichText& text, const TextFormat& format, float maxWidth);
+
+    std::vector<SetLetter> Letters;
+    std::vector<TextLine> Lines;
+
+    Vector2 Size() const;
+    /// With the spaces at the ends of lines.
+    float FullWidth() const;
+    /// Where the pen starts for a line when the text stands in an area.
+    Vector2 StartOf(const TextLine& line, const Rect& area, TextSide side, TextHeight height) const;
+    /// Leaves out lines that are too low; the first one stays. Gives the first letter that is left out, or -1.
+    int CutLines(float height);
+    /// Leaves out letters beyond a width. The last line gets the ellipsis, if there is one, when something is missing
+    /// after it.
+    void CutLetters(float width, const Glyph* ellipsis, bool isMissing);
+
+private:
+    void SetLetters(const RichText& text, const TextFormat& format);
+    void AddLine(int first, int end, const TextFormat& format);
+    void Shorten(TextLine& line, float width, const Glyph* ellipsis);
+};
+
+} // namespace Engine

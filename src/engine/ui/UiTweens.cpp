@@ -1,0 +1,56 @@
+#include "engine/ui/UiTweens.h"
+
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace Engine {
+
+std::shared_ptr<ValueTween<float>> FadeTo(Graphic& graphic, float alpha, float seconds)
+{
+    return ChangeTo<float>({graphic, &Graphic::Alpha}, {graphic, &Graphic::SetAlpha}, alpha, seconds);
+}
+
+std::shared_ptr<ValueTween<float>> FadeTo(CanvasGroup& group, float alpha, float seconds)
+{
+    return ChangeTo<float>({group, &CanvasGroup::Alpha}, {group, &CanvasGroup::SetAlpha}, alpha, seconds);
+}
+
+std::shared_ptr<ValueTween<Color>> ColorTo(Graphic& graphic, Color color, float seconds)
+{
+    return ChangeTo<Color>({graphic, &Graphic::Color}, {graphic, &Graphic::SetColor}, color, seconds);
+}
+
+std::shared_ptr<ValueTween<float>> FillTo(Image& image, float amount, float seconds)
+{
+    return ChangeTo<float>({image, &Image::FillAmount}, {image, &Image::SetFillAmount}, amount, seconds);
+}
+
+std::shared_ptr<ValueTween<Vector2>> AnchoredMoveTo(Rectangle& rectangle, Vector2 position, float seconds)
+{
+    return ChangeTo<Vector2>({rectangle, &Rectangle::AnchoredPosition}, {rectangle, &Rectangle::SetAnchoredPosition},
+                             position, seconds);
+}
+
+std::shared_ptr<ValueTween<float>> AnchoredMoveXTo(Rectangle& rectangle, float x, float seconds)
+{
+    return ChangeTo<float>({rectangle, &Rectangle::AnchoredX}, {rectangle, &Rectangle::SetAnchoredX}, x, seconds);
+}
+
+std::shared_ptr<ValueTween<float>> AnchoredMoveYTo(Rectangle& rectangle, float y, float seconds)
+{
+    return ChangeTo<float>({rectangle, &Rectangle::AnchoredY}, {rectangle, &Rectangle::SetAnchoredY}, y, seconds);
+}
+
+std::shared_ptr<ValueTween<float>> TypeText(Label& label, std::string_view text, float seconds)
+{
+    label.SetText(text);
+    label.SetShownLetters(0);
+    const auto show = [&label](float count) { label.SetShownLetters(static_cast<int>(count)); };
+    auto tween = ChangeTo<float>([] { return 0.0f; }, show, static_cast<float>(label.LetterCount()), seconds);
+    tween->SetOwner(label);
+    tween->SetEase(Ease::Linear);
+    return tween;
+}
+
+} // namespace Engine

@@ -1,0 +1,82 @@
+#include "engine/ui/UserInterface.h"
+
+#include "engine/scene/Guarded.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/DrawOrder.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/LayoutQueue.h"
+#include "engine/ui/Overlay.h"
+#include "engine/ui/PointerRouter.h"
+
+namespace Engine {
+
+UserInterface::UserInterface()
+    : _order(std::make_unique<DrawOrder>(_work.Orders)), _layouts(std::make_unique<LayoutQueue>(_work.Layouts)),
+      _pointers(std::make_unique<PointerRouter>()), _overlay(std::make_unique<Engine::Overlay>())
+{
+}
+
+UserInterface::~UserInterface() = default;
+
+UserInterface& UserInterface::Current()
+{
+    static Ref<UserInterface> current;
+    if (!current) {
+        const std::shared_ptr<UserInterface> made(new UserInterface);
+        current = *made;
+        World& world = World::Current();
+        world.At(FramePhase::Pointer).Add([made] { made->_pointers->Step(); });
+        world.At(FramePhase::Layout).Add([made] { made->UpdateLayout(); });
+        world.At(FramePhase::Labels).Add([made] { made->UpdateMeshes(); });
+        world.At(FramePhase::Draw).Add([made] { made->_overlay->Run(); });
+        world.At(FramePhase::EndOfFrame).Add([] { Input::EndFrame(); });
+    }
+    return *current;
+}
+
+void UserInterface::Add(Canvas& canvas)
+{
+    _canvases.push_back(&canvas);
+    _order->MarkOld();
+}
+
+void UserInterface::Remove(Canvas& canvas)
+{
+    std::erase(_canvases, &canvas);
+    _order->MarkOld();
+}
+
+void UserInterface::OnStructureChanged() { Current()._order->MarkOld(); }
+
+void UserInterface::UpdateLayout()
+{
+    for (Canvas* canvas : std::vector(_canvases))
+        canvas->Fit();
+    _layouts->Run();
+}
+
+void UserInterface::UpdateMeshes()
+{
+    // Whoever hears of a new text may change another that comes before it.
+    constexpr int MAX_ROUNDS = 4;
+    for (int round = 0; round < MAX_ROUNDS; ++round) {
+        const std::vector<Ref<Graphic>> old = _order->OldMeshes(_canvases);
+        if (old.empty())
+            return;
+        for (const Ref<Graphic>& graphic : old)
+            if (graphic)
+                graphic->UpdateMeshes();
+    }
+}
+
+const DrawList& UserInterface::Draw()
+{
+    UpdateMeshes();
+    _order->List(_canvases, _list);
+    _overlay->AppendTo(_list);
+    return _list;
+}
+
+} // namespace Engine
