@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -159,11 +160,11 @@ void DrawOrder::List(const std::vector<Canvas*>& canvases, DrawList& list)
 // --- Hits
 
 /// Inside all masks around.
-bool DrawOrder::IsSeenAt(int around, Vector2 point) const
+bool DrawOrder::IsSeenAt(int around, const Ray& ray) const
 {
     for (; around >= 0; around = _surroundings[around].Outer)
         if (const Mask* mask = _surroundings[around].Mask)
-            if (!Rectangle::Of(*mask->Owner()).HoldsScreenPoint(point, _surroundings[around].Camera))
+            if (!Rectangle::Of(*mask->Owner()).IsHitBy(ray))
                 return false;
     return true;
 }
@@ -173,12 +174,16 @@ std::vector<PointerHit> DrawOrder::HitsAt(const std::vector<Canvas*>& canvases, 
     Update(canvases);
     UpdateGroups();
     std::vector<PointerHit> hits;
+    const BaseCamera* camera = nullptr;
+    Ray ray = RayUnder(point, camera);
     for (auto entry = _entries.rbegin(); entry != _entries.rend(); ++entry) {
         Graphic& graphic = *entry->Graphic;
         const Surroundings& around = _surroundings[entry->Around];
         if (!graphic.TakesHits() || !around.TakesHits || !around.Canvas)
             continue;
-        if (graphic.Rectangle().HoldsScreenPoint(point, around.Camera) && IsSeenAt(entry->Around, point))
+        if (std::exchange(camera, around.Camera) != around.Camera)
+            ray = RayUnder(point, camera);
+        if (graphic.Rectangle().IsHitBy(ray) && IsSeenAt(entry->Around, ray))
             hits.push_back({graphic.Owner(), &graphic, around.Camera});
     }
     return hits;

@@ -57,7 +57,7 @@ private:
     int Enter(int outer);
     void UpdateGroups();
     void ListClips(DrawList& list);
-    bool IsSeenAt(int around, Vector2 point) const;
+    bool IsSeenAt(int around, const Ray& ray) const;
 
     std::vector<Surroundings> _surroundings; ///< outer ones first
     std::vector<Entry> _entries;             ///< the furthest first

@@ -100,12 +100,13 @@ Vector2 EdgeAt(Vector2 center, float degrees)
 void AddRadial(DrawMesh& mesh, const Rect& place, const Rect& texture, const Sweep& sweep, float amount)
 {
     // The way along the edge: where it begins and ends, and the corners in between.
+    constexpr float SAME = 1e-3f;
     std::vector<float> degrees{0.0f, std::abs(sweep.Degrees) * amount};
     for (const Vector2 corner : {Vector2{0.0f, 0.0f}, {1.0f, 0.0f}, {1.0f, 1.0f}, {0.0f, 1.0f}}) {
         const Vector2 way = corner - sweep.Center;
         const float angle = std::atan2(way.y, way.x) * RADIANS_TO_DEGREES;
         const float turned = std::fmod((angle - sweep.From) * std::copysign(1.0f, sweep.Degrees) + 720.0f, 360.0f);
-        if (way.SqrLength() > 0.0f && turned < degrees[1])
+        if (way.SqrLength() > 0.0f && turned > SAME && turned < degrees[1] - SAME)
             degrees.push_back(turned);
     }
     std::ranges::sort(degrees);

@@ -251,20 +251,43 @@ Rect Rectangle::WorldArea() const
 
 Vector3 Rectangle::WorldCenter() const { return Owner()->ToWorldPoint(Area().Center()); }
 
+Ray RayUnder(Vector2 screenPoint, const BaseCamera* camera)
+{
+    constexpr float FAR_IN_FRONT = 10'000.0f; // of all that is turned out of the screen's plane
+    return camera ? camera->ScreenPointToRay(screenPoint) : Ray{{screenPoint, -FAR_IN_FRONT}, Vector3::FORWARD};
+}
+
+std::optional<Vector2> Rectangle::FromRay(const Ray& ray) const
+{
+    const Matrix& toWorld = Owner()->ToWorld();
+    const Vector3 right = toWorld.Direction(Vector3::RIGHT);
+    const Vector3 up = toWorld.Direction(Vector3::UP);
+    const Vector3 normal = Cross(right, up);
+    const float facing = Dot(ray.Direction, normal);
+    constexpr float SEEN_FROM_THE_SIDE = 1e-10f;
+    if (facing * facing <= normal.SqrLength() * SEEN_FROM_THE_SIDE)
+        return std::nullopt;
+    const float distance = Dot(toWorld.Position() - ray.Origin, normal) / facing;
+    if (distance < 0.0f)
+        return std::nullopt;
+    const Vector3 place = ray.At(distance) - toWorld.Position();
+    const float scale = 1.0f / normal.SqrLength();
+    return Vector2{Dot(Cross(place, up), normal) * scale, Dot(Cross(right, place), normal) * scale};
+}
+
 std::optional<Vector2> Rectangle::FromScreen(Vector2 point, const BaseCamera* camera) const
 {
-    if (!camera)
-        return static_cast<Vector2>(Owner()->ToLocalPoint(point));
-    const Ray ray = camera->ScreenPointToRay(point);
-    const std::optional<float> distance = Plane(Owner()->Forward(), Owner()->Position()).Hit(ray);
-    if (!distance)
-        return std::nullopt;
-    return static_cast<Vector2>(Owner()->ToLocalPoint(ray.At(*distance)));
+    return FromRay(RayUnder(point, camera));
 }
 
 bool Rectangle::HoldsScreenPoint(Vector2 point, const BaseCamera* camera) const
 {
-    const std::optional<Vector2> place = FromScreen(point, camera);
+    return IsHitBy(RayUnder(point, camera));
+}
+
+bool Rectangle::IsHitBy(const Ray& ray) const
+{
+    const std::optional<Vector2> place = FromRay(ray);
     return place && Area().Contains(*place);
 }
 

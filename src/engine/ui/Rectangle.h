@@ -102,6 +102,9 @@ public:
     /// Where a point of the screen lies in its own space. Nothing when the camera never meets its plane there.
     std::optional<Vector2> FromScreen(Vector2 point, const BaseCamera* camera) const;
     bool HoldsScreenPoint(Vector2 point, const BaseCamera* camera) const;
+    /// The same for what lies under a point, worked out once for many rectangles: see `RayUnder`.
+    std::optional<Vector2> FromRay(const Ray& ray) const;
+    bool IsHitBy(const Ray& ray) const;
 
     void OnCreated() override;
     void OnDestroyed() override;
@@ -154,5 +157,8 @@ private:
     std::vector<GraphicEffect*> _effects;
     std::vector<Arranger*> _arrangers; ///< layouts and fitters
 };
+
+/// From the eye through a point of the screen. Without a camera it leads straight into the screen.
+Ray RayUnder(Vector2 screenPoint, const BaseCamera* camera);
 
 } // namespace Engine

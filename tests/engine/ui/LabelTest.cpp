@@ -1,0 +1,226 @@
+#include "engine/ui/Label.h"
+
+#include <algorithm>
+
+#include "engine/ui/RichText.h"
+#include "engine/ui/UiTweens.h"
+#include "tests/engine/ui/UiTest.h"
+
+using namespace Engine;
+
+namespace {
+
+std::string Letters(const RichText& text)
+{
+    std::string letters;
+    for (const TextLetter& letter : text.Letters)
+        letters += static_cast<char>(letter.Code);
+    return letters;
+}
+
+/// Its quads, each by its lowest and highest corner.
+std::vector<Rect> Quads(const DrawItem& item)
+{
+    std::vector<Rect> quads;
+    const auto& corners = item.Mesh->Vertices;
+    for (size_t i = 0; i + 4 <= corners.size(); i += 4)
+        quads.push_back(Rect::FromCorners(corners[i].Position, corners[i + 2].Position));
+    return quads;
+}
+
+struct Notices final : Object {
+    int Count = 0;
+    void Hear(Label&) { ++Count; }
+};
+
+} // namespace
+
+TEST(RichText, TakesOutTagsThatItKnows)
+{
+    struct Case {
+        const char* Text;
+        const char* Letters;
+        int At;
+        TextStyle Style; ///< of the letter there
+    };
+    const auto style = [](auto change) {
+        TextStyle made;
+        change(made);
+        return made;
+    };
+    const Case cases[] = {
+        {"a<b>b</b>c", "abc", 1, style([](TextStyle& s) { s.IsBold = true; })},
+        {"a<b>b</b>c", "abc", 2, {}},
+        {"<b><i>x</b>y</i>", "xy", 1, style([](TextStyle& s) { s.IsItalic = true; })},
+        {"a<br>b<BR/>c", "a\nb\nc", 4, {}},
+        {"<color=#FF0000><color=\"blue\">x</color>y</color>", "xy", 1, style([](TextStyle& s) { s.Color = Color::RED; })},
+        {"<size=44>x</size>", "x", 0, style([](TextStyle& s) { s.Size = 44; })},
+        {"<size=75%><voffset=-0.1em>x", "x", 0, style([](TextStyle& s) { s.SizeShare = 0.75f, s.OffsetShare = -0.1f; })},
+        {"<link=\"1\">x</link>", "x", 0, style([](TextStyle& s) { s.Link = 0; })},
+        {"1 < 2 > 0 <3", "1 < 2 > 0 <3", 2, {}},
+        {"</b><nick><color=nope>x<size=big>", "</b><nick><color=nope>x<size=big>", 0, {}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.Text);
+        const RichText text = RichText::Parse(c.Text);
+        ASSERT_EQ(Letters(text), c.Letters);
+        const TextStyle& found = text.Styles[text.Letters[c.At].Style];
+        EXPECT_EQ(found.IsBold, c.Style.IsBold);
+        EXPECT_EQ(found.IsItalic, c.Style.IsItalic);
+        EXPECT_EQ(found.Color, c.Style.Color);
+        EXPECT_EQ(found.Size, c.Style.Size);
+        EXPECT_EQ(found.SizeShare, c.Style.SizeShare);
+        EXPECT_EQ(found.OffsetShare, c.Style.OffsetShare);
+        EXPECT_EQ(found.Link, c.Style.Link);
+    }
+}
+
+TEST_F(UiTest, TextsAreSetIntoTheirRectangle)
+{
+    Label& label = Make<Label>("Text", {100, 100, 300, 200});
+    label.SetFontSize(30);
+    label.SetText("one two three four five six seven");
+    label.SetAlignment(TextSide::Left, TextHeight::Top);
+    Frame();
+    std::vector<Rect> quads = Quads(UserInterface::Current().Draw().Items.at(0));
+    ASSERT_EQ(quads.size(), 27u) << "a letter each, none for blanks";
+    EXPECT_GT(quads[0].Max().y, 165) << "the first line stands at the top";
+    EXPECT_LT(quads[26].Max().y, quads[0].y + 10) << "the last word stands in a lower line";
+    EXPECT_TRUE(std::ranges::all_of(quads, [](const Rect& quad) { return quad.x > -10 && quad.Max().x < 310; }));
+
+    label.SetAlignment(TextSide::Right, TextHeight::Bottom);
+    quads = Quads(UserInterface::Current().Draw().Items.at(0));
+    EXPECT_LT(quads[26].y, 10);
+    EXPECT_GT(quads[26].Max().x, 290);
+
+    const Vector2 one = label.TextSize(10'000);
+    EXPECT_NEAR(label.TextSize(300).y, one.y * 2, 0.01f);
+    label.SetText("Donaudampfschifffahrtsgesellschaftskapitän");
+    EXPECT_GE(label.TextSize(300).y, one.y * 2 - 0.01f) << "a word longer than the line is broken";
+    label.SetText("\u4e00\u4e8c\u4e09\u56db\u4e94\u516d\u4e03\u516b\u4e5d\u5341\u4e00\u4e8c\u4e09\u56db\u4e94\u516d");
+    EXPECT_GE(label.TextSize(300).y, one.y * 2 - 0.01f);
+}
+
+TEST_F(UiTest, LongTextsAreCutOrGoOnElsewhere)
+{
+    Label& label = Make<Label>("Text", {0, 0, 200, 40});
+    label.SetFontSize(30);
+    label.SetText("one two three four five six seven");
+    const auto seen = [&](Label& of) {
+        size_t count = 0;
+        for (const DrawItem& item : UserInterface::Current().Draw().Items)
+            if (item.ToWorld == of.Owner()->ToWorld())
+                count += item.Mesh->Vertices.size() / 4;
+        return count;
+    };
+    EXPECT_EQ(seen(label), 27u);
+    label.SetOverflow(TextOverflow::Cut);
+    const size_t first = seen(label);
+    EXPECT_LT(first, 15u);
+    label.SetOverflow(TextOverflow::Ellipsis);
+    EXPECT_LE(seen(label), first + 1);
+
+    SceneObject& pair = Read(R"({"Children": [
+        {"Name": "A", "Label": {"Text": "one two three four five six seven", "FontSize": 30, "Overflow": "Linked",
+                                "LinkedLabel": "../B"}},
+        {"Name": "B", "Label": {"FontSize": 30}}]})");
+    auto& a = *pair.Children()[0]->FindBehaviour<Label>();
+    auto& b = *pair.Children()[1]->FindBehaviour<Label>();
+    a.Rectangle().SetSize({200, 40});
+    b.Rectangle().SetSize({200, 400});
+    b.Rectangle().SetAnchoredPosition({300, 0});
+    Frame();
+    EXPECT_EQ(seen(a), first);
+    EXPECT_EQ(seen(b), 27 - first);
+    a.SetText("one");
+    Frame();
+    EXPECT_EQ(seen(b), 0u);
+}
+
+TEST_F(UiTest, ALabelFindsTheLargestSizeAtWhichAllFits)
+{
+    Label& label = Make<Label>("Text", {0, 0, 200, 60});
+    label.SetFindsSize(true);
+    label.SetMaxFontSize(50);
+    label.SetText("ok");
+    Frame();
+    EXPECT_EQ(label.FontSize(), 50);
+    label.SetText("a text of several words");
+    Frame();
+    EXPECT_LT(label.FontSize(), 30);
+    for (const Rect& quad : Quads(UserInterface::Current().Draw().Items.at(0)))
+        EXPECT_TRUE(quad.y > -10 && quad.Max().y < 70) << quad.y;
+}
+
+TEST_F(UiTest, NewTextsAreToldOnce)
+{
+    Notices notices;
+    Label::TextChanged().Add({notices, &Notices::Hear});
+    Label& label = Make<Label>("Text", {0, 0, 200, 60});
+    label.SetText("one");
+    EXPECT_EQ(notices.Count, 0) << "in the frame's own time";
+    Frame(3);
+    EXPECT_EQ(notices.Count, 1);
+    label.SetText("one");
+    label.SetColor(Color::RED);
+    label.SetFontSize(12);
+    Frame(3);
+    EXPECT_EQ(notices.Count, 1) << "it is the same text";
+    label.SetText("two");
+    label.Rebuild();
+    EXPECT_EQ(notices.Count, 2);
+    Frame(3);
+    EXPECT_EQ(notices.Count, 2) << "told inside the call";
+
+    // Whoever hears of it may change it again.
+    Action<Label&> correct = [](Label& changed) { changed.SetText("three"); };
+    Label::TextChanged().Add(correct);
+    label.SetText("four");
+    Frame();
+    EXPECT_EQ(label.Text(), "three");
+    EXPECT_EQ(notices.Count, 4);
+    Label::TextChanged().Remove(correct);
+}
+
+TEST_F(UiTest, LinksAreFoundUnderThePointer)
+{
+    Label& label = Make<Label>("Text", {100, 100, 400, 100});
+    label.SetAlignment(TextSide::Left, TextHeight::Middle);
+    label.SetText("see <link=\"terms\">here</link>");
+    const float start = label.CaretAt(4).x + 100;
+    EXPECT_EQ(label.LinkAt({start + 5, 150}, nullptr), "terms");
+    EXPECT_FALSE(label.LinkAt({start - 15, 150}, nullptr));
+    EXPECT_FALSE(label.LinkAt({start + 5, 195}, nullptr));
+}
+
+TEST_F(UiTest, TextsAreTypedOutWithoutTheirTags)
+{
+    Label& label = Make<Label>("Text", {0, 0, 900, 60});
+    const auto tween = TypeText(label, "<b>ab</b>cd", 1.0f);
+    const auto seen = [&] {
+        const DrawList& list = UserInterface::Current().Draw();
+        return list.Items.empty() ? 0 : list.Items[0].Mesh->Vertices.size() / 4;
+    };
+    World.Step(0.0f);
+    EXPECT_EQ(seen(), 0u);
+    World.Step(0.55f);
+    EXPECT_EQ(seen(), 2u);
+    tween->Complete();
+    EXPECT_EQ(seen(), 4u);
+}
+
+TEST_F(UiTest, BrokenFontsAndUnknownLettersAreStillSeen)
+{
+    Files.Files["fonts/Broken.ttf"] = "no font";
+    const auto broken = World.Content().Load<Font>("fonts/Broken.ttf");
+    ASSERT_TRUE(broken);
+    EXPECT_EQ(Logged, std::vector<std::string>{"fonts/Broken.ttf is no Font"});
+    EXPECT_TRUE(broken->Find(U'A').Texture);
+    EXPECT_TRUE(broken->Find(0x10FFFD).Texture) << "a box";
+
+    Files.Files["fonts/Title.json"] = R"({"SystemFont": "NotoSans-Bold"})";
+    EXPECT_TRUE(World.Content().Load<Font>("fonts/Title.json")->Has(U'A'));
+    EXPECT_EQ(Font::OfSystem("NoSuchFont"), Font::Default());
+    EXPECT_EQ(Logged.size(), 2u);
+    EXPECT_GT(Font::Default()->Find(U'm', /*isBold=*/true).Advance, Font::Default()->Find(U'm').Advance);
+}

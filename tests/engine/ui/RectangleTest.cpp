@@ -1,0 +1,122 @@
+#include "engine/ui/Rectangle.h"
+
+#include "engine/ui/BaseCamera.h"
+#include "tests/engine/ui/UiTest.h"
+
+using namespace Engine;
+
+namespace {
+
+/// Looks along z from 10 m, 1 m high and half as wide.
+struct TestCamera final : BaseCamera {
+    Vector3 WorldToScreenPoint(Vector3 place) const override
+    {
+        const Vector3 local = Owner()->ToLocalPoint(place);
+        return {(local.x * 2.0f + 0.5f) * Screen::Size().x, (local.y + 0.5f) * Screen::Size().y, local.z};
+    }
+    Ray ScreenPointToRay(Vector2 point) const override
+    {
+        const Vector3 local{(point.x / Screen::Size().x - 0.5f) * 0.5f, point.y / Screen::Size().y - 0.5f, 0.0f};
+        return {Owner()->ToWorldPoint(local), Owner()->Forward()};
+    }
+};
+
+} // namespace
+
+TEST_F(UiTest, SizeAndPlaceFollowFromAnchorsPivotAndTheParent)
+{
+    struct Case {
+        const char* Name;
+        Vector2 AnchorMin, AnchorMax, Pivot, Position, SizeDelta;
+        Rect Area;         ///< in its own space
+        Vector2 LocalPlace; ///< of the pivot, from the middle of the parent
+    };
+    const Case cases[] = {
+        {"in the middle", {0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {10, 20}, {100, 50}, {-50, -25, 100, 50}, {10, 20}},
+        {"in a corner", {1, 1}, {1, 1}, {1, 1}, {-5, -7}, {30, 40}, {-30, -40, 30, 40}, {195, 93}},
+        {"stretched with edges", {0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0}, {-20, -10}, {-190, -95, 380, 190}, {0, 0}},
+        {"stretched one way", {0.25f, 0}, {0.75f, 0}, {0, 0}, {3, 4}, {6, 50}, {0, 0, 206, 50}, {-97, -96}},
+    };
+    SceneObject& panel = *Make("Panel", {100, 300, 400, 200}).Owner();
+    Rectangle::Of(panel).SetPivot({0.5f, 0.5f});
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.Name);
+        Rectangle& rectangle = Rectangle::Of(World.Create("Child", &panel));
+        // In any order: nothing makes up for a later change.
+        rectangle.SetSizeDelta(c.SizeDelta);
+        rectangle.SetAnchoredPosition(c.Position);
+        rectangle.SetPivot(c.Pivot);
+        rectangle.SetAnchorMax(c.AnchorMax);
+        rectangle.SetAnchorMin(c.AnchorMin);
+        EXPECT_EQ(rectangle.Area(), c.Area);
+        EXPECT_EQ(static_cast<Vector2>(rectangle.Owner()->LocalPosition()), c.LocalPlace);
+        EXPECT_EQ(rectangle.AnchoredPosition(), c.Position);
+    }
+}
+
+TEST_F(UiTest, RectanglesFollowTheirObjectsAndTheOtherWayRound)
+{
+    SceneObject& panel = *Make("Panel", {0, 0, 400, 200}).Owner();
+    Rectangle& child = Rectangle::Of(World.Create("Child", &panel));
+    child.SetAnchors({0, 0}, {1, 0.5f});
+
+    child.Owner()->SetLocalPosition({250, 80, 3});
+    EXPECT_EQ(child.AnchoredPosition(), (Vector2{50, 30}));
+    Rectangle::Of(panel).SetSize({600, 400});
+    EXPECT_EQ(child.Size(), (Vector2{700, 300}));
+    EXPECT_EQ(child.Owner()->LocalPosition(), (Vector3{350, 130, 3}));
+
+    child.SetOffsetMin({10, 20});
+    child.SetOffsetMax({-30, -40});
+    EXPECT_EQ(child.SizeDelta(), (Vector2{-40, -60}));
+    EXPECT_EQ(child.WorldArea(), (Rect{10, 20, 560, 140}));
+
+    // Another parent: where it stands in the world, or the values as they are.
+    SceneObject& other = *Make("Other", {100, 100, 50, 50}).Owner();
+    const Vector3 place = child.Owner()->Position();
+    child.Owner()->SetParent(&other);
+    EXPECT_EQ(child.Owner()->Position(), place);
+    child.SetAnchoredPosition({1, 2});
+    child.Owner()->SetParent(&panel, Keep::LocalPlacement);
+    EXPECT_EQ(child.AnchoredPosition(), (Vector2{1, 2}));
+}
+
+TEST_F(UiTest, ObjectsThatWereNeverActiveHaveTheirPlace)
+{
+    SceneObject& panel = *Make("Panel", {0, 0, 400, 200}).Owner();
+    panel.SetActive(false);
+    Rectangle& child = Rectangle::Of(World.Create("Child", &panel));
+    child.Stretch();
+    EXPECT_EQ(child.Size(), (Vector2{400, 200}));
+    Rectangle::Of(panel).SetSize({500, 100});
+    EXPECT_EQ(child.Size(), (Vector2{500, 100}));
+
+    SceneObject& copy = Instantiate(panel, Root);
+    EXPECT_EQ(Rectangle::Of(*copy.Children()[0]).Size(), (Vector2{500, 100}));
+}
+
+TEST_F(UiTest, CanvasesCoverTheScreenOrWhatTheirCameraSees)
+{
+    Frame();
+    EXPECT_EQ(Rectangle::Of(*Root).WorldArea(), (Rect{0, 0, 1000, 2000}));
+
+    auto& scaler = Root->AddBehaviour<CanvasScaler>();
+    scaler.SetReferenceResolution({500, 500});
+    EXPECT_EQ(Rectangle::Of(*Root).Size(), (Vector2{500, 1000}));
+    scaler.SetMatch(1.0f);
+    EXPECT_EQ(Rectangle::Of(*Root).Size(), (Vector2{250, 500}));
+
+    SceneObject& eye = World.Create("Eye");
+    eye.SetPosition({0, 5, 0});
+    Canvas& canvas = *Root->FindBehaviour<Canvas>();
+    canvas.SetPlaneDistance(10.0f);
+    canvas.SetCamera(&eye.AddBehaviour<TestCamera>());
+    EXPECT_EQ(Root->Position(), (Vector3{0, 5, 10}));
+    EXPECT_EQ(Rectangle::Of(*Root).Size(), (Vector2{250, 500}));
+    EXPECT_EQ(Rectangle::Of(*Root).WorldArea(), (Rect{-0.25f, 4.5f, 0.5f, 1.0f}));
+
+    const std::optional<Vector2> place = Rectangle::Of(*Root).FromScreen({1000, 0}, canvas.Camera());
+    ASSERT_TRUE(place);
+    EXPECT_NEAR(place->x, 125, 0.01f);
+    EXPECT_NEAR(place->y, -250, 0.01f);
+}
