@@ -19,9 +19,9 @@ protected:
     virtual ~IConfig() = default;
 };
 
-/// Game configuration from the server: every config derives straight from here and travels with a code of its own. What a
-/// config is made of (rooms, levels, entries) are plain records. Indexes that a config builds from its lists do not travel;
-/// whoever loads the config builds them.
+/// Game configuration from the server: every config derives straight from here and travels with a code of its own. What
+/// a config is made of (rooms, levels, entries) are plain records. Indexes that a config builds from its lists do not
+/// travel; whoever loads the config builds them.
 struct BaseConfig : IConfig {
     Text PackHash; ///< does not travel
     Text Hash = "test"; ///< of the config's content

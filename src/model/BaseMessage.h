@@ -10,7 +10,8 @@
 
 namespace Shared::Messages {
 
-/// What went wrong on the server: general codes, sign-in from 10000, meta-game from 20000, match and features from 30000.
+/// What went wrong on the server: general codes, sign-in from 10000, meta-game from 20000, match and features from
+/// 30000.
 enum class ErrorType : int32_t {
     Ok = 0,
     UnknownException = 1,
@@ -129,8 +130,8 @@ struct IPlayerSharedComponent {
 
 } // namespace Models
 
-/// Base beside `BaseMessage` of responses to requests that changed the player: each component replaces the one of the same
-/// class. `struct X : BaseMessage, IResponseWithComponentsDelta` lists `MEMBER(ChangedComponents)` at its place.
+/// Base beside `BaseMessage` of responses to requests that changed the player: each component replaces the one of the
+/// same class. `struct X : BaseMessage, IResponseWithComponentsDelta` lists `MEMBER(ChangedComponents)` at its place.
 struct IResponseWithComponentsDelta {
     List<std::shared_ptr<Models::IPlayerSharedComponent>> ChangedComponents;
 

@@ -25,8 +25,8 @@ struct ByteStream {
     size_t Position = 0; ///< of the next byte to read
 };
 
-/// Turns messages and other shared values into framed bytes and back. Any thread may use one serializer at any time. Every
-/// function throws a `SerializationError` when it fails; nothing of a value that was half read is kept.
+/// Turns messages and other shared values into framed bytes and back. Any thread may use one serializer at any time.
+/// Every function throws a `SerializationError` when it fails; nothing of a value that was half read is kept.
 class ISerializer {
 public:
     virtual ~ISerializer() = default;

@@ -40,7 +40,8 @@ struct AuthMessageRequest : BaseMessage {
 
     CATEGORY(Auth)
     std::string ToString() const override;
-    MEMBERS(MEMBER(Parameters), MEMBER(AuthTokens), MEMBER(StartReplaySession), MEMBER(Version), MEMBERS_OF(BaseMessage))
+    MEMBERS(MEMBER(Parameters), MEMBER(AuthTokens), MEMBER(StartReplaySession), MEMBER(Version),
+            MEMBERS_OF(BaseMessage))
 };
 
 struct AuthMessageResponse : BaseMessage {
