@@ -150,7 +150,7 @@ private:
             const Vector3 fromNormal = normalAt(piece, piece - 1), toNormal = normalAt(piece, piece + 1);
             const size_t first = _mesh.Vertices.size();
             AddGrid(around, {0.0f, 1.0f}, [&](float u, float v) {
-                const float angle = -2.0f * std::numbers::pi_v<float> * u;
+                const float angle = 2.0f * std::numbers::pi_v<float> * u;
                 const auto turned = [&](Vector3 point) {
                     return Vector3(point.x * std::sin(angle), point.y, -point.x * std::cos(angle));
                 };

@@ -4,6 +4,7 @@
 
 #include "engine/device/Files.h"
 #include "engine/ui/Texture.h"
+#include "engine/view/Painting.h"
 
 namespace Engine {
 
@@ -25,8 +26,20 @@ std::optional<std::vector<uint8_t>> DecodePicture(std::string_view png, int widt
     return pixels;
 }
 
+std::optional<std::vector<uint8_t>> PixelsOf(const Texture& texture)
+{
+    if (!texture.Pixels().empty())
+        return texture.Pixels();
+    if (const auto* painting = dynamic_cast<const Painting*>(&texture))
+        return painting->Paint();
+    return DecodePicture(texture.File(), texture.Width(), texture.Height());
+}
+
 std::string EncodePicture(const Texture& picture)
 {
+    const auto pixels = PixelsOf(picture);
+    if (!pixels)
+        return {};
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     image.width = static_cast<png_uint_32>(picture.Width());
@@ -35,13 +48,16 @@ std::string EncodePicture(const Texture& picture)
     const auto bottomUp = -static_cast<png_int_32>(PNG_IMAGE_ROW_STRIDE(image));
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string file(size, '\0');
-    if (picture.Pixels().empty()
-        || !png_image_write_to_memory(&image, file.data(), &size, 0, picture.Pixels().data(), bottomUp, nullptr))
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels->data(), bottomUp, nullptr))
         return {};
     file.resize(size);
     return file;
 }
 
-bool SavePicture(const Texture& picture, const std::string& path) { return WriteFile(path, EncodePicture(picture)); }
+bool SavePicture(const Texture& picture, const std::string& path)
+{
+    const std::string file = EncodePicture(picture);
+    return !file.empty() && WriteFile(path, file);
+}
 
 } // namespace Engine

@@ -14,7 +14,11 @@ class Texture;
 /// another size.
 std::optional<std::vector<uint8_t>> DecodePicture(std::string_view png, int width, int height);
 
-/// A texture whose pixels were made by code or read back, as a PNG file.
+/// The pixels of a texture, wherever it has them from; nothing when its file is broken. What cameras drew has none here:
+/// see `Graphics::Read`.
+std::optional<std::vector<uint8_t>> PixelsOf(const Texture& texture);
+
+/// A texture as a PNG file; empty when it has no pixels.
 std::string EncodePicture(const Texture& picture);
 /// False, with one line in the log, when the file cannot be written.
 bool SavePicture(const Texture& picture, const std::string& path);

@@ -5,6 +5,7 @@
 #include "engine/view/Light.h"
 #include "engine/view/LineRenderer.h"
 #include "engine/view/MeshRenderer.h"
+#include "engine/view/Painting.h"
 #include "engine/view/ParticleRenderer.h"
 #include "engine/view/SpriteRenderer.h"
 #include "engine/view/VirtualCamera.h"
@@ -15,7 +16,7 @@ void RegisterView(BehaviourRegistry& classes)
 {
     classes.Add<Camera, Skybox, Light, MeshRenderer, LineRenderer, TrailRenderer, SpriteRenderer, ParticleRenderer>();
     classes.Add<VirtualCamera, StateDrivenCamera, CameraNoise, CameraBrain>();
-    classes.AddAssets<Mesh, NoiseProfile>();
+    classes.AddAssets<Mesh, Painting, NoiseProfile>();
 }
 
 } // namespace Engine

@@ -73,17 +73,11 @@ const GpuTexture& OnCard(const Texture* texture)
     onCard->Version = texture->Version();
     onCard->Texture = GlTexture::Make();
     glBindTexture(GL_TEXTURE_2D, onCard->Texture.Id());
-    if (!texture->Pixels().empty()) {
-        Upload(*texture, texture->Pixels(), texture->Format());
-        return *onCard;
-    }
-    std::optional<std::vector<uint8_t>> pixels;
-    if (!texture->File().empty()) {
-        pixels = DecodePicture(texture->File(), texture->Width(), texture->Height());
-        if (!pixels)
-            Log::Error("The picture {0} is broken", texture->Path);
-    }
-    Upload(*texture, pixels ? *pixels : Placeholder(texture->Width(), texture->Height()), TextureFormat::Color);
+    const std::optional<std::vector<uint8_t>> pixels = PixelsOf(*texture);
+    if (!pixels && !texture->File().empty()) // others were told of when they were read
+        Log::Error("The picture {0} is broken", texture->Path);
+    Upload(*texture, pixels ? *pixels : Placeholder(texture->Width(), texture->Height()),
+           pixels ? texture->Format() : TextureFormat::Color);
     return *onCard;
 }
 

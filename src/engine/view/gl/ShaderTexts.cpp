@@ -266,18 +266,19 @@ uniform float _AmbientPower = 1.0;
 uniform float _ReflectionPower = 0.0;
 uniform sampler2D _SimplifiedPlanarReflection;
 
+// What is seen of the hall in one direction: dark below, and two rows of lights on the ceiling.
 vec3 hall(vec3 way, float rough)
 {
-    vec3 light = mix(vec3(0.10, 0.09, 0.10), vec3(0.34, 0.36, 0.42), smoothstep(-0.4 - rough, 0.6 + rough, way.y));
-    if (way.y > 0.02) {
-        vec2 ceiling = way.xz / way.y;
-        float soft = 0.05 + rough * 0.9;
-        float row = abs(fract(ceiling.x * 0.45 + 0.5) - 0.5) / 0.45;
-        float strip = 1.0 - smoothstep(0.16 - soft * 0.3, 0.16 + soft, row);
-        light += vec3(2.6, 2.5, 2.3) * strip * smoothstep(0.02, 0.35, way.y) / (1.0 + 3.0 * rough);
-    }
-    return light;
+    vec3 light = mix(vec3(0.05, 0.045, 0.06), vec3(0.20, 0.21, 0.27), smoothstep(-0.3 - rough, 0.7 + rough, way.y));
+    float soft = 0.03 + rough * 0.6;
+    float side = abs(abs(way.x / max(way.y, 0.1)) - 0.5);
+    float strip = 1.0 - smoothstep(0.13 - soft * 0.5, 0.13 + soft, side);
+    float ahead = smoothstep(0.25 - soft, 0.35 + soft, way.y);
+    return light + vec3(1.7, 1.65, 1.55) * strip * ahead / (1.0 + 5.0 * rough);
 }
+
+// What it gives a dull surface from all sides.
+vec3 hallLight(vec3 facing) { return mix(vec3(0.20, 0.19, 0.22), vec3(0.46, 0.46, 0.50), facing.y * 0.5 + 0.5); }
 
 // Light that comes straight from somewhere: what the surface scatters, and the glint on it.
 vec3 lit(vec3 light, vec3 way, vec3 facing, vec3 toEye, vec3 scattered, vec3 glint, float rough)
@@ -287,7 +288,7 @@ vec3 lit(vec3 light, vec3 way, vec3 facing, vec3 toEye, vec3 scattered, vec3 gli
     float spread = max(dot(facing, middle), 0.0);
     float d = spread * spread * (a * a - 1.0) + 1.0;
     float shine = a * a / (4.0 * d * d * max(dot(way, middle) * dot(way, middle), 0.1) * (rough + 0.5));
-    return light * max(dot(facing, way), 0.0) * (scattered + glint * min(shine, 60.0));
+    return light * max(dot(facing, way), 0.0) * (scattered + glint * min(shine, 20.0));
 }
 
 void main()
@@ -309,7 +310,7 @@ void main()
         if (near > 0.0)
             light += lit(LampColors[i].rgb * near * near, normalize(way), facing, toEye, scattered, glint, rough);
     }
-    light += scattered * hall(facing, 1.0) * 1.6 * _AmbientPower;
+    light += scattered * hallLight(facing) * _AmbientPower;
 
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), _FresnelExp);
     vec3 mirrored = mix(glint, vec3(1.0), edge * _Glossiness * _Glossiness);

@@ -1,0 +1,34 @@
+#include "app/FrameLoop.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "engine/device/Application.h"
+#include "engine/scene/World.h"
+#include "engine/view/Display.h"
+
+using namespace Engine;
+
+void RunFrames(World& world, Display& display)
+{
+    using Clock = std::chrono::steady_clock;
+    auto last = Clock::now();
+    while (!App().QuitRequested) {
+        display.ReadEvents();
+        const auto now = Clock::now();
+        world.Step(std::chrono::duration<float>(now - last).count());
+        last = now;
+        display.Present();
+        if (App().VerticalSync == 0)
+            std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / std::max(App().TargetFrameRate, 1)));
+    }
+    world.Quit();
+}
+
+void SkipSeconds(World& world, float seconds)
+{
+    constexpr float FRAME = 1.0f / 60.0f;
+    for (float passed = 0.0f; passed < seconds; passed += FRAME)
+        world.Step(FRAME);
+}

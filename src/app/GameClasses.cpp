@@ -1,0 +1,18 @@
+#include "app/GameClasses.h"
+
+#include "app/demonstration/RegisterDemonstration.h"
+#include "engine/motion/RegisterMotion.h"
+#include "engine/physics/RegisterPhysics.h"
+#include "engine/ui/RegisterUi.h"
+#include "engine/view/RegisterView.h"
+#include "foundation/RegisterFoundation.h"
+
+void RegisterGameClasses(Engine::BehaviourRegistry& classes)
+{
+    Engine::RegisterMotion(classes);
+    Engine::RegisterPhysics(classes);
+    Engine::RegisterUi(classes);
+    Engine::RegisterView(classes);
+    RegisterFoundation(classes);
+    RegisterDemonstration(classes);
+}

@@ -1,0 +1,192 @@
+#include "engine/view/Painting.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace Engine {
+
+namespace {
+
+constexpr float MAX_RESOLUTION = 2048.0f;
+
+float Smooth(float from, float to, float value)
+{
+    const float t = Clamp01((value - from) / (to - from));
+    return t * t * (3.0f - 2.0f * t);
+}
+
+/// 0 to 1, the same for the same place.
+float Speckle(int x, int y)
+{
+    uint32_t hash = static_cast<uint32_t>(x) * 374761393u + static_cast<uint32_t>(y) * 668265263u;
+    hash = (hash ^ (hash >> 13)) * 1274126177u;
+    return static_cast<float>((hash ^ (hash >> 16)) & 0xffffff) / 16777215.0f;
+}
+
+/// Soft hills between 0 and 1 over a field of so many cells, whose edges meet.
+float Hills(float x, float y, int columns, int rows)
+{
+    const auto wrapped = [](float value, int count) { return ((static_cast<int>(value) % count) + count) % count; };
+    const float left = std::floor(x), low = std::floor(y);
+    const float across = Smooth(0.0f, 1.0f, x - left), up = Smooth(0.0f, 1.0f, y - low);
+    const auto at = [&](float column, float row) { return Speckle(wrapped(column, columns), wrapped(row, rows)); };
+    return Lerp(Lerp(at(left, low), at(left + 1.0f, low), across),
+                Lerp(at(left, low + 1.0f), at(left + 1.0f, low + 1.0f), across), up);
+}
+
+/// x and y from 0 to 1 over the shape.
+float Turbulence(Vector2 at, int columns, int rows)
+{
+    float sum = 0.0f, weight = 0.5f;
+    for (int octave = 0; octave < 4; ++octave, weight *= 0.5f, columns *= 2, rows *= 2)
+        sum += weight * Hills(at.x * static_cast<float>(columns), at.y * static_cast<float>(rows), columns, rows);
+    return sum / 0.9375f;
+}
+
+/// Paints one layer.
+class Brush final {
+public:
+    Brush(const PaintPart& part, Vector2 picture) : _part(part)
+    {
+        _size = {part.Size.x > 0.0f ? part.Size.x : picture.x, part.Size.y > 0.0f ? part.Size.y : picture.y};
+        _middle = {part.Position.x >= 0.0f ? part.Position.x : picture.x * 0.5f,
+                   part.Position.y >= 0.0f ? part.Position.y : picture.y * 0.5f};
+        _cos = std::cos(part.Rotation * DEGREES_TO_RADIANS);
+        _sin = std::sin(part.Rotation * DEGREES_TO_RADIANS);
+        _other = part.OtherColor.a == 0.0f ? part.Color : part.OtherColor;
+        _softness = std::max(part.Softness, 0.01f);
+    }
+
+    Color At(Vector2 pixel) const
+    {
+        const Vector2 away = pixel - _middle;
+        const Vector2 local{away.x * _cos + away.y * _sin, away.y * _cos - away.x * _sin};
+        float outside = DistanceTo(local);
+        if (_part.Ring > 0.0f)
+            outside = std::abs(outside + _part.Ring * 0.5f) - _part.Ring * 0.5f;
+        const float cover = 1.0f - Smooth(-0.5f * _softness, 0.5f * _softness, outside);
+        if (cover <= 0.0f)
+            return Color::CLEAR;
+        const Color color = Paint({Clamp01(local.x / _size.x + 0.5f), Clamp01(local.y / _size.y + 0.5f)});
+        return color.WithAlpha(color.a * cover);
+    }
+
+private:
+    /// From its edge: below 0 inside.
+    float DistanceTo(Vector2 at) const
+    {
+        const Vector2 half = _size * 0.5f;
+        if (_part.Shape == PaintShape::Disc) {
+            const float round = Vector2{at.x / half.x, at.y / half.y}.Length();
+            return (round - 1.0f) * std::min(half.x, half.y);
+        }
+        if (_part.Shape == PaintShape::Star)
+            return DistanceToStar(at, half);
+        const float rounding = std::min({_part.Rounding, half.x, half.y});
+        const Vector2 beyond{std::abs(at.x) - half.x + rounding, std::abs(at.y) - half.y + rounding};
+        return Vector2{std::max(beyond.x, 0.0f), std::max(beyond.y, 0.0f)}.Length()
+            + std::min(std::max(beyond.x, beyond.y), 0.0f) - rounding;
+    }
+
+    float DistanceToStar(Vector2 at, Vector2 half) const
+    {
+        // One half of one point, from its tip to the notch beside it, stands for all.
+        const auto points = static_cast<float>(std::max(_part.Count, 3));
+        const float step = std::numbers::pi_v<float> / points;
+        const Vector2 even{at.x / half.x, at.y / half.y};
+        const float angle = std::atan2(even.x, even.y);
+        const float folded = std::abs(std::remainder(angle, 2.0f * step));
+        const Vector2 place = Vector2{std::sin(folded), std::cos(folded)} * even.Length();
+        const float inner = _part.Count <= 3 ? std::cos(step) : 0.45f;
+        const Vector2 tip{0.0f, 1.0f};
+        const Vector2 notch = Vector2{std::sin(step), std::cos(step)} * inner;
+        const Vector2 edge = notch - tip, away = place - tip;
+        const float side = (edge.x * away.y - edge.y * away.x) / edge.Length();
+        return side * std::min(half.x, half.y) - _part.Rounding * 0.5f;
+    }
+
+    Color Paint(Vector2 at) const
+    {
+        const auto count = static_cast<float>(std::max(_part.Count, 1));
+        switch (_part.Pattern) {
+        case PaintPattern::Plain: return Lerp(_other, _part.Color, at.y);
+        case PaintPattern::Stripes: return std::fmod(at.y * count, 1.0f) < 0.5f ? _part.Color : _other;
+        case PaintPattern::Boards: return PaintBoards(at, count);
+        case PaintPattern::Marble: {
+            // Full turns across the picture: its sides meet.
+            const float veins = std::sin((at.x + at.y + Turbulence(at, 4, 4)) * 2.0f * std::numbers::pi_v<float> * count);
+            return Lerp(_part.Color, _other, Smooth(-0.2f, 0.9f, veins) * 0.6f + Turbulence(at, 7, 7) * 0.4f);
+        }
+        case PaintPattern::Speckles:
+            return Lerp(_part.Color, _other, Turbulence(at, 8 * _part.Count, 8 * _part.Count));
+        }
+        return _part.Color;
+    }
+
+    Color PaintBoards(Vector2 at, float count) const
+    {
+        const float across = at.x * count;
+        const int board = std::min(static_cast<int>(across), _part.Count - 1);
+        // Each board is sawn from another place of its tree.
+        const float shift = Speckle(board, 7);
+        const Vector2 place{across - std::floor(across) + shift * 5.0f, std::fmod(at.y + shift, 1.0f)};
+        const float rings = Turbulence({std::fmod(place.x * 0.2f, 1.0f), place.y}, 16, 3);
+        const float fibres = Hills(place.x * 40.0f, place.y * 6.0f, 1024, 6);
+        const float tone = 0.45f * Speckle(board, 3) + 0.35f * Smooth(0.25f, 0.75f, rings) + 0.2f * fibres;
+        const float edge = std::min(across - std::floor(across), std::ceil(across) - across);
+        const Color wood = Lerp(_part.Color, _other, tone);
+        return Lerp(wood * 0.62f, wood, Smooth(0.0f, 0.045f, edge)).WithAlpha(wood.a);
+    }
+
+    const PaintPart& _part;
+    Vector2 _size;
+    Vector2 _middle;
+    float _cos;
+    float _sin;
+    float _softness;
+    Color _other;
+};
+
+Color Over(Color front, Color back)
+{
+    const float alpha = front.a + back.a * (1.0f - front.a);
+    if (alpha <= 0.0f)
+        return front.a > back.a ? front : back;
+    const Color mixed = (front * front.a + back * (back.a * (1.0f - front.a))) * (1.0f / alpha);
+    return mixed.WithAlpha(alpha);
+}
+
+} // namespace
+
+void Painting::OnLoaded()
+{
+    const auto pixels = [](float length) { return static_cast<int>(std::clamp(length, 1.0f, MAX_RESOLUTION)); };
+    SetSize(pixels(Resolution.x), pixels(Resolution.y));
+}
+
+std::vector<uint8_t> Painting::Paint() const
+{
+    std::vector<Brush> brushes;
+    for (const PaintPart& part : Parts)
+        brushes.emplace_back(part, Size());
+
+    // What is clear has the first layer's colour, so that edges don't darken where pictures are drawn smaller.
+    const Color clear = Parts.empty() ? Color::WHITE : Parts[0].Color.WithAlpha(0.0f);
+    std::vector<uint8_t> pixels;
+    pixels.reserve(static_cast<size_t>(Width()) * static_cast<size_t>(Height()) * 4);
+    for (int y = 0; y < Height(); ++y)
+        for (int x = 0; x < Width(); ++x) {
+            Color color = clear;
+            for (const Brush& brush : brushes) {
+                const Color paint = brush.At({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f});
+                if (paint.a > 0.0f)
+                    color = Over(paint, color);
+            }
+            const Color32 bytes(color);
+            pixels.insert(pixels.end(), {bytes.r, bytes.g, bytes.b, bytes.a});
+        }
+    return pixels;
+}
+
+} // namespace Engine

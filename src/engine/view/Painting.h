@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/List.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Texture.h"
+
+namespace Engine {
+
+enum class PaintShape {
+    Box,
+    Disc, ///< as wide and high as `Size`
+    Star, ///< of `Count` points; three make a triangle that points up
+};
+
+/// How `Color` and `OtherColor` share a shape.
+enum class PaintPattern {
+    Plain,   ///< from `OtherColor` below to `Color` above
+    Stripes, ///< `Count` pairs of them, one above the other
+    Boards,  ///< `Count` wooden boards beside each other, with grain
+    Marble,
+    Speckles,
+};
+
+/// One layer of paint. Lengths are pixels, from the lower left corner.
+struct PaintPart {
+    PaintShape Shape = PaintShape::Box;
+    Vector2 Position{-1.0f, -1.0f}; ///< of its middle; below 0 that of the picture
+    Vector2 Size;                   ///< 0 for that of the picture
+    float Rotation = 0.0f;          ///< degrees, against the clock
+    float Rounding = 0.0f;          ///< radius of its corners
+    float Ring = 0.0f;              ///< width of its line; 0 for a filled shape
+    float Softness = 1.0f;          ///< over which its edge fades
+
+    PaintPattern Pattern = PaintPattern::Plain;
+    Engine::Color Color = Engine::Color::WHITE;
+    Engine::Color OtherColor = Engine::Color::CLEAR; ///< clear stands for `Color`
+    int Count = 5;
+
+    FIELDS(FIELD(Shape), FIELD(Position), FIELD(Size), FIELD(Rotation), FIELD(Rounding), FIELD(Ring), FIELD(Softness),
+           FIELD(Pattern), FIELD(Color), FIELD(OtherColor), FIELD(Count))
+};
+
+/// A texture that its file describes layer by layer in place of holding pixels.
+class Painting final : public Texture {
+public:
+    Vector2 Resolution{256.0f, 256.0f};
+    List<PaintPart> Parts;
+
+    /// The pixels, rows from the bottom up. They are made when they are first drawn, and not kept.
+    std::vector<uint8_t> Paint() const;
+
+    void OnLoaded() override;
+
+    FIELDS(FIELD(Resolution), FIELD(Parts), FIELD(Smooth), FIELD(Repeated))
+};
+
+} // namespace Engine
