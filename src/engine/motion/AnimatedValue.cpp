@@ -63,6 +63,7 @@ bool AnimatedValue::FindField(std::string_view behaviour, std::string_view name)
     if (owned == _object->Behaviours().end())
         return false;
     _behaviour = *owned;
+    _isOfBehaviour = true;
     _count = 1;
     if (name == "Enabled") {
         _kind = Kind::Enabled;
@@ -137,6 +138,8 @@ void AnimatedValue::WriteWhole(const Numbers& numbers) const
 
 AnimatedValue::Numbers AnimatedValue::Read() const
 {
+    if (!IsThere())
+        return {};
     Numbers numbers = ReadWhole();
     std::rotate(numbers.begin(), numbers.begin() + _first, numbers.end());
     return numbers;
@@ -144,7 +147,7 @@ AnimatedValue::Numbers AnimatedValue::Read() const
 
 void AnimatedValue::Write(const Numbers& numbers, float weight) const
 {
-    if (!_object || (_type && !_behaviour) || weight <= 0.0f)
+    if (!IsThere() || weight <= 0.0f)
         return;
     if (!IsContinuous() || (weight >= 1.0f && _count == _wholeCount))
         return WriteWhole(numbers);

@@ -31,6 +31,7 @@ public:
     int Count() const { return _count; }
     /// Switches and whole numbers are not: they know no half way, and are not read.
     bool IsContinuous() const { return _kind <= Kind::Real; }
+    /// Zeroes when what it belongs to was destroyed; writing then does nothing.
     Numbers Read() const;
     /// A weight below 1 goes only so far from what is there.
     void Write(const Numbers& numbers, float weight = 1.0f) const;
@@ -41,6 +42,7 @@ public:
 private:
     enum class Kind : unsigned char { Position, Rotation, Scale, Floats, Real, Active, Enabled, Integer, Bool };
 
+    bool IsThere() const { return _object && (_behaviour || !_isOfBehaviour); }
     bool FindOnObject(std::string_view property);
     bool FindField(std::string_view behaviour, std::string_view field);
     /// Only this one of its numbers.
@@ -50,6 +52,7 @@ private:
 
     Ref<SceneObject> _object;
     Ref<Behaviour> _behaviour;
+    bool _isOfBehaviour = false; ///< else of the object itself
     void* _member = nullptr;
     const FieldType* _type = nullptr;
     Kind _kind = Kind::Active;

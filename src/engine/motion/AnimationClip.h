@@ -20,7 +20,11 @@ struct AnimationTrack {
     FIELDS(FIELD(Object), FIELD(Property), FIELD(Curves))
 };
 
-/// A recorded motion: values over seconds. It can move, switch and write anything that data files can name.
+/// A recorded motion: values over seconds. It can move, switch and write anything that data files can name. A button
+/// that comes in from the left and can be pressed after half a second:
+///
+///     {"Tracks": [{"Property": "Position.x", "Curves": [[[0, -200], [0.5, 0]]]},
+///                 {"Object": "Button", "Property": "Active", "Curves": [[[0, 0], [0.5, 1]]]}]}
 class AnimationClip : public Asset {
 public:
     /// Without a word, as long as its curves.

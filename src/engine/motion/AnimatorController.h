@@ -70,7 +70,17 @@ struct AnimatorLayer {
     FIELDS(FIELD(States), FIELD(FromAnyState))
 };
 
-/// What an animator does, as data. Many animators may share it.
+/// What an animator does, as data. Many animators may share it. A panel that waits, is shown by the trigger "Show", and
+/// goes back when it was seen twice through:
+///
+///     {"Parameters": [{"Name": "Show"}, {"Name": "Pace", "Kind": "Float", "Value": 1}],
+///      "Layers": [{"States": [
+///          {"Name": "Idle", "Clip": {"Length": 1, "IsLooping": true},
+///           "Transitions": [{"To": "Shown", "Conditions": [{"Parameter": "Show"}], "Seconds": 0.2}]},
+///          {"Name": "Shown", "Clip": "animations/PanelShown.json", "SpeedParameter": "Pace",
+///           "Behaviours": ["NotifyAnimationChanged"], "Transitions": [{"To": "Idle", "After": 2}]}]}]}
+///
+/// An animator refers to its file, `"Animator": {"Controller": "animators/Panel.json"}`, or holds it in place.
 class AnimatorController : public Asset {
 public:
     List<AnimatorParameter> Parameters;

@@ -10,7 +10,8 @@
 
 namespace Engine {
 
-/// Plays clips by their names, without states and transitions.
+/// Plays clips by their names, without states and transitions: `"ClipPlayer": {"Clips": ["animations/Jump.json"]}` has
+/// the clip "Jump".
 class ClipPlayer final : public Behaviour {
 public:
     /// A clip in play. What is written here counts with the next frame, or with `Sample`.

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Number.h"
 #include "engine/scene/World.h"
 
 namespace Engine {
@@ -99,14 +100,15 @@ void ParticleSystem::Emit(float seconds, float secondsAgo)
 {
     for (const ParticleBurst& burst : Bursts)
         if (burst.Time >= _time && burst.Time < _time + seconds)
-            for (int i = 0; i < burst.Count; ++i)
+            for (int i = std::min(burst.Count, MaxParticles); i > 0; --i)
                 Add(secondsAgo + _time + seconds - burst.Time);
 
-    const float before = _unborn;
-    _unborn += EmissionRate * seconds;
-    for (float next = std::floor(before) + 1.0f; next <= _unborn; next += 1.0f)
-        Add(secondsAgo + (_unborn - next) / EmissionRate);
-    _unborn -= std::floor(_unborn);
+    _unborn += std::max(EmissionRate, 0.0f) * seconds;
+    const float whole = std::floor(_unborn);
+    _unborn -= whole;
+    // Of more than there may be, the youngest.
+    for (int i = ToInt(std::min(whole, static_cast<float>(MaxParticles))); i-- > 0;)
+        Add(secondsAgo + (_unborn + static_cast<float>(i)) / EmissionRate);
 }
 
 void ParticleSystem::Add(float age)

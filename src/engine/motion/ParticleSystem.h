@@ -44,13 +44,22 @@ struct ParticleShape {
 
 /// Emits particles and moves each of them, whether anybody draws them or not: the game waits for their lives.
 /// Everything public may be changed while it plays.
+///
+/// Without a word it is ten particles at once, and no more than ten: whoever waits for a full swarm gets one. Smoke that
+/// rises for ever, drawn by a `ParticleRenderer` beside it, would be
+///
+///     "ParticleSystem": {"IsLooping": true, "EmissionRate": 30, "Bursts": [], "MaxParticles": 100,
+///                        "StartLifetime": [1, 2], "StartSpeed": [0.5, 0.8], "StartSize": 0.2,
+///                        "ColorOverLifetime": {"Alphas": [[0.5, 0], [0, 1]]}}
+///
+/// and coins that fly to a counter `{"MaxParticles": 15, "Bursts": [{"Count": 15}], "Targets": ["/Hud/Counter"]}`.
 class ParticleSystem final : public Behaviour {
 public:
     float Duration = 1.0f; ///< seconds of emission; a loop begins it again
     bool IsLooping = false;
-    int MaxParticles = 1000;
-    float EmissionRate = 10.0f; ///< a second
-    List<ParticleBurst> Bursts;
+    int MaxParticles = 10;     ///< alive at one time
+    float EmissionRate = 0.0f; ///< a second
+    List<ParticleBurst> Bursts = {ParticleBurst{0.0f, 10}};
     ParticleShape Shape;
 
     // Between the two, evenly.

@@ -12,6 +12,9 @@ namespace Engine {
 
 namespace {
 
+/// Whatever the time was: the way to the new one leads back.
+constexpr float FROM_ANYWHERE = std::numeric_limits<float>::infinity();
+
 /// A callback may replace itself while it runs.
 template <class... Args>
 void Tell(Action<Args...> callback, Args... args)
@@ -137,8 +140,8 @@ Tween& Tween::Play()
     if (_isKilled || _isCompleted)
         return *this;
     _isBackwards = false;
-    _startFrame = Clock::FrameCount();
-    _isPlaying = true;
+    if (!std::exchange(_isPlaying, true))
+        _startFrame = Clock::FrameCount();
     if (!std::exchange(_isRunByWorld, true))
         TweenRunner::Current().Add(shared_from_this());
     return *this;
@@ -163,7 +166,7 @@ Tween& Tween::Pause()
 void Tween::GoToStart()
 {
     if (_hasBegun)
-        TravelInLoop(_time, _loop % 2 == 1 && _loopKind == LoopKind::ThereAndBack ? LoopSeconds() : 0.0f);
+        Travel(FROM_ANYWHERE, 0.0f);
     _loop = 0;
     _time = 0.0f;
     _delayLeft = _delay;
@@ -171,10 +174,19 @@ void Tween::GoToStart()
     ++_starts;
 }
 
+void Tween::ReturnTo(float elapsed)
+{
+    const float seconds = LoopSeconds();
+    _loop = seconds > 0.0f ? std::min(static_cast<int>(elapsed / seconds), _loop) : 0;
+    _time = elapsed - static_cast<float>(_loop) * seconds;
+    _isCompleted = false;
+    Travel(FROM_ANYWHERE, IsWayBack() ? seconds - _time : _time);
+}
+
 void Tween::Restart()
 {
     GoToStart();
-    Play();
+    Pause().Play();
 }
 
 void Tween::Rewind()
@@ -202,10 +214,10 @@ void Tween::Kill()
 
 void Tween::Step(float seconds)
 {
-    if (_startFrame == Clock::FrameCount())
-        return;
     if (HasLostOwner())
         return Kill();
+    if (_startFrame == Clock::FrameCount())
+        seconds = 0.0f; // what it changes is already seen where it starts
     if (_isBackwards)
         return GoBack(seconds);
     const float waited = std::min(_delayLeft, seconds);
@@ -216,9 +228,8 @@ void Tween::Step(float seconds)
 
 void Tween::TravelInLoop(float from, float to)
 {
-    const bool isWayBack = _loopKind == LoopKind::ThereAndBack && _loop % 2 == 1;
     const float seconds = LoopSeconds();
-    isWayBack ? Travel(seconds - from, seconds - to) : Travel(from, to);
+    IsWayBack() ? Travel(seconds - from, seconds - to) : Travel(from, to);
 }
 
 void Tween::GoForward(float seconds)
@@ -343,12 +354,9 @@ void Timeline::TravelBack(float to)
 {
     for (size_t i = _items.size(); i-- > 0;) {
         Item& item = _items[i];
-        if (item.Inner && item.Inner->_hasBegun && !item.Inner->_isKilled && to < item.End()) {
-            item.Inner->GoToStart();
-            item.Inner->_delayLeft = 0.0f;
-            if (to > item.At)
-                item.Inner->TravelInLoop(0.0f, item.Inner->_time = to - item.At);
-        }
+        if (item.Inner && item.Inner->_hasBegun && !item.Inner->_isKilled
+            && (to < item.End() || !item.Inner->HasEnd()))
+            to > item.At ? item.Inner->ReturnTo(to - item.At) : item.Inner->GoToStart();
         item.IsDone = item.IsDone && (item.Inner ? to >= item.End() : to > item.At);
     }
 }

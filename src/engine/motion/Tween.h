@@ -16,8 +16,9 @@ namespace Engine {
 /// What follows on a loop: the same again, or the way back.
 enum class LoopKind { Restart, ThereAndBack };
 
-/// A change that takes game time. It starts by itself with the next frame, unless it is paused or put into a timeline.
-/// It runs on when its objects are switched off, and stops without a word when they are destroyed.
+/// A change that takes game time. It starts by itself, unless it is paused or put into a timeline: in the frame that made
+/// it everything is seen at its start, and moves from the next one on. It runs on when its objects are switched off, and
+/// stops without a word when they are destroyed.
 ///
 ///     MoveTo(object, place, 0.4f)->SetEase(Ease::OutBack).OnCompleted({*this, &View::OnArrived});
 ///
@@ -98,8 +99,11 @@ private:
     void GoForward(float seconds);
     void GoBack(float seconds);
     void GoToStart();
+    /// Has everything be as it was at an earlier time, and tells nobody.
+    void ReturnTo(float elapsed);
     /// On the way back of a loop its time runs backwards.
     void TravelInLoop(float from, float to);
+    bool IsWayBack() const { return _loopKind == LoopKind::ThereAndBack && _loop % 2 == 1; }
     bool HasEnd() const { return _loops >= 0; }
 
     std::function<float(float, float)> _share;
@@ -116,7 +120,7 @@ private:
     float _time = 0.0f; ///< in this loop
     int _starts = 0; ///< how often it was put back, for those who are in the middle of something
     float _delayLeft = 0.0f;
-    int64_t _startFrame = 0; ///< in which it does not move yet
+    int64_t _startFrame = 0; ///< in which it only shows its start
     bool _hasBegun = false;
     bool _isPlaying = false;
     bool _isBackwards = false;

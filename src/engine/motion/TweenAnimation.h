@@ -12,7 +12,12 @@
 
 namespace Engine {
 
-/// A tween that authors put on an object. Without a value to change it just takes its time.
+/// A tween that authors put on an object. Without a value to change it just takes its time. An icon that swings for ever:
+///
+///     "TweenAnimation": {"Property": "Rotation.z", "To": 10, "Seconds": 0.2, "Ease": "InOutSine",
+///                        "Loops": -1, "LoopKind": "ThereAndBack"}
+///
+/// Values of several numbers take four, `"To": [0, 100, 0, 0]`, or one for all.
 class TweenAnimation final : public Behaviour {
 public:
     /// Raised each time that it reached its end, and its start again.

@@ -45,12 +45,28 @@ TEST_F(MotionTest, EmissionKeepsItsRateInAnyFrames)
         auto& smoke = World.Create<ParticleSystem>("Smoke");
         smoke.StartLifetime = {10.0f, 10.0f};
         smoke.IsLooping = true;
+        smoke.Bursts.clear();
+        smoke.MaxParticles = 100;
         smoke.EmissionRate = 30.0f;
         smoke.SimulationSpeed = 2.0f;
         Frames(static_cast<int>(std::lround(1.0f / frame)), frame);
         EXPECT_NEAR(smoke.ParticleCount(), 60, 2);
         smoke.Owner()->DestroyNow();
     }
+}
+
+TEST_F(MotionTest, ASystemNobodyHasFilledSendsOneFullSwarm)
+{
+    auto& flow = MakeDefault<ParticleSystem>();
+    Frames(1);
+    EXPECT_EQ(flow.ParticleCount(), flow.MaxParticles);
+    Frames(11);
+    EXPECT_FALSE(flow.IsAlive());
+
+    flow.EmissionRate = 1e30f;
+    flow.Play();
+    Frames(1);
+    EXPECT_EQ(flow.ParticleCount(), flow.MaxParticles) << "however many were asked for";
 }
 
 TEST_F(MotionTest, ParticlesAreAliveAsLongAsOneBelowIs)

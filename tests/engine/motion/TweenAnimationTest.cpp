@@ -30,6 +30,17 @@ TEST_F(MotionTest, AuthoredTweenPlaysWhenShownAndBackwards)
     EXPECT_EQ(told, "done done back ");
 }
 
+TEST_F(MotionTest, AuthoredTweenLeavesAloneWhatIsGone)
+{
+    SceneObject& thing = Read(R"({"Name": "Thing", "Lamp": {}, "TweenAnimation": {"Property": "Lamp.Power", "To": 1},
+        "ClipPlayer": {"Clips": [{"Tracks": [{"Property": "Lamp.Enabled", "Curves": [[[0, 0]]]}]}]}})");
+    const Ref<Lamp> lamp = thing.FindBehaviour<Lamp>();
+    Frames(1);
+    lamp->Destroy();
+    Frames(5);
+    EXPECT_FALSE(lamp);
+}
+
 TEST_F(MotionTest, AuthoredTweenThatNeverRanStaysStill)
 {
     SceneObject& icon = Read(R"({"Name": "Icon", "TweenAnimation": {"Property": "Rotation.z", "To": [10, 0, 0, 0],

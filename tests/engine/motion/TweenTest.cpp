@@ -150,6 +150,28 @@ TEST_F(TweenTest, RunsOnWhenSwitchedOffAndStopsWithItsObject)
     EXPECT_EQ(Told, "there ");
 }
 
+TEST_F(TweenTest, ShowsItsStartInTheFrameThatMadeIt)
+{
+    World.At(FramePhase::Pointer).Add([this, isDone = false]() mutable {
+        if (!std::exchange(isDone, true))
+            LocalMoveXTo(Thing, 1.0f, 0.2f)->From(-1.0f).SetEase(Ease::Linear);
+    });
+    for (const float x : {-1.0f, 0.0f, 1.0f}) {
+        Frames(1);
+        EXPECT_NEAR(X(), x, 1e-3f);
+    }
+}
+
+TEST_F(TweenTest, GoesOnWhenItIsToldToPlayInEveryFrame)
+{
+    const auto move = LocalMoveXTo(Thing, 1.0f, 0.2f);
+    for (int i = 0; i < 3; ++i) {
+        move->Play();
+        Frames(1);
+    }
+    EXPECT_EQ(X(), 1.0f);
+}
+
 TEST_F(TweenTest, FollowsTheGamesClock)
 {
     LocalMoveXTo(Thing, 1.0f, 0.4f)->SetEase(Ease::Linear);
@@ -222,6 +244,26 @@ TEST_F(TimelineTest, LoopsWithItsCallsPausesAndRewinds)
     EXPECT_EQ(X(), 0.0f);
     flash->Complete();
     EXPECT_EQ(Told, "solid ghost solid ghost solid ") << "what has no end has nothing to complete";
+}
+
+TEST_F(TimelineTest, GoesBackThroughOthersWithoutAWord)
+{
+    const auto inner = Timeline::Make();
+    inner->AppendCall(Say("inner")).Append(LocalMoveXTo(Thing, 4.0f, 0.4f)->SetEase(Ease::Linear));
+    const auto outer = Timeline::Make();
+    outer->AppendWait(0.2f).Append(inner).OnRewound(Say("back"));
+    Frames(5);
+    EXPECT_NEAR(X(), 3.0f, 1e-3f);
+    outer->PlayBackwards();
+    Frames(1);
+    EXPECT_NEAR(X(), 2.0f, 1e-3f);
+    Frames(5);
+    EXPECT_EQ(X(), 0.0f);
+    EXPECT_EQ(Told, "inner back ");
+    outer->Play();
+    Frames(3);
+    EXPECT_NEAR(X(), 1.0f, 1e-3f);
+    EXPECT_EQ(Told, "inner back inner ");
 }
 
 TEST_F(TimelineTest, CallbacksMayStartChangeAndStopAnything)
