@@ -1,0 +1,28 @@
+#include "core/data/ConfigLocator.h"
+
+namespace Client {
+
+ConfigSystem* ConfigLocator::_configSystem = nullptr;
+
+void ConfigLocator::UnloadConfig(const Text& configName)
+{
+    if (IsProvided())
+        _configSystem->UnloadConfig(configName);
+}
+
+bool ConfigLocator::IsInited()
+{
+    if (_configSystem && _configSystem->IsInited())
+        return true;
+    Logger::Global().LogWarning("Config system is not inited!");
+    return false;
+}
+
+bool ConfigLocator::IsProvided()
+{
+    if (!_configSystem)
+        Logger::Global().LogError("Config system is not provided!");
+    return _configSystem != nullptr;
+}
+
+} // namespace Client

@@ -1,0 +1,192 @@
+#include "core/data/ConfigSystem.h"
+
+#include <algorithm>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Log.h"
+#include "engine/device/Files.h"
+#include "foundation/Logger.h"
+#include "foundation/utilities/MD5Helper.h"
+#include "model/ISerializer.h"
+#include "model/session/SessionMessages.h"
+#include "network/NetworkLayer.h"
+
+using namespace Shared::Messages;
+using nlohmann::json;
+
+namespace Client {
+namespace {
+
+constexpr int INDEX_VERSION = 1;
+constexpr const char* INDEX_NAME = "ConfigData";
+
+/// The server names the files: only a plain name that is not the index's own may do so.
+bool IsFileStem(std::string_view name)
+{
+    const auto isPlain = [](char c) { return static_cast<unsigned char>(c) >= ' ' && c != '/' && c != '\\' && c != ':' && c != 0x7F; };
+    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+    const std::string_view index = INDEX_NAME;
+    return !name.empty() && name.find("..") == std::string_view::npos && std::ranges::all_of(name, isPlain)
+        && !std::ranges::equal(name, index, {}, lower, lower);
+}
+
+json ToJson(const Text& text) { return text.IsAbsent() ? json() : json(text.Str()); }
+Text FromJson(const json& text) { return text.is_string() ? Text(text.get<std::string>()) : Text(); }
+
+} // namespace
+
+ConfigSystem::ConfigSystem() : _folder(Engine::Folders().Persistent + "/LocalConfig") { LoadConfigData(); }
+
+std::string ConfigSystem::PathOf(std::string_view configName) const
+{
+    return Engine::Format("{0}/{1}.bytes", _folder, configName);
+}
+
+void ConfigSystem::LoadConfigData()
+{
+    const auto text = Engine::ReadFile(PathOf(INDEX_NAME));
+    if (!text)
+        return;
+    try {
+        const json index = json::parse(*text);
+        const json& infos = index.at("Infos");
+        if (index.at("Version") != INDEX_VERSION || index.at("Check") != MD5Helper::GetMd5Hash(infos.dump()))
+            throw std::runtime_error("wrong version or check value");
+        for (const json& info : infos)
+            _configData.Add(FromJson(info.at(0)), FromJson(info.at(1)));
+    } catch (const std::exception& error) {
+        _configData.clear();
+        Logger::Global().LogWarning("The index of stored configs cannot be read: {0}", error.what());
+    }
+}
+
+void ConfigSystem::SaveConfigData() const
+{
+    json infos = json::array();
+    for (const auto& [name, hash] : _configData)
+        infos.push_back({ToJson(name), ToJson(hash)});
+    const json index{{"Version", INDEX_VERSION}, {"Check", MD5Helper::GetMd5Hash(infos.dump())}, {"Infos", infos}};
+    Engine::WriteFile(PathOf(INDEX_NAME), index.dump());
+}
+
+void ConfigSystem::Init(Network::NetworkLayer& network)
+{
+    _isInited = false;
+    UnloadAllConfigs();
+    if (_networkLayer) {
+        _networkLayer->UnRegisterAllHandlers(this);
+        _networkLayer->OnConfigVersionChanged.Remove({*this, &ConfigSystem::HandleConfigVersionChanged});
+    }
+    _networkLayer = network;
+    network.RegisterHandler<ConfigAnnounceResponse>({*this, &ConfigSystem::HandleConfigAnnounceResponce});
+    network.RegisterHandler<ConfigListResponse>({*this, &ConfigSystem::HandleConfigListResponce});
+    network.OnConfigVersionChanged.Add({*this, &ConfigSystem::HandleConfigVersionChanged});
+    network.Send(std::make_shared<ConfigAnnounceRequest>());
+}
+
+bool ConfigSystem::IsUsable(const std::shared_ptr<BaseError>& error, bool hasList, const char* what)
+{
+    if (!error && hasList)
+        return true;
+    Logger::Global().LogError("The server sent no {0}: {1}", what, error ? error->Message : Text("no list"));
+    _networkLayer->Disconnect(-1);
+    return false;
+}
+
+void ConfigSystem::HandleConfigAnnounceResponce(const std::shared_ptr<ConfigAnnounceResponse>& response)
+{
+    if (!IsUsable(response->Error, !response->Configs.IsAbsent(), "config announce"))
+        return;
+    const auto request = std::make_shared<ConfigListRequest>();
+    request->ConfigNames = Engine::EMPTY;
+    for (const auto& announced : response->Configs) {
+        const Text* hash = _configData.Find(announced->ConfigName);
+        if (!hash || *hash != announced->Hash)
+            request->ConfigNames.push_back(announced->ConfigName);
+    }
+    if (request->ConfigNames.empty())
+        ConfigSystemInited();
+    else
+        _networkLayer->Send(request);
+}
+
+void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResponse>& response)
+{
+    if (!IsUsable(response->Error, !response->Configs.IsAbsent(), "configs"))
+        return;
+    for (const auto& config : response->Configs) {
+        if (!IsFileStem(config->ConfigName)) {
+            Logger::Global().LogError("A config may not be stored as {0}", config->ConfigName);
+            continue;
+        }
+        const std::string_view bytes(reinterpret_cast<const char*>(config->ConfigData.Items().data()),
+                                     config->ConfigData.size());
+        if (Engine::WriteFile(PathOf(config->ConfigName), bytes)) {
+            _configData.Set(config->ConfigName, config->Hash);
+        } else {
+            Logger::Global().LogError("Exсeption during config save: Exception:{0}", config->ConfigName);
+            _configData.Remove(config->ConfigName);
+        }
+    }
+    SaveConfigData();
+    ConfigSystemInited();
+}
+
+void ConfigSystem::ConfigSystemInited()
+{
+    _isInited = true;
+    _needConfigReload = false;
+    OnConfigSystemInited.Raise();
+}
+
+void ConfigSystem::HandleConfigVersionChanged(bool isMajorVersionChanged)
+{
+    if (isMajorVersionChanged)
+        _networkLayer->Disconnect(-1);
+    else
+        _needConfigReload = true;
+}
+
+std::shared_ptr<BaseConfig> ConfigSystem::GetOrLoad(const Text& configName)
+{
+    if (const auto* loaded = _configMap.Find(configName))
+        return *loaded;
+    if (!IsFileStem(configName))
+        return nullptr;
+    const auto bytes = Engine::ReadFile(PathOf(configName));
+    if (!bytes) {
+        _configData.Remove(configName);
+        return nullptr;
+    }
+    std::shared_ptr<BaseConfig> config;
+    try {
+        const auto* data = reinterpret_cast<const uint8_t*>(bytes->data());
+        config = Network::NetworkLayer::SerializerInstance().Decompress<BaseConfig>({data, bytes->size()});
+    } catch (const SerializationError& error) {
+        Forget(configName, error.what());
+        return nullptr;
+    }
+    if (config)
+        _configMap.Set(configName, config);
+    else
+        Forget(configName, "holds no config");
+    return config;
+}
+
+void ConfigSystem::Forget(const Text& configName, std::string_view reason)
+{
+    Logger::Global().LogError("The stored config {0} cannot be used: {1}", configName, reason);
+    _configMap.Remove(configName);
+    if (_configData.Remove(configName))
+        SaveConfigData();
+}
+
+void ConfigSystem::UnloadConfig(const BaseConfig* config)
+{
+    const auto held = std::ranges::find_if(_configMap, [&](const auto& entry) { return entry.second.get() == config; });
+    if (held != _configMap.end())
+        _configMap.Remove(Text(held->first));
+}
+
+} // namespace Client

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/base/Map.h"
+#include "engine/base/TypeName.h"
+#include "model/BaseConfig.h"
+
+namespace Network {
+class NetworkLayer;
+}
+namespace Shared::Messages {
+struct BaseError;
+struct ConfigAnnounceResponse;
+struct ConfigListResponse;
+} // namespace Shared::Messages
+
+namespace Client {
+
+using Engine::Text;
+using Shared::Messages::Configs::BaseConfig;
+
+/// Keeps the server's configs on the phone. After each login it asks which there are, and fetches those whose hash it does
+/// not have. A config is decoded when it is first needed.
+class ConfigSystem final : public Engine::Object {
+public:
+    /// Reads the index of what is on disk; a damaged one counts as none.
+    ConfigSystem();
+
+    /// Each time an exchange with the server is complete.
+    Engine::Event<> OnConfigSystemInited;
+
+    /// Starts the exchange anew. Until it is complete there are no configs.
+    void Init(Network::NetworkLayer& network);
+    bool IsInited() const { return _isInited; }
+    /// The server has newer configs; they wait for the end of the match.
+    bool NeedConfigReload() const { return _needConfigReload; }
+
+    /// Any loaded config that is a T, else the one on disk under T's name. Null when there is none.
+    template <std::derived_from<BaseConfig> T>
+    std::shared_ptr<T> GetOrLoadTypedConfig()
+    {
+        for (const auto& [name, config] : _configMap)
+            if (auto wanted = std::dynamic_pointer_cast<T>(config))
+                return wanted;
+        return GetOrLoadConfig<T>(Text(Engine::TypeName<T>()));
+    }
+    template <std::derived_from<BaseConfig> T>
+    std::shared_ptr<T> GetOrLoadConfig(const Text& configName)
+    {
+        const auto config = GetOrLoad(configName);
+        auto wanted = std::dynamic_pointer_cast<T>(config);
+        if (config && !wanted)
+            Forget(configName, "is of another kind");
+        return wanted;
+    }
+
+    void UnloadConfig(const Text& configName) { _configMap.Remove(configName); }
+    /// This very object; whoever holds it may keep it.
+    void UnloadConfig(const BaseConfig* config);
+    void UnloadAllConfigs() { _configMap.clear(); }
+
+private:
+    void HandleConfigAnnounceResponce(const std::shared_ptr<Shared::Messages::ConfigAnnounceResponse>& response);
+    void HandleConfigListResponce(const std::shared_ptr<Shared::Messages::ConfigListResponse>& response);
+    void HandleConfigVersionChanged(bool isMajorVersionChanged);
+    /// An answer that cannot be used ends the connection: the next login starts over.
+    bool IsUsable(const std::shared_ptr<Shared::Messages::BaseError>& error, bool hasList, const char* what);
+    void ConfigSystemInited();
+
+    std::shared_ptr<BaseConfig> GetOrLoad(const Text& configName);
+    /// What cannot be read is fetched again at the next exchange.
+    void Forget(const Text& configName, std::string_view reason);
+    std::string PathOf(std::string_view configName) const;
+    void LoadConfigData();
+    void SaveConfigData() const;
+
+    const std::string _folder;
+    Engine::Map<Text, Text> _configData; ///< name to hash of every config on disk
+    Engine::Map<Text, std::shared_ptr<BaseConfig>> _configMap; ///< decoded in this run
+    Engine::Ref<Network::NetworkLayer> _networkLayer;
+    bool _isInited = false;
+    bool _needConfigReload = false;
+};
+
+} // namespace Client

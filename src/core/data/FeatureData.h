@@ -1,0 +1,249 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "foundation/BindType.h"
+#include "model/ads/Placements.h"
+#include "model/events/RewardableEvents.h"
+#include "model/player/PlayerComponents.h"
+
+namespace Shared::Messages {
+struct MatchCompleted;
+namespace SpecialOffer {
+struct OneTimeOffer;
+}
+} // namespace Shared::Messages
+
+// Small holders of parts of the player's data that answer the questions of one feature each. Until the server has sent its
+// part, a holder says that there is nothing. Times are Unix seconds.
+
+namespace Client {
+
+using Engine::List;
+using Engine::Text;
+using namespace Shared::Messages::Models;
+using Shared::Messages::Configs::ConsumableType;
+using Shared::Messages::Placements::Configs::PlacementId;
+using Shared::Messages::Models::Prototypes::RewardableEvents::RewardableEvent;
+using Shared::Messages::Models::Prototypes::RewardableEvents::RewardableEventType;
+
+/// Rewards for watching one advertisement after the other.
+class AdCinemaData final : public Engine::Object {
+public:
+    Engine::Event<> OnPlayerSharedCinemaUpdated;
+    Engine::Event<> OnPlayerSharedCinemaUpdateRequired; ///< the reset time has come: somebody should ask the server
+
+    int32_t ActiveAdOrder() const { return _sharedCinema ? _sharedCinema->Order : -1; }
+    int32_t ResetTimestamp() const { return _sharedCinema ? _sharedCinema->ResetTimestamp : 0; }
+    List<std::shared_ptr<Shared::Messages::Cinema::CinemaAd>> Ads() const;
+    bool HasAnyUncollectedRewards() const;
+
+    void SetAdCinema(std::shared_ptr<PlayerSharedCinema> sharedCinema);
+
+private:
+    void RequireUpdate() { OnPlayerSharedCinemaUpdateRequired.Raise(); }
+
+    std::shared_ptr<PlayerSharedCinema> _sharedCinema;
+};
+
+/// Places where an advertisement may be shown for a reward.
+class AdPlacementData final : public Engine::Object {
+public:
+    Engine::Event<> OnPlacementUpdated;
+
+    std::shared_ptr<Shared::Messages::Placements::Placement> GetPlacement(PlacementId placementId) const;
+    bool CanShowPlacement(PlacementId placementId) const;
+
+    void SetPlacements(std::shared_ptr<PlayerSharedPlacements> placements);
+
+private:
+    std::shared_ptr<PlayerSharedPlacements> _placements;
+};
+
+/// Boosters for the next match.
+class ConsumablesData final : public Engine::Object {
+public:
+    Engine::Event<> OnConsumablesUpdated;
+
+    const std::shared_ptr<PlayerSharedConsumables>& Consumables() const { return _consumables; }
+    bool HasAnyConsumable() const;
+    bool HasConsumableForType(ConsumableType type) const { return CountOf(_consumables, type).value_or(0) > 0; }
+    /// The one that takes effect in the first throw.
+    std::optional<ConsumableType> GetFirstThrowConsumable() const;
+    bool IsConsumablesForFirstThrowChanged() const;
+    /// "[0;2;0;0;1]"
+    std::string GetAnalyticConsumablesCount() const;
+
+    /// Sorts the component's list into the order of the screens.
+    void SetConsumables(std::shared_ptr<PlayerSharedConsumables> consumables);
+
+private:
+    static std::optional<int32_t> CountOf(const std::shared_ptr<PlayerSharedConsumables>& consumables, ConsumableType type);
+
+    std::shared_ptr<PlayerSharedConsumables> _consumables;
+    std::shared_ptr<PlayerSharedConsumables> _previousConsumables;
+};
+
+/// The treasury: a donation that pays out daily for some time.
+class DonateDailyData final : public Engine::Object {
+public:
+    Engine::Event<> OnDonateDailyUpdated;
+    Engine::Event<> OnDonateDailyHasSeen;
+
+    bool IsDonateDailyWasSeen() const;
+    void DonateDailyWasSeen();
+    bool HasDonateDaily() const { return _donateDaily != nullptr; }
+    bool DonateDailyUnlocked(int32_t timestamp) const { return _donateDaily && _donateDaily->DonateDailyUnlocked(timestamp); }
+    bool DailyRewardAvailable(int32_t timestamp) const { return _donateDaily && _donateDaily->DailyRewardAvailable(timestamp); }
+    int32_t TimeTillEndInSeconds() const; ///< -1 when there is no end; so below
+    int32_t TimeTillNextRewardInSeconds() const;
+    int32_t GetDonateDailyDaysLeft() const;
+
+    void SetDonateDaily(std::shared_ptr<PlayerSharedDonateDaily> donateDaily);
+
+private:
+    std::shared_ptr<PlayerSharedDonateDaily> _donateDaily;
+};
+
+/// Rewards of events that wait for the player.
+class EventRewardsData final : public Engine::Object {
+public:
+    Engine::Event<> OnRewardableEventsUpdated;
+
+    bool HasRewardForEventId(RewardableEventType eventId) const { return Find(eventId) != nullptr; }
+    /// True as well for an event without a reward.
+    bool IsRewardGiverForEventId(RewardableEventType eventId) const;
+    /// 0 when nothing waits.
+    RewardableEventType GetRewardAvailableForCollect() const;
+
+    void SetRewardableEvents(std::shared_ptr<PlayerSharedRewardableEvents> rewardableEvents);
+
+private:
+    std::shared_ptr<RewardableEvent> Find(RewardableEventType eventId) const;
+
+    std::shared_ptr<PlayerSharedRewardableEvents> _rewardableEvents;
+};
+
+/// The calendar of daily rewards.
+class FreeCalendarData final : public Engine::Object {
+public:
+    using CalendarReward = Shared::Messages::Models::Prototypes::Calendar::CalendarReward;
+
+    Engine::Event<> OnRewardCalendarUpdated;
+    Engine::Event<> OnRewardCalendarUpdateRequired; ///< a new day has come: somebody should ask the server
+
+    List<std::shared_ptr<CalendarReward>> Rewards() const;
+    int32_t RefreshTimestamp() const; ///< -1 when there is none
+    bool HasAnyRewards() const { return !Rewards().empty(); }
+    std::shared_ptr<CalendarReward> GetRewardForDay(int32_t rewardDay) const;
+    bool HasRewardReadyToCollect() const;
+
+    void SetCalendar(std::shared_ptr<PlayerSharedRewardsCalendar> rewardCalendar);
+
+private:
+    void RequireUpdate() { OnRewardCalendarUpdateRequired.Raise(); }
+
+    std::shared_ptr<PlayerSharedRewardsCalendar> _rewardCalendar;
+};
+
+/// Bundles on offer, shown one after the other.
+class SpecialOffersData final : public Engine::Object {
+public:
+    static constexpr int32_t MAIN_MENU_ENTER_COUNT_DIVIDER = 2;
+
+    Engine::Event<const PlayerSharedSpecialOffers&> OnSpecialOffersUpdated;
+    Engine::Event<> OnActiveOfferUpdated;
+
+    const std::shared_ptr<PlayerSharedSpecialOffers>& SpecialOffers() const { return _specialOffers; }
+    /// The next to show; empty when none runs.
+    const Text& ActiveOfferId() const { return _activeOfferId; }
+    void UpdateActiveOfferId();
+    void MarkOfferAsSeen(const Text& id);
+    /// New offers at once, others at every second visit to the menu.
+    bool ShouldShowActiveOfferOnMMEnter(int32_t mainMenuEnterCount) const;
+    bool HasAnyOfferToShow() const { return _specialOffers && !_specialOffers->Running.empty(); }
+    int32_t GetPlayerTierForGroup(const Text& groupId) const;
+
+    void SetSpecialOffers(std::shared_ptr<PlayerSharedSpecialOffers> offers);
+
+private:
+    std::shared_ptr<PlayerSharedSpecialOffers> _specialOffers;
+    Text _activeOfferId = "";
+    List<Text> _offerRotation = Engine::EMPTY;
+    List<Text> _showedOfferIds = Engine::EMPTY;        ///< in this pass through the rotation
+    List<Text> _overallShowedOfferIds = Engine::EMPTY; ///< since the game was started
+};
+
+class OneTimeOfferData final : public Engine::Object {
+public:
+    using OneTimeOffer = Shared::Messages::SpecialOffer::OneTimeOffer;
+
+    Engine::Event<> OnOneTimeOfferUpdated;
+    BindType<bool> CanShowOneTimeOffer; ///< false while the menu is busy
+
+    OneTimeOfferData() { CanShowOneTimeOffer.Set(true); }
+    const std::shared_ptr<OneTimeOffer>& Offer() const { return _offer; }
+    void SetOneTimeOffer(std::shared_ptr<OneTimeOffer> offer);
+    void ExpireLastOffer() { _offer.reset(); }
+
+private:
+    std::shared_ptr<OneTimeOffer> _offer;
+};
+
+/// How the last match against another player went.
+class LastMatchData final {
+public:
+    using MatchCompleted = Shared::Messages::MatchCompleted;
+
+    int32_t LastPlayedRoomId = 0;
+    uint64_t ReturnedSilver = 0; ///< bought back after a defeat
+
+    const IReadOnlyBindType<std::shared_ptr<MatchCompleted>>& LastMatchCompleted() const { return _lastMatchCompleted; }
+    void SetLastMatchCompleted(std::shared_ptr<MatchCompleted> result) { _lastMatchCompleted.Set(std::move(result)); }
+    void ClearLastMatchData() { _lastMatchCompleted.Set(nullptr); }
+
+private:
+    BindType<std::shared_ptr<MatchCompleted>> _lastMatchCompleted;
+};
+
+/// The tower that was played last.
+struct LastPVEMatchData {
+    int32_t FameLvlID = 0;
+    Text ActivityID;
+
+    void Setup(int32_t fameLvlID, Text activityID) { *this = {fameLvlID, std::move(activityID)}; }
+    void Clear() { *this = {-1, ""}; }
+    bool IsEmpty() const { return ActivityID.empty() || FameLvlID == -1; }
+};
+
+/// The ball of the current throw, as the match hands it from screen to lane.
+struct DummyBallModel {
+    BindType<Text> TemplateId;
+    BindType<int32_t> Spin;
+    BindType<float> Rotation;
+    BindType<int32_t> MaxSpin;
+    BindType<float> Trajectory;
+    BindType<float> Mass;
+
+    DummyBallModel()
+    {
+        TemplateId.Set("");
+        Mass.Set(1.0f);
+    }
+};
+
+/// The throwing player's values in the current match.
+struct DummyPlayerModel {
+    BindType<float> AimAngleSpeed;
+    BindType<float> Speed;
+    BindType<int32_t> Loft;
+    BindType<float> LoftAngle;
+    BindType<int32_t> Stamina;
+    BindType<float> Concentration;
+};
+
+} // namespace Client
