@@ -2,6 +2,7 @@
 
 #include <unordered_set>
 
+#include "engine/base/Format.h"
 #include "wire/families/Families.h"
 
 namespace Wire {
@@ -111,6 +112,31 @@ std::string KindName(const ValueType& type)
         return of("dict", KindName(*type.Key) + ';' + KindName(*type.Element));
     }
     return {};
+}
+
+std::vector<std::string> FormatLines()
+{
+    std::vector<std::string> lines;
+    for (const RecordType* record : Registry::Instance().Records()) {
+        std::string members;
+        for (const Member& member : record->Members) {
+            if (!members.empty())
+                members += ',';
+            members.append(member.Name).append(":").append(KindName(*member.Type));
+        }
+        const auto add = [&](const std::string& family, const std::string& code) {
+            lines.push_back(Engine::Format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}", ShortName(*record), family, code,
+                                           record->ByIndex ? "array" : "map", record->BuiltLast ? "last" : "first",
+                                           members));
+        };
+        const size_t before = lines.size();
+        for (const RecordType* family : Registry::Instance().Families())
+            if (const RecordType::Case* found = family->FindCase(*record->Class))
+                add(ShortName(*family), std::to_string(found->Code));
+        if (lines.size() == before)
+            add("-", "-");
+    }
+    return lines;
 }
 
 } // namespace Wire

@@ -1,5 +1,7 @@
 #include "wire/Registry.h"
 
+#include <fstream>
+#include <map>
 #include <set>
 #include <string>
 
@@ -21,6 +23,38 @@ TEST(Registry, HoldsAllThatTravels)
     const auto codes = [&](const std::type_info& root) { return registry.FindRecord(root)->Cases.size(); };
     EXPECT_EQ(codes(typeid(Shared::Messages::BaseMessage)), 216u);
     EXPECT_EQ(codes(typeid(Shared::Messages::Configs::BaseConfig)), 84u);
+
+    std::map<Kind, std::set<const ValueType*>> containers;
+    const auto collect = [&](const auto& self, const ValueType* type) -> void {
+        if (!type || !type->Element)
+            return;
+        containers[type->Kind].insert(type);
+        self(self, type->Element);
+    };
+    for (const RecordType* record : registry.Records())
+        for (const Member& member : record->Members)
+            collect(collect, member.Type);
+    EXPECT_EQ(containers[Kind::List].size(), 171u);
+    EXPECT_EQ(containers[Kind::Map].size(), 5u);
+    EXPECT_EQ(containers[Kind::Set].size(), 1u);
+    EXPECT_EQ(containers[Kind::Queue].size(), 1u);
+}
+
+// Nothing else would notice a member that was renamed or moved: what we write, we would still read.
+TEST(Registry, EveryClassTravelsAsServersExpect)
+{
+    std::ifstream file("tests/wire/formats.tsv");
+    ASSERT_TRUE(file) << "run the tests from the project's root";
+    std::set<std::string> expected;
+    for (std::string line; std::getline(file, line);)
+        expected.insert(line);
+
+    size_t lines = 0;
+    for (const std::string& line : FormatLines()) {
+        EXPECT_TRUE(expected.contains(line)) << line;
+        ++lines;
+    }
+    EXPECT_EQ(lines, expected.size());
 }
 
 TEST(Registry, KnowsEveryRecordThatAMemberHolds)
