@@ -29,8 +29,10 @@ UserInterface& UserInterface::Current()
         World& world = World::Current();
         world.At(FramePhase::Pointer).Add([made] { made->_pointers->Step(); });
         world.At(FramePhase::Layout).Add([made] { made->UpdateLayout(); });
-        world.At(FramePhase::Labels).Add([made] { made->UpdateMeshes(); });
-        world.At(FramePhase::Draw).Add([made] { made->_overlay->Run(); });
+        world.At(FramePhase::Labels).Add([made] {
+            made->UpdateMeshes();
+            made->_overlay->Run();
+        });
         world.At(FramePhase::EndOfFrame).Add([] { Input::EndFrame(); });
     }
     return *current;
