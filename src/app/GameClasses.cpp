@@ -1,11 +1,13 @@
 #include "app/GameClasses.h"
 
 #include "app/demonstration/RegisterDemonstration.h"
+#include "core/data/RegisterGameData.h"
 #include "engine/motion/RegisterMotion.h"
 #include "engine/physics/RegisterPhysics.h"
 #include "engine/ui/RegisterUi.h"
 #include "engine/view/RegisterView.h"
 #include "foundation/RegisterFoundation.h"
+#include "foundation/view/RegisterFoundationView.h"
 
 void RegisterGameClasses(Engine::BehaviourRegistry& classes)
 {
@@ -14,5 +16,7 @@ void RegisterGameClasses(Engine::BehaviourRegistry& classes)
     Engine::RegisterUi(classes);
     Engine::RegisterView(classes);
     RegisterFoundation(classes);
+    RegisterFoundationView(classes);
+    RegisterGameData(classes);
     RegisterDemonstration(classes);
 }

@@ -117,7 +117,7 @@ void AsyncLoader::StopLoadForHolder(Holder holder)
 void AsyncLoader::UnloadForHolder(Holder holder)
 {
     TakeEach(_spawnedRequests, holder, [](SpawnRequest& request) {
-        if (request.spawnedObject)
+        if (request.spawnedObject && IAssetSource::Instance)
             IAssetSource::Instance->SafeDespawn(request.spawnedObject.Get());
     });
 }

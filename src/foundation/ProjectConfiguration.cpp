@@ -7,6 +7,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/device/Files.h"
+#include "engine/scene/Content.h"
+#include "engine/scene/World.h"
 
 namespace {
 
@@ -107,8 +109,10 @@ std::string PersistentPath()
 
 ConfigurationData LoadBuiltIn()
 {
-    const std::string path = Engine::Folders().BuiltInContent + "/" + ProjectConfiguration::FILE_NAME_WITH_EXTENSION;
-    return ConfigurationData::LoadFromText(Engine::ReadFile(path).value_or("")).value_or(ConfigurationData());
+    const std::optional<std::string> text =
+        Engine::World::HasCurrent() ? Engine::World::Current().Content().Read(ProjectConfiguration::FILE_NAME)
+                                    : std::nullopt;
+    return ConfigurationData::LoadFromText(text.value_or("")).value_or(ConfigurationData());
 }
 
 } // namespace

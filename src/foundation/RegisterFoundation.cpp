@@ -10,7 +10,8 @@
 
 void RegisterFoundation(Engine::BehaviourRegistry& classes)
 {
-    classes.Add<CollisionHandler, GameObjectDefender, GameObjectStateNotifier, GetStateInfo, I2Helper,
-                NotifyAnimationChanged, SoundBehaviour, SoundManager, TestCompression>();
+    classes.Add<CollisionHandler, GameObjectStateNotifier, NotifyAnimationChanged, SoundBehaviour, SoundManager,
+                TestCompression, Toolbox::MiscTools::GameObjectDefender, Toolbox::MiscTools::GetStateInfo,
+                Toolbox::MiscTools::I2Helper, Utilities::ParticleSystemDisabler>();
     classes.AddAssets<SoundsData>();
 }

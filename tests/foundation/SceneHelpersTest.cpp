@@ -6,6 +6,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/ObjectFile.h"
 #include "engine/scene/World.h"
 #include "foundation/RegisterFoundation.h"
 #include "foundation/scene/CollisionHandler.h"
@@ -87,6 +88,23 @@ TEST_F(SceneHelpersTest, TellOfSwitchingAndOfTriggers)
     EXPECT_EQ(log.Text(),
               "<b>[CollisionHandler]</b> <i>Collision between Gate and Player</i>\n"
               "<b>[CollisionHandler]</b> <i>Collision ended between Gate and Player</i>\n");
+}
+
+TEST_F(SceneHelpersTest, SwitchAnEffectOffWhenItIsOver)
+{
+    auto& disabler = *Engine::ReadObject(R"({"Name": "Effect", "Active": false, "ParticleSystemDisabler": {"ParticleSystems": [
+        {"ParticleSystem": {"Duration": 0.5, "StartLifetime": 0.1}},
+        {"ParticleSystem": {"Duration": 1, "StartLifetime": 1.2}}]}})", "test", world.ActiveScene());
+    for (int round = 0; round < 2; ++round) {
+        disabler.SetActive(true);
+        auto isOffAfter = [&, passed = 0.0f](float seconds) mutable {
+            for (; passed < seconds - 0.01f; passed += 0.05f)
+                world.Step(0.05f);
+            return !disabler.IsActive();
+        };
+        EXPECT_FALSE(isOffAfter(1.2f)) << "the last particles still live";
+        EXPECT_TRUE(isOffAfter(1.4f));
+    }
 }
 
 namespace {

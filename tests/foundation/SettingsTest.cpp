@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Files.h"
+#include "engine/scene/Content.h"
+#include "engine/scene/World.h"
 #include "foundation/PlayerStorage.h"
 #include "foundation/ProjectConfiguration.h"
 #include "tests/foundation/TemporaryFolder.h"
@@ -36,22 +38,24 @@ protected:
     ProjectConfigurationTest()
     {
         Engine::Folders().Persistent = folder.Path + "/persistent";
-        Engine::Folders().BuiltInContent = folder.Path + "/content";
+        world.Content().SetSource(&content);
     }
     ~ProjectConfigurationTest() override { Engine::Folders() = old; }
 
     const Engine::FolderPaths old = Engine::Folders();
     const TemporaryFolder folder;
     const std::string persistent = folder.Path + "/persistent/config.xml";
-    const std::string builtIn = folder.Path + "/content/config.xml";
     TestLog log;
+    Engine::MemoryContent content;
+    Engine::World world;
+    std::string& builtIn = content.Files["config"];
 };
 
 } // namespace
 
 TEST_F(ProjectConfigurationTest, PrefersThePersistentFileOverTheBuiltInOne)
 {
-    Engine::WriteFile(builtIn, R"(<ConfigurationData Version="1.2.3" ControlType="Swipe" VersiontoURLAddress="v"/>)");
+    builtIn = R"(<ConfigurationData Version="1.2.3" ControlType="Swipe" VersiontoURLAddress="v"/>)";
     ConfigurationData expected;
     expected.Version = "1.2.3";
     expected.ControlType = ControlType::Swipe;
@@ -97,7 +101,7 @@ TEST_F(ProjectConfigurationTest, StartsWithDefaultsWhenItCannotBeReadAndTellsNoS
         Engine::WriteFile(persistent, bad);
         EXPECT_EQ(ProjectConfiguration().StaticData(), ConfigurationData());
         Engine::DeleteFile(persistent);
-        Engine::WriteFile(builtIn, bad);
+        builtIn = bad;
         EXPECT_EQ(ProjectConfiguration().StaticData(), ConfigurationData());
         ASSERT_EQ(log.Lines.size(), 2u);
         EXPECT_TRUE(log.Lines[0].Text.starts_with("Can't load config at path " + persistent + "\n"));

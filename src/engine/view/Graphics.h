@@ -17,7 +17,7 @@ public:
     /// Whether a window or a picture is being drawn.
     static bool IsDrawing();
 
-    /// Whether there is a shader of this name: a built-in one, or the content's file "shaders/NAME.glsl".
+    /// Whether there is a shader of this name: a built-in one, or the content's "shaders/NAME".
     static bool HasShader(std::string_view name);
 
     /// Copies a picture through a shader, which sees it as "_MainTex". Without a material just as it is.

@@ -2,7 +2,8 @@
 
 #include "engine/base/Event.h"
 #include "engine/motion/Animator.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/motion/ParticleSystem.h"
+#include "engine/scene/Fields.h"
 
 // Small things that the authors of scenes hang on their objects.
 
@@ -15,6 +16,26 @@ public:
     void OnEnabled() override { OnGOEnabled.Raise(); }
     void OnDisabled() override { OnGODisabled.Raise(); }
 };
+
+namespace Utilities {
+
+/// Switches its object off when none of the particle systems has anything left to show.
+class ParticleSystemDisabler final : public Engine::Behaviour {
+public:
+    void OnEnabled() override;
+
+private:
+    Engine::Routine DisableAfterLast();
+
+    Engine::List<Engine::Ref<Engine::ParticleSystem>> _particleSystems;
+    float _waitDuration = 0.0f; ///< seconds until it looks again
+
+    FIELDS(FIELD(_particleSystems))
+};
+
+} // namespace Utilities
+
+namespace Toolbox::MiscTools {
 
 /// Keeps its object when scenes change.
 class GameObjectDefender final : public Engine::Behaviour {
@@ -30,5 +51,7 @@ public:
 
 /// Marks a state of an animator.
 class GetStateInfo final : public Engine::StateBehaviour {};
+
+} // namespace Toolbox::MiscTools
 
 class TestCompression final : public Engine::Behaviour {};

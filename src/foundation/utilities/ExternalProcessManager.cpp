@@ -168,16 +168,20 @@ bool ToolUtils::TryGetTool(const std::string& name, std::string& executablePath)
 bool ToolUtils::TryGetPlatformTool(const std::string& command, const std::vector<std::string>& addArgs,
                                    const std::string& tool, std::string& executablePath)
 {
-    executablePath.clear();
+    std::vector<std::string> lines;
     ExternalProcessManager(command)
         .AddArguments(addArgs)
         .AddArgument(tool)
-        .RedirectOutputHandler([&executablePath](const std::string& line) {
+        .RedirectOutputHandler([&lines](const std::string& line) {
             const size_t from = line.find_first_not_of(" \t\r");
-            if (from != std::string::npos)
-                executablePath = line.substr(from, line.find_last_not_of(" \t\r") + 1 - from);
+            if (from == std::string::npos)
+                return;
+            const std::string trimmed = line.substr(from, line.find_last_not_of(" \t\r") + 1 - from);
+            if (std::ranges::find(lines, trimmed) == lines.end())
+                lines.push_back(trimmed);
         })
         .Create()
         .Run();
-    return !executablePath.empty();
+    executablePath = lines.empty() ? std::string() : lines.back();
+    return !lines.empty();
 }

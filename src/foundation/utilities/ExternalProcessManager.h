@@ -46,7 +46,7 @@ class ToolUtils final {
 public:
     /// Looks for a command-line tool on this machine's search path.
     static bool TryGetTool(const std::string& name, std::string& executablePath);
-    /// The last line that the command answers about the tool.
+    /// The last of the different lines that the command answers about the tool.
     static bool TryGetPlatformTool(const std::string& command, const std::vector<std::string>& addArgs,
                                    const std::string& tool, std::string& executablePath);
 };

@@ -200,7 +200,7 @@ std::string ShaderLibrary::TextOf(std::string_view name)
         return std::string(text);
     if (!World::HasCurrent() || name.empty())
         return {};
-    return World::Current().Content().Read(Format("shaders/{0}.glsl", name)).value_or(std::string());
+    return World::Current().Content().Read(Format("shaders/{0}", name)).value_or(std::string());
 }
 
 const Shader& ShaderLibrary::Find(std::string_view name, ShaderUse use, std::string_view plain)

@@ -60,7 +60,7 @@ struct Shader {
     Engine::Blend Blend = Engine::Blend::None;
 };
 
-/// Shaders by name: the engine's own, and those of the content ("shaders/NAME.glsl").
+/// Shaders by name: the engine's own, and those of the content ("shaders/NAME").
 class ShaderLibrary final {
 public:
     /// The text of a shader; empty when there is none.

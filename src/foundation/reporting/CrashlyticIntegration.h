@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/base/Text.h"
+#include "engine/scene/Behaviour.h"
+#include "foundation/BindType.h"
+
+/// Where a crash reporter would learn who plays. This client has none.
+class CrashlyticIntegration final : public Engine::Behaviour {
+public:
+    void InitScope(const IReadOnlyBindType<Engine::Text>& /*playerId*/) {}
+};

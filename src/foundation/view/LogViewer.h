@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Log.h"
+#include "engine/base/Ref.h"
+#include "engine/base/Subscriptions.h"
+#include "engine/base/Vector.h"
+#include "engine/scene/Behaviour.h"
+
+namespace Engine {
+class Overlay;
+}
+
+/// The log as testers see it in the game: a button in the corner opens it. It keeps the latest lines also while it is
+/// switched off, and saves them for an upload.
+class LogViewer final : public Engine::Behaviour {
+public:
+    static constexpr size_t KEPT_LINES = 2000;
+    /// Of a longer message the rest is left out: an upload logs the whole log.
+    static constexpr size_t KEPT_LETTERS = 4000;
+    /// In the persistent folder.
+    static constexpr const char* FILE_NAME = "logs.txt";
+
+    Engine::Vector2 ButtonSize{48.0f, 48.0f}; ///< pixels
+
+    LogViewer();
+    ~LogViewer() override;
+
+    /// False when the disk refuses.
+    bool SaveLogsToDevice() const;
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+private:
+    struct Lines;
+
+    void Draw(Engine::Overlay& overlay);
+
+    const std::shared_ptr<Lines> _lines; ///< any thread adds to them
+    const Engine::Log::Listener _listener;
+    Engine::Subscriptions _subscriptions;
+    bool _isOpen = false;
+    size_t _scrolled = 0; ///< lines below the lowest one that is seen
+};
+
+/// Fits the log viewer beside it to the screen, and shows it to developers only.
+class ReporterExtension final : public Engine::Behaviour {
+public:
+    static inline bool Enable = false;
+
+    void OnCreated() override;
+    void OnUpdate() override;
+
+private:
+    Engine::Ref<LogViewer> _reporter;
+};

@@ -1,0 +1,10 @@
+#include "foundation/view/RegisterFoundationView.h"
+
+#include "engine/scene/BehaviourRegistry.h"
+#include "foundation/view/LogViewer.h"
+#include "foundation/view/Panner.h"
+
+void RegisterFoundationView(Engine::BehaviourRegistry& classes)
+{
+    classes.Add<LogViewer, ReporterExtension, Toolbox::Rendering::Panner>();
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Engine {
+class BehaviourRegistry;
+}
+
+/// The log viewer, and what moves textures, for data files.
+void RegisterFoundationView(Engine::BehaviourRegistry& classes);
