@@ -23,7 +23,8 @@ enum class CameraClear {
     Nothing, ///< the picture and its depth
 };
 
-/// Looks along its object's forward. Cameras draw by `Order`, each over what those before it drew.
+/// Looks along its object's forward. Cameras draw by `Order`, each over what those before it drew. Fields that refer to
+/// one are best `OPTIONAL`: a camera that nobody asked for would draw too.
 class Camera final : public Listed<Camera, BaseCamera> {
 public:
     /// Tag of the object whose camera is `Main`.
@@ -48,7 +49,8 @@ public:
     Rect Viewport{0.0f, 0.0f, 1.0f, 1.0f}; ///< in shares of its target's size
     std::shared_ptr<RenderTexture> Target; ///< none: the screen
     bool IsHdr = false;
-    bool DrawsDepthTexture = false;        ///< `_CameraDepthTexture`, for shaders
+    /// Leaves what it knows of distances to shaders: `_CameraDepthTexture`, from 0 near to 1 far as it was projected.
+    bool DrawsDepthTexture = false;
 
     /// In pixels, of what it draws on.
     Rect PixelArea() const;

@@ -26,6 +26,7 @@ void TellDevice()
     Device().GraphicsName = text(GL_RENDERER);
     Device().GraphicsVersion = text(GL_VERSION);
     Device().GraphicsApi = GraphicsApi::OpenGlCore;
+    Device().SupportsEtc2Textures = epoxy_has_gl_extension("GL_ARB_ES3_compatibility");
 }
 
 } // namespace
@@ -84,15 +85,18 @@ void Display::ReadEvents()
 void Display::Draw()
 {
     Graphics::Clear(*_screen, Color::BLACK);
+    const DrawList& graphics = UserInterface::Current().Draw();
     for (Camera* camera : Camera::All())
-        DrawCamera(*camera);
-    _painter->DrawOnScreen(UserInterface::Current().Draw(), *_screen);
+        DrawCamera(*camera, graphics);
+    _painter->DrawOnScreen(graphics, *_screen);
 }
 
-void Display::DrawCamera(Camera& camera)
+void Display::DrawCamera(Camera& camera) { DrawCamera(camera, UserInterface::Current().Draw()); }
+
+void Display::DrawCamera(Camera& camera, const DrawList& graphics)
 {
     const std::shared_ptr<RenderTexture> target = camera.Target ? camera.Target : _screen;
-    _painter->Draw(camera, UserInterface::Current().Draw(), *target);
+    _painter->Draw(camera, graphics, *target);
     const std::vector<Behaviour*> behaviours = camera.Owner()->Behaviours(); // which an effect may change
     for (Behaviour* behaviour : behaviours) {
         auto* effect = behaviour->IsRunning() ? dynamic_cast<IImageEffect*>(behaviour) : nullptr;

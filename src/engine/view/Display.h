@@ -12,6 +12,7 @@ class IContext;
 class RenderTexture;
 class ScenePainter;
 class Texture;
+struct DrawList;
 
 /// Draws each frame of the current world: in a window, or unseen for pictures and tests. There is one at a time; without
 /// one the world runs all the same, and nothing is drawn.
@@ -43,6 +44,7 @@ public:
 
 private:
     explicit Display(std::unique_ptr<IContext> context);
+    void DrawCamera(Camera& camera, const DrawList& graphics);
     void FitScreen();
 
     std::unique_ptr<IContext> _context;

@@ -5,6 +5,7 @@
 
 #include "engine/motion/ParticleSystem.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Painting.h"
 
 namespace Engine {
 
@@ -52,7 +53,19 @@ const Mesh* ParticleRenderer::MeshFor(const Camera& camera)
 
 const Material& ParticleRenderer::PlainMaterial() const
 {
-    static const Material plain("Particle");
+    static const Material plain = [] {
+        const auto spark = std::make_shared<Painting>();
+        spark->Resolution = {64.0f, 64.0f};
+        PaintPart dot;
+        dot.Shape = PaintShape::Disc;
+        dot.Size = {40.0f, 40.0f};
+        dot.Softness = 24.0f;
+        spark->Parts = {dot};
+        spark->OnLoaded();
+        Material material("Unlit");
+        material.SetTexture(Material::MAIN_TEXTURE, spark);
+        return material;
+    }();
     return plain;
 }
 

@@ -23,7 +23,7 @@ const Mesh* SpriteRenderer::MeshFor(const Camera&)
 
 const Material& SpriteRenderer::PlainMaterial() const
 {
-    static const Material plain("Sprite");
+    static const Material plain("Unlit");
     return plain;
 }
 

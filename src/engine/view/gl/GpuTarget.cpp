@@ -74,6 +74,21 @@ void GpuTarget::EndCamera()
     _hasOlderSamples = false;
 }
 
+void GpuTarget::CopyDepth(GlTexture& picture) const
+{
+    picture = GlTexture::Make();
+    glBindTexture(GL_TEXTURE_2D, picture.Id());
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH24_STENCIL8, _width, _height, 0, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8,
+                 nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    const GlFramebuffer buffer = GlFramebuffer::Make();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _samples.Id());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, buffer.Id());
+    glFramebufferTexture2D(GL_DRAW_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, picture.Id(), 0);
+    glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+}
+
 void GpuTarget::BeginCopy()
 {
     glBindFramebuffer(GL_FRAMEBUFFER, _copyBuffer.Id());

@@ -21,6 +21,9 @@ public:
 
     uint32_t CopyBuffer() const { return _copyBuffer.Id(); }
 
+    /// Takes down how far away things were to the last camera, as a texture of the same size.
+    void CopyDepth(GlTexture& picture) const;
+
 private:
     void MakeSamples();
 

@@ -147,6 +147,14 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     onCard.EndCamera();
+    if (camera.DrawsDepthTexture) {
+        const auto distances = std::make_shared<Texture>(1, 1);
+        const auto picture = std::make_shared<GpuTexture>();
+        onCard.CopyDepth(picture->Texture);
+        picture->Version = distances->Version();
+        distances->Uploaded = picture;
+        Material::Global().SetTexture("_CameraDepthTexture", distances);
+    }
 }
 
 void ScenePainter::Clear(const Camera& camera)

@@ -1,0 +1,280 @@
+#include "engine/motion/ParticleSystem.h"
+#include "engine/scene/Layers.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Mask.h"
+#include "engine/view/Graphics.h"
+#include "engine/view/Light.h"
+#include "engine/view/LineRenderer.h"
+#include "engine/view/Painting.h"
+#include "engine/view/ParticleRenderer.h"
+#include "engine/view/Picture.h"
+#include "engine/view/SpriteRenderer.h"
+#include "tests/engine/view/ViewTest.h"
+
+using namespace Engine;
+
+TEST_F(PictureTest, ABallShinesInTheSunAndThrowsItsShadowOnTheFloor)
+{
+    Files.Files["ball"] = R"({"Parts": [{"Form": "Ball", "Size": [2, 2, 2]}]})";
+    Files.Files["floor"] = R"({"Parts": [{"Form": "Floor", "Size": [9, 0, 9]}]})";
+    const auto add = [&](const char* mesh, Vector3 place) -> MeshRenderer& {
+        auto& renderer = World.Create<MeshRenderer>(mesh);
+        renderer.Mesh = World.Content().Load<Mesh>(mesh);
+        renderer.Owner()->SetPosition(place);
+        return renderer;
+    };
+    add("ball", {0.0f, 2.0f, 0.0f}).OwnMaterial()->SetColor(Material::MAIN_COLOR, Color::RED);
+    add("floor", {}).CastsShadows = false;
+    auto& sun = World.Create<Light>("Sun");
+    sun.CastsShadows = true;
+    sun.Owner()->SetRotation(Quaternion::FromEuler({90.0f, 0.0f, 0.0f})); // straight down
+    // Seen from above at an angle: the shadow lies below the ball, the floor goes on beside it.
+    Eye->Owner()->SetRotation(Quaternion::FromEuler({45.0f, 0.0f, 0.0f}));
+    Eye->Owner()->SetPosition({0.0f, 10.0f, -10.0f});
+
+    const Color ball = At({0.0f, 1.8f}), shadow = At({0.0f, 0.0f}), floor = At({3.0f, 0.0f});
+    EXPECT_GT(ball.r, ball.g * 2.0f);
+    EXPECT_LT(shadow.Grayscale(), floor.Grayscale() * 0.8f);
+    sun.CastsShadows = false;
+    EXPECT_EQ(At({0.0f, 0.0f}), floor);
+}
+
+TEST_F(PictureTest, CamerasSeeTheirLayersInTheirPartOfTheScreen)
+{
+    AddSquare({0.0f, 0.0f}, 2.0f, Color::RED);
+    AddSquare({0.0f, 0.0f}, 20.0f, Color::GREEN).Owner()->Layer = 9;
+    Eye->CullingMask = ~LayerMask(9);
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "red");
+    EXPECT_EQ(Word(At({3.0f, 3.0f})), "black");
+
+    Camera& second = AddCamera("Second");
+    second.Order = 1.0f;
+    second.CullingMask = LayerMask(9);
+    second.Viewport = {0.5f, 0.5f, 0.5f, 0.5f};
+    EXPECT_EQ(Word(At({3.0f, 3.0f})), "green");
+    EXPECT_EQ(Word(At({-0.5f, -0.5f})), "red");
+
+    second.Viewport = {0.0f, 0.0f, 1.0f, 1.0f};
+    second.CullingMask = 0;
+    second.Clear = CameraClear::Depth;
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "red") << "draws over what is there";
+}
+
+TEST_F(PictureTest, SortingPutsMeshesBetweenGraphics)
+{
+    SceneObject& canvas = *World.Create<Canvas>("Canvas").Owner();
+    canvas.FindBehaviour<Canvas>()->SetCamera(Eye);
+    canvas.FindBehaviour<Canvas>()->SetSortingOrder(10);
+    auto& image = World.Create<Image>("Image", &canvas);
+    image.SetColor(Color::BLUE);
+    MeshRenderer& square = AddSquare({0.0f, 0.0f}, 1.0f, Color::RED);
+    square.Owner()->SetPosition({0.0f, 0.0f, 5.0f});
+    square.SetSortingLayer("UI");
+
+    struct Case { int Order; const char* Layer; const char* Seen; };
+    for (const auto& [order, layer, seen] : {Case{9, "UI", "blue"}, {10, "UI", "red"}, {11, "HiddenUI", "blue"}}) {
+        square.SetSortingOrder(order);
+        square.SetSortingLayer(layer);
+        EXPECT_EQ(Word(At({0.0f, 0.0f})), seen) << order << layer;
+    }
+}
+
+TEST_F(PictureTest, MasksCutGraphicsOffByRectangleAndByShape)
+{
+    Files.Files["disc"] = R"({"Texture": {"Class": "Painting", "Resolution": [64, 64], "Parts": [{"Shape": "Disc"}]}})";
+    SceneObject& screen = *World.Create<Canvas>("Canvas").Owner();
+    const auto add = [&](const char* name, SceneObject& parent, float size, Color color) -> Image& {
+        auto& image = World.Create<Image>(name, &parent);
+        image.SetColor(color);
+        image.Rectangle().SetSizeDelta({size, size});
+        return image;
+    };
+    Image& round = add("Round", screen, 100.0f, Color::WHITE);
+    round.SetSprite(World.Content().Load<Sprite>("disc"));
+    auto& mask = round.Owner()->AddBehaviour<Mask>();
+    add("Inside", *round.Owner(), 200.0f, Color::RED);
+
+    constexpr Vector2 MIDDLE{0.0f, 0.0f}, CORNER{2.3f, 2.3f}, OUTSIDE{4.0f, 0.0f};
+    EXPECT_EQ(Word(At(CORNER)), "red");
+    EXPECT_EQ(Word(At(OUTSIDE)), "black");
+    mask.SetUsesShape(true);
+    EXPECT_EQ(Word(At(MIDDLE)), "red");
+    EXPECT_EQ(Word(At(CORNER)), "black");
+}
+
+TEST_F(PictureTest, LinesSpritesParticlesAndTextsAreSeen)
+{
+    auto& line = World.Create<LineRenderer>("Line");
+    line.SetPositions({{-4.0f, 4.0f, 0.0f}, {4.0f, 4.0f, 0.0f}});
+    line.Width = Curve::Constant(1.0f);
+    line.SetColors(Color::RED, Color::BLUE);
+    EXPECT_GT(At({-3.5f, 4.0f}).r, 0.8f);
+    EXPECT_GT(At({3.5f, 4.0f}).b, 0.8f);
+    EXPECT_EQ(Word(At({0.0f, 3.0f})), "black");
+
+    auto& sprite = World.Create<SpriteRenderer>("Sprite");
+    sprite.Sprite = std::make_shared<Sprite>(std::make_shared<Texture>(100, 100));
+    sprite.Color = Color::GREEN;
+    EXPECT_EQ(Word(At({0.4f, 0.4f})), "green");
+    EXPECT_EQ(Word(At({0.6f, 0.4f})), "black");
+
+    auto& sparks = World.Create<ParticleSystem>("Sparks");
+    sparks.Owner()->AddBehaviour<ParticleRenderer>();
+    sparks.Owner()->SetPosition({0.0f, -3.0f});
+    sparks.StartColor = Color::RED;
+    sparks.Bursts = {{0.0f, 1}};
+    EXPECT_EQ(Word(At({0.0f, -3.0f})), "red");
+
+    auto& label = World.Create<Label>("Label", World.Create<Canvas>("Canvas").Owner());
+    label.SetText("<b>\u2588</b>"); // a full block
+    label.SetFontSize(100.0f);
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "white");
+}
+
+TEST_F(PictureTest, MaterialsActWhereTheyAreShared)
+{
+    MeshRenderer& left = AddSquare({-2.0f, 0.0f}, 1.0f, Color::RED);
+    MeshRenderer& right = AddSquare({2.0f, 0.0f}, 1.0f, Color::RED);
+    right.SetSharedMaterial(left.SharedMaterial());
+    left.SharedMaterial()->SetColor(Material::MAIN_COLOR, Color::GREEN);
+    EXPECT_EQ(Word(At({2.0f, 0.0f})), "green");
+
+    right.OwnMaterial()->SetColor(Material::MAIN_COLOR, Color::BLUE);
+    EXPECT_EQ(right.OwnMaterial(), right.SharedMaterial());
+    EXPECT_EQ(Word(At({2.0f, 0.0f})), "blue");
+    EXPECT_EQ(Word(At({-2.0f, 0.0f})), "green");
+
+    MeshRenderer& copy = Instantiate(right);
+    copy.OwnMaterial()->SetColor(Material::MAIN_COLOR, Color::WHITE);
+    copy.Owner()->SetPosition({0.0f, 2.0f});
+    EXPECT_EQ(Word(At({2.0f, 0.0f})), "blue");
+    EXPECT_EQ(Word(At({0.0f, 2.0f})), "white");
+
+    left.SharedMaterial()->SetColor(Material::MAIN_COLOR, Color::RED.WithAlpha(0.5f));
+    EXPECT_EQ(Word(At({-2.0f, 0.0f})), "dark red");
+}
+
+namespace {
+
+/// Shows the picture through a shader of the content.
+struct Effect final : Behaviour, IImageEffect {
+    Material Look{"Swap"};
+    int Pass = 0;
+
+    void OnRenderImage(RenderTexture& source, RenderTexture& destination) override
+    {
+        Graphics::Blit(source, destination, &Look, Pass);
+    }
+};
+
+} // namespace
+
+TEST_F(PictureTest, ImageEffectsDrawThroughShadersOfTheContent)
+{
+    Files.Files["shaders/Swap"] = "uniform float _Dim = 1.0;\n"
+                                  "vec4 seen() { return texture(_MainTex, uv) * _Dim; }\n"
+                                  "#pass\n"
+                                  "void main() { fragment = seen().gbra; }\n"
+                                  "#pass\n"
+                                  "void main() { fragment = seen(); }\n";
+    EXPECT_TRUE(Graphics::HasShader("Swap"));
+    EXPECT_FALSE(Graphics::HasShader("Swop"));
+    AddSquare({0.0f, 0.0f}, 4.0f, Color::RED);
+    auto& effect = Eye->Owner()->AddBehaviour<Effect>();
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "blue");
+    effect.Pass = 1;
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "red");
+    effect.Look.SetFloat("_Dim", 0.5f);
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "dark red");
+    effect.SetEnabled(false);
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "red");
+}
+
+TEST_F(PictureTest, WhatACameraDrewIsAPictureForOthers)
+{
+    AddSquare({0.0f, 0.0f}, 20.0f, Color::GREEN).Owner()->Layer = 9;
+    Eye->CullingMask = ~LayerMask(9);
+    Camera& inner = AddCamera("Inner");
+    inner.CullingMask = LayerMask(9);
+    inner.Target = std::make_shared<RenderTexture>(32, 32);
+    MeshRenderer& screen = AddSquare({0.0f, 0.0f}, 2.0f, Color::WHITE);
+    screen.SharedMaterial()->SetTexture(Material::MAIN_TEXTURE, inner.Target);
+    Frame();
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "green");
+    EXPECT_EQ(Word(Of(*Graphics::Read(*inner.Target), {0.5f, 0.5f})), "green");
+    EXPECT_EQ(Word(Of(*Graphics::ReadScreen(), {0.5f, 0.5f})), "green");
+
+    inner.SetEnabled(false);
+    inner.CullingMask = 0;
+    inner.Render();
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "black") << "drawn by hand";
+}
+
+TEST_F(PictureTest, BrokenFilesGiveOneLineAndAPlaceholder)
+{
+    const std::string whole = EncodePicture(Texture(8, 8));
+    Files.Files["half.png"] = whole.substr(0, whole.size() / 2);
+    Files.Files["text.png"] = "no picture";
+    Files.Files["mesh"] = "\x01\x02";
+    Files.Files["mesh.json"] = R"({"Parts": [)";
+    Files.Files["shaders/Broken"] = "void main() { fragment = nothing; }";
+
+    MeshRenderer& square = AddSquare({0.0f, 0.0f}, 4.0f, Color::WHITE);
+    const auto seen = [&] {
+        Logged.clear();
+        Frame();
+        return Word(At({0.02f, 0.02f}));
+    };
+    for (const char* picture : {"half.png", "text.png"}) {
+        Logged.clear();
+        square.SharedMaterial()->SetTexture(Material::MAIN_TEXTURE, World.Content().Load<Texture>(picture));
+        const Color color = At({0.1f, 0.1f});
+        EXPECT_EQ(color.r + color.b, 2.0f) << picture << ": magenta and white";
+        EXPECT_EQ(Logged.size(), 1u) << picture;
+    }
+    square.SharedMaterial()->SetTexture(Material::MAIN_TEXTURE, nullptr);
+    for (const char* mesh : {"mesh", "mesh.json"}) {
+        Logged.clear();
+        square.Mesh = World.Content().Load<Mesh>(mesh);
+        ASSERT_TRUE(square.Mesh);
+        EXPECT_EQ(Logged.size(), 1u) << mesh;
+        EXPECT_EQ(seen(), "magenta") << mesh;
+    }
+    Logged.clear();
+    square.SharedMaterial()->Shader = "Broken";
+    EXPECT_NE(Word(At({0.0f, 0.0f})), "black");
+    EXPECT_EQ(Logged.size(), 1u);
+}
+
+TEST_F(PictureTest, PicturesGoThroughFilesUnchanged)
+{
+    Painting painting;
+    painting.Resolution = {40.0f, 20.0f};
+    PaintPart marble;
+    marble.Pattern = PaintPattern::Marble;
+    marble.Color = Color::RED;
+    marble.OtherColor = Color::BLUE;
+    painting.Parts = {marble};
+    painting.OnLoaded();
+    Texture read;
+    ASSERT_TRUE(read.Read(EncodePicture(painting)));
+    EXPECT_EQ(read.Width(), 40);
+    EXPECT_EQ(PixelsOf(read), painting.Paint());
+}
+
+TEST_F(WorldTest, NothingNeedsADisplay)
+{
+    auto target = Graphics::Temporary(30, 20);
+    Graphics::Blit(Texture(4, 4), *target);
+    Eye->Render();
+    World.Create<MeshRenderer>("Mesh").OwnMaterial()->SetFloat("_Power", 1.0f);
+    Frame();
+    EXPECT_FALSE(Graphics::IsDrawing());
+    const auto picture = Graphics::Read(*target);
+    EXPECT_EQ(picture->Width(), 30);
+    EXPECT_EQ(picture->Pixels(), std::vector<uint8_t>(30 * 20 * 4));
+    const RenderTexture* used = target.get();
+    target = nullptr;
+    EXPECT_EQ(Graphics::Temporary(30, 20).get(), used) << "given back and lent again";
+}
