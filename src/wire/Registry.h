@@ -40,9 +40,9 @@ std::string ShortName(const RecordType& record);
 /// A type of member in short: "i32", "list(obj(Quest))", "union(BaseEntity)".
 std::string KindName(const ValueType& type);
 
-/// How every class travels, a line each, to hold against a server. Columns, parted by tabs: class; family or -; its code
-/// there or -; map or array; whether a reader makes the object first or last; members in the order in which they are
-/// written.
+/// How every class travels, a line each, to hold against a server. Columns, parted by tabs: class; family or -; its
+/// code there or -; map or array; whether a reader makes the object first or last; members in the order in which they
+/// are written.
 std::vector<std::string> FormatLines();
 
 } // namespace Wire

@@ -129,4 +129,5 @@ TEST(PlayerDataFallback, DrawsSixDifferentBallsAtMost)
             EXPECT_TRUE(drawn.insert(ball->TemplateID).second);
         EXPECT_EQ(drawn.size(), shown);
     }
+    EXPECT_EQ(PlayerDataFallback::GetRandGear(EMPTY), nullptr);
 }

@@ -126,6 +126,9 @@ TEST(SpecialOfferNewItemsConfig, MissesItemsOfGeneratedBundles)
     EXPECT_FALSE(config.IsValid(configs, message));
     EXPECT_EQ(message, "Missing ExistingItem for item group, rarity Epic, tier 4, room 12");
     EXPECT_EQ(config.GetItem(Common, NewItem, 4, 1), config.NewItems[0]);
+
+    configs.Groups = nullptr;
+    EXPECT_FALSE(config.IsValid(configs, message)) << "without the offers nothing can be checked";
 }
 
 TEST(InventoryMessages, PresetResponseSaysHowMany)

@@ -72,7 +72,7 @@ bool PlayerDataFallback::Validate() const
 
 std::shared_ptr<GearInfo> PlayerDataFallback::GetRandGear(const Gear& gears)
 {
-    return Engine::Random::Shared().Pick(gears);
+    return gears.empty() ? nullptr : Engine::Random::Shared().Pick(gears);
 }
 
 List<std::shared_ptr<BallInfo>> PlayerDataFallback::GetRandomBalls(const List<std::shared_ptr<BallInfo>>& balls)

@@ -78,7 +78,7 @@ struct PlayerDataFallback {
 
     /// True, or fails at the first thing that is wrong.
     bool Validate() const;
-    /// Any one of a list that is not empty.
+    /// Any one of the list; null when it is empty.
     static std::shared_ptr<GearInfo> GetRandGear(const Gear& gears);
     /// Up to six, each of another template.
     static List<std::shared_ptr<BallInfo>> GetRandomBalls(const List<std::shared_ptr<BallInfo>>& balls);

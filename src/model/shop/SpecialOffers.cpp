@@ -60,6 +60,10 @@ bool SpecialOfferNewItemsConfig::IsValid(IConfigProvider& configProvider, std::s
     errorMessage.clear();
     const auto groups = configProvider.GetConfig<SpecialOfferGroupConfig>();
     const auto bundles = configProvider.GetConfig<Configs::SpecialOfferItemTemplateConfig>();
+    if (!groups || !bundles) {
+        errorMessage = "SpecialOfferGroupConfig and SpecialOfferItemTemplateConfig are needed for the check";
+        return false;
+    }
     BuildIndex();
 
     const auto hasAllItems = [&](const SpecialOfferGroupTemplate& group, int32_t tier) {
@@ -75,6 +79,8 @@ bool SpecialOfferNewItemsConfig::IsValid(IConfigProvider& configProvider, std::s
     };
     for (const auto& group : groups->GroupTemplate)
         for (const auto& offer : group ? group->SpecialOffers : EMPTY) {
+            if (!offer)
+                continue;
             const auto bundle = FindBy(bundles->SpecialOffers, &Entities::Templates::SpecialOfferItemTemplate::Id,
                                        offer->SpecialOfferItemId);
             if (!bundle) {
