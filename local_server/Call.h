@@ -42,5 +42,10 @@ using Answer = Json (*)(Call& call);
 using Answers = std::map<std::string, Answer>;
 
 Answers SessionAnswers();
+Answers ItemAnswers();
+Answers ProgressAnswers();
+Answers EventAnswers();
+Answers MatchAnswers();
+Answers CheatAnswers();
 
 } // namespace LocalServer

@@ -5,6 +5,8 @@
 #include <mutex>
 
 #include "local_server/Call.h"
+#include "local_server/Events.h"
+#include "local_server/Progress.h"
 #include "local_server/Schema.h"
 
 namespace LocalServer {
@@ -16,7 +18,8 @@ std::string AnswerClass(const std::string& request)
     if (request == "AddPlayerTurnRequest")
         return "MatchSyncResponse";
     constexpr size_t SUFFIX = std::string_view("Request").size();
-    return request.substr(0, request.size() - SUFFIX) + "Response";
+    const std::string answer = request.substr(0, request.size() - SUFFIX) + "Response";
+    return HasMember(Family::Message, answer, "RequestId") ? answer : "ErrorResponse";
 }
 
 Json Error(ErrorType type, const std::string& message)
@@ -32,7 +35,8 @@ public:
     explicit Game(const Options& options)
         : _options(options), _data(GameData::Load(options.DataFolder)), _players(options.StateFile)
     {
-        for (const Answers& answers : {SessionAnswers()})
+        for (const Answers& answers : {SessionAnswers(), ItemAnswers(), ProgressAnswers(), EventAnswers(), MatchAnswers(),
+                                       CheatAnswers()})
             _answers.insert(answers.begin(), answers.end());
     }
 
@@ -87,6 +91,18 @@ private:
         return {CodeOf(Family::Message, className), ToWire(Family::Message, className, body)};
     }
 
+    Call MakeCall(Player& player, const Json& request)
+    {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return {.Data = *_data,
+                .Player = player,
+                .Request = request,
+                .Now = std::chrono::duration_cast<std::chrono::seconds>(now).count(),
+                .Random = _random,
+                .Events = _options.Events,
+                .Pushes = {}};
+    }
+
     Json SignIn(int line, const Json& request)
     {
         if (!_faults.RefuseSignIn.empty())
@@ -106,8 +122,14 @@ private:
             player->Merge(_changes);
             _players.Save();
         }
-        player->TakeChanges();
         _signedIn[line] = player;
+        Call call = MakeCall(*player, request);
+        if (!player->Match)
+            player->Change("PlayerSharedState")["LogicState"] = "InMetaGame";
+        RenewProgress(call);
+        if (_options.Events)
+            RenewEvents(call);
+        player->TakeChanges();
         return {{"Player", player->Model()}};
     }
 
@@ -149,22 +171,15 @@ private:
             throw std::runtime_error("This server has no answer");
 
         const Player before = *player->second;
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        Call call{.Data = *_data,
-                  .Player = *player->second,
-                  .Request = body,
-                  .Now = std::chrono::duration_cast<std::chrono::seconds>(now).count(),
-                  .Random = _random,
-                  .Events = _options.Events,
-                  .Pushes = {}};
+        Call call = MakeCall(*player->second, body);
         try {
             Json response = answer->second(call);
             if (response.is_null())
                 response = Json::object();
             const std::string className = AnswerClass(request);
-            Json changes = call.Player.TakeChanges();
+            // What an answer has no room for waits for the next that has.
             if (HasMember(Family::Message, className, "ChangedComponents"))
-                response["ChangedComponents"] = std::move(changes);
+                response["ChangedComponents"] = call.Player.TakeChanges();
             std::vector<Message> messages{Make(className, std::move(response), id)};
             for (auto& [push, content] : call.Pushes)
                 messages.push_back(Make(push, std::move(content), PUSH_ID));

@@ -9,7 +9,7 @@ namespace LocalServer {
 
 /// Messages as they travel: maps of member names, a union value as [code, value]. Binary values with a subtype are
 /// MessagePack extensions of that type, or bytes that are packed already.
-using Json = nlohmann::ordered_json;
+using Json = nlohmann::json;
 
 inline constexpr uint64_t PACKED = 1000; ///< subtype of bytes that `Pack` puts in as they are
 

@@ -21,6 +21,16 @@ void Player::Put(Json component)
     _state["Components"][name] = std::move(component);
 }
 
+void Player::Reset(const Json& components)
+{
+    _state["Components"] = Json::object();
+    _state["Notes"] = Json::object();
+    Match = nullptr;
+    _changed.clear();
+    for (const Json& component : components)
+        _state["Components"][component.at("$type").get<std::string>()] = component;
+}
+
 void Player::Merge(const Json& changes)
 {
     for (const auto& [component, members] : changes.items())
@@ -54,12 +64,9 @@ std::shared_ptr<Player> PlayerStore::Find(const std::string& deviceToken) const
 
 std::shared_ptr<Player> PlayerStore::Create(const std::string& deviceToken, const Json& components)
 {
-    Json state{{"PlayerId", "player" + std::to_string(_players.size() + 1)},
-               {"Components", Json::object()},
-               {"Notes", Json::object()}};
-    for (const Json& component : components)
-        state["Components"][component.at("$type").get<std::string>()] = component;
-    return _players[Digest(deviceToken)] = std::make_shared<Player>(std::move(state));
+    auto player = std::make_shared<Player>(Json{{"PlayerId", "player" + std::to_string(_players.size() + 1)}});
+    player->Reset(components);
+    return _players[Digest(deviceToken)] = player;
 }
 
 void PlayerStore::ForAll(const std::function<void(Player&)>& action)

@@ -8,6 +8,10 @@
 
 #include "local_server/Packing.h"
 
+namespace Orvel::Match {
+class MatchModule;
+}
+
 namespace LocalServer {
 
 /// All that the server keeps of one player: the components that clients see, and notes of its own. A component that was
@@ -25,12 +29,16 @@ public:
     /// Changes single members of components: {"PlayerSharedWallet": {"Gold": 5}}.
     void Merge(const Json& changes);
     Json& Notes() { return _state["Notes"]; }
+    /// Begins anew with these components.
+    void Reset(const Json& components);
 
     /// The changed components, which count as unchanged from then on.
     Json TakeChanges();
     /// As sent at login.
     Json Model() const { return {{"PlayerId", Id()}, {"Components", _state.at("Components")}}; }
     const Json& State() const { return _state; }
+
+    std::shared_ptr<Orvel::Match::MatchModule> Match; ///< the one being played; ends with the server
 
 private:
     Json _state;

@@ -9,8 +9,8 @@ namespace LocalServer {
 ///     {"$repeat": {"grade": ["common", "epic"], "room": [1, 12]}, "Id": "win_{grade}_chest_room_{room}",
 ///      "RoomId": "{room}", "MinSilver": ["$rise", "room", 100, 1200]}
 /// Two whole numbers are a first and a last value, anything else is a list of values; a variable of two names,
-/// "n rarity", has pairs for values. Numbers rise evenly from the variable's first value to its last, and stay whole when
-/// both ends are.
+/// "n rarity", has pairs for values. The variable that comes last in the alphabet changes fastest. Numbers rise evenly
+/// from the variable's first value to its last, and stay whole when both ends are.
 Json Expand(const Json& recipe);
 
 } // namespace LocalServer

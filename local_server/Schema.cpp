@@ -31,11 +31,18 @@ const RecordType& Root(Family family)
     return *Wire::Registry::Instance().FindRecord(root);
 }
 
-const RecordType::Case& FindCase(const RecordType& root, std::string_view className)
+const RecordType::Case* FindCaseOrNull(const RecordType& root, std::string_view className)
 {
     for (const RecordType::Case& item : root.Cases)
         if (item.Type->FullName && Wire::ShortName(*item.Type) == className)
-            return item;
+            return &item;
+    return nullptr;
+}
+
+const RecordType::Case& FindCase(const RecordType& root, std::string_view className)
+{
+    if (const RecordType::Case* item = FindCaseOrNull(root, className))
+        return *item;
     Fail(Wire::ShortName(root), "there is no class " + std::string(className));
 }
 
@@ -183,8 +190,8 @@ Json ReadRecord(const RecordType& type, const Json& value)
     Json record = Json::object();
     for (size_t i = 0; i < type.Members.size(); ++i) {
         const std::string name(type.Members[i].Name);
-        if (type.ByIndex ? i < value.size() : value.contains(name))
-            record[name] = Read(*type.Members[i].Type, type.ByIndex ? value[i] : value[name]);
+        const bool isThere = type.ByIndex ? i < value.size() : value.contains(name);
+        record[name] = isThere ? Read(*type.Members[i].Type, type.ByIndex ? value[i] : value[name]) : Json();
     }
     return record;
 }
@@ -232,8 +239,8 @@ std::string ClassOfCode(Family family, int code)
 
 bool HasMember(Family family, std::string_view className, std::string_view member)
 {
-    return std::ranges::any_of(FindCase(Root(family), className).Type->Members,
-                               [&](const Member& item) { return item.Name == member; });
+    const RecordType::Case* item = FindCaseOrNull(Root(family), className);
+    return item && std::ranges::any_of(item->Type->Members, [&](const Member& each) { return each.Name == member; });
 }
 
 Json ToWire(Family family, std::string_view className, const Json& readable)

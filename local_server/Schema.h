@@ -22,6 +22,7 @@ enum class Family { Message, Config };
 /// Code of a class of the family; throws for an unknown name.
 int CodeOf(Family family, std::string_view className);
 std::string ClassOfCode(Family family, int code);
+/// False as well for a class that the family does not have.
 bool HasMember(Family family, std::string_view className, std::string_view member);
 
 /// From the readable form to the one that travels, and back.

@@ -1,4 +1,6 @@
 #include "local_server/Call.h"
+#include "local_server/Events.h"
+#include "local_server/Progress.h"
 
 namespace LocalServer {
 namespace {
@@ -41,6 +43,21 @@ Json SetNickAndAvatar(Call& call)
     return answer;
 }
 
+/// The name and the avatar stay.
+Json Wipe(Call& call)
+{
+    const Json nick = call.Player.See("PlayerSharedInfo")["Nick"];
+    const Json avatar = call.Player.Notes()["Avatar"];
+    call.Player.Reset(call.Data.NewPlayer());
+    call.Player.Change("PlayerSharedInfo")["Nick"] = nick;
+    call.Player.Notes()["Avatar"] = avatar;
+    RenewProgress(call);
+    if (call.Events)
+        RenewEvents(call);
+    call.Player.TakeChanges();
+    return {{"Player", call.Player.Model()}};
+}
+
 } // namespace
 
 Answers SessionAnswers()
@@ -49,19 +66,10 @@ Answers SessionAnswers()
         {"GetPlayerTokensRequest", [](Call&) { return Json{{"Tokens", Json::array()}}; }},
         {"PlayerAttributesRequest", &SetAttributes},
         {"NickAvatarRequest", &SetNickAndAvatar},
+        {"WipePlayerRequest", &Wipe},
         {"SetPlayerSourceRequest", &Nothing},
         {"SendClientInfoRequest", &Nothing},
         {"SetAdsetRequest", &Nothing},
-        {"GetSpinnerItemsRequest", [](Call&) { return Json{{"SpinnerType", "None"}, {"Items", Json::array()}}; }},
-        {"GetWinChestsRequest", [](Call&) { return Json{{"Chests", Json::array()}}; }},
-        {"GetMainMenuChestRequest", &Nothing},
-        {"GetCurrentOneTimeOfferRequest", &Nothing},
-        {"CheckQuestsRequest", [](Call&) { return Json{{"Quests", Json::array()}}; }},
-        {"GetSeasonPassRequest", &Nothing},
-        {"GetPlayerShopRequest", [](Call&) { return Json{{"ShopData", Json::object()}}; }},
-        {"GetProfileFeedRequest", [](Call&) { return Json{{"Events", Json::array()}, {"Feed", Json::array()}}; }},
-        {"GetRatingRequest",
-         [](Call& call) { return Json{{"Slots", Json::array()}, {"Page", call.Request.value("Page", 0)}}; }},
     };
 }
 

@@ -1,78 +1,23 @@
 #include "local_server/GameServer.h"
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
-#include <gtest/gtest.h>
-
-#include "engine/base/Log.h"
-#include "engine/scene/World.h"
+#include "model/chests/ChestMessages.h"
+#include "model/chests/WinChests.h"
+#include "model/entities/Entities.h"
+#include "model/match/MatchMessages.h"
 #include "model/player/PlayerAttributes.h"
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
-#include "model/session/SessionMessages.h"
-#include "network/CordelSchedule.h"
-#include "network/NetworkLayer.h"
+#include "model/quests/QuestMessages.h"
+#include "model/quests/Quests.h"
+#include "model/shop/InventoryMessages.h"
+#include "tests/local_server/Phone.h"
+#include "wire/Registry.h"
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::Models;
 using LocalServer::GameServer;
-using Shared::EMPTY;
-
-namespace {
-
-class GameServers : public testing::Test {
-protected:
-    GameServers()
-    {
-        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
-        World.Create<Network::CordelSchedule>("Bridge");
-    }
-    ~GameServers() override { Engine::Log::SetSink(nullptr); }
-
-    Engine::World World;
-};
-
-/// One phone that plays on a server: sends a request and waits for the answer.
-class Phone final {
-public:
-    explicit Phone(const GameServer& server, const char* token = "phone")
-    {
-        auto device = std::make_shared<AuthToken>();
-        device->AuthTokenId = token;
-        Engine::List<std::shared_ptr<AuthToken>> tokens = {device};
-        Login = Receive<AuthMessageResponse>([&] { Layer.Connect(server.Address(), "1.7.3", tokens, EMPTY); });
-    }
-
-    template <class Response, class Request>
-    std::shared_ptr<Response> Ask(const Request& request)
-    {
-        return Receive<Response>([&] { Layer.Send(std::make_shared<Request>(request)); });
-    }
-
-    template <class Response>
-    std::shared_ptr<Response> Receive(const std::function<void()>& send)
-    {
-        std::shared_ptr<Response> answer;
-        const Engine::Action<const std::shared_ptr<Response>&> take(
-            [&](const std::shared_ptr<Response>& received) { answer = received; });
-        Layer.RegisterHandler<Response>(take);
-        send();
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!answer && std::chrono::steady_clock::now() < end) {
-            Engine::World::Current().Step(0.001f);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-        Layer.UnRegisterHandler<Response>(take);
-        return answer;
-    }
-
-    Network::NetworkLayer Layer;
-    std::shared_ptr<AuthMessageResponse> Login;
-};
-
-} // namespace
 
 TEST_F(GameServers, KeepsPlayersInItsFile)
 {
@@ -121,4 +66,66 @@ TEST_F(GameServers, DeliversConfigs)
     ASSERT_EQ(list->Configs.size(), 2u);
     EXPECT_EQ(list->Configs[0]->Hash, "broken");
     EXPECT_EQ(server.RequestCount("ConfigListRequest"), 1);
+}
+
+TEST_F(GameServers, AnswersWhateverIsAsked)
+{
+    GameServer server({.Events = true});
+    Phone phone(server);
+    ASSERT_TRUE(phone.Login);
+    const auto& messages = Wire::Registry::Instance().FindRecord(typeid(BaseMessage))->Cases;
+    int asked = 0;
+    for (const auto& [code, type, rootOffset] : messages) {
+        if (!type->FullName || !type->FullName->ends_with("Request"))
+            continue;
+        const std::shared_ptr<void> request = type->Create();
+        phone.Layer.Send({request, reinterpret_cast<BaseMessage*>(static_cast<char*>(request.get()) + rootOffset)});
+        ++asked;
+    }
+    EXPECT_GT(asked, 100);
+    // A request waits for the answer to the one before.
+    EXPECT_TRUE(phone.Ask<ViewRoomResponse>(ViewRoomRequest()));
+}
+
+TEST_F(GameServers, SellsAndUpgrades)
+{
+    GameServer server;
+    server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", 100}, {"Silver", 1000}}}});
+    Phone phone(server);
+    PurchaseItemRequest purchase;
+    purchase.ShopItemId = "shop_small_chest_room_1";
+    auto bought = phone.Ask<PurchaseItemResponse>(purchase);
+    ASSERT_TRUE(bought && !bought->Error);
+    const auto chest = std::dynamic_pointer_cast<Entities::ChestItem>(bought->Entity);
+    ASSERT_TRUE(chest);
+    EXPECT_FALSE(chest->Items.empty());
+    const auto componentOf = [](const auto& response, auto wanted) {
+        using T = typename decltype(wanted)::element_type;
+        for (const auto& component : response->ChangedComponents)
+            if (auto found = std::dynamic_pointer_cast<T>(component))
+                return found;
+        return std::shared_ptr<T>();
+    };
+    const auto wallet = componentOf(bought, std::shared_ptr<PlayerSharedWallet>());
+    ASSERT_TRUE(wallet);
+    EXPECT_EQ(wallet->Gold, 60 + chest->Gold);
+
+    purchase.ShopItemId = "shop_big_chest_room_1";
+    bought = phone.Ask<PurchaseItemResponse>(purchase);
+    ASSERT_TRUE(bought && bought->Error);
+    EXPECT_EQ(bought->Error->Type(), ErrorType::NotEnoughGold);
+
+    UpgradeEntityRequest upgrade;
+    upgrade.EntityId = "gloves_1";
+    const auto tooEarly = phone.Ask<UpgradeEntityResponse>(upgrade);
+    ASSERT_TRUE(tooEarly && tooEarly->Error);
+    purchase.ShopItemId = "card_gloves_1";
+    purchase.Count = 0;
+    server.ChangePlayers({{"PlayerSharedWallet", {{"Silver", 100000}}}});
+    for (int cards = 0; cards < 10; ++cards)
+        phone.Ask<PurchaseItemResponse>(purchase);
+    const auto upgraded = phone.Ask<UpgradeEntityResponse>(upgrade);
+    ASSERT_TRUE(upgraded && !upgraded->Error);
+    EXPECT_EQ(std::dynamic_pointer_cast<Entities::BaseUpgradeableEntity>(upgraded->Entity)->Level, 2);
+    EXPECT_TRUE(componentOf(upgraded, std::shared_ptr<PlayerSharedInventory>()));
 }

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <random>
+
+#include "model/match/PlayerMatchData.h"
+#include "model/match/Replay.h"
+
+class ILogger;
+
+namespace LocalServer {
+
+/// A lane of its own, on which players who do not exist throw: the ball and the pins are simulated and recorded as a
+/// phone would do it. Metres, kilograms, seconds.
+class Alley final {
+public:
+    struct Throw {
+        float Speed = 8.5f;
+        float Target = 0.0f; ///< where the ball is to meet the pins, from the lane's middle
+    };
+
+    /// The throw at these pins of the layout: places in its text. Whose throw it is stays open.
+    static std::shared_ptr<Shared::Messages::ReplayTurnData> Record(const Shared::Text& pinLayout,
+                                                                    const Shared::List<int32_t>& standing, Throw thrown);
+
+    /// Throws a whole match for a player who has none yet, on the player's own pin layouts.
+    static void Play(const std::shared_ptr<Shared::Messages::PlayerMatchData>& player, const ILogger& logger,
+                     std::mt19937& random);
+};
+
+} // namespace LocalServer

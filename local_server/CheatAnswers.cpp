@@ -1,0 +1,176 @@
+#include <algorithm>
+
+#include "local_server/Events.h"
+#include "local_server/Items.h"
+#include "local_server/Progress.h"
+
+// What the developers' console asks for.
+
+namespace LocalServer {
+namespace {
+
+Json Nothing(Call&) { return {}; }
+
+/// No currency falls below nothing.
+void Change(Call& call, const char* component, const char* member, const Json& amount)
+{
+    Json& value = call.Player.Change(component)[member];
+    value = std::max<int64_t>(value.get<int64_t>() + amount.get<int64_t>(), 0);
+}
+
+/// Ends the time of a component, so that a new one takes its place.
+template <void Renew(Call&)>
+Json Restart(Call& call, const char* component, const char* expiry)
+{
+    if (call.Player.Has(component))
+        call.Player.Change(component)[expiry] = 1;
+    Renew(call);
+    return {};
+}
+
+Json UpgradeAll(Call& call)
+{
+    const Json& type = call.Request["Type"];
+    for (Json& item : call.Player.Change("PlayerSharedInventory")["Arsenal"]) {
+        if (type != "all" && (item["Type"] == "Ball") != (type == "ball"))
+            continue;
+        for (const Json& level : (*call.Data.FindTemplate(item["TemplateId"]).Record)["LevelParams"])
+            item["Level"] = std::max(item["Level"].get<int>(), level["Level"].get<int>());
+    }
+    UpdateWorth(call);
+    return {};
+}
+
+Json ExpireQuests(Call& call)
+{
+    for (Json& quest : call.Player.Change("PlayerSharedQuests")["Quests"])
+        if (quest["DurationType"] == call.Request["QuestDurationType"] && quest["QuestType"] == call.Request["QuestType"])
+            quest["ExpireTimestamp"] = 1;
+    RenewProgress(call);
+    return {};
+}
+
+Json SetLeague(Call& call)
+{
+    Find(call.Data.Config("LeaguesConfig")["LeagueDescriptions"], "Id", call.Request["LeagueId"]);
+    call.Player.Change("PlayerSharedLeagues")["CurrentLeagueInfo"]["LeagueId"] = call.Request["LeagueId"];
+    return {};
+}
+
+Json RemoveSponsor(Call& call)
+{
+    for (Json& level : call.Player.Change("PlayerSharedFameInfo")["Progress"])
+        level["SelectedSponsor"] = nullptr;
+    return {};
+}
+
+Json SetBooster(Call& call)
+{
+    const Json booster = Give(call, "booster_win_on_loose");
+    Json& consumables = call.Player.Change("PlayerSharedConsumables")["Consumables"];
+    Find(consumables, "Type", booster["ConsumableType"])["Count"] = call.Request["Count"];
+    return {};
+}
+
+} // namespace
+
+Answers CheatAnswers()
+{
+    return {
+        {"CheatSilverRequest",
+         [](Call& call) {
+             Change(call, "PlayerSharedWallet", "Silver", call.Request["AddSilver"]);
+             return Json();
+         }},
+        {"CheatGoldRequest",
+         [](Call& call) {
+             Change(call, "PlayerSharedWallet", "Gold", call.Request["AddGold"]);
+             return Json();
+         }},
+        {"CheatRatingRequest",
+         [](Call& call) {
+             Change(call, "PlayerSharedInfo", "Rating", call.Request["AddRating"]);
+             return Json();
+         }},
+        {"CheatFamePointsRequest",
+         [](Call& call) {
+             Add(call.Player.Change("PlayerSharedStat")["TotalFamePoint"], call.Request["AddFamePoints"]);
+             return Json();
+         }},
+        {"CheatFollowersRequest",
+         [](Call& call) {
+             AddFollowers(call, call.Request["AddFollowers"]);
+             return Json();
+         }},
+        {"CheatRewardPointsRequest",
+         [](Call& call) {
+             AddRewardPoints(call, call.Request["AddRewardPoints"]);
+             return Json();
+         }},
+        {"CheatPaidSeasonPassRequest",
+         [](Call& call) {
+             call.Player.Change("PlayerSharedRewardLine")["CurrentSeason"]["PaidRewardLineUnlocked"] = true;
+             return Json();
+         }},
+        {"CheatAdsDisabledRequest",
+         [](Call& call) {
+             call.Player.Change("PlayerSharedInfo")["AdsDisabled"] = call.Request["AdsDisabled"];
+             return Json();
+         }},
+        {"CheatDateOfJoinRequest",
+         [](Call& call) {
+             call.Player.Change("PlayerSharedStat")["DateOfJoin"] = call.Request["Timestamp"];
+             return Json{{"Timestamp", call.Request["Timestamp"]}};
+         }},
+        {"AddLeagueSoftCheatRequest",
+         [](Call& call) {
+             AddLeagueSilver(call, call.Request["SoftCount"]);
+             return Json();
+         }},
+        {"CheatWinChestRequest", [](Call& call) { return Json{{"WinChest", AddWinChest(call, "Common")}}; }},
+        {"CheatFullUpgradeRequest", &UpgradeAll},
+        {"CheatQuestsExpireRequest", &ExpireQuests},
+        {"SetLeagueCheatRequest", &SetLeague},
+        {"RemoveSponsorCheatRequest", &RemoveSponsor},
+        {"CheatWinOnLooseConsumableRequest", &SetBooster},
+        {"CheatRefreshCinemaRequest",
+         [](Call& call) { return Restart<RenewEvents>(call, "PlayerSharedCinema", "ResetTimestamp"); }},
+        {"CheatResetLavaEventRequest",
+         [](Call& call) { return Restart<RenewEvents>(call, "PlayerSharedLavaEvent", "EndTimestamp"); }},
+        {"CheatCalendarNextDayRequest",
+         [](Call& call) { return Restart<RenewEvents>(call, "PlayerSharedRewardsCalendar", "RefreshTimestamp"); }},
+        {"CheatSkipFreeSpinTimerRequest",
+         [](Call& call) {
+             if (call.Player.Has("PlayerSharedWheelOfFortuneTickets"))
+                 call.Player.Change("PlayerSharedWheelOfFortuneTickets")["FreeTicket"]["LastGivenTimestamp"] = 0;
+             RenewEvents(call);
+             return Json();
+         }},
+        {"CheatResetAdPlacementsRequest",
+         [](Call& call) {
+             if (call.Player.Has("PlayerSharedPlacements"))
+                 call.Player.Change("PlayerSharedPlacements")["Placements"].clear();
+             RenewEvents(call);
+             return Json();
+         }},
+        {"CheatDonateDailyDaySkipRequest",
+         [](Call& call) {
+             if (call.Player.Has("PlayerSharedDonateDaily"))
+                 call.Player.Change("PlayerSharedDonateDaily")["NextRewardTimestamp"] = nullptr;
+             return Json();
+         }},
+        // These steer what a real server draws and counts; here nothing depends on it.
+        {"CheatGlobalGameOrderRequest", &Nothing},
+        {"CheatRoomGameOrderRequest", &Nothing},
+        {"CheatOfferRequest", &Nothing},
+        {"CheatAfterBuyOfferRequest", &Nothing},
+        {"CheatLastOfferTimerRequest", &Nothing},
+        {"CheatSpecialOffersTierRequest", &Nothing},
+        {"CheatRecommendationsTimerRequest", &Nothing},
+        {"CheatRandomizeProfileRequest", &Nothing},
+        {"CheatRewardLineSeasonRequest", &Nothing},
+        {"CheatNextAdConsumableRequest", &Nothing},
+    };
+}
+
+} // namespace LocalServer

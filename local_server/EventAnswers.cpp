@@ -1,0 +1,429 @@
+#include <algorithm>
+
+#include "local_server/Events.h"
+#include "local_server/Items.h"
+
+// The wheel of fortune, the calendar, advertisements and their rewards, special offers, the lava event.
+
+namespace LocalServer {
+namespace {
+
+constexpr int64_t DAY = 24 * 3600;
+constexpr int LAVA_WINS = 7;
+
+int64_t NextMidnight(int64_t now) { return (now / DAY + 1) * DAY; }
+
+// --- The wheel of fortune
+
+Json& Tickets(Call& call)
+{
+    if (!call.Player.Has("PlayerSharedWheelOfFortuneTickets"))
+        call.Player.Put({{"$type", "PlayerSharedWheelOfFortuneTickets"},
+                         {"FreeTicket", {{"Type", "Free"}, {"Count", 0}, {"LastGivenTimestamp", 0}}},
+                         {"PaidTicket", {{"Type", "Paid"}, {"Count", 0}}}});
+    Json& tickets = call.Player.Change("PlayerSharedWheelOfFortuneTickets");
+    Json& free = tickets["FreeTicket"];
+    if (free["LastGivenTimestamp"].get<int64_t>() / DAY < call.Now / DAY) {
+        free["Count"] = call.Data.Config("WheelOfFortuneConfig")["MaxFreeTickets"];
+        free["LastGivenTimestamp"] = call.Now;
+    }
+    return tickets;
+}
+
+bool IsFreeSpin(const Json& tickets) { return tickets["FreeTicket"]["Count"] >= 1; }
+
+const Json& WheelItems(const Call& call, bool isFree)
+{
+    const Json& wheel = call.Data.Config("WheelOfFortuneConfig")[isFree ? "FreeSpinner" : "PaidSpinner"];
+    const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
+    return Find(wheel["ItemsDropTable"], "Room", room)["ItemsDropTable"];
+}
+
+Json GetWheel(Call& call)
+{
+    if (!call.Events)
+        return {{"SpinnerType", "None"}, {"Items", Json::array()}};
+    const bool isFree = IsFreeSpin(Tickets(call));
+    Json items = Json::array();
+    for (const Json& row : WheelItems(call, isFree))
+        items.push_back({{"EntityId", row["EntityId"]}, {"Count", row["Count"]}});
+    return {{"SpinnerType", isFree ? "Free" : "Paid"}, {"Items", items}};
+}
+
+Json BuyTicket(Call& call)
+{
+    const bool isPaid = call.Request["Type"] == "Paid";
+    Pay(call, "Gold", call.Data.Config("WheelOfFortuneConfig")[isPaid ? "PaidSpinner" : "FreeSpinner"]["GoldPrice"]);
+    Add(Tickets(call)[isPaid ? "PaidTicket" : "FreeTicket"]["Count"], 1);
+    return {};
+}
+
+Json Spin(Call& call)
+{
+    Json& tickets = Tickets(call);
+    const bool isFree = IsFreeSpin(tickets);
+    Json& count = tickets[isFree ? "FreeTicket" : "PaidTicket"]["Count"];
+    if (count < 1)
+        throw Refusal(ErrorType::WheelOfFortuneException, "The player has no ticket");
+    Add(count, -1);
+    const Json& items = WheelItems(call, isFree);
+    const Json& won = items[static_cast<size_t>(call.Draw(0, static_cast<int>(items.size()) - 1))];
+    return {{"Reward", Give(call, won["EntityId"], won["Count"])}};
+}
+
+// --- The calendar
+
+void RenewCalendar(Call& call)
+{
+    const bool isNew = !call.Player.Has("PlayerSharedRewardsCalendar");
+    if (!isNew) {
+        const Json& calendar = call.Player.See("PlayerSharedRewardsCalendar");
+        if (calendar["RefreshTimestamp"].is_null() || calendar["RefreshTimestamp"] > call.Now)
+            return;
+        if (FindOrNull(calendar["Rewards"], "Claimed", false)) {
+            // The next day is open: nothing is left to wait for.
+            call.Player.Change("PlayerSharedRewardsCalendar")["RefreshTimestamp"] = nullptr;
+            return;
+        }
+    }
+    Json rewards = call.Data.Config("RewardsCalendarConfig")["Rewards"];
+    for (Json& reward : rewards) {
+        reward.erase("GoldPrice");
+        reward["FreeRewardCount"] = reward.value("FreeRewardCount", 1);
+        reward["AdRewardCount"] = reward.value("AdRewardCount", 1);
+        reward["Claimed"] = false;
+    }
+    call.Player.Put({{"$type", "PlayerSharedRewardsCalendar"}, {"Rewards", rewards}, {"RefreshTimestamp", nullptr}});
+}
+
+Json& OpenDay(Call& call)
+{
+    RenewCalendar(call);
+    Json& calendar = call.Player.Change("PlayerSharedRewardsCalendar");
+    Json* day = FindOrNull(calendar["Rewards"], "Claimed", false);
+    if (!day || !calendar["RefreshTimestamp"].is_null())
+        throw Refusal(ErrorType::AlreadyGiven, "The reward of this day was taken");
+    (*day)["Claimed"] = true;
+    calendar["RefreshTimestamp"] = NextMidnight(call.Now);
+    return *day;
+}
+
+Json ClaimDay(Call& call)
+{
+    const Json day = OpenDay(call);
+    return {{"Reward", Give(call, day["FreeReward"], day["FreeRewardCount"])}};
+}
+
+Json BuyDay(Call& call)
+{
+    const Json day = OpenDay(call);
+    Pay(call, "Gold", Find(call.Data.Config("RewardsCalendarConfig")["Rewards"], "Day", day["Day"])["GoldPrice"]);
+    return {{"RewardEntity", Give(call, day["AdReward"], day["AdRewardCount"])}};
+}
+
+// --- Advertisements
+
+void RenewPlacements(Call& call)
+{
+    if (!call.Player.Has("PlayerSharedPlacements"))
+        call.Player.Put({{"$type", "PlayerSharedPlacements"}, {"Placements", Json::array()}});
+    Json& placements = call.Player.Change("PlayerSharedPlacements")["Placements"];
+    for (const Json& record : call.Data.Config("AdPlacementsConfig")["PlacementTemplates"]) {
+        Json* placement = FindOrNull(placements, "Id", record["Id"]);
+        if (!placement) {
+            placements.push_back({{"Id", record["Id"]}, {"NextCooldown", 0}});
+            placement = &placements.back();
+        } else if ((*placement)["NextCooldown"] == 0 || (*placement)["NextCooldown"] > call.Now) {
+            continue;
+        }
+        (*placement)["ShowsLeft"] = record["MaxShows"];
+        (*placement)["NextCooldown"] = 0;
+    }
+}
+
+Json GetPlacements(Call& call)
+{
+    RenewPlacements(call);
+    return {};
+}
+
+/// What the client tells when it showed an advertisement.
+Json ViewAdvertisement(Call& call)
+{
+    RenewPlacements(call);
+    const Json& record =
+        Find(call.Data.Config("AdPlacementsConfig")["PlacementTemplates"], "Id", call.Request["Placement"]);
+    Json& placement = Find(call.Player.Change("PlayerSharedPlacements")["Placements"], "Id", record["Id"]);
+    if (placement["ShowsLeft"] < 1)
+        throw Refusal(ErrorType::AdHandlingException, "This was shown often enough");
+    Add(placement["ShowsLeft"], -1);
+    if (placement["ShowsLeft"] == 0)
+        placement["NextCooldown"] = call.Now + std::llround(record.value("CooldownInHours", 24.0) * 3600);
+    if (call.Player.Has("PlayerSharedAdRewardLine"))
+        Add(call.Player.Change("PlayerSharedAdRewardLine")["AdsViewed"], 1);
+    const std::string reward = record.value("RewardEntityId", "");
+    return {{"PlacementId", record["Id"]},
+            {"EntityId", reward},
+            {"Reward", reward.empty() ? Json() : Give(call, reward, record["RewardCount"])}};
+}
+
+void RenewAdRewardLine(Call& call)
+{
+    if (call.Player.Has("PlayerSharedAdRewardLine")
+        && call.Player.See("PlayerSharedAdRewardLine")["ExpireTimestamp"] > call.Now)
+        return;
+    Json items = Json::array();
+    for (const Json& record : call.Data.Config("AdRewardLineConfig")["RewardItems"])
+        items.push_back({{"TemplateId", record["Id"]}, {"Claimed", false}});
+    call.Player.Put({{"$type", "PlayerSharedAdRewardLine"},
+                     {"Items", items},
+                     {"ExpireTimestamp", NextMidnight(call.Now)},
+                     {"AdsViewed", 0}});
+}
+
+Json ClaimAdReward(Call& call)
+{
+    RenewAdRewardLine(call);
+    Json& line = call.Player.Change("PlayerSharedAdRewardLine");
+    const Json& record = Find(call.Data.Config("AdRewardLineConfig")["RewardItems"], "Id", call.Request["TemplateId"]);
+    Json& item = Find(line["Items"], "TemplateId", record["Id"]);
+    if (item["Claimed"] == true || line["AdsViewed"] < record["AdsToUnlock"])
+        throw Refusal(ErrorType::AdRewardLineException, "This reward cannot be claimed");
+    item["Claimed"] = true;
+    return {{"Reward", Give(call, record["RewardId"])}};
+}
+
+void RenewCinema(Call& call)
+{
+    if (call.Player.Has("PlayerSharedCinema") && call.Player.See("PlayerSharedCinema")["ResetTimestamp"] > call.Now)
+        return;
+    const Json& config = call.Data.Config("CinemaConfig");
+    const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
+    Json ads = Json::array();
+    for (const Json& record : config["Ads"])
+        if (record["LastUnlockedRoom"] == room)
+            ads.push_back({{"Order", record["Order"]},
+                           {"CanClaim", record["Order"] == 0},
+                           {"EntityId", record["EntityId"]},
+                           {"Count", record["Count"]}});
+    call.Player.Put({{"$type", "PlayerSharedCinema"},
+                     {"ResetTimestamp", call.Now + config["CinemaDurationInHours"].get<int64_t>() * 3600},
+                     {"Order", 0},
+                     {"Ads", ads}});
+}
+
+Json CheckCinema(Call& call)
+{
+    RenewCinema(call);
+    call.Player.Change("PlayerSharedCinema");
+    return {};
+}
+
+// --- Offers
+
+Json MakeOffer(const Call& call, const char* group)
+{
+    const Json& record = Find(call.Data.Config("SpecialOfferGroupConfig")["GroupTemplate"], "Id", group);
+    Json rewards = Json::array();
+    for (const Json& offer : record["SpecialOffers"])
+        rewards.push_back({offer["Tier"], *call.Data.FindTemplate(offer["SpecialOfferItemId"]).Record});
+    const double hours = record["DurationHrs"];
+    return {{"Id", group},
+            {"ExpireTimestamp", call.Now + std::llround(hours * 3600)},
+            {"CreatedTimestamp", call.Now},
+            {"DurationHrs", hours},
+            {"SeasonNumber", 1},
+            {"Rewards", rewards},
+            {"SuggestedTier", 1}};
+}
+
+void RenewOffers(Call& call)
+{
+    if (call.Player.Has("PlayerSharedSpecialOffers")
+        && call.Player.See("PlayerSharedSpecialOffers")["Running"][0]["ExpireTimestamp"] > call.Now)
+        return;
+    call.Player.Put({{"$type", "PlayerSharedSpecialOffers"},
+                     {"Running", Json::array({MakeOffer(call, "offer_start")})},
+                     {"LastOfferId", "offer_start"},
+                     {"PlayerTier", 1},
+                     {"TierLetters", "AAAA"},
+                     {"PlayerSegment", {{"R", "A"}, {"F", "A"}, {"M", "A"}, {"P", "A"}}},
+                     {"RecommendedSeasonPassInAppType", "Premium"}});
+}
+
+Json UpdateOffers(Call& call)
+{
+    RenewOffers(call);
+    call.Player.Change("PlayerSharedSpecialOffers");
+    return {};
+}
+
+const Json& AdOffer(const Call& call)
+{
+    static const Json NONE;
+    return call.Player.Has("PlayerSharedOneTimeAdOffers") ? call.Player.See("PlayerSharedOneTimeAdOffers")["CurrentOffer"]
+                                                          : NONE;
+}
+
+Json DiscardAdOffer(Call& call)
+{
+    call.Player.Put({{"$type", "PlayerSharedOneTimeAdOffers"}, {"CurrentOffer", nullptr}});
+    return {};
+}
+
+Json BuyAdOffer(Call& call)
+{
+    const Json offer = AdOffer(call);
+    if (offer.is_null())
+        throw Refusal(ErrorType::PurchaseException, "There is no offer");
+    Pay(call, "Gold", offer["GoldPrice"]);
+    DiscardAdOffer(call);
+    return {{"OfferEntity", Give(call, offer["Reward"], offer["Count"])}};
+}
+
+// --- Events
+
+Json StartLavaEvent(Call& call)
+{
+    const Json& config = call.Data.Config("LavaEventConfig");
+    const Json stage{{"GameOrder", 0}, {"Players", config["PlayerCount"]}};
+    call.Player.Put({{"$type", "PlayerSharedLavaEvent"},
+                     {"EndTimestamp", NextMidnight(call.Now)},
+                     {"CurrentStage", stage},
+                     {"PreviousStage", stage},
+                     {"MaxGames", LAVA_WINS},
+                     {"TotalGoldReward", config["GoldReward"]},
+                     {"State", "Started"}});
+    return {};
+}
+
+Json ReportEvent(Call& call)
+{
+    const Json& record =
+        Find(call.Data.Config("RewardableEventsConfig")["RewardableEvents"], "EventId", call.Request["EventId"]);
+    if (!call.Player.Has("PlayerSharedRewardableEvents"))
+        call.Player.Put({{"$type", "PlayerSharedRewardableEvents"}, {"Events", Json::array()}});
+    Json& events = call.Player.Change("PlayerSharedRewardableEvents")["Events"];
+    if (!FindOrNull(events, "EventId", record["EventId"]))
+        events.push_back({{"EventId", record["EventId"]}, {"Rewards", record["Rewards"]}, {"RewardGiven", false}});
+    return {};
+}
+
+Json RewardEvent(Call& call)
+{
+    Json* event = call.Player.Has("PlayerSharedRewardableEvents")
+                      ? FindOrNull(call.Player.Change("PlayerSharedRewardableEvents")["Events"], "EventId",
+                                   call.Request["EventId"])
+                      : nullptr;
+    if (!event || (*event)["RewardGiven"] == true)
+        throw Refusal(ErrorType::AlreadyGiven, "This event has no reward for the player");
+    (*event)["RewardGiven"] = true;
+    Json rewards = Json::array();
+    for (const Json& item : Json((*event)["Rewards"]))
+        rewards.push_back(Give(call, item["EntityId"], item["Count"]));
+    return {{"Rewards", rewards}};
+}
+
+/// The gold of a bought subscription, which this server does not sell.
+Json ClaimDonation(Call& call)
+{
+    if (!call.Player.Has("PlayerSharedDonateDaily")
+        || call.Player.See("PlayerSharedDonateDaily").value("EndTimestamp", int64_t{0}) <= call.Now)
+        throw Refusal(ErrorType::DonateDailyNotUnlocked, "The player has no subscription");
+    Json& next = call.Player.Change("PlayerSharedDonateDaily")["NextRewardTimestamp"];
+    if (!next.is_null() && next > call.Now)
+        throw Refusal(ErrorType::DonateDailyRewardNotAvailable, "The gold of this day was taken");
+    next = NextMidnight(call.Now);
+    Earn(call, "Gold", call.Data.Config("DonateDailyConfig")["DailyGoldReward"]);
+    return {};
+}
+
+Json StartTest(Call& call)
+{
+    if (!call.Player.Has("PlayerSharedABTests"))
+        call.Player.Put({{"$type", "PlayerSharedABTests"}, {"TestsHistory", Json::array()}});
+    Json& tests = call.Player.Change("PlayerSharedABTests");
+    tests["CurrentTest"] = call.Request["TestName"];
+    tests["TestsHistory"].push_back(call.Request["TestName"]);
+    return {};
+}
+
+Json StopTest(Call& call)
+{
+    if (call.Player.Has("PlayerSharedABTests"))
+        call.Player.Change("PlayerSharedABTests")["CurrentTest"] = nullptr;
+    return {};
+}
+
+} // namespace
+
+void RenewEvents(Call& call)
+{
+    Tickets(call);
+    RenewCalendar(call);
+    RenewPlacements(call);
+    RenewAdRewardLine(call);
+    RenewCinema(call);
+    RenewOffers(call);
+    if (!call.Player.Has("PlayerSharedLavaEvent")
+        || call.Player.See("PlayerSharedLavaEvent")["EndTimestamp"] < call.Now) {
+        StartLavaEvent(call);
+        call.Player.Change("PlayerSharedLavaEvent")["State"] = "NotStarted";
+    }
+}
+
+void PlayLavaEvent(Call& call, bool isWon)
+{
+    if (!call.Player.Has("PlayerSharedLavaEvent") || call.Player.See("PlayerSharedLavaEvent")["State"] != "Started")
+        return;
+    Json& event = call.Player.Change("PlayerSharedLavaEvent");
+    event["PreviousStage"] = event["CurrentStage"];
+    if (!isWon) {
+        event["State"] = "Loose";
+        return;
+    }
+    Json& stage = event["CurrentStage"];
+    const Json& churns = call.Data.Config("LavaEventConfig")["PlayerChurns"][0]["Churns"];
+    Add(stage["GameOrder"], 1);
+    const Json& churn = Find(churns, "WinCount", stage["GameOrder"]);
+    stage["Players"] = std::max(stage["Players"].get<int>() - call.Draw(churn["MinChurn"], churn["MaxChurn"]), 1);
+    if (stage["GameOrder"] < event["MaxGames"])
+        return;
+    event["State"] = "Win";
+    event["PlayerReward"] = event["TotalGoldReward"].get<int>() / stage["Players"].get<int>();
+    Earn(call, "Gold", event["PlayerReward"]);
+}
+
+Answers EventAnswers()
+{
+    return {
+        {"GetSpinnerItemsRequest", &GetWheel},
+        {"BuySpinnerTicketRequest", &BuyTicket},
+        {"SpinSpinnerRequest", &Spin},
+        {"RefreshCalendarRequest",
+         [](Call& call) {
+             RenewCalendar(call);
+             call.Player.Change("PlayerSharedRewardsCalendar");
+             return Json();
+         }},
+        {"ClaimFreeCalendarRewardRequest", &ClaimDay},
+        {"BuyAdCalendarRewardRequest", &BuyDay},
+        {"GetActualPlacementsRequest", &GetPlacements},
+        {"OnAdPlacementViewedRequest", &ViewAdvertisement},
+        {"ClaimAdRewardLineItemRequest", &ClaimAdReward},
+        {"CheckCinemaRequest", &CheckCinema},
+        {"SetCinemaViewIntentRequest", [](Call&) { return Json(); }},
+        {"GetCurrentOneTimeOfferRequest", [](Call&) { return Json{{"OneTimeOffer", nullptr}}; }},
+        {"UpdateSpecialOffersRequest", &UpdateOffers},
+        {"DiscardOneTimeAdOfferRequest", &DiscardAdOffer},
+        {"BuyAdOneTimeOfferRequest", &BuyAdOffer},
+        {"StartLavaEventRequest", &StartLavaEvent},
+        {"OnRewardableEventRequest", &ReportEvent},
+        {"GetEventRewardRequest", &RewardEvent},
+        {"ClaimDonateDailyRewardRequest", &ClaimDonation},
+        {"StartABTestRequest", &StartTest},
+        {"StopCurrentABTestRequest", &StopTest},
+    };
+}
+
+} // namespace LocalServer

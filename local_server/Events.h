@@ -1,0 +1,13 @@
+#pragma once
+
+#include "local_server/Call.h"
+
+namespace LocalServer {
+
+/// Gives a player who signs in what the running events begin with, and replaces what is over.
+void RenewEvents(Call& call);
+
+/// Takes a player of the lava event up or out after a match.
+void PlayLavaEvent(Call& call, bool isWon);
+
+} // namespace LocalServer

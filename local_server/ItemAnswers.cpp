@@ -1,0 +1,294 @@
+#include <algorithm>
+
+#include "local_server/Items.h"
+#include "local_server/Progress.h"
+
+// The arsenal, the chests and the shop.
+
+namespace LocalServer {
+namespace {
+
+Json SetPresets(Call& call)
+{
+    if (call.Request["Command"] == "Set") {
+        Json& inventory = call.Player.Change("PlayerSharedInventory");
+        for (const Json& preset : call.Request["Presets"])
+            for (const Json& id : preset["Entities"])
+                if (!FindOrNull(inventory["Arsenal"], "TemplateId", id))
+                    throw Refusal(ErrorType::PresetIsInvalid, "The player does not own " + id.dump());
+        if (call.Request["ActivePreset"] < 0 || call.Request["ActivePreset"] >= call.Request["Presets"].size())
+            throw Refusal(ErrorType::PresetNotFound, "There is no such preset");
+        inventory["Presets"] = call.Request["Presets"];
+        inventory["ActivePreset"] = call.Request["ActivePreset"];
+        UpdateWorth(call);
+    }
+    const Json& inventory = call.Player.See("PlayerSharedInventory");
+    return {{"Preset", inventory["Presets"]},
+            {"ActivePreset", inventory["ActivePreset"]},
+            {"EquipRate", inventory["EquipRate"]}};
+}
+
+Json SetRackspot(Call& call)
+{
+    if (call.Request["Command"] == "Set") {
+        Json& inventory = call.Player.Change("PlayerSharedInventory");
+        for (const Json& id : call.Request["Preset"]["Entities"])
+            if (!FindOrNull(inventory["Arsenal"], "TemplateId", id))
+                throw Refusal(ErrorType::PresetIsInvalid, "The player does not own " + id.dump());
+        inventory["Rackspot"] = call.Request["Preset"];
+        UpdateWorth(call);
+    }
+    const Json& inventory = call.Player.See("PlayerSharedInventory");
+    return {{"Preset", inventory["Rackspot"]}, {"EquipRate", inventory["EquipRate"]}};
+}
+
+Json Upgrade(Call& call)
+{
+    Json* item = FindOrNull(call.Player.Change("PlayerSharedInventory")["Arsenal"], "TemplateId", call.Request["EntityId"]);
+    if (!item)
+        throw Refusal(ErrorType::EntityNotFound, "The player does not own this");
+    const Json& record = *call.Data.FindTemplate(call.Request["EntityId"]).Record;
+    const Json* next = FindOrNull(record["LevelParams"], "Level", (*item)["Level"].get<int>() + 1);
+    if (!next)
+        throw Refusal(ErrorType::FullyUpgraded, "This is the last level");
+    if ((*item)["CardsCount"] < next->value("UpgradeCards", 0))
+        throw Refusal(ErrorType::NotEnoughUpgradeCards, "Not enough cards");
+    Add((*item)["CardsCount"], -next->value("UpgradeCards", 0));
+    Add((*item)["Level"], 1);
+    Json upgraded = *item;
+    Pay(call, "Silver", next->value("UpgradeSilver", 0));
+    Pay(call, "Gold", next->value("UpgradeGold", 0));
+    Count(call, "UpgradesDone", 1);
+    UpdateWorth(call);
+    const Json& wallet = call.Player.See("PlayerSharedWallet");
+    return {{"Gold", wallet["Gold"]}, {"Silver", wallet["Silver"]}, {"Entity", std::move(upgraded)}};
+}
+
+/// The row of the shop that sells the template, wherever it stands; null when it is not for sale.
+const Json* FindOffer(const Json& section, const Json& templateId)
+{
+    if (section.is_object() && section.value("TemplateId", Json()) == templateId && !section.contains("AppStoreId"))
+        return &section;
+    if (section.is_structured())
+        for (const Json& part : section)
+            if (const Json* found = FindOffer(part, templateId))
+                return found;
+    return nullptr;
+}
+
+Json Purchase(Call& call)
+{
+    const Json& id = call.Request["ShopItemId"];
+    const int count = std::clamp(call.Request.value("Count", 1), 1, 100);
+    // Recommended cards come in a number of their own, and once.
+    if (call.Player.Has("PlayerSharedRecommendations")) {
+        const Json& rotation = call.Player.See("PlayerSharedRecommendations")["CurrentRotation"];
+        if (const Json* offer = FindOrNull(rotation, "EntityId", id)) {
+            const Json bought = *offer;
+            Pay(call, "Gold", bought["GoldCost"]);
+            std::erase(call.Player.Change("PlayerSharedRecommendations")["CurrentRotation"].get_ref<Json::array_t&>(), bought);
+            return {{"Entity", Give(call, id, bought["Count"])}};
+        }
+    }
+    int64_t silver = 0;
+    int64_t gold = 0;
+    if (const Json* offer = FindOffer(call.Data.Config("ShopItemsConfig"), id)) {
+        silver = offer->value("SilverCost", 0);
+        gold = offer->value("GoldCost", 0);
+    } else if (const Json* booster = FindOrNull(call.Data.Config("ConsumableBoostersConfig")["ConsumablePrematch"], "Id", id)) {
+        gold = (*booster)["GoldCost"];
+    } else {
+        throw Refusal(ErrorType::PurchaseException, "This is not for sale");
+    }
+    Pay(call, "Silver", silver * count);
+    Pay(call, "Gold", gold * count);
+    return {{"Entity", Give(call, id, count)}};
+}
+
+Json GetShop(Call& call)
+{
+    const Json& shop = call.Data.Config("ShopItemsConfig");
+    Json cards = Json::array();
+    for (const Json& set : shop["CardsShop"]) {
+        Json offers = Json::array();
+        for (const Json& item : set["Cards"])
+            offers.push_back({{"Item", item}, {"Count", 1}});
+        cards.push_back({{"Cards", offers}, {"Count", offers.size()}});
+    }
+    const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
+    return {{"ShopData",
+             {{"Shop", shop.value("Shop", Json::array())},
+              {"CardsShop", cards},
+              {"ChestShop", Find(shop["ChestShop"], "RoomTypeId", room)},
+              {"SilverShop", shop["SilverShop"]},
+              {"ConsumableBoostersShop", shop["ConsumableBoostersShop"]}}}};
+}
+
+Json BuySilver(Call& call)
+{
+    const auto silver = call.Request["RequiredSilver"].get<int64_t>();
+    for (const Json& rate : call.Data.Config("BuySilverForGoldConfig")["Rates"])
+        if (rate["Min"] <= silver && silver <= rate["Max"]) {
+            Pay(call, "Gold", std::max<int64_t>(silver / rate["Rate"].get<int64_t>(), 1));
+            Earn(call, "Silver", silver);
+            return {};
+        }
+    throw Refusal(ErrorType::PurchaseException, "So much silver is not sold");
+}
+
+Json Recommend(Call& call)
+{
+    constexpr int64_t HOURS_24 = 24 * 3600;
+    if (call.Player.Has("PlayerSharedRecommendations")
+        && call.Player.See("PlayerSharedRecommendations")["ExpireTimestamp"] > call.Now)
+        return {};
+    Json rotation = Json::array();
+    for (const char* id : {"power_2", "spin_4", "gloves_3"})
+        rotation.push_back({{"Id", id},
+                            {"EntityId", id},
+                            {"ExpireTimestamp", call.Now + HOURS_24},
+                            {"StartCount", 10},
+                            {"Count", 10},
+                            {"GoldCost", 40}});
+    call.Player.Put({{"$type", "PlayerSharedRecommendations"},
+                     {"ExpireTimestamp", call.Now + HOURS_24},
+                     {"CurrentRotation", rotation}});
+    return {};
+}
+
+Json& WinChest(Call& call)
+{
+    if (call.Player.Has("PlayerSharedWinChests"))
+        if (Json* chest = FindOrNull(call.Player.Change("PlayerSharedWinChests")["Chests"], "Id", call.Request["WinChestId"]))
+            return *chest;
+    throw Refusal(ErrorType::WinChestsException, "The player has no such chest");
+}
+
+int64_t SecondsLeft(const Json& chest, int64_t now)
+{
+    const auto length = chest["UnlockTimeInSeconds"].get<int64_t>();
+    return chest["State"] == "UnlockStarted" ? chest["StartTimestamp"].get<int64_t>() + length - now : length;
+}
+
+Json StartUnlock(Call& call)
+{
+    Json& chest = WinChest(call);
+    for (const Json& other : call.Player.See("PlayerSharedWinChests")["Chests"])
+        if (other["State"] == "UnlockStarted" && SecondsLeft(other, call.Now) > 0)
+            throw Refusal(ErrorType::WinChestsException, "Another chest is being unlocked");
+    chest["State"] = "UnlockStarted";
+    chest["StartTimestamp"] = call.Now;
+    chest["StartTime"] = call.Now;
+    const int64_t end = call.Now + SecondsLeft(chest, call.Now);
+    return {{"UnlockDate", end}, {"UnlockTimestamp", end}};
+}
+
+Json OpenWinChest(Call& call, const Json& chest)
+{
+    const std::string id = chest["RewardTemplateId"];
+    std::erase(call.Player.Change("PlayerSharedWinChests")["Chests"].get_ref<Json::array_t&>(), Json(chest));
+    return {{"Reward", Give(call, id)}};
+}
+
+Json ClaimWinChest(Call& call)
+{
+    const Json chest = WinChest(call);
+    const int64_t tolerance = call.Data.Config("WinChestsConfig").value("UnlockToleranceInSeconds", 5);
+    if (chest["State"] != "UnlockStarted" || SecondsLeft(chest, call.Now) > tolerance)
+        throw Refusal(ErrorType::ChestNotOpened, "The chest is still locked");
+    return OpenWinChest(call, chest);
+}
+
+Json BuyWinChest(Call& call)
+{
+    const Json chest = WinChest(call);
+    const double left = static_cast<double>(std::max<int64_t>(SecondsLeft(chest, call.Now), 0));
+    const double part = left / chest["ChestUnlockTimeInSeconds"].get<double>();
+    Pay(call, "Gold", std::llround(part * chest["OpenPrice"].get<double>()));
+    return OpenWinChest(call, chest);
+}
+
+Json WinChests(Call& call)
+{
+    return {{"Chests", call.Player.Has("PlayerSharedWinChests") ? call.Player.See("PlayerSharedWinChests")["Chests"]
+                                                                : Json::array()}};
+}
+
+/// The free chest of the menu, whose time runs from the last claim on.
+Json& FreeChest(Call& call)
+{
+    Json& chest = call.Player.Notes()["FreeChest"];
+    if (chest.is_null()) {
+        const Json& config = call.Data.Config("MainMenuChestsConfig");
+        chest = {{"RewardTemplateId", ChestInRoom(call, config["ChestGroupId"])},
+                 {"StartTime", call.Now},
+                 {"UnlockTimeInSeconds", config["FistUnlockTimeInSeconds"]}};
+    }
+    return chest;
+}
+
+Json ClaimFreeChest(Call& call)
+{
+    Json& chest = FreeChest(call);
+    const Json& config = call.Data.Config("MainMenuChestsConfig");
+    const int64_t end = chest["StartTime"].get<int64_t>() + chest["UnlockTimeInSeconds"].get<int64_t>();
+    if (call.Now + config.value("UnlockToleranceInSeconds", 5) < end)
+        throw Refusal(ErrorType::ChestNotOpened, "The chest is still locked");
+    const std::string id = chest["RewardTemplateId"];
+    chest = {{"RewardTemplateId", ChestInRoom(call, config["ChestGroupId"])},
+             {"StartTime", call.Now},
+             {"UnlockTimeInSeconds", config["UnlockTimeInSeconds"]}};
+    return {{"Reward", Give(call, id)}};
+}
+
+} // namespace
+
+Json AddWinChest(Call& call, const std::string& grade)
+{
+    if (!call.Player.Has("PlayerSharedWinChests"))
+        call.Player.Put({{"$type", "PlayerSharedWinChests"}, {"Chests", Json::array()}});
+    const Json& config = call.Data.Config("WinChestsConfig");
+    Json& chests = call.Player.Change("PlayerSharedWinChests")["Chests"];
+    int slot = 0;
+    while (FindOrNull(chests, "Order", slot))
+        ++slot;
+    if (slot >= config.value("ChestSlots", 4))
+        return {};
+    const Json& record = Find(config["ChestTemplates"], "Grade", grade);
+    Json& number = call.Player.Notes()["WinChests"];
+    Add(number, 1);
+    chests.push_back({{"Id", "chest" + number.dump()},
+                      {"Order", slot},
+                      {"RoomId", call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"]},
+                      {"RewardTemplateId", ChestInRoom(call, record["ChestGroupId"])},
+                      {"UnlockTimeInSeconds", record["UnlockTimeInSeconds"]},
+                      {"ChestUnlockTimeInSeconds", record["UnlockTimeInSeconds"]},
+                      {"OpenPrice", record["OpenPrice"]},
+                      {"Grade", grade},
+                      {"State", "Locked"}});
+    return chests.back();
+}
+
+Answers ItemAnswers()
+{
+    return {
+        {"GetArsenalRequest",
+         [](Call& call) { return Json{{"PlayerInventory", call.Player.See("PlayerSharedInventory")}}; }},
+        {"ArsenalPresetRequest", &SetPresets},
+        {"RackspotPresetRequest", &SetRackspot},
+        {"UpgradeEntityRequest", &Upgrade},
+        {"GetPlayerShopRequest", &GetShop},
+        {"PurchaseItemRequest", &Purchase},
+        {"BuySilverForGoldRequest", &BuySilver},
+        {"CheckRecommendationsRequest", &Recommend},
+        {"GetWinChestsRequest", &WinChests},
+        {"StartWinChestUnlockRequest", &StartUnlock},
+        {"ClaimWinChestRewardRequest", &ClaimWinChest},
+        {"UnlockChestWithHardRequest", &BuyWinChest},
+        {"GiveTutorialWinChestRequest", [](Call& call) { return Json{{"WinChest", AddWinChest(call, "Nooby")}}; }},
+        {"GetMainMenuChestRequest", [](Call& call) { return Json{{"Chest", FreeChest(call)}}; }},
+        {"ClaimMainMenuChestRewardRequest", &ClaimFreeChest},
+    };
+}
+
+} // namespace LocalServer

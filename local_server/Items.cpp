@@ -1,0 +1,246 @@
+#include "local_server/Items.h"
+
+#include <algorithm>
+
+#include "local_server/Progress.h"
+
+namespace LocalServer {
+namespace {
+
+struct ItemClass {
+    const char* Config;
+    const char* Class;
+    const char* Type;
+};
+/// What a player owns in the arsenal.
+constexpr ItemClass ARSENAL_CLASSES[] = {
+    {"BallTemplateConfig", "BallItem", "Ball"},
+    {"GlovesTemplateConfig", "GlovesItem", "Gloves"},
+    {"ShoesTemplateConfig", "ShoesItem", "Shoes"},
+    {"CharacterTemplateConfig", "Character", "Character"},
+    {"AccessoryTemplateConfig", "AccessoryItem", "Accessory"},
+    {"TrainingTemplateConfig", "WorkoutItem", "Workout"},
+    {"GlassesTemplateConfig", "GlassesItem", "Glasses"},
+};
+
+Json MakeEntity(const Json& record, const char* className, const char* type)
+{
+    return {{"$type", className},
+            {"TemplateId", record["Id"]},
+            {"Icon", record["Icon"]},
+            {"SortOrder", record.value("SortOrder", 0)},
+            {"Type", type}};
+}
+
+/// Cards for an item; the first one is the item itself.
+Json GiveCards(Call& call, const ItemClass& itemClass, const Json& record, int count)
+{
+    Json& arsenal = call.Player.Change("PlayerSharedInventory")["Arsenal"];
+    Count(call, "Cards", count);
+    if (Json* owned = FindOrNull(arsenal, "TemplateId", record["Id"])) {
+        Add((*owned)["CardsCount"], count);
+        return *owned;
+    }
+    Json item = MakeEntity(record, itemClass.Class, itemClass.Type);
+    item["Level"] = record["StartLevel"];
+    item["CardsCount"] = count - 1;
+    arsenal.push_back(item);
+    Json& stat = call.Player.Change("PlayerSharedStat")["ShortStat"];
+    Add(stat["Earned" + record["Rarity"].get<std::string>() + "Items"], 1);
+    return item;
+}
+
+const Json& DrawByWeight(Call& call, const std::vector<const Json*>& rows)
+{
+    int total = 0;
+    for (const Json* row : rows)
+        total += row->at("Weight").get<int>();
+    int place = call.Draw(1, std::max(total, 1));
+    for (const Json* row : rows)
+        if ((place -= row->at("Weight").get<int>()) <= 0)
+            return *row;
+    return *rows.back();
+}
+
+/// Draws the cards of a chest or a card pack, and gives them.
+void GiveContents(Call& call, const Json& record, Json& entity)
+{
+    Json items = Json::object();
+    Json newItems = Json::array();
+    for (const Json& cards : record["RarityCards"]) {
+        const Json& rarity = cards["Rarity"];
+        if (call.Draw(1, 100) > FindOrNull(record["RarityChances"], "Rarity", rarity)->at("Value").get<double>() * 100)
+            continue;
+        std::vector<const Json*> rows;
+        for (const Json& row : record["RarityDropTable"])
+            if (row["Rarity"] == rarity)
+                rows.push_back(&row);
+        const int uniques = Find(record["RarityUniques"], "Rarity", rarity).at("Value");
+        for (int left = cards["Value"], i = std::min(uniques, left); i > 0; --i) {
+            const int count = i == 1 ? left : left / i;
+            left -= count;
+            Add(items[DrawByWeight(call, rows)["EntityId"].get<std::string>()], count);
+        }
+    }
+    for (const auto& [id, count] : items.items()) {
+        if (!FindOrNull(call.Player.See("PlayerSharedInventory")["Arsenal"], "TemplateId", id))
+            newItems.push_back(id);
+        Give(call, id, count);
+    }
+    entity["Items"] = std::move(items);
+    entity["NewItems"] = std::move(newItems);
+}
+
+Json OpenChest(Call& call, const Json& record)
+{
+    Json chest = MakeEntity(record, "ChestItem", "Chest");
+    GiveContents(call, record, chest);
+    for (const char* currency : {"Gold", "Silver"}) {
+        const std::string name = currency;
+        chest[name] = call.Draw(record["Min" + name], record["Max" + name]);
+        Earn(call, name, chest[name]);
+    }
+    Add(call.Player.Change("PlayerSharedStat")["ChestOrder"], 1);
+    Count(call, "Chests", 1);
+    return chest;
+}
+
+Json GiveBoosters(Call& call, const Json& record, int count)
+{
+    const bool isPack = record.contains("Count");
+    Json entity = MakeEntity(record, isPack ? "ConsumableBoosterPack" : "ConsumableBooster",
+                             isPack ? "ConsumableBoosterPack" : "ConsumableBooster");
+    entity["ConsumableType"] = record["ConsumableType"];
+    if (isPack)
+        entity["Count"] = record["Count"];
+    if (!call.Player.Has("PlayerSharedConsumables"))
+        call.Player.Put({{"$type", "PlayerSharedConsumables"}, {"Consumables", Json::array()}});
+    Json& consumables = call.Player.Change("PlayerSharedConsumables")["Consumables"];
+    if (!FindOrNull(consumables, "Type", record["ConsumableType"]))
+        consumables.push_back({{"Type", record["ConsumableType"]}, {"Count", 0}});
+    Add(Find(consumables, "Type", record["ConsumableType"])["Count"], count * record.value("Count", 1));
+    return entity;
+}
+
+Json GiveCurrency(Call& call, const Json& record, const std::string& currency, int count)
+{
+    const std::string amount = currency + "Amount";
+    Json entity = MakeEntity(record, (currency + "PackItem").c_str(), (currency + "Pack").c_str());
+    entity[amount] = record[amount];
+    Earn(call, currency, record[amount].get<int64_t>() * count);
+    return entity;
+}
+
+Json GiveBundle(Call& call, const Json& record)
+{
+    Json entity = MakeEntity(record, "SpecialOfferItem", "SpecialOfferItem");
+    entity["Items"] = Json::array();
+    for (const Json& item : record["Items"])
+        entity["Items"].push_back({Give(call, item["EntityId"], item["Count"]), item["Count"]});
+    for (const char* currency : {"Gold", "Silver"}) {
+        entity[currency] = record[currency];
+        Earn(call, currency, record[currency]);
+    }
+    return entity;
+}
+
+const std::string& InRoom(const Call& call, const Json& rows, const char* member)
+{
+    const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
+    return Find(rows, "RoomId", room).at(member).get_ref<const std::string&>();
+}
+
+} // namespace
+
+void Add(Json& number, int64_t amount) { number = (number.is_null() ? 0 : number.get<int64_t>()) + amount; }
+
+Json Give(Call& call, const std::string& templateId, int count)
+{
+    const GameData::Template& found = call.Data.FindTemplate(templateId);
+    const Json& record = *found.Record;
+    for (const ItemClass& itemClass : ARSENAL_CLASSES)
+        if (found.Config == itemClass.Config)
+            return GiveCards(call, itemClass, record, count);
+    if (found.Config == "CardTemplateConfig") {
+        Give(call, record["For"], count);
+        Json card = MakeEntity(record, "CardItem", "Card");
+        card["CardForItem"] = record["For"];
+        return card;
+    }
+    if (found.Config == "ChestTemplateConfig")
+        return OpenChest(call, record);
+    if (found.Config == "ChestGroupTemplateConfig")
+        return Give(call, InRoom(call, record["ChestsInRooms"], "ChestId"), count);
+    if (found.Config == "CardPackTemplateConfig") {
+        Json pack = MakeEntity(record, "CardPack", "CardPack");
+        GiveContents(call, record, pack);
+        return pack;
+    }
+    if (found.Config == "CardPackGroupTemplateConfig")
+        return Give(call, InRoom(call, record["CardPacksInRooms"], "CardPackId"), count);
+    if (found.Config == "GoldPackTemplatesConfig")
+        return GiveCurrency(call, record, "Gold", count);
+    if (found.Config == "SilverPackTemplatesConfig")
+        return GiveCurrency(call, record, "Silver", count);
+    if (found.Config == "SpecialOfferItemTemplateConfig")
+        return GiveBundle(call, record);
+    return GiveBoosters(call, record, count);
+}
+
+void Pay(Call& call, const std::string& currency, int64_t amount)
+{
+    if (call.Player.See("PlayerSharedWallet")[currency] < amount)
+        throw Refusal(currency == "Gold" ? ErrorType::NotEnoughGold : ErrorType::NotEnoughSilver, "Not enough " + currency);
+    if (amount == 0)
+        return;
+    Add(call.Player.Change("PlayerSharedWallet")[currency], -amount);
+    Count(call, (currency + "Spent").c_str(), amount);
+}
+
+void Earn(Call& call, const std::string& currency, int64_t amount)
+{
+    if (amount == 0)
+        return;
+    Add(call.Player.Change("PlayerSharedWallet")[currency], amount);
+    Json& stat = call.Player.Change("PlayerSharedStat");
+    if (currency == "Gold") {
+        Add(stat["TotalGoldEarned"], amount);
+        return;
+    }
+    Add(stat["ShortStat"]["TotalSilverEarned"], amount);
+    Count(call, "SilverEarned", amount);
+}
+
+std::string ChestInRoom(const Call& call, const std::string& chestOrGroup)
+{
+    const GameData::Template& found = call.Data.FindTemplate(chestOrGroup);
+    return found.Config == "ChestGroupTemplateConfig" ? InRoom(call, (*found.Record)["ChestsInRooms"], "ChestId")
+                                                      : chestOrGroup;
+}
+
+const Json& LevelOf(const Call& call, const Json& item, int steps)
+{
+    const Json& levels = (*call.Data.FindTemplate(item["TemplateId"]).Record)["LevelParams"];
+    return Find(levels, "Level", item["Level"].get<int>() + steps);
+}
+
+void UpdateWorth(Call& call)
+{
+    Json& inventory = call.Player.Change("PlayerSharedInventory");
+    int64_t equipRate = 0;
+    double charisma = 0.0;
+    const auto add = [&](const Json& preset) {
+        for (const Json& id : preset["Entities"]) {
+            const Json& level = LevelOf(call, Find(inventory["Arsenal"], "TemplateId", id));
+            equipRate += level.value("EquipRate", 0);
+            charisma += level.value("Charisma", 0.0);
+        }
+    };
+    add(inventory["Presets"].at(inventory["ActivePreset"].get<size_t>()));
+    add(inventory["Rackspot"]);
+    inventory["EquipRate"] = equipRate;
+    inventory["Charisma"] = charisma;
+    call.Player.Change("PlayerSharedInfo")["EquipRate"] = equipRate;
+}
+
+} // namespace LocalServer

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "local_server/Call.h"
+
+namespace LocalServer {
+
+/// Adds to a number that may not be there yet.
+void Add(Json& number, int64_t amount);
+
+/// Gives the player what the template stands for, and tells it as the client shows it. Chests and card packs are opened.
+Json Give(Call& call, const std::string& templateId, int count = 1);
+
+/// Puts a chest of the grade into a free slot of the menu. Null when all are taken.
+Json AddWinChest(Call& call, const std::string& grade);
+
+/// "Gold" or "Silver". Refuses when the player has less.
+void Pay(Call& call, const std::string& currency, int64_t amount);
+void Earn(Call& call, const std::string& currency, int64_t amount);
+
+/// The chest that an id stands for in the player's last room: that of a group, else the id itself.
+std::string ChestInRoom(const Call& call, const std::string& chestOrGroup);
+
+/// The parameters of an owned item's level, or of another level of it. Throws when there are none.
+const Json& LevelOf(const Call& call, const Json& item, int steps = 0);
+/// Counts anew what the player's equipment is worth.
+void UpdateWorth(Call& call);
+
+} // namespace LocalServer

@@ -1,0 +1,366 @@
+#include <algorithm>
+#include <iostream>
+
+#include "foundation/Logger.h"
+#include "local_server/Alley.h"
+#include "local_server/Events.h"
+#include "local_server/Items.h"
+#include "local_server/Progress.h"
+#include "local_server/Rivals.h"
+#include "local_server/Schema.h"
+#include "match_rules/MatchModule.h"
+#include "match_rules/PlayerMatch.h"
+#include "model/match/MatchMessages.h"
+#include "wire/Records.h"
+#include "wire/Serializer.h"
+
+// Matches against players who do not exist. Phone and server judge them by the same rules.
+
+namespace LocalServer {
+namespace {
+
+using Orvel::Match::MatchModule;
+using namespace Shared::Messages;
+
+constexpr int PERFECT_SCORE = 90;
+
+const struct final : ILogger {
+    void Log(std::string_view) const override {}
+    void LogError(std::string_view message) const override { std::cerr << message << std::endl; }
+    void LogWarning(std::string_view message) const override { std::cerr << message << std::endl; }
+    void LogException(const std::exception& exception) const override { std::cerr << exception.what() << std::endl; }
+} LOGGER;
+
+const ISerializer& Codec()
+{
+    static const auto codec = Orvel::Vesk::Serializer::Serializer::Create();
+    return *codec;
+}
+
+template <class T>
+std::shared_ptr<T> ToModel(const Json& readable)
+{
+    const std::string bytes = Pack(ToWire(Wire::TypeOf(typeid(T)), readable));
+    return Codec().Decompress<T>({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+}
+
+template <class T>
+Json FromModel(const T& record)
+{
+    const Shared::Bytes bytes = Codec().Compress(record);
+    return FromWire(Wire::TypeOf(typeid(T)), Unpack({reinterpret_cast<const char*>(bytes.Items().data()), bytes.size()}));
+}
+
+/// The player's five stats: the sum over what is worn.
+Json Characteristics(const Call& call)
+{
+    const Json& inventory = call.Player.See("PlayerSharedInventory");
+    Json stats{{"Accuracy", 0}, {"Speed", 0}, {"Loft", 0}, {"Stamina", 0}, {"Concentration", 0}};
+    for (const Json& id : inventory["Presets"].at(inventory["ActivePreset"].get<size_t>())["Entities"])
+        for (const auto& [name, sum] : stats.items())
+            Add(sum, LevelOf(call, Find(inventory["Arsenal"], "TemplateId", id)).value(name, 0));
+    return stats;
+}
+
+/// One of the room's sequences of pin layouts.
+std::pair<Shared::Text, Shared::List<std::shared_ptr<MatchPinLayout>>> DrawLayouts(Call& call, const Json& room)
+{
+    const Json& sequences = room["Sequences"];
+    const Json& sequence = sequences[static_cast<size_t>(call.Draw(0, static_cast<int>(sequences.size()) - 1))];
+    Json places = sequence["Layouts"];
+    std::ranges::stable_sort(places.get_ref<Json::array_t&>(),
+                             [](const Json& a, const Json& b) { return a["Order"] < b["Order"]; });
+    Shared::List<std::shared_ptr<MatchPinLayout>> layouts = Shared::EMPTY;
+    for (const Json& place : places) {
+        const Json& layout = Find(call.Data.Config("PinLayoutConfig")["Layouts"], "Id", place["Value"]);
+        layouts.push_back(ToModel<MatchPinLayout>({{"Id", layout["Id"]}, {"Layout", layout["Pattern"]}}));
+    }
+    return {sequence["Id"].get<std::string>(), layouts};
+}
+
+/// One booster of each kind that the player holds takes effect.
+Json Boosters(const Call& call)
+{
+    Json boosters = Json::array();
+    if (call.Player.Has("PlayerSharedConsumables"))
+        for (const Json& consumable : call.Player.See("PlayerSharedConsumables")["Consumables"])
+            if (consumable["Count"] > 0)
+                boosters.push_back(consumable["Type"]);
+    return boosters;
+}
+
+Json StartMatch(Call& call)
+{
+    const Json& room = Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", call.Request["RoomID"]);
+    const Json& unlocked = call.Player.See("PlayerSharedRooms")["UnlockedRooms"];
+    if (std::ranges::find(unlocked, room["RoomId"]) == unlocked.end())
+        throw Refusal(ErrorType::MatchException, "This room is locked");
+    Pay(call, "Silver", room["BuyInSilver"]);
+
+    const Json me = ProfileOf(call);
+    const Json rival = MakeRival(call, call.Random(), me["Rating"].get<int>() + call.Draw(0, 30));
+    const Json characteristics = Characteristics(call);
+    const auto [sequence, layouts] = DrawLayouts(call, room);
+    Shared::List<std::shared_ptr<PlayerMatchData>> players = Shared::EMPTY;
+    for (const Json* profile : {&me, &rival})
+        players.push_back(PlayerMatch::Create(room["RoomId"], {}, ToModel<ShortPlayerData>(*profile),
+                                              ToModel<PlayerRpgCharacteristics>(characteristics), layouts, sequence));
+    players[1]->BotData = true;
+    Alley::Play(players[1], LOGGER, call.Random);
+    call.Player.Match = MatchModule::Create(players, {LOGGER}, static_cast<int32_t>(call.Random() >> 1));
+    call.Player.Change("PlayerSharedState")["LogicState"] = "InPvpMatch";
+    call.Player.Notes()["Boosters"] = Boosters(call);
+    return {{"RoomUid", call.Player.Match->MatchId().ToString()},
+            {"RoomTypeId", room["RoomId"]},
+            {"ReplayUrls", Json::array()},
+            {"OpponentPlayerData", rival},
+            {"RpgCharacteristics", characteristics}};
+}
+
+MatchModule& Running(Call& call)
+{
+    if (!call.Player.Match)
+        throw Refusal(ErrorType::MatchException, "Player is not in match");
+    return *call.Player.Match;
+}
+
+Json Synchronize(Call& call)
+{
+    MatchSyncRequest request;
+    request.ShouldAddOpponentReplays = call.Request["ShouldAddOpponentReplays"].get<bool>();
+    Json answer = FromModel(*Running(call).GetSyncMessage(request, call.Player.Id()));
+    answer["Consumables"] = call.Player.Notes()["Boosters"];
+    return answer;
+}
+
+Json AddTurn(Call& call)
+{
+    const auto request = ToModel<AddPlayerTurnRequest>(call.Request);
+    Json answer = FromModel(*Running(call).AddPlayerTurn(request.get(), call.Player.Id()));
+    answer["Consumables"] = call.Player.Notes()["Boosters"];
+    return answer;
+}
+
+Json GetReplays(Call& call)
+{
+    OpponentReplayRequest request;
+    request.RequestingPlayerId = call.Player.Id();
+    request.ReplayFrame = call.Request["ReplayFrame"];
+    return FromModel(*Running(call).GetOpponentsReplays(request));
+}
+
+/// What happened in the player's throws, counted.
+struct Tally {
+    std::map<std::string, int> Results;
+    int Throws = 0;
+    int Pins = 0;
+    int Perfect = 0;
+
+    explicit Tally(PlayerMatchData& player)
+    {
+        // The bonus throws of the last frame are its own; those of the others belong to the frames after them.
+        const auto frames = PlayerMatch(player).Sheet().GetFrameInfo();
+        for (const FrameInfo& frame : frames)
+            for (const ThrowInfo& each : frame.ThrowInfos())
+                if (each.Type == ThrowInfo::ThrowScoreType::CurrentFrame
+                    || (each.Type != ThrowInfo::ThrowScoreType::None && &frame == &frames.back()))
+                    ++Results[std::string(Engine::EnumName(each.Result))];
+        for (const auto& each : player.MetaData->MatchData->Throws)
+            if (each->GetScore() >= 0) {
+                ++Throws;
+                Pins += each->GetScore();
+                Perfect += each->IsPerfect;
+            }
+    }
+    int Of(const char* result) const
+    {
+        const auto found = Results.find(result);
+        return found == Results.end() ? 0 : found->second;
+    }
+};
+
+void UnlockRooms(Call& call)
+{
+    const Json& rating = call.Player.See("PlayerSharedInfo")["Rating"];
+    for (const Json& room : call.Data.Config("RoomsConfig")["RoomsGame"]) {
+        const Json& id = room["RoomId"];
+        if (room["EnterRating"] > rating || id <= call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"])
+            continue;
+        Json& rooms = call.Player.Change("PlayerSharedRooms");
+        rooms["UnlockedRooms"].push_back(id);
+        rooms["NewRooms"].push_back(id);
+        rooms["LastUnlockedRoomId"] = id;
+    }
+}
+
+void CountMatch(Call& call, const Tally& tally, int score, int room, bool isWon)
+{
+    Json& stat = call.Player.Change("PlayerSharedStat");
+    Json& lifetime = stat["ShortStat"];
+    Add(lifetime["TotalMatches"], 1);
+    Add(lifetime["TotalWins"], isWon);
+    Add(lifetime["IdealMatches"], score == PERFECT_SCORE);
+    Add(lifetime["TotalStrikes"], tally.Of("Strike"));
+    Add(lifetime["TotalSpares"], tally.Of("Spare") + tally.Of("SpareAfterSplit"));
+    Add(lifetime["DownedPins"], tally.Pins);
+    lifetime["WinRate"] = lifetime["TotalWins"].get<double>() / lifetime["TotalMatches"].get<double>();
+    Add(stat["TotalSplits"], tally.Of("Split"));
+    stat["WinStreak"] = isWon ? stat.value("WinStreak", 0) + 1 : 0;
+    lifetime["LongestWinStreak"] = std::max(lifetime.value("LongestWinStreak", 0), stat["WinStreak"].get<int>());
+    stat["WinRate10"] = lifetime["WinRate"];
+
+    const std::string inRoom = "Room_" + std::to_string(room);
+    Count(call, "Strikes", tally.Of("Strike"));
+    Count(call, "Spares", tally.Of("Spare") + tally.Of("SpareAfterSplit"));
+    Count(call, "Splits", tally.Of("Split"));
+    Count(call, "Shots", tally.Throws);
+    Count(call, "Pins", tally.Pins);
+    Count(call, "PerfectShots", tally.Perfect);
+    Count(call, "Games", 1);
+    Count(call, ("Games" + inRoom).c_str(), 1);
+    Count(call, "GamesWon", isWon);
+    Count(call, ("GamesWon" + inRoom).c_str(), isWon);
+}
+
+/// The boosters of this match are used up.
+Json UseBoosters(Call& call)
+{
+    const Json used = call.Player.Notes()["Boosters"];
+    for (const Json& type : used)
+        Add(Find(call.Player.Change("PlayerSharedConsumables")["Consumables"], "Type", type)["Count"], -1);
+    return used;
+}
+
+bool Uses(const Json& boosters, const char* type) { return std::ranges::find(boosters, Json(type)) != boosters.end(); }
+
+/// New players win the chests of the newbie pool first.
+Json WinChestOf(Call& call, int room)
+{
+    Json& won = call.Player.Notes()["WonMatches"];
+    Add(won, 1);
+    if (room == 1 && won <= call.Data.Config("NoobyChestPoolConfig")["NoobyChestStages"].size())
+        return AddWinChest(call, "Nooby");
+    const Json& rare = Find(call.Data.Config("WinChestsConfig")["ChestTemplates"], "Grade", "Rare");
+    return AddWinChest(call, call.Draw(1, 100) <= rare["Weight"] ? "Rare" : "Common");
+}
+
+/// Ends the match, rewards the player, and pushes the result.
+void Complete(Call& call, bool isLeft)
+{
+    const auto match = call.Player.Match;
+    const auto me = match->GetPlayerMatchData(call.Player.Id());
+    const auto& players = match->Players();
+    const auto& rival = players[players[0] == me ? 1 : 0];
+    const int score = me->MetaData->Score;
+    const int rivalScore = rival->MetaData->Score;
+    const Json& room = Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", me->MetaData->RoomId);
+    const Json boosters = UseBoosters(call);
+    const char* original = isLeft || score < rivalScore ? "Loose" : score == rivalScore ? "Draw" : "Win";
+    const std::string state = !isLeft && *original == 'L' && Uses(boosters, "WinOnLoose") ? "Win" : original;
+    const bool isWon = state == "Win";
+
+    const int famePoints = std::min(me->MetaData->FamePoints, room["Audience"].get<int>());
+    const int64_t fromFollowers = isWon ? room["BuyInSilver"].get<int64_t>() * famePoints / room["Audience"].get<int>() : 0;
+    const int64_t silver = isWon ? room["WinSilver"].get<int64_t>() + fromFollowers
+                                 : state == "Draw" ? room["BuyInSilver"].get<int64_t>() : 0;
+    int rating = 0;
+    if (isWon)
+        rating = room["WinRating"].get<int>() * (Uses(boosters, "RatingMultiplyer") ? 2 : 1);
+    else if (state == "Loose" && !Uses(boosters, "RatingSaver"))
+        rating = -std::min(room["LooseRating"].get<int>(), call.Player.See("PlayerSharedInfo")["Rating"].get<int>());
+    const Json& rewardPoints = room[isWon ? "WinRewardPoins" : state == "Draw" ? "DrawRewardPoints" : "LooseRewardPoints"];
+
+    const Tally tally(*me);
+    CountMatch(call, tally, score, me->MetaData->RoomId, isWon);
+    Earn(call, "Silver", silver);
+    Add(call.Player.Change("PlayerSharedInfo")["Rating"], rating);
+    AddRewardPoints(call, rewardPoints);
+    AddFollowers(call, famePoints);
+    Json leagueChanges;
+    if (call.Player.Has("PlayerSharedLeagues")) {
+        const Json before = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
+        AddLeagueSilver(call, silver);
+        const Json& after = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
+        leagueChanges = {{"LastChartPosition", before["Place"]},
+                         {"CurrentChartPosition", after["Place"]},
+                         {"TotalEarned", after["SoftCount"]}};
+    }
+    UnlockRooms(call);
+    PlayLavaEvent(call, isWon);
+    const Json chest = isWon ? WinChestOf(call, me->MetaData->RoomId) : Json();
+    call.Player.Change("PlayerSharedState")["LogicState"] = "InMetaGame";
+    call.Player.Notes().erase("Boosters");
+    call.Player.Match = nullptr;
+    call.Player.TakeChanges();
+
+    Json usedBalls = Json::array();
+    for (const auto& each : me->MetaData->MatchData->Throws)
+        if (!each->SelectedBall.empty())
+            usedBalls.push_back(each->SelectedBall.Str());
+    call.Pushes.emplace_back(
+        "MatchCompleted",
+        Json{{"MatchId", match->MatchId().ToString()},
+             {"RoomUid", match->MatchId().ToString()},
+             {"RoomTypeId", me->MetaData->RoomId},
+             {"State", state},
+             {"OriginalState", original},
+             {"Rewards",
+              {{"AddSilver", silver},
+               {"FromFollowersSilver", fromFollowers},
+               {"AddRating", rating},
+               {"AddRewardPoints", rewardPoints},
+               {"AddFollowers", famePoints}}},
+             {"Player", call.Player.Model()},
+             {"OpponentId", rival->MetaData->PlayerData->PlayerId.Str()},
+             {"Opponent", {{"Silver", isWon ? Json(0) : room["WinSilver"]}, {"Score", rivalScore}}},
+             {"Score", score},
+             {"FamePoint", me->MetaData->FamePoints},
+             {"Strikes", tally.Of("Strike")},
+             {"Spares", tally.Of("Spare") + tally.Of("SpareAfterSplit")},
+             {"Splits", tally.Of("Split")},
+             {"TotalThrows", tally.Throws},
+             {"PerfectThrows", tally.Perfect},
+             {"PinsDowned", tally.Pins},
+             {"Frames", me->MetaData->FramesCount},
+             {"Followers", famePoints},
+             {"UsedBalls", usedBalls},
+             {"MatchLeaved", isLeft},
+             {"WinChest", chest.is_null() ? chest : chest["RewardTemplateId"]},
+             {"WinChestInventoryId", chest.is_null() ? chest : chest["Id"]},
+             {"LeagueChanges", leagueChanges},
+             {"SequenceId", me->MetaData->PinLayoutSequenceId.Str()},
+             {"UsedConsumables", boosters}});
+}
+
+Json CompleteMatch(Call& call)
+{
+    if (!Running(call).IsMatchCompleted(call.Player.Id()))
+        throw Refusal(ErrorType::MatchException, "The match is not over");
+    Complete(call, /*isLeft=*/false);
+    return {};
+}
+
+Json LeaveMatch(Call& call)
+{
+    Running(call).LeaveMatch();
+    Complete(call, /*isLeft=*/true);
+    return {};
+}
+
+} // namespace
+
+Answers MatchAnswers()
+{
+    return {
+        {"StartMatchRequest", &StartMatch},
+        {"PlayerStateRequest",
+         [](Call& call) { return Json{{"LogicState", call.Player.See("PlayerSharedState")["LogicState"]}}; }},
+        {"MatchSyncRequest", &Synchronize},
+        {"AddPlayerTurnRequest", &AddTurn},
+        {"OpponentReplayRequest", &GetReplays},
+        {"MatchCompletedRequest", &CompleteMatch},
+        {"LeaveMatchRequest", &LeaveMatch},
+    };
+}
+
+} // namespace LocalServer

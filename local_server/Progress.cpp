@@ -1,0 +1,248 @@
+#include "local_server/Progress.h"
+
+#include <algorithm>
+
+#include "local_server/Items.h"
+#include "local_server/Rivals.h"
+
+namespace LocalServer {
+namespace {
+
+constexpr int64_t HOUR = 3600;
+constexpr int64_t DAY = 24 * HOUR;
+constexpr int64_t WEEK = 7 * DAY;
+constexpr int64_t FIRST_MONDAY = 4 * DAY; ///< the Unix epoch was a Thursday
+constexpr int64_t FIRST_SEASON = 1704067200; ///< 2024-01-01
+
+int64_t LastSecondOf(int64_t now, int64_t length, int64_t start)
+{
+    return start + ((now - start) / length + 1) * length - 1;
+}
+
+const Json& FameLevelConfig(const Call& call) { return call.Data.Config("FameLevelConfig")["FameLevels"]; }
+
+Json MakeQuest(Call& call, const Json& record, int64_t expireTimestamp)
+{
+    const bool isDaily = record["DurationType"] == "Daily";
+    return {{"$type", "Quest"},
+            {"Id", record["Id"].get<std::string>() + "_" + std::to_string(expireTimestamp)},
+            {"TemplateId", record["Id"]},
+            {"ChestTemplateId", ChestInRoom(call, isDaily ? "quest_daily_chest" : "quest_weekly_chest")},
+            {"QuestStatAttribute", record["Condition"]},
+            {"State", "Running"},
+            {"QuestType", record.value("QuestType", "Default")},
+            {"TargetCounter", record["QuestStatTargetCounter"]},
+            {"RewardPoints", record.value("RewardPoints", 0)},
+            {"GoldReward", record.value("GoldReward", 0)},
+            {"SilverReward", record.value("SilverReward", 0)},
+            {"Name", record["Name"]},
+            {"FameLevel", 1},
+            {"DurationType", record["DurationType"]},
+            {"ExpireTimestamp", expireTimestamp}};
+}
+
+void RenewQuests(Call& call)
+{
+    if (!call.Player.Has("PlayerSharedQuests"))
+        call.Player.Put({{"$type", "PlayerSharedQuests"}, {"Quests", Json::array()}});
+    const auto isOver = [&](const Json& quest) { return quest["ExpireTimestamp"] < call.Now; };
+    const Json& present = call.Player.See("PlayerSharedQuests")["Quests"];
+    if (!present.empty() && std::ranges::none_of(present, isOver))
+        return;
+
+    Json& quests = call.Player.Change("PlayerSharedQuests")["Quests"];
+    std::erase_if(quests.get_ref<Json::array_t&>(), isOver);
+    const Json& given = call.Data.Config("GivingQuestsConfig");
+    const struct {
+        const char* Duration;
+        const char* Type;
+        const char* Count;
+        int64_t End;
+    } kinds[] = {
+        {"Daily", "Default", "GivingDailyQuestsCount", LastSecondOf(call.Now, DAY, 0)},
+        {"Daily", "Premium", "GivingPremiumDailyQuestsCount", LastSecondOf(call.Now, DAY, 0)},
+        {"WeeklyQuest", "Default", "GivingWeeklyQuestsCount", LastSecondOf(call.Now, WEEK, FIRST_MONDAY)},
+    };
+    for (const auto& kind : kinds) {
+        const auto isOfKind = [&](const Json& quest) {
+            return quest["DurationType"] == kind.Duration && quest.value("QuestType", "Default") == kind.Type;
+        };
+        int missing = given.value(kind.Count, 0) - static_cast<int>(std::ranges::count_if(quests, isOfKind));
+        std::vector<const Json*> records;
+        for (const Json& record : call.Data.Config("QuestsConfig")["QuestTemplates"])
+            if (isOfKind(record) && !FindOrNull(quests, "TemplateId", record["Id"]))
+                records.push_back(&record);
+        std::ranges::shuffle(records, call.Random);
+        for (const Json* record : records)
+            if (missing-- > 0)
+                quests.push_back(MakeQuest(call, *record, kind.End));
+    }
+}
+
+Json MakeSlot(const Json& record)
+{
+    return {{"Status", "NotOpened"},
+            {"RewardEnitityId", record["RewardEnitityId"]},
+            {"RewardCount", record.value("RewardCount", 1)}};
+}
+
+/// Opens the slots of the levels that the points reach.
+void ReachLevels(Call& call, Json& season)
+{
+    for (const Json& level : call.Data.Config("RewardLevelConfig")["RewardLevelTemplates"])
+        if (level["RewardPoints"] <= season["RewardPoints"])
+            season["Level"] = level["Level"];
+    for (Json& item : season["RewardLine"])
+        for (const char* slot : {"FreeRewardSlot", "PaidRewardSlot"})
+            if (item["RewardLevel"] <= season["Level"] && item[slot]["Status"] == "NotOpened")
+                item[slot]["Status"] = "NotReceived";
+}
+
+void RenewSeason(Call& call)
+{
+    const bool isNew = !call.Player.Has("PlayerSharedRewardLine");
+    if (!isNew && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= call.Now)
+        return;
+    const Json& seasons = call.Data.Config("SeasonsConfig")["SeasonTemplates"];
+    const int64_t length = seasons.front()["LengthInHour"].get<int64_t>() * HOUR;
+    const int64_t number = (call.Now - FIRST_SEASON) / length;
+    const Json& record = seasons[static_cast<size_t>(number) % seasons.size()];
+    Json season{{"Id", record["Id"]},
+                {"Version", number},
+                {"RewardLine", Json::array()},
+                {"RewardPoints", 0},
+                {"Level", 1},
+                {"ExpireTimestamp", LastSecondOf(call.Now, length, FIRST_SEASON)},
+                {"SeasonNumber", number + 1},
+                {"PaidRewardLineUnlocked", false}};
+    for (const Json& item : record["RewardLineTemplate"]["RewardLineItems"])
+        season["RewardLine"].push_back({{"VisualConfig", item.value("VisualConfig", "")},
+                                        {"RewardLevel", item["RewardLevel"]},
+                                        {"FreeRewardSlot", MakeSlot(item["FreeRewardSlot"])},
+                                        {"PaidRewardSlot", MakeSlot(item["PaidRewardSlot"])}});
+    ReachLevels(call, season);
+    const Json previous = isNew ? Json() : call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
+    call.Player.Put({{"$type", "PlayerSharedRewardLine"}, {"CurrentSeason", season}, {"PreviousSeason", previous}});
+}
+
+void RenewLeague(Call& call)
+{
+    const Json& config = call.Data.Config("LeaguesConfig");
+    const int64_t length = config["LengthInHours"].get<int64_t>() * HOUR;
+    const bool isNew = !call.Player.Has("PlayerSharedLeagues");
+    if (!isNew
+        && call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"]["VersionInfo"]["ExpireTimestamp"] >= call.Now)
+        return;
+    const int64_t end = LastSecondOf(call.Now, length, FIRST_SEASON);
+    Json current{{"LeagueId", config["StartingLeague"]},
+                 {"Place", config["LeagueDescriptions"].front()["MaxPlayers"]},
+                 {"SoftCount", 0},
+                 {"VersionInfo",
+                  {{"Version", (call.Now - FIRST_SEASON) / length + 1},
+                   {"Timestamp", end - length + 1},
+                   {"ExpireTimestamp", end}}}};
+    Json previous;
+    if (!isNew) {
+        previous = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
+        const Json& league = Find(config["LeagueDescriptions"], "Id", previous["LeagueId"]);
+        for (const Json& reward : league["LeagueRewards"])
+            if (reward["RangeMin"] <= previous["Place"] && previous["Place"] <= reward["RangeMax"])
+                previous["Reward"] = {{"Id", reward["Id"]}, {"Claimed", false}};
+        int order = league["Order"];
+        if (previous["Place"] <= league["PromotionRange"])
+            ++order;
+        else if (league["DemotionRange"] > 0 && previous["Place"] > league["DemotionRange"])
+            --order;
+        current["LeagueId"] = Find(config["LeagueDescriptions"], "Order", order)["Id"];
+    }
+    call.Player.Put(
+        {{"$type", "PlayerSharedLeagues"}, {"CurrentLeagueInfo", current}, {"PreviousLeagueInfo", previous}});
+}
+
+/// Opens the levels and steps of fame that the player's followers reach.
+void RenewFame(Call& call)
+{
+    if (!call.Player.Has("PlayerSharedFameInfo"))
+        call.Player.Put({{"$type", "PlayerSharedFameInfo"},
+                         {"Progress", Json::array()},
+                         {"GoldInfo", {{"LastGainedTimestamp", 0}}}});
+    const int64_t followers = call.Player.See("PlayerSharedStat")["ShortStat"].value("Followers", int64_t{0});
+    for (const Json& level : FameLevelConfig(call)) {
+        if (level["Followers"] > followers)
+            break;
+        Json& progress = call.Player.Change("PlayerSharedFameInfo")["Progress"];
+        if (!FindOrNull(progress, "FameLevel", level["Id"]))
+            progress.push_back({{"FameLevel", level["Id"]}, {"FameStepProgresses", Json::array()}});
+        Json& steps = Find(progress, "FameLevel", level["Id"])["FameStepProgresses"];
+        for (const Json& step : level["FameSteps"])
+            if (step["Followers"] <= followers && !FindOrNull(steps, "FameStep", step["FameStepId"]))
+                steps.push_back(
+                    {{"FameStep", step["FameStepId"]}, {"Unlocked", true}, {"LevelProgress", Json::array()}});
+    }
+}
+
+} // namespace
+
+void Count(Call& call, const char* statistic, int64_t amount)
+{
+    if (amount <= 0 || !call.Player.Has("PlayerSharedQuests"))
+        return;
+    const auto counts = [&](const Json& quest) {
+        return quest["QuestStatAttribute"] == statistic && quest["State"] == "Running";
+    };
+    if (std::ranges::none_of(call.Player.See("PlayerSharedQuests")["Quests"], counts))
+        return;
+    Json deltas = Json::array();
+    for (Json& quest : call.Player.Change("PlayerSharedQuests")["Quests"]) {
+        if (!counts(quest))
+            continue;
+        const int64_t before = quest.value("ProgressCounter", int64_t{0});
+        const int64_t after = std::min(before + amount, quest["TargetCounter"].get<int64_t>());
+        quest["ProgressCounter"] = after;
+        if (after == quest["TargetCounter"])
+            quest["State"] = "Completed";
+        deltas.push_back({{"CurrentValue", after}, {"PreviousValue", before}, {"TemplateId", quest["TemplateId"]}});
+    }
+    if (call.Pushes.empty())
+        call.Pushes.emplace_back("QuestsChangedIndirectResponse", Json{{"Quests", Json::array()}});
+    for (Json& delta : deltas)
+        call.Pushes.front().second["Quests"].push_back(std::move(delta));
+}
+
+void AddRewardPoints(Call& call, int amount)
+{
+    Json& season = call.Player.Change("PlayerSharedRewardLine")["CurrentSeason"];
+    Add(season["RewardPoints"], amount);
+    ReachLevels(call, season);
+}
+
+void AddFollowers(Call& call, int64_t amount)
+{
+    Json& stat = call.Player.Change("PlayerSharedStat")["ShortStat"];
+    Add(stat["Followers"], amount);
+    Add(stat["TotalFollowers"], std::max<int64_t>(amount, 0));
+    Count(call, "FollowersEarned", amount);
+    if (call.Events)
+        RenewFame(call);
+}
+
+void AddLeagueSilver(Call& call, int64_t amount)
+{
+    if (!call.Player.Has("PlayerSharedLeagues"))
+        return;
+    Json& league = call.Player.Change("PlayerSharedLeagues")["CurrentLeagueInfo"];
+    Add(league["SoftCount"], amount);
+    league["Place"] = PlaceInLeague(call, league);
+}
+
+void RenewProgress(Call& call)
+{
+    RenewQuests(call);
+    RenewSeason(call);
+    if (call.Events) {
+        RenewLeague(call);
+        RenewFame(call);
+    }
+}
+
+} // namespace LocalServer

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "local_server/Call.h"
+
+namespace LocalServer {
+
+/// Moves the quests that count this statistic ("Strikes", "SilverSpent"...), and tells the client.
+void Count(Call& call, const char* statistic, int64_t amount);
+
+/// Points of the season pass.
+void AddRewardPoints(Call& call, int amount);
+/// Reaches new levels and steps of fame.
+void AddFollowers(Call& call, int64_t amount);
+/// Silver won in the season of the league.
+void AddLeagueSilver(Call& call, int64_t amount);
+
+/// Replaces quests, seasons and leagues whose time is over, and adds what a new player lacks.
+void RenewProgress(Call& call);
+
+} // namespace LocalServer

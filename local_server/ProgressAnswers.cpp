@@ -1,0 +1,228 @@
+#include <algorithm>
+
+#include "local_server/Items.h"
+#include "local_server/Progress.h"
+#include "local_server/Rivals.h"
+
+// Quests, the season pass, leagues, fame and towers, and the news.
+
+namespace LocalServer {
+namespace {
+
+constexpr int64_t DAY = 24 * 3600;
+
+Json GetQuests(Call& call)
+{
+    RenewProgress(call);
+    Json quests = Json::array();
+    for (const Json& quest : call.Player.See("PlayerSharedQuests")["Quests"])
+        if (!call.Request.value("OnlyActive", false) || quest["State"] == "Running")
+            quests.push_back(quest);
+    return {{"Quests", quests}};
+}
+
+Json ClaimQuest(Call& call)
+{
+    Json* quest = FindOrNull(call.Player.Change("PlayerSharedQuests")["Quests"], "Id", call.Request["QuestId"]);
+    if (!quest || (*quest)["State"] != "Completed")
+        throw Refusal(ErrorType::QuestsException, "This quest has no reward");
+    (*quest)["State"] = "Rewarded";
+    const Json claimed = *quest;
+    AddRewardPoints(call, claimed["RewardPoints"]);
+    Earn(call, "Gold", claimed["GoldReward"]);
+    Earn(call, "Silver", claimed["SilverReward"]);
+    Json chest = Give(call, claimed["ChestTemplateId"]);
+    return {{"QuestState", "Rewarded"},
+            {"ChestTemplate", claimed["ChestTemplateId"]},
+            {"Reward", std::move(chest)},
+            {"FamePoints", claimed["RewardPoints"]},
+            {"GoldReward", claimed["GoldReward"]},
+            {"SilverReward", claimed["SilverReward"]},
+            {"ActiveQuests", call.Player.See("PlayerSharedQuests")["Quests"]},
+            {"QuestId", claimed["Id"]}};
+}
+
+Json GetSeasonPass(Call& call)
+{
+    RenewProgress(call);
+    call.Player.Change("PlayerSharedRewardLine");
+    return {};
+}
+
+Json ClaimSeasonReward(Call& call)
+{
+    Json& line = call.Player.Change("PlayerSharedRewardLine");
+    const bool isPaid = call.Request["RewardLineType"] == "Paid";
+    for (const char* name : {"CurrentSeason", "PreviousSeason"}) {
+        Json& season = line[name];
+        if (season.is_null() || season["Id"] != call.Request["SeasonId"])
+            continue;
+        Json& slot = Find(season["RewardLine"], "RewardLevel", call.Request["RewardLevel"])[isPaid ? "PaidRewardSlot"
+                                                                                                  : "FreeRewardSlot"];
+        if (slot["Status"] != "NotReceived" || (isPaid && !season["PaidRewardLineUnlocked"].get<bool>()))
+            throw Refusal(ErrorType::RewardLineException, "This reward cannot be claimed");
+        slot["Status"] = "Received";
+        const Json claimed = slot;
+        return {{"RewardStatus", "Received"},
+                {"RewardEntityId", claimed["RewardEnitityId"]},
+                {"Reward", Give(call, claimed["RewardEnitityId"], claimed["RewardCount"])},
+                {"RewardLineType", call.Request["RewardLineType"]},
+                {"SeasonId", call.Request["SeasonId"]},
+                {"RewardLevel", call.Request["RewardLevel"]},
+                {"Quests", call.Player.See("PlayerSharedQuests")["Quests"]}};
+    }
+    throw Refusal(ErrorType::RewardLineException, "There is no such season");
+}
+
+Json BuyLevels(Call& call)
+{
+    const Json& config = call.Data.Config("RewardLevelConfig");
+    const Json& tier = Find(config["SeasonPassLevelUnlockTiers"], "Tier", call.Request["Tier"]);
+    const Json& levels = config["RewardLevelTemplates"];
+    const Json& season = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
+    const int level = std::min(season["Level"].get<int>() + tier["LevelsCount"].get<int>(), levels.back()["Level"].get<int>());
+    Pay(call, "Gold", tier["GoldCost"]);
+    AddRewardPoints(call, Find(levels, "Level", level)["RewardPoints"].get<int>() - season["RewardPoints"].get<int>());
+    return {};
+}
+
+Json GetRating(Call& call)
+{
+    Json slots = Json::array();
+    if (call.Player.Has("PlayerSharedLeagues")) {
+        const char* name = call.Request["RatingKind"] == "Current" ? "CurrentLeagueInfo" : "PreviousLeagueInfo";
+        if (const Json& league = call.Player.See("PlayerSharedLeagues")[name]; !league.is_null())
+            slots = LeagueTable(call, league);
+    }
+    const size_t size = static_cast<size_t>(std::max(call.Request.value("PageSize", 0), 0));
+    const size_t first = static_cast<size_t>(std::max(call.Request.value("Page", 0), 0)) * size;
+    Json page = Json::array();
+    for (size_t i = first; i < std::min(first + size, slots.size()); ++i)
+        page.push_back(slots[i]);
+    return {{"Slots", page}, {"Page", call.Request["Page"]}};
+}
+
+Json PromoteLeague(Call& call)
+{
+    RenewProgress(call);
+    if (!call.Player.Has("PlayerSharedLeagues"))
+        throw Refusal(ErrorType::MetagameException, "The player is in no league");
+    Json& previous = call.Player.Change("PlayerSharedLeagues")["PreviousLeagueInfo"];
+    if (previous.is_null() || previous["Reward"].is_null() || previous["Reward"]["Claimed"] == true)
+        throw Refusal(ErrorType::AlreadyGiven, "There is no reward to claim");
+    previous["Reward"]["Claimed"] = true;
+    const Json& league = Find(call.Data.Config("LeaguesConfig")["LeagueDescriptions"], "Id", previous["LeagueId"]);
+    Json rewards = Json::array();
+    for (const Json& item : Find(league["LeagueRewards"], "Id", previous["Reward"]["Id"])["Rewards"])
+        rewards.push_back(Give(call, item["EntityId"], item["Count"]));
+    return {{"Rewards", rewards}};
+}
+
+Json SelectSponsor(Call& call)
+{
+    const Json& sponsor = Find(call.Data.Config("SponsorsConfig")["SponsorsTemplates"], "Id", call.Request["SponsorId"]);
+    if (sponsor["IsPremium"] == true
+        && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["PaidRewardLineUnlocked"] == false)
+        throw Refusal(ErrorType::MetagameException, "This sponsor wants the season pass");
+    Json& progress = call.Player.Change("PlayerSharedFameInfo")["Progress"];
+    Find(progress, "FameLevel", sponsor["FameLevel"])["SelectedSponsor"] = sponsor["Id"];
+    return {};
+}
+
+Json RewardTower(Call& call)
+{
+    const Json& tower = Find(call.Data.Config("PVELevelConfig")["PVELevels"], "PVELevelId", call.Request["PveLevel"]);
+    Json& level = Find(call.Player.Change("PlayerSharedFameInfo")["Progress"], "FameLevel", call.Request["FameLevel"]);
+    Json& won = Find(level["FameStepProgresses"], "FameStep", call.Request["FameStep"])["LevelProgress"];
+    AddRewardPoints(call, tower["WinRewardPoins"]);
+    // The chest is for the first victory, silver for the others.
+    if (FindOrNull(won, "PveLevel", tower["PVELevelId"])) {
+        Earn(call, "Silver", tower["WinSilver"]);
+        return {{"Silver", tower["WinSilver"]}, {"RewardPoints", tower["WinRewardPoins"]}};
+    }
+    won.push_back({{"PveLevel", tower["PVELevelId"]}});
+    return {{"AddedEntity", Give(call, tower["ChestId"])}, {"RewardPoints", tower["WinRewardPoins"]}};
+}
+
+Json SaveTower(Call& call)
+{
+    const Json& cost = call.Data.Config("PVESettingsConfig")["SaveProgressCost"];
+    const bool isPaid = call.Player.See("PlayerSharedWallet")["Gold"] >= cost;
+    if (isPaid)
+        Pay(call, "Gold", cost);
+    return {{"Saved", isPaid}};
+}
+
+Json GainDailyGold(Call& call)
+{
+    Json& last = call.Player.Change("PlayerSharedFameInfo")["GoldInfo"]["LastGainedTimestamp"];
+    if (last.get<int64_t>() / DAY == call.Now / DAY)
+        throw Refusal(ErrorType::AlreadyGiven, "The gold of this day was taken");
+    last = call.Now;
+    Earn(call, "Gold", call.Data.Config("PVESettingsConfig")["PveGold"]);
+    return {};
+}
+
+Json ViewRooms(Call& call)
+{
+    Json& newRooms = call.Player.Change("PlayerSharedRooms")["NewRooms"];
+    for (const Json& room : call.Request["ViewedRooms"])
+        std::erase(newRooms.get_ref<Json::array_t&>(), room);
+    return {{"NewRooms", newRooms}};
+}
+
+Json BuyPractice(Call& call)
+{
+    const Json& room = Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", call.Request["Room"]);
+    Pay(call, "Gold", room["PracticeGoldPrice"]);
+    return {};
+}
+
+/// Yesterday's news of players who do not exist.
+Json GetFeed(Call& call)
+{
+    Json feed = Json::array();
+    if (call.Events)
+        for (uint32_t i = 0; i < 5; ++i)
+            feed.push_back({{"AchievementId", "achievement_Strikes"},
+                            {"AchievementType", "Stat"},
+                            {"Timestamp", call.Now / DAY * DAY - 600 * static_cast<int64_t>(i + 1)},
+                            {"Profile", MakeRival(call, static_cast<uint32_t>(call.Now / DAY) + i, 100)}});
+    return {{"Events", Json::array()}, {"Feed", feed}};
+}
+
+Json ViewOwnProfile(Call& call)
+{
+    if (!call.Player.Has("PlayerSharedFeed"))
+        call.Player.Put({{"$type", "PlayerSharedFeed"}, {"ProfileViews", 0}});
+    Add(call.Player.Change("PlayerSharedFeed")["ProfileViews"], 1);
+    return {};
+}
+
+} // namespace
+
+Answers ProgressAnswers()
+{
+    return {
+        {"CheckQuestsRequest", &GetQuests},
+        {"GetQuestsRequest", &GetQuests},
+        {"GetQuestRewardRequest", &ClaimQuest},
+        {"GetSeasonPassRequest", &GetSeasonPass},
+        {"GetSeasonPassRewardRequest", &ClaimSeasonReward},
+        {"BuyRewardLevelsRequest", &BuyLevels},
+        {"GetRatingRequest", &GetRating},
+        {"PromoteLeagueRequest", &PromoteLeague},
+        {"SelectSponsorRequest", &SelectSponsor},
+        {"GetPveLevelRewardRequest", &RewardTower},
+        {"OnPveLooseRequest", [](Call&) { return Json(); }},
+        {"PurchaseSaveProgressRequest", &SaveTower},
+        {"GainDailyPVEGoldRequest", &GainDailyGold},
+        {"ViewRoomRequest", &ViewRooms},
+        {"BuyPracticeInRoomRequest", &BuyPractice},
+        {"GetProfileFeedRequest", &GetFeed},
+        {"SendProfileViewedRequest", [](Call&) { return Json(); }},
+        {"SendFakeProfileViewRequest", &ViewOwnProfile},
+    };
+}
+
+} // namespace LocalServer

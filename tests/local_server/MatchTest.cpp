@@ -1,0 +1,83 @@
+#include "local_server/Alley.h"
+#include "match_rules/Replays.h"
+#include "model/player/PlayerComponents.h"
+#include "model/player/PlayerSharedModel.h"
+#include "tests/local_server/Phone.h"
+#include "tests/match_rules/Matches.h"
+
+using namespace Shared::Messages;
+using LocalServer::Alley;
+using LocalServer::GameServer;
+
+TEST(Alley, ThrowsAsWellAsPeopleDo)
+{
+    std::mt19937 random(1);
+    int total = 0;
+    constexpr int MATCHES = 10;
+    for (int i = 0; i < MATCHES; ++i) {
+        const auto player = TestMatches::Player("bot");
+        Alley::Play(player, TestMatches::quiet, random);
+        EXPECT_GE(player->Replays.size(), 4u);
+        for (const auto& replay : player->Replays)
+            EXPECT_TRUE(replay->IsValid());
+        total += player->MetaData->Score;
+    }
+    EXPECT_GT(total / MATCHES, 20);
+    EXPECT_LT(total / MATCHES, 75);
+}
+
+TEST_F(GameServers, PlaysAMatch)
+{
+    GameServer server;
+    Phone phone(server);
+    ASSERT_TRUE(phone.Login);
+    const Shared::Text me = phone.Login->Player->PlayerId;
+    StartMatchRequest start;
+    start.RoomID = 1;
+    const auto started = phone.Ask<StartMatchResponse>(start);
+    ASSERT_TRUE(started && !started->Error && started->OpponentPlayerData);
+
+    const auto sync = phone.Ask<MatchSyncResponse>(MatchSyncRequest());
+    ASSERT_TRUE(sync && !sync->Error);
+    EXPECT_EQ(sync->PlayerMetaData.size(), 2u);
+    const auto match = Orvel::Match::MatchModule::Create(*sync, {TestMatches::quiet});
+    ASSERT_TRUE(match->ApplySyncMessage(sync.get(), me));
+    for (int frame = 1; frame <= 3; ++frame) {
+        OpponentReplayRequest request;
+        request.RequestingPlayerId = me;
+        request.ReplayFrame = frame;
+        const auto replays = phone.Ask<OpponentReplayResponse>(request);
+        ASSERT_TRUE(replays && !replays->Replays.empty());
+        for (const auto& replay : replays->Replays) {
+            Replays::DeserializeInternals(*replay, Network::NetworkLayer::SerializerInstance());
+            EXPECT_GT(replay->GetFrames().size(), 200);
+        }
+        match->ApplyOpponentsReplays(replays.get());
+    }
+
+    while (!match->IsMatchCompleted(me)) {
+        const PlayerFrameData turn = match->GetNextTurnForPlayer(me);
+        AddPlayerTurnRequest request;
+        if (turn.PlayerID == me) {
+            request = TestMatches::Throw(*match, me.Str().c_str(), 0);
+        } else {
+            const auto replay = PlayerMatch(*match->GetPlayerMatchData(turn.PlayerID)).GetReplayTurnData(turn.Frame, turn.Throw);
+            ASSERT_TRUE(replay);
+            request.Data = Replays::GetStrippedData(*replay);
+        }
+        match->AddPlayerTurn(&request, me);
+        const auto answer = phone.Ask<MatchSyncResponse>(request);
+        ASSERT_TRUE(answer && !answer->Error);
+        ASSERT_TRUE(match->ApplySyncMessage(answer.get(), me));
+    }
+
+    const auto end = std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedRequest>();
+    const auto completed = phone.Receive<MatchCompleted>([&] { phone.Layer.Send(end); });
+    ASSERT_TRUE(completed);
+    EXPECT_EQ(completed->Score, 90);
+    EXPECT_EQ(completed->State, MatchCompleted::CompletedState::Win);
+    EXPECT_EQ(completed->Strikes, 5);
+    EXPECT_FALSE(completed->WinChest.empty());
+    EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedInfo>()->Rating, 30);
+    EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame);
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <chrono>
+#include <thread>
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Log.h"
+#include "engine/scene/World.h"
+#include "local_server/GameServer.h"
+#include "model/session/SessionMessages.h"
+#include "network/CordelSchedule.h"
+#include "network/NetworkLayer.h"
+
+/// A test in which phones play on a server.
+class GameServers : public testing::Test {
+protected:
+    GameServers()
+    {
+        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+        World.Create<Network::CordelSchedule>("Bridge");
+    }
+    ~GameServers() override { Engine::Log::SetSink(nullptr); }
+
+    Engine::World World;
+};
+
+/// One phone, signed in: sends a request and waits for the answer.
+class Phone final {
+public:
+    explicit Phone(const LocalServer::GameServer& server, const char* token = "phone")
+    {
+        auto device = std::make_shared<Shared::Messages::AuthToken>();
+        device->AuthTokenId = token;
+        Engine::List<std::shared_ptr<Shared::Messages::AuthToken>> tokens = {device};
+        Login = Receive<Shared::Messages::AuthMessageResponse>(
+            [&] { Layer.Connect(server.Address(), "1.7.3", tokens, Shared::EMPTY); });
+    }
+
+    template <class Response, class Request>
+    std::shared_ptr<Response> Ask(const Request& request)
+    {
+        return Receive<Response>([&] { Layer.Send(std::make_shared<Request>(request)); });
+    }
+
+    /// Null when nothing came within some seconds.
+    template <class Response>
+    std::shared_ptr<Response> Receive(const std::function<void()>& send)
+    {
+        std::shared_ptr<Response> answer;
+        const Engine::Action<const std::shared_ptr<Response>&> take(
+            [&](const std::shared_ptr<Response>& received) { answer = received; });
+        Layer.RegisterHandler<Response>(take);
+        send();
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!answer && std::chrono::steady_clock::now() < end) {
+            Engine::World::Current().Step(0.001f);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        Layer.UnRegisterHandler<Response>(take);
+        return answer;
+    }
+
+    Network::NetworkLayer Layer;
+    std::shared_ptr<Shared::Messages::AuthMessageResponse> Login;
+};
