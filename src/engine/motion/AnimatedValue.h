@@ -16,8 +16,8 @@ struct FieldType;
 ///
 ///     "Active"                                  of the object; on above a half
 ///     "Position", "Rotation", "Scale"           local; degrees; one number for "Scale" is that of all sides
-///     "UIImage.Color", "Ball.State"             a declared field of a behaviour; "UIImage.Enabled" its switch
-///     "Position.y", "UIImage.Color.a"           one number of several
+///     "Image.Color", "Ball.State"               a declared field of a behaviour; "Image.Enabled" its switch
+///     "Position.y", "Image.Color.a"             one number of several
 class AnimatedValue final {
 public:
     static constexpr int MOST_NUMBERS = 4;

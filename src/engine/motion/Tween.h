@@ -184,7 +184,7 @@ private:
     bool _isRelative = false;
 };
 
-/// Any value of anything: `ChangeTo<float>({*image, &UIImage::Alpha}, {*image, &UIImage::SetAlpha}, 0.0f, 0.2f)`.
+/// Any value of anything: `ChangeTo<float>({*image, &Image::Alpha}, {*image, &Image::SetAlpha}, 0.0f, 0.2f)`.
 template <class T>
 std::shared_ptr<ValueTween<T>> ChangeTo(std::type_identity_t<Delegate<T()>> read, std::type_identity_t<Action<T>> write,
                                         std::type_identity_t<T> to, float seconds)

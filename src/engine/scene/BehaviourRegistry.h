@@ -19,7 +19,7 @@ struct RegisteredClass {
 ///
 ///     void RegisterUi(BehaviourRegistry& classes)
 ///     {
-///         classes.Add<UIButton, UIImage, UILabel>();
+///         classes.Add<Button, Image, Label>();
 ///         classes.AddAssets<UIButtonStyle>();
 ///     }
 class BehaviourRegistry final {

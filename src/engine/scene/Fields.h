@@ -12,7 +12,7 @@
 //
 //     class ShopView final : public BaseView {
 //         Ref<UIButton> _buyButton;
-//         List<Ref<UIImage>> _stars;
+//         List<Ref<Image>> _stars;
 //         Ref<ShopCell> _cell;
 //         float _speed = 0.4f;
 //

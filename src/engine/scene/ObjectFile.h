@@ -23,7 +23,7 @@ class Scene;
 //             "Hint": null                                 none, where the default would make one
 //         },
 //         "Children": [
-//             {"Name": "Head", "Children": [{"Name": "Title", "UILabel": {"Text": "SHOP"}}]},
+//             {"Name": "Head", "Children": [{"Name": "Title", "Label": {"Text": "SHOP"}}]},
 //             {"Name": "Coins", "Template": "ui/Coins.json"}
 //         ]
 //     }
@@ -33,7 +33,7 @@ class Scene;
 // the child of that name when there is one, such as one that came with a template. Each behaviour also takes "Enabled".
 //
 // References may also begin at the file's roots ("/Shop/Head"), go up ("../Coins") or name the "Id" of any object in
-// the file ("#coins"). Where an object has several behaviours that fit, the class follows: "Head/Title:UILabel". A
+// the file ("#coins"). Where an object has several behaviours that fit, the class follows: "Head/Title:Label". A
 // field that is a `TEMPLATE` names a file, as assets do; an asset of plain data may also be written in place: {"Class":
 // ..., fields}. Colours are "#FF8000", curves lists of [time, value] or of [time, value, slope before, slope after],
 // gradients {"Colors": [["#FFFFFF", 0], ...], "Alphas": [[1, 0], ...]}.

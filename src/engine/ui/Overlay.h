@@ -41,8 +41,8 @@ public:
     OverlayStyle TextStyle;
     OverlayStyle ButtonStyle;
     OverlayStyle FieldStyle;
-    Color BackgroundTint; ///< times the background of everything
-    bool IsEnabled;       ///< whether buttons can be pressed
+    Color BackgroundTint = Color::WHITE; ///< times the background of everything
+    bool IsEnabled = true;               ///< whether buttons can be pressed
 
     // --- In a pass
 
