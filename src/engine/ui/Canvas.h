@@ -10,8 +10,8 @@
 
 namespace Engine {
 
-/// What the graphics below it are drawn on. The topmost one covers the screen, or what its camera sees; its rectangle and
-/// its object's place follow from that. A canvas below another one only keeps its graphics together.
+/// What the graphics below it are drawn on. The topmost one covers the screen, or what its camera sees; its rectangle
+/// and its object's place follow from that. A canvas below another one only keeps its graphics together.
 ///
 /// Switched off, it shows nothing of what is below it.
 class Canvas final : public Behaviour {
@@ -58,7 +58,8 @@ public:
     void OnParentChanged() override;
     void OnAnimated() override;
 
-    FIELDS(FIELD(_overridesSorting), FIELD(_sortingOrder), FIELD(_sortingLayer), OPTIONAL(_camera), FIELD(_planeDistance))
+    FIELDS(FIELD(_overridesSorting), FIELD(_sortingOrder), FIELD(_sortingLayer), OPTIONAL(_camera),
+           FIELD(_planeDistance))
 
 private:
     void FitToCamera(const BaseCamera& camera);

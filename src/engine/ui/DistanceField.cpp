@@ -8,8 +8,8 @@ namespace Engine {
 
 namespace {
 
-/// Whether the shape ends there. Where two strokes of a letter cross, its outline runs on inside it; and some fonts hold
-/// marks that cover nothing.
+/// Whether the shape ends there. Where two strokes of a letter cross, its outline runs on inside it; and some fonts
+/// hold marks that cover nothing.
 bool IsEdge(const OutlinePiece& piece, const Coverage& shape)
 {
     const Vector2 middle = (piece.From + piece.To) * 0.5f;
@@ -27,7 +27,8 @@ bool IsEdge(const OutlinePiece& piece, const Coverage& shape)
 
 } // namespace
 
-DistanceField::DistanceField(const Coverage& shape, const std::vector<OutlinePiece>& outline, int spread, float stronger)
+DistanceField::DistanceField(const Coverage& shape, const std::vector<OutlinePiece>& outline, int spread,
+                             float stronger)
     : Width(shape.Width + 2 * spread), Height(shape.Height + 2 * spread),
       Pixels(static_cast<size_t>(Width) * static_cast<size_t>(Height))
 {

@@ -25,8 +25,8 @@ struct Coverage {
     int At(int x, int y) const { return x < 0 || y < 0 || x >= Width || y >= Height ? 0 : Pixels[y * Stride + x]; }
 };
 
-/// A picture that tells for each pixel how far it is from the edge of a shape, so that the shape can be drawn sharply in
-/// any size: 0.5 at the edge, 1 inside and 0 outside at a distance of `spread` pixels. It goes on for so many pixels
+/// A picture that tells for each pixel how far it is from the edge of a shape, so that the shape can be drawn sharply
+/// in any size: 0.5 at the edge, 1 inside and 0 outside at a distance of `spread` pixels. It goes on for so many pixels
 /// beyond the shape on all sides. The shape can be made stronger by a part of a pixel.
 class DistanceField final {
 public:

@@ -28,8 +28,8 @@ struct DrawMesh {
     std::vector<DrawVertex> Vertices;
     std::vector<uint32_t> Indices;            ///< three a triangle, seen from either side
     std::shared_ptr<Engine::Texture> Texture; ///< none: white
-    /// The texture holds, in place of opacity, how far each point is from the edge of its letter: 0.5 at the edge, 1 inside
-    /// and 0 outside at a distance of `Font::SPREAD`.
+    /// The texture holds, in place of opacity, how far each point is from the edge of its letter: 0.5 at the edge, 1
+    /// inside and 0 outside at a distance of `Font::SPREAD`.
     bool IsText = false;
 
     /// Two triangles over four corners, in order around the quad.

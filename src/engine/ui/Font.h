@@ -18,8 +18,8 @@ struct Glyph {
     std::shared_ptr<Engine::Texture> Texture; ///< none for blanks
 };
 
-/// The shapes of letters. A file is a TrueType or OpenType font, or data that names one of the system's. Letters that it
-/// lacks come from the system's other fonts; those that no font has are boxes.
+/// The shapes of letters. A file is a TrueType or OpenType font, or data that names one of the system's. Letters that
+/// it lacks come from the system's other fonts; those that no font has are boxes.
 class Font final : public Asset {
 public:
     /// Pixels of the texture over which a letter's edge fades on either side: see `DrawMesh::IsText`.

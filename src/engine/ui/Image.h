@@ -18,8 +18,8 @@ enum class ImageType : uint8_t {
 /// Along a side, or around a corner, the middle of a side or the middle of all.
 enum class FillMethod : uint8_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 
-/// Where the filling begins. For one around a corner they are, in order, the lower left, the lower right, the upper right
-/// and the upper left one.
+/// Where the filling begins. For one around a corner they are, in order, the lower left, the lower right, the upper
+/// right and the upper left one.
 enum class FillOrigin : uint8_t { Left, Bottom, Right, Top };
 
 /// A sprite, or without one a plain rectangle.

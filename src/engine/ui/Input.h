@@ -27,8 +27,8 @@ struct Finger {
     bool Cancelled = false; ///< the system took it away; then it has ended too
 };
 
-/// What the player does: the one record that the window fills, or a test. A frame sees what was told since the one before
-/// it, also when a key went down and up again meanwhile.
+/// What the player does: the one record that the window fills, or a test. A frame sees what was told since the one
+/// before it, also when a key went down and up again meanwhile.
 class Input final {
 public:
     static constexpr int MOUSE_ID = -1;

@@ -27,8 +27,8 @@ enum class TextOverflow : uint8_t {
     Linked,   ///< the rest stands in the linked label
 };
 
-/// Text with tags: <b>, <i>, <color=#FF8000>, <size=44>, <size=75%>, <voffset=-0.1em>, <link=id>, each with its end, and
-/// <br>. What looks like a tag and is none is shown as it stands.
+/// Text with tags: <b>, <i>, <color=#FF8000>, <size=44>, <size=75%>, <voffset=-0.1em>, <link=id>, each with its end,
+/// and <br>. What looks like a tag and is none is shown as it stands.
 class Label final : public Graphic, public ILayoutItem, public ISizeListener {
 public:
     Label();
@@ -78,7 +78,8 @@ public:
     int LetterAt(Vector2 place);
     Rect CaretAt(int letter);
 
-    /// Raised for every label whose triangles were made for a new text: in the frame of the change, or inside `Rebuild`.
+    /// Raised for every label whose triangles were made for a new text: in the frame of the change, or inside
+    /// `Rebuild`.
     static Event<Label&>& TextChanged();
     /// Makes them now and raises the event once.
     void Rebuild();

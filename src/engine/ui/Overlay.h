@@ -24,8 +24,8 @@ struct OverlayStyle {
 };
 
 /// What code draws anew in each frame, over everything: for developers' tools. Whoever wants to draw adds itself to
-/// `Drawing`, and asks there and then for boxes, texts and buttons. There is one pass a frame: what a click changes shows
-/// in the rest of it.
+/// `Drawing`, and asks there and then for boxes, texts and buttons. There is one pass a frame: what a click changes
+/// shows in the rest of it.
 ///
 /// Places are pixels from the upper left corner of the screen, as in texts.
 class Overlay final : public Object {

@@ -30,11 +30,11 @@ protected:
     ~ISizeListener() = default;
 };
 
-/// The place and size of an object of the user interface, tied to the rectangle of its parent. Anchors are shares of the
-/// parent's size; the rest is in units of the canvas, x to the right and y up.
+/// The place and size of an object of the user interface, tied to the rectangle of its parent. Anchors are shares of
+/// the parent's size; the rest is in units of the canvas, x to the right and y up.
 ///
-/// Everything may be read and written at any time and in any order, and no value makes up for a change of another. Moving
-/// the object itself moves its anchored position, and the other way round.
+/// Everything may be read and written at any time and in any order, and no value makes up for a change of another.
+/// Moving the object itself moves its anchored position, and the other way round.
 class Rectangle final : public Behaviour {
 public:
     ~Rectangle() override;

@@ -80,7 +80,8 @@ private:
         if (tag->Name == "br") {
             _rich.Letters.push_back({U'\n', _style});
         } else if (tag->IsEnd) {
-            const auto open = std::find_if(_open.rbegin(), _open.rend(), [&](const Tag& t) { return t.Name == tag->Name; });
+            const auto open =
+                std::find_if(_open.rbegin(), _open.rend(), [&](const Tag& t) { return t.Name == tag->Name; });
             if (open == _open.rend())
                 return false;
             _open.erase(std::prev(open.base()));

@@ -48,7 +48,8 @@ float ScrollBar::ShareAt(const PointerEvent& event) const
 {
     const Rectangle& track = Rectangle::Of(*Owner());
     const Rect area = track.Area();
-    const Vector2 place = track.FromScreen(event.Position, event.PressCamera.Get()).value_or(area.Center()) - area.Min();
+    const Vector2 place =
+        track.FromScreen(event.Position, event.PressCamera.Get()).value_or(area.Center()) - area.Min();
     switch (_direction) {
     case ScrollDirection::LeftToRight: return place.x / area.width;
     case ScrollDirection::RightToLeft: return 1.0f - place.x / area.width;

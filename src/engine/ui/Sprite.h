@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-/// A part of a texture. Its file is a picture, or data that names one. All in pixels of the texture, from its lower left
-/// corner on.
+/// A part of a texture. Its file is a picture, or data that names one. All in pixels of the texture, from its lower
+/// left corner on.
 class Sprite final : public Asset {
 public:
     Sprite() = default;

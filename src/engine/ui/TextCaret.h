@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-/// Where a line of text is being edited, and what is selected of it. Places count UTF-16 units; a letter of two is never
-/// parted.
+/// Where a line of text is being edited, and what is selected of it. Places count UTF-16 units; a letter of two is
+/// never parted.
 class TextCaret final {
 public:
     int Place() const { return _place; }

@@ -33,7 +33,7 @@ void Stroke(std::initializer_list<Key> keys)
 
 TEST_F(UiTest, ButtonsClickWhileTheyCanBeUsed)
 {
-    Button& button = *Make("Button", {0, 0, 200, 100}).Owner()->GetOrAddBehaviour<Button>().Owner()->FindBehaviour<Button>();
+    auto& button = Make("Button", {0, 0, 200, 100}).Owner()->AddBehaviour<Button>();
     int clicks = 0;
     button.Clicked.Add([&] { ++clicks; });
     Tap({50, 50});
@@ -112,8 +112,9 @@ TEST_F(UiTest, TextIsTypedWhereTheCaretIs)
     Frame();
     EXPECT_EQ(input.Text(), "b");
     EXPECT_FALSE(input.IsFocused());
-    EXPECT_EQ(told, "selected: changed:a changed:a\xF0\x9F\x98\x80 changed:a\xF0\x9F\x98\x80" "b changed:ab changed:acb "
-                    "changed:xb changed:b submitted:b ended:b ");
+    EXPECT_EQ(told,
+              "selected: changed:a changed:a\xF0\x9F\x98\x80 changed:a\xF0\x9F\x98\x80"
+              "b changed:ab changed:acb changed:xb changed:b submitted:b ended:b ");
 
     told.clear();
     input.Focus();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/DistanceField.h"
 #include "engine/ui/RichText.h"
 #include "engine/ui/UiTweens.h"
 #include "tests/engine/ui/UiTest.h"
@@ -53,9 +54,11 @@ TEST(RichText, TakesOutTagsThatItKnows)
         {"a<b>b</b>c", "abc", 2, {}},
         {"<b><i>x</b>y</i>", "xy", 1, style([](TextStyle& s) { s.IsItalic = true; })},
         {"a<br>b<BR/>c", "a\nb\nc", 4, {}},
-        {"<color=#FF0000><color=\"blue\">x</color>y</color>", "xy", 1, style([](TextStyle& s) { s.Color = Color::RED; })},
+        {"<color=#FF0000><color=\"blue\">x</color>y</color>", "xy", 1,
+         style([](TextStyle& s) { s.Color = Color::RED; })},
         {"<size=44>x</size>", "x", 0, style([](TextStyle& s) { s.Size = 44; })},
-        {"<size=75%><voffset=-0.1em>x", "x", 0, style([](TextStyle& s) { s.SizeShare = 0.75f, s.OffsetShare = -0.1f; })},
+        {"<size=75%><voffset=-0.1em>x", "x", 0,
+         style([](TextStyle& s) { s.SizeShare = 0.75f, s.OffsetShare = -0.1f; })},
         {"<link=\"1\">x</link>", "x", 0, style([](TextStyle& s) { s.Link = 0; })},
         {"1 < 2 > 0 <3", "1 < 2 > 0 <3", 2, {}},
         {"</b><nick><color=nope>x<size=big>", "</b><nick><color=nope>x<size=big>", 0, {}},
@@ -73,6 +76,21 @@ TEST(RichText, TakesOutTagsThatItKnows)
         EXPECT_EQ(found.OffsetShare, c.Style.OffsetShare);
         EXPECT_EQ(found.Link, c.Style.Link);
     }
+}
+
+TEST(DistanceField, TellsHowFarTheEdgeIs)
+{
+    // A square of 8 pixels, with a line that runs through it and a mark that covers nothing.
+    const std::vector<uint8_t> covered(8 * 8, 255);
+    const Coverage square{covered.data(), 8, 8, 8, 0, 8};
+    const std::vector<OutlinePiece> outline{{{0, 0}, {0, 8}}, {{0, 8}, {8, 8}}, {{8, 8}, {8, 0}}, {{8, 0}, {0, 0}},
+                                            {{2, 4}, {6, 4}}, {{-3, 4}, {-3, 4}}};
+    const DistanceField field(square, outline, 4, 0.0f);
+    ASSERT_EQ(field.Width, 16);
+    const auto at = [](const DistanceField& of, int x, int y) { return of.Pixels[y * of.Width + x] / 255.0f; };
+    for (const auto& [x, distance] : std::vector<std::pair<int, float>>{{0, -3.5f}, {3, -0.5f}, {4, 0.5f}, {7, 3.5f}})
+        EXPECT_NEAR(at(field, x, 8), 0.5f + distance / 8, 0.01f) << x;
+    EXPECT_NEAR(at(DistanceField(square, outline, 4, 0.5f), 3, 8), 0.5f, 0.01f) << "made stronger";
 }
 
 TEST_F(UiTest, TextsAreSetIntoTheirRectangle)

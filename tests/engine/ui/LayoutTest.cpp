@@ -135,8 +135,10 @@ TEST_F(UiTest, LayoutsFollowTheirChildren)
 TEST_F(UiTest, FittersKeepProportions)
 {
     SceneObject& panel = *Make("Panel", {0, 0, 400, 200}).Owner();
-    for (const auto& [mode, size] : std::vector<std::pair<std::string, Vector2>>{
-             {"InsideParent", {300, 200}}, {"AroundParent", {400, 400 / 1.5f}}, {"HeightFromWidth", {100, 100 / 1.5f}}}) {
+    for (const auto& [mode, size] :
+         std::vector<std::pair<std::string, Vector2>>{{"InsideParent", {300, 200}},
+                                                      {"AroundParent", {400, 400 / 1.5f}},
+                                                      {"HeightFromWidth", {100, 100 / 1.5f}}}) {
         SCOPED_TRACE(mode);
         SceneObject& item =
             *ReadObject(R"({"AspectFitter": {"Aspect": 1.5, "Mode": ")" + mode + "\"}}", "test", panel);
