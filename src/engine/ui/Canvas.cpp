@@ -112,15 +112,7 @@ void Canvas::OnDestroyed()
         rectangle->_canvas = nullptr;
 }
 
-void Canvas::OnParentChanged()
-{
-    Rectangle& rectangle = Rectangle::Of(*Owner());
-    if (rectangle._fillsCanvas && !IsRoot()) {
-        rectangle._fillsCanvas = false;
-        rectangle.Place();
-    }
-    Fit();
-}
+void Canvas::OnParentChanged() { Fit(); }
 
 void Canvas::OnAnimated()
 {

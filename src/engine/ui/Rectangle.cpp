@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/Guarded.h"
-#include "engine/ui/BaseCamera.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutQueue.h"
 #include "engine/ui/UserInterface.h"
@@ -140,6 +140,8 @@ Vector2 Rectangle::Reference(const Rect& parentArea) const
 
 void Rectangle::FollowObject() const
 {
+    if (_fillsCanvas)
+        return;
     const auto place = static_cast<Vector2>(Owner()->LocalPosition());
     if (IsSame(place, _placed))
         return;
@@ -217,6 +219,16 @@ void Rectangle::OnCopied(const Behaviour& original)
 
 void Rectangle::OnParentChanged()
 {
+    if (_fillsCanvas) {
+        if (_canvas && _canvas->IsRoot())
+            return;
+        // Its own values hold again, from before it covered the screen.
+        _fillsCanvas = false;
+        Owner()->SetLocalRotation({});
+        Owner()->SetLocalScale(Vector3::ONE);
+        _placed = static_cast<Vector2>(Owner()->LocalPosition());
+        return Place();
+    }
     if (Owner()->Parent() == _parent)
         return; // its parent went, and took it along
     if (Owner()->KeptPlacement() == Keep::WorldPlacement) {

@@ -95,6 +95,19 @@ TEST_F(UiTest, ObjectsThatWereNeverActiveHaveTheirPlace)
     EXPECT_EQ(Rectangle::Of(*copy.Children()[0]).Size(), (Vector2{500, 100}));
 }
 
+TEST_F(UiTest, ACanvasThatGoesBelowAnotherHasItsOwnSizeAgain)
+{
+    SceneObject& view = *World.Create<Canvas>("View").Owner();
+    Rectangle& rectangle = Rectangle::Of(view);
+    EXPECT_EQ(rectangle.Size(), (Vector2{1000, 2000}));
+    for (const Keep keep : {Keep::WorldPlacement, Keep::LocalPlacement}) {
+        view.SetParent(Root, keep);
+        EXPECT_EQ(rectangle.WorldArea(), (Rect{450, 950, 100, 100}));
+        view.SetParent(nullptr, keep);
+        EXPECT_EQ(rectangle.WorldArea(), (Rect{0, 0, 1000, 2000}));
+    }
+}
+
 TEST_F(UiTest, CanvasesCoverTheScreenOrWhatTheirCameraSees)
 {
     Frame();
