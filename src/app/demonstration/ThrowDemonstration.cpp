@@ -13,15 +13,16 @@ namespace {
 constexpr float GRIP_METRES = 0.35f;   ///< around the ball where it can be taken
 constexpr float LONGEST_PULL = 0.7f;   ///< metres; that is full power
 constexpr float SHORTEST_PULL = 0.08f; ///< less lets the ball lie
-constexpr float MAX_SIDEWAYS = 0.12f;  ///< metres a metre
+constexpr float MAX_SIDEWAYS = 0.05f;  ///< metres a metre down the lane
+constexpr float SIDE_SHARE = 0.25f;    ///< of a pull to the side: the lane is long, and the hand is not so steady
 constexpr float SLOWEST = 5.0f;        ///< m/s
 constexpr float FASTEST = 11.0f;
-constexpr float PUSH_UP = 0.02f;       ///< metres of the ball's way that its pull shows
+constexpr float LINE_HEIGHT = 0.01f;   ///< metres above the lane
 constexpr float LONGEST_THROW = 7.0f;  ///< seconds
 constexpr float LANE_END = 19.0f;
 constexpr float UPRIGHT_DEGREES = 5.0f;
 
-const Color WEAK = Color::FromBytes(64, 214, 255), STRONG = Color::FromBytes(255, 72, 112);
+const Color WEAK = Color::FromBytes(34, 211, 245), STRONG = Color::FromBytes(240, 56, 158);
 
 } // namespace
 
@@ -85,7 +86,7 @@ void ThrowDemonstration::OnUpdate()
         return;
     _isAiming = false;
     if (_pull.Length() > SHORTEST_PULL && !pointer.Cancelled)
-        Throw(-_pull.x / std::max(-_pull.z, SHORTEST_PULL), _pull.Length() / LONGEST_PULL);
+        Throw(Sideways(), _pull.Length() / LONGEST_PULL);
     else
         Restart();
 }
@@ -102,18 +103,21 @@ void ThrowDemonstration::Aim(Vector3 pointer)
     _power->SetColor(color);
     _ball->Owner()->SetPosition(_start + _pull * 0.4f);
 
-    const float sideways = std::clamp(-_pull.x / std::max(-_pull.z, SHORTEST_PULL), -MAX_SIDEWAYS, MAX_SIDEWAYS);
     std::vector<Vector3> line;
-    for (const float distance : {0.15f, 1.0f + 3.0f * power})
-        line.push_back({_start.x + sideways * distance, PUSH_UP, _start.z + distance});
+    for (const float distance : {0.15f, 1.0f + 5.0f * power})
+        line.push_back({_start.x + Sideways() * distance, LINE_HEIGHT, _start.z + distance});
     _aim->SetPositions(std::move(line));
     _aim->SetColors(color, color.WithAlpha(0.0f));
 }
 
+float ThrowDemonstration::Sideways() const
+{
+    return std::clamp(-_pull.x / std::max(-_pull.z, SHORTEST_PULL) * SIDE_SHARE, -MAX_SIDEWAYS, MAX_SIDEWAYS);
+}
+
 void ThrowDemonstration::Throw(float sideways, float power)
 {
-    const float aside = std::clamp(sideways, -MAX_SIDEWAYS, MAX_SIDEWAYS);
-    const Vector3 way = Vector3(aside, 0.0f, 1.0f).Normalized();
+    const Vector3 way = Vector3(sideways, 0.0f, 1.0f).Normalized();
     _isRolling = true;
     _aim->SetPositions({});
     _ball->SetKinematic(false);

@@ -23,7 +23,7 @@ public:
 
     /// The ball is back in place, and all pins stand.
     void Restart();
-    /// Sideways is a share of the way down the lane; the power goes from 0 to 1.
+    /// Sideways in metres a metre down the lane; the power goes from 0 to 1.
     void Throw(float sideways, float power);
     int FallenPins() const;
 
@@ -39,6 +39,7 @@ private:
     /// Where on the floor a point of the screen lies.
     std::optional<Engine::Vector3> FloorAt(Engine::Vector2 screenPoint) const;
     void Aim(Engine::Vector3 pointer);
+    float Sideways() const; ///< of the way that the pull gives
     Engine::Routine WatchThrow();
     void AddResult();
 

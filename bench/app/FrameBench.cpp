@@ -1,0 +1,53 @@
+#include <chrono>
+
+#include <benchmark/benchmark.h>
+
+#include "app/GameClasses.h"
+#include "app/demonstration/ThrowDemonstration.h"
+#include "engine/scene/World.h"
+#include "tests/app/ContentFolder.h"
+
+using namespace Engine;
+
+namespace {
+
+constexpr double FRAME_BUDGET = 0.002; ///< seconds that a frame may take without being drawn
+
+/// Of a frame, over so many of them.
+double SecondsOf(World& world, int frames = 60)
+{
+    const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < frames; ++i)
+        world.Step(1.0f / 60.0f);
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / frames;
+}
+
+/// Frames of the demonstration scene without a picture: at rest, and while the ball runs through the pins.
+void DemonstrationFrame(benchmark::State& state)
+{
+    ContentFolder files;
+    World world;
+    RegisterGameClasses(world.Classes());
+    world.Content().SetSource(&files);
+    world.LoadScene("Demonstration");
+    SecondsOf(world);
+    auto& lane = *world.FindBehaviour<ThrowDemonstration>();
+    double still = 0.0;
+    double thrown = 0.0;
+    for (auto _ : state) {
+        lane.Restart();
+        still += SecondsOf(world);
+        lane.Throw(0.0f, 1.0f);
+        SecondsOf(world, 100); // the ball is on its way
+        thrown += SecondsOf(world);
+        if (lane.FallenPins() == 0)
+            state.SkipWithError("no pin fell");
+    }
+    const double budget = FRAME_BUDGET * static_cast<double>(state.iterations());
+    state.counters["share of 2 ms, at rest"] = still / budget;
+    state.counters["share of 2 ms, pins falling"] = thrown / budget;
+}
+
+} // namespace
+
+BENCHMARK(DemonstrationFrame)->Unit(benchmark::kMillisecond);
