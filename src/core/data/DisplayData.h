@@ -6,9 +6,9 @@
 #include "engine/base/Color.h"
 #include "engine/scene/Fields.h"
 
-// What the screens show of items, seasons, leagues and offers beside the server's configs: tables that designers fill in,
-// one file each, keyed by the ids that the configs use. Names and descriptions are localisation keys; how an icon's name
-// becomes a path stands in EntityTemplatesHolder.h.
+// What the screens show of items, seasons, leagues and offers beside the server's configs: tables that designers fill
+// in, one file each, keyed by the ids that the configs use. Names and descriptions are localisation keys; how an icon's
+// name becomes a path stands in EntityTemplatesHolder.h.
 
 namespace Client {
 

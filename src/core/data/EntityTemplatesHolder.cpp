@@ -6,7 +6,7 @@
 #include "model/chests/ChestConfigs.h"
 #include "model/entities/ChestTemplates.h"
 #include "model/entities/TemplateConfigs.h"
-#include "resources/ResourceSystem.h"
+#include "resources/LoadedAsset.h"
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::Configs;
@@ -14,13 +14,6 @@ using namespace Shared::Messages::Entities::Templates;
 
 namespace Client {
 namespace {
-
-template <class T>
-std::shared_ptr<T> LoadDisplayData(const char* path)
-{
-    ResourceSystem* resources = ResourceSystem::Instance();
-    return resources ? resources->LoadAsset<T>(path) : nullptr;
-}
 
 /// The group's entry for the room, or an empty text.
 template <class Entries, class Member>
@@ -39,12 +32,12 @@ EntityTemplatesHolder::~EntityTemplatesHolder() = default;
 
 void EntityTemplatesHolder::Setup()
 {
-    _ballsVisual = LoadDisplayData<BallsVisualDataConfig>("Assets/Data/ExportData/ballsVisual.asset");
-    _equipVisual = LoadDisplayData<NotBallsVisualDataConfig>("Assets/Data/ExportData/notBallsVisual.asset");
+    _ballsVisual = LoadFromContent<BallsVisualDataConfig>("Assets/Data/ExportData/ballsVisual.asset");
+    _equipVisual = LoadFromContent<NotBallsVisualDataConfig>("Assets/Data/ExportData/notBallsVisual.asset");
     _chestVisual = ConfigLocator::GetTypedConfig<ChestVisualConfig>(); // kept for the whole run
-    _seasonsVisual = LoadDisplayData<SeasonsVisualDataConfig>("Assets/Data/ExportData/seasonsVisual.asset");
-    _specialOfferData = LoadDisplayData<SpecialOfferDatas>("Assets/AssetBundles/Data/PackDatas.asset");
-    _leaguesVisual = LoadDisplayData<LeagueVisualConfig>("Assets/Data/ExportData/LeagueVisualConfig.asset");
+    _seasonsVisual = LoadFromContent<SeasonsVisualDataConfig>("Assets/Data/ExportData/seasonsVisual.asset");
+    _specialOfferData = LoadFromContent<SpecialOfferDatas>("Assets/AssetBundles/Data/PackDatas.asset");
+    _leaguesVisual = LoadFromContent<LeagueVisualConfig>("Assets/Data/ExportData/LeagueVisualConfig.asset");
 
     _templates.clear();
     _totalItems.clear();

@@ -34,6 +34,9 @@ using Engine::Text;
 using Shared::Messages::Entities::EntityRarity;
 using Shared::Messages::Entities::EntityType;
 using Shared::Messages::Entities::Templates::BaseEntityTemplate;
+using Shared::Messages::Entities::Templates::CardTemplate;
+using Shared::Messages::Entities::Templates::ChestVisualConfig;
+using Shared::Messages::Entities::Templates::ChestVisualTemplate;
 
 /// Where pictures of one kind lie in the content packages: called with a name, it answers the path.
 struct AssetPath {
@@ -65,8 +68,18 @@ public:
         return std::dynamic_pointer_cast<T>(GetTemplateById(id));
     }
     std::vector<std::shared_ptr<BaseEntityTemplate>> GetTemplatesOfType(EntityType type) const;
+    /// Those of the type that are of the class.
+    template <class T>
+    std::vector<std::shared_ptr<T>> GetCastedTemplatesOfType(EntityType type) const
+    {
+        std::vector<std::shared_ptr<T>> found;
+        for (const auto& itemTemplate : GetTemplatesOfType(type))
+            if (auto casted = std::dynamic_pointer_cast<T>(itemTemplate))
+                found.push_back(std::move(casted));
+        return found;
+    }
     /// The card that upgrades the item.
-    std::shared_ptr<Shared::Messages::Entities::Templates::CardTemplate> GetCardTemplateForId(std::string_view itemId) const;
+    std::shared_ptr<CardTemplate> GetCardTemplateForId(std::string_view itemId) const;
     /// The chest itself, or the group's chest for the room; an empty text for anything else.
     Text GetChestFromGroup(const Text& chestId, int32_t lastUnlockedRoomId) const;
     Text GetCardPackFromGroup(const Text& cardPackId, int32_t lastUnlockedRoomId) const;
@@ -75,7 +88,7 @@ public:
 
     const BallsVisualData* GetVisualBallData(std::string_view id) const;
     const NotBallsVisualData* GetVisualEquipData(std::string_view id) const;
-    std::shared_ptr<Shared::Messages::Entities::Templates::ChestVisualTemplate> GetVisualChestData(std::string_view id) const;
+    std::shared_ptr<ChestVisualTemplate> GetVisualChestData(std::string_view id) const;
     const LeagueVisualConfigData* GetVisualLeagueData(std::string_view id) const;
     const SeasonsVisualData* GetVisualSeasonData(std::string_view id) const;
     std::shared_ptr<SpecialOfferData> GetVisualSpecialOfferData(std::string_view id) const;
@@ -111,7 +124,7 @@ private:
     Engine::Map<EntityRarity, uint64_t> _totalItems;
     std::shared_ptr<BallsVisualDataConfig> _ballsVisual;
     std::shared_ptr<NotBallsVisualDataConfig> _equipVisual;
-    std::shared_ptr<Shared::Messages::Entities::Templates::ChestVisualConfig> _chestVisual;
+    std::shared_ptr<ChestVisualConfig> _chestVisual;
     std::shared_ptr<SeasonsVisualDataConfig> _seasonsVisual;
     std::shared_ptr<SpecialOfferDatas> _specialOfferData;
     std::shared_ptr<LeagueVisualConfig> _leaguesVisual;

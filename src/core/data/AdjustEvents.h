@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/scene/Fields.h"
+
+namespace Client {
+
+/// By which token the attribution service knows an event, for each store.
+class AdjustEvents final : public Engine::Asset {
+public:
+    /// Of several entries for a name the last one counts. An unknown name gets the first entry's token.
+    Engine::Text GetEventToken(std::string_view eventName) const;
+
+    struct EventData {
+        Engine::Text EventName;
+        Engine::Text IosToken;
+        Engine::Text AndroidToken;
+        Engine::Text AmazonToken;
+
+        FIELDS(FIELD(EventName), FIELD(IosToken), FIELD(AndroidToken), FIELD(AmazonToken))
+    };
+
+    FIELDS(FIELD(_eventDatas))
+
+private:
+    Engine::List<EventData> _eventDatas;
+};
+
+} // namespace Client

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/base/Color.h"
+#include "engine/base/Ref.h"
+#include "engine/scene/Fields.h"
+#include "foundation/sound/SoundsData.h"
+
+// How the bowler, the rooms and the ball's trail look.
+
+namespace Client {
+
+using Engine::List;
+using Engine::Text;
+
+struct CharacterVisualData {
+    Text Id; ///< of the character's template
+    Text PrefabPath;
+    Text MMAnimatorControllerPath; ///< in the main menu
+    Text InGameAnimatorControllerPath;
+
+    FIELDS(FIELD(Id), FIELD(PrefabPath), FIELD(MMAnimatorControllerPath), FIELD(InGameAnimatorControllerPath))
+};
+
+class VisualCharacterConfig final : public Engine::Asset {
+public:
+    List<CharacterVisualData> CharacterVisuals;
+
+    /// Null when there is none.
+    const CharacterVisualData* GetDataForId(std::string_view id) const;
+
+    FIELDS(FIELD(CharacterVisuals))
+};
+
+struct VisualRoomData {
+    int32_t ID = 0;
+    Engine::Ref<Engine::SceneObject> HeaderAsset; ///< template of what is seen on the room's card
+    Engine::Color TopPanelColor;                  ///< of the card, while the room is open to the player
+    Engine::Color MainPanelColor;
+    SoundsData::SoundData RoomMusic;
+    float MusicVolume = 0.0f;
+    Text VisualSceneName; ///< the lane
+    Text PinsVisualPath;
+    Text HeaderVisualPath;
+
+    FIELDS(FIELD(ID), TEMPLATE(HeaderAsset), FIELD(TopPanelColor), FIELD(MainPanelColor), FIELD(RoomMusic),
+           FIELD(MusicVolume), FIELD(VisualSceneName), FIELD(PinsVisualPath), FIELD(HeaderVisualPath))
+};
+
+class VisualRoomsConfig final : public Engine::Asset {
+public:
+    List<VisualRoomData> VisualRoomDatas;
+
+    /// Null when there is none.
+    const VisualRoomData* GetRoomData(int32_t id) const;
+
+    FIELDS(FIELD(VisualRoomDatas))
+};
+
+class VisualTrailConfig final : public Engine::Asset {
+public:
+    enum class VisualTrailType : int32_t { Default, BallBlaster };
+
+    struct VisualTrailData {
+        VisualTrailType Type{};
+        Engine::Color SphereColor;
+        Engine::Color SparksColor;
+        Engine::Color OrbitalColor;
+        Engine::Color TrailColor;
+
+        FIELDS(FIELD(Type), FIELD(SphereColor), FIELD(SparksColor), FIELD(OrbitalColor), FIELD(TrailColor))
+    };
+
+    List<VisualTrailData> TrailDatas = Engine::EMPTY;
+
+    std::optional<VisualTrailData> GetDataForType(VisualTrailType type) const;
+
+    FIELDS(FIELD(TrailDatas))
+};
+
+} // namespace Client

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "core/data/GameConstants.h"
+#include "core/data/StatTypes.h"
+#include "core/data/VocabularyKeys.h"
+#include "engine/base/Map.h"
+#include "engine/base/Text.h"
+#include "model/entities/EntityType.h"
+
+namespace Engine {
+enum class Platform;
+}
+enum class BuildEnvironment : int32_t;
+
+namespace Shared::Messages::Placements::Configs {
+enum class PlacementId : int32_t;
+}
+namespace Shared::Messages::Quests::Template {
+enum class QuestStatAttributeLabel : int32_t;
+}
+
+/// How things of the game are called.
+namespace Client::Vocabulary {
+
+// --- Keys of names; an empty text for a value without one
+
+Key GetPlayerStatName(PlayerStatTypes type);
+Key GetBallStatName(BallStatTypes type);
+Key GetRarityName(Shared::Messages::Entities::EntityRarity rarity);
+Key GetCardPackLocKey(Shared::Messages::Entities::EntityRarity rarity);
+/// "none" for a value without one.
+Key GetFPConditionNameByType(Game::Constants::FamePointsValuesTypes type);
+/// The text that says what to do, for the key of a quest's title.
+Key GetQuestDescriptionLocKey(std::string_view titleKey);
+/// Of the quests that are about one room; -1 for the others.
+int32_t GetQuestRoomForDescriptionByStat(Shared::Messages::Quests::Template::QuestStatAttributeLabel stat);
+
+// --- Texts in the player's language
+
+Engine::Text GetBallTypeName(Shared::Messages::Entities::BallCategory category);
+Engine::Text GetPlayerStatTooltipMessage(PlayerStatTypes type);
+Engine::Text GetBallStatTooltipMessage(BallStatTypes type);
+Engine::Text GetTitleForEntityType(Shared::Messages::Entities::EntityType type);
+
+/// Keys of title and message of the advertisements that the tutorial offers.
+extern const Engine::Map<Shared::Messages::Placements::Configs::PlacementId, std::pair<Key, Key>>
+    TUTORIAL_AD_OFFER_TITLE_MAP;
+
+/// What a player may say in the profile. One stands there twice, and is heard twice as often.
+inline constexpr std::array ProfileJournalPhrases{
+    "JournalBowlLikeNoOneIsWatching",
+    "JournalYouDontLoseOnlyIfYouDontPlay",
+    "JournalYouHaveEveryReasonToCelebrate",
+    "JournalYouCantWinIfYouDontPlay",
+    "JournalWhosGotItBetter",
+    "JournalIThinkFameSuitsYou",
+    "JournalOpponentsStay",
+    "JournalHeadUpYoullNailIt",
+    "JournalEatBowlSleepRepeat",
+    "JournalJustKeepTaking",
+    "JournalItSmellsLikeGold",
+    "JournalYouDontGetLuckyYouMakeYourOwnLuck",
+    "JournalRightYouNeedToFocusKeepItUp",
+    "JournalYouRock",
+    "JournalYouLikeThat",
+    "JournalWhosGotItBetter",
+    "JournalWhoWantsIdeal",
+    "JournalKeepCalmAndRollTheBalls",
+    "JournalManYoullBeQualifiedForTheOlympics",
+    "JournalYouPlayToWinTheGame",
+    "JournalChampionsKeepPlaying",
+};
+Key GetRandomProfileJournalPhrase();
+
+// --- Where a build for phones finds the configuration of its outside services; an empty text for other platforms
+
+Key GetConfigPostfixForEnvironment(BuildEnvironment environment);
+std::string GetOriginalConfigPath(Engine::Platform platform);
+std::string GetConfigPathForEnvironment(Engine::Platform platform, BuildEnvironment environment);
+
+} // namespace Client::Vocabulary
