@@ -56,6 +56,7 @@ struct SocketServer::Core : std::enable_shared_from_this<Core> {
     SocketServer::Handler Handle;
     std::set<std::shared_ptr<ILine>> Lines; ///< server thread only
     std::atomic<int> Connections = 0;
+    std::atomic<int> OpenLines = 0;
     std::thread Thread;
 
     mutable std::mutex Mutex;
@@ -79,6 +80,7 @@ public:
         _socket.binary(true);
         _number = ++_core->Connections;
         _core->Lines.insert(self);
+        ++_core->OpenLines;
         try {
             for (;;) {
                 beast::flat_buffer buffer;
@@ -89,6 +91,7 @@ public:
             // The client left, or sent what is no message: either way its line ends here.
         }
         _core->Lines.erase(self);
+        --_core->OpenLines;
         Cut();
     }
 
@@ -264,5 +267,6 @@ void SocketServer::CutLines()
 }
 
 int SocketServer::ConnectionCount() const { return _core->Connections; }
+int SocketServer::OpenLineCount() const { return _core->OpenLines; }
 
 } // namespace LocalServer

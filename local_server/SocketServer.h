@@ -47,6 +47,7 @@ public:
     /// Drops every line without a goodbye.
     void CutLines();
     int ConnectionCount() const; ///< sockets opened so far
+    int OpenLineCount() const;
 
 private:
     struct Core;

@@ -44,41 +44,78 @@ void TellOutcome(GameConnectionStateMachine& context, const std::shared_ptr<Auth
 
 } // namespace
 
-Task<AuthOutcome> SignIn(GameConnectionStateMachine& context, const AuthTokens& tokens, const AuthParameters& parameters,
-                         const char* failureText)
+LoginState::LoginState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters)
+    : INetworkState(context), _authTokens(std::move(authTokens)), _authParameters(std::move(authParameters))
 {
-    AuthOutcome outcome;
-    try {
-        const std::optional<std::string> version = co_await GetBestFittingVersion(context);
-        if (!version) {
-            context.OnClientVersionOutdated.Raise();
-            co_return outcome;
-        }
-        const auto transport = std::make_shared<ClientNetworkTransport>(context.Thread.Context(), context.URL, *version,
-                                                                        context.Serializer);
-        co_await transport->Connect();
+}
 
-        const auto request = std::make_shared<AuthMessageRequest>();
-        request->AuthTokens = tokens;
-        request->Parameters = parameters;
-        request->Version = *version;
-        const MessagePtr answer = co_await Ask(*transport, request);
-        outcome.Answer = std::dynamic_pointer_cast<AuthMessageResponse>(answer);
-        TellOutcome(context, outcome.Answer);
-        if (!transport->IsConnected())
-            throw std::runtime_error("Transport is disconnected");
-        outcome.Transport = transport;
+void LoginState::Exit()
+{
+    INetworkState::Exit();
+    // Whatever waits for an answer of this line ends here.
+    if (_newTransport)
+        _newTransport->Abort();
+}
+
+Task<AuthOutcome> LoginState::SignIn(const char* failureText)
+{
+    AuthOutcome failure;
+    try {
+        co_return co_await SignInOrThrow();
     } catch (const WebRequestException& exception) {
         GameConnectionStateMachine::LogException(exception, failureText);
-        outcome.DisconnectCode = exception.ResponseCode;
+        failure.DisconnectCode = exception.ResponseCode;
     } catch (const std::exception& exception) {
-        GameConnectionStateMachine::LogException(exception, failureText);
+        if (!_left)
+            GameConnectionStateMachine::LogException(exception, failureText);
     }
+    co_return failure;
+}
+
+Task<AuthOutcome> LoginState::SignInOrThrow()
+{
+    AuthOutcome outcome;
+    const std::optional<std::string> version = co_await GetBestFittingVersion(_context);
+    if (_left)
+        co_return outcome;
+    if (!version) {
+        _context.OnClientVersionOutdated.Raise();
+        co_return outcome;
+    }
+    _newTransport = std::make_shared<ClientNetworkTransport>(_context.Thread.Context(), _context.URL, *version,
+                                                             _context.Serializer);
+    co_await _newTransport->Connect();
+
+    const auto request = std::make_shared<AuthMessageRequest>();
+    request->AuthTokens = _authTokens;
+    request->Parameters = _authParameters;
+    request->Version = *version;
+    const MessagePtr answer = co_await Ask(*_newTransport, request);
+    outcome.Answer = std::dynamic_pointer_cast<AuthMessageResponse>(answer);
+    TellOutcome(_context, outcome.Answer);
+    if (!_newTransport->IsConnected())
+        throw std::runtime_error("Transport is disconnected");
+    outcome.Transport = _newTransport;
     co_return outcome;
 }
 
+bool LoginState::SwitchToConnected(const std::shared_ptr<ClientNetworkTransport>& transport, RequestQueue pendingRequests)
+{
+    _newTransport = nullptr;
+    if (_context.SwitchState(*this, std::make_shared<ConnectedState>(_context, transport, _authTokens, _authParameters,
+                                                                     std::move(pendingRequests))))
+        return true;
+    transport->Close();
+    return false;
+}
+
+void LoginState::SwitchToDisconnected(int32_t disconnectCode)
+{
+    _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, disconnectCode));
+}
+
 AuthState::AuthState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters)
-    : INetworkState(context), _authTokens(std::move(authTokens)), _authParameters(std::move(authParameters))
+    : LoginState(context, std::move(authTokens), std::move(authParameters))
 {
 }
 
@@ -86,12 +123,11 @@ void AuthState::Enter() { Run(&AuthState::Authenticate); }
 
 Task<> AuthState::Authenticate()
 {
-    const AuthOutcome outcome = co_await SignIn(_context, _authTokens, _authParameters, "Auth failed");
-    if (!outcome.Transport)
-        _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, outcome.DisconnectCode));
-    else if (!_context.SwitchState(*this, std::make_shared<ConnectedState>(_context, outcome.Transport, _authTokens,
-                                                                           _authParameters)))
-        outcome.Transport->Close();
+    const AuthOutcome outcome = co_await SignIn("Auth failed");
+    if (outcome.Transport)
+        SwitchToConnected(outcome.Transport);
+    else
+        SwitchToDisconnected(outcome.DisconnectCode);
 }
 
 } // namespace Network

@@ -1,8 +1,8 @@
 #include "network/ClientNetworkTransport.h"
 
-#include "engine/base/Log.h"
-#include "network/Exceptions.h"
 #include "model/ISerializer.h"
+#include "network/Exceptions.h"
+#include "network/ThreadSafeLogger.h"
 
 namespace Network {
 
@@ -15,9 +15,9 @@ ClientNetworkTransport::ClientNetworkTransport(boost::asio::io_context& context,
 
 Task<> ClientNetworkTransport::Connect()
 {
-    Engine::Log::Plain("Connecting to: '{0}'", _url);
+    ThreadSafeLogger::Log("Connecting to: '{0}'", _url);
     co_await _transport.Connect();
-    Engine::Log::Warning("Connect status: '{0}'", _transport.State());
+    ThreadSafeLogger::LogWarning("Connect status: '{0}'", _transport.State());
 }
 
 Task<> ClientNetworkTransport::Send(MessagePtr message)

@@ -143,11 +143,12 @@ void ConnectedState::CheckConfigVersion(const BaseMessage& message)
 
 void ConnectedState::ReconnectSilently()
 {
-    if (!_context.SwitchState(*this,
-                              std::make_shared<SilentReconnectState>(_context, _authTokens, _authParameters)))
+    if (_left)
         return;
     ThreadSafeLogger::Log("Unexpected Disconnect got, will reconnect try silently...");
-    _context.OnReconnect.Raise(PendingRequests());
+    if (_context.SwitchState(*this,
+                             std::make_shared<SilentReconnectState>(_context, _authTokens, _authParameters)))
+        _context.OnReconnect.Raise(PendingRequests());
 }
 
 std::vector<MessagePtr> ConnectedState::PendingRequests() const

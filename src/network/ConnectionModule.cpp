@@ -18,6 +18,16 @@ constexpr int ATTEMPTS = 3;
 constexpr float ATTEMPT_SECONDS = 5.0f;
 constexpr int OK = 200;
 
+/// Null counts as missing.
+template <class T>
+T ValueOf(const json& record, const char* name, T fallback)
+{
+    const auto found = record.find(name);
+    return found != record.end() && !found->is_null() ? found->template get<T>() : fallback;
+}
+std::string TextOf(const json& record, const char* name) { return ValueOf(record, name, std::string()); }
+bool FlagOf(const json& record, const char* name) { return ValueOf(record, name, false); }
+
 const json& ListOf(const json& record, const char* name)
 {
     static const json none = json::array();
@@ -31,20 +41,20 @@ ServerVersion ConnectionModule::ReadVersionFile(std::string_view text, std::stri
                                                 std::string_view buildVersion, ServerVersion known)
 {
     const json file = json::parse(text);
-    known.AnalitycEnableCountryCodes = file.value("AnalyticISOCodes", "");
+    known.AnalitycEnableCountryCodes = TextOf(file, "AnalyticISOCodes");
     for (const json& item : ListOf(file, "Items")) {
-        if (item.value("Version", "") != version)
+        if (TextOf(item, "Version") != version)
             continue;
-        known.Address = item.value("URL", "");
-        known.MaintenanceMessage = item.value("MaintenanceMessage", "");
-        known.IsSessionRecordEnable = item.value("SessionRec", false);
-        known.ReviewMode = item.value("ReviewMode", false);
+        known.Address = TextOf(item, "URL");
+        known.MaintenanceMessage = TextOf(item, "MaintenanceMessage");
+        known.IsSessionRecordEnable = FlagOf(item, "SessionRec");
+        known.ReviewMode = FlagOf(item, "ReviewMode");
         for (const json& build : ListOf(item, "ClientVersionItems"))
-            if (build.value("ClientVersion", "") == buildVersion)
-                known.ReviewMode = build.value("ReviewMode", false) || item.value("ReviewMode", false);
+            if (TextOf(build, "ClientVersion") == buildVersion)
+                known.ReviewMode = FlagOf(build, "ReviewMode") || FlagOf(item, "ReviewMode");
         break;
     }
-    if (const std::string everybody = file.value("MaintenanceMessage", ""); !everybody.empty())
+    if (const std::string everybody = TextOf(file, "MaintenanceMessage"); !everybody.empty())
         known.MaintenanceMessage = everybody;
     return known;
 }

@@ -75,6 +75,9 @@ void CordelSchedule::OnDestroyed()
     if (instance != this)
         return;
     instance = nullptr;
+    // Another scene may bring the next bridge: what was posted waits for it.
+    if (!Engine::World::Current().IsQuitting())
+        return;
     std::vector<Engine::Action<>> lost; // let go of outside the lock
     const std::lock_guard lock(postedMutex);
     isListening = false;
@@ -83,6 +86,8 @@ void CordelSchedule::OnDestroyed()
 
 void CordelSchedule::OnUpdate()
 {
+    if (!instance)
+        Listen();
     if (instance == this)
         RunPosted();
     RealTimeSchedule.FillCurrentActions(_currentFrameActions, Engine::Clock::Time());

@@ -74,8 +74,10 @@ void NetworkLayer::Connect(const std::string& address, const std::string& versio
     const CordelSchedule* bridge = CordelSchedule::Instance();
     Engine::Log::Plain("scheduler: {0}", bridge ? bridge->Owner()->Name : std::string());
 
-    if (_current)
+    if (_current) {
         Subscribe(false);
+        _current->Disconnect();
+    }
     _current = std::make_shared<GameConnectionStateMachine>(*_thread, address, version, SerializerInstance(), _times);
     Subscribe(true);
     _current->Connect(std::move(tokens), std::move(parameters));

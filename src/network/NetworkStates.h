@@ -74,13 +74,30 @@ struct AuthOutcome {
     int32_t DisconnectCode = -1;
 };
 
-/// Signs in over a new line and tells how it went. What both the first login and the silent reconnect begin with; failures
-/// are logged with `failureText`.
-Task<AuthOutcome> SignIn(GameConnectionStateMachine& context, const AuthTokens& tokens, const AuthParameters& parameters,
-                         const char* failureText);
+/// Begins with a login over a new line, which is dropped when the state is left before it hands the line on.
+class LoginState : public INetworkState {
+public:
+    void Exit() override;
+
+protected:
+    LoginState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
+
+    /// Signs in and tells how it went. Failures are logged with `failureText`.
+    Task<AuthOutcome> SignIn(const char* failureText);
+    /// Goes on with the line; false when the state was left.
+    bool SwitchToConnected(const std::shared_ptr<ClientNetworkTransport>& transport, RequestQueue pendingRequests = {});
+    void SwitchToDisconnected(int32_t disconnectCode);
+
+private:
+    Task<AuthOutcome> SignInOrThrow();
+
+    const AuthTokens _authTokens;
+    const AuthParameters _authParameters;
+    std::shared_ptr<ClientNetworkTransport> _newTransport; ///< null once it was handed on
+};
 
 /// The first login.
-class AuthState final : public INetworkState {
+class AuthState final : public LoginState {
 public:
     AuthState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
 
@@ -89,9 +106,6 @@ public:
 
 private:
     Task<> Authenticate();
-
-    const AuthTokens _authTokens;
-    const AuthParameters _authParameters;
 };
 
 /// Sends one request at a time, the next after the answer to the last, and takes what the server sends.
@@ -126,7 +140,7 @@ private:
 };
 
 /// Waits for leave to reconnect, then signs in again and sends what may have been lost.
-class SilentReconnectState final : public INetworkState {
+class SilentReconnectState final : public LoginState {
 public:
     SilentReconnectState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
 
@@ -140,8 +154,6 @@ private:
     /// Sends the first lost request again and waits for its answer, passing on pushes meanwhile.
     Task<MessagePtr> Resend(ClientNetworkTransport& transport, const RequestInfo& request);
 
-    const AuthTokens _authTokens;
-    const AuthParameters _authParameters;
     RequestQueue _pendingRequests;
     RequestQueue _tempQueue; ///< sent while reconnecting
 };

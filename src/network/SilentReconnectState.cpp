@@ -19,7 +19,7 @@ void MoveToEnd(RequestQueue& from, RequestQueue& to)
 
 SilentReconnectState::SilentReconnectState(GameConnectionStateMachine& context, AuthTokens authTokens,
                                            AuthParameters authParameters)
-    : INetworkState(context), _authTokens(std::move(authTokens)), _authParameters(std::move(authParameters))
+    : LoginState(context, std::move(authTokens), std::move(authParameters))
 {
 }
 
@@ -33,11 +33,9 @@ void SilentReconnectState::OnReconnectApproved(const std::vector<MessagePtr>& me
 Task<> SilentReconnectState::Reconnect()
 {
     constexpr const char* FAILURE = "Error while silent reconnect";
-    const AuthOutcome outcome = co_await SignIn(_context, _authTokens, _authParameters, FAILURE);
-    if (!outcome.Transport) {
-        _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, outcome.DisconnectCode));
-        co_return;
-    }
+    const AuthOutcome outcome = co_await SignIn(FAILURE);
+    if (!outcome.Transport)
+        co_return SwitchToDisconnected(outcome.DisconnectCode);
 
     MessagePtr response;
     try {
@@ -49,17 +47,13 @@ Task<> SilentReconnectState::Reconnect()
             response = co_await Resend(*outcome.Transport, request);
         }
     } catch (const std::exception& exception) {
-        GameConnectionStateMachine::LogException(exception, FAILURE);
-        outcome.Transport->Close();
-        _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, -1));
-        co_return;
+        if (!_left)
+            GameConnectionStateMachine::LogException(exception, FAILURE);
+        co_return SwitchToDisconnected(-1);
     }
 
     MoveToEnd(_tempQueue, _pendingRequests);
-    if (!_context.SwitchState(*this, std::make_shared<ConnectedState>(_context, outcome.Transport, _authTokens,
-                                                                      _authParameters, std::move(_pendingRequests))))
-        outcome.Transport->Close();
-    else if (response)
+    if (SwitchToConnected(outcome.Transport, std::move(_pendingRequests)) && response)
         _context.OnMessageReceived.Raise(response);
 }
 

@@ -1,13 +1,12 @@
 #include "network/ThreadSafeLogger.h"
 
-#include "foundation/Logger.h"
 #include "network/CordelSchedule.h"
 
 namespace Network {
 
-void ThreadSafeLogger::Post(std::string line)
+void ThreadSafeLogger::Post(void (Logger::*log)(std::string_view) const, std::string line)
 {
-    CordelSchedule::ExecuteInMainThread([line = std::move(line)] { Logger::Global().Log(line); });
+    CordelSchedule::ExecuteInMainThread([log, line = std::move(line)] { (Logger::Global().*log)(line); });
 }
 
 } // namespace Network

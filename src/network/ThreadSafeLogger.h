@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/base/Format.h"
+#include "foundation/Logger.h"
 
 namespace Network {
 
@@ -13,11 +14,16 @@ public:
     template <class... Args>
     static void Log(std::string_view format, const Args&... args)
     {
-        Post(Engine::Format(format, args...));
+        Post(&Logger::Log, Engine::Format(format, args...));
+    }
+    template <class... Args>
+    static void LogWarning(std::string_view format, const Args&... args)
+    {
+        Post(&Logger::LogWarning, Engine::Format(format, args...));
     }
 
 private:
-    static void Post(std::string line);
+    static void Post(void (Logger::*log)(std::string_view) const, std::string line);
 };
 
 } // namespace Network

@@ -1,5 +1,7 @@
 #include "network/WebSocketTransport.h"
 
+#include <optional>
+
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/beast/core.hpp>
@@ -7,6 +9,7 @@
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 
+#include "engine/device/WebRequest.h"
 #include "network/Url.h"
 
 namespace Network {
@@ -26,14 +29,14 @@ constexpr std::chrono::seconds GOODBYE{2};
 using PlainStream = beast::tcp_stream;
 using SecureStream = beast::ssl_stream<beast::tcp_stream>;
 
-asio::ssl::context& TrustedServers()
+/// Checks the server's certificate against the authorities that web requests trust.
+asio::ssl::context MakeTlsContext()
 {
-    static asio::ssl::context context = [] {
-        asio::ssl::context made(asio::ssl::context::tls_client);
-        made.set_default_verify_paths();
-        made.set_verify_mode(asio::ssl::verify_peer);
-        return made;
-    }();
+    asio::ssl::context context(asio::ssl::context::tls_client);
+    context.set_default_verify_paths();
+    context.set_verify_mode(asio::ssl::verify_peer);
+    for (const std::string& file : Engine::WebRequest::TrustedCertificates())
+        context.load_verify_file(file);
     return context;
 }
 
@@ -54,10 +57,9 @@ public:
 template <class Stream>
 class WebSocketTransport::Socket final : public ISocket, public std::enable_shared_from_this<Socket<Stream>> {
 public:
-    template <class... Args>
-    Socket(Url address, std::string clientVersion, asio::io_context& context, Args&... args)
+    Socket(Url address, std::string clientVersion, asio::io_context& context)
         : _address(std::move(address)), _clientVersion(std::move(clientVersion)), _context(context),
-          _stream(context, args...)
+          _tls(MakeTls()), _stream(MakeStream())
     {
     }
 
@@ -67,12 +69,13 @@ public:
         State = ETransportState::Connecting;
         try {
             auto& line = beast::get_lowest_layer(_stream);
-            line.expires_after(CONNECT_TIMEOUT);
             asio::ip::tcp::resolver resolver(_context);
             const auto places = co_await resolver.async_resolve(_address.Host, _address.PortText(), use_awaitable);
             co_await line.async_connect(places, use_awaitable);
             line.socket().set_option(asio::ip::tcp::no_delay(true));
-            if constexpr (std::is_same_v<Stream, SecureStream>)
+            // Until here the system's own limits hold.
+            line.expires_after(OPEN_TIMEOUT);
+            if constexpr (IS_SECURE)
                 co_await Secure();
 
             _stream.set_option(websocket::stream_base::decorator([this](websocket::request_type& request) {
@@ -135,6 +138,20 @@ public:
     }
 
 private:
+    static constexpr bool IS_SECURE = std::is_same_v<Stream, SecureStream>;
+
+    static std::optional<asio::ssl::context> MakeTls()
+    {
+        return IS_SECURE ? std::optional(MakeTlsContext()) : std::nullopt;
+    }
+    Stream MakeStream()
+    {
+        if constexpr (IS_SECURE)
+            return SecureStream(PlainStream(_context), *_tls);
+        else
+            return PlainStream(_context);
+    }
+
     Task<> Secure()
     {
         auto& secure = _stream.next_layer();
@@ -181,6 +198,7 @@ private:
     const Url _address;
     const std::string _clientVersion;
     asio::io_context& _context;
+    std::optional<asio::ssl::context> _tls;
     websocket::stream<Stream> _stream;
     asio::steady_timer _keepAlive{_context};
     asio::steady_timer _goodbye{_context};
@@ -190,8 +208,7 @@ WebSocketTransport::WebSocketTransport(asio::io_context& context, std::string ad
 {
     Url url(address);
     if (url.IsSecure())
-        _websocket = std::make_shared<Socket<SecureStream>>(std::move(url), std::move(clientVersion), context,
-                                                            TrustedServers());
+        _websocket = std::make_shared<Socket<SecureStream>>(std::move(url), std::move(clientVersion), context);
     else
         _websocket = std::make_shared<Socket<PlainStream>>(std::move(url), std::move(clientVersion), context);
 }

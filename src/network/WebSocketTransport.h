@@ -16,7 +16,7 @@ enum class ETransportState { None, Connecting, Open, Closing, Closed };
 /// Network thread only; never reconnected.
 class WebSocketTransport final {
 public:
-    static constexpr std::chrono::seconds CONNECT_TIMEOUT{10};
+    static constexpr std::chrono::seconds OPEN_TIMEOUT{10}; ///< for a server that is reached to open the socket
     static constexpr std::chrono::seconds KEEP_ALIVE{5};
 
     /// An address such as "wss://host:port/path". `clientVersion` goes into the header "client-version" of the handshake.

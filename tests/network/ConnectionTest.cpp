@@ -161,6 +161,23 @@ TEST_F(Connection, StaysConnectedAfterARefusedLogin)
     EXPECT_TRUE(WaitFor([&] { return Layer.IsConected(); }));
 }
 
+TEST_F(Connection, DropsTheLineOfALoginThatNobodyWaitsFor)
+{
+    Server.SetFaults({.Silent = true});
+    Connect();
+    ASSERT_TRUE(WaitFor([&] { return Server.OpenLineCount() == 1; }));
+    Layer.Disconnect();
+    EXPECT_TRUE(WaitFor([&] { return Server.OpenLineCount() == 0; }));
+    // So does a login that a new one takes the place of.
+    Connect();
+    ASSERT_TRUE(WaitFor([&] { return Server.OpenLineCount() == 1; }));
+    Server.SetFaults({});
+    Connect();
+    EXPECT_TRUE(WaitForEvent("login"));
+    EXPECT_TRUE(WaitFor([&] { return Server.OpenLineCount() == 1; }));
+    EXPECT_EQ(Server.ConnectionCount(), 3);
+}
+
 TEST_F(Connection, SurvivesWhatTheServerSends)
 {
     const struct {

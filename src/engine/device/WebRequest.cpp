@@ -5,6 +5,7 @@
 #include <chrono>
 #include <cmath>
 #include <functional>
+#include <mutex>
 #include <random>
 #include <stdexcept>
 #include <thread>
@@ -407,8 +408,25 @@ std::string_view WebRequest::Header(std::string_view name) const
     return {value.data(), value.size()};
 }
 
+namespace {
+
+std::mutex trustedMutex;
+std::vector<std::string> trustedFiles;
+
+} // namespace
+
+std::vector<std::string> WebRequest::TrustedCertificates()
+{
+    const std::lock_guard lock(trustedMutex);
+    return trustedFiles;
+}
+
 void WebRequest::TrustCertificates(std::string pemFile)
 {
+    {
+        const std::lock_guard lock(trustedMutex);
+        trustedFiles.push_back(pemFile);
+    }
     const auto worker = Worker::Shared();
     asio::post(worker->Loop, [worker = worker.get(), pemFile = std::move(pemFile)] {
         boost::system::error_code error;

@@ -70,6 +70,8 @@ public:
 
     /// Certificates to trust besides the system's: a PEM file.
     static void TrustCertificates(std::string pemFile);
+    /// Those files, for whoever else opens secure lines. Any thread.
+    static std::vector<std::string> TrustedCertificates();
 
 private:
     struct Exchange;

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include <openssl/evp.h>
+#include <openssl/x509.h>
+
+/// A certificate and its key, in files that are removed with it.
+class Certificate final {
+public:
+    /// An authority that signs others.
+    explicit Certificate(const std::string& name);
+    /// For a server at these places: "IP:127.0.0.1".
+    Certificate(const std::string& name, const std::string& places, const Certificate& authority);
+    ~Certificate();
+
+    const std::string File;
+    const std::string KeyFile;
+
+private:
+    Certificate(const std::string& name, const std::string& extension, const std::string& value,
+                const Certificate* authority);
+
+    std::unique_ptr<EVP_PKEY, void (*)(EVP_PKEY*)> _key{EVP_EC_gen("P-256"), &EVP_PKEY_free};
+    std::unique_ptr<X509, void (*)(X509*)> _certificate{X509_new(), &X509_free};
+};

@@ -1,0 +1,228 @@
+#include <thread>
+
+#include <gtest/gtest.h>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/Constants.h"
+#include "core/data/EntityTemplatesHolder.h"
+#include "engine/base/Log.h"
+#include "engine/device/Files.h"
+#include "engine/scene/World.h"
+#include "local_server/GameServer.h"
+#include "match_rules/MatchModule.h"
+#include "model/match/PinLayouts.h"
+#include "model/match/RecordedReplay.h"
+#include "model/match/Rooms.h"
+#include "network/CordelSchedule.h"
+#include "network/NetworkLayer.h"
+#include "network/routers/PVENetworkRouter.h"
+#include "network/routers/PracticeNetworkRouter.h"
+#include "network/routers/TutorialNetworkRouter.h"
+#include "tests/match_rules/Matches.h"
+#include "wire/Serializer.h"
+
+using namespace Network;
+using namespace Shared::Messages;
+using Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedRequest;
+using Shared::EMPTY;
+using Tutorial::TutorialStage;
+
+namespace {
+
+/// A player who has the game's configs, and a router whose answers are kept.
+class RoutersTest : public testing::Test, public INetworkReceiver {
+protected:
+    /// One exchange with the server serves all tests.
+    struct Phone {
+        Engine::World World;
+        LocalServer::GameServer Server;
+        Network::NetworkLayer Layer;
+        Client::ConfigSystem Configs;
+
+        Phone()
+        {
+            World.Create<CordelSchedule>("Bridge");
+            Client::ConfigLocator::ProvideConfig(&Configs);
+            Layer.Connect(Server.Address(), "1.7.3", EMPTY, EMPTY);
+            WaitFor([&] { return Layer.IsConected(); });
+            Configs.Init(Layer);
+            WaitFor([&] { return Configs.IsInited(); });
+        }
+        template <class Condition>
+        void WaitFor(Condition condition)
+        {
+            for (int i = 0; i < 20000 && !condition(); ++i) {
+                World.Step(0.001f);
+                std::this_thread::sleep_for(std::chrono::microseconds(100));
+            }
+            ASSERT_TRUE(condition());
+        }
+    };
+
+    static void SetUpTestSuite()
+    {
+        Engine::Folders().Persistent = testing::TempDir() + "routers";
+        phone = std::make_unique<Phone>();
+    }
+    static void TearDownTestSuite() { phone.reset(); }
+
+    RoutersTest()
+    {
+        const auto model = std::make_shared<Models::PlayerSharedModel>();
+        model->PlayerId = "me";
+        const auto inventory = std::make_shared<Models::PlayerSharedInventory>();
+        const auto ball = std::make_shared<Entities::Ball>();
+        ball->TemplateId = "common_1";
+        ball->Level = 3;
+        inventory->Arsenal.push_back(ball);
+        inventory->Rackspot->Entities = {"common_1"};
+        model->SetComponent(inventory);
+        Player.SetPlayerModel(model);
+    }
+
+    void OnReceve(const MessagePtr& message) override { Received.push_back(message); }
+
+    /// The answers to a request, which arrive 0.2 s later and not before.
+    template <class Request>
+    std::vector<MessagePtr> Ask(INetworkRouter& router, std::shared_ptr<Request> request = std::make_shared<Request>())
+    {
+        router.SetNetworkReceiver(this);
+        Received.clear();
+        request->RequestId = 5;
+        EXPECT_TRUE(router.RouteSendedMessage(request));
+        phone->World.Step(0.15f);
+        EXPECT_TRUE(Received.empty());
+        phone->World.Step(0.1f);
+        return Received;
+    }
+    template <class Answer>
+    std::shared_ptr<Answer> First(const std::vector<MessagePtr>& answers)
+    {
+        return answers.empty() ? nullptr : std::dynamic_pointer_cast<Answer>(answers[0]);
+    }
+    static Text SequenceOf(const MatchSyncResponse& answer) { return answer.PlayerMetaData[0]->PinLayoutSequenceId; }
+
+    static std::unique_ptr<Phone> phone;
+    Client::EntityTemplatesHolder Templates;
+    Client::PlayerData Player{Templates};
+    std::vector<MessagePtr> Received;
+};
+std::unique_ptr<RoutersTest::Phone> RoutersTest::phone;
+
+std::shared_ptr<ReplayRecording::RecordedReplay> Recording()
+{
+    const auto recording = std::make_shared<ReplayRecording::RecordedReplay>();
+    recording->MatchData = TestMatches::Player("somebody");
+    const List<int32_t> all(Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end());
+    recording->MatchData->Replays = {TestThrows::Replay("somebody", 1, 1, all, {1}),
+                                     TestThrows::Replay("somebody", 1, 2, {1}, {})};
+    return recording;
+}
+
+} // namespace
+
+TEST_F(RoutersTest, PracticeIsAnsweredOnThePhone)
+{
+    const auto router = std::make_shared<PracticeNetworkRouter>(Player, 1);
+    const auto start = std::make_shared<StartMatchRequest>();
+    start->RoomID = 4;
+    const auto started = First<StartMatchResponse>(Ask(*router, start));
+    ASSERT_TRUE(started);
+    EXPECT_EQ(started->RoomTypeId, 4);
+    EXPECT_EQ(started->RequestId, 5);
+
+    const auto sync = First<MatchSyncResponse>(Ask<MatchSyncRequest>(*router));
+    ASSERT_TRUE(sync);
+    ASSERT_EQ(sync->PlayerMetaData.Count(), 1);
+    const auto& me = *sync->PlayerMetaData[0];
+    EXPECT_EQ(me.PlayerData->PlayerId, "me");
+    EXPECT_EQ(me.PlayerData->Rackspot->BallsState[0]->Level, 3);
+    EXPECT_GE(me.PinLayouts.Count(), Constants::PIN_LAYOUT_MAX_COUNT);
+    EXPECT_FALSE(SequenceOf(*sync).empty());
+    for (int i = 0; i < 5; ++i)
+        EXPECT_EQ(SequenceOf(*First<MatchSyncResponse>(Ask<MatchSyncRequest>(*router))), SequenceOf(*sync));
+
+    const auto match = Orvel::Match::MatchModule::Create(*sync, {TestMatches::quiet});
+    router->SetMatchModule(match);
+    const auto turn = std::make_shared<AddPlayerTurnRequest>(TestMatches::Throw(*match, "me", 4));
+    EXPECT_TRUE(Ask(*router, turn).empty());
+    EXPECT_EQ(match->Players()[0]->Replays.Count(), 1);
+    EXPECT_TRUE(First<LeaveMatchResponse>(Ask<LeaveMatchRequest>(*router)));
+
+    EXPECT_FALSE(router->RouteSendedMessage(std::make_shared<ErrorResponse>()));
+    EXPECT_FALSE(router->RouteSendedMessage(nullptr));
+    EXPECT_FALSE(router->RouteRecevedMessage(started));
+}
+
+TEST_F(RoutersTest, AChosenLayoutFillsEveryRack)
+{
+    const auto layouts = Client::ConfigLocator::GetTypedConfig<Configs::PinLayoutConfig>();
+    const auto router = std::make_shared<PracticeNetworkRouter>(Player, 1);
+    router->PinLayoutId = layouts->Layouts.back()->Id;
+    const auto sync = First<MatchSyncResponse>(Ask<MatchSyncRequest>(*router));
+    const auto& racks = sync->PlayerMetaData[0]->PinLayouts;
+    ASSERT_EQ(racks.Count(), 5);
+    for (const auto& rack : racks) {
+        EXPECT_EQ(rack->Id, router->PinLayoutId);
+        EXPECT_EQ(rack->Layout, layouts->Layouts.back()->Pattern);
+    }
+    EXPECT_EQ(SequenceOf(*sync), "");
+}
+
+TEST_F(RoutersTest, AMissingRoomStillGivesAMatch)
+{
+    const auto level = std::make_shared<Configs::PVELevel>();
+    level->RoomId = 99;
+    const auto router = std::make_shared<PVENetworkRouter>(Player, 2, "step", level);
+    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+    const auto sync = First<MatchSyncResponse>(Ask<MatchSyncRequest>(*router));
+    Engine::Log::SetSink(nullptr);
+    ASSERT_TRUE(sync);
+    EXPECT_EQ(sync->RoomId, 99);
+    EXPECT_TRUE(Orvel::Match::MatchModule::Create(*sync, {TestMatches::quiet}));
+}
+
+TEST_F(RoutersTest, TheTutorialIsPlayedAgainstTheCoach)
+{
+    const Orvel::Vesk::Serializer::Serializer serializer;
+    const auto router = std::make_shared<TutorialNetworkRouter>(Player, TutorialStage::Second, serializer, &Recording);
+    EXPECT_EQ(First<StartMatchResponse>(Ask<StartMatchRequest>(*router))->OpponentPlayerData->Nick, "Coach Zoze");
+
+    const auto sync = First<MatchSyncResponse>(Ask<MatchSyncRequest>(*router));
+    ASSERT_TRUE(sync);
+    ASSERT_EQ(sync->PlayerMetaData.Count(), 2);
+    EXPECT_EQ(sync->PlayerMetaData[0]->PlayerData->Rackspot->BallsState.Count(),
+              static_cast<int32_t>(Game::Constants::FirstTutorialGameBalls.size()));
+    EXPECT_EQ(sync->PlayerMetaData[1]->PlayerData->PlayerId, "bot");
+    ASSERT_EQ(sync->InitialOpponentReplays->Replays.Count(), 2);
+    EXPECT_EQ(sync->InitialOpponentReplays->Replays[1]->PlayerId, "bot");
+
+    const auto match = Orvel::Match::MatchModule::Create(*sync, {TestMatches::quiet});
+    router->SetMatchModule(match);
+    const auto turn = std::make_shared<AddPlayerTurnRequest>(TestMatches::Throw(*match, "me", 4));
+    EXPECT_TRUE(Ask(*router, turn).empty());
+    ASSERT_EQ(match->GetPlayerMatchData("me")->Replays.Count(), 1);
+    EXPECT_NE(match->GetPlayerMatchData("me")->Replays[0], turn->Data);
+
+    const auto end = Ask<MatchCompletedRequest>(*router);
+    ASSERT_EQ(end.size(), 2u);
+    const auto push = std::dynamic_pointer_cast<MatchCompleted>(end[1]);
+    ASSERT_TRUE(push);
+    EXPECT_EQ(push->Rewards->AddRewardPoints, 7);
+    const auto room = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(1);
+    EXPECT_EQ(push->Rewards->AddSilver - push->Rewards->FromFollowersSilver, static_cast<uint64_t>(room->BuyInSilver));
+    EXPECT_EQ(push->Player->Components.size(), 6u);
+}
+
+TEST_F(RoutersTest, ExperimentsArePlayedAlone)
+{
+    const Orvel::Vesk::Serializer::Serializer serializer;
+    const auto router = std::make_shared<TutorialNetworkRouter>(Player, TutorialStage::Last, serializer, nullptr,
+                                                                CustomNetworkMode::Experiment);
+    EXPECT_FALSE(First<StartMatchResponse>(Ask<StartMatchRequest>(*router))->OpponentPlayerData);
+    const auto sync = First<MatchSyncResponse>(Ask<MatchSyncRequest>(*router));
+    EXPECT_EQ(sync->PlayerMetaData.Count(), 1);
+    EXPECT_FALSE(sync->InitialOpponentReplays);
+    EXPECT_EQ(sync->PlayerMetaData[0]->PlayerData->Rackspot->BallsState[0]->BallTemplateId, "common_1");
+    EXPECT_TRUE(sync->Consumables.empty());
+}
