@@ -94,7 +94,7 @@ void Canvas::FitToCamera(const BaseCamera& camera)
 
 void Canvas::OnCreated()
 {
-    Rectangle::Of(*Owner())._canvas = this;
+    Rectangle::Of(*Owner()).Parts.Canvas = this;
     Fit();
 }
 
@@ -109,7 +109,7 @@ void Canvas::OnDisabled() { UserInterface::Current().Remove(*this); }
 void Canvas::OnDestroyed()
 {
     if (Rectangle* rectangle = Rectangle::Find(*Owner()))
-        rectangle->_canvas = nullptr;
+        rectangle->Parts.Canvas = nullptr;
 }
 
 void Canvas::OnParentChanged() { Fit(); }

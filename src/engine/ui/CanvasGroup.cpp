@@ -21,13 +21,13 @@ bool CanvasGroup::IsInteractable(const SceneObject& object)
 
 void CanvasGroup::OnEnabled()
 {
-    Rectangle::Of(*Owner())._group = this;
+    Rectangle::Of(*Owner()).Parts.Group = this;
     UserInterface::OnStructureChanged();
 }
 
 void CanvasGroup::OnDisabled()
 {
-    Rectangle::Of(*Owner())._group = nullptr;
+    Rectangle::Of(*Owner()).Parts.Group = nullptr;
     UserInterface::OnStructureChanged();
 }
 

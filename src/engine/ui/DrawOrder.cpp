@@ -55,7 +55,7 @@ void DrawOrder::Walk(SceneObject& object, int around)
     if (!object.IsActive())
         return;
     if (const Rectangle* rectangle = Rectangle::Find(object)) {
-        if (const Canvas* canvas = rectangle->_canvas) {
+        if (const Canvas* canvas = rectangle->Parts.Canvas) {
             if (!canvas->IsRunning())
                 return;
             const bool isRoot = around < 0;
@@ -67,15 +67,15 @@ void DrawOrder::Walk(SceneObject& object, int around)
             if (isRoot || canvas->OverridesSorting())
                 inner.Sorting = canvas->Sorting();
         }
-        if (rectangle->_group) {
+        if (rectangle->Parts.Group) {
             around = Enter(around);
-            _surroundings[around].Group = rectangle->_group;
+            _surroundings[around].Group = rectangle->Parts.Group;
         }
-        for (Graphic* graphic : rectangle->_graphics)
+        for (Graphic* graphic : rectangle->Parts.Graphics)
             _entries.push_back({graphic, around});
-        if (rectangle->_mask) {
+        if (rectangle->Parts.Mask) {
             around = Enter(around);
-            _surroundings[around].Mask = rectangle->_mask;
+            _surroundings[around].Mask = rectangle->Parts.Mask;
         }
     }
     for (SceneObject* child : object.Children())
@@ -115,7 +115,7 @@ void DrawOrder::ListClips(DrawList& list)
         const Rectangle& rectangle = Rectangle::Of(object);
         DrawClip clip{object.ToWorld(), rectangle.Area(), nullptr, inner.Clip};
         if (inner.Mask->UsesShape())
-            for (const Graphic* graphic : rectangle._graphics)
+            for (const Graphic* graphic : rectangle.Parts.Graphics)
                 if (!graphic->_meshes.empty())
                     clip.Shape = &graphic->_meshes.front();
         list.Clips.push_back(clip);
@@ -139,16 +139,16 @@ void DrawOrder::List(const std::vector<Canvas*>& canvases, DrawList& list)
         if (graphic._meshes.empty() || tint.a <= 0.0f)
             continue;
         const Rectangle& rectangle = graphic.Rectangle();
-        if (rectangle._mask && rectangle._mask->UsesShape() && !rectangle._mask->ShowsShape())
+        if (rectangle.Parts.Mask && rectangle.Parts.Mask->UsesShape() && !rectangle.Parts.Mask->ShowsShape())
             continue;
-        if (rectangle._effects.empty()) {
+        if (rectangle.Parts.Effects.empty()) {
             graphic._look.reset();
         } else {
             if (!graphic._look)
                 graphic._look = std::make_unique<DrawLook>();
             *graphic._look = DrawLook();
             graphic._look->Area = rectangle.Area();
-            for (GraphicEffect* effect : rectangle._effects)
+            for (GraphicEffect* effect : rectangle.Parts.Effects)
                 effect->ChangeLook(*graphic._look);
         }
         for (const DrawMesh& mesh : graphic._meshes)

@@ -26,7 +26,7 @@ void Graphic::UpdateMeshes()
     ++UserInterface::Current().CountWork().Meshes;
     FillMeshes(_meshes);
     const Engine::Rectangle& rectangle = Rectangle();
-    for (GraphicEffect* effect : rectangle._effects)
+    for (GraphicEffect* effect : rectangle.Parts.Effects)
         for (DrawMesh& mesh : _meshes)
             effect->ChangeMesh(mesh, rectangle.Area());
     OnMeshesMade();
@@ -37,7 +37,7 @@ void Graphic::OnCreated() { Rectangle(); }
 void Graphic::OnEnabled()
 {
     // In the order in which they stand on the object, whichever was switched on first.
-    std::vector<Graphic*>& graphics = Rectangle()._graphics;
+    std::vector<Graphic*>& graphics = Rectangle().Parts.Graphics;
     graphics.clear();
     for (Behaviour* behaviour : Owner()->Behaviours())
         if (auto* graphic = dynamic_cast<Graphic*>(behaviour); graphic && graphic->IsRunning())
@@ -49,7 +49,7 @@ void Graphic::OnEnabled()
 
 void Graphic::OnDisabled()
 {
-    std::erase(Rectangle()._graphics, this);
+    std::erase(Rectangle().Parts.Graphics, this);
     UpdateStanding();
     UserInterface::OnStructureChanged();
 }

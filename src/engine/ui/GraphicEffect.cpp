@@ -61,19 +61,19 @@ void SplitAt(DrawMesh& mesh, const Along& along, float cut)
 
 void GraphicEffect::OnEnabled()
 {
-    Rectangle::Of(*Owner())._effects.push_back(this);
+    Rectangle::Of(*Owner()).Parts.Effects.push_back(this);
     MarkShape();
 }
 
 void GraphicEffect::OnDisabled()
 {
-    std::erase(Rectangle::Of(*Owner())._effects, this);
+    std::erase(Rectangle::Of(*Owner()).Parts.Effects, this);
     MarkShape();
 }
 
 void GraphicEffect::MarkShape()
 {
-    for (Graphic* graphic : Rectangle::Of(*Owner())._graphics)
+    for (Graphic* graphic : Rectangle::Of(*Owner()).Parts.Graphics)
         graphic->MarkShape();
 }
 

@@ -49,7 +49,7 @@ void LayoutQueue::Mark(SceneObject& object)
         return;
     SceneObject* top = &object;
     while (const Rectangle* parent = Rectangle::Find(top->Parent())) {
-        if (parent->_arrangers.empty())
+        if (parent->Parts.Arrangers.empty())
             break;
         top = top->Parent();
     }
@@ -61,7 +61,7 @@ void LayoutQueue::MarkIfArranged(SceneObject& object)
 {
     const Rectangle* own = Rectangle::Find(object);
     const Rectangle* parent = Rectangle::Find(object.Parent());
-    if ((own && !own->_arrangers.empty()) || (parent && !parent->_arrangers.empty()))
+    if ((own && !own->Parts.Arrangers.empty()) || (parent && !parent->Parts.Arrangers.empty()))
         Mark(object);
 }
 
@@ -109,14 +109,14 @@ void LayoutQueue::RebuildNow(SceneObject& object)
 void LayoutQueue::Add(Arranger& arranger)
 {
     _arrangers.push_back(&arranger);
-    Rectangle::Of(*arranger.Owner())._arrangers.push_back(&arranger);
+    Rectangle::Of(*arranger.Owner()).Parts.Arrangers.push_back(&arranger);
     Mark(*arranger.Owner());
 }
 
 void LayoutQueue::Remove(Arranger& arranger)
 {
     std::erase(_arrangers, &arranger);
-    std::erase(Rectangle::Of(*arranger.Owner())._arrangers, &arranger);
+    std::erase(Rectangle::Of(*arranger.Owner()).Parts.Arrangers, &arranger);
     MarkIfArranged(*arranger.Owner());
 }
 

@@ -7,13 +7,13 @@ namespace Engine {
 
 void Mask::OnEnabled()
 {
-    Rectangle::Of(*Owner())._mask = this;
+    Rectangle::Of(*Owner()).Parts.Mask = this;
     UserInterface::OnStructureChanged();
 }
 
 void Mask::OnDisabled()
 {
-    Rectangle::Of(*Owner())._mask = nullptr;
+    Rectangle::Of(*Owner()).Parts.Mask = nullptr;
     UserInterface::OnStructureChanged();
 }
 

@@ -179,11 +179,11 @@ void Rectangle::SetArea(Vector2 size)
     for (SceneObject* child : std::vector(Owner()->Children()))
         if (Rectangle* rectangle = Find(*child))
             rectangle->Place();
-    for (Graphic* graphic : _graphics)
+    for (Graphic* graphic : Parts.Graphics)
         graphic->MarkShape();
     if (!hasOtherSize || !_isPlaced)
         return;
-    if (!_arrangers.empty())
+    if (!Parts.Arrangers.empty())
         LayoutQueue::Current().Mark(*Owner());
     TellSizeChanged();
 }
@@ -220,7 +220,7 @@ void Rectangle::OnCopied(const Behaviour& original)
 void Rectangle::OnParentChanged()
 {
     if (_fillsCanvas) {
-        if (_canvas && _canvas->IsRoot())
+        if (Parts.Canvas && Parts.Canvas->IsRoot())
             return;
         // Its own values hold again, from before it covered the screen.
         _fillsCanvas = false;

@@ -30,6 +30,17 @@ protected:
     ~ISizeListener() = default;
 };
 
+/// What else of the user interface stands on an object. These classes keep it up themselves, so that nobody needs to
+/// search for them; all but the canvas are here only while they run.
+struct RectangleParts {
+    Engine::Canvas* Canvas = nullptr;
+    CanvasGroup* Group = nullptr;
+    Engine::Mask* Mask = nullptr;
+    std::vector<Graphic*> Graphics; ///< in the order of drawing
+    std::vector<GraphicEffect*> Effects;
+    std::vector<Arranger*> Arrangers;
+};
+
 /// The place and size of an object of the user interface, tied to the rectangle of its parent. Anchors are shares of
 /// the parent's size; the rest is in units of the canvas, x to the right and y up.
 ///
@@ -106,6 +117,8 @@ public:
     std::optional<Vector2> FromRay(const Ray& ray) const;
     bool IsHitBy(const Ray& ray) const;
 
+    RectangleParts Parts; ///< for the classes of this room
+
     void OnCreated() override;
     void OnDestroyed() override;
     void OnParentChanged() override;
@@ -116,13 +129,6 @@ public:
 
 private:
     friend class Canvas;
-    friend class CanvasGroup;
-    friend class DrawOrder;
-    friend class Graphic;
-    friend class GraphicEffect;
-    friend class LayoutQueue;
-    friend class Mask;
-    friend class UserInterface;
 
     void Set(Vector2& member, Vector2 value);
     /// Works out place and size anew, and those of all below that depend on them.
@@ -148,14 +154,6 @@ private:
     const SceneObject* _parent = nullptr;
     bool _isPlaced = false;  ///< and kept so: its object was active once
     bool _fillsCanvas = false;
-
-    // Those on its object: the canvas, and what runs of the others.
-    Canvas* _canvas = nullptr;
-    CanvasGroup* _group = nullptr;
-    Mask* _mask = nullptr;
-    std::vector<Graphic*> _graphics; ///< in the order of drawing
-    std::vector<GraphicEffect*> _effects;
-    std::vector<Arranger*> _arrangers; ///< layouts and fitters
 };
 
 /// From the eye through a point of the screen. Without a camera it leads straight into the screen.
