@@ -10,16 +10,18 @@
 
 using namespace Engine;
 
-void RunFrames(World& world, Display& display)
+void RunFrames(World& world, Display* display)
 {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     while (!App().QuitRequested) {
-        display.ReadEvents();
+        if (display)
+            display->ReadEvents();
         const auto now = Clock::now();
         world.Step(std::chrono::duration<float>(now - last).count());
         last = now;
-        display.Present();
+        if (display)
+            display->Present();
         if (App().VerticalSync == 0)
             std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / std::max(App().TargetFrameRate, 1)));
     }

@@ -2,6 +2,7 @@
 
 #include "app/demonstration/RegisterDemonstration.h"
 #include "core/data/RegisterGameData.h"
+#include "core/loop/RegisterClient.h"
 #include "engine/motion/RegisterMotion.h"
 #include "engine/physics/RegisterPhysics.h"
 #include "engine/ui/RegisterUi.h"
@@ -18,5 +19,6 @@ void RegisterGameClasses(Engine::BehaviourRegistry& classes)
     RegisterFoundation(classes);
     RegisterFoundationView(classes);
     RegisterGameData(classes);
+    Client::CoreLoop::RegisterClient(classes);
     RegisterDemonstration(classes);
 }

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "app/FrameLoop.h"
+#include "app/Game.h"
 #include "app/GameClasses.h"
 #include "engine/device/Audio.h"
 #include "engine/device/Files.h"
@@ -62,18 +63,25 @@ void SetFolders()
 int Play(World& world)
 {
     const auto window = Display::OpenWindow("Bowling", 540, 960);
-    if (!window) {
-        std::fputs("There is no screen here. \"--picture FILE\" writes a picture all the same.\n", stderr);
-        return 1;
+    if (window) {
+        Audio::Open();
+    } else {
+        std::fputs("There is no screen here: the game runs without one, and takes its terms as accepted.\n"
+                   "\"--picture FILE\" writes a picture all the same.\n",
+                   stderr);
+        AcceptAgreement(world);
     }
-    Audio::Open();
-    RunFrames(world, *window);
+    RunFrames(world, window.get());
     return 0;
 }
 
-int WritePicture(World& world, const std::string& file)
+int WritePicture(World& world, const std::string& file, bool isDemonstration)
 {
     Screen::SetSize(PICTURE_WIDTH, PICTURE_HEIGHT);
+    if (!isDemonstration && !ReachMainMenu(world)) {
+        std::fputs("The game did not come to its main menu.\n", stderr);
+        return 1;
+    }
     SkipSeconds(world, PICTURE_SECONDS);
     const auto display = Display::OpenHidden(PICTURE_WIDTH, PICTURE_HEIGHT);
     if (!display)
@@ -95,6 +103,9 @@ int main(int count, char** arguments)
     World world;
     RegisterGameClasses(world.Classes());
     InstallResources(world);
-    world.LoadScene("Demonstration");
-    return options->Picture.empty() ? Play(world) : WritePicture(world, options->Picture);
+    if (options->IsDemonstration)
+        world.LoadScene("Demonstration");
+    else
+        StartGame(world);
+    return options->Picture.empty() ? Play(world) : WritePicture(world, options->Picture, options->IsDemonstration);
 }

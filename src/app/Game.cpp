@@ -1,0 +1,43 @@
+#include "app/Game.h"
+
+#include <chrono>
+#include <thread>
+
+#include "core/data/GameConstants.h"
+#include "core/loop/MonoCoreLoop.h"
+#include "engine/scene/World.h"
+#include "screens/meta/ChinaAgreementWindowController.h"
+#include "ui/WindowsPool.h"
+
+using namespace Engine;
+
+void StartGame(World& world)
+{
+    Client::CoreLoop::MonoCoreLoop::CreateCoreLoop();
+    world.LoadScene(Game::Constants::INIT_SCENE_NAME);
+}
+
+void AcceptAgreement(World& world)
+{
+    world.At(FramePhase::EndOfFrame).Add([] {
+        using UISystem::ChinaAgreementWindowController;
+        if (const auto window = UISystem::WindowsPool::Instance().GetActiveController<ChinaAgreementWindowController>())
+            window->Accept();
+    });
+}
+
+bool ReachMainMenu(World& world)
+{
+    constexpr float FRAME = 1.0f / 60.0f;
+    constexpr int MAX_FRAMES = 60 * 60;
+    AcceptAgreement(world);
+    const auto isThere = [&] {
+        const Scene* scene = world.FindScene(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
+        return scene && scene->IsLoaded();
+    };
+    for (int frame = 0; frame < MAX_FRAMES && !isThere(); ++frame) {
+        world.Step(FRAME);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2)); // the server takes its own time
+    }
+    return isThere();
+}

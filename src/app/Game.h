@@ -1,0 +1,14 @@
+#pragma once
+
+namespace Engine {
+class World;
+}
+
+/// Starts the client in a new world: what follows is its own affair.
+void StartGame(Engine::World& world);
+
+/// Accepts the publisher's terms as soon as they are asked for, where there is nobody to do it.
+void AcceptAgreement(Engine::World& world);
+
+/// Runs frames until the main menu is there. False when it does not come.
+bool ReachMainMenu(Engine::World& world);

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/services/CoreServices.h"
+#include "core/services/IMonoState.h"
+#include "foundation/FiniteStateMachine.h"
+#include "integrations/QualityManager.h"
+#include "network/GameConnectionStateMachine.h"
+
+class CloudReporter;
+
+namespace UISystem {
+class BaseAlertWindowController;
+}
+
+namespace Client::CoreLoop {
+
+class MetaNetworkTask;
+
+/// Leads the application from state to state. Its constructor makes every service that lives as long as the client, in
+/// the one order in which they can be made.
+class CoreLoopStateMachine final : public CoreServices, public FiniteStateMachine<CoreLoopState> {
+public:
+    Engine::Event<> OnInitializationEnded; ///< the first state is left
+
+    std::unique_ptr<::CloudReporter> CloudReporter; ///< none within the developers' tools
+
+    explicit CoreLoopStateMachine(Network::ConnectionTimes times = {});
+    ~CoreLoopStateMachine() override;
+
+    /// The current state; null before the first.
+    IMonoState* CoreLoopState() const { return _currentCoreLoopState; }
+    /// Grows with every switch: what a state began for later asks whether it is still wanted.
+    int SwitchCount() const { return _switchCount; }
+
+    void SetStartState(CoreLoop::CoreLoopState startState) override;
+    /// What the old state has on the director's state scheduler is dropped, also when the switch is refused.
+    void SwitchState(CoreLoop::CoreLoopState nextStateType, bool force = false) override;
+
+    void Update(float time);
+    void FixedUpdate(float time);
+    void OnLevelWasLoaded(Engine::Scene& scene);
+    void RemoveRootObjectsForScene(Engine::Scene& scene) { _rootObjects.Remove(scene); }
+    void OnApplicationPause(bool value);
+    void OnApplicationQuit();
+
+    /// Fits the frame rate to the graphics. Always accepts.
+    bool OnQualityNeedChange(Quality::LevelOfQuality newLevel);
+    void LinkToStore();
+
+private:
+    void SwitchParametrized(CoreLoop::CoreLoopState nextStateType, const IParameters& parameters, bool force) override;
+    void BeforeSwitch();
+    void AfterSwitch();
+
+    std::shared_ptr<GameIntegrationManagerBase> CreateIntegration();
+
+    // What the network layer tells.
+    void OnDisconnect(int32_t responseCode);
+    void OnReconnect(const std::vector<Network::MessagePtr>& pendingMessages);
+    void OnVersionLoaded(int32_t responseCode, const std::vector<Network::MessagePtr>& pendingMessages);
+    void ClientVersionOutdated();
+    void ClientCouldNotBeConnected(const std::string& reason, const std::string& playerID);
+    void ShowServerBusy(int32_t responseCode, Engine::Action<> onReconnect);
+
+    void OnDebugModeUpdated();
+
+    IMonoState* _currentCoreLoopState = nullptr;
+    int _switchCount = 0;
+    std::shared_ptr<MetaNetworkTask> _metaNetworkTask;
+    std::shared_ptr<UISystem::BaseAlertWindowController> _outdatedAlert;
+    std::shared_ptr<UISystem::BaseAlertWindowController> _blockedAlert;
+};
+
+} // namespace Client::CoreLoop

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/loop/CoreLoopStateMachine.h"
+
+namespace Client::CoreLoop {
+
+/// Keys with which a developer cuts the line and opens windows that are hard to come by.
+class EditorDebugFunctions final : public IMonoState {
+public:
+    EditorDebugFunctions(Network::NetworkLayer& network, IPlayerData& playerData, CoreLoopStateMachine& coreLoop);
+
+    void Update(float deltaTime) override;
+    void FixedUpdate(float /*fixedDeltaTime*/) override {}
+    void HandleBackAction() override {}
+
+private:
+    void ShowWinners(const std::vector<std::string>& otherWinners);
+    void ShowOffer(const char* reward);
+
+    Network::NetworkLayer& _network;
+    IPlayerData& _playerData;
+    CoreLoopStateMachine& _coreLoop;
+    Logger _logger;
+};
+
+} // namespace Client::CoreLoop

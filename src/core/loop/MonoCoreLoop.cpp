@@ -1,0 +1,90 @@
+#include "core/loop/MonoCoreLoop.h"
+
+#include "core/loop/CoreLoopStateMachine.h"
+#include "core/loop/states/AuthorizationState.h"
+#include "core/loop/states/ExperimentGameState.h"
+#include "core/loop/states/GameState.h"
+#include "core/loop/states/InitState.h"
+#include "core/loop/states/LoadingState.h"
+#include "core/loop/states/MatchLoadingState.h"
+#include "core/loop/states/MetaMenuState.h"
+#include "core/loop/states/PVEGameState.h"
+#include "core/loop/states/TutorialGameState.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/World.h"
+#include "foundation/Director.h"
+#include "foundation/PlayerStorage.h"
+#include "network/CordelSchedule.h"
+
+using namespace Engine;
+
+namespace Client::CoreLoop {
+
+MonoCoreLoop& MonoCoreLoop::CreateCoreLoop(Network::ConnectionTimes times)
+{
+    Logger::CreateGlobalLogger(Logger::LoggingLevel::All, Logger::StackTraceLevel::All);
+    Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::MMLoading, /*force=*/true);
+    auto& coreLoop = World::Current().Create<MonoCoreLoop>(FullTypeName<MonoCoreLoop>());
+    coreLoop.Init(times);
+    return coreLoop;
+}
+
+MonoCoreLoop::~MonoCoreLoop() = default;
+
+void MonoCoreLoop::Init(Network::ConnectionTimes times)
+{
+    Owner()->SurviveScenes();
+    const int32_t session = PlayerStorage::GetInt(SESSION_ORDER_KEY, -1) + 1;
+    PlayerStorage::SetInt(SESSION_ORDER_KEY, session, /*saveImmediately=*/true);
+    World::Current().SceneLoaded.Add({*this, &MonoCoreLoop::OnLevelFinishedLoading});
+    World::Current().SceneUnloaded.Add({*this, &MonoCoreLoop::OnLevelFinishedUnloading});
+    // What the network thread tells before there is a bridge to the main thread is lost.
+    Owner()->AddBehaviour<Network::CordelSchedule>();
+
+    _coreLoopSM = std::make_unique<CoreLoopStateMachine>(times);
+    CoreLoopStateMachine& machine = *_coreLoopSM;
+    machine.AddState(CoreLoopState::Init, std::make_unique<InitState>(machine));
+    machine.AddState(CoreLoopState::MainMenu, std::make_unique<MetaMenuState>(machine));
+    machine.AddState(CoreLoopState::Game, std::make_unique<GameState>(machine));
+    machine.AddState(CoreLoopState::Authorization, std::make_unique<AuthorizationState>(machine));
+    machine.AddState(CoreLoopState::MatchLoading, std::make_unique<MatchLoadingState>(machine));
+    machine.AddState(CoreLoopState::Loading, std::make_unique<LoadingState>(machine));
+    machine.AddState(CoreLoopState::TutorialGame, std::make_unique<TutorialGameState>(machine));
+    machine.AddState(CoreLoopState::ExperimentGame, std::make_unique<ExperimentGameState>(machine));
+    machine.AddState(CoreLoopState::PVEGame, std::make_unique<PVEGameState>(machine));
+    machine.SetStartState(CoreLoopState::Init);
+}
+
+void MonoCoreLoop::OnUpdate()
+{
+    _coreLoopSM->Update(Clock::DeltaTime());
+}
+
+void MonoCoreLoop::OnFixedUpdate()
+{
+    _coreLoopSM->FixedUpdate(Clock::FixedDeltaTime());
+}
+
+void MonoCoreLoop::OnPause(bool paused)
+{
+    _coreLoopSM->OnApplicationPause(paused);
+}
+
+void MonoCoreLoop::OnQuit()
+{
+    World::Current().SceneLoaded.Remove({*this, &MonoCoreLoop::OnLevelFinishedLoading});
+    World::Current().SceneUnloaded.Remove({*this, &MonoCoreLoop::OnLevelFinishedUnloading});
+    _coreLoopSM->OnApplicationQuit();
+}
+
+void MonoCoreLoop::OnLevelFinishedLoading(Scene& scene, LoadMode /*mode*/)
+{
+    _coreLoopSM->OnLevelWasLoaded(scene);
+}
+
+void MonoCoreLoop::OnLevelFinishedUnloading(Scene& scene)
+{
+    _coreLoopSM->RemoveRootObjectsForScene(scene);
+}
+
+} // namespace Client::CoreLoop

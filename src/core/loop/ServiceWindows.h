@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+
+#include "integrations/GameIntegrationManageChina.h"
+#include "network/NetworkLayer.h"
+#include "screens/meta/BaseAlertWindowController.h"
+#include "screens/meta/ServicePopups.h"
+
+namespace Client::CoreLoop {
+
+/// The windows of services that know nothing of windows.
+
+class ReconnectWindow final : public Network::IReconnectWindow {
+public:
+    void Show() override;
+    void Hide() override;
+
+private:
+    const std::shared_ptr<UISystem::ReconnectWindowController> _window =
+        std::make_shared<UISystem::ReconnectWindowController>();
+};
+
+class PublisherWindows final : public IPublisherWindows {
+public:
+    void ShowAgreement(Engine::Action<> accepted, Engine::Action<> refused) override;
+    /// Once at a time: a held back key asks in every frame.
+    void ShowExitQuestion(Engine::Action<> exit) override;
+
+private:
+    std::shared_ptr<UISystem::BaseAlertWindowController> _exitQuestion;
+};
+
+} // namespace Client::CoreLoop

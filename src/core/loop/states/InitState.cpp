@@ -1,0 +1,178 @@
+#include "core/loop/states/InitState.h"
+
+#include "core/data/GameConstants.h"
+#include "core/data/PlayerData.h"
+#include "devtools/ConsoleHelper.h"
+#include "engine/device/Application.h"
+#include "engine/device/Device.h"
+#include "engine/scene/World.h"
+#include "foundation/Director.h"
+#include "foundation/PlayerStorage.h"
+#include "foundation/Settings.h"
+#include "foundation/Vibration.h"
+#include "foundation/reporting/CloudReporter.h"
+#include "foundation/view/LogViewer.h"
+#include "integrations/ClientAnalytic.h"
+#include "integrations/GameIntegrationManagerBase.h"
+#include "integrations/NotificationIntegration.h"
+#include "resources/ResourceSystem.h"
+#include "screens/meta/AuthorizationWindowController.h"
+#include "ui/TransferUi.h"
+#include "ui/WindowsPool.h"
+
+using namespace Engine;
+using namespace UISystem;
+using TimerType = TickTimer::TimerType;
+
+namespace Client::CoreLoop {
+
+namespace {
+
+constexpr const char* DEBUG_UI_KEY = "debugUIEnabled";
+constexpr const char* FULL_GAME_GROUP = "FULLGAME";
+constexpr const char* FIRST_ROOM_GROUP = "ROOM_01";
+
+} // namespace
+
+void InitState::OnEnter()
+{
+    _stage = LoadingStage::Init;
+    ApplyConfiguration();
+    SetupQuality();
+    _context.OnScenelWasLoaded.Add({*this, &InitState::SceneLoaded});
+    DebugUI::Enable = ProjectConfiguration::Instance().UserDebugUIEnable;
+    if (!Device().IsEditor) {
+        _context.CloudReporter = std::make_unique<CloudReporter>(_context.PlayerData().PlayerId());
+        _context.CloudReporter->Start();
+    }
+    ResourceSystem::Initialize("", /*reinit=*/false);
+}
+
+void InitState::ApplyConfiguration()
+{
+    ProjectConfiguration& configuration = ProjectConfiguration::Instance();
+    const ConfigurationData& data = configuration.StaticData();
+    configuration.UserDebugMode = data.DebugMode;
+    configuration.UserDebugUIEnable = data.DebugUIEnable;
+    // A tester who has switched the overlay keeps it so.
+    if (PlayerStorage::HasKey(DEBUG_UI_KEY)) {
+        Settings::IsDebugUIEnable = PlayerStorage::GetBool(DEBUG_UI_KEY);
+        configuration.UserDebugUIEnable = Settings::IsDebugUIEnable;
+    }
+    ConsoleHelper::SetupConsoleGlobalCommmand(_context.PlayerData(), _context.NetworkLayer(), _context);
+    Logger::SetCommonMaxLoggingLevel(data.DefaultLoggingLevel);
+    Logger::SetCommonMaxStackTraceLevel(data.DefaultStackTraceLevel);
+}
+
+void InitState::SetupQuality()
+{
+    using namespace Quality;
+    QualityManager& quality = QualityManagerSource::Instance();
+    quality.Reset(/*resetPrefs=*/false);
+    quality.AutoQualityAdjustmentEnabled = true;
+    quality.EnablePerformanceEvaluation(QualityManagerSource::MAIN_MENU_ENVIRONMENT, "");
+    quality.StatisticsListener = std::make_shared<QualityStatisticsListener>();
+    quality.OnShouldChangeQuality = {_context, &CoreLoopStateMachine::OnQualityNeedChange};
+    _context.OnQualityNeedChange(quality.Quality());
+    App().VerticalSync = 0;
+    Vibration::Enable = Settings::Vibration();
+}
+
+void InitState::SceneLoaded(const std::string& name)
+{
+    World& world = World::Current();
+    if (name != Game::Constants::INIT_SCENE_NAME || world.ActiveScene().Name() != name)
+        return;
+    TransferUi* cover = world.FindBehaviour<TransferUi>();
+    _context.TransferUi = cover ? cover : &world.Create<TransferUi>("TransferUi");
+    _context.TransferUi->Hide();
+    ScheduleNextFrame({*this, &InitState::StartGDPR});
+}
+
+void InitState::StartGDPR()
+{
+    _context.GameServices().OnEndCheckingPolicy.Add({*this, &InitState::OnSecurityFlowEnded});
+    _context.GameServices().StartSecurityFlow();
+}
+
+void InitState::OnSecurityFlowEnded()
+{
+    _authWindow = std::make_shared<AuthorizationWindowController>();
+    WindowsPool::Instance().ShowWindow(_authWindow, WindowLayer::Blocker);
+    StartGameService();
+}
+
+void InitState::StartGameService()
+{
+    _authWindow->SetProgress(0.0f);
+    ShowProgress(4.0f);
+    _context.GameServices().Start({*this, &InitState::OnGameServiceStartCallback});
+}
+
+void InitState::OnGameServiceStartCallback(bool isSuccess)
+{
+    if (!isSuccess) {
+        ScheduleNextFrame({*this, &InitState::StartGameService});
+        return;
+    }
+    _context.ClientAnalytic().Init(_context.GameServices());
+    DebugUI::Enable = ProjectConfiguration::Instance().UserDebugUIEnable;
+    if (ProjectConfiguration::Instance().UserDebugMode == DebugMode::developer)
+        ReporterExtension::Enable = true;
+    _context.NotificationIntegration().CheckRecevedNotification();
+    _context.NotificationIntegration().RequestNotificationAccess();
+    if (ResourceSystem::Instance()->IsReady())
+        LoadBundles();
+    else
+        _stage = LoadingStage::AwaitingResourceSystemReady;
+}
+
+void InitState::Update(float /*deltaTime*/)
+{
+    if (_stage == LoadingStage::AwaitingResourceSystemReady && ResourceSystem::Instance()->IsReady()) {
+        _stage = LoadingStage::AwaitingBundleLoaded;
+        LoadBundles();
+    }
+    WatchBackKey();
+}
+
+void InitState::LoadBundles()
+{
+    Director::Instance().SimpleTimer().StartTimer(TimerType::BundleLoading, /*force=*/true);
+    ResourceSystem::Instance()->LoadBundleBalls({FULL_GAME_GROUP, FIRST_ROOM_GROUP},
+                                                {*this, &InitState::OnBundleLoaded});
+}
+
+void InitState::OnBundleLoaded()
+{
+    ResourceSystem::RefreshImportantResourceHash();
+    _stage = LoadingStage::Complete;
+    Director::Instance().SimpleTimer().StopTimer(TimerType::BundleLoading);
+    ShowProgress(0.1f);
+    LogIn();
+}
+
+void InitState::LogIn()
+{
+    _context.GameServices().Login({*this, &InitState::GameServiceLogicCallback});
+}
+
+void InitState::GameServiceLogicCallback(bool isSuccess)
+{
+    if (isSuccess)
+        _context.SwitchState(CoreLoopState::Authorization);
+    else
+        ScheduleNextFrame({*this, &InitState::LogIn});
+}
+
+void InitState::ShowProgress(float time)
+{
+    _authWindow->UpdateProgress(1.0f, time);
+}
+
+void InitState::OnExit()
+{
+    _context.OnScenelWasLoaded.Remove({*this, &InitState::SceneLoaded});
+}
+
+} // namespace Client::CoreLoop

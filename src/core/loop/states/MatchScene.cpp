@@ -1,0 +1,33 @@
+#include "core/loop/states/MatchScene.h"
+
+#include "core/data/GameConstants.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/MatchVisuals.h"
+#include "core/data/PlayerData.h"
+#include "engine/scene/ObjectFile.h"
+#include "physics/ObjectHolder.h"
+#include "resources/ResourceSystem.h"
+
+namespace Client::CoreLoop {
+
+Gameplay::ObjectHolder& FindObjectHolder(const CoreServices& context)
+{
+    auto* holder = context.GetCastedRootObject<Gameplay::ObjectHolder>();
+    if (!holder) {
+        Logger::Global().LogError("The match's scene has no object holder: the match gets objects without a look");
+        holder = &Engine::MakeDefault<Gameplay::ObjectHolder>();
+    }
+    holder->PindeckGlowBlink = context.GetCastedRootObject<Gameplay::PindeckGlowBlink>();
+    return *holder;
+}
+
+void UnloadMatchScenes(const CoreServices& context)
+{
+    ResourceSystem& resources = *ResourceSystem::Instance();
+    const int32_t roomId = context.PlayerData().LastMatchData().LastPlayedRoomId;
+    if (const VisualRoomData* room = LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(roomId))
+        resources.UnloadLevel(room->VisualSceneName);
+    resources.UnloadLevel(Game::Constants::GAME_SCENE_NAME);
+}
+
+} // namespace Client::CoreLoop

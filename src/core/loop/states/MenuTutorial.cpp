@@ -1,0 +1,181 @@
+#include "core/loop/states/MenuTutorial.h"
+
+#include "core/data/PlayerData.h"
+#include "foundation/PlayerStorage.h"
+#include "integrations/AdIntegration.h"
+#include "integrations/ClientAnalytic.h"
+#include "integrations/NotificationIntegration.h"
+#include "integrations/RemoteConfigHelper.h"
+#include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/meta/MetaMenuHolder.h"
+#include "screens/shop/TutorialAdOfferController.h"
+#include "tutorial/TutorialModule.h"
+#include "tutorial/TutorialWindows.h"
+#include "ui/WindowsPool.h"
+
+using namespace UISystem;
+using Shared::Messages::CurrencyType;
+using Tutorial::TutorialStage;
+
+namespace Client::CoreLoop {
+
+namespace {
+
+using OnFocus = ValueChangedDelegate<std::shared_ptr<BaseController>>;
+
+constexpr const char* SPIN_BALL_ID = "spin_1";
+constexpr int32_t FIRST_CHEST_SILVER = 1400;
+
+} // namespace
+
+MenuTutorial::MenuTutorial(CoreLoopStateMachine& context, MetaMenuHolder& menu, UnitMainMenuAnimator* bowler)
+    : _context(context), _menu(menu), _bowler(bowler)
+{
+}
+
+MenuTutorial::~MenuTutorial()
+{
+    _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
+    WindowsPool::Instance().FocusedWindow().Detach(OnFocus(*this, &MenuTutorial::OnFocusedWindow));
+}
+
+bool MenuTutorial::TryShow()
+{
+    switch (_context.TutorialModule().CurrentTutorialStage()) {
+    case TutorialStage::Third:
+        if (_bowler)
+            _bowler->StopTimer();
+        ShowWindow();
+        After(*_metaTutorialController, {*this, &MenuTutorial::ShowFirstChest});
+        return true;
+    case TutorialStage::Fourth: return ShowAdOffer();
+    case TutorialStage::Fifth: ShowWindow(); return true;
+    case TutorialStage::Six:
+        if (!PlayerStorage::GetBool("LOCAL_NOTIFICATION_REQUESTED_VALUE")) {
+            _context.NotificationIntegration().CheckRecevedNotification();
+            _context.NotificationIntegration().RequestNotificationAccess();
+        }
+        ShowWindow();
+        After(*_metaTutorialController, {*this, &MenuTutorial::WaitForSpinBall});
+        return true;
+    case TutorialStage::Seven:
+        if (!HasSpinBall()) {
+            WaitForSpinBall();
+            return false;
+        }
+        if (ShowSpinLessonAfterChest())
+            return false;
+        ShowSpinLesson();
+        return true;
+    case TutorialStage::Eight: ShowSpinLesson(); return true;
+    default: return false;
+    }
+}
+
+void MenuTutorial::ShowWindow()
+{
+    _metaTutorialController = std::make_shared<MetaTutorialWindowController>(_context, _menu);
+    WindowsPool::Instance().ShowWindow(_metaTutorialController, WindowLayer::Blocker);
+    _metaTutorialController->SetTutorialStage(_context.TutorialModule().CurrentTutorialStage());
+}
+
+void MenuTutorial::ShowFirstChest()
+{
+    ChestOpenHelper helper(_context.PlayerData(), _context.TemplateHolder(), _context.ClientAnalytic(),
+                           _context.AdIntegration());
+    const ItemCardData card =
+        ChestOpenHelper::CreateChestCardForCurrency(FIRST_CHEST_SILVER, CurrencyType::Silver, /*isTempChest=*/true);
+    const Engine::Action<> next(*this, &MenuTutorial::ShowAgain);
+    helper.OpenChest(card, {&_context.TutorialModule()}, [bowler = _bowler, next] {
+        if (bowler)
+            bowler->PlayCallAnimation();
+        next();
+    });
+}
+
+bool MenuTutorial::ShowAdOffer()
+{
+    using enum TutorialAdOfferController::PlacementId;
+    const bool isInterstitial = RemoteConfigHelper::GetBoolValue("TutorAdOffer1InterOrReward").value_or(false);
+    const auto placement = isInterstitial ? TutorialItemInter : TutorialItem;
+    const auto next = [this] {
+        _context.TutorialModule().CompleteStage(TutorialStage::Fourth);
+        TryShow();
+    };
+    if (!_context.PlayerData().AdPlacementData().CanShowPlacement(placement)
+        || !_context.AdIntegration().IsRewardAvalible(placement)) {
+        next();
+        return false;
+    }
+    _context.ClientAnalytic().TrackEvent("tutor_ad_offer_show");
+    const auto window = std::make_shared<TutorialAdOfferController>(
+        _context.PlayerData(), _context.TemplateHolder(), _context.AdIntegration(), _context.ClientAnalytic());
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
+    window->SetupForPlacement(placement);
+    After(*window, next);
+    return true;
+}
+
+void MenuTutorial::ShowSpinLesson()
+{
+    if (_context.TutorialModule().IsStageActive(TutorialStage::Seven))
+        _context.TutorialModule().CompleteStage(TutorialStage::Seven);
+    ShowWindow();
+}
+
+void MenuTutorial::WaitForSpinBall()
+{
+    if (HasSpinBall()) {
+        WaitForChestWindow();
+        return;
+    }
+    auto& inventoryUpdated = _context.PlayerData().PlayerInventory().OnInventoryUpdated;
+    inventoryUpdated.RemoveByTarget(this);
+    inventoryUpdated.Add({*this, &MenuTutorial::OnInventoryUpdated});
+}
+
+void MenuTutorial::OnInventoryUpdated()
+{
+    if (!HasSpinBall())
+        return;
+    _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
+    if (!ShowSpinLessonAfterChest())
+        ShowSpinLesson();
+}
+
+void MenuTutorial::WaitForChestWindow()
+{
+    if (!ShowSpinLessonAfterChest())
+        WindowsPool::Instance().FocusedWindow().Bind(OnFocus(*this, &MenuTutorial::OnFocusedWindow),
+                                                     /*silent=*/true);
+}
+
+void MenuTutorial::OnFocusedWindow(const std::shared_ptr<BaseController>& /*window*/)
+{
+    if (ShowSpinLessonAfterChest())
+        WindowsPool::Instance().FocusedWindow().Detach(OnFocus(*this, &MenuTutorial::OnFocusedWindow));
+}
+
+bool MenuTutorial::ShowSpinLessonAfterChest()
+{
+    const auto focused = WindowsPool::Instance().FocusedWindow().Get();
+    if (!std::dynamic_pointer_cast<ChestOpenWindowController>(focused) || !focused->IsActive())
+        return false;
+    After(*focused, {*this, &MenuTutorial::ShowSpinLesson});
+    return true;
+}
+
+bool MenuTutorial::HasSpinBall() const
+{
+    return _context.PlayerData().PlayerInventory().IsEntityOwned(SPIN_BALL_ID);
+}
+
+void MenuTutorial::After(BaseController& window, Engine::Action<> action)
+{
+    window.OnWindowWasHidden.Add([self = Engine::Ref(this), action = std::move(action)](BaseController&) {
+        if (self)
+            action();
+    });
+}
+
+} // namespace Client::CoreLoop

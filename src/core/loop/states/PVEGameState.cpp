@@ -1,0 +1,61 @@
+#include "core/loop/states/PVEGameState.h"
+
+#include "core/loop/states/MatchScene.h"
+#include "match/PVEGameStateMachine.h"
+#include "screens/events/EventPopups.h"
+
+using namespace Gameplay;
+
+namespace Client::CoreLoop {
+
+PVEGameState::PVEGameState(CoreLoopStateMachine& context) : CoreState(context) {}
+PVEGameState::~PVEGameState() = default;
+
+void PVEGameState::OnEnter()
+{
+    ObjectHolder& objectHolder = FindObjectHolder(_context);
+    const auto inGameController = std::make_shared<UISystem::PVEInGameController>(
+        _context.PlayerData(), _context.ClientAnalytic(), _context.TemplateHolder(), _context.JournalModule());
+    _gameStateMachine = std::make_unique<PVEGameStateMachine>(
+        objectHolder, _context.PlayerData(), inGameController, _context.TemplateHolder(), _context.ClientAnalytic(),
+        _context.NetworkLayer(), _context.ShopModule(), _context.AdIntegration());
+    PVEGameStateMachine& match = *_gameStateMachine;
+    match.AddState(InGameState::Prepair, std::make_unique<PVEPrepairGameState>(match));
+    match.AddState(InGameState::Ready, std::make_unique<PVEReadyGameState>(match));
+    match.AddState(InGameState::Turn, std::make_unique<PVETurnGameState>(match));
+    match.AddState(InGameState::Score, std::make_unique<PVEScoreGameState>(match));
+    match.AddState(InGameState::End, std::make_unique<PVEEndGameState>(match));
+    match.OnExitClick.Add({*this, &PVEGameState::HandleExitClick});
+
+    const auto eventContext =
+        std::make_shared<PVEEventContext>(objectHolder, match.PVEInGameController(), _context.PlayerData());
+    _gameplayEventSystem = std::make_shared<GameplayEventSystem>(eventContext, GameplayEventSystem::Subjects());
+    match.SetGameplayEventSystem(_gameplayEventSystem);
+    match.SetStartState(InGameState::Prepair);
+}
+
+void PVEGameState::Update(float deltaTime)
+{
+    if (_gameStateMachine) {
+        _gameStateMachine->Update(deltaTime);
+        _gameStateMachine->Execute(deltaTime);
+    }
+    if (_gameplayEventSystem)
+        _gameplayEventSystem->Update();
+}
+
+void PVEGameState::FixedUpdate(float fixedDeltaTime)
+{
+    if (_gameStateMachine)
+        _gameStateMachine->FixedUpdate(fixedDeltaTime);
+}
+
+void PVEGameState::OnExit()
+{
+    if (_gameStateMachine)
+        _gameStateMachine->Clear();
+    _gameStateMachine.reset();
+    _gameplayEventSystem.reset();
+}
+
+} // namespace Client::CoreLoop

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+
+#include "core/loop/states/ScriptedGameState.h"
+#include "match/PlayerControllWrapper.h"
+#include "match_rules/ScoreSheet.h"
+#include "match_rules/replayer/ReplayObjectProvider.h"
+#include "model/match/MatchMessages.h"
+#include "model/match/PlayerMatchData.h"
+#include "model/match/Rooms.h"
+#include "physics/ExtraEffectHelper.h"
+#include "physics/ObjectHolder.h"
+#include "screens/match/InGameController.h"
+
+namespace Client::CoreLoop {
+
+/// All that one such match is made of.
+struct ScriptedGameState::Match {
+    using Consumables = Engine::List<Shared::Messages::Configs::ConsumableType>;
+
+    Match(const CoreServices& context, Gameplay::ObjectHolder& scene, std::shared_ptr<UISystem::InGameController> hud,
+          const Consumables& consumables, std::shared_ptr<Shared::Messages::Configs::RoomGame> room)
+        : Scene(scene), Hud(std::move(hud)),
+          EmojiChat(context.PlayerData(), context.NetworkLayer(), context.ClientAnalytic()),
+          EffectHelper(context.PlayerData(), consumables), Room(std::move(room))
+    {
+    }
+
+    Gameplay::ObjectHolder& Scene;
+    std::shared_ptr<UISystem::InGameController> Hud;
+    UISystem::InGameEmojiChatModule EmojiChat;
+    Gameplay::ExtraEffectHelper EffectHelper;
+    std::shared_ptr<Shared::Messages::Configs::RoomGame> Room; ///< null while the configs do not know it
+
+    Gameplay::TurnContext TurnContext;
+    Gameplay::GameAnalyticContext AnalyticContext;
+    std::shared_ptr<Gameplay::PhysicSubject> PhysicSubject = std::make_shared<Gameplay::PhysicSubject>();
+    std::shared_ptr<Gameplay::MatchSubject> MatchSubject = std::make_shared<Gameplay::MatchSubject>();
+    std::shared_ptr<Shared::Messages::MatchData> Score = Shared::Messages::ScoreSheet::Create();
+    UISystem::BallSelectModule BallSelect;
+    Replayer::ReplayObjectProvider ReplayObjects;
+    std::shared_ptr<Gameplay::GameplayEventSystem> Events;
+    std::unique_ptr<Gameplay::PlayerControllWrapper> PlayerControl;
+};
+
+} // namespace Client::CoreLoop

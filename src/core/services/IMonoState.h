@@ -1,0 +1,13 @@
+#pragma once
+
+/// A state that lives by frames: of the application, or of a turn in a match.
+class IMonoState {
+public:
+    virtual void Update(float deltaTime) = 0;
+    /// One physics step.
+    virtual void FixedUpdate(float fixedDeltaTime) = 0;
+    virtual void HandleBackAction() = 0;
+
+protected:
+    ~IMonoState() = default;
+};

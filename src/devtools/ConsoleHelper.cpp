@@ -1,0 +1,14 @@
+#include "devtools/ConsoleHelper.h"
+
+#include "foundation/Director.h"
+#include "foundation/ProjectConfiguration.h"
+
+namespace Client {
+
+void ConsoleHelper::SetupConsoleGlobalCommmand(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/,
+                                               CoreLoop::CoreServices& /*coreLoop*/)
+{
+    Director::Instance().SetupConsole(ProjectConfiguration::Instance().UserDebugUIEnable);
+}
+
+} // namespace Client

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+
+#include "foundation/Logger.h"
+
+namespace Client {
+
+/// What a service that collects crashes is told about the run. There is none: it stands in the log.
+class CrashReporter final {
+public:
+    static constexpr int KEPT_LOG_LINES = 25;
+
+    static void SetUserMetadata(std::string_view key, std::string_view value)
+    {
+        Logger::Global().LogInfo("CrashReporter: {0} = {1}", key, value);
+    }
+};
+
+} // namespace Client

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Object.h"
+
+namespace Client {
+
+/// The login with a social network. This client has none, but keeps the token of the server's account.
+class FBIntegration final : public Engine::Object {
+public:
+    std::string FBToken() const;
+    void SetFBToken(std::string_view token);
+};
+
+} // namespace Client

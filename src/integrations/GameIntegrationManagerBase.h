@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/services/Forward.h"
+#include "engine/base/Event.h"
+#include "integrations/AnalyticParameters.h"
+
+namespace Client {
+
+/// The publisher's SDK as the client sees it. The base does without one.
+class GameIntegrationManagerBase : public Engine::Object {
+public:
+    Engine::Event<> OnEndCheckingPolicy; ///< the player agreed to what the publisher asks
+
+    std::string InstallSource = "non";
+    std::string AdSet = "non";
+    bool ShowCCPAButton = false; ///< the privacy rules of the player's state ask for a switch in the settings
+
+    GameIntegrationManagerBase(IPlayerData& playerData, std::string_view /*applicationId*/,
+                               std::string_view /*adjustToken*/)
+        : _playerData(playerData)
+    {
+    }
+    virtual ~GameIntegrationManagerBase() = default;
+
+    /// The SDK's user, or an empty text.
+    virtual std::string IntegrationToken() const { return {}; }
+    virtual void StartSecurityFlow() { OnEndCheckingPolicy.Raise(); }
+    // These two always answer, possibly inside the call.
+    virtual void Start(Engine::Action<bool> callback) { callback(true); }
+    virtual void Login(Engine::Action<bool> callback) { callback(true); }
+    /// May never answer.
+    virtual void GetDeviceAdID(Engine::Action<const std::string&> /*callback*/) {}
+    /// Asks whether to leave the application.
+    virtual void Exit() {}
+    virtual void OnApplicationPause(bool /*paused*/) {}
+    virtual void SetUserID(std::string_view /*pid*/, bool /*isNewUser*/) {}
+    virtual void TrackEvent(std::string_view /*eventName*/, const AnalyticParameters& /*eventData*/) {}
+    virtual void TrackAdjustEvent(std::string_view /*token*/,
+                                  const Engine::Map<std::string, std::string>& /*parameters*/)
+    {
+    }
+
+protected:
+    IPlayerData& _playerData;
+};
+
+} // namespace Client

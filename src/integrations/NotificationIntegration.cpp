@@ -1,0 +1,13 @@
+#include "integrations/NotificationIntegration.h"
+
+#include "foundation/PlayerStorage.h"
+
+namespace Client {
+
+void NotificationIntegration::RequestNotificationAccess(Engine::Action<> onComplete)
+{
+    PlayerStorage::SetBool("LOCAL_NOTIFICATION_REQUESTED_VALUE", true);
+    onComplete();
+}
+
+} // namespace Client

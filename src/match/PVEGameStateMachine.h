@@ -1,0 +1,40 @@
+#pragma once
+
+#include "match/GameStateMachine.h"
+
+namespace Gameplay {
+
+/// A level of a sponsor's tower. It stays in the state that it began in.
+class PVEGameStateMachine final : public FiniteStateMachine<InGameState> {
+public:
+    Engine::Event<> OnExitClick; ///< the player leaves for the menu; the match is cleared by then
+
+    PVEGameStateMachine(ObjectHolder& /*objectHolder*/, Client::IPlayerData& /*playerData*/,
+                        std::shared_ptr<UISystem::PVEInGameController> inGameController,
+                        Client::EntityTemplatesHolder& /*templateHolder*/, Client::ClientAnalytic& /*analytics*/,
+                        Network::NetworkLayer& /*networkLayer*/, Client::ShopModule& /*shopModule*/,
+                        Client::AdIntegration& /*adIntegration*/)
+        : _inGameController(std::move(inGameController))
+    {
+    }
+
+    UISystem::PVEInGameController& PVEInGameController() { return *_inGameController; }
+    void SetGameplayEventSystem(std::shared_ptr<GameplayEventSystem> system) { _eventSystem = std::move(system); }
+
+    void Update(float /*deltaTime*/) {}
+    void FixedUpdate(float /*fixedDeltaTime*/) {}
+    void Clear();
+
+private:
+    std::shared_ptr<UISystem::PVEInGameController> _inGameController;
+    std::shared_ptr<GameplayEventSystem> _eventSystem;
+};
+
+using PVEGameState = BaseState<PVEGameStateMachine, InGameState>;
+class PVEPrepairGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
+class PVEReadyGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
+class PVETurnGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
+class PVEScoreGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
+class PVEEndGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
+
+} // namespace Gameplay

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/services/Forward.h"
+#include "ui/NoticeWindow.h"
+
+namespace UISystem {
+
+/// The winners of the lava event.
+class LavaEventWinWindowController final : public NoticeWindow {
+public:
+    /// With the avatars of the others who won.
+    explicit LavaEventWinWindowController(Client::IPlayerData& /*playerData*/,
+                                          const std::vector<std::string>& /*otherWinners*/ = {})
+        : NoticeWindow("You won the lava event")
+    {
+    }
+};
+
+/// A step of fame has opened something new.
+class NewStepUnlockedPopupController final : public BaseController {
+public:
+    Engine::Action<> OkBtnClicked;
+
+    explicit NewStepUnlockedPopupController(const std::string& unlockedActivityName)
+    {
+        const Engine::Action<> onOk(*this, &NewStepUnlockedPopupController::OnOk);
+        SetContent({unlockedActivityName, "", {}, {{NoticeWindow::CLOSE_BUTTON, onOk}}});
+    }
+
+private:
+    void OnOk()
+    {
+        const Engine::Action<> clicked = OkBtnClicked;
+        HideWindow();
+        clicked();
+    }
+};
+
+/// The screen during a level of a tower.
+class PVEInGameController final : public BaseController {
+public:
+    PVEInGameController(Client::IPlayerData& /*playerData*/, Client::ClientAnalytic& /*analytics*/,
+                        Client::EntityTemplatesHolder& /*templateHolder*/, Client::JournalModule& /*journalModule*/)
+    {
+    }
+};
+
+} // namespace UISystem

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/services/Forward.h"
+#include "engine/base/Action.h"
+
+namespace Client {
+
+/// Invites players to the game's chat server. It never does.
+class DiscordJoinHelper final : public Engine::Object {
+public:
+    DiscordJoinHelper(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/,
+                      EntityTemplatesHolder& /*templateHolder*/, ClientAnalytic& /*analytics*/,
+                      AdIntegration& /*adIntegration*/)
+    {
+    }
+
+    bool CanShowPopupOrReward() const { return false; }
+    void StartDiscordFlow(const Engine::Action<>& callback) { callback(); }
+};
+
+} // namespace Client

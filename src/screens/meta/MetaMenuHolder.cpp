@@ -1,0 +1,40 @@
+#include "screens/meta/MetaMenuHolder.h"
+
+#include "ui/NoticeWindow.h"
+#include "ui/WindowsPool.h"
+
+namespace UISystem {
+
+namespace {
+
+std::shared_ptr<BaseController> ShowNotice(const char* title, const Engine::Action<>& onClose = {})
+{
+    const auto window = std::make_shared<NoticeWindow>(title);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+    window->OnWindowWasHidden.Add([onClose](BaseController&) { onClose(); });
+    return window;
+}
+
+} // namespace
+
+void MetaMenuHolder::ShowSpecialOffer(Engine::Action<> onClose)
+{
+    ShowNotice("Special offer", onClose);
+}
+
+void MetaMenuHolder::ShowAdSpecialOffer(Engine::Action<> onClose)
+{
+    ShowNotice("Special offer for an advertisement", onClose);
+}
+
+std::shared_ptr<BaseController> MetaMenuHolder::ShowWheelOfFortune()
+{
+    return ShowNotice("Wheel of fortune");
+}
+
+std::shared_ptr<BaseController> MetaMenuHolder::ShowFreeCalendar()
+{
+    return ShowNotice("Calendar of rewards");
+}
+
+} // namespace UISystem

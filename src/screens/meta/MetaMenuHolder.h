@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Event.h"
+#include "engine/base/Ref.h"
+#include "engine/base/Text.h"
+#include "screens/meta/MenuScene.h"
+#include "ui/BaseController.h"
+
+namespace UISystem {
+
+/// The main menu with its pages. It has none: only the offers and events that open by themselves are seen, each as a
+/// notice.
+class MetaMenuHolder final : public Engine::Object {
+public:
+    Engine::Event<> OnMatchStart;
+    Engine::Event<int32_t, const Engine::Text&> OnPracticeStart; ///< room, pin layout
+    /// Fame level, step and level of the tower.
+    Engine::Event<int32_t, const Engine::Text&, const Engine::Text&> OnPVELevelStart;
+
+    Engine::Ref<MainMenuCameraControl> CameraControl;
+
+    MetaMenuHolder(Client::IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/,
+                   Client::EntityTemplatesHolder& /*templateHolder*/, Client::CoreLoop::CoreServices& /*coreLoop*/)
+    {
+    }
+
+    void Show() {}
+    void Hide() {}
+    void Update(float /*deltaTime*/) {}
+
+    /// Calls back when the rewards of the last match were seen; at once when there is nothing to see.
+    void ShowLastMatchReward(const Engine::Action<>& callback) { callback(); }
+    void ShowRoomMenu() {}
+    void SwitchToActivities(bool /*hideOtherWindows*/) {}
+    void ShowMainMenuHand() {}
+    void ShowSponsorActivitiesHand() {}
+
+    void ShowSpecialOffer(Engine::Action<> onClose);
+    void ShowAdSpecialOffer(Engine::Action<> onClose);
+    std::shared_ptr<BaseController> ShowWheelOfFortune();
+    std::shared_ptr<BaseController> ShowFreeCalendar();
+};
+
+} // namespace UISystem

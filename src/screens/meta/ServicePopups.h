@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+
+#include "core/services/Forward.h"
+#include "ui/NoticeWindow.h"
+
+namespace UISystem {
+
+/// Stands over everything while the phone has no network.
+class ReconnectWindowController final : public BaseController {
+public:
+    ReconnectWindowController() { SetContent({"", "No connection", {}, {}}); }
+};
+
+/// The server has too much to do. The player may try again after a while: the fuller the house, the later.
+class ServerBusyPopupController final : public BaseController {
+public:
+    Engine::Action<> OnReconnectClick;
+
+    explicit ServerBusyPopupController(int code);
+
+private:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+    void CountDown();
+    void ShowButton();
+    void Reconnect();
+
+    int _secondsLeft;
+};
+
+/// The game is closed for a while.
+class MaintenancePopupController final : public BaseController {
+public:
+    explicit MaintenancePopupController(std::string message) { SetContent({std::move(message), "", {}, {}}); }
+};
+
+/// To a player whose account was restored.
+class UpdateInfoPopupController final : public NoticeWindow {
+public:
+    explicit UpdateInfoPopupController(Client::IPlayerData& /*playerData*/)
+        : NoticeWindow("Your account was restored")
+    {
+    }
+};
+
+class RateUsPopupController final : public NoticeWindow {
+public:
+    RateUsPopupController(Client::IPlayerData& /*playerData*/, Client::ClientAnalytic& /*analytics*/)
+        : NoticeWindow("Do you like the game?")
+    {
+    }
+};
+
+} // namespace UISystem

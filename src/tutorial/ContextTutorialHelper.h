@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/services/Forward.h"
+#include "engine/base/Event.h"
+#include "engine/base/Format.h"
+
+namespace UISystem {
+class MetaMenuHolder;
+}
+
+namespace Tutorial {
+
+/// Short lessons for the first time that something in the menu makes sense. There are none.
+class ContextTutorialHelper final : public Engine::Object {
+public:
+    static constexpr int TUTORIALS[] = {1, 2};
+    static constexpr int32_t LAST_STAGE = 3; ///< the lesson is over
+    /// Of the stored setting that holds a lesson's stage.
+    static std::string CurrentStageKey(int tutorial)
+    {
+        return Engine::Format("CONTEXT_TUTORIAL_CURRENT_STAGE_{0}", tutorial);
+    }
+
+    Engine::Event<> OnContextTutorialStageEnded;
+
+    ContextTutorialHelper(Client::IPlayerData& /*playerData*/, UISystem::MetaMenuHolder& /*metaMenuHolder*/,
+                          Client::ClientAnalytic& /*analytics*/, Client::EntityTemplatesHolder& /*templateHolder*/,
+                          Client::AdIntegration& /*adIntegration*/)
+    {
+    }
+
+    /// Whether a lesson began.
+    bool TryShowContextTutorial() { return false; }
+    void Clear() {}
+};
+
+} // namespace Tutorial

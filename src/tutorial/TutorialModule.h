@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+
+#include "core/services/Forward.h"
+#include "engine/base/Object.h"
+#include "network/routers/TutorialNetworkRouter.h"
+
+namespace Tutorial {
+
+/// The one record of a player's way through the first-time tutorial. It remembers the last stage on the device and has
+/// the matches of the tutorial answered on the phone.
+class TutorialModule final : public Engine::Object {
+public:
+    static constexpr const char* LAST_STEP_KEY = "LastTutorialStep"; ///< name of the stage that was completed last
+
+    // For the next match; empty when nothing is set.
+    static inline std::string ReplayDirectoryPath; ///< of the recorded opponent
+    static inline std::string PredefinedEmojiChatBotProfileId;
+
+    TutorialModule(Client::IPlayerData& playerData, Network::NetworkLayer& networkLayer)
+        : _playerData(playerData), _networkLayer(networkLayer)
+    {
+    }
+
+    /// After each login: goes on after the stage that was completed last.
+    void CheckAndStart();
+    /// A player who is known to have finished needs no tutorial on a new device.
+    void OnAuthorisationCompleted();
+    /// The stage after it becomes the current one, whichever that was.
+    void CompleteStage(TutorialStage stage);
+    void Skip() { CompleteStage(TutorialStage::Eight); }
+
+    TutorialStage CurrentTutorialStage() const { return _currentStage; }
+    bool IsStageActive(TutorialStage stage) const { return stage == _currentStage; }
+    bool IsStageCompleted(TutorialStage stage) const { return stage < _currentStage; }
+    bool IsActive() const { return _currentStage != TutorialStage::Empty && _currentStage < TutorialStage::Last; }
+    /// The stage is one of guided throws.
+    bool IsLesson() const
+    {
+        return IsStageActive(TutorialStage::First) || IsStageActive(TutorialStage::Second)
+            || IsStageActive(TutorialStage::Eight);
+    }
+    /// Also when the project has it switched off.
+    bool IsEnded() const;
+
+private:
+    void ActivateState(TutorialStage stage);
+    void ActivateTutorialRouter();
+    void DeactivateTutorialRouter();
+    void SaveTutorialComplition();
+
+    TutorialStage _lastCompletedStage = TutorialStage::Empty;
+    TutorialStage _currentStage = TutorialStage::Empty;
+    Client::IPlayerData& _playerData;
+    Network::NetworkLayer& _networkLayer;
+};
+
+} // namespace Tutorial

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/services/Forward.h"
+#include "network/routers/TutorialNetworkRouter.h"
+#include "ui/NoticeWindow.h"
+
+namespace UISystem {
+
+class MetaMenuHolder;
+
+/// Leads the player through the main menu.
+class MetaTutorialWindowController final : public NoticeWindow {
+public:
+    MetaTutorialWindowController(Client::CoreLoop::CoreServices& /*coreLoop*/, MetaMenuHolder& /*metaMenuHolder*/)
+        : NoticeWindow("Tutorial")
+    {
+    }
+
+    void SetTutorialStage(Tutorial::TutorialStage /*stage*/) {}
+};
+
+/// Hints over a match of the tutorial.
+class InGameTutorialController final : public BaseController {};
+
+} // namespace UISystem

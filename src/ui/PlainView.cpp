@@ -1,0 +1,84 @@
+#include "ui/PlainView.h"
+
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "ui/BaseController.h"
+
+using namespace Engine;
+
+namespace UISystem {
+
+namespace {
+
+constexpr float PANEL_WIDTH = 860.0f;
+constexpr float BUTTON_HEIGHT = 120.0f;
+constexpr float BAR_HEIGHT = 36.0f;
+const Color PANEL_COLOR = Color::FromBytes(23, 20, 58);
+const Color BAR_COLOR = Color::FromBytes(64, 214, 255);
+const Color BUTTON_COLOR = Color::FromBytes(255, 159, 46);
+
+Image& AddBlock(std::string name, SceneObject& parent, float height, Color color)
+{
+    auto& image = World::Current().Create<Image>(std::move(name), &parent);
+    image.SetColor(color);
+    image.Owner()->AddBehaviour<LayoutElement>().SetPreferredSize({PANEL_WIDTH, height});
+    return image;
+}
+
+Label& AddLabel(std::string name, SceneObject& parent, const std::string& text, float size)
+{
+    auto& label = World::Current().Create<Label>(std::move(name), &parent);
+    label.SetText(text);
+    label.SetFontSize(size);
+    label.SetTakesHits(false);
+    return label;
+}
+
+} // namespace
+
+void PlainView::Show(BaseController& controller, const WindowContent& content)
+{
+    _controller = controller;
+    SceneObject& panel = *Owner();
+    for (SceneObject* child : std::vector(panel.Children()))
+        child->DestroyNow();
+
+    if (!content.Title.empty())
+        AddLabel("Title", panel, content.Title, 56.0f).SetBold(true);
+    if (!content.Text.empty())
+        AddLabel("Text", panel, content.Text, 40.0f);
+    if (content.Progress) {
+        Image& back = AddBlock("Progress", panel, BAR_HEIGHT, Color::BLACK);
+        _bar = World::Current().Create<Image>("Bar", back.Owner());
+        _bar->Rectangle().Stretch();
+        _bar->SetColor(BAR_COLOR);
+        SetProgress(*content.Progress);
+    }
+    for (const WindowContent::Button& button : content.Buttons) {
+        Image& face = AddBlock(button.Text, panel, BUTTON_HEIGHT, BUTTON_COLOR);
+        face.SetAlpha(button.IsEnabled ? 1.0f : 0.4f);
+        auto& control = face.Owner()->AddBehaviour<Button>();
+        control.SetInteractable(button.IsEnabled);
+        control.Clicked.Add(button.Clicked);
+        AddLabel("Label", *face.Owner(), button.Text, 44.0f).Rectangle().Stretch();
+    }
+}
+
+void PlainView::SetProgress(float progress)
+{
+    if (_bar)
+        _bar->Rectangle().SetAnchors({0.0f, 0.0f}, {progress, 1.0f});
+}
+
+void PlainView::OnDestroyed()
+{
+    if (!_controller || _controller->View() != this)
+        return;
+    _controller->_view = nullptr;
+    _controller->HideWindow();
+}
+
+} // namespace UISystem

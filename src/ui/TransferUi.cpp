@@ -1,0 +1,51 @@
+#include "ui/TransferUi.h"
+
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Texture.h"
+#include "engine/view/Display.h"
+
+using namespace Engine;
+
+namespace UISystem {
+
+namespace {
+
+/// Above every window.
+constexpr int COVER_ORDER = 30000;
+
+} // namespace
+
+void TransferUi::OnCreated()
+{
+    Owner()->SurviveScenes();
+    auto& canvas = World::Current().Create<Canvas>("Cover", Owner());
+    canvas.SetSortingOrder(COVER_ORDER);
+    _image = World::Current().Create<RawImage>("Picture", canvas.Owner());
+    _image->Rectangle().Stretch();
+    Hide();
+}
+
+void TransferUi::Show(Action<> callback)
+{
+    StartRoutine(Cover(std::move(callback)));
+}
+
+void TransferUi::Hide()
+{
+    _image->Owner()->SetActive(false);
+    _image->SetTexture(nullptr);
+}
+
+Routine TransferUi::Cover(Action<> callback)
+{
+    co_await EndOfFrame{};
+    if (const Display* display = Display::Current()) {
+        _image->SetTexture(display->Picture());
+        _image->Owner()->SetActive(true);
+    }
+    callback();
+}
+
+} // namespace UISystem

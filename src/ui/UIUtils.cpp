@@ -1,0 +1,59 @@
+#include "ui/UIUtils.h"
+
+#include "engine/base/Format.h"
+#include "engine/device/Application.h"
+#include "engine/device/Device.h"
+#include "engine/device/WebAddress.h"
+#include "foundation/ProjectConfiguration.h"
+
+using namespace Engine;
+
+namespace UISystem {
+
+namespace {
+
+// Of the deployment.
+constexpr const char* ANDROID_STORE_PAGE = "https://localhost/store/android?id={0}";
+constexpr const char* AMAZON_STORE_PAGE = "https://localhost/store/amazon";
+constexpr const char* EGS_STORE_PAGE = "https://localhost/store/egs";
+constexpr const char* IOS_STORE_PAGE = "https://localhost/store/ios";
+constexpr const char* SUPPORT_ADDRESS = "support@localhost";
+
+std::string StorePage()
+{
+    switch (ProjectConfiguration::Instance().StaticData().BuildStore) {
+    case BuildStore::Android: return Format(ANDROID_STORE_PAGE, App().Identifier);
+    case BuildStore::Amazon: return AMAZON_STORE_PAGE;
+    case BuildStore::EGS: return EGS_STORE_PAGE;
+    default: return IOS_STORE_PAGE;
+    }
+}
+
+} // namespace
+
+std::string UIUtils::GetStoreNameForServer()
+{
+    switch (ProjectConfiguration::Instance().StaticData().BuildStore) {
+    case BuildStore::Ios: return "ios";
+    case BuildStore::Android: return "android";
+    case BuildStore::Amazon: return "amazon";
+    case BuildStore::China: return "China";
+    case BuildStore::EGS: return "EGS";
+    default: return "-";
+    }
+}
+
+void UIUtils::OpenStore()
+{
+    App().OpenAddress(StorePage());
+}
+
+void UIUtils::CallSupport(std::string_view playerID)
+{
+    const std::string body = Format("PlayerID: {0}, \nBuildVersion: {1}, \nDevice: {2}, \nDeviceOS: {3}\n\n", playerID,
+                                    App().Version, Device().Model, Device().OperatingSystem);
+    App().OpenAddress(Format("mailto:{0}?subject={1}&body={2}", SUPPORT_ADDRESS,
+                             EscapeForAddress("Kelvara Support Request"), EscapeForAddress(body)));
+}
+
+} // namespace UISystem

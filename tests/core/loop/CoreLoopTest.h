@@ -1,0 +1,132 @@
+#pragma once
+
+#include <chrono>
+#include <thread>
+
+#include <gtest/gtest.h>
+
+#include "app/GameClasses.h"
+#include "core/loop/CoreLoopStateMachine.h"
+#include "core/loop/MonoCoreLoop.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Files.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
+#include "foundation/PlayerStorage.h"
+#include "foundation/ProjectConfiguration.h"
+#include "integrations/QuickSDKIntegration.h"
+#include "local_server/GameServer.h"
+#include "resources/InstallResources.h"
+#include "resources/ResourceSystem.h"
+#include "screens/meta/ChinaAgreementWindowController.h"
+#include "tests/foundation/TemporaryFolder.h"
+#include "tests/foundation/TestLog.h"
+#include "tools/content_builder/WriteContent.h"
+#include "ui/PlainView.h"
+#include "ui/WindowsPool.h"
+
+using Client::CoreLoop::CoreLoopState;
+
+/// One run of the client, from the engine's first call on.
+class ClientRun final {
+public:
+    /// The waits that only keep a crowd of players apart are left out.
+    ClientRun()
+    {
+        Engine::Clock::Reset();
+        RegisterGameClasses(World.Classes());
+        InstallResources(World);
+        ProjectConfiguration::Instance() = ProjectConfiguration();
+        ResourceSystem::Initialize("", /*reinit=*/true);
+        const std::chrono::milliseconds atOnce(1);
+        Machine = &Client::CoreLoop::MonoCoreLoop::CreateCoreLoop({atOnce, atOnce}).StateMachine();
+        Machine->StateChanged.Add([this](CoreLoopState state) { States.push_back(state); });
+        World.LoadScene("Init");
+    }
+    ~ClientRun() { World.Quit(); }
+
+    /// Runs frames until it is so; the network and the disk take their own time.
+    template <class Condition>
+    bool Run(Condition isDone)
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isDone() && std::chrono::steady_clock::now() < end) {
+            World.Step(0.05f);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        return isDone();
+    }
+    bool RunUntil(CoreLoopState state)
+    {
+        return Run([&] { return Machine->CurrentStateType() == state; });
+    }
+    /// Frames without waiting for anybody.
+    void Frames(int count)
+    {
+        for (int i = 0; i < count; ++i)
+            World.Step(0.05f);
+    }
+
+    /// The window of this kind that is open; null when there is none.
+    template <class Window>
+    static std::shared_ptr<Window> Find()
+    {
+        return UISystem::WindowsPool::Instance().GetActiveController<Window>();
+    }
+    /// Waits for a window and uses one of its buttons. False when the player could not.
+    template <class Window>
+    bool Press(std::string_view button)
+    {
+        const auto isUsable = [&] {
+            const auto window = Find<Window>();
+            const auto* object = window ? window->View()->Owner()->FindChild(button) : nullptr;
+            return object && object->IsActive() && object->template FindBehaviour<Engine::Button>()->IsUsable();
+        };
+        if (!Run(isUsable))
+            return false;
+        const Engine::Ref<Engine::Button> used =
+            Find<Window>()->View()->Owner()->FindChild(button)->template FindBehaviour<Engine::Button>();
+        used->Clicked.Raise();
+        return true;
+    }
+    bool AcceptAgreement()
+    {
+        using Window = UISystem::ChinaAgreementWindowController;
+        return Press<Window>(Window::ACCEPT_BUTTON);
+    }
+    /// From the start to the main menu, as the player does it.
+    bool ReachMainMenu() { return AcceptAgreement() && RunUntil(CoreLoopState::MainMenu); }
+
+    Engine::World World;
+    Client::CoreLoop::CoreLoopStateMachine* Machine = nullptr;
+    std::vector<CoreLoopState> States; ///< entered after the first one
+};
+
+/// A phone on which the game was never run, with the real content and the local server.
+class CoreLoopTest : public testing::Test {
+protected:
+    static void SetUpTestSuite()
+    {
+        if (Content)
+            return;
+        Content = std::make_unique<TemporaryFolder>();
+        WriteContent(ContentSource::Read("content"), Content->Path);
+    }
+
+    explicit CoreLoopTest(LocalServer::GameServer::Options options = {}) : Server(std::move(options))
+    {
+        Engine::Folders().BuiltInContent = Content->Path;
+        PlayerStorage::DeleteAll();
+        Engine::DeleteFolder(Engine::Folders().Persistent + "/LocalConfig");
+        ConfigurationData configuration;
+        configuration.ServerAdress = Server.Address();
+        configuration.UseVersiontoURLAddress = false;
+        configuration.Version = "1.7.3";
+        configuration.BuildStore = BuildStore::Android;
+        ConfigurationData::SaveData(Engine::Folders().Persistent + "/config.xml", configuration);
+    }
+
+    static inline std::unique_ptr<TemporaryFolder> Content;
+    TestLog Log;
+    LocalServer::GameServer Server;
+};

@@ -1,0 +1,100 @@
+#include <vector>
+
+#include "core/data/PlayerData.h"
+#include "engine/device/Application.h"
+#include "network/NetworkLayer.h"
+#include "screens/meta/BaseAlertWindowController.h"
+#include "screens/meta/ServicePopups.h"
+#include "tests/core/loop/CoreLoopTest.h"
+
+using namespace UISystem;
+
+TEST_F(CoreLoopTest, SurvivesABrokenLineAtEveryStep)
+{
+    // The sign-in, what is asked at once after it, the exchange of configs, and a little beyond.
+    for (int answers = 0; answers < 10; ++answers) {
+        SCOPED_TRACE(answers);
+        Server.SetFaults({.CutAfterAnswers = answers});
+        ClientRun run;
+        EXPECT_TRUE(run.ReachMainMenu()) << Log.Text();
+    }
+}
+
+TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
+{
+    Server.SetGameFaults({.RefuseSignIn = "cheater"});
+    ClientRun run;
+    ASSERT_TRUE(run.AcceptAgreement());
+    ASSERT_TRUE(run.Run([&] { return ClientRun::Find<BaseAlertWindowController>() != nullptr; })) << Log.Text();
+    const auto alert = ClientRun::Find<BaseAlertWindowController>();
+    const int tries = Server.RequestCount("AuthMessageRequest");
+    ASSERT_TRUE(run.Run([&] { return Server.RequestCount("AuthMessageRequest") > tries + 2; }));
+    EXPECT_EQ(ClientRun::Find<BaseAlertWindowController>(), alert) << "the client tries on, with one alert";
+
+    Engine::App().OpenedAddresses.clear();
+    Engine::App().AddressOpener = [](const std::string&) { return true; };
+    EXPECT_TRUE(run.Press<BaseAlertWindowController>("Support"));
+    ASSERT_EQ(Engine::App().OpenedAddresses.size(), 1u);
+    EXPECT_TRUE(Engine::App().OpenedAddresses[0].starts_with("mailto:"));
+
+    Server.SetGameFaults({});
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, LeadsAnOutdatedClientToTheStore)
+{
+    Server.SetFaults({.Versions = {"2.0.0"}});
+    ClientRun run;
+    ASSERT_TRUE(run.AcceptAgreement());
+    Engine::App().OpenedAddresses.clear();
+    Engine::App().AddressOpener = [](const std::string&) { return true; };
+    EXPECT_TRUE(run.Press<BaseAlertWindowController>("Update")) << Log.Text();
+    EXPECT_EQ(Engine::App().OpenedAddresses.size(), 1u);
+    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::Authorization);
+}
+
+TEST_F(CoreLoopTest, WaitsForABusyServer)
+{
+    Server.SetFaults({.VersionStatus = 503});
+    ClientRun run;
+    ASSERT_TRUE(run.AcceptAgreement());
+    ASSERT_TRUE(run.Run([&] { return ClientRun::Find<ServerBusyPopupController>() != nullptr; })) << Log.Text();
+    const size_t states = run.States.size();
+    run.Frames(14 * 20); // the button waits for 15 seconds
+    EXPECT_FALSE(ClientRun::Find<ServerBusyPopupController>()->View()->Owner()->FindChild("Reconnect"));
+    EXPECT_EQ(run.States.size(), states);
+
+    Server.SetFaults({});
+    EXPECT_TRUE(run.Press<ServerBusyPopupController>("Reconnect"));
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, LivesWithConfigsThatCannotBeRead)
+{
+    Server.SetGameFaults({.BrokenConfig = "RoomsConfig"});
+    EXPECT_TRUE(ClientRun().ReachMainMenu()) << Log.Text();
+
+    Server.SetGameFaults({});
+    const std::string cache = Engine::Folders().Persistent + "/LocalConfig";
+    for (const std::string& file : Engine::FilesIn(cache))
+        Engine::WriteFile(file, "\xc1 damaged");
+    EXPECT_TRUE(ClientRun().ReachMainMenu()) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, AsksThePublishersServiceUntilItAnswers)
+{
+    Client::QuickSDKIntegration::Instance().FailuresToCome = 5;
+    EXPECT_TRUE(ClientRun().ReachMainMenu()) << Log.Text();
+    EXPECT_EQ(Client::QuickSDKIntegration::Instance().FailuresToCome, 0);
+}
+
+TEST_F(CoreLoopTest, SignsInAgainFromTheMenu)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Machine->NetworkLayer().Disconnect();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization));
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_EQ(run.Machine->MainMenuEnterCount, 2);
+    EXPECT_FALSE(run.Machine->IsFirstLoad);
+}
