@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/GameClasses.h"
 #include "engine/device/Files.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/Content.h"
@@ -10,7 +11,7 @@
 #include "tests/foundation/TemporaryFolder.h"
 #include "tools/content_builder/CheckContent.h"
 #include "tools/content_builder/DefaultViews.h"
-#include "tools/content_builder/GameClasses.h"
+#include "tools/content_builder/MakeMedia.h"
 #include "tools/content_builder/WriteContent.h"
 
 namespace fs = std::filesystem;
@@ -99,6 +100,7 @@ TEST(ContentBuilder, FindsNoFaultInTheGamesContent)
     Engine::World world;
     RegisterGameClasses(world.Classes());
     ContentSource source = ContentSource::Read(CONTENT_FOLDER);
+    MakeMedia(source);
     AddDefaultViews(source, world.Classes());
     EXPECT_EQ(CheckContent(source, world).Lines, std::vector<std::string>());
 }

@@ -5,9 +5,11 @@
 
 #include "engine/base/Format.h"
 #include "engine/device/Files.h"
+#include "local_server/Recipes.h"
 #include "resources/bundles/JsonRecords.h"
 
 namespace fs = std::filesystem;
+using AssetBundles::Json;
 
 namespace {
 
@@ -19,13 +21,26 @@ std::string ReadOrThrow(const std::string& path)
     return std::move(*file);
 }
 
+/// As the game reads it, without shortenings.
+std::string ReadExpanded(const std::string& path)
+{
+    std::string file = ReadOrThrow(path);
+    if (file.find("\"$repeat\"") == std::string::npos)
+        return file;
+    try {
+        return LocalServer::Expand(Json::parse(file, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true)).dump();
+    } catch (const std::exception& exception) {
+        throw std::runtime_error(Engine::Format("{0}: {1}", path, exception.what()));
+    }
+}
+
 Files ReadFolder(const fs::path& folder)
 {
     Files files;
     if (fs::exists(folder))
         for (const auto& entry : fs::recursive_directory_iterator(folder))
             if (entry.is_regular_file())
-                files[fs::relative(entry.path(), folder).generic_string()] = ReadOrThrow(entry.path().string());
+                files[fs::relative(entry.path(), folder).generic_string()] = ReadExpanded(entry.path().string());
     return files;
 }
 
@@ -37,13 +52,21 @@ std::string WithoutExtension(const std::string& path) { return fs::path(path).re
 ContentSource ContentSource::Read(const std::string& folder)
 {
     ContentSource source;
-    source.Plan = AssetBundles::FromJson<ContentPlan>(ReadOrThrow(folder + '/' + ContentPlan::FILE_NAME));
+    source.Plan = AssetBundles::FromJson<ContentPlan>(ReadExpanded(folder + '/' + ContentPlan::FILE_NAME));
     for (auto& [path, file] : ReadFolder(folder + "/BuiltIn"))
         source.BuiltIn[WithoutExtension(path)] = std::move(file);
     for (auto& [path, file] : ReadFolder(folder + "/Scenes"))
         source.Packaged["Scenes/" + WithoutExtension(path)] = std::move(file);
     for (auto& [path, file] : ReadFolder(folder + "/Assets"))
         source.Packaged["Assets/" + path] = std::move(file);
+    for (const auto& [name, recipes] : ReadFolder(folder + "/Recipes")) {
+        for (const Json& recipe : Json::parse(recipes)) {
+            const std::string path = recipe.at("Path");
+            const bool isPackaged = path.starts_with("Assets/") || path.starts_with("Scenes/");
+            // What was written by hand stands.
+            (isPackaged ? source.Packaged : source.BuiltIn).try_emplace(path, recipe.at("File").dump());
+        }
+    }
     for (auto& [path, file] : ReadFolder(folder + "/Archives")) {
         const size_t slash = path.find('/');
         if (slash == std::string::npos)

@@ -30,7 +30,8 @@ struct ContentPlan {
     MEMBERS(MEMBER(Version), MEMBER(Packages), MEMBER(Groups))
 };
 
-/// The game's content as people write it: the folder "content".
+/// The game's content as people write it: the folder "content". Where much is alike, lists may say it in short (see
+/// local_server/Recipes.h); "Recipes" does so for whole files: [{"$repeat": .., "Path": .., "File": ..}].
 struct ContentSource {
     ContentPlan Plan;
     Files BuiltIn;                        ///< by the names under which the game asks for them, without extensions

@@ -1,10 +1,11 @@
 #include <cstdio>
 #include <exception>
 
+#include "app/GameClasses.h"
 #include "engine/scene/World.h"
 #include "tools/content_builder/CheckContent.h"
 #include "tools/content_builder/DefaultViews.h"
-#include "tools/content_builder/GameClasses.h"
+#include "tools/content_builder/MakeMedia.h"
 #include "tools/content_builder/WriteContent.h"
 
 /// content_builder SOURCE TARGET: packs the game's content. What it names wrongly is told, and the rest stands.
@@ -18,6 +19,7 @@ int main(int count, char** arguments)
         Engine::World world;
         RegisterGameClasses(world.Classes());
         ContentSource source = ContentSource::Read(arguments[1]);
+        MakeMedia(source);
         AddDefaultViews(source, world.Classes());
         const ContentFaults faults = CheckContent(source, world);
         for (const std::string& line : faults.Lines)
