@@ -1,0 +1,212 @@
+// What a request costs the phone: the whole client against a bare web socket that sends and receives the same frames.
+// The server runs in a process of its own, so that only the phone's side is counted.
+
+#include <csignal>
+#include <ctime>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <benchmark/benchmark.h>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/websocket.hpp>
+
+#include "engine/base/Log.h"
+#include "engine/scene/World.h"
+#include "foundation/ProjectConfiguration.h"
+#include "local_server/SocketServer.h"
+#include "model/ISerializer.h"
+#include "model/match/MatchMessages.h"
+#include "network/CordelSchedule.h"
+#include "network/NetworkLayer.h"
+
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+using LocalServer::Json;
+using LocalServer::Message;
+using namespace Shared::Messages;
+
+constexpr int MESSAGES = 2000;
+constexpr int ROOMS = 100;
+
+/// Signs players in, and answers the rooms seen with the same rooms.
+std::vector<Message> Answer(const Message& request)
+{
+    Json body{{"RequestId", request.Body["RequestId"]}};
+    if (request.Code == 1) {
+        body["Player"] = {{"PlayerId", "p1"}};
+        return {{2, body}};
+    }
+    body["NewRooms"] = request.Body["ViewedRooms"];
+    return {{14, body}};
+}
+
+class ServerProcess final {
+public:
+    ServerProcess()
+    {
+        int ends[2];
+        if (pipe(ends) != 0)
+            std::abort();
+        _process = fork();
+        if (_process == 0) {
+            const LocalServer::SocketServer server(&Answer);
+            const uint16_t port = server.Port();
+            if (write(ends[1], &port, sizeof port) == sizeof port)
+                pause();
+            _exit(0);
+        }
+        if (read(ends[0], &Port, sizeof Port) != sizeof Port)
+            std::abort();
+    }
+    ~ServerProcess()
+    {
+        kill(_process, SIGKILL);
+        waitpid(_process, nullptr, 0);
+    }
+
+    uint16_t Port = 0;
+
+private:
+    pid_t _process;
+};
+
+double CpuSeconds()
+{
+    timespec time{};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+std::shared_ptr<ViewRoomRequest> Request()
+{
+    auto request = std::make_shared<ViewRoomRequest>();
+    for (int room = 0; room < ROOMS; ++room)
+        request->ViewedRooms.push_back(room * 7919 % 1000);
+    return request;
+}
+
+/// Logs as a player's phone does.
+Network::NetworkLayer MakeLayer()
+{
+    ProjectConfiguration::Instance().UserDebugMode = DebugMode::user;
+    return Network::NetworkLayer();
+}
+
+/// The main thread only sleeps and runs what arrived, as between frames.
+class Client final {
+public:
+    explicit Client(uint16_t port)
+    {
+        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+        _world.Create<Network::CordelSchedule>("Bridge");
+        bool isConnected = false;
+        _layer.OnLogin.Add([&] { isConnected = true; });
+        _layer.RegisterHandler<ViewRoomResponse>([this](const std::shared_ptr<ViewRoomResponse>&) { ++_answers; });
+        _layer.Connect("ws://127.0.0.1:" + std::to_string(port) + "/ws", "1.7.3", Shared::EMPTY, Shared::EMPTY);
+        RunUntil([&] { return isConnected && _layer.IsConected(); });
+    }
+
+    void Exchange()
+    {
+        _answers = 0;
+        for (int i = 0; i < MESSAGES; ++i)
+            _layer.Send(Request());
+        RunUntil([&] { return _answers == MESSAGES; });
+    }
+
+private:
+    template <class Condition>
+    void RunUntil(Condition condition)
+    {
+        while (!condition()) {
+            usleep(5000);
+            _world.Step(0.005f);
+        }
+    }
+
+    Engine::World _world;
+    Network::NetworkLayer _layer = MakeLayer();
+    int _answers = 0;
+};
+
+class BareSocket final {
+public:
+    explicit BareSocket(uint16_t port)
+    {
+        auto& line = beast::get_lowest_layer(_socket);
+        line.connect({asio::ip::address_v4::loopback(), port});
+        line.socket().set_option(asio::ip::tcp::no_delay(true));
+        _socket.handshake("127.0.0.1", "/ws");
+        _socket.binary(true);
+        ByteStream frame;
+        Network::NetworkLayer::SerializerInstance().Serialize(frame, Request().get());
+        _frame = std::move(frame.Bytes);
+    }
+
+    void Exchange()
+    {
+        asio::co_spawn(
+            _context,
+            [this]() -> asio::awaitable<void> {
+                for (int i = 0; i < MESSAGES; ++i) {
+                    beast::flat_buffer answer;
+                    co_await _socket.async_write(asio::buffer(_frame), asio::use_awaitable);
+                    co_await _socket.async_read(answer, asio::use_awaitable);
+                }
+            },
+            [](std::exception_ptr failure) {
+                if (failure)
+                    std::rethrow_exception(failure);
+            });
+        _context.restart();
+        _context.run();
+    }
+
+private:
+    asio::io_context _context{1};
+    beast::websocket::stream<beast::tcp_stream> _socket{_context};
+    std::vector<uint8_t> _frame;
+};
+
+/// At most 2 times the CPU time.
+void ExchangeAgainstBareSocket(benchmark::State& state)
+{
+    const ServerProcess server;
+    Client client(server.Port);
+    BareSocket bare(server.Port);
+    double clientSeconds = 0.0;
+    double bareSeconds = 0.0;
+    for (auto _ : state) {
+        const double start = CpuSeconds();
+        client.Exchange();
+        const double middle = CpuSeconds();
+        bare.Exchange();
+        clientSeconds += middle - start;
+        bareSeconds += CpuSeconds() - middle;
+    }
+    const double messages = static_cast<double>(state.iterations()) * MESSAGES;
+    state.counters["times_the_cpu"] = clientSeconds / bareSeconds;
+    state.counters["client_us"] = clientSeconds * 1e6 / messages;
+    state.counters["bare_us"] = bareSeconds * 1e6 / messages;
+}
+
+void RoundTrips(benchmark::State& state)
+{
+    const ServerProcess server;
+    Client client(server.Port);
+    for (auto _ : state)
+        client.Exchange();
+    state.SetItemsProcessed(state.iterations() * MESSAGES);
+}
+
+} // namespace
+
+BENCHMARK(RoundTrips)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(ExchangeAgainstBareSocket)->UseRealTime()->Unit(benchmark::kMillisecond);
