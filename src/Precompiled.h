@@ -4,8 +4,10 @@
 // stay in the sources that use them.
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <cassert>
 #include <cmath>
+#include <coroutine>
 #include <cstddef>
 #include <cstdint>
 #include <functional>

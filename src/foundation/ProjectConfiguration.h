@@ -66,8 +66,8 @@ struct ConfigurationData {
     friend bool operator==(const ConfigurationData&, const ConfigurationData&) = default;
 };
 
-/// The configuration of this run: from "config.xml" in the persistent folder, else from "config" in the built-in content,
-/// which must be there at the first use.
+/// The configuration of this run: from "config.xml" in the persistent folder, else from "config" in the built-in
+/// content, which must be there at the first use.
 class ProjectConfiguration final {
 public:
     static constexpr const char* FILE_NAME = "config";

@@ -92,15 +92,16 @@ TEST_F(SceneHelpersTest, TellOfSwitchingAndOfTriggers)
 
 TEST_F(SceneHelpersTest, SwitchAnEffectOffWhenItIsOver)
 {
-    auto& disabler = *Engine::ReadObject(R"({"Name": "Effect", "Active": false, "ParticleSystemDisabler": {"ParticleSystems": [
-        {"ParticleSystem": {"Duration": 0.5, "StartLifetime": 0.1}},
-        {"ParticleSystem": {"Duration": 1, "StartLifetime": 1.2}}]}})", "test", world.ActiveScene());
+    constexpr std::string_view EFFECT = R"({"Name": "Effect", "Active": false, "ParticleSystemDisabler": {
+        "ParticleSystems": [{"ParticleSystem": {"Duration": 0.5, "StartLifetime": 0.1}},
+                            {"ParticleSystem": {"Duration": 1, "StartLifetime": 1.2}}]}})";
+    SceneObject& effect = *Engine::ReadObject(EFFECT, "test", world.ActiveScene());
     for (int round = 0; round < 2; ++round) {
-        disabler.SetActive(true);
+        effect.SetActive(true);
         auto isOffAfter = [&, passed = 0.0f](float seconds) mutable {
             for (; passed < seconds - 0.01f; passed += 0.05f)
                 world.Step(0.05f);
-            return !disabler.IsActive();
+            return !effect.IsActive();
         };
         EXPECT_FALSE(isOffAfter(1.2f)) << "the last particles still live";
         EXPECT_TRUE(isOffAfter(1.4f));

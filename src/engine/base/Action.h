@@ -11,6 +11,37 @@
 
 namespace Engine {
 
+/// What a callback is made of, whatever it takes and gives, so that lists of them are one code for all.
+class AnyDelegate {
+public:
+    /// Whether a function was given; its target may be gone.
+    explicit operator bool() const { return _call != nullptr; }
+    /// Whether a call reaches the function: there is one, and its target lives.
+    bool Alive() const { return _call && (!_life.Get() || _life.Get()->Alive()); }
+
+    /// The target's identity, also after its death; null for a free function and for a closure.
+    const Object* Target() const { return _target; }
+    bool TargetIs(const Object* target) const { return _target == target; }
+
+    bool IsSame(const AnyDelegate& other) const
+    {
+        return _call == other._call && _object == other._object && _life.Get() == other._life.Get()
+            && _function == other._function;
+    }
+
+protected:
+    using AnyFunction = void (*)();
+
+    AnyFunction _call = nullptr; ///< takes these very data, and then what the callback takes
+    LifeHandle _life;            ///< the target's, or the closure itself
+    const Object* _target = nullptr;
+    void* _object = nullptr;
+    std::array<std::byte, 2 * sizeof(void*)> _function{};
+
+    template <class Signature>
+    friend class Delegate;
+};
+
 /// A callback with identity. Made of a target and a member function, it equals any other made of the same two, and does
 /// nothing once the target died. Made of a free function it equals others of that function; made of a closure it equals
 /// only copies of itself. Neither has a target.
@@ -18,7 +49,7 @@ template <class Signature>
 class Delegate;
 
 template <class R, class... Args>
-class Delegate<R(Args...)> {
+class Delegate<R(Args...)> : public AnyDelegate {
 public:
     Delegate() = default;
     Delegate(std::nullptr_t) {}
@@ -27,18 +58,16 @@ public:
         requires std::derived_from<T, Object> && std::derived_from<T, C>
               && std::is_invocable_r_v<R, Result (C::*)(Parameters...), C&, Args...>
     Delegate(T& target, Result (C::*function)(Parameters...))
-        : _life(target.Life()), _target(&target), _object(static_cast<C*>(&target))
     {
-        Bind<C>(function);
+        Bind<C>(target, static_cast<C*>(&target), function);
     }
 
     template <class T, class C, class Result, class... Parameters>
         requires std::derived_from<T, Object> && std::derived_from<T, C>
               && std::is_invocable_r_v<R, Result (C::*)(Parameters...) const, const C&, Args...>
     Delegate(const T& target, Result (C::*function)(Parameters...) const)
-        : _life(target.Life()), _target(&target), _object(const_cast<C*>(static_cast<const C*>(&target)))
     {
-        Bind<const C>(function);
+        Bind<const C>(target, const_cast<C*>(static_cast<const C*>(&target)), function);
     }
 
     template <class F>
@@ -51,41 +80,32 @@ public:
             if (!pointer)
                 return;
             std::memcpy(_function.data(), &pointer, sizeof pointer);
-            _call = &CallFree<Function>;
+            SetCaller(&CallFree<Function>);
         } else {
             auto* closure = new Closure<Function>(std::forward<F>(function));
             _life = LifeHandle(closure);
             _object = &closure->Call;
-            _call = [](const Delegate& self, Args... args) -> R {
+            SetCaller([](const AnyDelegate& self, Args... args) -> R {
                 return static_cast<R>((*static_cast<Function*>(self._object))(std::forward<Args>(args)...));
-            };
+            });
         }
     }
 
     /// Calls the function; answers the result's default when there is none or its target is gone.
-    R operator()(Args... args) const
+    R operator()(Args... args) const { return Call(*this, std::forward<Args>(args)...); }
+    /// The same for one that is kept without its type; it must have been a callback of this one.
+    static R Call(const AnyDelegate& self, Args... args)
     {
-        if (!Alive())
+        if (!self.Alive())
             return R();
-        return _call(*this, std::forward<Args>(args)...);
+        return reinterpret_cast<Caller>(self._call)(self, std::forward<Args>(args)...);
     }
 
-    /// Whether a function was given; its target may be gone.
-    explicit operator bool() const { return _call != nullptr; }
-    /// Whether a call reaches the function: there is one, and its target lives.
-    bool Alive() const { return _call && (!_life.Get() || _life.Get()->Alive()); }
-
-    /// The target's identity, also after its death; null for a free function and for a closure.
-    const Object* Target() const { return _target; }
-    bool TargetIs(const Object* target) const { return _target == target; }
-
-    friend bool operator==(const Delegate& a, const Delegate& b)
-    {
-        return a._call == b._call && a._object == b._object && a._life.Get() == b._life.Get()
-            && a._function == b._function;
-    }
+    friend bool operator==(const Delegate& a, const Delegate& b) { return a.IsSame(b); }
 
 private:
+    using Caller = R (*)(const AnyDelegate&, Args...);
+
     template <class F>
     struct Closure final : LifeToken {
         explicit Closure(auto&& function) : Call(std::forward<decltype(function)>(function)) {}
@@ -94,7 +114,7 @@ private:
 
     // One caller a function type: its address is part of the identity.
     template <class Function>
-    static R CallFree(const Delegate& self, Args... args)
+    static R CallFree(const AnyDelegate& self, Args... args)
     {
         Function called;
         std::memcpy(&called, self._function.data(), sizeof called);
@@ -102,7 +122,7 @@ private:
     }
 
     template <class C, class Function>
-    static R CallMember(const Delegate& self, Args... args)
+    static R CallMember(const AnyDelegate& self, Args... args)
     {
         Function called;
         std::memcpy(&called, self._function.data(), sizeof called);
@@ -110,20 +130,17 @@ private:
     }
 
     template <class C, class Function>
-    void Bind(Function function)
+    void Bind(const Object& target, void* object, Function function)
     {
         static_assert(sizeof function <= sizeof _function);
+        _life = target.Life();
+        _target = &target;
+        _object = object;
         std::memcpy(_function.data(), &function, sizeof function);
-        _call = &CallMember<C, Function>;
+        SetCaller(&CallMember<C, Function>);
     }
 
-    using Caller = R (*)(const Delegate&, Args...);
-
-    Caller _call = nullptr;
-    LifeHandle _life; ///< the target's, or the closure itself
-    const Object* _target = nullptr;
-    void* _object = nullptr;
-    std::array<std::byte, 2 * sizeof(void*)> _function{};
+    void SetCaller(Caller caller) { _call = reinterpret_cast<AnyFunction>(caller); }
 };
 
 /// The usual callback: it returns nothing.

@@ -1,7 +1,8 @@
 #pragma once
 
-#include <algorithm>
+#include <cstddef>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Action.h"
@@ -11,6 +12,24 @@ namespace Engine {
 
 /// What happens when a handler is added that equals one already there.
 enum class Duplicates { Kept, Replaced };
+
+/// The handlers of an event, whatever they take.
+class HandlerList final {
+public:
+    void Add(AnyDelegate handler, Duplicates duplicates);
+    void Remove(const AnyDelegate& handler);
+    void RemoveByTarget(const Object* target);
+    void Clear() { _handlers.reset(); }
+    size_t Count() const { return _handlers ? _handlers->size() : 0; }
+
+    /// The list as it is now, whatever happens to this one; null when there never was a handler.
+    std::shared_ptr<const std::vector<AnyDelegate>> Now() const { return _handlers; }
+
+private:
+    std::vector<AnyDelegate>& Writable();
+
+    std::shared_ptr<std::vector<AnyDelegate>> _handlers;
+};
 
 /// A list of callbacks, raised in order of adding. Raising walks the list as it was when the raise began: handlers may
 /// add, remove and even destroy the event meanwhile. An exception ends the walk and reaches the raiser.
@@ -23,59 +42,24 @@ public:
     BasicEvent(const BasicEvent&) = delete;
     BasicEvent& operator=(const BasicEvent&) = delete;
 
-    void Add(Handler handler)
-    {
-        if (!handler)
-            return;
-        if constexpr (DUPLICATES == Duplicates::Replaced)
-            Remove(handler);
-        Writable().push_back(std::move(handler));
-    }
-
+    void Add(Handler handler) { _handlers.Add(std::move(handler), DUPLICATES); }
     /// Removes the latest handler equal to this one.
-    void Remove(const Handler& handler)
-    {
-        if (!_handlers)
-            return;
-        const auto found = std::find(_handlers->rbegin(), _handlers->rend(), handler);
-        if (found == _handlers->rend())
-            return;
-        const auto place = _handlers->rend() - found - 1;
-        auto& handlers = Writable();
-        handlers.erase(handlers.begin() + place);
-    }
+    void Remove(const Handler& handler) { _handlers.Remove(handler); }
+    void RemoveByTarget(const Object* target) { _handlers.RemoveByTarget(target); }
 
-    void RemoveByTarget(const Object* target)
-    {
-        if (_handlers)
-            std::erase_if(Writable(), [&](const Handler& handler) { return handler.TargetIs(target); });
-    }
-
-    void Clear() { _handlers.reset(); }
-    bool Empty() const { return !_handlers || _handlers->empty(); }
-    size_t Count() const { return _handlers ? _handlers->size() : 0; }
+    void Clear() { _handlers.Clear(); }
+    bool Empty() const { return _handlers.Count() == 0; }
+    size_t Count() const { return _handlers.Count(); }
 
     void Raise(Args... args) const
     {
-        const std::shared_ptr<std::vector<Handler>> walked = _handlers;
-        if (!walked)
-            return;
-        for (const Handler& handler : *walked)
-            handler(args...);
+        if (const auto walked = _handlers.Now())
+            for (const AnyDelegate& handler : *walked)
+                Handler::Call(handler, args...);
     }
 
 private:
-    /// The list for writing: a copy while somebody walks the current one.
-    std::vector<Handler>& Writable()
-    {
-        if (!_handlers)
-            _handlers = std::make_shared<std::vector<Handler>>();
-        else if (_handlers.use_count() > 1)
-            _handlers = std::make_shared<std::vector<Handler>>(*_handlers);
-        return *_handlers;
-    }
-
-    std::shared_ptr<std::vector<Handler>> _handlers;
+    HandlerList _handlers;
 };
 
 /// Keeps a handler added twice twice.

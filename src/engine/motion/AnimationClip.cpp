@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/Guarded.h"
+
 namespace Engine {
 
 namespace {
@@ -57,7 +59,7 @@ void ClipPose::Apply(float seconds, float weight) const
             written.push_back(target);
     }
     for (Behaviour* behaviour : written)
-        behaviour->OnAnimated();
+        Guarded([behaviour] { behaviour->OnAnimated(); });
 }
 
 } // namespace Engine

@@ -45,8 +45,8 @@ struct ParticleShape {
 /// Emits particles and moves each of them, whether anybody draws them or not: the game waits for their lives.
 /// Everything public may be changed while it plays.
 ///
-/// Without a word it is ten particles at once, and no more than ten: whoever waits for a full swarm gets one. Smoke that
-/// rises for ever, drawn by a `ParticleRenderer` beside it, would be
+/// Without a word it is ten particles at once, and no more than ten: whoever waits for a full swarm gets one. Smoke
+/// that rises for ever, drawn by a `ParticleRenderer` beside it, would be
 ///
 ///     "ParticleSystem": {"IsLooping": true, "EmissionRate": 30, "Bursts": [], "MaxParticles": 100,
 ///                        "StartLifetime": [1, 2], "StartSpeed": [0.5, 0.8], "StartSize": 0.2,

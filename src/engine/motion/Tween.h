@@ -16,9 +16,9 @@ namespace Engine {
 /// What follows on a loop: the same again, or the way back.
 enum class LoopKind { Restart, ThereAndBack };
 
-/// A change that takes game time. It starts by itself, unless it is paused or put into a timeline: in the frame that made
-/// it everything is seen at its start, and moves from the next one on. It runs on when its objects are switched off, and
-/// stops without a word when they are destroyed.
+/// A change that takes game time. It starts by itself, unless it is paused or put into a timeline: in the frame that
+/// made it everything is seen at its start, and moves from the next one on. It runs on when its objects are switched
+/// off, and stops without a word when they are destroyed.
 ///
 ///     MoveTo(object, place, 0.4f)->SetEase(Ease::OutBack).OnCompleted({*this, &View::OnArrived});
 ///

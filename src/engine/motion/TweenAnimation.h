@@ -12,7 +12,8 @@
 
 namespace Engine {
 
-/// A tween that authors put on an object. Without a value to change it just takes its time. An icon that swings for ever:
+/// A tween that authors put on an object. Without a value to change it just takes its time. An icon that swings for
+/// ever:
 ///
 ///     "TweenAnimation": {"Property": "Rotation.z", "To": 10, "Seconds": 0.2, "Ease": "InOutSine",
 ///                        "Loops": -1, "LoopKind": "ThereAndBack"}

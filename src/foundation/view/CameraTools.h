@@ -10,8 +10,8 @@ class Texture;
 
 namespace Toolbox::CameraTools {
 
-/// Takes a picture of what cameras see now: of one, of several over each other, or of all in the scene. It becomes a new
-/// texture, or fills one that is there.
+/// Takes a picture of what cameras see now: of one, of several over each other, or of all in the scene. It becomes a
+/// new texture, or fills one that is there.
 class ScreenGrabber final {
 public:
     using Image = std::shared_ptr<Engine::Texture>;

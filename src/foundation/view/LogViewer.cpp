@@ -26,8 +26,8 @@ struct LogViewer::Lines {
 
     void Add(const std::string& condition, const std::string& stackTrace, LogType type)
     {
-        std::string text =
-            Engine::Format("{0:HH:mm:ss} {1}: {2}", Engine::Clock::UtcNow(), type, Engine::Utf16Cut(condition, KEPT_LETTERS));
+        std::string text = Engine::Format("{0:HH:mm:ss} {1}: {2}", Engine::Clock::UtcNow(), type,
+                                          Engine::Utf16Cut(condition, KEPT_LETTERS));
         if (!stackTrace.empty())
             text += '\n' + stackTrace;
         const std::lock_guard lock(Mutex);

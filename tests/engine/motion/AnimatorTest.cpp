@@ -23,7 +23,8 @@ class Teller final : public StateBehaviour {
 /// A panel that is shown by a trigger in 1 s, then waits; a second layer follows a speed.
 constexpr std::string_view PANEL = R"({"Name": "Panel", "Lamp": {}, "Children": [{"Name": "Button", "Active": false}],
     "Animator": {"Controller": {
-        "Parameters": [{"Name": "Show"}, {"Name": "Rand", "Kind": "Integer"}, {"Name": "Speed", "Kind": "Float", "Value": 1}],
+        "Parameters": [{"Name": "Show"}, {"Name": "Rand", "Kind": "Integer"},
+                       {"Name": "Speed", "Kind": "Float", "Value": 1}],
         "Layers": [
             {"States": [
                 {"Name": "Idle", "Behaviours": ["Teller"], "Clip": {"Length": 2, "IsLooping": true},
