@@ -90,15 +90,20 @@ bool LogViewer::SaveLogsToDevice() const
 void LogViewer::Draw(Engine::Overlay& overlay)
 {
     const Engine::Vector2 screen = Engine::Screen::Size();
+    if (!_isOpen) {
+        // At the edge, half way up, where the game has nothing to press.
+        Engine::OverlayStyle faint = overlay.ButtonStyle;
+        faint.Background.a = faint.TextColor.a = 0.35f;
+        _isOpen = overlay.Button(Rect{0.0f, screen.y * 0.5f, ButtonSize.x, ButtonSize.y}, "LOG", faint);
+        return;
+    }
+
     auto button = [&, place = screen.x](const char* text) mutable {
         place -= ButtonSize.x;
         return overlay.Button(Rect{place, 0.0f, ButtonSize.x, ButtonSize.y}, text);
     };
-    if (button(_isOpen ? "X" : "LOG"))
-        _isOpen = !_isOpen;
-    if (!_isOpen)
-        return;
-
+    if (button("X"))
+        _isOpen = false;
     const float lineHeight = ButtonSize.y * 0.75f;
     const auto fitting = static_cast<size_t>(std::max((screen.y - ButtonSize.y) / lineHeight, 1.0f));
     if (button("v"))

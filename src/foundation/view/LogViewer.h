@@ -12,7 +12,7 @@ namespace Engine {
 class Overlay;
 }
 
-/// The log as testers see it in the game: a button in the corner opens it. It keeps the latest lines also while it is
+/// The log as testers see it in the game: a faint button at the edge opens it. It keeps the latest lines also while it is
 /// switched off, and saves them for an upload.
 class LogViewer final : public Engine::Behaviour {
 public:

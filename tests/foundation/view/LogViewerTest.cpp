@@ -42,21 +42,22 @@ TEST(LogViewer, IsOpenedByDevelopersOnly)
     auto& viewer = world.Create<LogViewer>("Log");
     viewer.Owner()->AddBehaviour<ReporterExtension>();
     Log::Plain("a line");
-    const auto itemsAfterTap = [&] {
+    const auto itemsAfterTap = [&](Vector2 place) {
         for (const bool isDown : {true, false}) {
-            isDown ? Input::BeginTouch(0, {1070.0f, 1910.0f}) : Input::EndTouch(0);
+            isDown ? Input::BeginTouch(0, place) : Input::EndTouch(0);
             world.Step(0.02f);
         }
         world.Step(0.02f);
         return UserInterface::Current().Draw().Items.size();
     };
-    EXPECT_EQ(itemsAfterTap(), 0u);
+    constexpr Vector2 OPEN{20.0f, 940.0f}, CLOSE{1070.0f, 1910.0f};
+    EXPECT_EQ(itemsAfterTap(OPEN), 0u);
     ReporterExtension::Enable = true;
     world.Step(0.02f);
     world.Step(0.02f);
     const size_t closed = UserInterface::Current().Draw().Items.size();
     EXPECT_GT(closed, 0u);
-    EXPECT_GT(itemsAfterTap(), closed);
-    EXPECT_EQ(itemsAfterTap(), closed);
+    EXPECT_GT(itemsAfterTap(OPEN), closed);
+    EXPECT_EQ(itemsAfterTap(CLOSE), closed);
     ReporterExtension::Enable = false;
 }
