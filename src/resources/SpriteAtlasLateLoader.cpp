@@ -5,7 +5,8 @@
 
 Engine::Event<const std::string&, const SpriteAtlasLateLoader::Taker&>& SpriteAtlasLateLoader::AtlasRequested()
 {
-    static Engine::Event<const std::string&, const Taker&> event;
+    // Never destroyed: the resource system takes its leave of it at the very end of the program.
+    static auto& event = *new Engine::Event<const std::string&, const Taker&>;
     return event;
 }
 

@@ -74,6 +74,12 @@ TEST(Indexes, TellWhatTheApplicationBroughtAlong)
     EXPECT_FALSE(info.IsResourceFileAvailable("bare", ResourceFileType::AssetBundle, ""));
 }
 
+TEST(Indexes, CountSounds)
+{
+    const auto sounds = ParseIndex<SoundsInfoIndices>(R"({"SoundBanksIndex": {"values": [{"Name": "lane"}]}})");
+    EXPECT_EQ(sounds.ToString(), "SoundsInfoIndices(SoundBanksIndex=1, StreamedSoundsIndex=0)");
+}
+
 TEST(ContentAddresses, AreLocalWithoutAnAddress)
 {
     for (const auto& [address, expected] :

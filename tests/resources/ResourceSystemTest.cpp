@@ -1,6 +1,8 @@
+#include "engine/motion/ClipPlayer.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "foundation/Director.h"
 #include "resources/Package.h"
+#include "resources/bundles/GameObjectUtils.h"
 #include "resources/bundles/SceneLoadOperation.h"
 #include "tests/resources/ResourceTest.h"
 
@@ -12,6 +14,12 @@ class Weight final : public Engine::Asset {
 public:
     int Grams = 0;
     FIELDS(FIELD(Grams))
+};
+
+class Speed final : public Engine::Behaviour {
+public:
+    float Metres = 0.0f;
+    FIELDS(FIELD(Metres))
 };
 
 class ResourceSystemTest : public ResourceTest {
@@ -166,6 +174,26 @@ TEST_F(ResourceSystemTest, LoadsScenesWithTheirGroups)
     EXPECT_TRUE(world.FindObject("Door"));
     resources.UnloadLevel("Lane");
     EXPECT_TRUE(Run([&] { return !world.FindObject("Gutter"); }));
+}
+
+TEST_F(ResourceSystemTest, HelpsWithSceneObjects)
+{
+    SceneObject& root = world.Create("Root");
+    SceneObject& title = world.Create("Title", &world.Create("Panel", &root));
+    EXPECT_EQ(GameObjectUtils::GetGameObjectPath(title), "/Root/Panel/Title");
+    EXPECT_EQ(GameObjectUtils::GetGameObjectAnimationRoot(title).Root, nullptr);
+    root.AddBehaviour<Engine::ClipPlayer>();
+    EXPECT_EQ(GameObjectUtils::GetGameObjectAnimationRoot(title).Root, &root);
+
+    world.Classes().Add<Speed, Engine::ClipPlayer>();
+    auto& speed = GameObjectUtils::CreateOrGetSingletonBehaviour<Speed>();
+    EXPECT_EQ(&GameObjectUtils::CreateOrGetSingletonBehaviour<Speed>("Other"), &speed);
+    EXPECT_EQ(speed.Owner()->Name, "Speed");
+    speed.Metres = 7.0f;
+    auto& copy = root.AddBehaviour<Speed>();
+    GameObjectUtils::CopyComponentValues(copy, speed);
+    EXPECT_EQ(copy.Metres, 7.0f);
+    EXPECT_THROW(GameObjectUtils::CopyComponentValues(*root.Behaviours()[0], speed), std::invalid_argument);
 }
 
 TEST_F(ResourceSystemTest, FindsLooseFiles)

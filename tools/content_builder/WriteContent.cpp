@@ -6,7 +6,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/device/Files.h"
-#include "foundation/ProjectConfiguration.h"
 #include "foundation/utilities/MD5Helper.h"
 #include "resources/Package.h"
 #include "resources/PackagedContent.h"
@@ -93,9 +92,6 @@ void WriteContent(const ContentSource& source, const std::string& folder)
 
     Engine::DeleteFolder(folder + '/' + Paths::RESOURCES_BUILD_PATH);
     Writer(folder).Write(PackagedContent::BUILT_IN_FILE, Package::Pack(source.BuiltIn));
-    // Read before anything else, when no package is open yet.
-    if (const auto config = source.BuiltIn.find(ProjectConfiguration::FILE_NAME); config != source.BuiltIn.end())
-        Writer(folder).Write(ProjectConfiguration::FILE_NAME_WITH_EXTENSION, config->second);
 
     const std::string root = folder + '/' + Paths::RESOURCES_BUILD_PATH;
     Writer writer(root);

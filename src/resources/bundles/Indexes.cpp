@@ -111,6 +111,12 @@ bool StartupResourceFilesInfo::IsResourceFileAvailable(const Text& name, Resourc
     return !hash.empty() && files[name].Hash == hash;
 }
 
+std::string SoundsInfoIndices::ToString() const
+{
+    return Engine::Format("SoundsInfoIndices(SoundBanksIndex={0}, StreamedSoundsIndex={1})", SoundBanksIndex.Count(),
+                          StreamedSoundsIndex.Count());
+}
+
 template <class Record>
 Record ParseIndex(std::string_view json)
 {
@@ -129,6 +135,7 @@ std::string WriteIndex(const Record& record)
 INSTANTIATE(RuntimeAssetBundlesInfo)
 INSTANTIATE(BundleInfoIndex)
 INSTANTIATE(ArchivesInfo)
+INSTANTIATE(SoundsInfoIndices)
 INSTANTIATE(StartupResourceFilesInfo)
 INSTANTIATE(AssetBundleManifest)
 

@@ -107,6 +107,18 @@ struct ArchivesInfo {
     MEMBERS(MEMBER(ArchivesIndex), MEMBER(AllFiles))
 };
 
+/// The sounds that a content build may bring along; this game has them in its packages.
+struct SoundsInfoIndices {
+    static constexpr const char* SOUNDS_FILE_NAME = "SoundsFileInfoIndex.json";
+
+    ResourceFileInfoIndex SoundBanksIndex;
+    ResourceFileInfoIndex StreamedSoundsIndex;
+
+    std::string ToString() const;
+
+    MEMBERS(MEMBER(SoundBanksIndex), MEMBER(StreamedSoundsIndex))
+};
+
 /// A file and the version it is in.
 struct VersionedFile {
     Text Name;
