@@ -189,7 +189,8 @@ void MatchModule::SendThrowEvent(const ReplayTurnData& data, PlayerMatchData& pl
         return;
 
     ReplayTurnData unpacked = data;
-    Replays::DeserializeInternals(unpacked, *_services.Serializer);
+    if (!Replays::DeserializeInternals(unpacked, *_services.Serializer))
+        throw std::invalid_argument("The replay cannot be read");
 
     // The latest of each, the last one of equal times.
     const ReplayCommand* twist = nullptr;

@@ -38,7 +38,7 @@ bool LeansLittle(float degrees)
 
 bool IsPinsAdjancent(int32_t code1, int32_t code2)
 {
-    switch (std::abs(code1 - code2)) {
+    switch (std::abs(int64_t{code1} - code2)) {
     case 1:
     case 2:  // beside it
     case 9:
@@ -47,6 +47,16 @@ bool IsPinsAdjancent(int32_t code1, int32_t code2)
     case 20: // straight behind it
         return true;
     default: return false;
+    }
+}
+
+/// The layout of a throw comes from whoever threw it: one that cannot be read counts as the standard rack.
+std::vector<int32_t> CodesOf(std::string_view pinLayout)
+{
+    try {
+        return ParcePinLayout(pinLayout);
+    } catch (const std::invalid_argument&) {
+        return ParcePinLayout({});
     }
 }
 
@@ -82,7 +92,7 @@ std::vector<int32_t> ParcePinLayout(std::string_view pinLayout)
 
 bool IsSplit(const List<int32_t>& pinPositions, std::string_view pinLayout)
 {
-    const std::vector<int32_t> layout = ParcePinLayout(pinLayout);
+    const std::vector<int32_t> layout = CodesOf(pinLayout);
     std::vector<int32_t> standing;
     for (const int32_t place : pinPositions)
         if (place >= 0 && static_cast<size_t>(place) < layout.size())

@@ -16,11 +16,11 @@ std::shared_ptr<T> GetCopy(const T& original, const ISerializer& serializer)
 
 } // namespace
 
-MatchRecording::MatchRecording(std::shared_ptr<PlayerMatchData> matchData, IReplayStorage& replaySaver,
+MatchRecording::MatchRecording(const std::shared_ptr<PlayerMatchData>& matchData, IReplayStorage& replaySaver,
                                const ISerializer& serializer)
     : _replaySaver(replaySaver), _serializer(serializer)
 {
-    MatchData = std::move(matchData);
+    MatchData = GetCopy(*matchData, _serializer);
 }
 
 void MatchRecording::SetRackspotState(const std::shared_ptr<ShortPlayerData::PlayerRackspotState>& state)

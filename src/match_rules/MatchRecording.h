@@ -8,11 +8,12 @@ class ISerializer;
 
 namespace ReplayRecording {
 
-/// Gathers a match of the local player, turn by turn, and keeps it. All it is given is copied.
+/// Gathers a match of the local player, turn by turn, and keeps it. All it is given is copied: the match that is played
+/// never notices.
 class MatchRecording final : public RecordedReplay {
 public:
     /// Storage and serializer outlive the recording.
-    MatchRecording(std::shared_ptr<PlayerMatchData> matchData, IReplayStorage& replaySaver,
+    MatchRecording(const std::shared_ptr<PlayerMatchData>& matchData, IReplayStorage& replaySaver,
                    const ISerializer& serializer);
 
     /// The balls that the player brought, as the match began: the rack changes while it is played.

@@ -33,6 +33,7 @@ void RestoreInitialOrder(const std::shared_ptr<ShortPlayerData::PlayerRackspotSt
 {
     if (!rack)
         return;
+    std::erase(rack->BallsState.Items(), nullptr);
     if (!rack->InitialBallsState.empty()) {
         std::ranges::stable_sort(rack->BallsState, {}, [&](const auto& ball) {
             return PlaceOf(rack->InitialBallsState, ball->BallTemplateId);
@@ -91,7 +92,7 @@ void MatchRuntimeModule::Sync(const Text& fromPlayer, const PlayerFrameData* pla
                               const List<Text>& playersTurnMap, const Players& players)
 {
     _logger.Log("MatchRuntimeModule: SYNC for PID: " + fromPlayer.Str());
-    if (!playersTurnMap.IsAbsent())
+    if (!playersTurnMap.empty()) // somebody has to throw next
         _playersTurnMap.Set(fromPlayer, playersTurnMap);
     if (playerFrameData)
         UpdatePlayer(fromPlayer, playerFrameData->PlayerID, playerFrameData->Frame, playerFrameData->Throw, "",

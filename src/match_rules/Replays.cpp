@@ -39,30 +39,29 @@ bool CanBePlayed(const ReplayFrame& frame)
 
 bool CanBePlayed(const std::shared_ptr<ReplayFrame>& frame) { return !frame || CanBePlayed(*frame); }
 
-/// The fewest parameters that the match scene reads of a command.
-size_t ParametersOf(const ReplayCommand& command)
+/// Whether the match scene can do without the parameters that a command lacks: older recordings have less of some.
+bool HasItsParameters(const ReplayCommand& command)
 {
     using enum ReplayCommandType;
+    const size_t count = command.Parameters.size();
     switch (command.Type) {
-    case AimBall:
-        return command.State == ReplayCommandState::Start ? 4 : command.State == ReplayCommandState::Execute ? 3 : 0;
-    case ThrowBall: return command.Source == ReplayCommandSource::PhysicEvent ? 3 : 0;
-    case ExtraEffect: return 2;
-    case BallHitLane:
-    case ChangePreset:
+    case AimBall: // a whole point, or none
+        return count == 0 || count >= 3 || command.State == ReplayCommandState::Stop;
+    case ExtraEffect: return count >= 2;
     case ChangeAimDirection:
     case ChangeAimTwist:
     case SetThrowVisual:
-    case LuckyPinToss:
-    case BallBlaster: return 1;
-    default: return 0;
+    case BallBlaster: return count >= 1;
+    default: return true;
     }
 }
 
 bool CanBePlayed(const ReplayCommand& command)
 {
-    return std::isfinite(command.Time) && command.Parameters.size() >= ParametersOf(command)
-        && std::ranges::all_of(command.Parameters, [](float value) { return std::isfinite(value); });
+    // The scene makes whole numbers of some parameters.
+    constexpr float LIMIT = 2147483648.0f;
+    return std::isfinite(command.Time) && HasItsParameters(command)
+        && std::ranges::all_of(command.Parameters, [](float value) { return std::abs(value) < LIMIT; });
 }
 
 bool CanBePlayed(const ReplayTurnData& replay)
@@ -102,12 +101,13 @@ void Supersede(List<ReplaySoundData>& waiting, const List<ReplaySoundData>& late
 
 List<int32_t> GetStartPinsUnIndices(const ReplayTurnData& replay)
 {
-    return replay.FirstFrame ? StandingPins(*replay.FirstFrame) : FullRack();
+    return replay.FirstFrame && CanBePlayed(*replay.FirstFrame) ? StandingPins(*replay.FirstFrame) : FullRack();
 }
 
 List<int32_t> GetEndPinsUpIndices(const ReplayTurnData& replay)
 {
-    return replay.LastFrame ? StandingPins(*replay.LastFrame) : GetStartPinsUnIndices(replay);
+    return replay.LastFrame && CanBePlayed(*replay.LastFrame) ? StandingPins(*replay.LastFrame)
+                                                              : GetStartPinsUnIndices(replay);
 }
 
 bool Validate(const ReplayTurnData& replay)
@@ -159,7 +159,7 @@ void SerializeInternals(ReplayTurnData& replay, const ISerializer& compressor)
     replay.FramesData = compressor.Compress(replay._frames);
 }
 
-void DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor)
+bool DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor)
 {
     try {
         const auto commands = compressor.Decompress<ReplayCommandList>(replay.CommandsData.Items());
@@ -169,14 +169,16 @@ void DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor)
     } catch (const SerializationError& error) {
         Engine::Log::Warning("A replay cannot be unpacked: {0}", error.what());
         Discard(replay);
-        return;
+        return false;
     }
     std::erase(replay._frames.List.Items(), nullptr);
     const auto& frames = replay.GetFrames();
     replay.FirstFrame = frames.empty() ? nullptr : frames.front();
     replay.LastFrame = frames.empty() ? nullptr : frames.back();
-    if (!CanBePlayed(replay))
-        Discard(replay);
+    if (CanBePlayed(replay))
+        return true;
+    Discard(replay);
+    return false;
 }
 
 } // namespace Shared::Messages::Replays

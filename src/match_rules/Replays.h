@@ -11,7 +11,8 @@ class ISerializer;
 /// What the rules do with the replay of one throw.
 namespace Replays {
 
-/// The pins that stood when the ball was released, and when it was over: places in the pin layout.
+/// The pins that stood when the ball was released, and when it was over: places in the pin layout. Without a readable
+/// last frame the throw hit nothing; without a first one either all pins stand.
 List<int32_t> GetStartPinsUnIndices(const ReplayTurnData& replay);
 List<int32_t> GetEndPinsUpIndices(const ReplayTurnData& replay);
 
@@ -25,8 +26,8 @@ std::shared_ptr<ReplayTurnData> GetStrippedData(const ReplayTurnData& replay);
 
 /// Packs commands and frames for the way; the replay stays readable.
 void SerializeInternals(ReplayTurnData& replay, const ISerializer& compressor);
-/// Unpacks them; a replay that cannot be unpacked or played counts as invalid from here on.
-void DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor);
+/// Unpacks them. False when they cannot be unpacked or played: the replay is then empty, and counts as invalid.
+bool DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor);
 
 } // namespace Replays
 

@@ -55,10 +55,11 @@ void ScoreSheet::AddThrow(const List<int32_t>& startPinsUp)
 void ScoreSheet::SetThrowPinsUpAndProceedGame(const List<int32_t>& pinsUp, int32_t throwIndex, bool isPerfectThrow,
                                               const Text& selectedBall, const Text& pinLayout)
 {
-    if (throwIndex < 0 || throwIndex != ThrowCount() - 1)
+    if (throwIndex < 0 || throwIndex != ThrowCount() - 1 || _data->IsCompleted)
         return;
     ThrowData& made = *_data->Throws.back();
-    made.EndPinsUp = pinsUp;
+    // More pins than before cannot stand, whatever a replay says: that throw hit nothing.
+    made.EndPinsUp = pinsUp.size() > made.StartPinsUp.size() ? made.StartPinsUp : pinsUp;
     made.EndPinsUp.Items(); // present from here on
     made.IsThrowClosed = true;
     made.IsPerfect = isPerfectThrow;

@@ -25,7 +25,7 @@ public:
 
     // --- Playing
 
-    /// Ends the throw that waits, and makes the next. Any other index changes nothing.
+    /// Ends the throw that waits, and makes the next. Any other index changes nothing, nor does any after the match.
     void SetThrowPinsUpAndProceedGame(const List<int32_t>& pinsUp, int32_t throwIndex, bool isPerfectThrow,
                                       const Text& selectedBall, const Text& pinLayout);
     void SetThrowFamePoints(int32_t famePoints, int32_t throwIndex);

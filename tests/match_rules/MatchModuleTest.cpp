@@ -82,6 +82,7 @@ TEST(MatchModule, AnswersTheRequestsOfAMatch)
     const auto phone = MatchModule::Create(*answer, {quiet});
     const auto request = Throw(*match, "a", 0);
     const auto after = match->AddPlayerTurn(&request, "a");
+    after->PlayerTurnData = EMPTY; // says nothing: the order stays
     EXPECT_TRUE(phone->ApplySyncMessage(after.get(), "a"));
     EXPECT_EQ(Name(phone->GetNextTurnForPlayer("a")), "b1.1");
     EXPECT_EQ(phone->GetBallsForThrow("a", "a"), (List<Text>{"y", "z", "x"}));
@@ -126,4 +127,11 @@ TEST(MatchModule, TellsOfEachThrowOfARealPlayer)
     EXPECT_EQ(events.All[0].PinsDown, 9);
     EXPECT_EQ(events.All[0].ControlTime, 2.0f);
     EXPECT_EQ(events.All[0].SpinThrowValue, 0.25f);
+
+    request = Throw(*match, "a", 1);
+    Replays::SerializeInternals(*request.Data, serializer);
+    request.Data->FramesData = {0x93, 0xc1};
+    match->AddPlayerTurn(&request, "a");
+    EXPECT_EQ(events.All.size(), 1u) << "there is nothing to tell of a replay that cannot be read";
+    EXPECT_EQ(Name(match->GetNextTurnForPlayer("a")), "b1.2") << "but the turn counts";
 }

@@ -55,6 +55,7 @@ TEST(MatchRecording, KeepsTheFirstValidReplayOfEachThrowAndTheFirstRack)
         EXPECT_FALSE(replay->FramesData.empty());
     }
     good->MarkAsInvalid(); // the recording has its own
+    EXPECT_TRUE(start->Replays.empty()) << "and leaves those of the match alone";
 
     const auto end = Match("last");
     end->Replays.push_back(again);

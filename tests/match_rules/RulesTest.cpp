@@ -1,4 +1,5 @@
 #include <cmath>
+#include <functional>
 #include <limits>
 
 #include <gtest/gtest.h>
@@ -37,6 +38,10 @@ TEST(MatchModuleHelper, ClassifiesThrowsAndNamesSplits)
         EXPECT_EQ(MatchModuleHelper::GetResultForFirstThrowInFrame(standing, ""), result);
         EXPECT_EQ(MatchModuleHelper::GetSplitName(standing), name);
     }
+
+    // The layout comes from a peer as well: unreadable, it counts as the standard rack.
+    EXPECT_EQ(MatchModuleHelper::GetResultForFirstThrowInFrame({6, 9}, "44,x"), ThrowResult::Split);
+    EXPECT_EQ(MatchModuleHelper::GetResultForFirstThrowInFrame({0, 1}, "2147483647,-2147483648"), ThrowResult::Split);
 
     using enum ThrowResult;
     const List<int32_t> three{0, 1, 2};
@@ -206,45 +211,46 @@ TEST(Replays, KeepEveryNthFrameAndTheSoundsOfTheOthers)
 TEST(Replays, SurviveTheWayAndWhatPeersSend)
 {
     const Orvel::Vesk::Serializer::Serializer serializer;
+    const auto command = [](ReplayCommandType type, List<float> parameters) {
+        ReplayCommand made(ReplayCommandSource::PhysicEvent);
+        made.Type = type;
+        made.Parameters = std::move(parameters);
+        return made;
+    };
     const auto good = TestThrows::Replay("a", 1, 1, {0, 1, 2}, {1});
+    good->AddReplayCommand(command(ReplayCommandType::ThrowBall, {0.5f, 40.0f})); // without power, as older clients threw
     Replays::SerializeInternals(*good, serializer);
     ReplayTurnData copy = *good;
     copy._commands = {};
     copy._frames = {};
-    Replays::DeserializeInternals(copy, serializer);
+    EXPECT_TRUE(Replays::DeserializeInternals(copy, serializer));
     EXPECT_TRUE(copy.IsValid());
     EXPECT_EQ(copy.GetFrames().size(), 2u);
     EXPECT_EQ(copy.LastFrame, copy.GetFrames().back());
     EXPECT_EQ(Replays::GetEndPinsUpIndices(copy), (List<int32_t>{1}));
 
-    const struct { const char* Name; void (*Break)(ReplayTurnData&); } cases[] = {
-        {"no data", [](ReplayTurnData& r) { r.FramesData = {}; }},
-        {"garbage", [](ReplayTurnData& r) { r.CommandsData = {0x93, 0xc1}; }},
-        {"half a position", [](ReplayTurnData& r) {
-             r.GetFrames()[1]->PositionDatas[0].Position = {1.0f};
-             Replays::SerializeInternals(r, Orvel::Vesk::Serializer::Serializer());
-         }},
-        {"not a number", [](ReplayTurnData& r) {
-             r.GetFrames()[0]->PositionDatas[3].Rotation[1] = std::nanf("");
-             Replays::SerializeInternals(r, Orvel::Vesk::Serializer::Serializer());
-         }},
-        {"unknown object", [](ReplayTurnData& r) {
-             r.GetFrames()[0]->PositionDatas[3].ObjectType = static_cast<ReplayObjectType>(11);
-             Replays::SerializeInternals(r, Orvel::Vesk::Serializer::Serializer());
-         }},
-        {"command without its parameters", [](ReplayTurnData& r) {
-             ReplayCommand command(ReplayCommandSource::PhysicEvent);
-             command.Type = ReplayCommandType::LuckyPinToss;
-             r.AddReplayCommand(command);
-             Replays::SerializeInternals(r, Orvel::Vesk::Serializer::Serializer());
-         }},
+    const struct { const char* Name; std::function<void(ReplayTurnData&)> Break; bool IsPacked = true; } cases[] = {
+        {"no data", [](auto& replay) { replay.FramesData = {}; }, false},
+        {"garbage", [](auto& replay) { replay.CommandsData = {0x93, 0xc1}; }, false},
+        {"half a position", [](auto& replay) { replay.LastFrame->PositionDatas[0].Position = {1.0f}; }},
+        {"not a number", [](auto& replay) { replay.FirstFrame->PositionDatas[3].Rotation[1] = std::nanf(""); }},
+        {"unknown object",
+         [](auto& replay) { replay.FirstFrame->PositionDatas[3].ObjectType = static_cast<ReplayObjectType>(11); }},
+        {"unreadable layout", [](auto& replay) { replay.PinLayout = "44,x"; }},
+        {"effect without its ball",
+         [&](auto& replay) { replay.AddReplayCommand(command(ReplayCommandType::ExtraEffect, {1.0f})); }},
+        {"pin that no number holds",
+         [&](auto& replay) { replay.AddReplayCommand(command(ReplayCommandType::LuckyPinToss, {1e30f})); }},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.Name);
         const auto sent = TestThrows::Replay("a", 1, 1, {0, 1, 2}, {1});
+        if (each.IsPacked)
+            each.Break(*sent);
         Replays::SerializeInternals(*sent, serializer);
-        each.Break(*sent);
-        Replays::DeserializeInternals(*sent, serializer);
+        if (!each.IsPacked)
+            each.Break(*sent);
+        EXPECT_FALSE(Replays::DeserializeInternals(*sent, serializer));
         EXPECT_FALSE(sent->IsValid());
     }
 }

@@ -155,9 +155,11 @@ TEST(PlayerMatch, TakesOnlyTheThrowThatTheSheetIsAt)
     EXPECT_TRUE(first->IsValid());
     EXPECT_FALSE(match.AddPlayerTurn(Replay("a", 1, 1, all, {0}))) << "the sheet has moved on";
 
-    // The current throw without samples counts as one that hit nothing more.
+    // The current throw with nothing to read counts as one that hit nothing more.
     const auto broken = Replay("a", 1, 2, {0, 1, 2}, {});
-    broken->LastFrame = nullptr;
+    broken->FirstFrame = nullptr;
+    broken->LastFrame->PositionDatas[0].Position = {1.0f};
+    broken->PinLayout = "no layout";
     EXPECT_FALSE(match.AddPlayerTurn(broken));
     EXPECT_EQ(match.Sheet().FrameCount(), 2);
     EXPECT_EQ(data->MetaData->Score, 7);
@@ -171,7 +173,8 @@ TEST(PlayerMatch, TakesOnlyTheThrowThatTheSheetIsAt)
     EXPECT_TRUE(match.AddPlayerTurn(again));
     EXPECT_EQ(data->Replays.size(), held);
     EXPECT_EQ(match.GetReplayTurnData(2, 1), again);
-    EXPECT_EQ(data->MetaData->Score, 7 + 19 + 9);
+    EXPECT_TRUE(match.AddPlayerTurn(Replay("a", 3, 2, {5, 6}, {})));
+    EXPECT_EQ(data->MetaData->Score, 7 + 19 + 9) << "the sheet stays as it was played";
 }
 
 TEST(PlayerMatch, RatesHowQuicklyThePlayerThrows)

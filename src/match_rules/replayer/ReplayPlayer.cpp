@@ -63,7 +63,7 @@ void ReplayPlayer::Update(float deltaTime)
     if (replay->GetFrames().empty()) {
         End();
     } else if (replay->GetFrames().front()->Time < _time) {
-        for (int32_t i = 0; i < SpeedFactor; ++i)
+        for (int32_t i = 0; i < SpeedFactor && replay == _replayData; ++i)
             PlayFrame();
     }
     if (replay == _replayData)

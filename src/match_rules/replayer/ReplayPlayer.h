@@ -15,7 +15,6 @@ class ReplayPlayer final : public IReplayCommandSender {
 public:
     int32_t SpeedFactor = 1;    ///< samples a physics step
     int32_t SlowdownFactor = 1; ///< physics steps a recorded step
-    bool PlaySound = true;
 
     /// Playing came to its end, or could not begin.
     Engine::Event<> OnPlayerStop;
