@@ -3,9 +3,9 @@
 #include <chrono>
 #include <iostream>
 #include <mutex>
+#include <utility>
 
 #include "local_server/Call.h"
-#include "local_server/Events.h"
 #include "local_server/Progress.h"
 #include "local_server/Schema.h"
 
@@ -115,21 +115,22 @@ private:
             return {{"FailReason", "No device token"}};
 
         std::shared_ptr<Player> player = _players.Find(device);
-        if (!player) {
+        const bool isNew = !player;
+        if (isNew)
             player = _players.Create(device, _data->NewPlayer());
+        Call call = MakeCall(*player, request);
+        if (isNew) {
+            Begin(call);
             if (_options.Tutorial)
                 player->Change("PlayerAttributes")["Values"] = Json::array();
             player->Merge(_changes);
-            _players.Save();
         }
-        _signedIn[line] = player;
-        Call call = MakeCall(*player, request);
         if (!player->Match)
             player->Change("PlayerSharedState")["LogicState"] = "InMetaGame";
-        RenewProgress(call);
-        if (_options.Events)
-            RenewEvents(call);
+        Renew(call);
         player->TakeChanges();
+        _players.Save();
+        _sessions[line] = {player};
         return {{"Player", player->Model()}};
     }
 
@@ -163,15 +164,27 @@ private:
 
     std::vector<Message> AnswerPlayer(int line, const std::string& request, const Json& body, int id)
     {
-        const auto player = _signedIn.find(line);
-        if (player == _signedIn.end())
+        const auto session = _sessions.find(line);
+        if (session == _sessions.end())
             throw Refusal(ErrorType::AuthenticationError, "Nobody signed in on this line");
+        const std::shared_ptr<Player> player = session->second.Player;
+        // A phone that lost its line sends its last request again, not knowing whether it was answered.
+        Answered& last = _lastAnswers[player->Id()];
+        if (std::exchange(session->second.IsFresh, false) && last.Id == id && last.Request == request)
+            return last.Messages;
+        std::vector<Message> messages = AnswerOnce(*player, request, body, id);
+        last = {id, request, messages};
+        return messages;
+    }
+
+    std::vector<Message> AnswerOnce(Player& player, const std::string& request, const Json& body, int id)
+    {
         const auto answer = _answers.find(request);
         if (answer == _answers.end())
             throw std::runtime_error("This server has no answer");
 
-        const Player before = *player->second;
-        Call call = MakeCall(*player->second, body);
+        const Player before = player;
+        Call call = MakeCall(player, body);
         try {
             Json response = answer->second(call);
             if (response.is_null())
@@ -187,10 +200,20 @@ private:
                 _players.Save();
             return messages;
         } catch (const std::exception&) {
-            *player->second = before;
+            player = before;
             throw;
         }
     }
+
+    struct Session {
+        std::shared_ptr<LocalServer::Player> Player;
+        bool IsFresh = true; ///< until its first request
+    };
+    struct Answered {
+        int Id = 0;
+        std::string Request;
+        std::vector<Message> Messages;
+    };
 
     static constexpr int PUSH_ID = -2;
     static inline const std::string BROKEN_BYTES = "\xc1 is no value";
@@ -202,7 +225,8 @@ private:
 
     mutable std::mutex _mutex; ///< for everything below
     PlayerStore _players;
-    std::map<int, std::shared_ptr<Player>> _signedIn; ///< by line
+    std::map<int, Session> _sessions;              ///< by line
+    std::map<std::string, Answered> _lastAnswers; ///< by player
     std::map<std::string, int> _requestCounts;
     Json _changes = Json::object();
     GameFaults _faults;

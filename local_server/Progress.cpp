@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "local_server/Events.h"
 #include "local_server/Items.h"
 #include "local_server/Rivals.h"
 
@@ -243,6 +244,20 @@ void RenewProgress(Call& call)
         RenewLeague(call);
         RenewFame(call);
     }
+}
+
+void Renew(Call& call)
+{
+    RenewProgress(call);
+    if (call.Events)
+        RenewEvents(call);
+}
+
+void Begin(Call& call)
+{
+    call.Player.Change("PlayerSharedStat")["DateOfJoin"] = call.Now;
+    UpdateWorth(call);
+    Renew(call);
 }
 
 } // namespace LocalServer

@@ -14,7 +14,11 @@ void AddFollowers(Call& call, int64_t amount);
 /// Silver won in the season of the league.
 void AddLeagueSilver(Call& call, int64_t amount);
 
-/// Replaces quests, seasons and leagues whose time is over, and adds what a new player lacks.
+/// Replaces quests, seasons and leagues whose time is over, and adds what the player lacks.
 void RenewProgress(Call& call);
+/// The same with all running events, where the server has them.
+void Renew(Call& call);
+/// For a player who has nothing but the first components.
+void Begin(Call& call);
 
 } // namespace LocalServer

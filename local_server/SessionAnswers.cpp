@@ -1,5 +1,8 @@
+#include <algorithm>
+#include <regex>
+
 #include "local_server/Call.h"
-#include "local_server/Events.h"
+#include "local_server/Items.h"
 #include "local_server/Progress.h"
 
 namespace LocalServer {
@@ -23,6 +26,21 @@ Json SetAttributes(Call& call)
     return {{"Command", command}, {"Attributes", call.Player.See("PlayerAttributes")}};
 }
 
+void CheckName(const Call& call, const std::string& nick)
+{
+    const Json& rules = call.Data.Config("PlayerNameSettings");
+    const auto isLetter = [](char c) { return (c & 0xc0) != 0x80; }; // not the rest of one in UTF-8
+    const auto length = std::ranges::count_if(nick, isLetter);
+    if (length < rules["MinLength"])
+        throw Refusal(ErrorType::PlayerNameTooShort, "The name is too short");
+    if (length > rules["MaxLength"])
+        throw Refusal(ErrorType::PlayerNameTooLong, "The name is too long");
+    if (!std::regex_match(nick, std::regex(rules["PatternString"].get<std::string>())))
+        throw Refusal(ErrorType::PlayerNameInvalidSymbols, "The name has forbidden characters");
+    if (call.Player.See("PlayerSharedStat").value("NickChangesCount", 0) >= rules["MaxChangeCount"])
+        throw Refusal(ErrorType::MetagameException, "The name was changed often enough");
+}
+
 Json SetNickAndAvatar(Call& call)
 {
     const Json& command = call.Request.at("Command");
@@ -31,12 +49,9 @@ Json SetNickAndAvatar(Call& call)
     if (command != "Set")
         return {{"Command", command}, {"Nick", call.Player.See("PlayerSharedInfo")["Nick"]}, {"Avatar", avatar}};
     if (const std::string nick = call.Request["Nick"].is_string() ? call.Request["Nick"] : ""; !nick.empty()) {
-        const Json& rules = call.Data.Config("PlayerNameSettings");
-        if (nick.size() < rules.at("MinLength"))
-            throw Refusal(ErrorType::PlayerNameTooShort, "The name is too short");
-        if (nick.size() > rules.at("MaxLength"))
-            throw Refusal(ErrorType::PlayerNameTooLong, "The name is too long");
+        CheckName(call, nick);
         answer["Nick"] = call.Player.Change("PlayerSharedInfo")["Nick"] = nick;
+        Add(call.Player.Change("PlayerSharedStat")["NickChangesCount"], 1);
     }
     if (call.Request["Avatar"].is_string() && call.Request["Avatar"] != "")
         answer["Avatar"] = avatar = call.Request["Avatar"];
@@ -51,9 +66,7 @@ Json Wipe(Call& call)
     call.Player.Reset(call.Data.NewPlayer());
     call.Player.Change("PlayerSharedInfo")["Nick"] = nick;
     call.Player.Notes()["Avatar"] = avatar;
-    RenewProgress(call);
-    if (call.Events)
-        RenewEvents(call);
+    Begin(call);
     call.Player.TakeChanges();
     return {{"Player", call.Player.Model()}};
 }

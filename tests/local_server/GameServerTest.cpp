@@ -129,3 +129,21 @@ TEST_F(GameServers, SellsAndUpgrades)
     EXPECT_EQ(std::dynamic_pointer_cast<Entities::BaseUpgradeableEntity>(upgraded->Entity)->Level, 2);
     EXPECT_TRUE(componentOf(upgraded, std::shared_ptr<PlayerSharedInventory>()));
 }
+
+TEST_F(GameServers, TakesAPaymentOnceWhenItsAnswerIsLost)
+{
+    GameServer server;
+    server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", 100}}}});
+    Phone phone(server);
+    phone.Layer.OnReconnect.Add(
+        [&](const std::vector<Network::MessagePtr>& pending) { phone.Layer.OnReconnectApproved(pending); });
+    BuyPracticeInRoomRequest request;
+    request.Room = 1;
+    server.SetFaults({.CutAfterAnswers = 0});
+    const auto answer = phone.Ask<BuyPracticeInRoomResponse>(request);
+    ASSERT_TRUE(answer && !answer->Error);
+    EXPECT_EQ(server.RequestCount("BuyPracticeInRoomRequest"), 2);
+    const auto wallet = std::dynamic_pointer_cast<PlayerSharedWallet>(answer->ChangedComponents.front());
+    ASSERT_TRUE(wallet);
+    EXPECT_EQ(wallet->Gold, 95u);
+}
