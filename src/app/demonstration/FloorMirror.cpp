@@ -16,6 +16,7 @@ void FloorMirror::OnStart()
 {
     _mirror = World::Current().Create<Camera>("Mirror", Owner());
     _mirror->SetEnabled(false); // drawn by hand, just before the camera that sees the floor
+    _mirror->SeesShadows = false;
     _mirror->Clear = CameraClear::Color;
     _mirror->Background = Color::CLEAR;
     _mirror->CullingMask = ~LayerMask(_hiddenLayer);

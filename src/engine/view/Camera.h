@@ -49,6 +49,7 @@ public:
     Rect Viewport{0.0f, 0.0f, 1.0f, 1.0f}; ///< in shares of its target's size
     std::shared_ptr<RenderTexture> Target; ///< none: the screen
     bool IsHdr = false;
+    bool SeesShadows = true;               ///< they cost a picture of their own
     /// Leaves what it knows of distances to shaders: `_CameraDepthTexture`, from 0 near to 1 far as it was projected.
     bool DrawsDepthTexture = false;
 
@@ -76,7 +77,7 @@ public:
 
     FIELDS(FIELD(Order), FIELD(CullingMask), FIELD(Clear), FIELD(Background), FIELD(FieldOfView), FIELD(IsOrthographic),
            FIELD(OrthographicSize), FIELD(NearPlane), FIELD(FarPlane), FIELD(Viewport), FIELD(IsHdr),
-           FIELD(DrawsDepthTexture))
+           FIELD(SeesShadows), FIELD(DrawsDepthTexture))
 
 private:
     std::optional<float> _aspect;

@@ -49,7 +49,7 @@ void Upload(const Texture& texture, const std::vector<uint8_t>& pixels, TextureF
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     if (hasMips && texture.Repeated && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"))
-        glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8.0f); // a floor seen flatly stays sharp
+        glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 2.0f); // a floor seen flatly stays sharp
 }
 
 } // namespace

@@ -26,7 +26,7 @@ Vector4 AsVector(Vector3 v, float w = 0.0f) { return {v.x, v.y, v.z, w}; }
 /// As it adds up, from how it looks on a screen.
 Vector4 LightOf(const Light& light)
 {
-    const auto linear = [&](float value) { return std::pow(value, 2.2f) * light.Intensity; };
+    const auto linear = [&](float value) { return value * value * light.Intensity; };
     return {linear(light.Color.r), linear(light.Color.g), linear(light.Color.b), 1.0f};
 }
 
@@ -85,7 +85,7 @@ void ScenePainter::FindSeen(const Camera& camera)
     }
 }
 
-void ScenePainter::SetLights(FrameValues& values)
+void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
 {
     const Light* sun = nullptr;
     size_t lamps = 0;
@@ -98,6 +98,7 @@ void ScenePainter::SetLights(FrameValues& values)
             values.LampColors[lamps++] = LightOf(*light);
         }
     }
+    values.Clock = {Clock::Time(), static_cast<float>(lamps), 0.0f, 0.0f};
     if (sun) {
         values.SunWay = AsVector(-sun->Owner()->Forward());
         values.SunColor = LightOf(*sun);
@@ -105,7 +106,7 @@ void ScenePainter::SetLights(FrameValues& values)
         values.SunWay = AsVector(USUAL_SUN_WAY);
         values.SunColor = {1.0f, 1.0f, 1.0f, 1.0f};
     }
-    if (!sun || !sun->CastsShadows)
+    if (!sun || !sun->CastsShadows || !camera.SeesShadows)
         return;
     std::vector<PlacedMesh> casters;
     for (const Seen& seen : _seen)
@@ -121,11 +122,10 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     FindSeen(camera);
     const Rect area = camera.PixelArea();
     FrameValues values;
-    SetLights(values);
+    SetLights(camera, values);
     values.ViewProjection = camera.ViewProjection();
     values.Eye = AsVector(camera.Owner()->Position());
     values.Viewport = {area.x, area.y, area.width, area.height};
-    values.Clock.x = Clock::Time();
     std::erase_if(_seen, [&](const Seen& seen) { return IsOutside(seen.Mesh.WorldBounds(), values.ViewProjection); });
 
     GpuTarget& onCard = TargetOnCard(target);

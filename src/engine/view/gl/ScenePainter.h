@@ -39,7 +39,7 @@ private:
     };
 
     void FindSeen(const Camera& camera);
-    void SetLights(FrameValues& values);
+    void SetLights(const Camera& camera, FrameValues& values);
     void Clear(const Camera& camera);
     void DrawSky(const Material& sky);
     /// Only those of its materials that let through, or only the others.

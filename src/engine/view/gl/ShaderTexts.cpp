@@ -23,7 +23,7 @@ layout(std140) uniform Frame {
     vec4 SunColor;
     vec4 LampPlaces[8];   // w: range
     vec4 LampColors[8];
-    vec4 Clock;           // x: seconds of game time
+    vec4 Clock;           // x: seconds of game time; y: number of lamps
 };
 )";
 
@@ -95,18 +95,19 @@ uniform sampler2DShadow Shadows;
 // The surface's own colour, as pictures hold it.
 vec4 surface() { return texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw) * _Color * color; }
 
-vec3 toLight(vec3 seen) { return pow(max(seen, 0.0), vec3(2.2)); }
+vec3 toLight(vec3 seen) { return seen * seen; }
 
 // What is brighter than the screen turns white softly.
 vec3 toPicture(vec3 light)
 {
-    vec3 soft = 0.7 + 0.3 * (1.0 - exp((0.7 - light) / 0.3));
-    return pow(mix(light, soft, step(0.7, light)), vec3(1.0 / 2.2));
+    vec3 above = max(light - 0.7, 0.0) / 0.3;
+    return sqrt(min(light, 0.7) + 0.3 * above / (1.0 + above));
 }
 
+// The first four stand for all where they agree, which is almost everywhere.
 const vec2 AROUND[12] = vec2[](
-    vec2(-0.326, -0.406), vec2(-0.840, -0.074), vec2(-0.696, 0.457), vec2(-0.203, 0.621), vec2(0.962, -0.195),
-    vec2(0.473, -0.480), vec2(0.519, 0.767), vec2(0.185, -0.893), vec2(0.507, 0.064), vec2(0.896, 0.412),
+    vec2(-0.840, -0.074), vec2(0.962, -0.195), vec2(0.185, -0.893), vec2(0.219, 0.867), vec2(-0.326, -0.406),
+    vec2(-0.696, 0.457), vec2(-0.203, 0.621), vec2(0.473, -0.480), vec2(0.507, 0.064), vec2(0.896, 0.412),
     vec2(-0.322, -0.933), vec2(-0.792, -0.598));
 
 // 1 in the sun, 0 behind something.
@@ -118,7 +119,11 @@ float sunlight(vec3 facing)
     if (any(lessThan(place, vec3(0.0))) || any(greaterThan(place, vec3(1.0))))
         return 1.0;
     float lit = 0.0;
-    for (int i = 0; i < 12; ++i)
+    for (int i = 0; i < 4; ++i)
+        lit += texture(Shadows, vec3(place.xy + AROUND[i] * ShadowBlur.xy, place.z));
+    if (lit == 0.0 || lit == 4.0)
+        return lit / 4.0;
+    for (int i = 4; i < 12; ++i)
         lit += texture(Shadows, vec3(place.xy + AROUND[i] * ShadowBlur.xy, place.z));
     return lit / 12.0;
 }
@@ -304,7 +309,7 @@ void main()
     vec3 light = vec3(0.0);
     if (dot(SunColor.rgb, SunColor.rgb) > 0.0)
         light += lit(SunColor.rgb, SunWay.xyz, facing, toEye, scattered, glint, rough) * sunlight(facing);
-    for (int i = 0; i < 8; ++i) {
+    for (int i = 0; i < int(Clock.y); ++i) {
         vec3 way = LampPlaces[i].xyz - world;
         float near = clamp(1.0 - length(way) / max(LampPlaces[i].w, 1e-4), 0.0, 1.0);
         if (near > 0.0)

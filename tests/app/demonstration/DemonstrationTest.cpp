@@ -1,48 +1,33 @@
 #include <gtest/gtest.h>
 
-#include "app/GameClasses.h"
-#include "app/demonstration/ThrowDemonstration.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "engine/scene/World.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
-#include "tests/app/ContentFolder.h"
+#include "tests/app/demonstration/DemonstrationWorld.h"
 
 using namespace Engine;
 
 namespace {
 
-/// The scene as a player finds it, without a picture.
-struct Demonstration {
+/// What stands still before a world begins.
+struct Machine {
     std::vector<std::string> Logged;
-    ContentFolder Files;
-    Engine::World World;
-    ThrowDemonstration* Lane = nullptr;
 
-    Demonstration()
+    Machine()
     {
         Clock::Reset();
         Input::Reset();
         Random::Shared() = Random(7);
         Screen::SetSize(1080, 1920);
         Log::SetSink([this](const std::string& message, const std::string&, LogType) { Logged.push_back(message); });
-        RegisterGameClasses(World.Classes());
-        World.Content().SetSource(&Files);
-        World.LoadScene("Demonstration");
-        Run(0.5f);
-        Lane = World.FindBehaviour<ThrowDemonstration>();
     }
-    ~Demonstration() { Log::SetSink({}); }
+    ~Machine() { Log::SetSink({}); }
+};
 
-    void Run(float seconds)
-    {
-        constexpr float FRAME = 1.0f / 60.0f;
-        for (float passed = 0.0f; passed < seconds; passed += FRAME)
-            World.Step(FRAME);
-    }
-
+/// The scene as a player finds it, without a picture.
+struct Demonstration : Machine, DemonstrationWorld {
     Vector2 OnScreen(Vector3 place)
     {
         return static_cast<Vector2>(World.FindBehaviour<Camera>()->WorldToScreenPoint(place));
@@ -79,28 +64,27 @@ struct Demonstration {
 TEST(Demonstration, TheMouseThrowsTheBallAndTheListTellsWhatFell)
 {
     Demonstration game;
-    ASSERT_TRUE(game.Lane);
     EXPECT_EQ(game.Logged, std::vector<std::string>());
-    EXPECT_EQ(game.Lane->FallenPins(), 0);
+    EXPECT_EQ(game.Lane().FallenPins(), 0);
 
     game.Throw({0.01f, 0.0f, -0.5f});
-    const int fallen = game.Lane->FallenPins();
+    const int fallen = game.Lane().FallenPins();
     EXPECT_GE(fallen, 5);
     game.Run(5.0f);
-    EXPECT_EQ(game.Lane->FallenPins(), 0) << "all stand again";
+    EXPECT_EQ(game.Lane().FallenPins(), 0) << "all stand again";
     const SceneObject& rows = *game.World.FindObject("Rows");
     const std::string row = rows.Children().front()->FindBehaviour<Label>()->Text();
     EXPECT_NE(row.find(fallen == 10 ? "STRIKE" : std::to_string(fallen) + " pins"), row.npos) << row;
 
     // The button ends a throw that is under way.
     game.Throw({0.0f, 0.0f, -0.5f});
-    EXPECT_GT(game.Lane->FallenPins(), 0);
+    EXPECT_GT(game.Lane().FallenPins(), 0);
     Input::MoveMouse(game.World.FindObject("NewPins")->FindBehaviour<Rectangle>()->WorldArea().Center());
     Input::Press(Key::MouseLeft);
     game.Run(0.05f);
     Input::Release(Key::MouseLeft);
     game.Run(0.05f);
-    EXPECT_EQ(game.Lane->FallenPins(), 0);
+    EXPECT_EQ(game.Lane().FallenPins(), 0);
 }
 
 TEST(Demonstration, TheSameInputsGiveTheSameSceneToTheBit)

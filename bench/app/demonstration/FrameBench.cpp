@@ -2,10 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include "app/GameClasses.h"
-#include "app/demonstration/ThrowDemonstration.h"
-#include "engine/scene/World.h"
-#include "tests/app/ContentFolder.h"
+#include "tests/app/demonstration/DemonstrationWorld.h"
 
 using namespace Engine;
 
@@ -25,13 +22,9 @@ double SecondsOf(World& world, int frames = 60)
 /// Frames of the demonstration scene without a picture: at rest, and while the ball runs through the pins.
 void DemonstrationFrame(benchmark::State& state)
 {
-    ContentFolder files;
-    World world;
-    RegisterGameClasses(world.Classes());
-    world.Content().SetSource(&files);
-    world.LoadScene("Demonstration");
-    SecondsOf(world);
-    auto& lane = *world.FindBehaviour<ThrowDemonstration>();
+    DemonstrationWorld scene;
+    World& world = scene.World;
+    ThrowDemonstration& lane = scene.Lane();
     double still = 0.0;
     double thrown = 0.0;
     for (auto _ : state) {

@@ -1,0 +1,47 @@
+#include <filesystem>
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Log.h"
+#include "engine/scene/Content.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/view/Display.h"
+#include "engine/view/Graphics.h"
+#include "tests/content/ContentFolder.h"
+
+using namespace Engine;
+
+TEST(Shaders, AllOfTheContentArePrograms)
+{
+    std::vector<std::string> logged;
+    Log::SetSink([&](const std::string& message, const std::string&, LogType) { logged.push_back(message); });
+    {
+        World world;
+        ContentFolder files;
+        world.Content().SetSource(&files);
+        const auto display = Display::OpenHidden(64, 64);
+        ASSERT_TRUE(display);
+        SceneObject& canvas = *world.Create<Canvas>("Canvas").Owner();
+        int count = 0;
+        const std::filesystem::path folder = "content/BuiltIn/shaders";
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            if (!entry.is_regular_file())
+                continue;
+            ++count;
+            const std::string name = std::filesystem::relative(entry.path(), folder).replace_extension().generic_string();
+            const auto material = std::make_shared<Material>(name);
+            EXPECT_TRUE(Graphics::HasShader(name)) << name;
+            // Those for graphics ask for their ordinary look.
+            if (ReadFile(entry.path().string())->find("graphic()") != std::string::npos)
+                world.Create<Image>(name, &canvas).SetMaterial(material);
+            else
+                Graphics::Blit(Texture(4, 4), *Graphics::Temporary(8, 8), material.get());
+        }
+        EXPECT_GT(count, 0);
+        world.Step(0.01f);
+    }
+    Log::SetSink({});
+    EXPECT_EQ(logged, std::vector<std::string>());
+}
