@@ -32,7 +32,7 @@ int32_t LevelOf(const Client::PlayerInventory& inventory, const Text& id)
 std::shared_ptr<ShortPlayerData::PlayerInventoryState> WornBy(const Client::PlayerInventory& inventory)
 {
     const auto worn = std::make_shared<ShortPlayerData::PlayerInventoryState>();
-    if (const auto preset = inventory.ActivePreset())
+    if (const auto preset = inventory.InventoryModel() ? inventory.ActivePreset() : nullptr)
         for (const Text& id : preset->Entities) {
             const auto entry = std::make_shared<ShortPlayerData::PlayerInventoryState::InventoryEntryState>();
             entry->TemplateId = id;
@@ -75,6 +75,7 @@ std::shared_ptr<PlayerRpgCharacteristics> CharacteristicsOf(const Client::Player
 List<Text> LayoutsOf(const Configs::PinLayoutSequence& sequence)
 {
     auto entries = sequence.Layouts;
+    std::erase(entries.Items(), nullptr);
     std::ranges::stable_sort(entries, {}, [](const auto& entry) { return entry->Order; });
     List<Text> ids = EMPTY;
     for (const auto& entry : entries)

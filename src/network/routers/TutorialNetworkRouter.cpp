@@ -87,6 +87,7 @@ std::shared_ptr<PlayerMatchData> TutorialNetworkRouter::GetOpponentMatchData() c
     if (!match || !match->MetaData || !match->MetaData->PlayerData)
         return nullptr;
     ShowAsCoach(*match->MetaData->PlayerData);
+    std::erase(match->Replays.Items(), nullptr);
     for (const auto& replay : match->Replays)
         replay->PlayerId = BOT_ID;
     return match;

@@ -1,23 +1,18 @@
-#include <thread>
-
 #include <gtest/gtest.h>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/Constants.h"
 #include "core/data/EntityTemplatesHolder.h"
+#include "core/data/GameConstants.h"
 #include "engine/base/Log.h"
-#include "engine/device/Files.h"
 #include "engine/scene/World.h"
-#include "local_server/GameServer.h"
 #include "match_rules/MatchModule.h"
 #include "model/match/PinLayouts.h"
 #include "model/match/RecordedReplay.h"
 #include "model/match/Rooms.h"
-#include "network/CordelSchedule.h"
-#include "network/NetworkLayer.h"
 #include "network/routers/PVENetworkRouter.h"
 #include "network/routers/PracticeNetworkRouter.h"
 #include "network/routers/TutorialNetworkRouter.h"
+#include "tests/core/data/TestConfigs.h"
 #include "tests/match_rules/Matches.h"
 #include "wire/Serializer.h"
 
@@ -29,54 +24,34 @@ using Tutorial::TutorialStage;
 
 namespace {
 
-/// A player who has the game's configs, and a router whose answers are kept.
+/// A player with three balls in the local game, and a router whose answers are kept.
 class RoutersTest : public testing::Test, public INetworkReceiver {
 protected:
-    /// One exchange with the server serves all tests.
-    struct Phone {
+    /// Takes a while to read: one serves all tests.
+    struct LocalGame {
         Engine::World World;
-        LocalServer::GameServer Server;
-        Network::NetworkLayer Layer;
-        Client::ConfigSystem Configs;
+        const TestConfigs Configs;
+        Client::EntityTemplatesHolder Templates;
 
-        Phone()
-        {
-            World.Create<CordelSchedule>("Bridge");
-            Client::ConfigLocator::ProvideConfig(&Configs);
-            Layer.Connect(Server.Address(), "1.7.3", EMPTY, EMPTY);
-            WaitFor([&] { return Layer.IsConected(); });
-            Configs.Init(Layer);
-            WaitFor([&] { return Configs.IsInited(); });
-        }
-        template <class Condition>
-        void WaitFor(Condition condition)
-        {
-            for (int i = 0; i < 20000 && !condition(); ++i) {
-                World.Step(0.001f);
-                std::this_thread::sleep_for(std::chrono::microseconds(100));
-            }
-            ASSERT_TRUE(condition());
-        }
+        LocalGame() { Templates.Setup(); }
     };
-
-    static void SetUpTestSuite()
-    {
-        Engine::Folders().Persistent = testing::TempDir() + "routers";
-        phone = std::make_unique<Phone>();
-    }
-    static void TearDownTestSuite() { phone.reset(); }
+    static void SetUpTestSuite() { game = std::make_unique<LocalGame>(); }
+    static void TearDownTestSuite() { game.reset(); }
 
     RoutersTest()
     {
         const auto model = std::make_shared<Models::PlayerSharedModel>();
         model->PlayerId = "me";
         const auto inventory = std::make_shared<Models::PlayerSharedInventory>();
-        const auto ball = std::make_shared<Entities::Ball>();
-        ball->TemplateId = "common_1";
-        ball->Level = 3;
-        inventory->Arsenal.push_back(ball);
-        inventory->Rackspot->Entities = {"common_1"};
+        for (const char* id : {"newbie_1", "newbie_2", "newbie_3"}) {
+            const auto ball = std::make_shared<Entities::BallItem>();
+            ball->TemplateId = id;
+            ball->Level = 3;
+            inventory->Arsenal.push_back(ball);
+            inventory->Rackspot->Entities.push_back(id);
+        }
         model->SetComponent(inventory);
+        model->SetComponent(std::make_shared<Models::PlayerSharedStat>());
         Player.SetPlayerModel(model);
     }
 
@@ -90,9 +65,9 @@ protected:
         Received.clear();
         request->RequestId = 5;
         EXPECT_TRUE(router.RouteSendedMessage(request));
-        phone->World.Step(0.15f);
+        game->World.Step(0.15f);
         EXPECT_TRUE(Received.empty());
-        phone->World.Step(0.1f);
+        game->World.Step(0.1f);
         return Received;
     }
     template <class Answer>
@@ -102,18 +77,18 @@ protected:
     }
     static Text SequenceOf(const MatchSyncResponse& answer) { return answer.PlayerMetaData[0]->PinLayoutSequenceId; }
 
-    static std::unique_ptr<Phone> phone;
-    Client::EntityTemplatesHolder Templates;
-    Client::PlayerData Player{Templates};
+    static std::unique_ptr<LocalGame> game;
+    Client::PlayerData Player{game->Templates};
     std::vector<MessagePtr> Received;
 };
-std::unique_ptr<RoutersTest::Phone> RoutersTest::phone;
+std::unique_ptr<RoutersTest::LocalGame> RoutersTest::game;
 
 std::shared_ptr<ReplayRecording::RecordedReplay> Recording()
 {
     const auto recording = std::make_shared<ReplayRecording::RecordedReplay>();
     recording->MatchData = TestMatches::Player("somebody");
-    const List<int32_t> all(Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end());
+    recording->MatchData->MetaData->RoomId = TutorialNetworkRouter::TUTORIAL_ROOM_ID;
+    const Shared::List<int32_t> all(Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end());
     recording->MatchData->Replays = {TestThrows::Replay("somebody", 1, 1, all, {1}),
                                      TestThrows::Replay("somebody", 1, 2, {1}, {})};
     return recording;
@@ -200,6 +175,7 @@ TEST_F(RoutersTest, TheTutorialIsPlayedAgainstTheCoach)
     const auto match = Orvel::Match::MatchModule::Create(*sync, {TestMatches::quiet});
     router->SetMatchModule(match);
     const auto turn = std::make_shared<AddPlayerTurnRequest>(TestMatches::Throw(*match, "me", 4));
+    turn->Data->FamePoints = 50;
     EXPECT_TRUE(Ask(*router, turn).empty());
     ASSERT_EQ(match->GetPlayerMatchData("me")->Replays.Count(), 1);
     EXPECT_NE(match->GetPlayerMatchData("me")->Replays[0], turn->Data);
@@ -210,7 +186,9 @@ TEST_F(RoutersTest, TheTutorialIsPlayedAgainstTheCoach)
     ASSERT_TRUE(push);
     EXPECT_EQ(push->Rewards->AddRewardPoints, 7);
     const auto room = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(1);
-    EXPECT_EQ(push->Rewards->AddSilver - push->Rewards->FromFollowersSilver, static_cast<uint64_t>(room->BuyInSilver));
+    const int32_t fromFollowers = 50 * room->BuyInSilver / room->Audience;
+    EXPECT_EQ(push->Rewards->FromFollowersSilver, static_cast<uint64_t>(fromFollowers));
+    EXPECT_EQ(push->Rewards->AddSilver, static_cast<uint64_t>(room->BuyInSilver + fromFollowers));
     EXPECT_EQ(push->Player->Components.size(), 6u);
 }
 
@@ -223,6 +201,6 @@ TEST_F(RoutersTest, ExperimentsArePlayedAlone)
     const auto sync = First<MatchSyncResponse>(Ask<MatchSyncRequest>(*router));
     EXPECT_EQ(sync->PlayerMetaData.Count(), 1);
     EXPECT_FALSE(sync->InitialOpponentReplays);
-    EXPECT_EQ(sync->PlayerMetaData[0]->PlayerData->Rackspot->BallsState[0]->BallTemplateId, "common_1");
+    EXPECT_EQ(sync->PlayerMetaData[0]->PlayerData->Rackspot->BallsState[0]->BallTemplateId, "newbie_1");
     EXPECT_TRUE(sync->Consumables.empty());
 }
