@@ -113,8 +113,8 @@ void RandomRecord::FillValue(const ValueType& type, void* value)
             FillItems(type, value);
         break;
     default: {
-        const uint64_t number = Number();
-        std::memcpy(value, &number, type.Size);
+        const uint64_t numbers[] = {Number(), Number()}; // an id takes both
+        std::memcpy(value, numbers, type.Size);
     }
     }
 }

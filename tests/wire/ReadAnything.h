@@ -32,7 +32,8 @@ inline void ReadAnything(std::span<const uint8_t> input)
         return;
     }
 
-    Wire::Writer writer;
+    thread_local Wire::Writer writer;
+    writer.Clear();
     try {
         Wire::WriteRecord(writer, type, record.get());
     } catch (const std::exception&) {
