@@ -8,11 +8,15 @@
 #include "engine/scene/Content.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
+#include "match_rules/Replays.h"
+#include "model/match/RecordedReplay.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tools/content_builder/CheckContent.h"
+#include "tools/content_builder/CoachMatch.h"
 #include "tools/content_builder/DefaultViews.h"
 #include "tools/content_builder/MakeMedia.h"
 #include "tools/content_builder/WriteContent.h"
+#include "wire/Serializer.h"
 
 namespace fs = std::filesystem;
 
@@ -93,6 +97,27 @@ TEST(ContentBuilder, WritesTemplatesForViewsThatNobodyHasDrawn)
         world.Content().LoadTemplate("Assets/AssetBundles/Prefabs/UIView/ShopView.prefab");
     ASSERT_TRUE(view);
     EXPECT_EQ(view->FindBehaviour<ShopView>()->_title->Name, "Title");
+}
+
+TEST(ContentBuilder, RecordsAMatchOfTheCoach)
+{
+    using namespace Shared::Messages;
+    Engine::World world;
+    RegisterGameClasses(world.Classes());
+    ContentSource source = ContentSource::Read(CONTENT_FOLDER);
+    RecordCoachMatch(source, world);
+    const std::string& file = source.BuiltIn.at("Replays/TutorialSecondStage/Slingshot");
+    const auto recording = Orvel::Vesk::Serializer::Serializer().Decompress<ReplayRecording::RecordedReplay>(
+        std::span(reinterpret_cast<const uint8_t*>(file.data()), file.size()));
+    ASSERT_TRUE(recording);
+    const PlayerMatchData& match = *recording->MatchData;
+    EXPECT_EQ(match.Replays.back()->Frame, 3);
+    EXPECT_GT(match.MetaData->Score, 20) << "a coach who can throw";
+    for (const auto& replay : match.Replays) {
+        EXPECT_TRUE(Replays::DeserializeInternals(*replay, Orvel::Vesk::Serializer::Serializer()));
+        EXPECT_GT(replay->GetFrames().Count(), 100);
+        EXPECT_GT(replay->GetCommands().Count(), 20);
+    }
 }
 
 TEST(ContentBuilder, FindsNoFaultInTheGamesContent)

@@ -2,28 +2,11 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/BehaviourRegistry.h"
-#include "engine/scene/Content.h"
 #include "engine/scene/Json.h"
 #include "engine/scene/ObjectFile.h"
-#include "engine/scene/World.h"
+#include "tools/content_builder/SourceContent.h"
 
 namespace {
-
-class SourceFiles final : public Engine::IContentSource {
-public:
-    explicit SourceFiles(const ContentSource& source) : _source(source) {}
-
-    std::optional<std::string> Read(std::string_view path) override
-    {
-        for (const Files* files : {&_source.BuiltIn, &_source.Packaged})
-            if (const auto found = files->find(std::string(path)); found != files->end())
-                return found->second;
-        return std::nullopt;
-    }
-
-private:
-    const ContentSource& _source;
-};
 
 /// Data says by itself what class it is of.
 std::string ClassOf(const std::string& file)
@@ -40,8 +23,7 @@ std::string ClassOf(const std::string& file)
 ContentFaults CheckContent(const ContentSource& source, Engine::World& world)
 {
     ContentFaults faults;
-    SourceFiles files(source);
-    world.Content().SetSource(&files);
+    const SourceContent content(source, world);
     Engine::Log::SetSink([&](const std::string& text, const std::string&, Engine::LogType type) {
         if (type >= Engine::LogType::Error)
             faults.Lines.push_back(text);
@@ -61,6 +43,5 @@ ContentFaults CheckContent(const ContentSource& source, Engine::World& world)
         }
     }
     Engine::Log::SetSink(nullptr);
-    world.Content().SetSource(nullptr);
     return faults;
 }

@@ -4,6 +4,7 @@
 #include "app/GameClasses.h"
 #include "engine/scene/World.h"
 #include "tools/content_builder/CheckContent.h"
+#include "tools/content_builder/CoachMatch.h"
 #include "tools/content_builder/DefaultViews.h"
 #include "tools/content_builder/MakeMedia.h"
 #include "tools/content_builder/WriteContent.h"
@@ -21,6 +22,7 @@ int main(int count, char** arguments)
         ContentSource source = ContentSource::Read(arguments[1]);
         MakeMedia(source);
         AddDefaultViews(source, world.Classes());
+        RecordCoachMatch(source, world);
         const ContentFaults faults = CheckContent(source, world);
         for (const std::string& line : faults.Lines)
             std::fprintf(stderr, "%s\n", line.c_str());

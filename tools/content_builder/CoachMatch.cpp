@@ -1,0 +1,178 @@
+#include "tools/content_builder/CoachMatch.h"
+
+#include <cmath>
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsScene.h"
+#include "engine/physics/RigidBody.h"
+#include "foundation/Logger.h"
+#include "match_rules/MatchModule.h"
+#include "match_rules/PinLayoutHelper.h"
+#include "match_rules/PlayerMatch.h"
+#include "match_rules/Replays.h"
+#include "match_rules/replayer/ReplayRecorder.h"
+#include "model/match/Constants.h"
+#include "model/match/RecordedReplay.h"
+#include "tools/content_builder/SourceContent.h"
+#include "wire/Serializer.h"
+
+using namespace Engine;
+using namespace Replayer;
+using namespace Shared::Messages;
+using Orvel::Match::MatchModule;
+
+namespace {
+
+constexpr const char* FILE_NAME = "Replays/TutorialSecondStage/Slingshot";
+constexpr const char* COACH = "bot";
+constexpr const char* BALL = "newbie_1";
+constexpr int32_t ROOM = 1;
+
+constexpr float STEP = 0.0075f;
+constexpr float AIM_SECONDS = 1.8f;
+constexpr float ROLL_SECONDS = 6.0f;
+constexpr float SPEED = 8.5f;
+constexpr float PIN_DECK = 18.288f;
+constexpr Vector3 BALL_POSITION{0.0f, 0.125f, 0.0f};
+constexpr float LONGEST_PULL = 0.8f;
+
+/// The game's lane with a ball and ten pins.
+class CoachLane final {
+public:
+    explicit CoachLane(World& world) : _root(world.Create("CoachLane"))
+    {
+        Instantiate(*world.Content().LoadTemplate("Match/LaneBodies"), &_root);
+        _ball = &world.Create<RigidBody>("Ball", &_root);
+        _ball->SetMass(6.8f);
+        _ball->SetDetection(CollisionDetection::Continuous);
+        _ball->Owner()->AddBehaviour<SphereCollider>().SetRadius(0.1085f);
+
+        List<ReplayObject> pins;
+        for (const int32_t pin : Constants::AllPinsUpIndices) {
+            _pins.push_back(&Instantiate(*world.Content().LoadTemplate("Match/Pin"), &_root));
+            pins.push_back({static_cast<ReplayObjectType>(pin), _pins.back(), _pins.back()});
+        }
+        Objects->SetupReplayRecorder({ReplayObjectType::Ball, _ball->Owner(), _ball->Owner()}, pins);
+    }
+    ~CoachLane() { _root.DestroyNow(); }
+
+    /// Stands these pins up, and says how far to the side their middle is.
+    float SetUp(std::string_view pinLayout, const List<int32_t>& standing)
+    {
+        const std::vector<Vector3> places = PinLayoutHelper::GetPinLayoutPositions(pinLayout);
+        float middle = 0.0f;
+        for (size_t i = 0; i < _pins.size(); ++i) {
+            SceneObject& pin = *_pins[i];
+            pin.SetActive(false);
+            pin.SetRotation({});
+            pin.SetPosition(places[i] + Vector3(0.0f, 0.0f, PIN_DECK));
+            pin.SetActive(standing.Contains(static_cast<int32_t>(i)));
+            if (pin.IsActive())
+                middle += places[i].x / static_cast<float>(standing.Count());
+        }
+        _ball->SetKinematic(true);
+        _ball->Owner()->SetRotation({});
+        _ball->Owner()->SetPosition(BALL_POSITION);
+        return middle;
+    }
+    void Throw(float toSide)
+    {
+        _ball->SetKinematic(false);
+        _ball->SetVelocity({SPEED * toSide / PIN_DECK, 0.0f, SPEED});
+        _ball->SetAngularVelocity({});
+    }
+
+    const std::shared_ptr<ReplayObjectProvider> Objects = std::make_shared<ReplayObjectProvider>();
+
+private:
+    SceneObject& _root;
+    RigidBody* _ball = nullptr;
+    std::vector<SceneObject*> _pins;
+};
+
+/// What the slingshot tells of a pull, and the ball of its way.
+ReplayCommand Command(ReplayCommandSource source, ReplayCommandType type, ReplayCommandState state,
+                      List<float> parameters = Shared::EMPTY)
+{
+    ReplayCommand command(source);
+    command.Type = type;
+    command.State = state;
+    command.Parameters = std::move(parameters);
+    return command;
+}
+
+std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameData& turn, const List<int32_t>& standing)
+{
+    using Type = ReplayCommandType;
+    using State = ReplayCommandState;
+    constexpr auto FINGER = ReplayCommandSource::AimBallWindow;
+    constexpr auto PHYSICS = ReplayCommandSource::PhysicEvent;
+
+    ReplayRecorder recorder(COACH, lane.Objects);
+    recorder.SetTurnInfo(turn.Frame, turn.Throw);
+    recorder.SetPinLayout(turn.PinLayout);
+    recorder.SetThrowInfo(BALL);
+    // A full rack gives way best beside its head pin.
+    const float toSide = lane.SetUp(turn.PinLayout, standing) + (standing.Count() == 10 ? 0.06f : 0.0f);
+    const auto run = [&](float seconds) {
+        for (float time = 0.0f; time < seconds; time += STEP) {
+            PhysicsScene::Shared().Step(STEP);
+            recorder.Update(STEP);
+        }
+    };
+
+    recorder.Record();
+    recorder.ApplyCommand(Command(FINGER, Type::ChangeAimDirection, State::Execute, {0.0f}));
+    recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Start, {0.0f, BALL_POSITION.y, 0.0f, 3.0f}));
+    recorder.ApplyCommand(Command(FINGER, Type::SetThrowVisual, State::Execute, {1.0f}));
+    constexpr int SAMPLES = 24;
+    for (int i = 1; i <= SAMPLES; ++i) {
+        run(AIM_SECONDS / SAMPLES);
+        const float pull = LONGEST_PULL * std::min(1.0f, 1.5f * static_cast<float>(i) / SAMPLES);
+        recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Execute, {0.0f, BALL_POSITION.y, -pull}));
+    }
+    recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Stop, {0.0f, 0.5f}));
+    run(0.3f);
+    recorder.ApplyCommand(Command(FINGER, Type::ThrowBall, State::Execute));
+    recorder.ApplyCommand(Command(PHYSICS, Type::ThrowBall, State::Invoke, {0.5f, 0.0f, 1.0f}));
+    recorder.Throw();
+    lane.Throw(toSide);
+    run(0.1f);
+    recorder.ApplyCommand(Command(PHYSICS, Type::BallHitLane, State::Invoke, {0.2f}));
+    run(ROLL_SECONDS);
+    return recorder.GetReplayData();
+}
+
+std::shared_ptr<PlayerMatchData> NewMatch()
+{
+    const auto coach = std::make_shared<ShortPlayerData>();
+    coach->PlayerId = COACH;
+    coach->Rackspot->BallsState.push_back(std::make_shared<ShortPlayerData::PlayerRackspotState::MatchBallState>());
+    coach->Rackspot->BallsState.back()->BallTemplateId = BALL;
+    return PlayerMatch::Create(ROOM, ControlType::Slingshot, coach, std::make_shared<PlayerRpgCharacteristics>(),
+                               Shared::EMPTY, "");
+}
+
+} // namespace
+
+void RecordCoachMatch(ContentSource& source, World& world)
+{
+    const SourceContent content(source, world);
+    const Orvel::Vesk::Serializer::Serializer serializer;
+    CoachLane lane(world);
+    const Logger logger =
+        Logger::CreateLocalLogger("Coach", Logger::LoggingLevel::Error, Logger::StackTraceLevel::Error);
+    const auto match = MatchModule::Create({NewMatch()}, {logger});
+    while (!match->IsMatchCompleted(COACH)) {
+        const PlayerFrameData turn = match->GetNextTurnForPlayer(COACH);
+        const auto player = match->GetPlayerMatchData(COACH);
+        AddPlayerTurnRequest request;
+        request.Data = RecordThrow(lane, turn, PlayerMatch(*player).Sheet().GetLastThrow().StartPinsUp);
+        Replays::SerializeInternals(*request.Data, serializer);
+        match->AddPlayerTurn(&request, COACH);
+    }
+    ReplayRecording::RecordedReplay recording;
+    recording.MatchData = match->GetPlayerMatchData(COACH);
+    const Shared::Bytes bytes = serializer.Compress(recording);
+    source.BuiltIn[FILE_NAME] = std::string(bytes.Items().begin(), bytes.Items().end());
+}
