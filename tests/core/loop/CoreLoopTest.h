@@ -38,8 +38,8 @@ public:
         InstallResources(World);
         ProjectConfiguration::Instance() = ProjectConfiguration();
         ResourceSystem::Initialize("", /*reinit=*/true);
-        const std::chrono::milliseconds atOnce(1);
-        Machine = &Client::CoreLoop::MonoCoreLoop::CreateCoreLoop({atOnce, atOnce}).StateMachine();
+        using std::chrono::milliseconds;
+        Machine = &Client::CoreLoop::MonoCoreLoop::CreateCoreLoop({milliseconds(1), milliseconds(2)}).StateMachine();
         Machine->StateChanged.Add([this](CoreLoopState state) { States.push_back(state); });
         World.LoadScene("Init");
     }

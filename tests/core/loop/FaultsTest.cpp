@@ -27,8 +27,12 @@ TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
     ASSERT_TRUE(run.AcceptAgreement());
     ASSERT_TRUE(run.Run([&] { return ClientRun::Find<BaseAlertWindowController>() != nullptr; })) << Log.Text();
     const auto alert = ClientRun::Find<BaseAlertWindowController>();
-    const int tries = Server.RequestCount("AuthMessageRequest");
-    ASSERT_TRUE(run.Run([&] { return Server.RequestCount("AuthMessageRequest") > tries + 2; }));
+    for (int i = 0; i < 3; ++i) {
+        const int tries = Server.RequestCount("AuthMessageRequest");
+        Server.CutLines();
+        ASSERT_TRUE(run.Run([&] { return Server.RequestCount("AuthMessageRequest") > tries; })) << Log.Text();
+    }
+    run.Frames(10);
     EXPECT_EQ(ClientRun::Find<BaseAlertWindowController>(), alert) << "the client tries on, with one alert";
 
     Engine::App().OpenedAddresses.clear();

@@ -1,5 +1,6 @@
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MetaMenuState.h"
+#include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "tests/core/loop/CoreLoopTest.h"
@@ -14,20 +15,44 @@ UISystem::MetaMenuHolder& MenuOf(ClientRun& run)
     return dynamic_cast<MetaMenuState&>(*run.Machine->CoreLoopState()).Menu();
 }
 
-class NewPlayerTest : public CoreLoopTest {
+/// The server's data with the comic switched on.
+struct ComicData {
+    const TemporaryFolder Folder;
+
+    ComicData()
+    {
+        std::filesystem::copy("local_server/data", Folder.Path);
+        const std::string file = Folder.Path + "/match.json";
+        std::string text = Engine::ReadFile(file).value();
+        const std::string off = "\"SkipComix\": true";
+        Engine::WriteFile(file, text.replace(text.find(off), off.size(), "\"SkipComix\": false"));
+    }
+};
+
+class NewPlayerTest : private ComicData, public CoreLoopTest {
 protected:
-    NewPlayerTest() : CoreLoopTest({.Tutorial = true}) {}
+    NewPlayerTest() : CoreLoopTest({.DataFolder = Folder.Path, .Tutorial = true}) {}
 };
 
 } // namespace
 
-TEST_F(CoreLoopTest, GoesBackToTheMenuFromAMatchThatNoLongerIs)
+TEST_F(CoreLoopTest, TakesThePlayerBackIntoARunningMatch)
 {
-    Server.ChangePlayers({{"PlayerSharedState", {{"LogicState", 1}}}});
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    EXPECT_EQ(run.States, (std::vector{CoreLoopState::Authorization, CoreLoopState::MatchLoading,
-                                       CoreLoopState::Loading, CoreLoopState::MainMenu}));
+    const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
+    request->RoomID = 1;
+    run.Machine->NetworkLayer().Send(request);
+    ASSERT_TRUE(run.Run([&] { return Server.RequestCount("StartMatchRequest") == 1; }));
+    run.Machine->NetworkLayer().Disconnect();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+
+    // The server knows nothing of the match any more.
+    Server.SetGameFaults({.FailingRequest = "MatchSyncRequest"});
+    run.Machine->NetworkLayer().Disconnect();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_EQ(run.States[run.States.size() - 3], CoreLoopState::MatchLoading);
+    EXPECT_EQ(run.States[run.States.size() - 2], CoreLoopState::Loading);
 }
 
 TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)

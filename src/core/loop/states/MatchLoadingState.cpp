@@ -177,7 +177,8 @@ void MatchLoadingState::HandleVisualSceneLoaded()
     StopFakeProgress();
     WindowsPool::Instance().HideWindow(_matchLoadingController);
     ResourceSystem::Instance()->UnloadLevel(MATCH_LOADING_SCENE_NAME);
-    _context.SwitchStateWithParameters(NextState(), _matchSyncResponse);
+    const auto response = _matchSyncResponse; // the exit from this state drops it
+    _context.SwitchStateWithParameters(NextState(), response);
 }
 
 void MatchLoadingState::TrackMatch(const std::string& matchType) const
