@@ -12,6 +12,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
+#include <boost/asio/redirect_error.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
@@ -37,6 +38,7 @@ public:
     virtual ~ILine() = default;
     virtual void Send(std::string frame) = 0;
     virtual void Cut() = 0;
+    virtual void Close() = 0;
 };
 
 } // namespace
@@ -108,7 +110,16 @@ public:
         beast::get_lowest_layer(_socket).socket().close(ignored);
     }
 
+    void Close() override { asio::co_spawn(_socket.get_executor(), SayGoodbye(), asio::detached); }
+
 private:
+    asio::awaitable<void> SayGoodbye()
+    {
+        const auto self = this->shared_from_this();
+        error_code ignored;
+        co_await _socket.async_close(websocket::close_code::normal, asio::redirect_error(use_awaitable, ignored));
+    }
+
     asio::awaitable<void> Answer(std::string_view frame)
     {
         const Json request = Unpack(frame);
@@ -263,6 +274,14 @@ void SocketServer::CutLines()
     asio::post(_core->Context, [core = _core] {
         for (const auto& line : core->Lines)
             line->Cut();
+    });
+}
+
+void SocketServer::CloseLines()
+{
+    asio::post(_core->Context, [core = _core] {
+        for (const auto& line : core->Lines)
+            line->Close();
     });
 }
 

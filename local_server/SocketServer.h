@@ -46,6 +46,8 @@ public:
     void Push(const Message& message);
     /// Drops every line without a goodbye.
     void CutLines();
+    /// Says goodbye on every line.
+    void CloseLines();
     int ConnectionCount() const; ///< sockets opened so far
     int OpenLineCount() const;
 

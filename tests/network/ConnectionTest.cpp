@@ -213,6 +213,19 @@ TEST_F(Connection, SurvivesWhatTheServerSends)
     }
 }
 
+TEST_F(Connection, ComesBackAfterTheServersGoodbye)
+{
+    Connect();
+    ASSERT_TRUE(WaitForEvent("login "));
+    SendRoom(1);
+    ASSERT_TRUE(WaitFor([&] { return Answers.size() == 1; }));
+    Server.CloseLines();
+    // The last request goes out again, whether it was answered or not.
+    ASSERT_TRUE(WaitFor([&] { return Answers.size() == 2; }));
+    EXPECT_EQ(Reconnects, 1);
+    EXPECT_EQ(Events, "connect login connect login ");
+}
+
 TEST_F(Connection, ReadsMessagesOfManyPieces)
 {
     Server.SetFaults({.SplitFrames = true});
