@@ -1,6 +1,7 @@
 #include "resources/InstallResources.h"
 
 #include "engine/scene/World.h"
+#include "engine/ui/Sprite.h"
 #include "foundation/AssetSource.h"
 #include "resources/GameObjectsPool.h"
 #include "resources/PackagedContent.h"
@@ -10,13 +11,13 @@ namespace {
 
 class SpriteLoadOperation final : public ISpriteLoadOperation {
 public:
-    explicit SpriteLoadOperation(std::shared_ptr<ObjectLoadOperation<Engine::Asset>> load) : _load(std::move(load)) {}
+    explicit SpriteLoadOperation(std::shared_ptr<ObjectLoadOperation<Engine::Sprite>> load) : _load(std::move(load)) {}
 
     bool IsDone() const override { return _load->isDone(); }
     std::shared_ptr<Engine::Asset> Object() const override { return _load->Object(); }
 
 private:
-    std::shared_ptr<ObjectLoadOperation<Engine::Asset>> _load;
+    std::shared_ptr<ObjectLoadOperation<Engine::Sprite>> _load;
 };
 
 /// What the foundation asks for.
@@ -27,7 +28,7 @@ public:
     std::shared_ptr<ISpriteLoadOperation> LoadSpriteAsync(const std::string& path) override
     {
         const ResourceSystem* resources = ResourceSystem::Instance();
-        auto load = resources ? resources->LoadAssetAsync<Engine::Asset>(path) : nullptr;
+        auto load = resources ? resources->LoadAssetAsync<Engine::Sprite>(path) : nullptr;
         return load ? std::make_shared<SpriteLoadOperation>(std::move(load)) : nullptr;
     }
 };

@@ -19,5 +19,5 @@ void SpriteAtlasLateLoader::HandleAtlasRequested(const std::string& atlasName, c
 {
     const ResourceSystem* resources = ResourceSystem::Instance();
     if (resources && resources->IsReady())
-        callback(resources->LoadAsset<Engine::Asset>(Engine::Format(SPRITE_ATLAS_PATH_FORMAT, atlasName)));
+        callback(resources->LoadAsset<Engine::Texture>(Engine::Format(SPRITE_ATLAS_PATH_FORMAT, atlasName)));
 }

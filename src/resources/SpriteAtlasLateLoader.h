@@ -4,14 +4,14 @@
 #include <string>
 
 #include "engine/base/Event.h"
-#include "engine/scene/Asset.h"
+#include "engine/ui/Texture.h"
 
 /// Brings the atlas of a picture that is needed before its atlas is.
 class SpriteAtlasLateLoader final : public Engine::Object {
 public:
     static constexpr const char* SPRITE_ATLAS_PATH_FORMAT = "Assets/AssetBundles/Atlases/{0}.spriteatlas";
 
-    using Taker = Engine::Action<std::shared_ptr<Engine::Asset>>;
+    using Taker = Engine::Action<std::shared_ptr<Engine::Texture>>;
     /// Raised by whoever needs an atlas, with its name; who takes it is called before `Raise` returns, or never.
     static Engine::Event<const std::string&, const Taker&>& AtlasRequested();
 

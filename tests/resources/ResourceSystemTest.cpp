@@ -1,5 +1,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/Sprite.h"
+#include "engine/view/Picture.h"
 #include "foundation/Director.h"
 #include "resources/Package.h"
 #include "resources/bundles/GameObjectUtils.h"
@@ -22,7 +24,7 @@ public:
     FIELDS(FIELD(Metres))
 };
 
-class ResourceSystemTest : public ResourceTest {
+class ResourceSystemTest : public ResourceTest, public Engine::Object {
 protected:
     ResourceSystemTest() { world.Classes().AddAssets<Weight>(); }
 
@@ -194,6 +196,39 @@ TEST_F(ResourceSystemTest, HelpsWithSceneObjects)
     GameObjectUtils::CopyComponentValues(copy, speed);
     EXPECT_EQ(copy.Metres, 7.0f);
     EXPECT_THROW(GameObjectUtils::CopyComponentValues(*root.Behaviours()[0], speed), std::invalid_argument);
+}
+
+TEST_F(ResourceSystemTest, BringsAnAtlasThatIsNeeded)
+{
+    ContentSource source = Packages(GAME);
+    source.Packaged["Assets/AssetBundles/Atlases/Menu.spriteatlas"] = EncodePicture(Engine::Texture(64, 32));
+    source.Plan.Packages[0].Holds.push_back("Assets/AssetBundles/Atlases/");
+    WriteContent(source, content.Path);
+    std::vector<std::shared_ptr<Engine::Texture>> atlases;
+    const auto request = [&](const char* name) {
+        const auto take = [&](const auto& atlas) { atlases.push_back(atlas); };
+        SpriteAtlasLateLoader::AtlasRequested().Raise(name, take);
+    };
+    ResourceSystem::Initialize("", /*reinit=*/true);
+    request("Menu"); // too early
+    Load(Start(), "game");
+    request("Menu");
+    request("None");
+    ASSERT_EQ(atlases.size(), 2u);
+    EXPECT_EQ(atlases[0]->Width(), 64);
+    EXPECT_EQ(atlases[1], nullptr);
+}
+
+TEST_F(ResourceSystemTest, BringsSpritesToTheAsynchronousLoader)
+{
+    const std::string path = "Assets/game/Icon.png";
+    WriteContent(Packages({{path, EncodePicture(Engine::Texture(8, 4))}}), content.Path);
+    AsyncLoader& loader = Director::Instance().AsyncLoader();
+    Load(Start(), "game");
+    std::shared_ptr<Engine::Asset> icon;
+    loader.LoadSpriteAsync(path, this)->completeHandler = [&](const std::string&, const auto& sprite) { icon = sprite; };
+    EXPECT_TRUE(Run([&] { return icon != nullptr; }));
+    EXPECT_EQ(dynamic_cast<Engine::Sprite&>(*icon).Size(), Engine::Vector2(8.0f, 4.0f));
 }
 
 TEST_F(ResourceSystemTest, FindsLooseFiles)
