@@ -14,30 +14,26 @@ public:
     HiddenContext(int width, int height) : _size{width, height} {}
     ~HiddenContext() override
     {
-        if (_display == EGL_NO_DISPLAY)
+        if (_context == EGL_NO_CONTEXT)
             return;
-        eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
-        if (_context != EGL_NO_CONTEXT)
-            eglDestroyContext(_display, _context);
-        eglTerminate(_display);
+        eglMakeCurrent(SystemDisplay(), EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        eglDestroyContext(SystemDisplay(), _context);
     }
 
     /// What went wrong; none when it is ready.
     const char* Open()
     {
-        if (!epoxy_has_egl_extension(EGL_NO_DISPLAY, "EGL_MESA_platform_surfaceless"))
-            return "the system's graphics library wants a screen";
-        _display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
-        if (_display == EGL_NO_DISPLAY || !eglInitialize(_display, nullptr, nullptr))
-            return "the graphics library does not start";
+        const EGLDisplay display = SystemDisplay();
+        if (display == EGL_NO_DISPLAY)
+            return "the graphics library does not start without a screen";
         constexpr EGLint WANTED[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_BIT, EGL_NONE};
         EGLConfig config = nullptr;
         EGLint count = 0;
         constexpr EGLint VERSION[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_CONTEXT_MINOR_VERSION, 3, EGL_NONE};
-        if (!eglBindAPI(EGL_OPENGL_API) || !eglChooseConfig(_display, WANTED, &config, 1, &count) || count == 0)
+        if (!eglBindAPI(EGL_OPENGL_API) || !eglChooseConfig(display, WANTED, &config, 1, &count) || count == 0)
             return "it has no OpenGL";
-        _context = eglCreateContext(_display, config, EGL_NO_CONTEXT, VERSION);
-        if (_context == EGL_NO_CONTEXT || !eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, _context))
+        _context = eglCreateContext(display, config, EGL_NO_CONTEXT, VERSION);
+        if (_context == EGL_NO_CONTEXT || !eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, _context))
             return "it has no OpenGL 3.3";
         return nullptr;
     }
@@ -45,8 +41,20 @@ public:
     Vector2Int Size() const override { return _size; }
 
 private:
+    /// Opened once and kept to the end of the program: that takes longer than many a picture.
+    static EGLDisplay SystemDisplay()
+    {
+        static const EGLDisplay opened = []() -> EGLDisplay {
+            if (!epoxy_has_egl_extension(EGL_NO_DISPLAY, "EGL_MESA_platform_surfaceless"))
+                return EGL_NO_DISPLAY;
+            const EGLDisplay display =
+                eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+            return display != EGL_NO_DISPLAY && eglInitialize(display, nullptr, nullptr) ? display : EGL_NO_DISPLAY;
+        }();
+        return opened;
+    }
+
     Vector2Int _size;
-    EGLDisplay _display = EGL_NO_DISPLAY;
     EGLContext _context = EGL_NO_CONTEXT;
 };
 
