@@ -3,7 +3,6 @@
 #include "engine/ui/Sprite.h"
 #include "engine/view/Picture.h"
 #include "foundation/Director.h"
-#include "resources/Package.h"
 #include "resources/bundles/GameObjectUtils.h"
 #include "resources/bundles/SceneLoadOperation.h"
 #include "tests/resources/ResourceTest.h"
@@ -132,7 +131,7 @@ TEST_F(ResourceSystemTest, KeepsCopiesOfItsIndexesWhileTheyAreGood)
 TEST_F(ResourceSystemTest, LoadsTheRestWhenAPackageIsDamaged)
 {
     WriteContent(Packages(GAME), content.Path);
-    Engine::WriteFile(IndexFile("game"), Package::Pack({{"Assets/game/Ball.asset", "{}"}})); // another version
+    Engine::WriteFile(IndexFile("game"), Engine::ReadFile(IndexFile("game"))->substr(0, 50));
     Engine::WriteFile(IndexFile("BundleInfoIndex.json"), "[");
     ResourceSystem& resources = Start();
     EXPECT_EQ(Errors(), 1u) << log.Text();

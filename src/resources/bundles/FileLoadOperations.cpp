@@ -96,8 +96,10 @@ void BundleLoadOperation::Update()
         const std::string cached = PackagesCache::FileOf(Name(), Hash());
         if (IsOnDisk())
             Engine::DeleteFile(cached); // it would lie there unused
+        // A digest is made of the whole file. What was installed with the game need not be read before it is used.
+        const std::string digest = IsOnDisk() ? std::string() : Hash().Str();
         _request = std::make_unique<PackageRequest>(
-            Source() == SourceType::Cached ? Paths::AddressOfFile(cached) : Address(), Hash(), cached);
+            Source() == SourceType::Cached ? Paths::AddressOfFile(cached) : Address(), digest, cached);
     }
     if (!_request->IsDone())
         return ReportProgress(_request->Progress());
