@@ -65,6 +65,8 @@ public:
         }
     }
 
+    bool IsSecure() const { return !_options.Certificate.empty(); }
+
     void SetFaults(GameFaults faults)
     {
         const std::lock_guard lock(_mutex);
@@ -81,6 +83,12 @@ public:
         const std::lock_guard lock(_mutex);
         _changes.merge_patch(changes);
         _players.ForAll([&](Player& player) { player.Merge(changes); });
+    }
+
+    Message MakePush(const std::string& className, const Json& members) const
+    {
+        const std::lock_guard lock(_mutex);
+        return Make(className, members, PUSH_ID);
     }
 
 private:
@@ -240,11 +248,18 @@ GameServer::GameServer(Options options) : _game(std::make_unique<Game>(options))
 
 GameServer::~GameServer() = default;
 
-std::string GameServer::Address() const { return "ws://127.0.0.1:" + std::to_string(Port()) + "/ws"; }
+std::string GameServer::Address() const
+{
+    return std::string(_game->IsSecure() ? "wss" : "ws") + "://127.0.0.1:" + std::to_string(Port()) + "/ws";
+}
 uint16_t GameServer::Port() const { return _sockets->Port(); }
 void GameServer::SetFaults(Faults faults) { _sockets->SetFaults(std::move(faults)); }
 void GameServer::SetGameFaults(GameFaults faults) { _game->SetFaults(std::move(faults)); }
 void GameServer::CutLines() { _sockets->CutLines(); }
+void GameServer::Push(const std::string& className, const Json& members)
+{
+    _sockets->Push(_game->MakePush(className, members));
+}
 int GameServer::RequestCount(const std::string& request) const { return _game->RequestCount(request); }
 void GameServer::ChangePlayers(const Json& changes) { _game->ChangePlayers(changes); }
 

@@ -26,13 +26,13 @@ namespace LocalServer {
 class GameServer final {
 public:
     struct Options {
-        uint16_t Port = 0;        ///< 0 takes a free one
-        std::string StateFile{};  ///< keeps the players from run to run; empty: they are forgotten
+        uint16_t Port = 0;         ///< 0 takes a free one
+        std::string StateFile{};   ///< keeps the players from run to run; empty: they are forgotten
         std::string DataFolder = "local_server/data";
         std::string Certificate{}; ///< with its key (PEM files) the server speaks TLS only
         std::string Key{};
-        bool Tutorial = false;    ///< new players begin with the tutorial
-        /// Seasons, leagues, fame, offers, calendar and the other events. Without them nothing pops up in the menu.
+        bool Tutorial = false;     ///< new players begin with the tutorial
+        /// Leagues, fame, offers, the calendar and the other events. Without them nothing pops up in the menu.
         bool Events = false;
     };
     /// What the game does wrong, beside the faults of the line.
@@ -53,6 +53,8 @@ public:
     void SetFaults(Faults faults);
     void SetGameFaults(GameFaults faults);
     void CutLines();
+    /// Sends a message that nobody asked for, its members by name: Push("MatchCompleted", {{"State", "Win"}}).
+    void Push(const std::string& className, const Json& members);
     /// Requests of this class answered so far: "ConfigListRequest".
     int RequestCount(const std::string& request) const;
     /// Changes the components of all players, those to come included: {"PlayerSharedWallet": {"Gold": 5}}. Members that

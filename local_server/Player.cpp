@@ -51,7 +51,9 @@ PlayerStore::PlayerStore(std::string path) : _path(std::move(path))
     std::ifstream stream(_path);
     if (_path.empty() || !stream)
         return;
-    const Json all = Json::parse(stream);
+    const Json all = Json::parse(stream, nullptr, /*allow_exceptions=*/false);
+    if (!all.is_object())
+        throw std::runtime_error(_path + " holds no players");
     for (const auto& [device, state] : all.items())
         _players[device] = std::make_shared<Player>(state);
 }
@@ -82,6 +84,8 @@ void PlayerStore::Save() const
     Json all = Json::object();
     for (const auto& [device, player] : _players)
         all[device] = player->State();
+    if (const auto folder = std::filesystem::path(_path).parent_path(); !folder.empty())
+        std::filesystem::create_directories(folder);
     // Whoever ends the server while it writes finds the old file.
     const std::string written = _path + ".new";
     {

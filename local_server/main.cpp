@@ -11,7 +11,7 @@ constexpr const char* USAGE = "local_server [options]: the game's server, for pl
                               "  --state FILE    keeps the players there\n"
                               "  --data FOLDER   the configuration, in place of local_server/data\n"
                               "  --tutorial      new players begin with the tutorial\n"
-                              "  --quiet         without seasons, leagues and events\n";
+                              "  --quiet         without leagues, offers and events\n";
 constexpr uint16_t DEFAULT_PORT = 7777;
 
 } // namespace
