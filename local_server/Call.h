@@ -28,6 +28,7 @@ struct Call {
     LocalServer::Player& Player;
     const Json& Request;
     int64_t Now; ///< Unix seconds
+    int64_t& TimeWarp; ///< seconds by which the server's clock is ahead, for tests
     std::mt19937& Random;
     bool Events; ///< as in the server's options
     /// Messages sent after the answer, by class.

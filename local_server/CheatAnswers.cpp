@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "local_server/Events.h"
 #include "local_server/Items.h"
@@ -8,6 +9,8 @@
 
 namespace LocalServer {
 namespace {
+
+constexpr int64_t TICKS_PER_SECOND = 10'000'000;
 
 Json Nothing(Call&) { return {}; }
 
@@ -72,11 +75,28 @@ Json SetBooster(Call& call)
     return {};
 }
 
+/// Puts the server's clock forward.
+Json WarpTime(Call& call)
+{
+    const Json& ticks = call.Request["WarpTimeSpan"];
+    const int64_t seconds = ticks.is_null() ? 0 : ticks.get<int64_t>() / TICKS_PER_SECOND;
+    call.TimeWarp += seconds;
+    return {{"CurrentTimeUTC", call.Now + seconds}};
+}
+
+Json ResetTime(Call& call)
+{
+    const int64_t now = call.Now - std::exchange(call.TimeWarp, 0);
+    return {{"CurrentTimeUTC", now}};
+}
+
 } // namespace
 
 Answers CheatAnswers()
 {
     return {
+        {"WarpTimeRequest", &WarpTime},
+        {"ResetWarpTimeRequest", &ResetTime},
         {"CheatSilverRequest",
          [](Call& call) {
              Change(call, "PlayerSharedWallet", "Silver", call.Request["AddSilver"]);

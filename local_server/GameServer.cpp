@@ -105,7 +105,8 @@ private:
         return {.Data = *_data,
                 .Player = player,
                 .Request = request,
-                .Now = std::chrono::duration_cast<std::chrono::seconds>(now).count(),
+                .Now = std::chrono::duration_cast<std::chrono::seconds>(now).count() + _timeWarp,
+                .TimeWarp = _timeWarp,
                 .Random = _random,
                 .Events = _options.Events,
                 .Pushes = {}};
@@ -237,6 +238,7 @@ private:
     std::map<std::string, Answered> _lastAnswers; ///< by player
     std::map<std::string, int> _requestCounts;
     Json _changes = Json::object();
+    int64_t _timeWarp = 0;
     GameFaults _faults;
 };
 

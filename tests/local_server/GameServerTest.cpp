@@ -2,15 +2,19 @@
 
 #include <filesystem>
 
+#include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
 #include "model/entities/Entities.h"
+#include "model/leagues/LeagueMessages.h"
+#include "model/leagues/LeagueSeason.h"
 #include "model/match/MatchMessages.h"
 #include "model/player/PlayerAttributes.h"
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
 #include "model/quests/QuestMessages.h"
 #include "model/quests/Quests.h"
+#include "model/session/TestingMessages.h"
 #include "model/shop/InventoryMessages.h"
 #include "tests/local_server/Phone.h"
 #include "wire/Registry.h"
@@ -128,6 +132,41 @@ TEST_F(GameServers, SellsAndUpgrades)
     ASSERT_TRUE(upgraded && !upgraded->Error);
     EXPECT_EQ(std::dynamic_pointer_cast<Entities::BaseUpgradeableEntity>(upgraded->Entity)->Level, 2);
     EXPECT_TRUE(componentOf(upgraded, std::shared_ptr<PlayerSharedInventory>()));
+}
+
+TEST_F(GameServers, EndsSeasonsAndDays)
+{
+    GameServer server({.Events = true});
+    Phone phone(server);
+    Leagues::AddLeagueSoftCheatRequest cheat;
+    cheat.SoftCount = 1'000'000;
+    ASSERT_TRUE(phone.Ask<Leagues::AddLeagueSoftCheatResponse>(cheat));
+    const auto before = phone.Ask<Quests::CheckQuestsResponse>(Quests::CheckQuestsRequest());
+    ASSERT_TRUE(before && !before->Quests.empty());
+
+    Testing::WarpTimeRequest week;
+    week.TimeSpanString = "8.00:00:00";
+    ASSERT_TRUE(phone.Ask<Testing::WarpTimeResponse>(week));
+    const auto after = phone.Ask<Quests::CheckQuestsResponse>(Quests::CheckQuestsRequest());
+    ASSERT_TRUE(after);
+    EXPECT_EQ(after->Quests.size(), before->Quests.size());
+    for (const auto& quest : after->Quests)
+        for (const auto& old : before->Quests)
+            EXPECT_NE(quest->Id, old->Id);
+
+    // The best of the table rises, once, with a chest.
+    const auto promoted = phone.Ask<Leagues::PromoteLeagueResponse>(Leagues::PromoteLeagueRequest());
+    ASSERT_TRUE(promoted && !promoted->Error);
+    EXPECT_TRUE(std::dynamic_pointer_cast<Entities::ChestItem>(promoted->Rewards.front()));
+    const auto again = phone.Ask<Leagues::PromoteLeagueResponse>(Leagues::PromoteLeagueRequest());
+    ASSERT_TRUE(again);
+    EXPECT_TRUE(again->Error);
+    Phone later(server);
+    ASSERT_TRUE(later.Login);
+    const auto leagues = later.Login->Player->GetComponent<PlayerSharedLeagues>();
+    ASSERT_TRUE(leagues && leagues->CurrentLeagueInfo && leagues->PreviousLeagueInfo);
+    EXPECT_EQ(leagues->CurrentLeagueInfo->LeagueId, "league_2");
+    EXPECT_TRUE(leagues->PreviousLeagueInfo->Reward->Claimed);
 }
 
 TEST_F(GameServers, TakesAPaymentOnceWhenItsAnswerIsLost)
