@@ -23,7 +23,7 @@ void RunFrames(World& world, Display* display)
         if (display)
             display->Present();
         if (App().VerticalSync == 0)
-            std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / std::max(App().TargetFrameRate, 1)));
+            std::this_thread::sleep_until(now + std::chrono::seconds(1) / std::max(App().TargetFrameRate, 1));
     }
     world.Quit();
 }

@@ -6,8 +6,8 @@
 #include "engine/scene/Fields.h"
 #include "engine/view/Camera.h"
 
-/// Has the floor at height 0 mirror what stands on it: a second camera looks up from below, as far under the floor as the
-/// main one is above it.
+/// Has the floor at height 0 mirror what stands on it: a second camera looks up from below, as far under the floor as
+/// the main one is above it.
 class FloorMirror final : public Engine::Behaviour {
 public:
     void OnStart() override;

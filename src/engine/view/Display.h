@@ -14,8 +14,8 @@ class ScenePainter;
 class Texture;
 struct DrawList;
 
-/// Draws each frame of the current world: in a window, or unseen for pictures and tests. There is one at a time; without
-/// one the world runs all the same, and nothing is drawn.
+/// Draws each frame of the current world: in a window, or unseen for pictures and tests. There is one at a time;
+/// without one the world runs all the same, and nothing is drawn.
 class Display final : public Object {
 public:
     /// Null, with one line in the log, when this machine has no screen to open a window on.

@@ -81,8 +81,9 @@ private:
         const float radius = std::clamp(_part.Rounding, 0.0f, std::min({half.x, half.y, half.z}));
         // For each side: to the right, up and out of it, as seen from outside.
         constexpr std::tuple<Vector3, Vector3, Vector3> SIDES[] = {
-            {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}},  {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}}, {{0, 0, 1}, {0, 1, 0}, {1, 0, 0}},
-            {{0, 0, -1}, {0, 1, 0}, {-1, 0, 0}}, {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},  {{1, 0, 0}, {0, 0, -1}, {0, -1, 0}},
+            {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}},  {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}},
+            {{0, 0, 1}, {0, 1, 0}, {1, 0, 0}},   {{0, 0, -1}, {0, 1, 0}, {-1, 0, 0}},
+            {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},   {{1, 0, 0}, {0, 0, -1}, {0, -1, 0}},
         };
         for (const auto& [right, up, out] : SIDES) {
             const float width = std::abs(Dot(half, right));
@@ -107,8 +108,10 @@ private:
         if (radius == 0.0f)
             return {0.0f, 1.0f};
         std::vector<float> steps;
-        for (int i = EDGE_STEPS; i >= 0; --i)
-            steps.push_back((radius - radius * std::tan(std::numbers::pi_v<float> / 4.0f * i / EDGE_STEPS)) / half / 2.0f);
+        for (int i = EDGE_STEPS; i >= 0; --i) {
+            const float angle = std::numbers::pi_v<float> / 4.0f * static_cast<float>(i) / EDGE_STEPS;
+            steps.push_back(radius * (1.0f - std::tan(angle)) / half / 2.0f);
+        }
         for (int i = EDGE_STEPS; i >= 0; --i)
             steps.push_back(1.0f - steps[static_cast<size_t>(i)]);
         return steps;
@@ -142,7 +145,8 @@ private:
             normals.push_back(Vector3(way.y, -way.x).Normalized());
         }
         const auto normalAt = [&](size_t piece, size_t neighbour) {
-            const bool isSharp = neighbour >= normals.size() || Angle(normals[piece], normals[neighbour]) > SHARP_DEGREES;
+            const bool isSharp =
+                neighbour >= normals.size() || Angle(normals[piece], normals[neighbour]) > SHARP_DEGREES;
             return isSharp ? normals[piece] : (normals[piece] + normals[neighbour]).Normalized();
         };
         for (size_t piece = 0; piece < normals.size(); ++piece) {

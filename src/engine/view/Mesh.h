@@ -45,7 +45,8 @@ struct MeshPart {
            FIELD(Smoothness), FIELD(Material))
 };
 
-/// A surface of triangles. Its file lists the parts that it is built of; a broken one shows a box that nobody overlooks.
+/// A surface of triangles. Its file lists the parts that it is built of; a broken one shows a box that nobody can
+/// overlook.
 class Mesh final : public Asset {
 public:
     static constexpr bool HAS_DEFAULT = false;

@@ -115,7 +115,8 @@ private:
         case PaintPattern::Boards: return PaintBoards(at, count);
         case PaintPattern::Marble: {
             // Full turns across the picture: its sides meet.
-            const float veins = std::sin((at.x + at.y + Turbulence(at, 4, 4)) * 2.0f * std::numbers::pi_v<float> * count);
+            const float turns = (at.x + at.y + Turbulence(at, 4, 4)) * count;
+            const float veins = std::sin(turns * 2.0f * std::numbers::pi_v<float>);
             return Lerp(_part.Color, _other, Smooth(-0.2f, 0.9f, veins) * 0.6f + Turbulence(at, 7, 7) * 0.4f);
         }
         case PaintPattern::Speckles:

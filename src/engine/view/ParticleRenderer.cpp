@@ -35,7 +35,8 @@ const Mesh* ParticleRenderer::MeshFor(const Camera& camera)
             }
         }
         const float age = 1.0f - particle.RemainingLifetime / particle.StartLifetime;
-        const int picture = static_cast<int>(age * static_cast<float>(pictures * system->TextureSheetCycles)) % pictures;
+        const int shown = static_cast<int>(age * static_cast<float>(pictures * system->TextureSheetCycles));
+        const int picture = shown % pictures;
         const float x = static_cast<float>(picture % std::max(Sheet.x, 1)) * pictureSize.x;
         const float y = 1.0f - static_cast<float>(picture / std::max(Sheet.x, 1) + 1) * pictureSize.y; // from above
         const Color32 color(system->ColorOf(particle));

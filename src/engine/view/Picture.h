@@ -14,8 +14,8 @@ class Texture;
 /// another size.
 std::optional<std::vector<uint8_t>> DecodePicture(std::string_view png, int width, int height);
 
-/// The pixels of a texture, wherever it has them from; nothing when its file is broken. What cameras drew has none here:
-/// see `Graphics::Read`.
+/// The pixels of a texture, wherever it has them from; nothing when its file is broken. For what cameras drew, see
+/// `Graphics::Read`.
 std::optional<std::vector<uint8_t>> PixelsOf(const Texture& texture);
 
 /// A texture as a PNG file; empty when it has no pixels.

@@ -30,7 +30,8 @@ TEST(Shaders, AllOfTheContentArePrograms)
             if (!entry.is_regular_file())
                 continue;
             ++count;
-            const std::string name = std::filesystem::relative(entry.path(), folder).replace_extension().generic_string();
+            const auto path = std::filesystem::relative(entry.path(), folder);
+            const std::string name = (path.parent_path() / path.stem()).generic_string();
             const auto material = std::make_shared<Material>(name);
             EXPECT_TRUE(Graphics::HasShader(name)) << name;
             // Those for graphics ask for their ordinary look.

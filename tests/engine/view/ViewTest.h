@@ -22,7 +22,8 @@
 #include "engine/view/MeshRenderer.h"
 #include "engine/view/RegisterView.h"
 
-/// A world in which nothing is drawn, seen by a camera 10 m behind its middle: a metre is a tenth of the picture's height.
+/// A world in which nothing is drawn, seen by a camera 10 m behind its middle: a metre is a tenth of the picture's
+/// height.
 struct WorldTest : testing::Test {
     static constexpr int SIZE = 200;
 

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// What a `RenderTexture` has on the card: the texture, and what cameras draw on before it gets there, which has several
-/// samples a pixel so that edges are smooth.
+/// What a `RenderTexture` has on the card: the texture, and what cameras draw on before it gets there. That has several
+/// samples a pixel, so that edges are smooth.
 class GpuTarget final : public GpuTexture {
 public:
     GpuTarget(const RenderTexture& made);

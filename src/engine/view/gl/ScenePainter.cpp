@@ -224,9 +224,11 @@ void ScenePainter::Draw(const Seen& seen, bool blended)
 void ScenePainter::DrawInOrder(const Camera& camera, const DrawList& graphics)
 {
     std::vector<const DrawItem*> items;
-    for (const DrawItem& item : graphics.Items)
-        if (!item.OnScreen && (item.Camera ? item.Camera == &camera : (camera.CullingMask & LayerMask(item.Layer)) != 0))
+    for (const DrawItem& item : graphics.Items) {
+        const bool isSeen = item.Camera ? item.Camera == &camera : (camera.CullingMask & LayerMask(item.Layer)) != 0;
+        if (isSeen && !item.OnScreen)
             items.push_back(&item);
+    }
     _ui.Begin(graphics, items, camera.ViewProjection());
 
     // Where the order is the same, graphics come first, then renderers from far to near.

@@ -41,6 +41,17 @@ bool Compile(GLuint program, GLenum kind, std::string_view name, std::initialize
     return isGood != 0;
 }
 
+/// What a texture that nobody set looks like: white where it is multiplied with, else nothing.
+const Texture* Unset(std::string_view name)
+{
+    static const Texture clear = [] {
+        Texture made;
+        made.SetPixels(1, 1, TextureFormat::Color, std::vector<uint8_t>(4));
+        return made;
+    }();
+    return name == Material::MAIN_TEXTURE ? nullptr : &clear;
+}
+
 bool TakeSuffix(std::string& name, std::string_view suffix)
 {
     if (!name.ends_with(suffix))
@@ -157,7 +168,7 @@ void ShaderPass::SetMaterial(const Material& material, const Texture* mainTextur
             break;
         case Kind::Texture:
             glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(value.Slot));
-            glBindTexture(GL_TEXTURE_2D, OnCard(texture).Texture.Id());
+            glBindTexture(GL_TEXTURE_2D, OnCard(texture ? texture : Unset(value.Property)).Texture.Id());
             break;
         case Kind::TextureScale:
             if (property)

@@ -2,12 +2,13 @@
 
 namespace Engine {
 
-// A shader is the text of a fragment program behind the header of its use. Uniforms whose names begin with "_" are values
-// of the material, else of `Material::Global()`, else as the text itself sets them; "_X_ST" is the scale and the offset of
-// the texture "_X", "_X_Size" its size in pixels.
+// A shader is the text of a fragment program behind the header of its use. Uniforms whose names begin with "_" are
+// values of the material, else of `Material::Global()`, else as the text itself sets them; "_X_ST" is the scale and the
+// offset of the texture "_X", "_X_Size" its size in pixels. A texture that nobody set is white if it is "_MainTex",
+// else clear.
 //
-// Lines of its own: "#blend alpha" or "#blend add" lets through what is behind; "#pass" begins the text of the next pass,
-// after what all passes share.
+// Lines of its own: "#blend alpha" or "#blend add" lets through what is behind; "#pass" begins the text of the next
+// pass, after what all passes share.
 
 namespace {
 
@@ -261,7 +262,7 @@ struct BuiltIn {
 };
 
 constexpr BuiltIn BUILT_IN[] = {
-    // A body in the light of a hall: one sun, some lamps, and a ceiling with rows of lights that shines in what is glossy.
+    // A body in the light of a hall: one sun, some lamps, and a ceiling whose rows of lights shine in what is glossy.
     {"Lit", R"(
 uniform float _Glossiness = 0.5;
 uniform float _Metallic = 0.0;
