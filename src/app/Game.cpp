@@ -1,9 +1,12 @@
 #include "app/Game.h"
 
 #include <chrono>
+#include <cstdio>
+#include <string>
 #include <thread>
 
 #include "core/data/GameConstants.h"
+#include "core/loop/CoreLoopStateMachine.h"
 #include "core/loop/MonoCoreLoop.h"
 #include "engine/scene/World.h"
 #include "screens/meta/ChinaAgreementWindowController.h"
@@ -23,6 +26,15 @@ void AcceptAgreement(World& world)
         using UISystem::ChinaAgreementWindowController;
         if (const auto window = UISystem::WindowsPool::Instance().GetActiveController<ChinaAgreementWindowController>())
             window->Accept();
+    });
+}
+
+void PrintStates(World& world)
+{
+    using namespace Client::CoreLoop;
+    world.FindBehaviour<MonoCoreLoop>()->StateMachine().StateChanged.Add([](CoreLoopState state) {
+        std::puts(std::string(EnumName(state)).c_str());
+        std::fflush(stdout);
     });
 }
 

@@ -10,5 +10,8 @@ void StartGame(Engine::World& world);
 /// Accepts the publisher's terms as soon as they are asked for, where there is nobody to do it.
 void AcceptAgreement(Engine::World& world);
 
+/// Writes each state that the client comes to on a line of its own.
+void PrintStates(Engine::World& world);
+
 /// Runs frames until the main menu is there. False when it does not come.
 bool ReachMainMenu(Engine::World& world);

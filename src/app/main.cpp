@@ -60,16 +60,18 @@ void SetFolders()
     Folders() = {data + "/bowling", program, program + "/content"};
 }
 
-int Play(World& world)
+int Play(World& world, bool isDemonstration)
 {
     const auto window = Display::OpenWindow("Bowling", 540, 960);
     if (window) {
         Audio::Open();
     } else {
-        std::fputs("There is no screen here: the game runs without one, and takes its terms as accepted.\n"
-                   "\"--picture FILE\" writes a picture all the same.\n",
-                   stderr);
+        std::fputs("There is no screen here. \"--picture FILE\" writes a picture all the same.\n", stderr);
+        if (isDemonstration)
+            return 1;
+        std::fputs("The game runs on without one, and takes its terms as accepted.\n", stderr);
         AcceptAgreement(world);
+        PrintStates(world);
     }
     RunFrames(world, window.get());
     return 0;
@@ -107,5 +109,6 @@ int main(int count, char** arguments)
         world.LoadScene("Demonstration");
     else
         StartGame(world);
-    return options->Picture.empty() ? Play(world) : WritePicture(world, options->Picture, options->IsDemonstration);
+    return options->Picture.empty() ? Play(world, options->IsDemonstration)
+                                    : WritePicture(world, options->Picture, options->IsDemonstration);
 }

@@ -41,6 +41,7 @@ PlainView& MakeView(SceneObject& rootPanel, const BaseController& window, int or
     auto& layout = panel.AddBehaviour<VerticalLayout>();
     layout.SetPadding({50.0f, 50.0f, 50.0f, 50.0f});
     layout.SetSpacing(30.0f);
+    layout.SetAlignment({0.5f, 1.0f});
     panel.AddBehaviour<ContentFitter>().SetModes(FitMode::Preferred, FitMode::Preferred);
     return panel.AddBehaviour<PlainView>();
 }
