@@ -8,6 +8,7 @@
 #include "engine/view/Painting.h"
 #include "engine/view/ParticleRenderer.h"
 #include "engine/view/SpriteRenderer.h"
+#include "engine/view/VideoPlayer.h"
 #include "engine/view/VirtualCamera.h"
 
 namespace Engine {
@@ -15,8 +16,8 @@ namespace Engine {
 void RegisterView(BehaviourRegistry& classes)
 {
     classes.Add<Camera, Skybox, Light, MeshRenderer, LineRenderer, TrailRenderer, SpriteRenderer, ParticleRenderer>();
-    classes.Add<VirtualCamera, StateDrivenCamera, CameraNoise, CameraBrain>();
-    classes.AddAssets<Mesh, Painting, NoiseProfile>();
+    classes.Add<VirtualCamera, StateDrivenCamera, CameraNoise, CameraBrain, VideoPlayer>();
+    classes.AddAssets<Mesh, Painting, NoiseProfile, VideoClip>();
 }
 
 } // namespace Engine

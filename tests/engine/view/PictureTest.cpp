@@ -10,6 +10,7 @@
 #include "engine/view/ParticleRenderer.h"
 #include "engine/view/Picture.h"
 #include "engine/view/SpriteRenderer.h"
+#include "engine/view/VideoPlayer.h"
 #include "tests/engine/view/ViewTest.h"
 
 using namespace Engine;
@@ -209,6 +210,33 @@ TEST_F(PictureTest, WhatACameraDrewIsAPictureForOthers)
     inner.CullingMask = 0;
     inner.Render();
     EXPECT_EQ(Word(At({0.0f, 0.0f})), "black") << "drawn by hand";
+}
+
+TEST_F(PictureTest, AVideoShowsItsPicturesOneAfterTheOther)
+{
+    Files.Files["clip"] = R"({"PicturesPerSecond": 10, "Pictures": [
+        {"Class": "Painting", "Parts": [{"Color": "#FF0000"}]}, {"Class": "Painting", "Parts": [{"Color": "#0000FF"}]}
+    ]})";
+    auto& player = World.Create<VideoPlayer>("Player");
+    player.SetClip(World.Content().Load<VideoClip>("clip"));
+    int prepared = 0, finished = 0;
+    player.Prepared.Add([&](VideoPlayer&) { ++prepared; });
+    player.Finished.Add([&](VideoPlayer&) { ++finished; });
+    AddSquare({}, 2.0f, Color::WHITE).SharedMaterial()->SetTexture(Material::MAIN_TEXTURE, player.Target());
+
+    player.Prepare();
+    EXPECT_FALSE(player.IsPrepared());
+    Frame();
+    EXPECT_TRUE(player.IsPrepared());
+    player.Play();
+    EXPECT_EQ(Word(At({})), "red");
+    Frame(0.1f);
+    EXPECT_EQ(Word(At({})), "blue");
+    Frame(0.1f);
+    Frame();
+    EXPECT_FALSE(player.IsPlaying());
+    EXPECT_EQ(prepared, 1);
+    EXPECT_EQ(finished, 1);
 }
 
 TEST_F(PictureTest, BrokenFilesGiveOneLineAndAPlaceholder)

@@ -18,6 +18,8 @@ namespace {
 
 /// A scene that nobody lit is seen all the same: from above, from behind the camera's left shoulder.
 const Vector3 USUAL_SUN_WAY = Vector3(-0.4f, 0.8f, -0.45f).Normalized();
+/// From the camera, in metres: one picture of shadows has to do for all.
+constexpr float SHADOW_DISTANCE = 40.0f;
 /// Pixels on the screen may lie at any depth.
 constexpr float SCREEN_DEPTH = 100'000.0f;
 
@@ -109,9 +111,12 @@ void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
     if (!sun || !sun->CastsShadows || !camera.SeesShadows)
         return;
     std::vector<PlacedMesh> casters;
-    for (const Seen& seen : _seen)
-        if (seen.Renderer->CastsShadows && seen.Renderer->IsSolid())
+    const Vector3 eye = camera.Owner()->Position();
+    for (const Seen& seen : _seen) {
+        const bool isNear = (seen.Mesh.ToWorld.Position() - eye).Length() < SHADOW_DISTANCE;
+        if (isNear && seen.Renderer->CastsShadows && seen.Renderer->IsSolid())
             casters.push_back(seen.Mesh);
+    }
     if (!casters.empty())
         _shadows.Draw(casters, *sun->Owner(), values, _frame,
                       *_shaders.Find("Shadow", ShaderUse::Mesh, "Shadow").Passes[0]);

@@ -1,0 +1,66 @@
+#include "engine/view/VideoPlayer.h"
+
+#include "engine/base/Clock.h"
+#include "engine/view/Graphics.h"
+
+namespace Engine {
+
+void VideoPlayer::SetClip(std::shared_ptr<VideoClip> clip)
+{
+    Stop();
+    _state = State::Idle;
+    _clip = std::move(clip);
+}
+
+const std::shared_ptr<RenderTexture>& VideoPlayer::Target()
+{
+    if (!_target)
+        _target = std::make_shared<RenderTexture>(WIDTH, HEIGHT);
+    return _target;
+}
+
+void VideoPlayer::Prepare()
+{
+    if (_state == State::Idle && _clip)
+        _state = State::Preparing;
+}
+
+void VideoPlayer::Play()
+{
+    _time = 0.0f;
+    _playsWhenPrepared = !IsPrepared();
+    if (IsPrepared())
+        _state = State::Playing;
+    else
+        Prepare();
+}
+
+void VideoPlayer::Stop()
+{
+    _playsWhenPrepared = false;
+    if (_state == State::Playing)
+        _state = State::Prepared;
+}
+
+void VideoPlayer::OnUpdate()
+{
+    if (_state == State::Preparing) {
+        _state = _playsWhenPrepared ? State::Playing : State::Prepared;
+        _playsWhenPrepared = false;
+        Prepared.Raise(*this);
+        return;
+    }
+    if (_state != State::Playing)
+        return;
+    const auto picture = static_cast<size_t>(_time * _clip->PicturesPerSecond);
+    if (picture >= _clip->Pictures.size()) {
+        Stop();
+        Finished.Raise(*this);
+        return;
+    }
+    if (const auto& shown = _clip->Pictures[picture])
+        Graphics::Blit(*shown, *Target());
+    _time += Clock::DeltaTime();
+}
+
+} // namespace Engine

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Event.h"
+#include "engine/base/List.h"
+#include "engine/scene/Asset.h"
+#include "engine/scene/Fields.h"
+#include "engine/view/RenderTexture.h"
+
+namespace Engine {
+
+/// Pictures that follow each other.
+class VideoClip final : public Asset {
+public:
+    List<std::shared_ptr<Texture>> Pictures;
+    float PicturesPerSecond = 24.0f;
+
+    float Seconds() const { return static_cast<float>(Pictures.size()) / PicturesPerSecond; }
+
+    FIELDS(FIELD(Pictures), FIELD(PicturesPerSecond))
+};
+
+/// Shows a clip on a texture, for an image or a material that has it.
+class VideoPlayer final : public Behaviour {
+public:
+    static constexpr int WIDTH = 1080, HEIGHT = 1080; ///< of a target that nobody else made
+
+    const std::shared_ptr<VideoClip>& Clip() const { return _clip; }
+    /// Stops, and must be prepared again.
+    void SetClip(std::shared_ptr<VideoClip> clip);
+    /// Never null.
+    const std::shared_ptr<RenderTexture>& Target();
+    void SetTarget(std::shared_ptr<RenderTexture> target) { _target = std::move(target); }
+
+    /// Ready in a later frame, which the event tells.
+    void Prepare();
+    bool IsPrepared() const { return _state >= State::Prepared; }
+    Event<VideoPlayer&> Prepared;
+
+    /// From the start; prepares itself when nobody did.
+    void Play();
+    void Stop();
+    bool IsPlaying() const { return _state == State::Playing; }
+    /// At the end of the clip.
+    Event<VideoPlayer&> Finished;
+
+    void OnUpdate() override;
+    void OnDisabled() override { Stop(); }
+
+    FIELDS(FIELD(_clip))
+
+private:
+    enum class State { Idle, Preparing, Prepared, Playing };
+
+    std::shared_ptr<VideoClip> _clip;
+    std::shared_ptr<RenderTexture> _target;
+    State _state = State::Idle;
+    bool _playsWhenPrepared = false;
+    float _time = 0.0f;
+};
+
+} // namespace Engine
