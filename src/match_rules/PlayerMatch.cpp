@@ -19,6 +19,14 @@ float ThrowTime(const ReplayTurnData& replay)
     return thrown ? thrown->Time : Constants::TURN_DURATION;
 }
 
+/// Also when one of them is the other after its way over the network.
+bool IsSameThrow(const ReplayTurnData& a, const ReplayTurnData& b)
+{
+    return &a == &b
+        || (a.Frame == b.Frame && a.Throw == b.Throw && !a.FramesData.empty() && a.FramesData == b.FramesData
+            && a.CommandsData == b.CommandsData);
+}
+
 } // namespace
 
 std::shared_ptr<MatchMetaData> PlayerMatch::CreateMetaData(int32_t roomId, ControlType controlType,
@@ -76,8 +84,9 @@ void PlayerMatch::SyncMetaData(const MatchMetaData& syncData)
 
 bool PlayerMatch::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& replay)
 {
-    if (_data->Replays.Contains(replay))
-        return replay->IsValid();
+    const auto isTheSame = [&](const auto& held) { return held && IsSameThrow(*held, *replay); };
+    if (const auto held = std::ranges::find_if(_data->Replays, isTheSame); held != _data->Replays.end())
+        return (*held)->IsValid();
 
     MatchMetaData& data = *_data->MetaData;
     ScoreSheet sheet = Sheet();

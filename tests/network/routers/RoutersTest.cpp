@@ -176,9 +176,10 @@ TEST_F(RoutersTest, TheTutorialIsPlayedAgainstTheCoach)
     router->SetMatchModule(match);
     const auto turn = std::make_shared<AddPlayerTurnRequest>(TestMatches::Throw(*match, "me", 4));
     turn->Data->FamePoints = 50;
+    match->AddPlayerTurn(turn.get(), "me"); // as the phone does before it tells the others
     EXPECT_TRUE(Ask(*router, turn).empty());
-    ASSERT_EQ(match->GetPlayerMatchData("me")->Replays.Count(), 1);
-    EXPECT_NE(match->GetPlayerMatchData("me")->Replays[0], turn->Data);
+    EXPECT_EQ(match->GetPlayerMatchData("me")->Replays.Count(), 1);
+    EXPECT_TRUE(match->IsAllReplayValid());
 
     const auto end = Ask<MatchCompletedRequest>(*router);
     ASSERT_EQ(end.size(), 2u);
