@@ -18,7 +18,8 @@ void AddDefaultViews(ContentSource& source, const Engine::BehaviourRegistry& cla
 {
     for (const auto& entry : classes.Behaviours()) {
         const std::string name(Engine::ShortName(entry.Class->Name()));
-        if (name.ends_with(VIEW))
+        const bool isOfGame = !entry.Class->Name().starts_with("Engine.");
+        if (isOfGame && name.ends_with(VIEW))
             source.Packaged.try_emplace(Engine::Format("{0}{1}.prefab", FOLDER, name),
                                         Json{{"Name", name}, {name, Json::object()}}.dump());
     }
