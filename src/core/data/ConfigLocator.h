@@ -7,8 +7,8 @@
 
 namespace Client {
 
-/// Where everybody gets the game's configs. Give a config back when you are done with it: it then leaves the memory with its
-/// last holder.
+/// Where everybody gets the game's configs. Give a config back when you are done with it: it then leaves the memory
+/// with its last holder.
 class ConfigLocator final {
 public:
     static void ProvideConfig(ConfigSystem* configSystem) { _configSystem = configSystem; }

@@ -24,13 +24,24 @@ constexpr const char* INDEX_NAME = "ConfigData";
 /// The server names the files: only a plain name that is not the index's own may do so.
 bool IsFileStem(std::string_view name)
 {
-    const auto isPlain = [](char c) { return static_cast<unsigned char>(c) >= ' ' && c != '/' && c != '\\' && c != ':' && c != 0x7F; };
+    const auto isPlain = [](unsigned char c) { return c >= ' ' && c != '/' && c != '\\' && c != ':' && c != 0x7F; };
     const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
     const std::string_view index = INDEX_NAME;
     return !name.empty() && name.find("..") == std::string_view::npos && std::ranges::all_of(name, isPlain)
         && !std::ranges::equal(name, index, {}, lower, lower);
 }
 
+/// The same for what the server offers, with a line in the log when it is refused.
+bool MayBeStored(const Text& configName)
+{
+    if (IsFileStem(configName))
+        return true;
+    Logger::Global().LogError("A config may not be stored as {0}", configName);
+    return false;
+}
+
+/// Hashes are the server's own: one that is not UTF-8 is written in part, and so never found equal.
+std::string ToText(const json& value) { return value.dump(-1, ' ', false, json::error_handler_t::replace); }
 json ToJson(const Text& text) { return text.IsAbsent() ? json() : json(text.Str()); }
 Text FromJson(const json& text) { return text.is_string() ? Text(text.get<std::string>()) : Text(); }
 
@@ -51,7 +62,7 @@ void ConfigSystem::LoadConfigData()
     try {
         const json index = json::parse(*text);
         const json& infos = index.at("Infos");
-        if (index.at("Version") != INDEX_VERSION || index.at("Check") != MD5Helper::GetMd5Hash(infos.dump()))
+        if (index.at("Version") != INDEX_VERSION || index.at("Check") != MD5Helper::GetMd5Hash(ToText(infos)))
             throw std::runtime_error("wrong version or check value");
         for (const json& info : infos)
             _configData.Add(FromJson(info.at(0)), FromJson(info.at(1)));
@@ -66,8 +77,8 @@ void ConfigSystem::SaveConfigData() const
     json infos = json::array();
     for (const auto& [name, hash] : _configData)
         infos.push_back({ToJson(name), ToJson(hash)});
-    const json index{{"Version", INDEX_VERSION}, {"Check", MD5Helper::GetMd5Hash(infos.dump())}, {"Infos", infos}};
-    Engine::WriteFile(PathOf(INDEX_NAME), index.dump());
+    const json index{{"Version", INDEX_VERSION}, {"Check", MD5Helper::GetMd5Hash(ToText(infos))}, {"Infos", infos}};
+    Engine::WriteFile(PathOf(INDEX_NAME), ToText(index));
 }
 
 void ConfigSystem::Init(Network::NetworkLayer& network)
@@ -101,8 +112,10 @@ void ConfigSystem::HandleConfigAnnounceResponce(const std::shared_ptr<ConfigAnno
     const auto request = std::make_shared<ConfigListRequest>();
     request->ConfigNames = Engine::EMPTY;
     for (const auto& announced : response->Configs) {
+        if (!announced || !MayBeStored(announced->ConfigName))
+            continue;
         const Text* hash = _configData.Find(announced->ConfigName);
-        if (!hash || *hash != announced->Hash)
+        if (!hash || *hash != announced->Hash || !Engine::FileExists(PathOf(announced->ConfigName)))
             request->ConfigNames.push_back(announced->ConfigName);
     }
     if (request->ConfigNames.empty())
@@ -116,16 +129,16 @@ void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResp
     if (!IsUsable(response->Error, !response->Configs.IsAbsent(), "configs"))
         return;
     for (const auto& config : response->Configs) {
-        if (!IsFileStem(config->ConfigName)) {
-            Logger::Global().LogError("A config may not be stored as {0}", config->ConfigName);
+        if (!config || !MayBeStored(config->ConfigName))
             continue;
-        }
         const std::string_view bytes(reinterpret_cast<const char*>(config->ConfigData.Items().data()),
                                      config->ConfigData.size());
-        if (Engine::WriteFile(PathOf(config->ConfigName), bytes)) {
+        const std::string path = PathOf(config->ConfigName);
+        if (Engine::WriteFile(path, bytes)) {
             _configData.Set(config->ConfigName, config->Hash);
         } else {
-            Logger::Global().LogError("Exсeption during config save: Exception:{0}", config->ConfigName);
+            Logger::Global().LogError("Exсeption during config save: Exception:{0}",
+                                      Engine::Format("{0} cannot be written", path));
             _configData.Remove(config->ConfigName);
         }
     }
@@ -156,7 +169,8 @@ std::shared_ptr<BaseConfig> ConfigSystem::GetOrLoad(const Text& configName)
         return nullptr;
     const auto bytes = Engine::ReadFile(PathOf(configName));
     if (!bytes) {
-        _configData.Remove(configName);
+        if (_configData.Contains(configName))
+            Forget(configName, "its file cannot be read");
         return nullptr;
     }
     std::shared_ptr<BaseConfig> config;

@@ -24,8 +24,8 @@ namespace Client {
 using Engine::Text;
 using Shared::Messages::Configs::BaseConfig;
 
-/// Keeps the server's configs on the phone. After each login it asks which there are, and fetches those whose hash it does
-/// not have. A config is decoded when it is first needed.
+/// Keeps the server's configs on the phone. After each login it asks which there are, and fetches those whose hash it
+/// does not have. A config is decoded when it is first needed.
 class ConfigSystem final : public Engine::Object {
 public:
     /// Reads the index of what is on disk; a damaged one counts as none.

@@ -22,8 +22,9 @@ namespace {
 constexpr const char* DONATE_DAILY_HAS_SEEN_VALUE = "DONATE_DAILY_HAS_SEEN_VALUE";
 
 constexpr std::array FIRST_THROW_TYPES{ConsumableType::FirstThrowFocus, ConsumableType::FirstThrowLuck};
-constexpr std::array ORDERED_TYPES{ConsumableType::RatingSaver, ConsumableType::RatingMultiplyer, ConsumableType::BallBlaster,
-                                   ConsumableType::FirstThrowLuck, ConsumableType::FirstThrowFocus};
+constexpr std::array ORDERED_TYPES{ConsumableType::RatingSaver, ConsumableType::RatingMultiplyer,
+                                   ConsumableType::BallBlaster, ConsumableType::FirstThrowLuck,
+                                   ConsumableType::FirstThrowFocus};
 
 /// Runs the action at that time, or at once when it is past; any earlier plan for the action is dropped.
 void RunAt(const Engine::Action<>& action, int32_t timestamp)
@@ -32,7 +33,10 @@ void RunAt(const Engine::Action<>& action, int32_t timestamp)
     Director::Instance().GlobalScheduler().Schedule(action, static_cast<float>(left.TotalSeconds()));
 }
 
-int32_t TimeTill(const std::optional<int32_t>& timestamp) { return timestamp ? *timestamp - TimeHelper::UnixNow() : -1; }
+int32_t TimeTill(const std::optional<int32_t>& timestamp)
+{
+    return timestamp ? *timestamp - TimeHelper::UnixNow() : -1;
+}
 
 } // namespace
 
@@ -45,7 +49,7 @@ List<std::shared_ptr<Cinema::CinemaAd>> AdCinemaData::Ads() const
 
 bool AdCinemaData::HasAnyUncollectedRewards() const
 {
-    return std::ranges::any_of(Ads(), [this](const auto& ad) { return ad->Order >= ActiveAdOrder(); });
+    return FindFirst(Ads(), [this](const Cinema::CinemaAd& ad) { return ad.Order >= ActiveAdOrder(); }) != nullptr;
 }
 
 void AdCinemaData::SetAdCinema(std::shared_ptr<PlayerSharedCinema> sharedCinema)
@@ -76,7 +80,8 @@ void AdPlacementData::SetPlacements(std::shared_ptr<PlayerSharedPlacements> plac
 
 // --- ConsumablesData
 
-std::optional<int32_t> ConsumablesData::CountOf(const std::shared_ptr<PlayerSharedConsumables>& consumables, ConsumableType type)
+std::optional<int32_t> ConsumablesData::CountOf(const std::shared_ptr<PlayerSharedConsumables>& consumables,
+                                                ConsumableType type)
 {
     const auto* found = consumables ? FindBy(consumables->Consumables, &Entities::Consumable::Type, type) : nullptr;
     return found ? std::optional(found->Count) : std::nullopt;
@@ -84,12 +89,21 @@ std::optional<int32_t> ConsumablesData::CountOf(const std::shared_ptr<PlayerShar
 
 bool ConsumablesData::HasAnyConsumable() const
 {
-    return _consumables && std::ranges::any_of(_consumables->Consumables, [](const auto& each) { return each.Count > 0; });
+    return _consumables
+        && std::ranges::any_of(_consumables->Consumables, [](const auto& each) { return each.Count > 0; });
+}
+
+bool ConsumablesData::HasConsumableForType(ConsumableType type) const
+{
+    return _consumables && std::ranges::any_of(_consumables->Consumables, [type](const auto& each) {
+        return each.Type == type && each.Count > 0;
+    });
 }
 
 std::optional<ConsumableType> ConsumablesData::GetFirstThrowConsumable() const
 {
-    const auto held = std::ranges::find_if(FIRST_THROW_TYPES, [this](ConsumableType type) { return HasConsumableForType(type); });
+    const auto held =
+        std::ranges::find_if(FIRST_THROW_TYPES, [this](ConsumableType type) { return HasConsumableForType(type); });
     return held == FIRST_THROW_TYPES.end() ? std::nullopt : std::optional(*held);
 }
 
@@ -117,7 +131,8 @@ void ConsumablesData::SetConsumables(std::shared_ptr<PlayerSharedConsumables> co
 {
     _previousConsumables = std::exchange(_consumables, std::move(consumables));
     if (_consumables)
-        std::ranges::stable_sort(_consumables->Consumables, {}, [](const auto& each) { return std::ranges::find(ORDERED_TYPES, each.Type); });
+        std::ranges::stable_sort(_consumables->Consumables, {},
+                                 [](const auto& each) { return std::ranges::find(ORDERED_TYPES, each.Type); });
     OnConsumablesUpdated.Raise();
 }
 
@@ -131,7 +146,10 @@ void DonateDailyData::DonateDailyWasSeen()
     OnDonateDailyHasSeen.Raise();
 }
 
-int32_t DonateDailyData::TimeTillEndInSeconds() const { return _donateDaily ? TimeTill(_donateDaily->EndTimestamp) : -1; }
+int32_t DonateDailyData::TimeTillEndInSeconds() const
+{
+    return _donateDaily ? TimeTill(_donateDaily->EndTimestamp) : -1;
+}
 
 int32_t DonateDailyData::TimeTillNextRewardInSeconds() const
 {
@@ -167,7 +185,8 @@ bool EventRewardsData::IsRewardGiverForEventId(RewardableEventType eventId) cons
 
 RewardableEventType EventRewardsData::GetRewardAvailableForCollect() const
 {
-    const auto event = _rewardableEvents ? FindBy(_rewardableEvents->Events, &RewardableEvent::RewardGiven, false) : nullptr;
+    const auto event =
+        _rewardableEvents ? FindBy(_rewardableEvents->Events, &RewardableEvent::RewardGiven, false) : nullptr;
     return event ? event->EventId : RewardableEventType{};
 }
 
@@ -196,8 +215,7 @@ std::shared_ptr<FreeCalendarData::CalendarReward> FreeCalendarData::GetRewardFor
 
 bool FreeCalendarData::HasRewardReadyToCollect() const
 {
-    const auto rewards = Rewards();
-    return std::ranges::any_of(rewards, [](const auto& reward) { return !reward->Claimed; })
+    return FindBy(Rewards(), &CalendarReward::Claimed, false)
         && (RefreshTimestamp() <= 0 || TimeHelper::UnixNow() >= RefreshTimestamp());
 }
 
@@ -253,7 +271,8 @@ void SpecialOffersData::SetSpecialOffers(std::shared_ptr<PlayerSharedSpecialOffe
         return;
     _offerRotation = Engine::EMPTY;
     for (const auto& group : offers->Running)
-        _offerRotation.push_back(group->Id);
+        if (group)
+            _offerRotation.push_back(group->Id);
     _specialOffers = offers;
     UpdateActiveOfferId();
     OnSpecialOffersUpdated.Raise(*offers);

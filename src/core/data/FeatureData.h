@@ -18,8 +18,8 @@ struct OneTimeOffer;
 }
 } // namespace Shared::Messages
 
-// Small holders of parts of the player's data that answer the questions of one feature each. Until the server has sent its
-// part, a holder says that there is nothing. Times are Unix seconds.
+// Small holders of parts of the player's data that answer the questions of one feature each. Until the server has sent
+// its part, a holder says that there is nothing. Times are Unix seconds.
 
 namespace Client {
 
@@ -71,7 +71,7 @@ public:
 
     const std::shared_ptr<PlayerSharedConsumables>& Consumables() const { return _consumables; }
     bool HasAnyConsumable() const;
-    bool HasConsumableForType(ConsumableType type) const { return CountOf(_consumables, type).value_or(0) > 0; }
+    bool HasConsumableForType(ConsumableType type) const;
     /// The one that takes effect in the first throw.
     std::optional<ConsumableType> GetFirstThrowConsumable() const;
     bool IsConsumablesForFirstThrowChanged() const;
@@ -82,7 +82,8 @@ public:
     void SetConsumables(std::shared_ptr<PlayerSharedConsumables> consumables);
 
 private:
-    static std::optional<int32_t> CountOf(const std::shared_ptr<PlayerSharedConsumables>& consumables, ConsumableType type);
+    static std::optional<int32_t> CountOf(const std::shared_ptr<PlayerSharedConsumables>& consumables,
+                                          ConsumableType type);
 
     std::shared_ptr<PlayerSharedConsumables> _consumables;
     std::shared_ptr<PlayerSharedConsumables> _previousConsumables;
@@ -97,8 +98,14 @@ public:
     bool IsDonateDailyWasSeen() const;
     void DonateDailyWasSeen();
     bool HasDonateDaily() const { return _donateDaily != nullptr; }
-    bool DonateDailyUnlocked(int32_t timestamp) const { return _donateDaily && _donateDaily->DonateDailyUnlocked(timestamp); }
-    bool DailyRewardAvailable(int32_t timestamp) const { return _donateDaily && _donateDaily->DailyRewardAvailable(timestamp); }
+    bool DonateDailyUnlocked(int32_t timestamp) const
+    {
+        return _donateDaily && _donateDaily->DonateDailyUnlocked(timestamp);
+    }
+    bool DailyRewardAvailable(int32_t timestamp) const
+    {
+        return _donateDaily && _donateDaily->DailyRewardAvailable(timestamp);
+    }
     int32_t TimeTillEndInSeconds() const; ///< -1 when there is no end; so below
     int32_t TimeTillNextRewardInSeconds() const;
     int32_t GetDonateDailyDaysLeft() const;

@@ -50,81 +50,85 @@ struct PlayerData::ComponentRow {
 };
 
 constexpr PlayerData::ComponentRow PlayerData::COMPONENT_ROWS[] = {
-    ComponentRow::For<PlayerSharedInfo, [](PlayerData& data, const std::shared_ptr<PlayerSharedInfo>& info) {
+    ComponentRow::For<PlayerSharedInfo, [](PlayerData& data, const auto& info) {
         data._nick.Set(info->Nick);
         data._rating.Set(info->Rating);
         data._adsDisabled.Set(info->AdsDisabled);
     }>(),
-    ComponentRow::For<PlayerSharedState, [](PlayerData& data, const std::shared_ptr<PlayerSharedState>& state) {
+    ComponentRow::For<PlayerSharedState, [](PlayerData& data, const auto& state) {
         data._logicState.Set(state->LogicState);
     }>(),
-    ComponentRow::For<PlayerSharedWallet, [](PlayerData& data, const std::shared_ptr<PlayerSharedWallet>& wallet) {
+    ComponentRow::For<PlayerSharedWallet, [](PlayerData& data, const auto& wallet) {
         data._currenrySilver.Set(wallet->Silver);
         data._currenryGold.Set(wallet->Gold);
     }>(),
-    ComponentRow::For<PlayerSharedRooms, [](PlayerData& data, const std::shared_ptr<PlayerSharedRooms>& rooms) {
+    ComponentRow::For<PlayerSharedRooms, [](PlayerData& data, const auto& rooms) {
         data._unlockedRooms.Set(rooms->UnlockedRooms);
         data._lastUnlockerRoomId.Set(rooms->LastUnlockedRoomId, /*forced=*/true);
     }>(),
-    ComponentRow::For<PlayerSharedInventory, [](PlayerData& data, const std::shared_ptr<PlayerSharedInventory>& inventory) {
+    ComponentRow::For<PlayerSharedInventory, [](PlayerData& data, const auto& inventory) {
         data._playerInventory.SetInventory(inventory);
         if (data._templateHolder.IsInited())
             data.UpdateStats();
     }>(),
     ComponentRow::Keep<Models::PlayerAttributes, &PlayerData::_playerAttributes>(),
     ComponentRow::Keep<PlayerSharedStat, &PlayerData::_stats>(),
-    ComponentRow::For<PlayerSharedRewardLine, [](PlayerData& data, const std::shared_ptr<PlayerSharedRewardLine>& line) {
+    ComponentRow::For<PlayerSharedRewardLine, [](PlayerData& data, const auto& line) {
         data._rewardLine.Set(line);
         if (line->CurrentSeason)
             data._isPremiumAcive.Set(line->CurrentSeason->PaidRewardLineUnlocked);
     }>(),
     ComponentRow::Keep<PlayerSharedQuests, &PlayerData::_quests>(),
     ComponentRow::Keep<PlayerSharedAdRewardLine, &PlayerData::_adRewardLine>(),
-    ComponentRow::For<PlayerSharedPlacements, [](PlayerData& data, const std::shared_ptr<PlayerSharedPlacements>& placements) {
+    ComponentRow::For<PlayerSharedPlacements, [](PlayerData& data, const auto& placements) {
         data._holders->AdPlacement.SetPlacements(placements);
     }>(),
-    ComponentRow::For<PlayerSharedSpecialOffers, [](PlayerData& data, const std::shared_ptr<PlayerSharedSpecialOffers>& offers) {
-        if (!offers->Running.empty() && !FindBy(offers->Running, &SpecialOffer::SpecialOfferGroupEntity::Id, offers->LastOfferId))
+    ComponentRow::For<PlayerSharedSpecialOffers, [](PlayerData& data, const auto& offers) {
+        using SpecialOffer::SpecialOfferGroupEntity;
+        const Text& last = offers->LastOfferId;
+        if (!offers->Running.empty() && !FindBy(offers->Running, &SpecialOfferGroupEntity::Id, last))
             Logger::Global().LogAndReportError(
-                Engine::Format("SPECIAL OFFER CRITICAL ERROR! running do not contain LastOfferId {0}", offers->LastOfferId));
+                Engine::Format("SPECIAL OFFER CRITICAL ERROR! running do not contain LastOfferId {0}", last));
         data._holders->SpecialOffers.SetSpecialOffers(offers);
     }>(),
     ComponentRow::Keep<PlayerSharedOneTimeAdOffers, &PlayerData::_playerOneTimeAdOffers>(),
     ComponentRow::Keep<PlayerSharedRecommendations, &PlayerData::_cardRecommendations>(),
     ComponentRow::Keep<PlayerSharedWheelOfFortuneTickets, &PlayerData::_wheelOfFortuneTickets>(),
-    ComponentRow::For<PlayerSharedWinChests, [](PlayerData& data, const std::shared_ptr<PlayerSharedWinChests>& chests) {
+    ComponentRow::For<PlayerSharedWinChests, [](PlayerData& data, const auto& chests) {
         data.SetWinChestList(chests->Chests);
         data._extraWinChest.Set(chests->ExtraWinChest);
     }>(),
     ComponentRow::Keep<PlayerSharedLeagues, &PlayerData::_leagues>(),
     ComponentRow::Keep<PlayerSharedLavaEvent, &PlayerData::_lavaEvent>(),
-    ComponentRow::For<PlayerSharedFeed, [](PlayerData& data, const std::shared_ptr<PlayerSharedFeed>& feed) {
+    ComponentRow::For<PlayerSharedFeed, [](PlayerData& data, const auto& feed) {
         data._profileViewCount.Set(feed->ProfileViews);
     }>(),
-    ComponentRow::For<PlayerSharedFameInfo, [](PlayerData& data, const std::shared_ptr<PlayerSharedFameInfo>& fame) {
+    ComponentRow::For<PlayerSharedFameInfo, [](PlayerData& data, const auto& fame) {
         data._fameInfo.Set(fame);
     }>(),
     ComponentRow::Keep<PlayerSharedABTests, &PlayerData::_abTests>(),
-    ComponentRow::For<PlayerSharedConsumables, [](PlayerData& data, const std::shared_ptr<PlayerSharedConsumables>& consumables) {
+    ComponentRow::For<PlayerSharedConsumables, [](PlayerData& data, const auto& consumables) {
         // Boosters that turn a defeat are not shown anywhere.
-        std::erase_if(consumables->Consumables.Items(), [](const auto& each) { return each.Type == ConsumableType::WinOnLoose; });
+        std::erase_if(consumables->Consumables.Items(),
+                      [](const auto& each) { return each.Type == ConsumableType::WinOnLoose; });
         data._holders->Consumables.SetConsumables(consumables);
     }>(),
-    ComponentRow::For<PlayerSharedCinema, [](PlayerData& data, const std::shared_ptr<PlayerSharedCinema>& cinema) {
+    ComponentRow::For<PlayerSharedCinema, [](PlayerData& data, const auto& cinema) {
         data._holders->AdCinema.SetAdCinema(cinema);
     }>(),
-    ComponentRow::For<PlayerSharedRewardableEvents, [](PlayerData& data, const std::shared_ptr<PlayerSharedRewardableEvents>& events) {
+    ComponentRow::For<PlayerSharedRewardableEvents, [](PlayerData& data, const auto& events) {
         data._holders->EventRewards.SetRewardableEvents(events);
     }>(),
-    ComponentRow::For<PlayerSharedRewardsCalendar, [](PlayerData& data, const std::shared_ptr<PlayerSharedRewardsCalendar>& calendar) {
+    ComponentRow::For<PlayerSharedRewardsCalendar, [](PlayerData& data, const auto& calendar) {
         data._holders->FreeCalendar.SetCalendar(calendar);
     }>(),
-    ComponentRow::For<PlayerSharedDonateDaily, [](PlayerData& data, const std::shared_ptr<PlayerSharedDonateDaily>& daily) {
+    ComponentRow::For<PlayerSharedDonateDaily, [](PlayerData& data, const auto& daily) {
         data._holders->DonateDaily.SetDonateDaily(daily);
     }>(),
 };
 
-PlayerData::PlayerData(EntityTemplatesHolder& templateHolder) : _templateHolder(templateHolder), _playerInventory(templateHolder)
+PlayerData::PlayerData(EntityTemplatesHolder& templateHolder)
+    : _templateHolder(templateHolder), _playerInventory(templateHolder)
 {
     _playerId.Set("1");
     _unlockedRooms.Set(Engine::EMPTY);
@@ -179,8 +183,8 @@ void PlayerData::UpdateStats()
         return;
     const auto preset = _playerInventory.ActivePreset();
     const auto& rack = inventory->Rackspot;
-    _playerItemStats.UpdateStats(preset ? preset->Entities : List<Text>(), rack ? rack->Entities : List<Text>(), *inventory,
-                                 _templateHolder);
+    _playerItemStats.UpdateStats(preset ? preset->Entities : List<Text>(), rack ? rack->Entities : List<Text>(),
+                                 *inventory, _templateHolder);
 }
 
 std::shared_ptr<Attributes::PlayerAbstractAttribute> PlayerData::GetAttribute(std::string_view name) const
@@ -205,9 +209,11 @@ std::vector<Text> PlayerData::GetUnviewedActivities() const
     if (!_fameInfo.Value())
         return unviewed;
     for (const auto& level : _fameInfo.Value()->Progress)
-        for (const auto& step : level->FameStepProgresses)
-            if (step->Unlocked && step->LevelProgress.empty() && std::ranges::find(viewed, step->FameStep.Str()) == viewed.end())
-                unviewed.push_back(step->FameStep);
+        if (level)
+            for (const auto& step : level->FameStepProgresses)
+                if (step && step->Unlocked && step->LevelProgress.empty()
+                    && std::ranges::find(viewed, step->FameStep.Str()) == viewed.end())
+                    unviewed.push_back(step->FameStep);
     return unviewed;
 }
 
@@ -221,11 +227,11 @@ void PlayerData::MarkPVEActivityViewed(const Text& id) const
     _fameInfo.Set(_fameInfo.Value(), /*forced=*/true);
 }
 
-void PlayerData::SetWheelOfFortuneItems(std::shared_ptr<WheelOfFortune::Requests::GetSpinnerItemsResponse> response)
+void PlayerData::SetWheelOfFortuneItems(std::shared_ptr<GetSpinnerItemsResponse> response)
 {
     _wheelOfFortuneRewards.Set(std::move(response));
 }
-void PlayerData::SetWinChestList(List<std::shared_ptr<WinChest>> winChests)
+void PlayerData::SetWinChestList(WinChests winChests)
 {
     _winChestList.Set(std::move(winChests), /*forced=*/true);
 }
@@ -241,7 +247,7 @@ void PlayerData::SetLastMatchResult(std::shared_ptr<MatchCompleted> lastMatchDat
 {
     _holders->LastMatch.SetLastMatchCompleted(std::move(lastMatchData));
 }
-void PlayerData::SetArsenalPresets(int32_t activePreset, List<std::shared_ptr<Entities::ArsenalPreset>> presets)
+void PlayerData::SetArsenalPresets(int32_t activePreset, ArsenalPresets presets)
 {
     _playerInventory.UpdateArsenalPresets(activePreset, std::move(presets));
 }
@@ -267,7 +273,7 @@ void PlayerData::SetPlayerVisual(const Text& nick, const Text& avatar)
 
 void PlayerData::SetPlayerAttributes(std::shared_ptr<Models::PlayerAttributes> attributes)
 {
-    _playerAttributes.Set(std::move(attributes));
+    _playerAttributes.Set(attributes ? std::move(attributes) : std::make_shared<Models::PlayerAttributes>());
 }
 
 } // namespace Client

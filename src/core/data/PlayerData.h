@@ -22,13 +22,18 @@ struct GetSpinnerItemsResponse;
 
 namespace Client {
 
+using Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsResponse;
+
 template <class T>
 using Observed = IReadOnlyBindType<std::shared_ptr<T>>;
 
-/// The client's copy of the player's state, which the server owns. Screens bind to its values; only answers of the server
-/// change them, component by component, each value told before the next is set.
+/// The client's copy of the player's state, which the server owns. Screens bind to its values; only answers of the
+/// server change them, component by component, each value told before the next is set.
 class PlayerData final : public Engine::Object {
 public:
+    using WinChests = List<std::shared_ptr<Shared::Messages::WinChest>>;
+    using ArsenalPresets = List<std::shared_ptr<Shared::Messages::Entities::ArsenalPreset>>;
+
     explicit PlayerData(EntityTemplatesHolder& templateHolder);
 
     // --- Values
@@ -54,7 +59,8 @@ public:
     // --- Components as the server sent them last; null before
 
     const Observed<PlayerSharedStat>& Stats() const { return _stats; }
-    const Observed<Shared::Messages::Models::PlayerAttributes>& PlayerAttributes() const { return _playerAttributes; } ///< never null
+    /// Never null.
+    const Observed<Shared::Messages::Models::PlayerAttributes>& PlayerAttributes() const { return _playerAttributes; }
     const Observed<PlayerSharedRewardLine>& RewardLine() const { return _rewardLine; }
     const Observed<PlayerSharedQuests>& Quests() const { return _quests; }
     const Observed<PlayerSharedAdRewardLine>& AdRewardLine() const { return _adRewardLine; }
@@ -65,10 +71,10 @@ public:
     const Observed<PlayerSharedFameInfo>& FameInfo() const { return _fameInfo; }
     const Observed<PlayerSharedABTests>& ABTests() const { return _abTests; }
     const Observed<PlayerSharedLavaEvent>& LavaEvent() const { return _lavaEvent; }
-    const IReadOnlyBindType<List<std::shared_ptr<Shared::Messages::WinChest>>>& WinChestList() const { return _winChestList; }
+    const IReadOnlyBindType<WinChests>& WinChestList() const { return _winChestList; }
     const Observed<Shared::Messages::ExtraWinChest>& ExtraWinChest() const { return _extraWinChest; }
     const Observed<Shared::Messages::MainMenuChest>& MainMenuChest() const { return _mainMenuChest; }
-    const Observed<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsResponse>& WheelOfFortuneRewards() const { return _wheelOfFortuneRewards; }
+    const Observed<GetSpinnerItemsResponse>& WheelOfFortuneRewards() const { return _wheelOfFortuneRewards; }
 
     // --- Holders, one for each feature
 
@@ -99,14 +105,14 @@ public:
 
     void SetPlayerModel(const std::shared_ptr<PlayerSharedModel>& playerModel);
     void UpdateComponents(const List<std::shared_ptr<IPlayerSharedComponent>>& components);
-    void SetWheelOfFortuneItems(std::shared_ptr<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsResponse> response);
-    void SetWinChestList(List<std::shared_ptr<Shared::Messages::WinChest>> winChests);
+    void SetWheelOfFortuneItems(std::shared_ptr<GetSpinnerItemsResponse> response);
+    void SetWinChestList(WinChests winChests);
     void SetCurrentOneTimeOffer(std::shared_ptr<Shared::Messages::SpecialOffer::OneTimeOffer> oneTimeOffer);
     void SetMMChest(std::shared_ptr<Shared::Messages::MainMenuChest> mainMenuChest);
     void SetPlayerSpeed(int32_t speed) { _playerItemStats.SetPlayerSpeed(speed); }
     void SetLastMatchResult(std::shared_ptr<Shared::Messages::MatchCompleted> lastMatchData);
     void SetLastPlayerRoomId(int32_t roomId) { _holders->LastMatch.LastPlayedRoomId = roomId; }
-    void SetArsenalPresets(int32_t activePreset, List<std::shared_ptr<Shared::Messages::Entities::ArsenalPreset>> presets);
+    void SetArsenalPresets(int32_t activePreset, ArsenalPresets presets);
     void SetRackspotPreset(std::shared_ptr<Shared::Messages::Entities::RackspotPreset> preset);
     void UpgradeItem(uint64_t silver, uint64_t gold, std::shared_ptr<BaseEntity> upgradedEntity);
     /// An absent or empty text leaves what is there.
@@ -166,10 +172,10 @@ private:
     mutable BindType<std::shared_ptr<PlayerSharedFameInfo>> _fameInfo; ///< told anew when an activity was looked at
     BindType<std::shared_ptr<PlayerSharedABTests>> _abTests;
     BindType<std::shared_ptr<PlayerSharedLavaEvent>> _lavaEvent;
-    BindType<List<std::shared_ptr<Shared::Messages::WinChest>>> _winChestList;
+    BindType<WinChests> _winChestList;
     BindType<std::shared_ptr<Shared::Messages::ExtraWinChest>> _extraWinChest;
     BindType<std::shared_ptr<Shared::Messages::MainMenuChest>> _mainMenuChest;
-    BindType<std::shared_ptr<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsResponse>> _wheelOfFortuneRewards;
+    BindType<std::shared_ptr<GetSpinnerItemsResponse>> _wheelOfFortuneRewards;
 
     Client::PlayerInventory _playerInventory;
     Client::PlayerItemStats _playerItemStats;

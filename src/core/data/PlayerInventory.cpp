@@ -27,6 +27,8 @@ int32_t MaxLevel(const BaseEntityTemplate* itemTemplate)
 
 std::shared_ptr<ArsenalPreset> PlayerInventory::ActivePreset() const
 {
+    if (!_inventory)
+        return nullptr;
     const auto& presets = _inventory->Presets;
     const int32_t active = _inventory->ActivePreset;
     return active >= 0 && active < presets.Count() ? presets[static_cast<size_t>(active)] : nullptr;
@@ -34,7 +36,8 @@ std::shared_ptr<ArsenalPreset> PlayerInventory::ActivePreset() const
 
 std::shared_ptr<PlayerInventoryBaseItem> PlayerInventory::GetInventoryItem(std::string_view id) const
 {
-    const auto found = std::ranges::find_if(_inventoryItems, [&](const auto& item) { return item->Entity->TemplateId == id; });
+    const auto found =
+        std::ranges::find_if(_inventoryItems, [&](const auto& item) { return item->Entity->TemplateId == id; });
     return found == _inventoryItems.end() ? nullptr : *found;
 }
 
@@ -47,8 +50,17 @@ std::shared_ptr<BaseEntity> PlayerInventory::GetEntity(std::string_view id) cons
 std::vector<std::shared_ptr<PlayerInventoryBaseItem>> PlayerInventory::GetInventoryItemsForType(EntityType type) const
 {
     std::vector<std::shared_ptr<PlayerInventoryBaseItem>> items;
-    std::ranges::copy_if(_inventoryItems, std::back_inserter(items), [&](const auto& item) { return item->Entity->Type == type; });
+    std::ranges::copy_if(_inventoryItems, std::back_inserter(items),
+                         [&](const auto& item) { return item->Entity->Type == type; });
     return items;
+}
+
+std::vector<std::shared_ptr<BaseEntity>> PlayerInventory::GetEntities() const
+{
+    std::vector<std::shared_ptr<BaseEntity>> entities;
+    for (const auto& item : _inventoryItems)
+        entities.push_back(item->Entity);
+    return entities;
 }
 
 std::vector<std::shared_ptr<BaseEntity>> PlayerInventory::GetEntitiesForType(EntityType type) const
@@ -98,29 +110,29 @@ void PlayerInventory::AddWatchedItem(const Text& id) const
 void PlayerInventory::SetInventory(std::shared_ptr<PlayerSharedInventory> inventory)
 {
     _inventory = std::move(inventory);
+    if (!_inventory->Rackspot)
+        _inventory->Rackspot = std::make_shared<RackspotPreset>();
     _inventoryItems.clear();
-    if (_templateHolder.IsInited())
-        InitInventoryItems();
-    else
-        _templateHolder.OnInited.Add({*this, &PlayerInventory::HandleTemplateHolderInited});
-}
 
-void PlayerInventory::HandleTemplateHolderInited()
-{
-    _templateHolder.OnInited.Remove({*this, &PlayerInventory::HandleTemplateHolderInited});
-    if (_inventoryItems.empty())
+    // A sign-in brings the inventory first and the templates then, which may be new ones each time.
+    const Engine::Action<> build{*this, &PlayerInventory::InitInventoryItems};
+    _templateHolder.OnInited.Remove(build);
+    _templateHolder.OnInited.Add(build);
+    if (_templateHolder.IsInited())
         InitInventoryItems();
 }
 
 void PlayerInventory::InitInventoryItems()
 {
+    _inventoryItems.clear();
     const auto activePreset = ActivePreset();
     const List<Text> none;
     for (const auto& entity : _inventory->Arsenal) {
         if (!entity)
             continue;
         const auto itemTemplate = _templateHolder.GetTemplateById(entity->TemplateId);
-        _inventoryItems.push_back(std::make_shared<PlayerInventoryBaseItem>(PlayerInventoryBaseItem{entity, itemTemplate}));
+        const PlayerInventoryBaseItem item{entity, itemTemplate};
+        _inventoryItems.push_back(std::make_shared<PlayerInventoryBaseItem>(item));
         if (!itemTemplate)
             continue;
 
@@ -152,6 +164,8 @@ void PlayerInventory::UdpateOwnedItemCount()
 
 void PlayerInventory::UpdateArsenalPresets(int32_t activePreset, List<std::shared_ptr<ArsenalPreset>> presets)
 {
+    if (!_inventory)
+        return;
     _inventory->Presets = std::move(presets);
     _inventory->ActivePreset = activePreset;
     UdpateOwnedItemCount();
@@ -160,6 +174,8 @@ void PlayerInventory::UpdateArsenalPresets(int32_t activePreset, List<std::share
 
 void PlayerInventory::UpdateRackspotPreset(std::shared_ptr<RackspotPreset> preset)
 {
+    if (!_inventory || !preset)
+        return;
     _inventory->Rackspot = std::move(preset);
     UdpateOwnedItemCount();
     OnInventoryUpdated.Raise();
@@ -167,14 +183,12 @@ void PlayerInventory::UpdateRackspotPreset(std::shared_ptr<RackspotPreset> prese
 
 void PlayerInventory::UpgradeEntity(std::shared_ptr<BaseEntity> upgradedEntity)
 {
-    if (!upgradedEntity)
+    if (!_inventory || !upgradedEntity)
         return;
     if (const auto item = GetInventoryItem(upgradedEntity->TemplateId))
         item->Entity = upgradedEntity;
     auto& arsenal = _inventory->Arsenal;
-    const auto old = std::ranges::find_if(arsenal, [&](const auto& e) { return e && e->TemplateId == upgradedEntity->TemplateId; });
-    if (old != arsenal.end())
-        arsenal.erase(old);
+    arsenal.Remove(_inventory->GetArsenalItem(upgradedEntity->TemplateId));
     arsenal.push_back(std::move(upgradedEntity));
     UdpateOwnedItemCount();
     OnInventoryUpdated.Raise();

@@ -34,6 +34,9 @@ using PlayerInventoryBaseItem = PlayerInventoryItem<BaseEntity, BaseEntityTempla
 /// What the player owns, wears and takes into a match. Items are known by the ids of their templates.
 class PlayerInventory final : public Engine::Object {
 public:
+    template <class Entity, class Template>
+    using ItemPtr = std::shared_ptr<PlayerInventoryItem<Entity, Template>>;
+
     explicit PlayerInventory(EntityTemplatesHolder& templateHolder) : _templateHolder(templateHolder) {}
 
     // Screens bind to these through a constant inventory too.
@@ -57,19 +60,38 @@ public:
     std::shared_ptr<BaseEntity> GetEntity(std::string_view id) const;
     bool IsEntityOwned(std::string_view id) const { return GetEntity(id) != nullptr; }
     std::vector<std::shared_ptr<PlayerInventoryBaseItem>> GetInventoryItemsForType(EntityType type) const;
+    std::vector<std::shared_ptr<BaseEntity>> GetEntities() const;
     std::vector<std::shared_ptr<BaseEntity>> GetEntitiesForType(EntityType type) const;
 
-    /// Null as well when it is of another class.
+    // The same as what the caller knows them to be. What is of another class, or has no template, is left out.
+
     template <class Entity>
     std::shared_ptr<Entity> GetCastedEntity(std::string_view id) const
     {
         return std::dynamic_pointer_cast<Entity>(GetEntity(id));
     }
-    /// Members that are of another class are null.
-    template <class Entity, class Template>
-    static PlayerInventoryItem<Entity, Template> Cast(const PlayerInventoryBaseItem& item)
+    template <class Entity>
+    std::vector<std::shared_ptr<Entity>> GetCastedEntitiesForType(EntityType type) const
     {
-        return {std::dynamic_pointer_cast<Entity>(item.Entity), std::dynamic_pointer_cast<Template>(item.EntityTemplate)};
+        std::vector<std::shared_ptr<Entity>> entities;
+        for (const auto& entity : GetEntitiesForType(type))
+            if (auto casted = std::dynamic_pointer_cast<Entity>(entity))
+                entities.push_back(std::move(casted));
+        return entities;
+    }
+    template <class Entity, class Template>
+    ItemPtr<Entity, Template> GetCastedInventoryItem(std::string_view id) const
+    {
+        return Cast<Entity, Template>(GetInventoryItem(id));
+    }
+    template <class Entity, class Template>
+    std::vector<ItemPtr<Entity, Template>> GetCastedInvetoryItemsForType(EntityType type) const
+    {
+        std::vector<ItemPtr<Entity, Template>> items;
+        for (const auto& item : GetInventoryItemsForType(type))
+            if (auto casted = Cast<Entity, Template>(item))
+                items.push_back(std::move(casted));
+        return items;
     }
 
     // --- What is new or ready
@@ -84,12 +106,25 @@ public:
     // --- For the player's data
 
     void SetInventory(std::shared_ptr<PlayerSharedInventory> inventory);
-    void UpdateArsenalPresets(int32_t activePreset, List<std::shared_ptr<Shared::Messages::Entities::ArsenalPreset>> presets);
+    void UpdateArsenalPresets(int32_t activePreset,
+                              List<std::shared_ptr<Shared::Messages::Entities::ArsenalPreset>> presets);
     void UpdateRackspotPreset(std::shared_ptr<Shared::Messages::Entities::RackspotPreset> preset);
     void UpgradeEntity(std::shared_ptr<BaseEntity> upgradedEntity);
 
 private:
-    void HandleTemplateHolderInited();
+    template <class Entity, class Template>
+    static ItemPtr<Entity, Template> Cast(const std::shared_ptr<PlayerInventoryBaseItem>& item)
+    {
+        PlayerInventoryItem<Entity, Template> casted;
+        if (item) {
+            casted.Entity = std::dynamic_pointer_cast<Entity>(item->Entity);
+            casted.EntityTemplate = std::dynamic_pointer_cast<Template>(item->EntityTemplate);
+        }
+        return casted.Entity && casted.EntityTemplate
+                 ? std::make_shared<PlayerInventoryItem<Entity, Template>>(std::move(casted))
+                 : nullptr;
+    }
+
     void InitInventoryItems();
     void UdpateOwnedItemCount();
     bool IsAnyNew(EntityType type) const;

@@ -16,7 +16,8 @@ constexpr int32_t MAX_COUNTED_STAT = 100;
 
 /// What each owned item is worth at its level, if that is of class Param.
 template <class Param, class Function>
-void ForEachParam(const Engine::List<Engine::Text>& ids, const Shared::Messages::Models::PlayerSharedInventory& inventory,
+void ForEachParam(const Engine::List<Engine::Text>& ids,
+                  const Shared::Messages::Models::PlayerSharedInventory& inventory,
                   const EntityTemplatesHolder& templates, const Function& function)
 {
     for (const Engine::Text& id : ids) {

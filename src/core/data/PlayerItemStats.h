@@ -25,8 +25,8 @@ public:
     const IReadOnlyBindType<uint64_t>& EquipRate() const { return _equipRate; }
     const IReadOnlyBindType<float>& Charisma() const { return _charisma; }
 
-    /// From the template ids of the active preset and of the rack. An item that the player does not own, or whose level the
-    /// configs do not know, counts for nothing.
+    /// From the template ids of the active preset and of the rack. An item that the player does not own, or whose level
+    /// the configs do not know, counts for nothing.
     void UpdateStats(const Engine::List<Engine::Text>& arsenal, const Engine::List<Engine::Text>& rackspot,
                      const Shared::Messages::Models::PlayerSharedInventory& sharedInventory,
                      const EntityTemplatesHolder& templateHolder);

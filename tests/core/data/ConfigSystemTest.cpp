@@ -5,16 +5,19 @@
 #include <gtest/gtest.h>
 
 #include "core/data/ConfigLocator.h"
-#include "engine/base/Log.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "local_server/SocketServer.h"
-#include "model/match/Rooms.h"
 #include "model/match/PinLayouts.h"
+#include "model/match/Rooms.h"
+#include "model/session/SessionMessages.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
+#include "tests/foundation/TemporaryFolder.h"
+#include "tests/foundation/TestLog.h"
 
 using namespace Client;
+using namespace Shared::Messages;
 using namespace Shared::Messages::Configs;
 using LocalServer::Json;
 using LocalServer::Message;
@@ -29,15 +32,12 @@ class ConfigSystemTest : public testing::Test {
 protected:
     ConfigSystemTest()
     {
-        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
-        Engine::Folders().Persistent = testing::TempDir() + "configs";
-        Engine::DeleteFolder(Engine::Folders().Persistent);
         World.Create<Network::CordelSchedule>("Bridge");
     }
     ~ConfigSystemTest() override
     {
         ConfigLocator::ProvideConfig(nullptr);
-        Engine::Log::SetSink(nullptr);
+        Engine::Folders().Persistent = PreviousFolder;
     }
 
     std::vector<Message> Answer(const Message& request)
@@ -84,8 +84,11 @@ protected:
         Configs->Init(Layer);
         EXPECT_TRUE(WaitFor([&] { return Configs->IsInited(); }));
     }
-    static std::string PathOf(const std::string& name) { return Engine::Folders().Persistent + "/LocalConfig/" + name + ".bytes"; }
+    std::string PathOf(const std::string& name) const { return Folder.Path + "/LocalConfig/" + name + ".bytes"; }
 
+    TestLog Log;
+    const TemporaryFolder Folder;
+    const std::string PreviousFolder = std::exchange(Engine::Folders().Persistent, Folder.Path);
     std::map<std::string, std::string> Offered{{"RoomsConfig", "1"}, {"PinLayoutConfig", "1"}};
     std::string Config = LocalServer::Pack({ROOMS, {{"RoomsGame", {{{"RoomId", 4}}}}, {"Hash", "h"}}});
     std::string Fetched;
@@ -134,11 +137,92 @@ TEST_F(ConfigSystemTest, FetchesAnewWhatCannotBeRead)
     EXPECT_EQ(Fetched, "PinLayoutConfig RoomsConfig ");
 }
 
+TEST_F(ConfigSystemTest, FetchesAnewWhatIsNotOnTheDisk)
+{
+    Engine::CreateFolder(PathOf("RoomsConfig")); // no file can take its place
+    Exchange();
+    EXPECT_NE(Log.Text().find("during config save: Exception:"), std::string::npos) << Log.Text();
+    EXPECT_FALSE(ConfigLocator::GetTypedConfig<RoomsConfig>());
+    Exchange();
+    EXPECT_EQ(Fetched, "RoomsConfig ");
+
+    Engine::DeleteFolder(PathOf("RoomsConfig"));
+    Exchange();
+    EXPECT_EQ(Fetched, "RoomsConfig ");
+    EXPECT_TRUE(ConfigLocator::GetTypedConfig<RoomsConfig>());
+
+    Engine::DeleteFile(PathOf("RoomsConfig"));
+    Exchange();
+    EXPECT_EQ(Fetched, "RoomsConfig ");
+}
+
 TEST_F(ConfigSystemTest, WritesNowhereElse)
 {
-    Offered = {{"../Outside", "1"}, {"configdata", "1"}, {"", "1"}, {"RoomsConfig", "1"}};
+    const char* names[] = {"../Outside", "..", "configdata", "", "Rooms\nConfig"};
+    for (const char* name : names)
+        Offered[name] = "1";
     Exchange();
-    EXPECT_FALSE(Engine::FileExists(Engine::Folders().Persistent + "/Outside.bytes"));
-    EXPECT_FALSE(Engine::FileExists(PathOf("configdata")));
-    EXPECT_TRUE(Engine::FileExists(PathOf("RoomsConfig")));
+    EXPECT_EQ(Fetched, "PinLayoutConfig RoomsConfig ") << "the others are not even asked for";
+
+    const auto unasked = std::make_shared<ConfigListResponse>();
+    for (const char* name : names)
+        unasked->Configs.push_back(std::make_shared<ConfigListEntity>(ConfigListEntity{name, "1", {}}));
+    Layer.OnReceve(unasked);
+    EXPECT_EQ(Engine::FilesIn(Folder.Path).size(), 0u);
+    EXPECT_EQ(Engine::FilesIn(Folder.Path + "/LocalConfig").size(), 3u) << "two configs and the index";
+    EXPECT_FALSE(Configs->GetOrLoadConfig<RoomsConfig>("../LocalConfig/RoomsConfig"));
+    Exchange();
+    EXPECT_EQ(Fetched, "") << "the index is as it was";
+}
+
+TEST_F(ConfigSystemTest, SignsInAnewAfterAnAnswerWithoutConfigs)
+{
+    const auto failed = [](const auto& answer) {
+        answer->Configs = EMPTY;
+        answer->Error = std::make_shared<BaseError>(ErrorType::Error);
+        return answer;
+    };
+    const std::pair<const char*, Network::MessagePtr> cases[] = {
+        {"an announce with an error", failed(std::make_shared<ConfigAnnounceResponse>())},
+        {"an announce without a list", std::make_shared<ConfigAnnounceResponse>()},
+        {"a list with an error", failed(std::make_shared<ConfigListResponse>())},
+        {"configs without a list", std::make_shared<ConfigListResponse>()},
+    };
+    std::vector<int32_t> disconnects;
+    Layer.OnDisconnect.Add([&](int32_t code) { disconnects.push_back(code); });
+    for (const auto& [name, answer] : cases) {
+        SCOPED_TRACE(name);
+        disconnects.clear();
+        ConfigSystem configs;
+        configs.Init(Layer);
+        Layer.OnReceve(answer);
+        World.Step(0.01f);
+        EXPECT_EQ(disconnects, std::vector<int32_t>{-1});
+        EXPECT_FALSE(configs.IsInited());
+    }
+}
+
+TEST_F(ConfigSystemTest, KeepsToTheLatestExchange)
+{
+    ConfigSystem configs;
+    int completed = 0;
+    configs.OnConfigSystemInited.Add([&] { ++completed; });
+    configs.Init(Layer);
+    configs.Init(Layer);
+    const auto nothingNew = std::make_shared<ConfigAnnounceResponse>();
+    nothingNew->Configs = EMPTY;
+    Layer.OnReceve(nothingNew);
+    EXPECT_EQ(completed, 1);
+
+    Layer.OnConfigVersionChanged.Raise(/*isMajorVersionChanged=*/false);
+    EXPECT_TRUE(configs.NeedConfigReload());
+    EXPECT_TRUE(configs.IsInited());
+    Layer.OnReceve(nothingNew);
+    EXPECT_FALSE(configs.NeedConfigReload());
+
+    // A hash is whatever the server says, even what is no text.
+    const auto list = std::make_shared<ConfigListResponse>();
+    list->Configs = {nullptr, std::make_shared<ConfigListEntity>(ConfigListEntity{"RoomsConfig", "\xff", {}})};
+    Layer.OnReceve(list);
+    EXPECT_EQ(completed, 3);
 }

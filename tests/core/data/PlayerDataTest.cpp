@@ -7,8 +7,10 @@
 #include "engine/device/StoredSettings.h"
 #include "engine/scene/World.h"
 #include "foundation/PlayerStorage.h"
+#include "model/events/RewardableEvents.h"
 #include "model/fame/FameProgress.h"
 #include "model/shop/SpecialOffers.h"
+#include "tests/foundation/TestLog.h"
 
 using namespace Client;
 using namespace Shared::Messages;
@@ -19,6 +21,7 @@ namespace {
 class PlayerDataTest : public testing::Test {
 protected:
     PlayerDataTest() { PlayerStorage::DeleteAll(); }
+    ~PlayerDataTest() override { Engine::Clock::Reset(); }
 
     Engine::World World;
     EntityTemplatesHolder Templates;
@@ -44,9 +47,8 @@ TEST_F(PlayerDataTest, TellsEachValueInOrderAndTheLoginLast)
     Data.Rating().Bind(ValueChangedDelegate<int32_t>(note("rating ")), true);
     Data.AdsDisabled().Bind(ValueChangedDelegate<bool>(note("ads ")), true);
     Data.CurrenrySilver().Bind(ValueChangedDelegate<uint64_t>(note("silver ")), true);
-    Data.CurrenryGold().Bind(
-        ValueChangedDelegate<uint64_t>([&](const uint64_t&) { order += Data.CurrenrySilver().Get() == 5 ? "gold " : "early "; }),
-        true);
+    const auto noteGold = [&](const uint64_t&) { order += Data.CurrenrySilver().Get() == 5 ? "gold " : "early "; };
+    Data.CurrenryGold().Bind(ValueChangedDelegate<uint64_t>(noteGold), true);
     Data.UnlockedRooms().Bind(ValueChangedDelegate<List<int32_t>>(note("rooms ")), true);
     Data.LastUnlockerRoomId().Bind(ValueChangedDelegate<int32_t>(note("last ")), true);
     Data.IsAuthorized().Bind(ValueChangedDelegate<bool>(note("authorized")), true);
@@ -115,6 +117,12 @@ TEST_F(PlayerDataTest, ShowsOneOfferAfterTheOther)
     EXPECT_EQ(shown, "abcab");
     EXPECT_FALSE(offers.ShouldShowActiveOfferOnMMEnter(3)) << "seen ones come every other time";
     EXPECT_TRUE(offers.ShouldShowActiveOfferOnMMEnter(4));
+
+    const TestLog log;
+    running->LastOfferId = "d";
+    Data.UpdateComponents({running});
+    EXPECT_EQ(log.Lines.size(), 1u) << "an error for the reports: " << log.Text();
+    EXPECT_EQ(offers.SpecialOffers()->LastOfferId, "d");
 }
 
 TEST_F(PlayerDataTest, AsksForNewRewardsWhenTheirTimeHasCome)
@@ -125,7 +133,8 @@ TEST_F(PlayerDataTest, AsksForNewRewardsWhenTheirTimeHasCome)
     calendar.OnRewardCalendarUpdated.Add([&] { order += "updated "; });
     calendar.OnRewardCalendarUpdateRequired.Add([&] { order += "required "; });
     const auto at = [&](std::optional<int32_t> refresh) {
-        Data.UpdateComponents({Component<PlayerSharedRewardsCalendar>([&](auto& component) { component.RefreshTimestamp = refresh; })});
+        Data.UpdateComponents({Component<PlayerSharedRewardsCalendar>(
+            [&](auto& component) { component.RefreshTimestamp = refresh; })});
     };
     at(1'000'010);
     at(1'000'020); // takes the place of the first
@@ -138,7 +147,51 @@ TEST_F(PlayerDataTest, AsksForNewRewardsWhenTheirTimeHasCome)
     order.clear();
     at(999'999);
     EXPECT_EQ(order, "required updated ");
-    Engine::Clock::Reset();
+}
+
+TEST_F(PlayerDataTest, CountsTheDaysOfADonation)
+{
+    constexpr int32_t NOW = 1'000'000;
+    Engine::Clock::HoldWallClock(Engine::DateTime::FromUnixSeconds(NOW));
+    const DonateDailyData& donation = Data.DonateDaily();
+    EXPECT_FALSE(donation.DailyRewardAvailable(NOW));
+    EXPECT_EQ(donation.TimeTillEndInSeconds(), -1);
+    const struct {
+        const char* Name;
+        std::optional<int32_t> End, NextReward;
+        int32_t DaysLeft;
+        bool IsRewardAvailable;
+    } cases[] = {
+        {"a day and a half to go", NOW + 129'600, std::nullopt, 1, true},
+        {"the next reward is due", NOW + 86'399, NOW, 0, true},
+        {"the next reward comes later", NOW + 86'400, NOW + 1, 1, false},
+        {"over", NOW, std::nullopt, -1, false},
+        {"none was made", std::nullopt, std::nullopt, -1, false},
+    };
+    for (const auto& [name, end, nextReward, daysLeft, isRewardAvailable] : cases) {
+        SCOPED_TRACE(name);
+        Data.UpdateComponents({Component<PlayerSharedDonateDaily>([&](auto& component) {
+            component.EndTimestamp = end;
+            component.NextRewardTimestamp = nextReward;
+        })});
+        EXPECT_EQ(donation.GetDonateDailyDaysLeft(), daysLeft);
+        EXPECT_EQ(donation.DailyRewardAvailable(NOW), isRewardAvailable);
+    }
+}
+
+TEST_F(PlayerDataTest, FindsTheEventWhoseRewardWaits)
+{
+    using enum RewardableEventType;
+    const EventRewardsData& events = Data.EventRewardsData();
+    EXPECT_TRUE(events.IsRewardGiverForEventId(JoinDiscord)) << "nothing to give";
+    for (const bool isGiven : {false, true}) {
+        Data.UpdateComponents({Component<PlayerSharedRewardableEvents>([&](auto& component) {
+            component.Events.push_back(std::make_shared<RewardableEvent>(RewardableEvent{JoinDiscord, {}, isGiven}));
+        })});
+        EXPECT_TRUE(events.HasRewardForEventId(JoinDiscord));
+        EXPECT_EQ(events.IsRewardGiverForEventId(JoinDiscord), isGiven);
+        EXPECT_EQ(events.GetRewardAvailableForCollect(), isGiven ? None : JoinDiscord);
+    }
 }
 
 TEST_F(PlayerDataTest, RemembersWhichTowersWereLookedAt)
@@ -157,7 +210,8 @@ TEST_F(PlayerDataTest, RemembersWhichTowersWereLookedAt)
     })});
     EXPECT_EQ(Data.GetUnviewedActivities(), std::vector<Text>{"open"});
     int told = 0;
-    Data.FameInfo().Bind(ValueChangedDelegate<std::shared_ptr<PlayerSharedFameInfo>>([&](const auto&) { ++told; }), true);
+    using FameInfoPtr = std::shared_ptr<PlayerSharedFameInfo>;
+    Data.FameInfo().Bind(ValueChangedDelegate<FameInfoPtr>([&](const auto&) { ++told; }), true);
     Data.MarkPVEActivityViewed("open");
     Data.MarkPVEActivityViewed("open");
     EXPECT_EQ(told, 1);
