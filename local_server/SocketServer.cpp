@@ -3,6 +3,7 @@
 #include <atomic>
 #include <deque>
 #include <mutex>
+#include <optional>
 #include <set>
 #include <thread>
 #include <utility>
@@ -44,16 +45,15 @@ public:
 } // namespace
 
 struct SocketServer::Core : std::enable_shared_from_this<Core> {
-    Core() : Acceptor(Context) {}
-
     Faults CurrentFaults() const
     {
         const std::lock_guard lock(Mutex);
         return Fault;
     }
 
-    asio::io_context Context{1};
-    asio::ip::tcp::acceptor Acceptor;
+    // Ended by hand: what waits in the loop holds this object.
+    std::optional<asio::io_context> Context{std::in_place, 1};
+    std::optional<asio::ip::tcp::acceptor> Acceptor{std::in_place, *Context};
     std::unique_ptr<asio::ssl::context> Tls;
     SocketServer::Handler Handle;
     std::set<std::shared_ptr<ILine>> Lines; ///< server thread only
@@ -219,8 +219,8 @@ template <class Core>
 asio::awaitable<void> Accept(std::shared_ptr<Core> core)
 {
     for (;;) {
-        asio::ip::tcp::socket socket = co_await core->Acceptor.async_accept(use_awaitable);
-        asio::co_spawn(core->Context, Greet(core, std::move(socket)), asio::detached);
+        asio::ip::tcp::socket socket = co_await core->Acceptor->async_accept(use_awaitable);
+        asio::co_spawn(*core->Context, Greet(core, std::move(socket)), asio::detached);
     }
 }
 
@@ -236,22 +236,24 @@ SocketServer::SocketServer(Handler handler, uint16_t port, const std::string& ce
         _core->Tls->use_private_key_file(key, asio::ssl::context::pem);
     }
     const asio::ip::tcp::endpoint here(asio::ip::address_v4::loopback(), port);
-    _core->Acceptor.open(here.protocol());
-    _core->Acceptor.set_option(asio::socket_base::reuse_address(true));
-    _core->Acceptor.bind(here);
-    _core->Acceptor.listen();
-    asio::co_spawn(_core->Context, Accept(_core), asio::detached);
-    _core->Thread = std::thread([core = _core.get()] { core->Context.run(); });
+    _core->Acceptor->open(here.protocol());
+    _core->Acceptor->set_option(asio::socket_base::reuse_address(true));
+    _core->Acceptor->bind(here);
+    _core->Acceptor->listen();
+    asio::co_spawn(*_core->Context, Accept(_core), asio::detached);
+    _core->Thread = std::thread([core = _core.get()] { core->Context->run(); });
 }
 
 SocketServer::~SocketServer()
 {
-    _core->Context.stop();
+    _core->Context->stop();
     _core->Thread.join();
     _core->Lines.clear();
+    _core->Acceptor.reset();
+    _core->Context.reset();
 }
 
-uint16_t SocketServer::Port() const { return _core->Acceptor.local_endpoint().port(); }
+uint16_t SocketServer::Port() const { return _core->Acceptor->local_endpoint().port(); }
 
 void SocketServer::SetFaults(Faults faults)
 {
@@ -261,7 +263,7 @@ void SocketServer::SetFaults(Faults faults)
 
 void SocketServer::Push(std::string frame)
 {
-    asio::post(_core->Context, [core = _core, frame = std::move(frame)] {
+    asio::post(*_core->Context, [core = _core, frame = std::move(frame)] {
         for (const auto& line : core->Lines)
             line->Send(frame);
     });
@@ -271,7 +273,7 @@ void SocketServer::Push(const Message& message) { Push(Pack({message.Code, messa
 
 void SocketServer::CutLines()
 {
-    asio::post(_core->Context, [core = _core] {
+    asio::post(*_core->Context, [core = _core] {
         for (const auto& line : core->Lines)
             line->Cut();
     });
@@ -279,7 +281,7 @@ void SocketServer::CutLines()
 
 void SocketServer::CloseLines()
 {
-    asio::post(_core->Context, [core = _core] {
+    asio::post(*_core->Context, [core = _core] {
         for (const auto& line : core->Lines)
             line->Close();
     });
