@@ -9,6 +9,7 @@
 #include "foundation/PlayerStorage.h"
 #include "model/events/RewardableEvents.h"
 #include "model/fame/FameProgress.h"
+#include "model/season/SeasonPass.h"
 #include "model/shop/SpecialOffers.h"
 #include "tests/foundation/TestLog.h"
 
@@ -51,6 +52,10 @@ TEST_F(PlayerDataTest, TellsEachValueInOrderAndTheLoginLast)
     Data.CurrenryGold().Bind(ValueChangedDelegate<uint64_t>(noteGold), true);
     Data.UnlockedRooms().Bind(ValueChangedDelegate<List<int32_t>>(note("rooms ")), true);
     Data.LastUnlockerRoomId().Bind(ValueChangedDelegate<int32_t>(note("last ")), true);
+    Data.WinChestList().Bind(ValueChangedDelegate<PlayerData::WinChests>(note("chests ")), true);
+    Data.ExtraWinChest().Bind(ValueChangedDelegate<std::shared_ptr<ExtraWinChest>>(note("extra ")), true);
+    Data.IsPremiumAcive().Bind(ValueChangedDelegate<bool>(note("premium ")), true);
+    Data.RewardLine().Bind(ValueChangedDelegate<std::shared_ptr<PlayerSharedRewardLine>>(note("line ")), true);
     Data.IsAuthorized().Bind(ValueChangedDelegate<bool>(note("authorized")), true);
 
     const auto model = std::make_shared<PlayerSharedModel>();
@@ -69,12 +74,20 @@ TEST_F(PlayerDataTest, TellsEachValueInOrderAndTheLoginLast)
         component.LastUnlockedRoomId = 2;
     });
     model->SetComponent(rooms);
+    model->SetComponent(Component<PlayerSharedWinChests>([](auto&) {}));
+    model->SetComponent(Component<PlayerSharedRewardLine>([](auto& line) {
+        line.CurrentSeason = std::make_shared<RewardLine::SeasonVersion>();
+        line.CurrentSeason->PaidRewardLineUnlocked = true;
+    }));
     Data.SetPlayerModel(model);
-    EXPECT_EQ(order, "id nick rating ads silver gold rooms last authorized");
+    EXPECT_EQ(order, "id nick rating ads silver gold rooms last chests extra line premium authorized");
 
     order.clear();
     Data.UpdateComponents({model->GetComponent<PlayerSharedInfo>(), rooms});
     EXPECT_EQ(order, "rooms last ") << "equal values are not told again, but the room is";
+
+    Data.UpdateComponents({Component<PlayerSharedRewardLine>([](auto&) {})});
+    EXPECT_TRUE(Data.IsPremiumAcive().Get()) << "between two seasons";
 }
 
 TEST_F(PlayerDataTest, KeepsTheBoostersThatAreShownInTheirOrder)
