@@ -13,10 +13,9 @@ namespace UISystem {
 
 namespace {
 
-constexpr float PANEL_WIDTH = 860.0f;
+constexpr float BLOCK_WIDTH = 860.0f;
 constexpr float BUTTON_HEIGHT = 120.0f;
 constexpr float BAR_HEIGHT = 36.0f;
-const Color PANEL_COLOR = Color::FromBytes(23, 20, 58);
 const Color BAR_COLOR = Color::FromBytes(64, 214, 255);
 const Color BUTTON_COLOR = Color::FromBytes(255, 159, 46);
 
@@ -24,7 +23,7 @@ Image& AddBlock(std::string name, SceneObject& parent, float height, Color color
 {
     auto& image = World::Current().Create<Image>(std::move(name), &parent);
     image.SetColor(color);
-    image.Owner()->AddBehaviour<LayoutElement>().SetPreferredSize({PANEL_WIDTH, height});
+    image.Owner()->AddBehaviour<LayoutElement>().SetPreferredSize({BLOCK_WIDTH, height});
     return image;
 }
 
@@ -65,6 +64,8 @@ void PlainView::Show(BaseController& controller, const WindowContent& content)
         control.Clicked.Add(button.Clicked);
         AddLabel("Label", *face.Owner(), button.Text, 44.0f).Rectangle().Stretch();
     }
+    // A window with nothing to say is not seen.
+    panel.FindBehaviour<Image>()->SetEnabled(!panel.Children().empty());
 }
 
 void PlainView::SetProgress(float progress)

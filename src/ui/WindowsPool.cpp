@@ -17,6 +17,9 @@ namespace {
 
 constexpr const char* ROOT_PANEL_NAME = "RootUIPanel";
 constexpr int ORDERS_PER_LAYER = 5000;
+constexpr float PANEL_WIDTH = 960.0f;
+constexpr float PADDING = 50.0f;
+constexpr Color PANEL_COLOR = Color::FromBytes(23, 20, 58);
 
 /// That of the scene that came last: the scenes before it are about to go.
 SceneObject* FindRootPanel()
@@ -34,15 +37,16 @@ PlainView& MakeView(SceneObject& rootPanel, const BaseController& window, int or
 {
     SceneObject& panel = World::Current().Create(std::string(TypeNameOf(window)), &rootPanel);
     panel.SetLayerOfAll(rootPanel.Layer);
-    panel.AddBehaviour<Image>().SetColor(Color::FromBytes(23, 20, 58));
+    panel.AddBehaviour<Image>().SetColor(PANEL_COLOR);
     auto& canvas = panel.AddBehaviour<Canvas>();
     canvas.SetOverridesSorting(true);
     canvas.SetSortingOrder(order);
     auto& layout = panel.AddBehaviour<VerticalLayout>();
-    layout.SetPadding({50.0f, 50.0f, 50.0f, 50.0f});
+    layout.SetPadding({PADDING, PADDING, PADDING, PADDING});
     layout.SetSpacing(30.0f);
     layout.SetAlignment({0.5f, 1.0f});
-    panel.AddBehaviour<ContentFitter>().SetModes(FitMode::Preferred, FitMode::Preferred);
+    Rectangle::Of(panel).SetWidth(PANEL_WIDTH);
+    panel.AddBehaviour<ContentFitter>().SetModes(FitMode::Free, FitMode::Preferred);
     return panel.AddBehaviour<PlainView>();
 }
 

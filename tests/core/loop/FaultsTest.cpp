@@ -29,11 +29,11 @@ TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
     const auto alert = ClientRun::Find<BaseAlertWindowController>();
     for (int i = 0; i < 3; ++i) {
         const int tries = Server.RequestCount("AuthMessageRequest");
-        Server.CutLines();
+        run.Machine->NetworkLayer().Disconnect();
         ASSERT_TRUE(run.Run([&] { return Server.RequestCount("AuthMessageRequest") > tries; })) << Log.Text();
     }
     run.Frames(10);
-    EXPECT_EQ(ClientRun::Find<BaseAlertWindowController>(), alert) << "the client tries on, with one alert";
+    EXPECT_EQ(ClientRun::Find<BaseAlertWindowController>(), alert) << "one for all tries";
 
     Engine::App().OpenedAddresses.clear();
     Engine::App().AddressOpener = [](const std::string&) { return true; };
