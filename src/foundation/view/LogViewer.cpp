@@ -28,7 +28,7 @@ struct LogViewer::Lines {
     {
         std::string text = Engine::Format("{0:HH:mm:ss} {1}: {2}", Engine::Clock::UtcNow(), type,
                                           Engine::Utf16Cut(condition, KEPT_LETTERS));
-        if (!stackTrace.empty())
+        if (type >= LogType::Assert && !stackTrace.empty())
             text += '\n' + stackTrace;
         const std::lock_guard lock(Mutex);
         if (Kept.size() == KEPT_LINES)
