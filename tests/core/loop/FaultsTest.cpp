@@ -42,6 +42,7 @@ TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
     EXPECT_TRUE(Engine::App().OpenedAddresses[0].starts_with("mailto:"));
 
     Server.SetGameFaults({});
+    run.Machine->NetworkLayer().Disconnect();
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
 

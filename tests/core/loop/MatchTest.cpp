@@ -1,7 +1,12 @@
+#include <filesystem>
+
+#include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MetaMenuState.h"
+#include "model/fame/Towers.h"
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
+#include "physics/ObjectHolder.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "tutorial/TutorialModule.h"
@@ -64,6 +69,7 @@ TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
     EXPECT_EQ(run.Machine->PlayerData().LastMatchData().LastPlayedRoomId, 1);
     EXPECT_TRUE(run.World.FindScene("Game"));
+    EXPECT_TRUE(run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>()) << "the scene says what is where";
     EXPECT_EQ(Server.RequestCount("MatchSyncRequest"), 0);
 
     // The line breaks during the match.
@@ -71,6 +77,20 @@ TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization));
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_FALSE(run.World.FindScene("Game"));
+}
+
+TEST_F(CoreLoopTest, PlaysALevelOfATower)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    const auto levels = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PVELevelConfig>();
+    ASSERT_TRUE(levels && !levels->PVELevels.empty());
+    MenuOf(run).OnPVELevelStart.Raise(1, "", "no such level");
+    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu);
+    MenuOf(run).OnPVELevelStart.Raise(1, "", levels->PVELevels[0]->PVELevelId);
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::PVEGame)) << Log.Text();
+    EXPECT_TRUE(run.World.FindScene("GamePVE"));
 }
 
 TEST_F(NewPlayerTest, BeginsWithTheTutorialsMatch)
