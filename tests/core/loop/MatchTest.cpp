@@ -77,6 +77,7 @@ TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization));
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_FALSE(run.World.FindScene("Game"));
+    EXPECT_FALSE(run.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
 }
 
 TEST_F(CoreLoopTest, PlaysALevelOfATower)
