@@ -219,6 +219,9 @@ void Animator::OnEnabled()
 {
     TweenRunner::Current(); // tweens come first in a frame
     World::Current().At(FramePhase::Motion).Add({*this, &Animator::Step});
+    for (Layer& layer : _layers)
+        if (layer.Current)
+            Enter(layer, layer.Current, 0.0f, 0.0f, _waitingNotices);
 }
 
 void Animator::OnDisabled()

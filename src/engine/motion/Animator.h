@@ -35,7 +35,8 @@ public:
 
 /// Plays the states of a controller on its object, once a frame after the tweens. Triggers and other parameters are
 /// looked at then, so the state read right after setting one is still the old one. What a state has shown to its end it
-/// leaves alone. Switched off it stands still; when its object is switched off it begins anew the next time.
+/// leaves alone. Switched off it stands still, and on again it shows the same states from their start. With its object
+/// it begins anew, with the first ones.
 class Animator final : public Behaviour {
 public:
     Animator();

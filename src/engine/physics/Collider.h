@@ -25,7 +25,8 @@ public:
     /// Shared: what is changed in it changes every collider made of it. None is an ordinary surface.
     const std::shared_ptr<PhysicsMaterial>& Material() const { return _material; }
     void SetMaterial(std::shared_ptr<PhysicsMaterial> material);
-    /// A trigger tells what enters it and stops nothing.
+    /// A trigger tells what enters it and stops nothing. Either it or what enters belongs to a body: ground meets no
+    /// ground.
     bool IsTrigger() const { return _isTrigger; }
     void SetTrigger(bool isTrigger);
     void SetCenter(Vector3 center);

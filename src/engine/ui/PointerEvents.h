@@ -32,7 +32,7 @@ struct PointerEvent {
 
 // What a behaviour implements to be told. An event goes to the topmost object under the pointer, or else to the nearest
 // one above it that listens to this very event; there all running behaviours that listen get it. In this order: enter;
-// down; begin drag, drag; up, click, end drag; exit.
+// down; begin drag, drag; cancel, up, click, end drag; exit.
 
 /// Whoever listens to it receives the press: then nothing above gets it.
 class IPointerDown {
@@ -50,6 +50,16 @@ public:
 
 protected:
     ~IPointerUp() = default;
+};
+
+/// The system took the pointer away, as for a phone call. Told to the object that got the press; an up follows, as if
+/// the finger had been lifted, and no click.
+class IPointerCancel {
+public:
+    virtual void OnPointerCancel(PointerEvent& event) = 0;
+
+protected:
+    ~IPointerCancel() = default;
 };
 
 /// Pressed and released over it, and no drag took the pointer. Comes right after up.

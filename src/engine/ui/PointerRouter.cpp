@@ -105,6 +105,8 @@ void PointerRouter::Drag(Pointer& pointer)
 void PointerRouter::Release(Pointer& pointer, bool isCancelled)
 {
     PointerEvent& event = pointer.Event;
+    if (isCancelled && event.PressedObject)
+        SendTo(*event.PressedObject, &IPointerCancel::OnPointerCancel, event);
     if (event.PressedObject)
         SendTo(*event.PressedObject, &IPointerUp::OnPointerUp, event);
     if (!isCancelled)

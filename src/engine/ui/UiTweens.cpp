@@ -3,6 +3,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Material.h"
 
 namespace Engine {
 
@@ -14,6 +15,15 @@ std::shared_ptr<ValueTween<float>> FadeTo(Graphic& graphic, float alpha, float s
 std::shared_ptr<ValueTween<float>> FadeTo(CanvasGroup& group, float alpha, float seconds)
 {
     return ChangeTo<float>({group, &CanvasGroup::Alpha}, {group, &CanvasGroup::SetAlpha}, alpha, seconds);
+}
+
+std::shared_ptr<ValueTween<float>> FadeTo(const std::shared_ptr<Material>& material, float alpha, float seconds)
+{
+    const auto color = [material] { return material->Has(Material::MAIN_COLOR) ? material->Color() : Color::WHITE; };
+    const auto fade = [material, color](float value) {
+        material->SetColor(Material::MAIN_COLOR, color().WithAlpha(value));
+    };
+    return ChangeTo<float>([color] { return color().a; }, fade, alpha, seconds);
 }
 
 std::shared_ptr<ValueTween<Color>> ColorTo(Graphic& graphic, Color color, float seconds)

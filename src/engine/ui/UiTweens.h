@@ -12,12 +12,15 @@ class CanvasGroup;
 class Graphic;
 class Image;
 class Label;
+class Material;
 class Rectangle;
 
 // The common changes of what is on the screen.
 
 std::shared_ptr<ValueTween<float>> FadeTo(Graphic& graphic, float alpha, float seconds);
 std::shared_ptr<ValueTween<float>> FadeTo(CanvasGroup& group, float alpha, float seconds);
+/// Everything that is made of it. One without a main colour is white.
+std::shared_ptr<ValueTween<float>> FadeTo(const std::shared_ptr<Material>& material, float alpha, float seconds);
 std::shared_ptr<ValueTween<Color>> ColorTo(Graphic& graphic, Color color, float seconds);
 std::shared_ptr<ValueTween<float>> FillTo(Image& image, float amount, float seconds);
 

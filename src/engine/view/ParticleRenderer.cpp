@@ -18,9 +18,9 @@ const Mesh* ParticleRenderer::MeshFor(const Camera& camera)
     _mesh.Triangles.assign(1, {});
 
     const Vector3 right = camera.Owner()->Right(), up = camera.Owner()->Up(), forward = camera.Owner()->Forward();
-    const int pictures = system->UsesTextureSheet ? std::max(Sheet.x, 1) * std::max(Sheet.y, 1) : 1;
-    const Vector2 pictureSize = pictures > 1 ? Vector2{1.0f / std::max(Sheet.x, 1), 1.0f / std::max(Sheet.y, 1)}
-                                             : Vector2{1.0f, 1.0f};
+    const int columns = system->UsesTextureSheet ? std::max(SheetColumns, 1) : 1;
+    const int rows = system->UsesTextureSheet ? std::max(SheetRows, 1) : 1;
+    const Vector2 pictureSize{1.0f / static_cast<float>(columns), 1.0f / static_cast<float>(rows)};
     const float scale = Owner()->WorldScale().x;
     for (const Particle& particle : system->Particles()) {
         const Vector3 place = system->WorldPositionOf(particle);
@@ -35,10 +35,9 @@ const Mesh* ParticleRenderer::MeshFor(const Camera& camera)
             }
         }
         const float age = 1.0f - particle.RemainingLifetime / particle.StartLifetime;
-        const int shown = static_cast<int>(age * static_cast<float>(pictures * system->TextureSheetCycles));
-        const int picture = shown % pictures;
-        const float x = static_cast<float>(picture % std::max(Sheet.x, 1)) * pictureSize.x;
-        const float y = 1.0f - static_cast<float>(picture / std::max(Sheet.x, 1) + 1) * pictureSize.y; // from above
+        const int shown = static_cast<int>(age * static_cast<float>(columns * rows * system->TextureSheetCycles));
+        const float x = static_cast<float>(shown % columns) * pictureSize.x;
+        const float y = 1.0f - static_cast<float>(shown / columns % rows + 1) * pictureSize.y; // from above
         const Color32 color(system->ColorOf(particle));
         const auto corner = static_cast<uint32_t>(_mesh.Vertices.size());
         _mesh.Vertices.push_back({place - across - along, {}, {x, y}, color});

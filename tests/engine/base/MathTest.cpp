@@ -8,6 +8,7 @@
 #include "engine/base/Gradient.h"
 #include "engine/base/Matrix.h"
 #include "engine/base/Random.h"
+#include "engine/base/Slerp.h"
 #include "engine/base/TypeName.h"
 
 using namespace Engine;
@@ -73,6 +74,16 @@ TEST(Quaternion, LooksAndTurnsBetween)
         // Either sign of a quaternion is one rotation: the way between is the same.
         EXPECT_NEAR(Angle(Lerp(p, q, 0.4f), Lerp(p, {-q.x, -q.y, -q.z, -q.w}, 0.4f)), 0.0f, 0.1f);
     }
+}
+
+TEST(Vector, TurnsEvenlyWhileItsLengthChanges)
+{
+    ExpectNear(Slerp(2.0f * Vector3::RIGHT, 4.0f * Vector3::UP, 0.5f), Vector3(1.0f, 1.0f).Normalized() * 3.0f);
+    ExpectNear(Slerp(Vector3(-2.0f, 2.0f), Vector3(-1.0f, 1.0f), 0.5f), {-1.5f, 1.5f, 0.0f});
+    ExpectNear(Slerp(Vector3::ZERO, 4.0f * Vector3::UP, 0.25f), Vector3::UP);
+    const Vector3 halfway = Slerp(Vector3::RIGHT, -Vector3::RIGHT, 0.5f);
+    EXPECT_NEAR(halfway.Length(), 1.0f, 1e-4f) << "round, not through the middle";
+    EXPECT_NEAR(halfway.x, 0.0f, 1e-3f);
 }
 
 TEST(Matrix, PlacesPointsAndUndoesIt)

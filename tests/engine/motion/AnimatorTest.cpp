@@ -112,6 +112,8 @@ TEST_F(AnimatorTest, IsScrubbedWhileItIsSwitchedOff)
     EXPECT_NEAR(Panel.LocalPosition().x, 50.0f, 0.01f) << "nothing plays on its own";
     Machine.SetEnabled(true);
     EXPECT_TRUE(Machine.CurrentState().IsName("Shown"));
+    Frames(1);
+    EXPECT_NEAR(Panel.LocalPosition().x, 10.0f, 0.01f) << "from its start";
     Panel.SetActive(false);
     Panel.SetActive(true);
     EXPECT_TRUE(Machine.CurrentState().IsName("Idle")) << "begins anew";

@@ -98,6 +98,38 @@ TEST(Contact, TriggersTellWhoPassesAndStopNobody)
     EXPECT_EQ(atBall.CountOf(*lane.Pins[0]->Owner()), 0);
 }
 
+TEST(Contact, PegsOfATurningWheelTickAtAPinOnceEach)
+{
+    World world;
+    SceneObject& wheel = world.Create("Wheel");
+    for (int i = 0; i < 10; ++i) {
+        SceneObject& segment = world.Create("Segment", &wheel);
+        segment.SetLocalRotation(Quaternion::FromEuler({0.0f, 0.0f, 36.0f * static_cast<float>(i)}));
+        world.Create<SphereCollider>("Peg", &segment).SetRadius(10.0f);
+        segment.Children()[0]->SetLocalPosition({0.0f, 400.0f, 0.0f});
+    }
+    auto& pin = world.Create<RigidBody>("Pin");
+    pin.SetKinematic(true);
+    pin.Owner()->SetPosition({-200.0f, 346.4f, 0.0f}); // 30 degrees from the top
+    auto& tip = pin.Owner()->AddBehaviour<SphereCollider>();
+    tip.SetRadius(10.0f);
+    tip.SetTrigger(true);
+    auto& listener = pin.Owner()->AddBehaviour<Listener>();
+
+    const auto ticksOfATurn = [&](float degreesAStep) {
+        listener.Passages.clear();
+        for (float angle = 0.0f; angle < 360.0f; angle += degreesAStep) {
+            wheel.SetRotation(Quaternion::FromEuler({0.0f, 0.0f, -angle}));
+            PhysicsScene::Shared().Step(Clock::FIXED_STEP_SECONDS);
+        }
+        return std::ranges::count(listener.Passages, "+Peg");
+    };
+    EXPECT_EQ(ticksOfATurn(1.5f), 10);
+    const auto fast = ticksOfATurn(13.5f);
+    EXPECT_GT(fast, 0) << "some jump over it";
+    EXPECT_LE(fast, 10);
+}
+
 TEST(Contact, ListenersMayDestroyWhatTheyAreToldOf)
 {
     class Destroyer final : public Behaviour, public IContactListener {

@@ -4,6 +4,7 @@
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Mask.h"
+#include "engine/ui/UiTweens.h"
 #include "tests/engine/ui/UiTest.h"
 
 using namespace Engine;
@@ -188,4 +189,16 @@ TEST_F(UiTest, EffectsChangeHowAGraphicLooks)
     EXPECT_GE(blue, 2);
     gradient.SetEnabled(false);
     EXPECT_EQ(Draw().Items[0].Mesh->Vertices.size(), 4u);
+}
+
+TEST_F(UiTest, AMaterialFadesFromWhatItIs)
+{
+    const auto plain = std::make_shared<Material>("Custom/Lane");
+    const auto red = std::make_shared<Material>(*plain);
+    red->SetColor(Material::MAIN_COLOR, {1.0f, 0.0f, 0.0f, 0.5f});
+    FadeTo(plain, 0.0f, 0.1f)->SetEase(Ease::Linear);
+    FadeTo(red, 1.0f, 0.1f)->SetEase(Ease::Linear);
+    Frame(4);
+    EXPECT_EQ(plain->Color(), Color(1.0f, 1.0f, 1.0f, 0.2f));
+    EXPECT_EQ(red->Color(), Color(1.0f, 0.0f, 0.0f, 0.9f));
 }

@@ -23,8 +23,9 @@ struct Listener : Behaviour, Interfaces... {
     void Note(const char* event) { events.push_back(Owner()->Name + "." + event); }
 };
 
-struct Key1 final : Listener<IPointerDown, IPointerUp, IPointerClick, IPointerEnter, IPointerExit> {
+struct Key1 final : Listener<IPointerDown, IPointerCancel, IPointerUp, IPointerClick, IPointerEnter, IPointerExit> {
     void OnPointerDown(PointerEvent&) override { Note("down"); }
+    void OnPointerCancel(PointerEvent&) override { Note("cancel"); }
     void OnPointerUp(PointerEvent&) override { Note("up"); }
     void OnPointerClick(PointerEvent&) override { Note("click"); }
     void OnPointerEnter(PointerEvent&) override { Note("enter"); }
@@ -65,12 +66,12 @@ TEST_F(UiTest, OneTapIsDownThenUpThenClick)
     Press({150, 150});
     Input::CancelTouch(1);
     Frame();
-    EXPECT_EQ(Take(), "button.enter button.down button.up button.exit");
+    EXPECT_EQ(Take(), "button.enter button.down button.cancel button.up button.exit");
 
     Press({150, 150});
     Input::Reset();
     Frame();
-    EXPECT_EQ(Take(), "button.enter button.down button.up button.exit");
+    EXPECT_EQ(Take(), "button.enter button.down button.cancel button.up button.exit");
 }
 
 TEST_F(UiTest, AnOuterObjectThatIsDraggedTakesThePointerFromTheButtonInIt)

@@ -1,3 +1,4 @@
+#include "engine/view/ParticleRenderer.h"
 #include "engine/view/VirtualCamera.h"
 #include "tests/engine/view/ViewTest.h"
 
@@ -92,4 +93,18 @@ TEST_F(WorldTest, AnAnimatorPicksTheCameraAndTheViewGoesThere)
     noise.AmplitudeGain = 0.0f;
     Frame();
     EXPECT_EQ(Eye->Owner()->Position(), Vector3(0.0f, 1.0f, 8.0f));
+}
+
+TEST_F(WorldTest, ParticlesShowThePicturesOfTheirSheetOneAfterTheOther)
+{
+    SceneObject& spark = *ReadObject(R"({"ParticleSystem": {"UsesTextureSheet": true},
+                                         "ParticleRenderer": {"SheetColumns": 2, "SheetRows": 2}})",
+                                     "spark", World.ActiveScene());
+    const auto lowerLeftAfter = [&](float seconds) {
+        Frame(seconds);
+        return spark.FindBehaviour<ParticleRenderer>()->MeshFor(*Eye)->Vertices[0].Texture;
+    };
+    EXPECT_EQ(lowerLeftAfter(0.1f), (Vector2{0.0f, 0.5f})) << "from above";
+    EXPECT_EQ(lowerLeftAfter(0.25f), (Vector2{0.5f, 0.5f}));
+    EXPECT_EQ(lowerLeftAfter(0.25f), (Vector2{0.0f, 0.0f}));
 }
