@@ -114,6 +114,8 @@ float Animator::GetParameter(std::string_view name) const
 
 void Animator::SetParameter(std::string_view name, float value)
 {
+    if (!Owner() || !Owner()->IsActive())
+        return;
     const auto found = std::ranges::find(_parameters, name, &std::pair<std::string, float>::first);
     if (found != _parameters.end())
         found->second = value;

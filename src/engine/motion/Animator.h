@@ -46,7 +46,7 @@ public:
     /// Begins with the new one's first states.
     void SetController(std::shared_ptr<AnimatorController> controller);
 
-    // Parameters that the controller does not know do no harm.
+    // Parameters that the controller does not know do no harm. While its object is switched off none are taken.
     void SetTrigger(std::string_view name) { SetParameter(name, 1.0f); }
     void ResetTrigger(std::string_view name) { SetParameter(name, 0.0f); }
     void SetBool(std::string_view name, bool value) { SetParameter(name, value ? 1.0f : 0.0f); }

@@ -115,8 +115,10 @@ TEST_F(AnimatorTest, IsScrubbedWhileItIsSwitchedOff)
     Frames(1);
     EXPECT_NEAR(Panel.LocalPosition().x, 10.0f, 0.01f) << "from its start";
     Panel.SetActive(false);
+    Machine.SetTrigger("Show");
     Panel.SetActive(true);
-    EXPECT_TRUE(Machine.CurrentState().IsName("Idle")) << "begins anew";
+    Frames(1);
+    EXPECT_TRUE(Machine.CurrentState().IsName("Idle")) << "begins anew, and remembers nothing";
 }
 
 TEST_F(AnimatorTest, LeavesAloneWhatItHasShownToTheEnd)
