@@ -1,6 +1,7 @@
 #include "resources/AbstractCache.h"
 
 #include <exception>
+#include <stdexcept>
 
 #include "engine/base/TypeName.h"
 #include "engine/device/Files.h"
@@ -40,7 +41,11 @@ bool AbstractCache::Add(const std::string& name, const std::string& hash, std::s
     }
     try {
         // The hash comes last: it vouches for the data.
-        return OnAddData(name, data) && Engine::WriteFile(GetHashPath(name), hash);
+        if (!OnAddData(name, data))
+            return false;
+        if (!Engine::WriteFile(GetHashPath(name), hash))
+            throw std::runtime_error("its hash could not be written");
+        return true;
     } catch (const std::exception& exception) {
         Logger::Global().LogError("{0}({1}): exception during add {2} - {3}", Engine::TypeNameOf(*this), _rootPath,
                                   name, exception.what());
@@ -52,9 +57,16 @@ void AbstractCache::Delete(const std::string& name)
 {
     if (!CheckName(name))
         return;
-    if (Engine::FileExists(GetHashPath(name))) {
-        Logger::Global().LogInfo("{0}({1}): delete {2}", Engine::TypeNameOf(*this), _rootPath, name);
-        Engine::DeleteFile(GetHashPath(name));
+    try {
+        // The hash goes first: it must not vouch for what is half deleted.
+        if (Engine::FileExists(GetHashPath(name))) {
+            Logger::Global().LogInfo("{0}({1}): delete {2}", Engine::TypeNameOf(*this), _rootPath, name);
+            if (!Engine::DeleteFile(GetHashPath(name)))
+                throw std::runtime_error("its hash could not be deleted");
+        }
+        OnDelete(name);
+    } catch (const std::exception& exception) {
+        Logger::Global().LogError("{0}({1}): exception during delete {2} - {3}", Engine::TypeNameOf(*this), _rootPath,
+                                  name, exception.what());
     }
-    OnDelete(name);
 }

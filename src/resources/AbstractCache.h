@@ -18,7 +18,7 @@ public:
     void Delete(const std::string& name);
 
 protected:
-    /// False when it cannot take the data.
+    /// False when it cannot take the data. An exception tells why, here and in the next.
     virtual bool OnAddData(const std::string& name, std::string_view data) = 0;
     virtual void OnDelete(const std::string& name) = 0;
 

@@ -51,6 +51,9 @@ void OperationQueue::AddOperation(const Operations& ops)
 
 void OperationQueue::Update()
 {
+    // Cancelled while they waited, or done by somebody else.
+    for (const auto& operation : CompleteWithoutPlace())
+        Remove(*operation);
     for (const auto& operation : NextToStart()) {
         // One that fails is dropped below with the complete ones.
         _operationsInProgress.push_back(operation);
@@ -65,6 +68,16 @@ void OperationQueue::Update()
     }
 }
 
+OperationQueue::Operations OperationQueue::CompleteWithoutPlace() const
+{
+    Operations complete;
+    for (const auto& [priority, operations] : _operations)
+        for (const auto& operation : operations)
+            if (operation->IsComplete() && !Contains(_operationsInProgress, *operation))
+                complete.push_back(operation);
+    return complete;
+}
+
 OperationQueue::Operations OperationQueue::NextToStart() const
 {
     Operations next;
@@ -72,8 +85,7 @@ OperationQueue::Operations OperationQueue::NextToStart() const
         for (const auto& operation : operations) {
             if (std::ssize(_operationsInProgress) + std::ssize(next) >= MaxConcurrentOperations)
                 return next;
-            // One that was cancelled while it waited is taken too, to be dropped.
-            if ((operation->IsReady() || operation->IsCancelled()) && !Contains(_operationsInProgress, *operation))
+            if (operation->IsReady() && !Contains(_operationsInProgress, *operation))
                 next.push_back(operation);
         }
     }

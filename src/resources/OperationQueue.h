@@ -32,6 +32,7 @@ public:
     void Update();
 
 private:
+    Operations CompleteWithoutPlace() const;
     Operations NextToStart() const;
     void Remove(const Client::Operation& operation);
 

@@ -36,7 +36,7 @@ std::vector<std::string> PackagedContent::BuiltInResources(std::string_view fold
     std::vector<std::string> names;
     if (_builtIn)
         for (const auto& [path, content] : _builtIn->Files())
-            if (path.starts_with(folder))
+            if (folder.empty() || (path.starts_with(folder) && path.substr(folder.size()).starts_with('/')))
                 names.emplace_back(path);
     std::ranges::sort(names);
     return names;

@@ -23,7 +23,7 @@ public:
     void Close(const std::shared_ptr<const Package>& package);
 
     bool Contains(std::string_view path) const { return Find(path).has_value(); }
-    /// Of the built-in resources, those whose names begin so, in order.
+    /// The names of the built-in resources in this folder, in order; of all without a folder.
     std::vector<std::string> BuiltInResources(std::string_view folder) const;
 
     std::optional<std::string> Read(std::string_view path) override;

@@ -12,16 +12,21 @@ using Engine::Log;
 
 namespace {
 
+void CreateMissingFolder(const std::string& path)
+{
+    if (Engine::FolderExists(path))
+        return;
+    Log::Plain("creating directory: {0}", path);
+    Engine::CreateFolder(path);
+}
+
 /// The first of these that can be used, or nothing. A folder is created when the one above it exists.
 std::string FirstUsable(std::initializer_list<std::string> paths)
 {
     for (const std::string& path : paths) {
         if (!Engine::FolderExists(path.substr(0, path.rfind('/'))))
             continue;
-        if (!Engine::FolderExists(path)) {
-            Log::Plain("creating directory: {0}", path);
-            Engine::CreateFolder(path);
-        }
+        CreateMissingFolder(path);
         if (PersistentDataPath::IsDirectoryWritable(path))
             return path;
         Log::Warning("persistent data path not writable: {0}", path);
@@ -77,6 +82,7 @@ Engine::Text PersistentDataPath::GetPersistentFile(const std::string& relativePa
 bool PersistentDataPath::SaveData(const std::string& relativePath, std::string_view data)
 {
     const auto save = [data](const std::string& path) {
+        CreateMissingFolder(path.substr(0, path.rfind('/')));
         const bool isSaved = Engine::WriteFile(path, data);
         if (!isSaved)
             Log::Warning("couldn't save data to: {0}", path);
@@ -85,8 +91,14 @@ bool PersistentDataPath::SaveData(const std::string& relativePath, std::string_v
     const Engine::Text existing = GetPersistentFile(relativePath);
     if (!existing.empty() && save(existing))
         return true;
-    if (std::ranges::any_of(persistentDataPaths(), save, [&](const auto& path) { return path + '/' + relativePath; }))
+    for (const std::string& folder : persistentDataPaths()) {
+        const std::string path = folder + '/' + relativePath;
+        if (!save(path))
+            continue;
+        if (!existing.empty() && existing != path)
+            Engine::DeleteFile(existing); // it would hide the new one
         return true;
+    }
     Log::Warning("couldn't save data to any persistent data path");
     return false;
 }

@@ -1,5 +1,6 @@
 #include "resources/ResourceFilesCache.h"
 
+#include <filesystem>
 #include <stdexcept>
 
 #include "engine/base/Format.h"
@@ -17,12 +18,21 @@ const std::string& ArchivesCache::ROOT_PATH()
 
 bool ArchivesCache::OnAddData(const std::string& name, std::string_view data)
 {
-    Engine::CreateFolder(GetPathForName(name));
-    Shared::Utilities::Zipper::Decompress(data, GetPathForName(name));
+    // The version before it stays until this one is whole. What a failure leaves here makes room for the next.
+    const std::string unpacked = RootPath() + "/.unpacked";
+    Engine::CreateFolder(unpacked);
+    Shared::Utilities::Zipper::Decompress(data, unpacked);
+    Delete(name);
+    Engine::CreateFolder(GetPathForName(name)); // with those above it
+    std::filesystem::rename(unpacked, GetPathForName(name));
     return true;
 }
 
-void ArchivesCache::OnDelete(const std::string& name) { Engine::DeleteFolder(GetPathForName(name)); }
+void ArchivesCache::OnDelete(const std::string& name)
+{
+    if (!Engine::DeleteFolder(GetPathForName(name)))
+        throw std::runtime_error("its folder could not be deleted");
+}
 
 ResourceFilesCache& ResourceFilesCache::Instance()
 {

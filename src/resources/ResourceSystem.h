@@ -71,7 +71,7 @@ public:
     {
         return CanLoad(assetName) ? std::make_shared<ObjectLoadOperation<T>>(assetName) : nullptr;
     }
-    /// All whose path begins so.
+    /// All whose path begins so; of the built-in resources, all in this folder.
     template <class T>
     std::vector<LoadedAsset<T>> LoadAllAssets(const std::string& folderPath) const
     {

@@ -31,10 +31,19 @@ TEST(ArchivesCache, TrustsOnlyWhatHasItsHash)
     EXPECT_FALSE(cache.IsVersionCached("texts", hash + " "));
     EXPECT_EQ(Engine::ReadFile(file), "Aim well");
 
-    EXPECT_FALSE(cache.Add("texts", "0123", zip)) << "what was good stays";
-    EXPECT_EQ(Engine::ReadFile(file), "Aim well");
-    cache.Delete("texts");
+    // One is another version's, the other cannot be unpacked: a file is in a folder's way.
+    const std::string broken = Zip({{"tips", "1"}, {"tips/en.txt", "2"}});
+    EXPECT_FALSE(cache.Add("texts", "0123", zip));
+    EXPECT_FALSE(cache.Add("texts", MD5Helper::GetMd5Hash(broken), broken));
+    EXPECT_EQ(Engine::ReadFile(file), "Aim well") << "what was good stays";
+    EXPECT_TRUE(cache.IsVersionCached("texts", hash));
+
+    const std::string update = Zip({{"tips/zh.txt", "C"}});
+    EXPECT_TRUE(cache.Add("texts", MD5Helper::GetMd5Hash(update), update)) << log.Text();
     EXPECT_FALSE(cache.IsVersionCached("texts", hash));
+    EXPECT_FALSE(Engine::FileExists(file));
+    cache.Delete("texts");
+    EXPECT_FALSE(cache.IsVersionCached("texts", MD5Helper::GetMd5Hash(update)));
     EXPECT_FALSE(Engine::FolderExists(folder.Path + "/cache/texts"));
     EXPECT_FALSE(cache.IsVersionCached("texts", ""));
 }

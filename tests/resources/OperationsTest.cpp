@@ -86,6 +86,13 @@ TEST(OperationQueue, OutlivesFailuresAndCancelledWork)
     ASSERT_EQ(log.Lines.size(), 1u);
     EXPECT_TRUE(log.Lines[0].Text.starts_with("Exception during update of operation ")) << log.Text();
     EXPECT_TRUE(log.Lines[0].Text.ends_with(": no luck")) << log.Text();
+
+    const auto foreign = std::make_shared<Work>(order, 'd');
+    queue.AddOperation(foreign);
+    foreign->Start();
+    foreign->Update();
+    queue.Update();
+    EXPECT_EQ(queue.Count(), 0u) << "a loading screen has done it itself";
 }
 
 TEST(Operation, TakesNoDependencyWhileItRuns)

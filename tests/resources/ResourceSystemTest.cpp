@@ -43,7 +43,9 @@ const Files GAME = {
 
 TEST_F(ResourceSystemTest, LoadsAssetsOfTheGroupsThatAreThere)
 {
-    WriteContent(Packages(GAME), content.Path);
+    ContentSource source = Packages(GAME);
+    source.BuiltIn["Weights/Feather"] = source.BuiltIn["WeightsOfOld"] = R"({"Grams": 1})";
+    WriteContent(source, content.Path);
     InstallResources(world);
     ResourceSystem::Initialize("", /*reinit=*/true);
     ResourceSystem& resources = *ResourceSystem::Instance();
@@ -78,6 +80,7 @@ TEST_F(ResourceSystemTest, LoadsAssetsOfTheGroupsThatAreThere)
 
     EXPECT_TRUE(resources.AssetExists("Greeting")) << "built in";
     EXPECT_FALSE(resources.AssetExists("Farewell"));
+    EXPECT_EQ(resources.LoadAllAssets<Weight>("Weights").size(), 1u);
     ResourceSystem::Initialize("http://elsewhere", /*reinit=*/false);
     EXPECT_EQ(ResourceSystem::Instance(), &resources);
 }
@@ -126,6 +129,13 @@ TEST_F(ResourceSystemTest, KeepsCopiesOfItsIndexesWhileTheyAreGood)
     WriteContent(update, content.Path);
     start();
     EXPECT_EQ(ResourceSystem::Instance()->Version(), "2");
+
+    Engine::DeleteFile(copy);
+    Engine::CreateFolder(copy); // nothing can be written there
+    log.Lines.clear();
+    start();
+    EXPECT_EQ(ResourceSystem::Instance()->Version(), "2");
+    EXPECT_TRUE(log.Text().find("SaveToLocal " + copy) != std::string::npos) << log.Text();
 }
 
 TEST_F(ResourceSystemTest, LoadsTheRestWhenAPackageIsDamaged)

@@ -98,6 +98,9 @@ void BundleLoadOperation::Update()
             Engine::DeleteFile(cached); // it would lie there unused
         // A digest is made of the whole file. What was installed with the game need not be read before it is used.
         const std::string digest = IsOnDisk() ? std::string() : Hash().Str();
+        if (!IsOnDisk())
+            Engine::Log::Warning("Try load REMOTE asset bundle: {0}, is exist: {1}", Address(),
+                                 Engine::FileExists(Paths::FileOfAddress(Address())));
         _request = std::make_unique<PackageRequest>(
             Source() == SourceType::Cached ? Paths::AddressOfFile(cached) : Address(), digest, cached);
     }

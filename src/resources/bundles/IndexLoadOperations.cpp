@@ -54,7 +54,10 @@ void IndexLoadOperation::UpdateHash()
     if (!hash)
         return;
     remoteHash = *hash;
-    stage = Engine::ReadFile(_copyHash) == remoteHash ? StageT::DownloadDisk : StageT::DownloadRemote;
+    const std::optional<std::string> localHash = Engine::ReadFile(_copyHash);
+    if (!localHash && Engine::FileExists(_copyHash))
+        Logger::Global().LogError("getLocalHash {0}", _copyHash);
+    stage = localHash == remoteHash ? StageT::DownloadDisk : StageT::DownloadRemote;
 }
 
 void IndexLoadOperation::UpdateDisk()
@@ -77,8 +80,8 @@ void IndexLoadOperation::UpdateRemote()
         return;
     Read(*text);
     // The stamp comes last: it vouches for the copy.
-    if (Engine::WriteFile(_copy, *text))
-        Engine::WriteFile(_copyHash, remoteHash);
+    if (!Engine::WriteFile(_copy, *text) || !Engine::WriteFile(_copyHash, remoteHash))
+        Logger::Global().LogError("SaveToLocal {0}", _copy);
     OnResultLoaded();
 }
 
@@ -98,8 +101,11 @@ std::optional<std::string> IndexLoadOperation::Download(const std::string& url)
     if (result == Engine::WebResult::Success) {
         file = _request->Body();
     } else if (result != Engine::WebResult::InProgress) {
-        Logger::Global().LogError("{0}: {1} from url {2}", *this, _request->Error(), url);
         status = AssetBundlesManager::DownloadErrorDescription(_request->Error());
+        if (stage == StageT::DownloadHash)
+            Logger::Global().LogError("{0}: {1} from url {2}", *this, _request->Error(), url);
+        else
+            Logger::Global().LogError("{0}", status);
     }
     if (result != Engine::WebResult::InProgress)
         _request.reset();
