@@ -234,8 +234,8 @@ void Alley::Play(const std::shared_ptr<PlayerMatchData>& player, const ILogger& 
         const List<int32_t> standing = PlayerMatch(*player).Sheet().GetLastThrow().StartPinsUp;
         const std::vector<int32_t> codes = MatchModuleHelper::ParcePinLayout(turn.PinLayout);
         const int32_t aimedAt = codes.at(static_cast<size_t>(standing.front()));
-        const float target = standing.Count() == Constants::PIN_COUNT ? POCKET
-                                                                      : static_cast<float>(aimedAt % 10 - 4) * PIN_STEP_X;
+        const bool isFresh = standing.Count() == Constants::PIN_COUNT;
+        const float target = isFresh ? POCKET : static_cast<float>(aimedAt % 10 - 4) * PIN_STEP_X;
 
         AddPlayerTurnRequest request;
         request.Data = Record(turn.PinLayout, standing, {speed(random), target + error(random)});

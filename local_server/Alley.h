@@ -20,8 +20,8 @@ public:
     };
 
     /// The throw at these pins of the layout: places in its text. Whose throw it is stays open.
-    static std::shared_ptr<Shared::Messages::ReplayTurnData> Record(const Shared::Text& pinLayout,
-                                                                    const Shared::List<int32_t>& standing, Throw thrown);
+    static std::shared_ptr<Shared::Messages::ReplayTurnData>
+    Record(const Shared::Text& pinLayout, const Shared::List<int32_t>& standing, Throw thrown);
 
     /// Throws a whole match for a player who has none yet, on the player's own pin layouts.
     static void Play(const std::shared_ptr<Shared::Messages::PlayerMatchData>& player, const ILogger& logger,

@@ -47,7 +47,8 @@ Json UpgradeAll(Call& call)
 Json ExpireQuests(Call& call)
 {
     for (Json& quest : call.Player.Change("PlayerSharedQuests")["Quests"])
-        if (quest["DurationType"] == call.Request["QuestDurationType"] && quest["QuestType"] == call.Request["QuestType"])
+        if (quest["DurationType"] == call.Request["QuestDurationType"]
+            && quest["QuestType"] == call.Request["QuestType"])
             quest["ExpireTimestamp"] = 1;
     RenewProgress(call);
     return {};

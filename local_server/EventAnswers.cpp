@@ -261,8 +261,8 @@ Json UpdateOffers(Call& call)
 const Json& AdOffer(const Call& call)
 {
     static const Json NONE;
-    return call.Player.Has("PlayerSharedOneTimeAdOffers") ? call.Player.See("PlayerSharedOneTimeAdOffers")["CurrentOffer"]
-                                                          : NONE;
+    const char* component = "PlayerSharedOneTimeAdOffers";
+    return call.Player.Has(component) ? call.Player.See(component)["CurrentOffer"] : NONE;
 }
 
 Json DiscardAdOffer(Call& call)

@@ -86,7 +86,8 @@ const GameData::Template& GameData::FindTemplate(const std::string& id) const
 
 Json* FindOrNull(Json& list, const char* member, const Json& value)
 {
-    const auto found = std::ranges::find_if(list, [&](const Json& record) { return record.value(member, Json()) == value; });
+    const auto fits = [&](const Json& record) { return record.value(member, Json()) == value; };
+    const auto found = std::ranges::find_if(list, fits);
     return found == list.end() ? nullptr : &*found;
 }
 

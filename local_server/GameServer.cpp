@@ -35,9 +35,9 @@ public:
     explicit Game(const Options& options)
         : _options(options), _data(GameData::Load(options.DataFolder)), _players(options.StateFile)
     {
-        for (const Answers& answers : {SessionAnswers(), ItemAnswers(), ProgressAnswers(), EventAnswers(), MatchAnswers(),
-                                       CheatAnswers()})
-            _answers.insert(answers.begin(), answers.end());
+        for (const auto make :
+             {&SessionAnswers, &ItemAnswers, &ProgressAnswers, &EventAnswers, &MatchAnswers, &CheatAnswers})
+            _answers.merge(make());
     }
 
     std::vector<Message> Handle(const Message& message)
@@ -244,8 +244,8 @@ private:
 
 GameServer::GameServer(Options options) : _game(std::make_unique<Game>(options))
 {
-    _sockets = std::make_unique<SocketServer>([game = _game.get()](const Message& request) { return game->Handle(request); },
-                                              options.Port, options.Certificate, options.Key);
+    const auto handle = [game = _game.get()](const Message& request) { return game->Handle(request); };
+    _sockets = std::make_unique<SocketServer>(handle, options.Port, options.Certificate, options.Key);
 }
 
 GameServer::~GameServer() = default;

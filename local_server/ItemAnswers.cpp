@@ -44,7 +44,8 @@ Json SetRackspot(Call& call)
 
 Json Upgrade(Call& call)
 {
-    Json* item = FindOrNull(call.Player.Change("PlayerSharedInventory")["Arsenal"], "TemplateId", call.Request["EntityId"]);
+    Json& arsenal = call.Player.Change("PlayerSharedInventory")["Arsenal"];
+    Json* item = FindOrNull(arsenal, "TemplateId", call.Request["EntityId"]);
     if (!item)
         throw Refusal(ErrorType::EntityNotFound, "The player does not own this");
     const Json& record = *call.Data.FindTemplate(call.Request["EntityId"]).Record;
@@ -86,16 +87,18 @@ Json Purchase(Call& call)
         if (const Json* offer = FindOrNull(rotation, "EntityId", id)) {
             const Json bought = *offer;
             Pay(call, "Gold", bought["GoldCost"]);
-            std::erase(call.Player.Change("PlayerSharedRecommendations")["CurrentRotation"].get_ref<Json::array_t&>(), bought);
+            Json& left = call.Player.Change("PlayerSharedRecommendations")["CurrentRotation"];
+            std::erase(left.get_ref<Json::array_t&>(), bought);
             return {{"Entity", Give(call, id, bought["Count"])}};
         }
     }
+    const Json& boosters = call.Data.Config("ConsumableBoostersConfig")["ConsumablePrematch"];
     int64_t silver = 0;
     int64_t gold = 0;
     if (const Json* offer = FindOffer(call.Data.Config("ShopItemsConfig"), id)) {
         silver = offer->value("SilverCost", 0);
         gold = offer->value("GoldCost", 0);
-    } else if (const Json* booster = FindOrNull(call.Data.Config("ConsumableBoostersConfig")["ConsumablePrematch"], "Id", id)) {
+    } else if (const Json* booster = FindOrNull(boosters, "Id", id)) {
         gold = (*booster)["GoldCost"];
     } else {
         throw Refusal(ErrorType::PurchaseException, "This is not for sale");
@@ -158,9 +161,11 @@ Json Recommend(Call& call)
 
 Json& WinChest(Call& call)
 {
-    if (call.Player.Has("PlayerSharedWinChests"))
-        if (Json* chest = FindOrNull(call.Player.Change("PlayerSharedWinChests")["Chests"], "Id", call.Request["WinChestId"]))
+    if (call.Player.Has("PlayerSharedWinChests")) {
+        Json& chests = call.Player.Change("PlayerSharedWinChests")["Chests"];
+        if (Json* chest = FindOrNull(chests, "Id", call.Request["WinChestId"]))
             return *chest;
+    }
     throw Refusal(ErrorType::WinChestsException, "The player has no such chest");
 }
 

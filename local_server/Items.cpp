@@ -190,7 +190,8 @@ Json Give(Call& call, const std::string& templateId, int count)
 void Pay(Call& call, const std::string& currency, int64_t amount)
 {
     if (call.Player.See("PlayerSharedWallet")[currency] < amount)
-        throw Refusal(currency == "Gold" ? ErrorType::NotEnoughGold : ErrorType::NotEnoughSilver, "Not enough " + currency);
+        throw Refusal(currency == "Gold" ? ErrorType::NotEnoughGold : ErrorType::NotEnoughSilver,
+                      "Not enough " + currency);
     if (amount == 0)
         return;
     Add(call.Player.Change("PlayerSharedWallet")[currency], -amount);

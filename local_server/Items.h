@@ -7,7 +7,7 @@ namespace LocalServer {
 /// Adds to a number that may not be there yet.
 void Add(Json& number, int64_t amount);
 
-/// Gives the player what the template stands for, and tells it as the client shows it. Chests and card packs are opened.
+/// Gives the player what the template stands for, and tells it as the client shows it. Chests and card packs open.
 Json Give(Call& call, const std::string& templateId, int count = 1);
 
 /// Puts a chest of the grade into a free slot of the menu. Null when all are taken.

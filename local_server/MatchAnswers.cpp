@@ -48,7 +48,8 @@ template <class T>
 Json FromModel(const T& record)
 {
     const Shared::Bytes bytes = Codec().Compress(record);
-    return FromWire(Wire::TypeOf(typeid(T)), Unpack({reinterpret_cast<const char*>(bytes.Items().data()), bytes.size()}));
+    const std::string_view packed(reinterpret_cast<const char*>(bytes.Items().data()), bytes.size());
+    return FromWire(Wire::TypeOf(typeid(T)), Unpack(packed));
 }
 
 /// The player's five stats: the sum over what is worn.
@@ -259,16 +260,18 @@ void Complete(Call& call, bool isLeft)
     const std::string state = !isLeft && *original == 'L' && Uses(boosters, "WinOnLoose") ? "Win" : original;
     const bool isWon = state == "Win";
 
-    const int famePoints = std::min(me->MetaData->FamePoints, room["Audience"].get<int>());
-    const int64_t fromFollowers = isWon ? room["BuyInSilver"].get<int64_t>() * famePoints / room["Audience"].get<int>() : 0;
-    const int64_t silver = isWon ? room["WinSilver"].get<int64_t>() + fromFollowers
-                                 : state == "Draw" ? room["BuyInSilver"].get<int64_t>() : 0;
+    const int audience = room["Audience"];
+    const int famePoints = std::min(me->MetaData->FamePoints, audience);
+    const int64_t buyIn = room["BuyInSilver"];
+    const int64_t fromFollowers = isWon ? buyIn * famePoints / audience : 0;
+    const int64_t silver = isWon ? room["WinSilver"].get<int64_t>() + fromFollowers : state == "Draw" ? buyIn : 0;
     int rating = 0;
     if (isWon)
         rating = room["WinRating"].get<int>() * (Uses(boosters, "RatingMultiplyer") ? 2 : 1);
     else if (state == "Loose" && !Uses(boosters, "RatingSaver"))
         rating = -std::min(room["LooseRating"].get<int>(), call.Player.See("PlayerSharedInfo")["Rating"].get<int>());
-    const Json& rewardPoints = room[isWon ? "WinRewardPoins" : state == "Draw" ? "DrawRewardPoints" : "LooseRewardPoints"];
+    const char* points = isWon ? "WinRewardPoins" : state == "Draw" ? "DrawRewardPoints" : "LooseRewardPoints";
+    const int rewardPoints = room[points];
 
     const Tally tally(*me);
     CountMatch(call, tally, score, me->MetaData->RoomId, isWon);

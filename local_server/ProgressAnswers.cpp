@@ -80,7 +80,8 @@ Json BuyLevels(Call& call)
     const Json& tier = Find(config["SeasonPassLevelUnlockTiers"], "Tier", call.Request["Tier"]);
     const Json& levels = config["RewardLevelTemplates"];
     const Json& season = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
-    const int level = std::min(season["Level"].get<int>() + tier["LevelsCount"].get<int>(), levels.back()["Level"].get<int>());
+    const int highest = levels.back()["Level"];
+    const int level = std::min(season["Level"].get<int>() + tier["LevelsCount"].get<int>(), highest);
     Pay(call, "Gold", tier["GoldCost"]);
     AddRewardPoints(call, Find(levels, "Level", level)["RewardPoints"].get<int>() - season["RewardPoints"].get<int>());
     return {};
@@ -120,7 +121,8 @@ Json PromoteLeague(Call& call)
 
 Json SelectSponsor(Call& call)
 {
-    const Json& sponsor = Find(call.Data.Config("SponsorsConfig")["SponsorsTemplates"], "Id", call.Request["SponsorId"]);
+    const Json& sponsors = call.Data.Config("SponsorsConfig")["SponsorsTemplates"];
+    const Json& sponsor = Find(sponsors, "Id", call.Request["SponsorId"]);
     if (sponsor["IsPremium"] == true
         && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["PaidRewardLineUnlocked"] == false)
         throw Refusal(ErrorType::MetagameException, "This sponsor wants the season pass");

@@ -4,8 +4,8 @@
 
 namespace LocalServer {
 
-/// Writes out what a data file says in short. An object of a list that names variables stands for one object for each of
-/// their values:
+/// Writes out what a data file says in short. An object of a list that names variables stands for one object for each
+/// of their values:
 ///     {"$repeat": {"grade": ["common", "epic"], "room": [1, 12]}, "Id": "win_{grade}_chest_room_{room}",
 ///      "RoomId": "{room}", "MinSilver": ["$rise", "room", 100, 1200]}
 /// Two whole numbers are a first and a last value, anything else is a list of values; a variable of two names,

@@ -30,7 +30,8 @@ Json ProfileOf(const Call& call)
             {"Nick", info["Nick"]},
             {"Rating", info["Rating"]},
             {"Rackspot",
-             {{"BallsState", LeveledItems(balls, inventory["Arsenal"], "BallTemplateId")}, {"InitialBallsState", balls}}},
+             {{"BallsState", LeveledItems(balls, inventory["Arsenal"], "BallTemplateId")},
+              {"InitialBallsState", balls}}},
             {"Avatar", notes.value("Avatar", Json("avatar_1"))},
             {"EquipRate", inventory["EquipRate"]},
             {"Stat", call.Player.See("PlayerSharedStat")["ShortStat"]},
@@ -83,12 +84,12 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
 {
     const Json& league = Find(call.Data.Config("LeaguesConfig")["LeagueDescriptions"], "Id", leagueInfo["LeagueId"]);
     const int order = league["Order"];
-    const uint32_t season = leagueInfo["VersionInfo"]["Version"].get<uint32_t>() * 1000 + static_cast<uint32_t>(order) * 100;
-    std::mt19937 random(season);
+    const int season = leagueInfo["VersionInfo"]["Version"].get<int>() * 1000 + order * 100;
+    std::mt19937 random(static_cast<uint32_t>(season));
     Json slots = Json::array();
     slots.push_back({{"Profile", ProfileOf(call)}, {"SoftCount", leagueInfo["SoftCount"]}});
     for (int i = 1; i < league["MaxPlayers"]; ++i)
-        slots.push_back({{"Profile", MakeRival(call, season + static_cast<uint32_t>(i), order * 100)},
+        slots.push_back({{"Profile", MakeRival(call, static_cast<uint32_t>(season + i), order * 100)},
                          {"SoftCount", std::uniform_int_distribution(0, order * 5000)(random)}});
     std::ranges::stable_sort(slots.get_ref<Json::array_t&>(),
                              [](const Json& a, const Json& b) { return a["SoftCount"] > b["SoftCount"]; });

@@ -28,7 +28,8 @@ struct Faults {
     bool SplitFrames = false;         ///< sends each message in pieces of 1000 bytes
 };
 
-/// Serves the version list over HTTP and the game over a web socket, both on one loopback port and in a thread of its own.
+/// Serves the version list over HTTP and the game over a web socket, both on one loopback port and in a thread of its
+/// own.
 class SocketServer final {
 public:
     /// Answers a request with any number of messages, sent in order. Called on the server's thread.

@@ -99,7 +99,8 @@ Task<AuthOutcome> LoginState::SignInOrThrow()
     co_return outcome;
 }
 
-bool LoginState::SwitchToConnected(const std::shared_ptr<ClientNetworkTransport>& transport, RequestQueue pendingRequests)
+bool LoginState::SwitchToConnected(const std::shared_ptr<ClientNetworkTransport>& transport,
+                                   RequestQueue pendingRequests)
 {
     _newTransport = nullptr;
     if (_context.SwitchState(*this, std::make_shared<ConnectedState>(_context, transport, _authTokens, _authParameters,

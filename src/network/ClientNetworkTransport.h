@@ -24,8 +24,8 @@ public:
     bool IsConnected() const { return _transport.State() == ETransportState::Open; }
     Task<> Connect();
     Task<> Send(MessagePtr message);
-    /// The next message; null for a frame that holds none. Throws `UnexpectedDisconnectException` when the server closed
-    /// the line, and whatever the socket or the codec throw.
+    /// The next message; null for a frame that holds none. Throws `UnexpectedDisconnectException` when the server
+    /// closed the line, and whatever the socket or the codec throw.
     Task<MessagePtr> Receive();
 
     void Close() { _transport.Disconnect(); }

@@ -58,9 +58,9 @@ Task<> ConnectedState::SendLoop()
             _pendingRequests.pop_front();
 
             const MessagePtr request = _currentRequest->Request;
-            GameConnectionStateMachine::LogMessage(*request, Engine::Format("[{0}] Request {1} >>> {2}", "ConnectedState",
-                                                                            request->RequestId,
-                                                                            Engine::TypeNameOf(*request)));
+            GameConnectionStateMachine::LogMessage(
+                *request, Engine::Format("[{0}] Request {1} >>> {2}", "ConnectedState", request->RequestId,
+                                         Engine::TypeNameOf(*request)));
             _currentRequest->SentTime = Engine::Clock::LocalNow();
             _awaitsResponse = true;
             _context.OnMessageSent.Raise(request->RequestId);
@@ -119,7 +119,8 @@ void ConnectedState::Receive(const MessagePtr& message)
         GameConnectionStateMachine::LogMessage(*message, "Error response <<<");
         throw SharedException(*message->Error, message->RequestId);
     } else {
-        const std::string text = Engine::Format("UNEXPECTED MESSAGE RECEIVED rid = {0} error = {1}", message->RequestId, "");
+        const std::string text =
+            Engine::Format("UNEXPECTED MESSAGE RECEIVED rid = {0} error = {1}", message->RequestId, "");
         GameConnectionStateMachine::LogMessage(*message, text);
         throw SharedException(ErrorType::UnknownException, text, message->RequestId);
     }

@@ -21,8 +21,8 @@ struct ServerVersion {
 /// Finds out where the game server is. The results are those of the last load.
 class ConnectionModule final {
 public:
-    /// Asks the version file, when the project has one, in up to three attempts. Then calls `onLoaded` with 200, or with the
-    /// last answer's HTTP status, 0 without an answer. Run it as a routine.
+    /// Asks the version file, when the project has one, in up to three attempts. Then calls `onLoaded` with 200, or
+    /// with the last answer's HTTP status, 0 without an answer. Run it as a routine.
     Engine::Routine LoadVersion(Engine::Action<int32_t> onLoaded);
 
     const std::string& ServerAddress() const { return _loaded.Address; }

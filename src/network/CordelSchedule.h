@@ -10,8 +10,9 @@
 
 namespace Network {
 
-/// The bridge to the main thread. Any thread hands it actions, which run on the main thread in order of posting; what is
-/// posted before the bridge exists is lost. On the main thread it also keeps actions for the next frame and for a time.
+/// The bridge to the main thread. Any thread hands it actions, which run on the main thread in order of posting; what
+/// is posted before the bridge exists is lost. On the main thread it also keeps actions for the next frame and for a
+/// time.
 class CordelSchedule final : public Engine::Behaviour {
 public:
     /// Actions by the time at which they are due. Those due at one time run latest first.

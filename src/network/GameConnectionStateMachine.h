@@ -70,8 +70,8 @@ struct ConnectionTimes {
     std::chrono::milliseconds ReconnectMax{5000}; ///< so that a server that fell does not meet all its players at once
 };
 
-/// One connection to the game server: finds the server's version, signs in, carries one request at a time, passes on what
-/// the server pushes, and reconnects silently when the line breaks.
+/// One connection to the game server: finds the server's version, signs in, carries one request at a time, passes on
+/// what the server pushes, and reconnects silently when the line breaks.
 ///
 /// Its states live on the network thread, and it raises its events there. Its functions are called on the main thread.
 class GameConnectionStateMachine final : public std::enable_shared_from_this<GameConnectionStateMachine> {

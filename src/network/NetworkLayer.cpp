@@ -196,7 +196,8 @@ void NetworkLayer::OnReceve(const MessagePtr& message)
     }
     _logger.LogWarning("baseMessage {0}", message->ToString());
 
-    // Handlers may register and remove others: those added now wait for the next message, those removed are passed over.
+    // Handlers may register and remove others: those added now wait for the next message, those removed are passed
+    // over.
     const auto walked = _handlers;
     const std::type_index messageClass = typeid(*message);
     for (const auto& record : walked)

@@ -27,8 +27,9 @@ public:
 
 enum class AuthPlatform : int32_t { Unknown, Editor, iOS, Android };
 
-/// The client's one way to the game server. Features register a handler for a class of response, then send their request;
-/// a local router may answer in the server's place. Main thread only: what the connection raises is posted here in order.
+/// The client's one way to the game server. Features register a handler for a class of response, then send their
+/// request; a local router may answer in the server's place. Main thread only: what the connection raises is posted
+/// here in order.
 class NetworkLayer final : public Engine::Object, public INetworkReceiver {
 public:
     /// An application that comes back after this many seconds signs in anew.
@@ -53,8 +54,8 @@ public:
     void Disconnect(int32_t responseCode = -1);
     bool IsConected() const { return _current && _current->Connected(); }
 
-    /// The answer arrives at the handlers of its class. Without a connection the message is dropped. The time-out is part of
-    /// every call and not used: a request waits for its answer as long as the line holds.
+    /// The answer arrives at the handlers of its class. Without a connection the message is dropped. The time-out is
+    /// part of every call and not used: a request waits for its answer as long as the line holds.
     void Send(MessagePtr message, double timeOut = 400);
 
     /// Handlers run in order of registering; one registered again moves to the end.

@@ -23,8 +23,8 @@ struct RequestInfo {
 };
 using RequestQueue = std::deque<RequestInfo>;
 
-/// What a connection does at present. Made anew for every entry; lives on the network thread. Its tasks hold it until they
-/// end, and change nothing once it was left.
+/// What a connection does at present. Made anew for every entry; lives on the network thread. Its tasks hold it until
+/// they end, and change nothing once it was left.
 class INetworkState : public std::enable_shared_from_this<INetworkState> {
 public:
     explicit INetworkState(GameConnectionStateMachine& context) : _context(context) {}

@@ -67,9 +67,10 @@ Task<MessagePtr> SilentReconnectState::Resend(ClientNetworkTransport& transport,
         if (!message)
             continue;
         if (message->RequestId == sent.Request->RequestId) {
+            const std::string& sentClass = Engine::FullTypeNameOf(*sent.Request);
             GameConnectionStateMachine::LogMessage(
                 *message, Engine::Format("Receive Response {0} <<< {1} [{2:c}] responce: {3}", message->RequestId,
-                                         Engine::FullTypeNameOf(*sent.Request), sent.RequestTime(), message->ToString()));
+                                         sentClass, sent.RequestTime(), message->ToString()));
             co_return message;
         }
         if (message->RequestId < 0)

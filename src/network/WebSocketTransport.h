@@ -19,7 +19,7 @@ public:
     static constexpr std::chrono::seconds OPEN_TIMEOUT{10}; ///< for a server that is reached to open the socket
     static constexpr std::chrono::seconds KEEP_ALIVE{5};
 
-    /// An address such as "wss://host:port/path". `clientVersion` goes into the header "client-version" of the handshake.
+    /// An address such as "wss://host:port/path". `clientVersion` goes into the handshake's header "client-version".
     WebSocketTransport(boost::asio::io_context& context, std::string address, std::string clientVersion);
     ~WebSocketTransport();
 

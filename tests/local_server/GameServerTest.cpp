@@ -50,7 +50,8 @@ TEST_F(GameServers, KeepsPlayersInItsFile)
     ASSERT_TRUE(phone.Login && phone.Login->Player && other.Login);
     EXPECT_EQ(phone.Login->Player->PlayerId, id);
     EXPECT_NE(other.Login->Player->PlayerId, id);
-    EXPECT_TRUE(phone.Login->Player->GetComponent<PlayerAttributes>()->Find<Attributes::NumericAttribute>("IsNewPlayer"));
+    const auto attributes = phone.Login->Player->GetComponent<PlayerAttributes>();
+    EXPECT_TRUE(attributes->Find<Attributes::NumericAttribute>("IsNewPlayer"));
     std::filesystem::remove(file);
 }
 

@@ -61,7 +61,8 @@ TEST_F(GameServers, PlaysAMatch)
         if (turn.PlayerID == me) {
             request = TestMatches::Throw(*match, me.Str().c_str(), 0);
         } else {
-            const auto replay = PlayerMatch(*match->GetPlayerMatchData(turn.PlayerID)).GetReplayTurnData(turn.Frame, turn.Throw);
+            const PlayerMatch rival(*match->GetPlayerMatchData(turn.PlayerID));
+            const auto replay = rival.GetReplayTurnData(turn.Frame, turn.Throw);
             ASSERT_TRUE(replay);
             request.Data = Replays::GetStrippedData(*replay);
         }

@@ -6,7 +6,10 @@
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 
-Certificate::Certificate(const std::string& name) : Certificate(name, "basicConstraints", "critical,CA:TRUE", nullptr) {}
+Certificate::Certificate(const std::string& name)
+    : Certificate(name, "basicConstraints", "critical,CA:TRUE", nullptr)
+{
+}
 
 Certificate::Certificate(const std::string& name, const std::string& places, const Certificate& authority)
     : Certificate(name, "subjectAltName", places, &authority)

@@ -35,7 +35,8 @@ protected:
         Layer.OnLogin.Add([this] { Events += "login "; });
         Layer.OnDisconnect.Add([this](int32_t code) { Events += "disconnect(" + std::to_string(code) + ") "; });
         Layer.OnClientVersionOutdated.Add([this] { Events += "outdated "; });
-        Layer.OnAuthFailed.Add([this](const std::string& reason, const std::string&) { Events += "refused(" + reason + ") "; });
+        Layer.OnAuthFailed.Add(
+            [this](const std::string& reason, const std::string&) { Events += "refused(" + reason + ") "; });
         Layer.OnConfigVersionChanged.Add([this](bool major) { Events += major ? "major " : "minor "; });
         Layer.OnReconnect.Add([this](const std::vector<MessagePtr>& pending) {
             ++Reconnects;
@@ -189,7 +190,7 @@ TEST_F(Connection, SurvivesWhatTheServerSends)
         {"nil", LocalServer::Pack(nullptr), "disconnect(-1) "},
         {"unknown code", LocalServer::Pack({44, {{"RequestId", -5}}}), "disconnect(-1) "},
         {"stray id", LocalServer::Pack({14, {{"RequestId", 999}}}), "disconnect(-1) "},
-        {"unreadable config version", LocalServer::Pack({14, {{"RequestId", -5}, {"ConfigVersion", "new"}}}), "disconnect(-1) "},
+        {"bad version", LocalServer::Pack({14, {{"RequestId", -5}, {"ConfigVersion", "new"}}}), "disconnect(-1) "},
         {"newer configs", LocalServer::Pack({14, {{"RequestId", -5}, {"ConfigVersion", "1.1"}}}), "minor "},
         {"new configs", LocalServer::Pack({14, {{"RequestId", -5}, {"ConfigVersion", "2.0"}}}), "major "},
     };

@@ -47,8 +47,9 @@ TEST(Version, FileTellsWhereTheServerIs)
 {
     const std::string file = R"({"Items": [
             {"Version": "1.0", "URL": "ws://old"},
-            {"Version": "1.7.3", "URL": "ws://new", "ReviewMode": false, "SessionRec": true, "MaintenanceMessage": "own",
-             "ClientVersionItems": [{"ClientVersion": "9", "ReviewMode": true}], "Other": 1}],
+            {"Version": "1.7.3", "URL": "ws://new", "ReviewMode": false, "SessionRec": true,
+             "MaintenanceMessage": "own", "Other": 1,
+             "ClientVersionItems": [{"ClientVersion": "9", "ReviewMode": true}]}],
         "AnalyticISOCodes": "DE")";
     const auto read = [](const std::string& text, const char* version, const char* build) {
         return ConnectionModule::ReadVersionFile(text, version, build, {.Address = "ws://configured"});
@@ -60,6 +61,7 @@ TEST(Version, FileTellsWhereTheServerIs)
     EXPECT_EQ(found.MaintenanceMessage, "own");
     EXPECT_EQ(found.AnalitycEnableCountryCodes, "DE");
     EXPECT_FALSE(read(file + "}", "1.7.3", "8").ReviewMode);
+    EXPECT_EQ(read(file + R"(, "MaintenanceMessage": null})", "1.7.3", "9").MaintenanceMessage, "own");
 
     const ServerVersion unknown = read(file + R"(, "MaintenanceMessage": "all"})", "3.0", "9");
     EXPECT_EQ(unknown.Address, "ws://configured");

@@ -1,12 +1,11 @@
 #include "network/routers/LocalMatchRouter.h"
 
-#include <algorithm>
-
 #include "core/data/ConfigLocator.h"
 #include "engine/base/Random.h"
 #include "foundation/Director.h"
 #include "foundation/Settings.h"
 #include "match_rules/IMatchModule.h"
+#include "match_rules/PinLayoutGenerator.h"
 #include "match_rules/PlayerMatch.h"
 #include "model/leagues/LeagueSeason.h"
 #include "model/match/Constants.h"
@@ -69,18 +68,6 @@ std::shared_ptr<PlayerRpgCharacteristics> CharacteristicsOf(const Client::Player
     characteristics->Concentration = static_cast<float>(stats.ConcentrationStat().Get());
     characteristics->Loft = static_cast<float>(stats.LoftStat().Get());
     return characteristics;
-}
-
-/// The ids of the layouts that a sequence lists, by their order.
-List<Text> LayoutsOf(const Configs::PinLayoutSequence& sequence)
-{
-    auto entries = sequence.Layouts;
-    std::erase(entries.Items(), nullptr);
-    std::ranges::stable_sort(entries, {}, [](const auto& entry) { return entry->Order; });
-    List<Text> ids = EMPTY;
-    for (const auto& entry : entries)
-        ids.push_back(entry->Value);
-    return ids;
 }
 
 } // namespace
@@ -203,7 +190,7 @@ LocalMatchRouter::PinLayouts LocalMatchRouter::ChooseLayouts()
         if (chosen.Sequence.empty() && !room->Sequences.empty())
             chosen.Sequence = Engine::Random::Shared().Pick(room->Sequences)->Id;
         if (room->ContainsSequence(chosen.Sequence))
-            ids = LayoutsOf(*room->GetPinLayoutSequence(chosen.Sequence));
+            ids = RandomPinLayoutGenerator::GetLayoutIds(*room->GetPinLayoutSequence(chosen.Sequence));
     }
     if (ids.empty())
         Logger::Global().LogError("Room {0} has no pin layouts \"{1}\"", Room(), chosen.Sequence);

@@ -9,8 +9,8 @@ namespace Network {
 
 using Shared::Text;
 
-/// Answers the requests of a match as the server would, a moment later: the base of the routers. All other requests go to
-/// the server.
+/// Answers the requests of a match as the server would, a moment later: the base of the routers. All other requests go
+/// to the server.
 class LocalMatchRouter : public INetworkRouter, public std::enable_shared_from_this<LocalMatchRouter> {
 public:
     /// With neither, the match gets one of the room's sequences, and keeps it.

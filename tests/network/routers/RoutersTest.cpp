@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
 #include "match_rules/MatchModule.h"
+#include "match_rules/MatchModuleHelper.h"
 #include "model/match/PinLayouts.h"
 #include "model/match/RecordedReplay.h"
 #include "model/match/Rooms.h"
@@ -88,7 +89,7 @@ std::shared_ptr<ReplayRecording::RecordedReplay> Recording()
     const auto recording = std::make_shared<ReplayRecording::RecordedReplay>();
     recording->MatchData = TestMatches::Player("somebody");
     recording->MatchData->MetaData->RoomId = TutorialNetworkRouter::TUTORIAL_ROOM_ID;
-    const Shared::List<int32_t> all(Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end());
+    const Shared::List<int32_t> all = MatchModuleHelper::FullRack();
     recording->MatchData->Replays = {TestThrows::Replay("somebody", 1, 1, all, {1}),
                                      TestThrows::Replay("somebody", 1, 2, {1}, {})};
     return recording;
