@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/base/Split.h"
 #include "model/match/Constants.h"
 
 namespace Shared::Messages::MatchModuleHelper {
@@ -62,6 +63,8 @@ std::vector<int32_t> CodesOf(std::string_view pinLayout)
 
 } // namespace
 
+List<int32_t> FullRack() { return {Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end()}; }
+
 bool IsPinUp(std::span<const float> position, std::span<const float> rotation)
 {
     if (position.size() < 3 || rotation.size() < 3)
@@ -74,11 +77,10 @@ std::vector<int32_t> ParcePinLayout(std::string_view pinLayout)
 {
     if (pinLayout.empty())
         pinLayout = Constants::PIN_LAYOUT_DEFAULT_PATTERN;
+    const std::vector<std::string_view> pieces = Engine::Split(pinLayout, ',');
     std::vector<int32_t> codes;
-    while (!pinLayout.empty()) {
-        const size_t comma = std::min(pinLayout.find(','), pinLayout.size());
-        const std::string_view piece = pinLayout.substr(0, comma);
-        pinLayout.remove_prefix(std::min(comma + 1, pinLayout.size()));
+    codes.reserve(pieces.size());
+    for (const std::string_view piece : pieces) {
         if (piece.empty())
             continue;
         int32_t code = 0;

@@ -13,6 +13,9 @@
 /// layout; places that the layout does not have are passed over.
 namespace Shared::Messages::MatchModuleHelper {
 
+/// The pins of a fresh rack.
+List<int32_t> FullRack();
+
 /// Whether a pin stands, from its position in metres and its Euler angles in degrees.
 bool IsPinUp(std::span<const float> position, std::span<const float> rotation);
 

@@ -53,13 +53,19 @@ List<BallSelectRuntimePlayerHelper::PlayerRack> GeneratePlayersBallData(const Li
     return racks;
 }
 
-/// Null without a record or a sheet.
-MatchData* SheetOf(const Players& players, const Text& playerId)
+const MatchMetaData* RecordOf(const Players& players, const Text& playerId)
 {
     for (const auto& player : players)
         if (player && player->MetaData && PlayerMatch::IdOf(*player->MetaData) == playerId)
-            return player->MetaData->MatchData.get();
+            return player->MetaData.get();
     return nullptr;
+}
+
+/// Null without a record or a sheet.
+MatchData* SheetOf(const Players& players, const Text& playerId)
+{
+    const MatchMetaData* record = RecordOf(players, playerId);
+    return record ? record->MatchData.get() : nullptr;
 }
 
 /// Number of the throw that closed the frame.
@@ -163,12 +169,8 @@ PlayerFrameData MatchRuntimeModule::GetNextTurnForPlayer(const Text& playerId, c
 Text MatchRuntimeModule::PinLayoutOf(const PlayerFrameData& turn, const Players& players) const
 {
     const Text standard = Constants::PIN_LAYOUT_DEFAULT_PATTERN;
-    MatchData* sheet = SheetOf(players, turn.PlayerID);
-    if (!sheet)
-        return standard;
-    const auto& player = *std::ranges::find_if(players, [&](const auto& p) { return p->MetaData->MatchData.get() == sheet; });
-    const auto& layouts = player->MetaData->PinLayouts;
-    if (layouts.empty())
+    const MatchMetaData* record = RecordOf(players, turn.PlayerID);
+    if (!record || !record->MatchData || record->PinLayouts.empty())
         return standard;
 
     int32_t place = std::max(turn.Frame - 1, 0);
@@ -176,10 +178,10 @@ Text MatchRuntimeModule::PinLayoutOf(const PlayerFrameData& turn, const Players&
         if (turn.Throw != 2 && turn.Throw != 3)
             return standard;
         // A strike before this throw has brought a fresh rack.
-        const FrameInfo frame = GetFrameInfoForFrameThrow(sheet, turn.Frame, turn.Throw);
+        const FrameInfo frame = GetFrameInfoForFrameThrow(record->MatchData.get(), turn.Frame, turn.Throw);
         place = turn.Throw + (frame.GetThrowResult(turn.Throw - 1) == ThrowResult::Strike);
     }
-    const auto& layout = layouts[static_cast<size_t>(std::min(place, layouts.Count() - 1))];
+    const auto& layout = record->PinLayouts[static_cast<size_t>(std::min(place, record->PinLayouts.Count() - 1))];
     return layout ? layout->Layout : standard;
 }
 

@@ -75,15 +75,23 @@ const RoomPinLayout& PickFitting(Candidates ordered, double drawn, float weight,
 
 } // namespace
 
-MatchPinLayouts RandomPinLayoutGenerator::GeneratePinLayouts(const Configs::PinLayoutSequence& sequence,
-                                                             const Configs::PinLayoutConfig& layoutConfig)
+List<Text> RandomPinLayoutGenerator::GetLayoutIds(const Configs::PinLayoutSequence& sequence)
 {
     auto ordered = sequence.Layouts.Items();
     std::erase(ordered, nullptr);
     std::ranges::stable_sort(ordered, {}, [](const auto& entry) { return entry->Order; });
-    MatchPinLayouts layouts = EMPTY;
+    List<Text> ids = EMPTY;
     for (const auto& entry : ordered)
-        layouts.push_back(ToMatch(entry->Value, layoutConfig));
+        ids.push_back(entry->Value);
+    return ids;
+}
+
+MatchPinLayouts RandomPinLayoutGenerator::GeneratePinLayouts(const Configs::PinLayoutSequence& sequence,
+                                                             const Configs::PinLayoutConfig& layoutConfig)
+{
+    MatchPinLayouts layouts = EMPTY;
+    for (const Text& id : GetLayoutIds(sequence))
+        layouts.push_back(ToMatch(id, layoutConfig));
     return layouts;
 }
 

@@ -11,8 +11,6 @@
 namespace Shared::Messages::Replays {
 namespace {
 
-List<int32_t> FullRack() { return {Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end()}; }
-
 List<int32_t> StandingPins(const ReplayFrame& frame)
 {
     List<int32_t> standing = EMPTY;
@@ -101,7 +99,7 @@ void Supersede(List<ReplaySoundData>& waiting, const List<ReplaySoundData>& late
 
 List<int32_t> GetStartPinsUnIndices(const ReplayTurnData& replay)
 {
-    return replay.FirstFrame && CanBePlayed(*replay.FirstFrame) ? StandingPins(*replay.FirstFrame) : FullRack();
+    return replay.FirstFrame && CanBePlayed(*replay.FirstFrame) ? StandingPins(*replay.FirstFrame) : MatchModuleHelper::FullRack();
 }
 
 List<int32_t> GetEndPinsUpIndices(const ReplayTurnData& replay)

@@ -10,8 +10,6 @@ namespace {
 
 using enum ThrowInfo::ThrowScoreType;
 
-List<int32_t> FullRack() { return {Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end()}; }
-
 bool IsSpare(ThrowResult result) { return result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit; }
 
 /// A throw still to be made equals none, not even another such throw.
@@ -29,7 +27,7 @@ ScoreSheet::ScoreSheet(MatchData& data) : _data(&data) { LayFrames(); }
 std::shared_ptr<MatchData> ScoreSheet::Create()
 {
     const auto data = std::make_shared<MatchData>();
-    ScoreSheet(*data).AddThrow(FullRack());
+    ScoreSheet(*data).AddThrow(MatchModuleHelper::FullRack());
     return data;
 }
 
@@ -71,7 +69,7 @@ void ScoreSheet::SetThrowPinsUpAndProceedGame(const List<int32_t>& pinsUp, int32
     if (isLastFrame && frame.IsCompleted)
         _data->IsCompleted = true;
     else if (frame.IsClosed && (!isLastFrame || made.EndPinsUp.empty()))
-        AddThrow(FullRack());
+        AddThrow(MatchModuleHelper::FullRack());
     else
         AddThrow(made.EndPinsUp);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "match_rules/MatchModuleHelper.h"
 #include "match_rules/Replays.h"
 #include "tests/match_rules/Throws.h"
 #include "wire/Serializer.h"
@@ -45,7 +46,7 @@ TEST(MatchRecording, KeepsTheFirstValidReplayOfEachThrowAndTheFirstRack)
     recording.SetRackspotState(rack);
     rack->InitialBallsState = {"changed"};
 
-    const List<int32_t> all(Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end());
+    const List<int32_t> all = MatchModuleHelper::FullRack();
     const auto spoilt = TestThrows::Replay("me", 2, 1, all, {1});
     spoilt->MarkAsInvalid();
     const auto good = TestThrows::Replay("me", 2, 1, all, {1, 2});

@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include "match_rules/MatchModuleHelper.h"
 #include "match_rules/PlayerMatch.h"
 #include "tests/match_rules/Throws.h"
 
@@ -141,7 +142,7 @@ TEST(ScoreSheet, ShowsTheSheetAsItStoodBefore)
 TEST(PlayerMatch, TakesOnlyTheThrowThatTheSheetIsAt)
 {
     using TestThrows::Replay;
-    const List<int32_t> all{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
+    const List<int32_t> all = MatchModuleHelper::FullRack();
     const auto data = PlayerMatch::Create(1, ControlType::Slingshot, std::make_shared<ShortPlayerData>(), nullptr, EMPTY, "");
     PlayerMatch match(*data);
 
