@@ -35,7 +35,8 @@ void BallSelectRuntimePlayerHelper::BallSelected(const Text& forPlayerId, const 
         return;
     auto& balls = rack->BallsState;
     const auto offeredEnd = balls.begin() + std::min(THROW_BALL_COUNT, balls.Count());
-    const auto thrown = std::find_if(balls.begin(), offeredEnd, [&](const auto& ball) { return ball->BallTemplateId == ballID; });
+    const auto thrown =
+        std::find_if(balls.begin(), offeredEnd, [&](const auto& ball) { return ball->BallTemplateId == ballID; });
     if (thrown != offeredEnd && balls.back()->BallTemplateId != ballID)
         std::rotate(thrown, thrown + 1, balls.end());
 }

@@ -44,7 +44,8 @@ public:
     virtual List<Text> GetBallsForThrow(const Text& fromPlayerID, const Text& forPlayerID) const = 0;
     /// The turn recorded last; null before the first.
     virtual std::shared_ptr<PlayerFrameData> GetPlayerFrameData(const Text& playerID) const = 0;
-    virtual FrameInfo GetFrameInfoForFrameThrow(const Text& playerId, int32_t frameNumber, int32_t throwNumber) const = 0;
+    virtual FrameInfo GetFrameInfoForFrameThrow(const Text& playerId, int32_t frameNumber,
+                                                int32_t throwNumber) const = 0;
     virtual Map<Text, std::vector<FrameInfo>> GetMatchFrameInfosForPlayer(const Text& playerId) const = 0;
     virtual Map<Text, int32_t> GetMatchFamePointsForPlayer(const Text& playerId) const = 0;
 

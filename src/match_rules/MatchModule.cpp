@@ -96,8 +96,8 @@ std::shared_ptr<PlayerFrameData> MatchModule::GetPlayerFrameData(const Text& pla
 FrameInfo MatchModule::GetFrameInfoForFrameThrow(const Text& playerId, int32_t frameNumber, int32_t throwNumber) const
 {
     const auto player = Find(playerId);
-    return MatchRuntimeModule::GetFrameInfoForFrameThrow(player ? player->MetaData->MatchData.get() : nullptr, frameNumber,
-                                                         throwNumber);
+    return MatchRuntimeModule::GetFrameInfoForFrameThrow(player ? player->MetaData->MatchData.get() : nullptr,
+                                                         frameNumber, throwNumber);
 }
 Map<Text, std::vector<FrameInfo>> MatchModule::GetMatchFrameInfosForPlayer(const Text& playerId) const
 {
@@ -125,7 +125,8 @@ std::shared_ptr<BaseMessage> MatchModule::ProcessMessage(const BaseMessage* base
     return answer;
 }
 
-std::shared_ptr<MatchSyncResponse> MatchModule::GetSyncMessage(const MatchSyncRequest& request, const Text& forPlayerID) const
+std::shared_ptr<MatchSyncResponse> MatchModule::GetSyncMessage(const MatchSyncRequest& request,
+                                                               const Text& forPlayerID) const
 {
     const auto response = std::make_shared<MatchSyncResponse>(request.RequestId);
     const auto player = Find(forPlayerID);
@@ -149,7 +150,8 @@ std::shared_ptr<MatchSyncResponse> MatchModule::GetSyncMessage(const MatchSyncRe
     return response;
 }
 
-std::shared_ptr<MatchSyncResponse> MatchModule::AddPlayerTurn(const AddPlayerTurnRequest* request, const Text& fromPlayerID)
+std::shared_ptr<MatchSyncResponse> MatchModule::AddPlayerTurn(const AddPlayerTurnRequest* request,
+                                                              const Text& fromPlayerID)
 {
     MatchSyncRequest sync;
     if (!request || !request->Data)
@@ -252,7 +254,8 @@ std::shared_ptr<OpponentReplayResponse> MatchModule::GetOpponentsReplays(const O
     return response;
 }
 
-std::shared_ptr<LeaveMatchResponse> MatchModule::HandleLeaveRequest(const LeaveMatchRequest& req, const Text& fromPlayer)
+std::shared_ptr<LeaveMatchResponse> MatchModule::HandleLeaveRequest(const LeaveMatchRequest& req,
+                                                                    const Text& fromPlayer)
 {
     if (!Find(fromPlayer))
         throw std::invalid_argument("Match data for player " + fromPlayer.Str() + " not found.");

@@ -32,8 +32,8 @@ public:
     /// As the server describes the match.
     static std::shared_ptr<MatchModule> Create(const MatchSyncResponse& syncMessage, Services services);
     /// With a seed the players are shuffled first. Throws `std::invalid_argument` when they are not in one room.
-    static std::shared_ptr<MatchModule> Create(List<std::shared_ptr<PlayerMatchData>> playersMatchData, Services services,
-                                               std::optional<int32_t> randomSeed = std::nullopt);
+    static std::shared_ptr<MatchModule> Create(List<std::shared_ptr<PlayerMatchData>> playersMatchData,
+                                               Services services, std::optional<int32_t> randomSeed = std::nullopt);
 
     const List<std::shared_ptr<PlayerMatchData>>& Players() const override { return _players; }
     bool IsAllReplayValid() const override { return _isAllReplayValid; }

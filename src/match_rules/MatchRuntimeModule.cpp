@@ -45,7 +45,8 @@ void RestoreInitialOrder(const std::shared_ptr<ShortPlayerData::PlayerRackspotSt
     }
 }
 
-List<BallSelectRuntimePlayerHelper::PlayerRack> GeneratePlayersBallData(const List<std::shared_ptr<ShortPlayerData>>& players)
+List<BallSelectRuntimePlayerHelper::PlayerRack>
+GeneratePlayersBallData(const List<std::shared_ptr<ShortPlayerData>>& players)
 {
     List<BallSelectRuntimePlayerHelper::PlayerRack> racks = EMPTY;
     for (const auto& player : players)
@@ -129,7 +130,8 @@ void MatchRuntimeModule::UpdateRackspots(const Text& fromPlayer, const Players& 
 }
 
 void MatchRuntimeModule::UpdatePlayer(const Text& fromPlayer, const Text& playerID, int32_t frameNumber,
-                                      int32_t throwNumber, const Text& selectedBallId, const Text& pinLayout, int64_t time)
+                                      int32_t throwNumber, const Text& selectedBallId, const Text& pinLayout,
+                                      int64_t time)
 {
     auto& turn = _playersState[fromPlayer];
     if (!turn)

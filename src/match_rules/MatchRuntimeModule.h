@@ -14,7 +14,8 @@ namespace Shared::Messages {
 using Players = List<std::shared_ptr<PlayerMatchData>>;
 
 /// Whose turn it is. Players throw when they like, so each participant has a view of their own: the last turn they saw,
-/// the order of turns, and everybody's rack. A question about a player who is not in the match throws `std::out_of_range`.
+/// the order of turns, and everybody's rack. A question about a player who is not in the match throws
+/// `std::out_of_range`.
 class MatchRuntimeModule final {
 public:
     explicit MatchRuntimeModule(const ILogger& logger) : _logger(logger) {}
@@ -30,7 +31,10 @@ public:
     void OnMatchLeaved() { _matchLeaved = true; }
 
     /// The turn recorded last; null before the first.
-    std::shared_ptr<PlayerFrameData> GetPlayerFrameData(const Text& playerID) const { return _playersState.Get(playerID); }
+    std::shared_ptr<PlayerFrameData> GetPlayerFrameData(const Text& playerID) const
+    {
+        return _playersState.Get(playerID);
+    }
     const List<Text>& GetMapTurnsForPlayer(const Text& playerId) const;
     List<Text> GetBallsForThrow(const Text& fromPlayer, const Text& forPlayer) const;
 

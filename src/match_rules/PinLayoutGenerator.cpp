@@ -50,7 +50,8 @@ const RoomPinLayout& Pick(const Candidates& candidates, double drawn)
 const RoomPinLayout& PickFitting(Candidates ordered, double drawn, float weight, int count, std::string& log)
 {
     const float average = weight / static_cast<float>(count);
-    log += Engine::Format("Selecting best for current avg weight {0} items count {1} current weight {0}", average, count);
+    log +=
+        Engine::Format("Selecting best for current avg weight {0} items count {1} current weight {0}", average, count);
     if (average < TARGET_WEIGHT)
         std::ranges::reverse(ordered);
 
@@ -60,7 +61,8 @@ const RoomPinLayout& PickFitting(Candidates ordered, double drawn, float weight,
         const float next = (candidate->Weight + weight) / static_cast<float>(count + 1);
         const float rounded = std::nearbyint(next);
         const int delta = static_cast<int>(std::abs(TARGET_WEIGHT - rounded));
-        log += Engine::Format("{0}({1}) - {2}({3}) delta: {4};", candidate->LayoutID, candidate->Weight, rounded, next, delta);
+        log += Engine::Format("{0}({1}) - {2}({3}) delta: {4};", candidate->LayoutID, candidate->Weight, rounded, next,
+                              delta);
         if (best.empty() || delta < bestDelta) {
             best.clear();
             bestDelta = delta;
@@ -96,7 +98,8 @@ MatchPinLayouts RandomPinLayoutGenerator::GeneratePinLayouts(const Configs::PinL
 }
 
 MatchPinLayouts PinLayoutGenerator::GeneratePinLayouts(const List<std::shared_ptr<RoomPinLayout>>& pinLayouts,
-                                                       const Configs::PinLayoutConfig& layoutConfig, const ILogger* logger)
+                                                       const Configs::PinLayoutConfig& layoutConfig,
+                                                       const ILogger* logger)
 {
     Candidates ordered;
     for (const auto& candidate : pinLayouts)

@@ -49,7 +49,8 @@ std::vector<Vector2> GetPinMarkerAnchors(Vector2 diagramSize, Vector2 markerSize
     };
     std::vector<Vector2> anchors;
     for (const Vector2 offset : GetLayoutOffsetMap(pinLayout))
-        anchors.push_back({anchor(diagramSize.x, markerSize.x, offset.x), anchor(diagramSize.y, markerSize.y, offset.y)});
+        anchors.push_back(
+            {anchor(diagramSize.x, markerSize.x, offset.x), anchor(diagramSize.y, markerSize.y, offset.y)});
     return anchors;
 }
 

@@ -32,7 +32,8 @@ bool IsSameThrow(const ReplayTurnData& a, const ReplayTurnData& b)
 std::shared_ptr<MatchMetaData> PlayerMatch::CreateMetaData(int32_t roomId, ControlType controlType,
                                                            std::shared_ptr<ShortPlayerData> playerData,
                                                            std::shared_ptr<PlayerRpgCharacteristics> characteristics,
-                                                           List<std::shared_ptr<MatchPinLayout>> pinLayouts, Text sequence)
+                                                           List<std::shared_ptr<MatchPinLayout>> pinLayouts,
+                                                           Text sequence)
 {
     const auto data = std::make_shared<MatchMetaData>();
     data->RoomId = roomId;
@@ -93,7 +94,8 @@ bool PlayerMatch::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& replay)
     const std::optional<int32_t> throwIndex = sheet.FindThrow(replay->Frame, replay->Throw);
     const bool isExpected = throwIndex && *throwIndex == sheet.ThrowCount() - 1;
     const auto frames = sheet.GetFrameInfo();
-    const bool isAccepted = Replays::Validate(*replay) && (isExpected || (!frames.empty() && frames.back().IsCompleted));
+    const bool isAccepted =
+        Replays::Validate(*replay) && (isExpected || (!frames.empty() && frames.back().IsCompleted));
     if (isAccepted) {
         Insert(replay);
     } else {
@@ -151,7 +153,8 @@ std::shared_ptr<ReplayTurnData> PlayerMatch::GetReplayTurnData(int32_t frameNumb
 
 std::shared_ptr<ReplayTurnData> PlayerMatch::GetReplayTurnData(int32_t throwIndex) const
 {
-    return throwIndex >= 0 && throwIndex < _data->Replays.Count() ? _data->Replays[static_cast<size_t>(throwIndex)] : nullptr;
+    return throwIndex >= 0 && throwIndex < _data->Replays.Count() ? _data->Replays[static_cast<size_t>(throwIndex)]
+                                                                  : nullptr;
 }
 
 int32_t PlayerMatch::GetMatchQuality() const

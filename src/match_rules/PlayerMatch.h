@@ -19,13 +19,16 @@ public:
                                                    List<std::shared_ptr<MatchPinLayout>> pinLayouts, Text sequence);
     /// A player as the server describes them.
     static std::shared_ptr<PlayerMatchData> Create(const MatchMetaData& syncData);
-    static std::shared_ptr<MatchMetaData> CreateMetaData(int32_t roomId, ControlType controlType,
-                                                         std::shared_ptr<ShortPlayerData> playerData,
-                                                         std::shared_ptr<PlayerRpgCharacteristics> playerRpgCharacteristics,
-                                                         List<std::shared_ptr<MatchPinLayout>> pinLayouts, Text sequence);
+    static std::shared_ptr<MatchMetaData>
+    CreateMetaData(int32_t roomId, ControlType controlType, std::shared_ptr<ShortPlayerData> playerData,
+                   std::shared_ptr<PlayerRpgCharacteristics> playerRpgCharacteristics,
+                   List<std::shared_ptr<MatchPinLayout>> pinLayouts, Text sequence);
 
     /// Null in a record that came without one.
-    static Text IdOf(const MatchMetaData& metaData) { return metaData.PlayerData ? metaData.PlayerData->PlayerId : Text(); }
+    static Text IdOf(const MatchMetaData& metaData)
+    {
+        return metaData.PlayerData ? metaData.PlayerData->PlayerId : Text();
+    }
     Text Id() const { return IdOf(*_data->MetaData); }
     ScoreSheet Sheet() const { return ScoreSheet(*_data->MetaData->MatchData); }
 

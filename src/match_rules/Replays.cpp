@@ -24,7 +24,8 @@ List<int32_t> StandingPins(const ReplayFrame& frame)
 
 bool IsPlace(const List<float>& coordinates)
 {
-    return coordinates.size() == 3 && std::ranges::all_of(coordinates, [](float value) { return std::isfinite(value); });
+    return coordinates.size() == 3
+        && std::ranges::all_of(coordinates, [](float value) { return std::isfinite(value); });
 }
 
 bool CanBePlayed(const ReplayFrame& frame)
@@ -70,8 +71,8 @@ bool CanBePlayed(const ReplayTurnData& replay)
         return false;
     }
     const auto playable = [](const auto& item) { return CanBePlayed(item); };
-    return playable(replay.FirstFrame) && playable(replay.LastFrame) && std::ranges::all_of(replay.GetFrames(), playable)
-        && std::ranges::all_of(replay.GetCommands(), playable);
+    return playable(replay.FirstFrame) && playable(replay.LastFrame)
+        && std::ranges::all_of(replay.GetFrames(), playable) && std::ranges::all_of(replay.GetCommands(), playable);
 }
 
 /// Nothing of what a peer sent can be relied on.
@@ -99,7 +100,8 @@ void Supersede(List<ReplaySoundData>& waiting, const List<ReplaySoundData>& late
 
 List<int32_t> GetStartPinsUnIndices(const ReplayTurnData& replay)
 {
-    return replay.FirstFrame && CanBePlayed(*replay.FirstFrame) ? StandingPins(*replay.FirstFrame) : MatchModuleHelper::FullRack();
+    return replay.FirstFrame && CanBePlayed(*replay.FirstFrame) ? StandingPins(*replay.FirstFrame)
+                                                                : MatchModuleHelper::FullRack();
 }
 
 List<int32_t> GetEndPinsUpIndices(const ReplayTurnData& replay)

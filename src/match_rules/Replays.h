@@ -19,7 +19,8 @@ List<int32_t> GetEndPinsUpIndices(const ReplayTurnData& replay);
 /// Whether the pins can be read from the replay, and all it holds can be played.
 bool Validate(const ReplayTurnData& replay);
 
-/// Thins the frames out: the first, every N-th and the last stay. Sounds of a frame that goes move to the next that stays.
+/// Thins the frames out: the first, every N-th and the last stay. Sounds of a frame that goes move to the next that
+/// stays.
 void Compress(ReplayTurnData& replay);
 /// Only what decides the throw's result: its first and its last frame.
 std::shared_ptr<ReplayTurnData> GetStrippedData(const ReplayTurnData& replay);

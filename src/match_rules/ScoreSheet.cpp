@@ -225,7 +225,8 @@ ThrowResult ScoreSheet::First(int32_t index) const
 
 ThrowResult ScoreSheet::Second(int32_t index, ThrowResult previous) const
 {
-    return MatchModuleHelper::GetResultForSecondThrowInFrame(Throw(index).StartPinsUp, Throw(index).EndPinsUp, previous);
+    return MatchModuleHelper::GetResultForSecondThrowInFrame(Throw(index).StartPinsUp, Throw(index).EndPinsUp,
+                                                             previous);
 }
 
 FrameInfo ScoreSheet::StateTill(int32_t start, int32_t last) const

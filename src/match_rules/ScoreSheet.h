@@ -12,8 +12,8 @@
 
 namespace Shared::Messages {
 
-/// Lays three frames over a player's throws and scores them. A cheap view: make one wherever a sheet is asked. Frame and
-/// throw numbers count from 1, throw indices from 0; out of range they answer 0, false or nothing.
+/// Lays three frames over a player's throws and scores them. A cheap view: make one wherever a sheet is asked. Frame
+/// and throw numbers count from 1, throw indices from 0; out of range they answer 0, false or nothing.
 ///
 /// Frames 1 and 2 end after a strike or two throws and take their bonus from the throws that follow. Frame 3 makes its
 /// bonus throws itself.

@@ -83,8 +83,8 @@ float PowerStatToBallMassForRoom(int32_t powerStat, const CurveData& curveData)
 {
     // A curve from outside may have lost values: that is an error of its own, never a read past its end.
     const auto value = [&](size_t i) { return curveData.Values.Items().at(i); };
-    return Interpolate(static_cast<float>(powerStat), curveData.Keys.size(), [&](size_t i) { return curveData.Keys[i]; },
-                       value);
+    return Interpolate(
+        static_cast<float>(powerStat), curveData.Keys.size(), [&](size_t i) { return curveData.Keys[i]; }, value);
 }
 
 float TossStatToTossAngle(int32_t tossStat)

@@ -25,13 +25,16 @@ inline std::shared_ptr<PlayerMatchData> Player(const char* id, const std::vector
     const auto profile = std::make_shared<ShortPlayerData>();
     profile->PlayerId = id;
     for (const char* ball : balls) {
-        profile->Rackspot->BallsState.push_back(std::make_shared<ShortPlayerData::PlayerRackspotState::MatchBallState>());
+        profile->Rackspot->BallsState.push_back(
+            std::make_shared<ShortPlayerData::PlayerRackspotState::MatchBallState>());
         profile->Rackspot->BallsState.back()->BallTemplateId = ball;
     }
-    return PlayerMatch::Create(4, ControlType::Slingshot, profile, std::make_shared<PlayerRpgCharacteristics>(), EMPTY, "");
+    return PlayerMatch::Create(4, ControlType::Slingshot, profile, std::make_shared<PlayerRpgCharacteristics>(), EMPTY,
+                               "");
 }
 
-inline std::shared_ptr<MatchModule> TwoPlayers(IMatchAnalytic* events = nullptr, const ISerializer* serializer = nullptr)
+inline std::shared_ptr<MatchModule> TwoPlayers(IMatchAnalytic* events = nullptr,
+                                               const ISerializer* serializer = nullptr)
 {
     return MatchModule::Create({Player("a"), Player("b")}, {quiet, events, serializer});
 }

@@ -117,7 +117,13 @@ TEST(BallSelectRuntimePlayerHelper, SendsTheThrownBallToTheBack)
         }
         return rack;
     };
-    const struct { const char* Name; std::string Balls; std::string Thrown; std::string After; std::string Offered; } cases[] = {
+    const struct {
+        const char* Name;
+        std::string Balls;
+        std::string Thrown;
+        std::string After;
+        std::string Offered;
+    } cases[] = {
         {"second of five", "ABCDE", "B", "ACDEB", "ACD"}, {"not offered", "ABCDE", "D", "ABCDE", "ABC"},
         {"already last", "ABE", "E", "ABE", "ABE"},       {"no ball", "ABC", "", "ABC", "ABC"},
         {"two balls offer nothing", "AB", "A", "BA", ""},
@@ -218,7 +224,8 @@ TEST(Replays, SurviveTheWayAndWhatPeersSend)
         return made;
     };
     const auto good = TestThrows::Replay("a", 1, 1, {0, 1, 2}, {1});
-    good->AddReplayCommand(command(ReplayCommandType::ThrowBall, {0.5f, 40.0f})); // without power, as older clients threw
+    good->AddReplayCommand(
+        command(ReplayCommandType::ThrowBall, {0.5f, 40.0f})); // without power, as older clients threw
     Replays::SerializeInternals(*good, serializer);
     ReplayTurnData copy = *good;
     copy._commands = {};

@@ -37,8 +37,9 @@ std::shared_ptr<MatchData> Play(const std::vector<int>& pins)
     ScoreSheet sheet(*data);
     for (const int down : pins) {
         const List<int32_t> standing = sheet.GetLastThrow().StartPinsUp;
-        sheet.SetThrowPinsUpAndProceedGame(TestThrows::FirstOf(standing, standing.Count() - down), sheet.ThrowCount() - 1,
-                                           false, "ball", Constants::PIN_LAYOUT_DEFAULT_PATTERN);
+        sheet.SetThrowPinsUpAndProceedGame(TestThrows::FirstOf(standing, standing.Count() - down),
+                                           sheet.ThrowCount() - 1, false, "ball",
+                                           Constants::PIN_LAYOUT_DEFAULT_PATTERN);
     }
     return data;
 }
@@ -143,7 +144,8 @@ TEST(PlayerMatch, TakesOnlyTheThrowThatTheSheetIsAt)
 {
     using TestThrows::Replay;
     const List<int32_t> all = MatchModuleHelper::FullRack();
-    const auto data = PlayerMatch::Create(1, ControlType::Slingshot, std::make_shared<ShortPlayerData>(), nullptr, EMPTY, "");
+    const auto data =
+        PlayerMatch::Create(1, ControlType::Slingshot, std::make_shared<ShortPlayerData>(), nullptr, EMPTY, "");
     PlayerMatch match(*data);
 
     EXPECT_FALSE(match.AddPlayerTurn(Replay("a", 2, 1, all, {}))) << "frame 2 was not reached";

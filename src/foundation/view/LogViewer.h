@@ -12,8 +12,8 @@ namespace Engine {
 class Overlay;
 }
 
-/// The log as testers see it in the game: a faint button at the edge opens it. It keeps the latest lines also while it is
-/// switched off, and saves them for an upload.
+/// The log as testers see it in the game: a faint button at the edge opens it. It keeps the latest lines also while it
+/// is switched off, and saves them for an upload.
 class LogViewer final : public Engine::Behaviour {
 public:
     static constexpr size_t KEPT_LINES = 2000;

@@ -9,8 +9,8 @@ namespace Replayer {
 
 using Shared::Messages::ReplayTurnData;
 
-/// Plays a recorded throw on the lane: sends its commands at their times, and moves ball and pins from sample to sample,
-/// one a physics step.
+/// Plays a recorded throw on the lane: sends its commands at their times, and moves ball and pins from sample to
+/// sample, one a physics step.
 class ReplayPlayer final : public IReplayCommandSender {
 public:
     int32_t SpeedFactor = 1;    ///< samples a physics step

@@ -10,8 +10,8 @@ namespace Replayer {
 using Shared::Text;
 using Shared::Messages::ReplayTurnData;
 
-/// Makes the replay of a throw: what the player does from `Record` on, and where ball and pins are at every physics step
-/// from `Throw` on. Most steps hold only what moves on the lane; some hold everything.
+/// Makes the replay of a throw: what the player does from `Record` on, and where ball and pins are at every physics
+/// step from `Throw` on. Most steps hold only what moves on the lane; some hold everything.
 class ReplayRecorder final : public IReplayCommandReceiver {
 public:
     static constexpr int32_t ADD_FULL_FRAME_CYCLE = 75;
