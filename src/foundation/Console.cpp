@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
+#include "engine/base/Split.h"
 #include "engine/base/TypeName.h"
 #include "engine/base/Utf.h"
 
@@ -14,17 +15,6 @@ bool ComesBefore(const std::shared_ptr<ConsoleCommandBase>& a, const std::shared
 {
     const int order = Engine::ToLower(a->Id).compare(Engine::ToLower(b->Id));
     return order != 0 ? order < 0 : a->Id > b->Id;
-}
-
-std::vector<std::string> SplitAtBlanks(const std::string& line)
-{
-    std::vector<std::string> words;
-    for (size_t from = 0; from <= line.size();) {
-        const size_t to = std::min(line.find(' ', from), line.size());
-        words.push_back(line.substr(from, to - from));
-        from = to + 1;
-    }
-    return words;
 }
 
 } // namespace
@@ -93,7 +83,8 @@ void Console::ShowMessage(std::string text)
 
 void Console::HandleCommandExecution(const std::string& line)
 {
-    const std::vector<std::string> words = SplitAtBlanks(line);
+    const std::vector<std::string_view> pieces = Engine::Split(line, ' ');
+    const std::vector<std::string> words(pieces.begin(), pieces.end());
     const auto found = std::ranges::find(*_commands, words.front(), [](const auto& command) { return command->Id; });
     if (found == _commands->end())
         return;

@@ -1,7 +1,6 @@
 #include "foundation/PlayerStorage.h"
 
-#include <algorithm>
-
+#include "engine/base/Split.h"
 #include "engine/device/StoredSettings.h"
 
 using Engine::StoredSettings;
@@ -76,16 +75,11 @@ void PlayerStorage::SetList(std::string_view key, const std::vector<std::string>
 
 std::vector<std::string> PlayerStorage::GetList(std::string_view key)
 {
-    std::vector<std::string> items;
     const std::string joined = GetString(key);
     if (joined.empty())
-        return items;
-    for (size_t from = 0; from <= joined.size();) {
-        const size_t to = std::min(joined.find(LIST_SEPARATOR, from), joined.size());
-        items.push_back(joined.substr(from, to - from));
-        from = to + 1;
-    }
-    return items;
+        return {};
+    const std::vector<std::string_view> items = Engine::Split(joined, LIST_SEPARATOR);
+    return std::vector<std::string>(items.begin(), items.end());
 }
 
 bool PlayerStorage::HasKey(std::string_view key) { return StoredSettings::Shared().Has(key); }

@@ -7,6 +7,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
+#include "engine/base/Split.h"
 
 using Engine::Quaternion;
 using Engine::Vector2;
@@ -25,19 +26,14 @@ std::array<float, COUNT> ParseNumbers(std::string_view from)
     std::erase(text, ' ');
     if (text.size() < 2)
         fail();
-    text = text.substr(1, text.size() - 2);
 
+    const std::vector<std::string_view> pieces = Engine::Split(std::string_view(text).substr(1, text.size() - 2), ',');
     std::array<float, COUNT> numbers{};
-    size_t start = 0;
-    for (float& number : numbers) {
-        if (start > text.size())
-            fail();
-        const size_t end = std::min(text.find(',', start), text.size());
-        const std::optional<float> parsed = Engine::ParseFloat(std::string_view(text).substr(start, end - start));
+    for (size_t i = 0; i < COUNT; ++i) {
+        const std::optional<float> parsed = i < pieces.size() ? Engine::ParseFloat(pieces[i]) : std::nullopt;
         if (!parsed)
             fail();
-        number = *parsed;
-        start = end + 1;
+        numbers[i] = *parsed;
     }
     return numbers;
 }

@@ -3,7 +3,8 @@
 #include <stdexcept>
 
 #include "engine/base/Format.h"
-#include "model/TextLists.h"
+#include "engine/base/Split.h"
+#include "model/WholeNumber.h"
 
 namespace Shared::Messages::Configs {
 
@@ -34,7 +35,7 @@ const List<Text>& FameLevel::GetAvailableSponsors()
 {
     if (_availableSponsors.IsAbsent()) {
         _availableSponsors = EMPTY;
-        for (const std::string_view id : SplitText(SponsorsForLevel, ','))
+        for (const std::string_view id : Engine::Split(SponsorsForLevel, ','))
             if (!id.empty())
                 _availableSponsors.push_back(id);
     }
@@ -43,7 +44,7 @@ const List<Text>& FameLevel::GetAvailableSponsors()
 
 void FameLevel::BuildIndex()
 {
-    const auto ends = SplitText(QuestsLevelRange, '-');
+    const auto ends = Engine::Split(QuestsLevelRange, '-');
     if (ends.size() < 2)
         throw std::invalid_argument(Engine::Format("\"{0}\" is no range of quest levels", QuestsLevelRange));
     _questRange = {ToWholeNumber(ends[0]), ToWholeNumber(ends[1])};

@@ -1,7 +1,8 @@
 #include "model/fame/Towers.h"
 
 #include "engine/base/Format.h"
-#include "model/TextLists.h"
+#include "engine/base/Split.h"
+#include "model/WholeNumber.h"
 
 namespace Shared::Messages::Configs {
 
@@ -16,7 +17,7 @@ static void ReportRepeatedPins(const PVEFrame& frame, std::string& errorMessage)
     for (const auto& layout : frame.PinLayout) {
         if (!layout)
             continue;
-        for (const std::string_view code : SplitText(layout->Positions, ','))
+        for (const std::string_view code : Engine::Split(layout->Positions, ','))
             if (!code.empty() && !pins.Add(ToWholeNumber(code)))
                 errorMessage += Engine::Format(
                     "Pin {0} is not unique in PveFramePins position. Remove from all except one. {1}", code, "\n");
