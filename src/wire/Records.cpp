@@ -230,9 +230,7 @@ std::shared_ptr<void> Copy(const RecordType& type, const void* record)
 {
     Writer writer;
     WriteRecord(writer, type, record);
-    std::vector<uint8_t> bytes;
-    for (const std::span<const uint8_t> block : writer.Blocks())
-        bytes.insert(bytes.end(), block.begin(), block.end());
+    const std::vector<uint8_t> bytes = writer.Joined();
     Reader reader(bytes);
     return ReadRecord(reader, type);
 }

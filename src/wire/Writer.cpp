@@ -35,6 +35,19 @@ std::vector<std::span<const uint8_t>> Writer::Blocks() const
     return blocks;
 }
 
+std::vector<uint8_t> Writer::Joined() const
+{
+    const std::vector<std::span<const uint8_t>> blocks = Blocks();
+    size_t size = 0;
+    for (const std::span<const uint8_t> block : blocks)
+        size += block.size();
+    std::vector<uint8_t> bytes;
+    bytes.reserve(size);
+    for (const std::span<const uint8_t> block : blocks)
+        bytes.insert(bytes.end(), block.begin(), block.end());
+    return bytes;
+}
+
 void Writer::NextBlock(size_t size)
 {
     size_t next = 0;

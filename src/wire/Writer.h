@@ -22,6 +22,8 @@ public:
     void Clear();
     /// The filled blocks in order.
     std::vector<std::span<const uint8_t>> Blocks() const;
+    /// The same in one piece.
+    std::vector<uint8_t> Joined() const;
 
     void Ask(size_t size)
     {

@@ -4,20 +4,13 @@
 
 #include "model/chests/ChestConfigs.h"
 #include "model/chests/WinChests.h"
+#include "tests/model/NoOtherConfigs.h"
 #include "tests/model/TemplateHolder.h"
 
 using namespace Shared;
 using namespace Shared::Messages;
 using namespace Shared::Messages::Entities;
 using namespace Shared::Messages::Entities::Templates;
-
-namespace {
-
-struct NoConfigs final : Configs::IValidableConfig::IConfigProvider {
-    std::shared_ptr<const Configs::BaseConfig> Find(const std::type_info&) override { return nullptr; }
-};
-
-} // namespace
 
 TEST(ChestTemplate, CountsWhatIsInside)
 {
@@ -36,7 +29,7 @@ TEST(ChestTemplate, CountsWhatIsInside)
 TEST(ChestTemplateConfig, NamesTheRarityThatCannotDrop)
 {
     Configs::ChestTemplateConfig config;
-    NoConfigs configs;
+    NoOtherConfigs configs;
     std::string message = "old";
     EXPECT_TRUE(config.IsValid(configs, message));
     EXPECT_EQ(message, "");
@@ -112,7 +105,7 @@ TEST(ChestAdCardsConfig, IndexesEachRoomByItself)
 TEST(WinChestsConfig, WantsEveryGradeAndItsWeight)
 {
     Configs::WinChestsConfig config;
-    NoConfigs configs;
+    NoOtherConfigs configs;
     std::string message;
     EXPECT_FALSE(config.IsValid(configs, message));
     EXPECT_EQ(message, "Add grades to ChestTemplates: Rare,Common,Nooby");

@@ -3,6 +3,7 @@
 #include "model/fame/FameLevels.h"
 #include "model/fame/FameProgress.h"
 #include "model/fame/Towers.h"
+#include "tests/model/NoOtherConfigs.h"
 
 using namespace Shared;
 using namespace Shared::Messages;
@@ -31,10 +32,6 @@ int32_t FollowersOf(const std::shared_ptr<T>& found)
 {
     return found ? found->Followers : -1;
 }
-
-struct NoOtherConfigs : IValidableConfig::IConfigProvider {
-    std::shared_ptr<const BaseConfig> Find(const std::type_info&) override { return nullptr; }
-};
 
 } // namespace
 

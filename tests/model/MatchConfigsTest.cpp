@@ -4,16 +4,13 @@
 #include "model/match/MatchData.h"
 #include "model/match/ReplayChoice.h"
 #include "model/match/Rooms.h"
+#include "tests/model/NoOtherConfigs.h"
 
 using namespace Shared;
 using namespace Shared::Messages;
 using namespace Shared::Messages::Configs;
 
 namespace {
-
-struct NoOtherConfigs : IValidableConfig::IConfigProvider {
-    std::shared_ptr<const BaseConfig> Find(const std::type_info&) override { return nullptr; }
-};
 
 std::shared_ptr<RoomGame> Room(int32_t id, const char* sequence, size_t layouts)
 {

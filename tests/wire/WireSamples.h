@@ -113,10 +113,7 @@ inline std::vector<uint8_t> Written(const Wire::RecordType& type, const void* re
 {
     Wire::Writer writer;
     Wire::WriteRecord(writer, type, record);
-    std::vector<uint8_t> bytes;
-    for (const auto block : writer.Blocks())
-        bytes.insert(bytes.end(), block.begin(), block.end());
-    return bytes;
+    return writer.Joined();
 }
 
 /// The table of a sample, which no family lists.
