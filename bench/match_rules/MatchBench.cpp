@@ -42,9 +42,11 @@ std::shared_ptr<ReplayTurnData> LongTurn()
         const int pins = step % 75 == 0 ? 10 : step > 500 && step < 1'200 ? 7 : 0;
         for (int pin = 0; pin < pins; ++pin) {
             const float way = time * 0.31f * static_cast<float>(pin + 1);
-            frame->PositionDatas.push_back({static_cast<ReplayObjectType>(pin), {way, 0.1f, 18.0f + way}, {way, 90.0f, way}});
+            frame->PositionDatas.push_back(
+                {static_cast<ReplayObjectType>(pin), {way, 0.1f, 18.0f + way}, {way, 90.0f, way}});
         }
-        frame->PositionDatas.push_back({ReplayObjectType::Ball, {0.1f * time, 0.11f, 4.6f * time}, {77.0f * time, 0.0f, 0.0f}});
+        frame->PositionDatas.push_back(
+            {ReplayObjectType::Ball, {0.1f * time, 0.11f, 4.6f * time}, {77.0f * time, 0.0f, 0.0f}});
         turn->AddReplayFrame(frame);
     }
     return turn;
