@@ -1,11 +1,9 @@
-#include <chrono>
 #include <cstdlib>
 #include <memory>
 #include <new>
 #include <vector>
 
-#include <benchmark/benchmark.h>
-
+#include "bench/SecondsOf.h"
 #include "foundation/BindType.h"
 #include "foundation/Scheduler.h"
 
@@ -47,29 +45,18 @@ std::vector<std::unique_ptr<Widget>> MakeWidgets(int count)
     return widgets;
 }
 
-template <class Work>
-double SecondsOf(const Work& work)
-{
-    constexpr int ROUNDS = 2'000;
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < ROUNDS; ++i) {
-        work(i);
-        benchmark::ClobberMemory();
-    }
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 /// The two ways take turns, so that a busy machine slows both.
 template <class Work, class ByHand>
 void Compare(benchmark::State& state, const Work& work, const ByHand& byHand)
 {
+    constexpr int ROUNDS = 2'000;
     double working = 0.0;
     double calling = 0.0;
     const size_t before = allocations;
     size_t made = 0;
     for (auto _ : state) {
-        working += SecondsOf(work);
-        calling += SecondsOf(byHand);
+        working += SecondsOf(ROUNDS, work);
+        calling += SecondsOf(ROUNDS, byHand);
         made = allocations - before;
     }
     state.counters["times the calls by hand"] = working / calling;

@@ -1,9 +1,7 @@
-#include <chrono>
 #include <string>
 #include <vector>
 
-#include <benchmark/benchmark.h>
-
+#include "bench/SecondsOf.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/device/Files.h"
@@ -75,14 +73,6 @@ struct Game {
         RunUntil([&] { return resources.AreAllBundlesAvailable(); });
     }
 };
-
-template <class Work>
-double SecondsOf(const Work& work)
-{
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 /// Loads the group and each of its assets, against reading the same files from the disk.
 void GroupAgainstFiles(benchmark::State& state)

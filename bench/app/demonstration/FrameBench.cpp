@@ -1,7 +1,4 @@
-#include <chrono>
-
-#include <benchmark/benchmark.h>
-
+#include "bench/SecondsOf.h"
 #include "tests/app/demonstration/DemonstrationWorld.h"
 
 using namespace Engine;
@@ -10,29 +7,21 @@ namespace {
 
 constexpr double FRAME_BUDGET = 0.002; ///< seconds that a frame may take without being drawn
 
-/// Of a frame, over so many of them.
-double SecondsOf(World& world, int frames = 60)
-{
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < frames; ++i)
-        world.Step(1.0f / 60.0f);
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / frames;
-}
-
 /// Frames of the demonstration scene without a picture: at rest, and while the ball runs through the pins.
 void DemonstrationFrame(benchmark::State& state)
 {
     DemonstrationWorld scene;
     World& world = scene.World;
     ThrowDemonstration& lane = scene.Lane();
+    const auto frame = [&] { world.Step(1.0f / 60.0f); };
     double still = 0.0;
     double thrown = 0.0;
     for (auto _ : state) {
         lane.Restart();
-        still += SecondsOf(world);
+        still += SecondsOf(60, frame);
         lane.Throw(0.0f, 1.0f);
-        SecondsOf(world, 100); // the ball is on its way
-        thrown += SecondsOf(world);
+        SecondsOf(100, frame); // the ball is on its way
+        thrown += SecondsOf(60, frame);
         if (lane.FallenPins() == 0)
             state.SkipWithError("no pin fell");
     }

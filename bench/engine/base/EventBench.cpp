@@ -1,8 +1,7 @@
 #include <array>
-#include <chrono>
 #include <memory>
-#include <benchmark/benchmark.h>
 
+#include "bench/SecondsOf.h"
 #include "engine/base/Event.h"
 
 using namespace Engine;
@@ -10,6 +9,7 @@ using namespace Engine;
 namespace {
 
 constexpr int HANDLERS = 10;
+constexpr int ROUNDS = 2'000;
 
 struct Listener : Object {
     virtual ~Listener() = default;
@@ -32,18 +32,6 @@ std::array<std::unique_ptr<Listener>, HANDLERS> MakeListeners()
     return listeners;
 }
 
-template <class Work>
-double SecondsOf(Work&& work)
-{
-    constexpr int ROUNDS = 2'000;
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < ROUNDS; ++i) {
-        work(i);
-        benchmark::ClobberMemory();
-    }
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 /// Both kinds of calls take turns, so that a busy machine slows both.
 void RaiseAgainstVirtualCalls(benchmark::State& state)
 {
@@ -54,8 +42,8 @@ void RaiseAgainstVirtualCalls(benchmark::State& state)
     double raising = 0.0;
     double calling = 0.0;
     for (auto _ : state) {
-        raising += SecondsOf([&](int i) { event.Raise(i); });
-        calling += SecondsOf([&](int i) {
+        raising += SecondsOf(ROUNDS, [&](int i) { event.Raise(i); });
+        calling += SecondsOf(ROUNDS, [&](int i) {
             for (const auto& listener : listeners)
                 listener->Hear(i);
         });

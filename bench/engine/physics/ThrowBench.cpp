@@ -1,10 +1,9 @@
-#include <chrono>
 #include <deque>
 #include <memory>
 
-#include <benchmark/benchmark.h>
 #include <btBulletDynamicsCommon.h>
 
+#include "bench/SecondsOf.h"
 #include "tests/engine/physics/Lane.h"
 
 using namespace Engine;
@@ -86,14 +85,6 @@ private:
     std::deque<btRigidBody> _bodies;
     btRigidBody* _ball;
 };
-
-template <class Work>
-double SecondsOf(Work&& work)
-{
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 /// A throw of six seconds into ten pins, scene objects and contacts included, against the bare library. Both take
 /// turns, so that a busy machine slows both.

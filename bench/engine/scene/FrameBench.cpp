@@ -1,15 +1,15 @@
-#include <chrono>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include <benchmark/benchmark.h>
-
+#include "bench/SecondsOf.h"
 #include "engine/scene/World.h"
 
 using namespace Engine;
 
 namespace {
+
+constexpr int ROUNDS = 50;
 
 /// Does next to nothing each frame, like most of a scene.
 struct Idle final : Behaviour {
@@ -21,20 +21,8 @@ struct Still final : Behaviour {
     int Frames = 0;
 };
 
-template <class Work>
-double SecondsOf(Work&& work)
-{
-    constexpr int ROUNDS = 50;
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < ROUNDS; ++i) {
-        work();
-        benchmark::ClobberMemory();
-    }
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / ROUNDS;
-}
-
-/// A whole frame over so many behaviours against a plain loop of virtual calls over as many objects. Both take turns, so
-/// that a busy machine slows both.
+/// A whole frame over so many behaviours against a plain loop of virtual calls over as many objects. Both take turns,
+/// so that a busy machine slows both.
 template <class T>
 void FrameAgainstVirtualCalls(benchmark::State& state)
 {
@@ -48,8 +36,8 @@ void FrameAgainstVirtualCalls(benchmark::State& state)
     double frames = 0.0;
     double loops = 0.0;
     for (auto _ : state) {
-        frames += SecondsOf([&] { world.Step(0.001f); });
-        loops += SecondsOf([&] {
+        frames += SecondsOf(ROUNDS, [&] { world.Step(0.001f); });
+        loops += SecondsOf(ROUNDS, [&] {
             for (const auto& behaviour : plain)
                 behaviour->OnUpdate();
         });

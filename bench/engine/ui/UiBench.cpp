@@ -1,9 +1,7 @@
-#include <chrono>
 #include <string>
 #include <vector>
 
-#include <benchmark/benchmark.h>
-
+#include "bench/SecondsOf.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -16,15 +14,7 @@ using namespace Engine;
 
 namespace {
 
-template <class Work>
-double SecondsOf(Work&& work)
-{
-    constexpr int ROUNDS = 10;
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < ROUNDS; ++i)
-        work(i);
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / ROUNDS;
-}
+constexpr int ROUNDS = 10;
 
 /// A screen full of cells: half of the graphics are images, half are texts.
 struct Screenful {
@@ -63,8 +53,8 @@ void UnchangedFrame(benchmark::State& state)
     double still = 0.0;
     double changing = 0.0;
     for (auto _ : state) {
-        still += SecondsOf([&](int) { benchmark::DoNotOptimize(screen.Frame()); });
-        changing += SecondsOf([&](int round) {
+        still += SecondsOf(ROUNDS, [&] { benchmark::DoNotOptimize(screen.Frame()); });
+        changing += SecondsOf(ROUNDS, [&](int round) {
             screen.Write(round + 1);
             benchmark::DoNotOptimize(screen.Frame());
         });
@@ -80,8 +70,8 @@ void Hits(benchmark::State& state)
     double frames = 0.0;
     double hits = 0.0;
     for (auto _ : state) {
-        frames += SecondsOf([&](int) { benchmark::DoNotOptimize(screen.Frame()); });
-        hits += SecondsOf([&](int round) {
+        frames += SecondsOf(ROUNDS, [&] { benchmark::DoNotOptimize(screen.Frame()); });
+        hits += SecondsOf(ROUNDS, [](int round) {
             benchmark::DoNotOptimize(HitsAt({static_cast<float>(round), 1000.0f}).size());
         });
     }
