@@ -125,8 +125,6 @@ private:
         const Json request = Unpack(frame);
         const std::vector<Message> answers = _core->Handle({request.at(0).get<int>(), request.at(1), _number});
         const Faults faults = _core->CurrentFaults();
-        if (faults.Silent)
-            co_return;
         if (faults.DelayMilliseconds > 0) {
             asio::steady_timer timer(_socket.get_executor(), std::chrono::milliseconds(faults.DelayMilliseconds));
             co_await timer.async_wait(use_awaitable);
@@ -134,6 +132,7 @@ private:
         for (const Message& answer : answers) {
             if (IsCutHere())
                 throw std::runtime_error("Cut as told");
+            _isEnding = _isEnding || answer.EndsLine;
             Send(Pack({answer.Code, answer.Body}));
         }
     }
@@ -154,6 +153,8 @@ private:
                 co_await _socket.async_write(asio::buffer(_waiting.front()), use_awaitable);
                 _waiting.pop_front();
             }
+            if (_isEnding)
+                co_await SayGoodbye();
         } catch (const std::exception&) {
             _waiting.clear();
         }
@@ -163,6 +164,7 @@ private:
     websocket::stream<Stream> _socket;
     std::deque<std::string> _waiting; ///< the first one is on its way
     int _number = 0;
+    bool _isEnding = false; ///< with the last message that waits
 };
 
 std::string VersionList(const Faults& faults)

@@ -14,7 +14,8 @@ namespace LocalServer {
 struct Message {
     int Code = 0;
     Json Body;
-    int Line = 0; ///< number of the connection that it came from, from 1
+    int Line = 0;          ///< number of the connection that it came from, from 1
+    bool EndsLine = false; ///< the server says goodbye after it
 };
 
 /// What the server does wrong, for tests. Taken over at the next event it concerns.
@@ -22,7 +23,6 @@ struct Faults {
     int VersionStatus = 200;          ///< HTTP status of the version list
     std::vector<std::string> Versions{"1.7.12"};
     bool RefuseSockets = false;
-    bool Silent = false;              ///< takes requests and answers none
     int DelayMilliseconds = 0;        ///< before each answer
     int CutAfterAnswers = -1;         ///< drops the line in place of the answer after so many; then behaves again
     bool SplitFrames = false;         ///< sends each message in pieces of 1000 bytes

@@ -1,3 +1,4 @@
+#include <atomic>
 #include <chrono>
 #include <random>
 #include <thread>
@@ -64,9 +65,10 @@ protected:
         }
     }
 
-    void Connect(const char* version = "1.7.3")
+    void Connect(const char* version = "1.7.3") { Connect(Server, version); }
+    void Connect(const LocalServer::SocketServer& server, const char* version = "1.7.3")
     {
-        Layer.Connect("ws://127.0.0.1:" + std::to_string(Server.Port()) + "/ws", version, EMPTY, EMPTY);
+        Layer.Connect("ws://127.0.0.1:" + std::to_string(server.Port()) + "/ws", version, EMPTY, EMPTY);
     }
     void SendRoom(int32_t room)
     {
@@ -156,7 +158,7 @@ TEST_F(Connection, StaysConnectedAfterARefusedLogin)
     LocalServer::SocketServer strict([](const Message& request) -> std::vector<Message> {
         return {{2, {{"RequestId", request.Body["RequestId"]}, {"FailReason", "blocked"}}}};
     });
-    Layer.Connect("ws://127.0.0.1:" + std::to_string(strict.Port()) + "/ws", "1.7.3", EMPTY, EMPTY);
+    Connect(strict);
     ASSERT_TRUE(WaitForEvent("login"));
     EXPECT_EQ(Events, "refused(blocked) login ");
     EXPECT_TRUE(WaitFor([&] { return Layer.IsConected(); }));
@@ -164,19 +166,21 @@ TEST_F(Connection, StaysConnectedAfterARefusedLogin)
 
 TEST_F(Connection, DropsTheLineOfALoginThatNobodyWaitsFor)
 {
-    Server.SetFaults({.Silent = true});
-    Connect();
-    ASSERT_TRUE(WaitFor([&] { return Server.OpenLineCount() == 1; }));
+    std::atomic<int> logins = 0;
+    LocalServer::SocketServer slow([&](const Message& request) {
+        return ++logins < 3 ? std::vector<Message>() : Answer(request);
+    });
+    Connect(slow);
+    ASSERT_TRUE(WaitFor([&] { return logins == 1; }));
     Layer.Disconnect();
-    EXPECT_TRUE(WaitFor([&] { return Server.OpenLineCount() == 0; }));
+    EXPECT_TRUE(WaitFor([&] { return slow.OpenLineCount() == 0; }));
     // So does a login that a new one takes the place of.
-    Connect();
-    ASSERT_TRUE(WaitFor([&] { return Server.OpenLineCount() == 1; }));
-    Server.SetFaults({});
-    Connect();
+    Connect(slow);
+    ASSERT_TRUE(WaitFor([&] { return logins == 2; }));
+    Connect(slow);
     EXPECT_TRUE(WaitForEvent("login"));
-    EXPECT_TRUE(WaitFor([&] { return Server.OpenLineCount() == 1; }));
-    EXPECT_EQ(Server.ConnectionCount(), 3);
+    EXPECT_TRUE(WaitFor([&] { return slow.OpenLineCount() == 1; }));
+    EXPECT_EQ(slow.ConnectionCount(), 3);
 }
 
 TEST_F(Connection, SurvivesWhatTheServerSends)
