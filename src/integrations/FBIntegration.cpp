@@ -1,24 +1,19 @@
 #include "integrations/FBIntegration.h"
 
+#include "core/data/VocabularyKeys.h"
 #include "foundation/PlayerStorage.h"
 
 namespace Client {
 
-namespace {
-
-constexpr const char* TOKEN_KEY = "fbToken";
-
-} // namespace
-
 std::string FBIntegration::FBToken() const
 {
-    return PlayerStorage::GetString(TOKEN_KEY);
+    return PlayerStorage::GetString(Vocabulary::FB_TOKEN);
 }
 
 void FBIntegration::SetFBToken(std::string_view token)
 {
     if (token != FBToken())
-        PlayerStorage::SetString(TOKEN_KEY, token);
+        PlayerStorage::SetString(Vocabulary::FB_TOKEN, token);
 }
 
 } // namespace Client

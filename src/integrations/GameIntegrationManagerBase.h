@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/data/VocabularyKeys.h"
 #include "core/services/Forward.h"
 #include "engine/base/Event.h"
 #include "integrations/AnalyticParameters.h"
@@ -15,7 +16,7 @@ public:
     Engine::Event<> OnEndCheckingPolicy; ///< the player agreed to what the publisher asks
 
     std::string InstallSource = "non";
-    std::string AdSet = "non";
+    std::string AdSet = Vocabulary::NO_ADSET;
     bool ShowCCPAButton = false; ///< the privacy rules of the player's state ask for a switch in the settings
 
     GameIntegrationManagerBase(IPlayerData& playerData, std::string_view /*applicationId*/,

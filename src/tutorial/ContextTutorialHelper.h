@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "core/data/VocabularyKeys.h"
 #include "core/services/Forward.h"
 #include "engine/base/Event.h"
 #include "engine/base/Format.h"
@@ -21,7 +22,7 @@ public:
     /// Of the stored setting that holds a lesson's stage.
     static std::string CurrentStageKey(int tutorial)
     {
-        return Engine::Format("CONTEXT_TUTORIAL_CURRENT_STAGE_{0}", tutorial);
+        return Engine::Format(Client::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, tutorial);
     }
 
     Engine::Event<> OnContextTutorialStageEnded;

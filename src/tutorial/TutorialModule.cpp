@@ -2,6 +2,7 @@
 
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/SetPlayerAttribute.h"
 #include "foundation/PlayerStorage.h"
 #include "foundation/ProjectConfiguration.h"
@@ -13,6 +14,7 @@ namespace Tutorial {
 
 namespace {
 
+using Client::Vocabulary::LAST_TUTORIAL_STEP;
 using Game::Constants::PlayerAttributsName;
 using Shared::Messages::Models::Attributes::NumericAttribute;
 
@@ -34,7 +36,7 @@ bool TutorialModule::IsEnded() const
 void TutorialModule::CheckAndStart()
 {
     // A name that this client does not know counts as none: the tutorial then begins anew.
-    const auto stored = Engine::EnumByName<TutorialStage>(PlayerStorage::GetString(LAST_STEP_KEY));
+    const auto stored = Engine::EnumByName<TutorialStage>(PlayerStorage::GetString(LAST_TUTORIAL_STEP));
     _lastCompletedStage = std::min(stored.value_or(TutorialStage::Empty), TutorialStage::Eight);
     _currentStage = After(_lastCompletedStage);
     ActivateState(_currentStage);
@@ -63,7 +65,7 @@ void TutorialModule::CompleteStage(TutorialStage stage)
         SaveTutorialComplition();
         DeactivateTutorialRouter();
     }
-    PlayerStorage::SetString(LAST_STEP_KEY, Engine::EnumName(_lastCompletedStage), /*saveImmediately=*/true);
+    PlayerStorage::SetString(LAST_TUTORIAL_STEP, Engine::EnumName(_lastCompletedStage), /*saveImmediately=*/true);
 }
 
 void TutorialModule::ActivateState(TutorialStage stage)

@@ -12,8 +12,6 @@ namespace Tutorial {
 /// the matches of the tutorial answered on the phone.
 class TutorialModule final : public Engine::Object {
 public:
-    static constexpr const char* LAST_STEP_KEY = "LastTutorialStep"; ///< name of the stage that was completed last
-
     // For the next match; empty when nothing is set.
     static inline std::string ReplayDirectoryPath; ///< of the recorded opponent
     static inline std::string PredefinedEmojiChatBotProfileId;

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "core/data/VocabularyKeys.h"
 #include "engine/base/Clock.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
@@ -18,8 +19,6 @@ using namespace Shared::Messages;
 
 namespace Client {
 namespace {
-
-constexpr const char* DONATE_DAILY_HAS_SEEN_VALUE = "DONATE_DAILY_HAS_SEEN_VALUE";
 
 constexpr std::array FIRST_THROW_TYPES{ConsumableType::FirstThrowFocus, ConsumableType::FirstThrowLuck};
 constexpr std::array ORDERED_TYPES{ConsumableType::RatingSaver, ConsumableType::RatingMultiplyer,
@@ -138,11 +137,14 @@ void ConsumablesData::SetConsumables(std::shared_ptr<PlayerSharedConsumables> co
 
 // --- DonateDailyData
 
-bool DonateDailyData::IsDonateDailyWasSeen() const { return PlayerStorage::GetBool(DONATE_DAILY_HAS_SEEN_VALUE); }
+bool DonateDailyData::IsDonateDailyWasSeen() const
+{
+    return PlayerStorage::GetBool(Vocabulary::DONATE_DAILY_HAS_SEEN_VALUE);
+}
 
 void DonateDailyData::DonateDailyWasSeen()
 {
-    PlayerStorage::SetBool(DONATE_DAILY_HAS_SEEN_VALUE, true, /*saveImmediately=*/true);
+    PlayerStorage::SetBool(Vocabulary::DONATE_DAILY_HAS_SEEN_VALUE, true, /*saveImmediately=*/true);
     OnDonateDailyHasSeen.Raise();
 }
 

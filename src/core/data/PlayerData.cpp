@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/data/EntityTemplatesHolder.h"
+#include "core/data/VocabularyKeys.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerStorage.h"
 #include "model/Lookups.h"
@@ -133,7 +134,7 @@ PlayerData::PlayerData(EntityTemplatesHolder& templateHolder)
     _playerId.Set("1");
     _unlockedRooms.Set(Engine::EMPTY);
     _debug.Set(true);
-    _adSet.Set("non");
+    _adSet.Set(Vocabulary::NO_ADSET);
     _playerAttributes.Set(std::make_shared<Models::PlayerAttributes>());
     _winChestList.Set(Engine::EMPTY);
     _playerInventory.OnInventoryUpdated.Add({*this, &PlayerData::UpdateStats});

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/data/EntityTemplatesHolder.h"
+#include "core/data/GameConstants.h"
 #include "model/entities/Entities.h"
 #include "model/entities/Templates.h"
 
@@ -11,8 +12,6 @@ using namespace Shared::Messages::Entities::Templates;
 
 namespace Client {
 namespace {
-
-constexpr int32_t MAX_COUNTED_STAT = 100;
 
 /// What each owned item is worth at its level, if that is of class Param.
 template <class Param, class Function>
@@ -54,7 +53,7 @@ void PlayerItemStats::UpdateStats(const Engine::List<Engine::Text>& arsenal, con
     _concentrationStat.Set(gear.Concentration);
     int32_t total = 0;
     for (const int32_t stat : {gear.Accuracy, gear.Loft, gear.Speed, gear.Stamina, gear.Concentration})
-        total += std::min(stat, MAX_COUNTED_STAT);
+        total += std::min(stat, Game::Constants::MAX_STAT_VALUE);
     _totalStats.Set(total);
 
     int32_t power = 0, trajectory = 0, spin = 0, critical = 0;

@@ -2,6 +2,7 @@
 
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/SetPlayerAttribute.h"
 #include "foundation/Logger.h"
 #include "foundation/ProjectConfiguration.h"
@@ -235,12 +236,12 @@ void MetaNetworkTask::UpdateProfileMode(const Components& changedComponents)
 
 void MetaNetworkTask::OnAdSetChanged(const Engine::Text& adSet)
 {
-    if (adSet.empty() || adSet == "non")
+    if (adSet.empty() || adSet == Vocabulary::NO_ADSET)
         return;
     const auto request = std::make_shared<SetAdsetRequest>();
     request->Adset = adSet;
     _network->Send(request);
-    SetPlayerAttribute<StringAttribute>(*_network, "USER_AD_SET", adSet);
+    SetPlayerAttribute<StringAttribute>(*_network, DefaultPlayerAttributes::USER_AD_SET, adSet);
 }
 
 } // namespace Client::CoreLoop

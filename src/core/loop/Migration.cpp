@@ -1,5 +1,6 @@
 #include "core/loop/Migration.h"
 
+#include "core/data/VocabularyKeys.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerStorage.h"
 #include "tutorial/ContextTutorialHelper.h"
@@ -16,11 +17,11 @@ namespace {
 /// The tutorial lost a stage and later got another: those from this one on have other numbers since.
 void RenumberTutorial(TutorialStage from, int32_t change)
 {
-    const auto stage = Engine::EnumByName<TutorialStage>(PlayerStorage::GetString(TutorialModule::LAST_STEP_KEY));
+    const auto stage = Engine::EnumByName<TutorialStage>(PlayerStorage::GetString(Vocabulary::LAST_TUTORIAL_STEP));
     if (!stage || *stage < TutorialStage::First || *stage > TutorialStage::Eight)
         return;
     const auto renumbered = *stage < from ? *stage : static_cast<TutorialStage>(static_cast<int32_t>(*stage) + change);
-    PlayerStorage::SetString(TutorialModule::LAST_STEP_KEY, Engine::EnumName(renumbered), /*saveImmediately=*/true);
+    PlayerStorage::SetString(Vocabulary::LAST_TUTORIAL_STEP, Engine::EnumName(renumbered), /*saveImmediately=*/true);
 }
 
 void EndLesson(int tutorial)

@@ -1,5 +1,6 @@
 #include "core/loop/MonoCoreLoop.h"
 
+#include "core/data/VocabularyKeys.h"
 #include "core/loop/CoreLoopStateMachine.h"
 #include "core/loop/states/AuthorizationState.h"
 #include "core/loop/states/ExperimentGameState.h"
@@ -14,11 +15,18 @@
 #include "engine/scene/World.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
+#include "integrations/CrashReporter.h"
 #include "network/CordelSchedule.h"
 
 using namespace Engine;
 
 namespace Client::CoreLoop {
+
+namespace {
+
+constexpr int CRASH_LOG_LINES = 25;
+
+} // namespace
 
 MonoCoreLoop& MonoCoreLoop::CreateCoreLoop(Network::ConnectionTimes times)
 {
@@ -34,8 +42,9 @@ MonoCoreLoop::~MonoCoreLoop() = default;
 void MonoCoreLoop::Init(Network::ConnectionTimes times)
 {
     Owner()->SurviveScenes();
-    const int32_t session = PlayerStorage::GetInt(SESSION_ORDER_KEY, -1) + 1;
-    PlayerStorage::SetInt(SESSION_ORDER_KEY, session, /*saveImmediately=*/true);
+    const int32_t session = PlayerStorage::GetInt(Vocabulary::SESSION_ORDER_VALUE, -1) + 1;
+    PlayerStorage::SetInt(Vocabulary::SESSION_ORDER_VALUE, session, /*saveImmediately=*/true);
+    CrashReporter::KeepLogLines(CRASH_LOG_LINES);
     World::Current().SceneLoaded.Add({*this, &MonoCoreLoop::OnLevelFinishedLoading});
     World::Current().SceneUnloaded.Add({*this, &MonoCoreLoop::OnLevelFinishedUnloading});
     // What the network thread tells before there is a bridge to the main thread is lost.

@@ -14,8 +14,6 @@ class CoreLoopStateMachine;
 /// tells.
 class MonoCoreLoop final : public Engine::Behaviour {
 public:
-    static constexpr const char* SESSION_ORDER_KEY = "SESSION_ORDER_VALUE";
-
     /// Called once, before the scene "Init" is loaded. Tests shorten the waits of the connection.
     static MonoCoreLoop& CreateCoreLoop(Network::ConnectionTimes times = {});
     ~MonoCoreLoop() override;

@@ -182,7 +182,7 @@ void TutorialNetworkRouter::SendMatchComplete()
     push->Followers = fame;
     push->FamePoint = fame;
     push->Score = 45;
-    push->RoomUid = "tutorial_room";
+    push->RoomUid = Game::Constants::TUTORIAL_MATCH_ROOM_UID;
     push->UsedConsumables = UsedConsumables();
     push->Opponent = std::make_shared<OpponentRewardsData>();
     push->Opponent->Score = 43;

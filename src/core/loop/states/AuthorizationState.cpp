@@ -6,6 +6,7 @@
 #include "core/data/GameParameters.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/loop/Migration.h"
 #include "core/services/SetPlayerAttribute.h"
 #include "engine/base/Utf.h"
@@ -53,7 +54,6 @@ namespace Client::CoreLoop {
 namespace {
 
 constexpr const char* DEVICE_TOKEN_KEY = "deviceToken";
-constexpr const char* AD_SET_ATTRIBUTE = "USER_AD_SET";
 const std::string_view IS_NEW_PLAYER_ATTRIBUTE = EnumName(PlayerAttributsName::IsNewPlayer);
 const std::string_view GEO_LOCATION_ATTRIBUTE = EnumName(PlayerAttributsName::GeoLocation);
 
@@ -168,7 +168,8 @@ void AuthorizationState::ConnectToServer()
     _authorizationWindowController->UpdateProgress(0.75f, 0.9f);
 
     const std::string store = UIUtils::GetStoreNameForServer();
-    const std::string letter = RemoteConfigHelper::GetStringValue("DefaultPValue").value_or("");
+    const std::string letter =
+        RemoteConfigHelper::GetStringValue(Vocabulary::REMOTE_CONFIG_DEFAULT_P_LETTER_KEY).value_or("");
     const Network::AuthParameters parameters{{"Platform", PlatformName()},
                                              {"Store", store},
                                              {"PLetter", letter},
@@ -305,7 +306,7 @@ void AuthorizationState::OnInitialGeoLocationReceived(const GeoLocationHelper::L
 void AuthorizationState::OnDeviceADidReceived(const std::string& adid)
 {
     Text adSet = _context.GameServices().AdSet;
-    const auto attribute = _context.PlayerData().GetAttribute(AD_SET_ATTRIBUTE);
+    const auto attribute = _context.PlayerData().GetAttribute(DefaultPlayerAttributes::USER_AD_SET);
     if (const auto known = std::dynamic_pointer_cast<StringAttribute>(attribute))
         adSet = known->Value;
     else
@@ -323,7 +324,8 @@ void AuthorizationState::OnDeviceADidReceived(const std::string& adid)
 
 int32_t AuthorizationState::AbTestGroup() const
 {
-    const auto group = std::dynamic_pointer_cast<NumericAttribute>(_context.PlayerData().GetAttribute("AB_TEST_GROUP"));
+    const auto group = std::dynamic_pointer_cast<NumericAttribute>(
+        _context.PlayerData().GetAttribute(DefaultPlayerAttributes::AB_TEST_GROUP));
     return group ? group->Value : 0;
 }
 

@@ -2,9 +2,12 @@
 
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/data/Vocabulary.h"
+#include "core/data/VocabularyKeys.h"
 #include "devtools/ConsoleHelper.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
+#include "engine/device/Haptics.h"
 #include "engine/scene/World.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
@@ -15,21 +18,23 @@
 #include "integrations/ClientAnalytic.h"
 #include "integrations/GameIntegrationManagerBase.h"
 #include "integrations/NotificationIntegration.h"
+#include "model/quests/QuestTypes.h"
 #include "resources/ResourceSystem.h"
+#include "resources/bundles/Indexes.h"
 #include "screens/meta/AuthorizationWindowController.h"
 #include "ui/TransferUi.h"
 #include "ui/WindowsPool.h"
 
 using namespace Engine;
 using namespace UISystem;
+using AssetBundles::BundleBallIndex;
+using Shared::Messages::Quests::Template::QuestStatAttributeLabel;
 using TimerType = TickTimer::TimerType;
 
 namespace Client::CoreLoop {
 
 namespace {
 
-constexpr const char* DEBUG_UI_KEY = "debugUIEnabled";
-constexpr const char* FULL_GAME_GROUP = "FULLGAME";
 constexpr const char* FIRST_ROOM_GROUP = "ROOM_01";
 
 } // namespace
@@ -46,6 +51,9 @@ void InitState::OnEnter()
         _context.CloudReporter->Start();
     }
     ResourceSystem::Initialize("", /*reinit=*/false);
+    // Asked once before anybody needs an answer: what is made at the first question is then there.
+    Vocabulary::GetQuestDescriptionLocKey("");
+    Vocabulary::GetQuestRoomForDescriptionByStat(QuestStatAttributeLabel::AccurateShots);
 }
 
 void InitState::ApplyConfiguration()
@@ -55,8 +63,8 @@ void InitState::ApplyConfiguration()
     configuration.UserDebugMode = data.DebugMode;
     configuration.UserDebugUIEnable = data.DebugUIEnable;
     // A tester who has switched the overlay keeps it so.
-    if (PlayerStorage::HasKey(DEBUG_UI_KEY)) {
-        Settings::IsDebugUIEnable = PlayerStorage::GetBool(DEBUG_UI_KEY);
+    if (PlayerStorage::HasKey(Vocabulary::DEBUG_UI_ENABLED)) {
+        Settings::IsDebugUIEnable = PlayerStorage::GetBool(Vocabulary::DEBUG_UI_ENABLED);
         configuration.UserDebugUIEnable = Settings::IsDebugUIEnable;
     }
     ConsoleHelper::SetupConsoleGlobalCommmand(_context.PlayerData(), _context.NetworkLayer(), _context);
@@ -116,6 +124,7 @@ void InitState::OnGameServiceStartCallback(bool isSuccess)
         return;
     }
     _context.ClientAnalytic().Init(_context.GameServices());
+    Haptics::DurationOf(HapticPreset::None); // wakes the haptics before the first shake
     DebugUI::Enable = ProjectConfiguration::Instance().UserDebugUIEnable;
     if (ProjectConfiguration::Instance().UserDebugMode == DebugMode::developer)
         ReporterExtension::Enable = true;
@@ -139,7 +148,7 @@ void InitState::Update(float /*deltaTime*/)
 void InitState::LoadBundles()
 {
     Director::Instance().SimpleTimer().StartTimer(TimerType::BundleLoading, /*force=*/true);
-    ResourceSystem::Instance()->LoadBundleBalls({FULL_GAME_GROUP, FIRST_ROOM_GROUP},
+    ResourceSystem::Instance()->LoadBundleBalls({BundleBallIndex::FULL_GAME_BALL_NAME, FIRST_ROOM_GROUP},
                                                 {*this, &InitState::OnBundleLoaded});
 }
 

@@ -5,6 +5,7 @@
 #include "foundation/sound/SoundManager.h"
 #include "model/match/MatchTuning.h"
 #include "resources/ResourceSystem.h"
+#include "resources/bundles/Indexes.h"
 #include "resources/bundles/SceneLoadOperation.h"
 #include "screens/meta/AuthorizationWindowController.h"
 #include "tutorial/TutorialModule.h"
@@ -13,6 +14,7 @@
 
 using namespace Game::Constants;
 using namespace UISystem;
+using AssetBundles::BundleBallIndex;
 using Shared::Messages::Configs::GameParametersConfig;
 using Tutorial::TutorialStage;
 
@@ -20,7 +22,6 @@ namespace Client::CoreLoop {
 
 namespace {
 
-constexpr const char* COMIX_GROUP = "COMIX";
 constexpr float START_PROGRESS = 0.1f;
 
 bool IsComixWanted()
@@ -55,7 +56,7 @@ void LoadingState::StartMenuLoading()
     // No group is loaded while a scene waits for its activation: the one of the comic goes first.
     if (_context.TutorialModule().IsStageActive(TutorialStage::Third) && IsComixWanted())
         ResourceSystem::Instance()->LoadBundleBall(
-            COMIX_GROUP, [this, switchCount = _context.SwitchCount()] {
+            BundleBallIndex::COMIX_BALL_NAME, [this, switchCount = _context.SwitchCount()] {
                 if (switchCount == _context.SwitchCount())
                     AddScenes();
             });
@@ -73,8 +74,8 @@ void LoadingState::AddScenes()
         }
     if (!_context.TutorialModule().IsStageActive(TutorialStage::Third))
         return;
-    if (IsComixWanted() && resources.IsBundleBallAvailable(COMIX_GROUP))
-        _operations.Add(std::make_shared<SceneLoadOperation>(COMIX_SCENE_NAME, COMIX_GROUP));
+    if (IsComixWanted() && resources.IsBundleBallAvailable(BundleBallIndex::COMIX_BALL_NAME))
+        _operations.Add(std::make_shared<SceneLoadOperation>(COMIX_SCENE_NAME, BundleBallIndex::COMIX_BALL_NAME));
     else
         _context.TutorialModule().CompleteStage(TutorialStage::Third);
 }

@@ -18,6 +18,7 @@
 #include "model/match/PlayerMatchData.h"
 #include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
+#include "resources/bundles/Indexes.h"
 #include "resources/bundles/SceneLoadOperation.h"
 #include "screens/match/InGameEmojiChatModule.h"
 #include "screens/match/MatchLoadingController.h"
@@ -29,18 +30,12 @@ using namespace Engine;
 using namespace Game::Constants;
 using namespace Shared::Messages;
 using namespace UISystem;
+using AssetBundles::BundleBallIndex;
 using Network::CustomNetworkMode;
 using Tutorial::TutorialStage;
 using TimerType = TickTimer::TimerType;
 
 namespace Client::CoreLoop {
-
-namespace {
-
-constexpr const char* ROOM_GROUP = "ROOM_{0:00}";
-constexpr const char* PVE_GROUP = "PVE";
-
-} // namespace
 
 void MatchLoadingState::OnEnter()
 {
@@ -83,11 +78,16 @@ bool MatchLoadingState::IsUsable(const MatchSyncResponse& response) const
         return false;
     }
     const Text& playerId = _context.PlayerData().PlayerId().Get();
-    const bool isInMatch = std::ranges::any_of(response.PlayerMetaData, [&](const auto& player) {
-        return player && player->PlayerData && player->PlayerData->PlayerId == playerId;
+    const auto& players = response.PlayerMetaData;
+    const bool isComplete =
+        std::ranges::all_of(players, [](const auto& player) { return player && player->PlayerData; });
+    const bool isInMatch = isComplete && std::ranges::any_of(players, [&](const auto& player) {
+        return player->PlayerData->PlayerId == playerId;
     });
     const bool isRoomKnown = LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(response.RoomId) != nullptr;
-    if (!isInMatch)
+    if (!isComplete)
+        Logger::Global().LogError("The match cannot be loaded: it has a player without data");
+    else if (!isInMatch)
         Logger::Global().LogError("The match cannot be loaded: player {0} is not in it", playerId);
     if (!isRoomKnown)
         Logger::Global().LogError("The match cannot be loaded: nobody knows how room {0} looks", response.RoomId);
@@ -126,11 +126,12 @@ void MatchLoadingState::AddOperations()
         if (character != preset->Entities.end())
             _operations.Add(resources.LoadBundleBall(*character));
     }
-    _operations.Add(std::make_shared<SceneLoadOperation>(room.VisualSceneName, Format(ROOM_GROUP, room.ID)));
+    _operations.Add(std::make_shared<SceneLoadOperation>(room.VisualSceneName,
+                                                         Format(BundleBallIndex::ROOM_BALL_TEMPLATE, room.ID)));
 
     const auto& router = _context.NetworkLayer().GetRouter();
     if (router && router->CustomMode() == CustomNetworkMode::PVE)
-        _operations.Add(std::make_shared<SceneLoadOperation>(PVE_GAME_SCENE_NAME, PVE_GROUP));
+        _operations.Add(std::make_shared<SceneLoadOperation>(PVE_GAME_SCENE_NAME, BundleBallIndex::PVE_BALL_NAME));
     else
         _operations.Add(std::make_shared<SceneLoadOperation>(GAME_SCENE_NAME, ""));
 }
@@ -187,8 +188,6 @@ void MatchLoadingState::TrackMatch(const std::string& matchType) const
     std::string subroomId;
     std::string opponentId;
     for (const auto& player : _matchSyncResponse->PlayerMetaData) {
-        if (!player || !player->PlayerData)
-            continue;
         if (player->PlayerData->PlayerId == playerId)
             subroomId = player->PinLayoutSequenceId.Str();
         else if (opponentId.empty())

@@ -1,6 +1,7 @@
 #include "core/loop/states/MenuTutorial.h"
 
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "foundation/PlayerStorage.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
@@ -23,7 +24,6 @@ namespace {
 
 using OnFocus = ValueChangedDelegate<std::shared_ptr<BaseController>>;
 
-constexpr const char* SPIN_BALL_ID = "spin_1";
 constexpr int32_t FIRST_CHEST_SILVER = 1400;
 
 } // namespace
@@ -51,7 +51,7 @@ bool MenuTutorial::TryShow()
     case TutorialStage::Fourth: return ShowAdOffer();
     case TutorialStage::Fifth: ShowWindow(); return true;
     case TutorialStage::Six:
-        if (!PlayerStorage::GetBool("LOCAL_NOTIFICATION_REQUESTED_VALUE")) {
+        if (!PlayerStorage::GetBool(Vocabulary::LOCAL_NOTIFICATION_REQUESTED_VALUE)) {
             _context.NotificationIntegration().CheckRecevedNotification();
             _context.NotificationIntegration().RequestNotificationAccess();
         }
@@ -59,6 +59,7 @@ bool MenuTutorial::TryShow()
         After(*_metaTutorialController, {*this, &MenuTutorial::WaitForSpinBall});
         return true;
     case TutorialStage::Seven:
+        _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
         if (!HasSpinBall()) {
             WaitForSpinBall();
             return false;
@@ -81,12 +82,12 @@ void MenuTutorial::ShowWindow()
 
 void MenuTutorial::ShowFirstChest()
 {
-    ChestOpenHelper helper(_context.PlayerData(), _context.TemplateHolder(), _context.ClientAnalytic(),
-                           _context.AdIntegration());
+    _chestOpenHelper = std::make_unique<ChestOpenHelper>(_context.PlayerData(), _context.TemplateHolder(),
+                                                         _context.ClientAnalytic(), _context.AdIntegration());
     const ItemCardData card =
         ChestOpenHelper::CreateChestCardForCurrency(FIRST_CHEST_SILVER, CurrencyType::Silver, /*isTempChest=*/true);
     const Engine::Action<> next(*this, &MenuTutorial::ShowAgain);
-    helper.OpenChest(card, {&_context.TutorialModule()}, [bowler = _bowler, next] {
+    _chestOpenHelper->OpenChest(card, {&_context.TutorialModule()}, [bowler = _bowler, next] {
         if (bowler)
             bowler->PlayCallAnimation();
         next();
@@ -96,8 +97,9 @@ void MenuTutorial::ShowFirstChest()
 bool MenuTutorial::ShowAdOffer()
 {
     using enum TutorialAdOfferController::PlacementId;
-    const bool isInterstitial = RemoteConfigHelper::GetBoolValue("TutorAdOffer1InterOrReward").value_or(false);
-    const auto placement = isInterstitial ? TutorialItemInter : TutorialItem;
+    const auto isInterstitial =
+        RemoteConfigHelper::GetBoolValue(Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_1_KEY);
+    const auto placement = isInterstitial.value_or(false) ? TutorialItemInter : TutorialItem;
     const auto next = [this] {
         _context.TutorialModule().CompleteStage(TutorialStage::Fourth);
         TryShow();
@@ -167,15 +169,20 @@ bool MenuTutorial::ShowSpinLessonAfterChest()
 
 bool MenuTutorial::HasSpinBall() const
 {
-    return _context.PlayerData().PlayerInventory().IsEntityOwned(SPIN_BALL_ID);
+    return _context.PlayerData().PlayerInventory().IsEntityOwned(Vocabulary::TUTORIAL_SPIN_BALL_ID);
 }
 
 void MenuTutorial::After(BaseController& window, Engine::Action<> action)
 {
-    window.OnWindowWasHidden.Add([self = Engine::Ref(this), action = std::move(action)](BaseController&) {
-        if (self)
-            action();
-    });
+    _afterWindow = std::move(action);
+    window.OnWindowWasHidden.Add({*this, &MenuTutorial::OnWindowHidden});
+}
+
+void MenuTutorial::OnWindowHidden(BaseController& window)
+{
+    window.OnWindowWasHidden.Remove({*this, &MenuTutorial::OnWindowHidden});
+    const Engine::Action<> next = std::exchange(_afterWindow, {});
+    next();
 }
 
 } // namespace Client::CoreLoop

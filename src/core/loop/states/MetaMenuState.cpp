@@ -6,6 +6,7 @@
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/loop/states/MenuTutorial.h"
 #include "core/services/SetPlayerAttribute.h"
 #include "devtools/ConsoleHelper.h"
@@ -20,6 +21,7 @@
 #include "model/events/WheelOfFortune.h"
 #include "model/fame/FameLevels.h"
 #include "model/fame/FameProgress.h"
+#include "model/session/SessionMessages.h"
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
 #include "network/routers/PVENetworkRouter.h"
@@ -55,8 +57,6 @@ namespace Client::CoreLoop {
 
 namespace {
 
-constexpr const char* LAST_SHOWED_FAME_STEP_KEY = "LAST_SHOWED_FAME_STEP_GUID";
-constexpr const char* RATE_US_SHOWED_KEY = "RATE_US_POPUP_SHOWED_VALUE";
 const std::string_view RECOVERED_SHOWED_ATTRIBUTE = EnumName(PlayerAttributsName::UserRecoveredPopupShowed);
 const std::string_view SPONSORS_SHOWED_ATTRIBUTE = EnumName(PlayerAttributsName::FirstShowSponsorActivities);
 
@@ -113,9 +113,9 @@ void MetaMenuState::Init()
     _subscriptions.Add(_context.PlayerData().OneTimeOfferData().OnOneTimeOfferUpdated,
                        {*this, &MetaMenuState::OnOneTimeOfferUpdated});
     _metaMenuHolder->CameraControl = _context.GetCastedRootObject<MainMenuCameraControl>();
-    _metaMenuHolder->OnMatchStart.Add({*this, &MetaMenuState::OnPlayClick});
-    _metaMenuHolder->OnPracticeStart.Add({*this, &MetaMenuState::OnPracticePlayClick});
-    _metaMenuHolder->OnPVELevelStart.Add({*this, &MetaMenuState::OnPVELevelPlayClick});
+    _subscriptions.Add(_metaMenuHolder->OnMatchStart, {*this, &MetaMenuState::OnPlayClick});
+    _subscriptions.Add(_metaMenuHolder->OnPracticeStart, {*this, &MetaMenuState::OnPracticePlayClick});
+    _subscriptions.Add(_metaMenuHolder->OnPVELevelStart, {*this, &MetaMenuState::OnPVELevelPlayClick});
     _metaMenuHolder->Show();
     auto* bowler = _context.GetCastedRootObject<UnitMainMenuAnimator>();
     if (bowler)
@@ -177,13 +177,14 @@ void MetaMenuState::OnExit()
     _context.IsFirstLoad = false;
     ConsoleHelper::RemoveMetaMenuCommands();
     _context.OnScenelWasLoaded.Remove({*this, &MetaMenuState::SceneLoaded});
+    _subscriptions.Clear(); // first: windows that the menu closes now open no others
     _metaMenuHolder->Hide();
-    _subscriptions.Clear();
     _context.PlayerData().OneTimeOfferData().CanShowOneTimeOffer.Detach(
         ValueChangedDelegate<bool>(*this, &MetaMenuState::OnCanShowOneTimeOffer));
     if (_contextTutorialHelper)
         _contextTutorialHelper->Clear();
     // What belongs to the visit hears of nothing any more.
+    _discordJoinHelper.reset();
     _leaguePromotionModule.reset();
     _contextTutorialHelper.reset();
     _newFameLevelHelper.reset();
@@ -300,7 +301,7 @@ bool MetaMenuState::TryShowNewActivityUnlock()
     };
     const auto step = stepAt(followers);
     if (!step || step == stepAt(followersBefore)
-        || step->FameStepId == PlayerStorage::GetString(LAST_SHOWED_FAME_STEP_KEY))
+        || step->FameStepId == PlayerStorage::GetString(Vocabulary::LAST_SHOWED_FAME_STEP_GUID))
         return false;
     const FameLevelVisualData* visual =
         LocalConfigHolder::Default().VisualFameLevelConfig->GetFameLvlData(config->GetFameLevel(followers)->Id);
@@ -316,14 +317,15 @@ bool MetaMenuState::TryShowNewActivityUnlock()
             menu->SwitchToActivities(/*hideOtherWindows=*/true);
     };
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
-    PlayerStorage::SetString(LAST_SHOWED_FAME_STEP_KEY, step->FameStepId);
+    PlayerStorage::SetString(Vocabulary::LAST_SHOWED_FAME_STEP_GUID, step->FameStepId);
     return true;
 }
 
 void MetaMenuState::TryShowApologyPopup()
 {
     const IPlayerData& player = _context.PlayerData();
-    const auto recovered = std::dynamic_pointer_cast<NumericAttribute>(player.GetAttribute("USER_RECOVERED"));
+    const auto recovered =
+        std::dynamic_pointer_cast<NumericAttribute>(player.GetAttribute(DefaultPlayerAttributes::USER_RECOVERED));
     if (!recovered || recovered->Value != 1 || player.GetAttribute(RECOVERED_SHOWED_ATTRIBUTE))
         return;
     SetPlayerAttribute<BooleanAttribute>(_context.NetworkLayer(), RECOVERED_SHOWED_ATTRIBUTE, true);
@@ -475,23 +477,24 @@ bool MetaMenuState::TryShowRateUsPopup()
     const uint32_t matches = stats && stats->ShortStat ? stats->ShortStat->TotalMatches : 0;
     const bool isWon = lastMatch && lastMatch->State == MatchCompleted::CompletedState::Win;
     if (store == BuildStore::China || store == BuildStore::EGS || !isWon || matches < 5 || matches > 7
-        || PlayerStorage::GetBool(RATE_US_SHOWED_KEY))
+        || PlayerStorage::GetBool(Vocabulary::RATE_US_POPUP_SHOWED_VALUE))
         return false;
     _context.ClientAnalytic().TrackEvent("rate_us_popup_show");
     const auto popup = std::make_shared<RateUsPopupController>(player, _context.ClientAnalytic());
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
-    PlayerStorage::SetBool(RATE_US_SHOWED_KEY, true);
+    PlayerStorage::SetBool(Vocabulary::RATE_US_POPUP_SHOWED_VALUE, true);
     ContinueAfter(*popup);
     return true;
 }
 
 bool MetaMenuState::TryShowDiscordJoinPopup()
 {
-    DiscordJoinHelper helper(_context.PlayerData(), _context.NetworkLayer(), _context.TemplateHolder(),
-                             _context.ClientAnalytic(), _context.AdIntegration());
-    if (!helper.CanShowPopupOrReward())
+    _discordJoinHelper =
+        std::make_unique<DiscordJoinHelper>(_context.PlayerData(), _context.NetworkLayer(), _context.TemplateHolder(),
+                                            _context.ClientAnalytic(), _context.AdIntegration());
+    if (!_discordJoinHelper->CanShowPopupOrReward())
         return false;
-    helper.StartDiscordFlow({*this, &MetaMenuState::CheckForWindowsToShow});
+    _discordJoinHelper->StartDiscordFlow({*this, &MetaMenuState::CheckForWindowsToShow});
     return true;
 }
 
