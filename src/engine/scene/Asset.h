@@ -38,6 +38,7 @@ struct AssetClass {
     const std::string& (*Name)();
     std::shared_ptr<Asset> (*Create)(); ///< none for abstract classes
     bool HasDefault;
+    bool (*Includes)(const Asset& asset); ///< it is of this class or of one that derives from it
 };
 
 namespace Detail {
@@ -45,10 +46,11 @@ namespace Detail {
 template <class T>
 constexpr AssetClass DescribeAsset()
 {
+    AssetClass described{&FullTypeName<T>, nullptr, T::HAS_DEFAULT,
+                         [](const Asset& asset) { return dynamic_cast<const T*>(&asset) != nullptr; }};
     if constexpr (std::is_default_constructible_v<T>)
-        return {&FullTypeName<T>, []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); }, T::HAS_DEFAULT};
-    else
-        return {&FullTypeName<T>, nullptr, T::HAS_DEFAULT};
+        described.Create = []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); };
+    return described;
 }
 template <class T>
 inline constexpr AssetClass ASSET_CLASS = DescribeAsset<T>();

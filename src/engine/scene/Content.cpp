@@ -25,9 +25,9 @@ std::optional<std::string> Content::Read(std::string_view path) const
 
 std::shared_ptr<Asset> Content::Load(std::string_view path, const AssetClass& type)
 {
-    const std::string key(path);
-    if (const auto found = _assets.find(key); found != _assets.end())
-        return found->second;
+    for (auto [found, end] = _assets.equal_range(std::string(path)); found != end; ++found)
+        if (type.Includes(*found->second))
+            return found->second;
     const std::optional<std::string> file = Read(path);
     if (!file)
         return nullptr;
@@ -43,15 +43,16 @@ std::shared_ptr<Asset> Content::Load(std::string_view path, const AssetClass& ty
         if (!asset->Read(*file))
             Log::Error("{0} is no {1}", path, ShortName(type.Name()));
     }
-    if (asset)
-        Add(path, asset);
+    if (!asset || !type.Includes(*asset))
+        return nullptr;
+    Add(path, asset);
     return asset;
 }
 
 void Content::Add(std::string_view path, std::shared_ptr<Asset> asset)
 {
     SetPath(*asset, path);
-    _assets[std::string(path)] = std::move(asset);
+    _assets.emplace(path, std::move(asset));
 }
 
 SceneObject* Content::LoadTemplate(std::string_view path)

@@ -43,7 +43,8 @@ public:
     IContentSource* Source() const { return _source; }
     std::optional<std::string> Read(std::string_view path) const;
 
-    /// The asset of a path, the same one each time. Null when there is no such file or it holds another class.
+    /// The asset of a path, the same one each time. Null when there is no such file or it holds another class. Some
+    /// files can be read as several classes: a picture is a sprite to one, a texture to another.
     template <std::derived_from<Asset> T>
     std::shared_ptr<T> Load(std::string_view path)
     {
@@ -62,7 +63,7 @@ public:
 
 private:
     IContentSource* _source = nullptr;
-    std::unordered_map<std::string, std::shared_ptr<Asset>> _assets;
+    std::unordered_multimap<std::string, std::shared_ptr<Asset>> _assets; ///< one for each class that was asked for
     std::unordered_map<std::string, Ref<SceneObject>> _templates;
 };
 

@@ -50,6 +50,13 @@ struct PriceList final : Asset {
     FIELDS(FIELD(Rules))
 };
 
+struct Picture final : Asset {
+    bool Read(std::string_view) override { return true; }
+};
+struct Icon final : Asset {
+    bool Read(std::string_view) override { return true; }
+};
+
 struct Shop;
 struct Cell : Behaviour {
     Ref<Shop> Home;
@@ -184,6 +191,18 @@ TEST_F(ObjectFiles, HoldAssetsOfAnyClassThatDerivesFromTheWantedOne)
     EXPECT_FALSE(prices->Rules[2]);
     EXPECT_EQ(OneLine(), "Prices.json: PriceList.Rules[2]: \"Label\" is no class of assets\n");
     EXPECT_EQ(World.Content().Load<ShopStyle>("Rule.json"), nullptr);
+}
+
+TEST_F(ObjectFiles, GiveOneAssetForEachClassThatTheyAreReadAs)
+{
+    Files.Files["Pin.png"] = "PNG";
+    Files.Files["Rule.json"] = R"({"Class": "FixedPrice"})";
+    const auto picture = World.Content().Load<Picture>("Pin.png");
+    const auto icon = World.Content().Load<Icon>("Pin.png");
+    ASSERT_TRUE(picture && icon);
+    EXPECT_EQ(World.Content().Load<Picture>("Pin.png"), picture);
+    EXPECT_EQ(World.Content().Load<Icon>("Pin.png"), icon);
+    EXPECT_EQ(World.Content().Load<FixedPrice>("Rule.json"), World.Content().Load<Rule>("Rule.json"));
 }
 
 TEST_F(ObjectFiles, AreNotNeededForACompleteObject)
