@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/World.h"
+#include "foundation/shared/TimeHelper.h"
 
 namespace Network {
 namespace {
@@ -91,7 +92,7 @@ void CordelSchedule::OnUpdate()
     if (instance == this)
         RunPosted();
     RealTimeSchedule.FillCurrentActions(_currentFrameActions, Engine::Clock::Time());
-    GameTimeSchedule.FillCurrentActions(_currentFrameActions, static_cast<int32_t>(Engine::Clock::UnixSeconds()));
+    GameTimeSchedule.FillCurrentActions(_currentFrameActions, TimeHelper::UnixNow());
     // What these actions schedule waits for the next frame.
     _tempActions.swap(_currentFrameActions);
     RunAll(_tempActions);

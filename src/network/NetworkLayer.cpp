@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "foundation/Director.h"
 #include "foundation/ProjectConfiguration.h"
+#include "foundation/shared/TimeHelper.h"
 #include "model/session/SessionMessages.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkThread.h"
@@ -18,8 +18,6 @@ namespace Network {
 namespace {
 
 constexpr float CONNECTION_CHECK_SECONDS = 2.5f;
-
-int32_t UnixNow() { return static_cast<int32_t>(Engine::Clock::UnixSeconds()); }
 
 } // namespace
 
@@ -164,8 +162,8 @@ void NetworkLayer::OnApplicationPause(bool paused)
 {
     if (paused) {
         if (_current && !_current->Disconnected())
-            _pauseTimestamp = UnixNow();
-    } else if (_pauseTimestamp && UnixNow() - *_pauseTimestamp >= MAX_PAUSE_TIME) {
+            _pauseTimestamp = TimeHelper::UnixNow();
+    } else if (_pauseTimestamp && TimeHelper::UnixNow() - *_pauseTimestamp >= MAX_PAUSE_TIME) {
         _pauseTimestamp.reset();
         Disconnect(-1);
     }
@@ -194,7 +192,7 @@ void NetworkLayer::OnReceve(const MessagePtr& message)
             _completeRequestTimeMs += milliseconds;
         }
     }
-    _logger.LogWarning("baseMessage {0}", message->ToString());
+    _logger.LogWarning("baseMessage {0}", *message);
 
     // Handlers may register and remove others: those added now wait for the next message, those removed are passed
     // over.

@@ -1,6 +1,6 @@
 #include "network/SynchronizationTimer.h"
 
-#include "engine/base/Clock.h"
+#include "foundation/shared/TimeHelper.h"
 #include "network/CordelSchedule.h"
 
 namespace Synchronization {
@@ -34,8 +34,7 @@ void Timer::OnAction()
 void Timer::ScheduleStep()
 {
     if (auto* bridge = Network::CordelSchedule::Instance())
-        bridge->GameTimeSchedule.Schedule({*this, &Timer::OnAction},
-                                          static_cast<int32_t>(Engine::Clock::UnixSeconds()) + _duration);
+        bridge->GameTimeSchedule.Schedule({*this, &Timer::OnAction}, TimeHelper::UnixNow() + _duration);
 }
 
 } // namespace Synchronization
