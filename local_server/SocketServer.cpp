@@ -14,7 +14,6 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/redirect_error.hpp>
-#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -87,7 +86,7 @@ public:
             for (;;) {
                 beast::flat_buffer buffer;
                 co_await _socket.async_read(buffer, use_awaitable);
-                co_await Answer({static_cast<const char*>(buffer.data().data()), buffer.size()});
+                Answer({static_cast<const char*>(buffer.data().data()), buffer.size()});
             }
         } catch (const std::exception&) {
             // The client left, or sent what is no message: either way its line ends here.
@@ -120,15 +119,10 @@ private:
         co_await _socket.async_close(websocket::close_code::normal, asio::redirect_error(use_awaitable, ignored));
     }
 
-    asio::awaitable<void> Answer(std::string_view frame)
+    void Answer(std::string_view frame)
     {
         const Json request = Unpack(frame);
         const std::vector<Message> answers = _core->Handle({request.at(0).get<int>(), request.at(1), _number});
-        const Faults faults = _core->CurrentFaults();
-        if (faults.DelayMilliseconds > 0) {
-            asio::steady_timer timer(_socket.get_executor(), std::chrono::milliseconds(faults.DelayMilliseconds));
-            co_await timer.async_wait(use_awaitable);
-        }
         for (const Message& answer : answers) {
             if (IsCutHere())
                 throw std::runtime_error("Cut as told");

@@ -23,7 +23,6 @@ struct Faults {
     int VersionStatus = 200;          ///< HTTP status of the version list
     std::vector<std::string> Versions{"1.7.12"};
     bool RefuseSockets = false;
-    int DelayMilliseconds = 0;        ///< before each answer
     int CutAfterAnswers = -1;         ///< drops the line in place of the answer after so many; then behaves again
     bool SplitFrames = false;         ///< sends each message in pieces of 1000 bytes
 };
