@@ -1,14 +1,13 @@
 // The codec against a general MessagePack library, both on one config of about a megabyte. Each line says how many
 // times as fast the first of two ways is; the times themselves depend on the machine.
 
-#include <chrono>
 #include <cstdint>
 #include <string>
 #include <vector>
 
-#include <benchmark/benchmark.h>
 #include <msgpack.hpp>
 
+#include "bench/SecondsOf.h"
 #include "model/quests/QuestTemplates.h"
 #include "wire/Codec.h"
 #include "wire/Framing.h"
@@ -67,21 +66,9 @@ struct Fixture {
         thread_local Wire::Writer writer;
         writer.Clear();
         Wire::WriteRecord(writer, Type, &Config);
-        std::vector<uint8_t> bytes;
-        bytes.reserve(Plain.size());
-        for (const std::span<const uint8_t> block : writer.Blocks())
-            bytes.insert(bytes.end(), block.begin(), block.end());
-        return bytes;
+        return writer.Joined();
     }
 };
-
-template <class Function>
-double SecondsOf(const Function& function)
-{
-    const auto start = std::chrono::steady_clock::now();
-    function();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 /// Runs both ways in turn, so that whatever else the machine does hits both.
 template <class First, class Second>
