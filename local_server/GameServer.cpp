@@ -50,8 +50,12 @@ public:
             const Json body = FromWire(Family::Message, request, message.Body);
             if (request == _faults.FailingRequest)
                 throw Refusal(ErrorType::Error, "Failed as told");
-            if (request == "AuthMessageRequest")
-                return {Make("AuthMessageResponse", SignIn(message.Line, body), id)};
+            if (request == "AuthMessageRequest") {
+                const Json answer = SignIn(message.Line, body);
+                Message response = Make("AuthMessageResponse", answer, id);
+                response.EndsLine = answer.contains("FailReason");
+                return {response};
+            }
             if (request == "ConfigAnnounceRequest")
                 return {Make("ConfigAnnounceResponse", Announce(), id)};
             if (request == "ConfigListRequest")

@@ -9,8 +9,8 @@ namespace Client {
 /// What a service that collects crashes is told about the run. There is none: it stands in the log.
 class CrashReporter final {
 public:
-    static constexpr int KEPT_LOG_LINES = 25;
-
+    /// A report ends with so many of the latest lines.
+    static void KeepLogLines(int count) { Logger::Global().LogInfo("CrashReporter: keeps {0} log lines", count); }
     static void SetUserMetadata(std::string_view key, std::string_view value)
     {
         Logger::Global().LogInfo("CrashReporter: {0} = {1}", key, value);

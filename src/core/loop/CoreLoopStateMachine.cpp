@@ -57,6 +57,7 @@ bool IsShown(const std::shared_ptr<BaseAlertWindowController>& alert)
 CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
 {
     LogEnabled = true;
+    StateWillChange.Add([this](auto, auto) { ++_switchCount; });
 
     _networkLayer = std::make_shared<Network::NetworkLayer>(times);
     _networkLayer->SetReconnectWindow(std::make_shared<ReconnectWindow>());
@@ -130,7 +131,7 @@ void CoreLoopStateMachine::SwitchState(CoreLoop::CoreLoopState nextStateType, bo
 {
     if (CurrentStateType() == CoreLoop::CoreLoopState::Init)
         OnInitializationEnded.Raise();
-    BeforeSwitch();
+    Director::Instance().StateScheduler().UnscheduleAll();
     FiniteStateMachine::SwitchState(nextStateType, force);
     AfterSwitch();
 }
@@ -138,15 +139,9 @@ void CoreLoopStateMachine::SwitchState(CoreLoop::CoreLoopState nextStateType, bo
 void CoreLoopStateMachine::SwitchParametrized(CoreLoop::CoreLoopState nextStateType, const IParameters& parameters,
                                               bool force)
 {
-    BeforeSwitch();
+    Director::Instance().StateScheduler().UnscheduleAll();
     FiniteStateMachine::SwitchParametrized(nextStateType, parameters, force);
     AfterSwitch();
-}
-
-void CoreLoopStateMachine::BeforeSwitch()
-{
-    Director::Instance().StateScheduler().UnscheduleAll();
-    ++_switchCount;
 }
 
 void CoreLoopStateMachine::AfterSwitch()
@@ -213,6 +208,7 @@ void CoreLoopStateMachine::OnDebugModeUpdated()
 
 void CoreLoopStateMachine::OnDisconnect(int32_t responseCode)
 {
+    _versionLoading.Stop(); // the line that waits for it is gone
     try {
         _adIntegration->Stop();
         _notificationIntegration->Stop();
@@ -229,7 +225,7 @@ void CoreLoopStateMachine::OnDisconnect(int32_t responseCode)
 
 void CoreLoopStateMachine::OnReconnect(const std::vector<Network::MessagePtr>& pendingMessages)
 {
-    Director::Instance().StartCoroutine(_connectionModule->LoadVersion(
+    _versionLoading = Director::Instance().StartCoroutine(_connectionModule->LoadVersion(
         [this, pendingMessages](int32_t responseCode) { OnVersionLoaded(responseCode, pendingMessages); }));
 }
 

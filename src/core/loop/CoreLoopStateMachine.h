@@ -6,6 +6,7 @@
 
 #include "core/services/CoreServices.h"
 #include "core/services/IMonoState.h"
+#include "engine/scene/Routine.h"
 #include "foundation/FiniteStateMachine.h"
 #include "integrations/QualityManager.h"
 #include "network/GameConnectionStateMachine.h"
@@ -33,7 +34,7 @@ public:
 
     /// The current state; null before the first.
     IMonoState* CoreLoopState() const { return _currentCoreLoopState; }
-    /// Grows with every switch: what a state began for later asks whether it is still wanted.
+    /// Grows whenever a state is left: what it began for later asks whether it is still wanted.
     int SwitchCount() const { return _switchCount; }
 
     void SetStartState(CoreLoop::CoreLoopState startState) override;
@@ -53,7 +54,6 @@ public:
 
 private:
     void SwitchParametrized(CoreLoop::CoreLoopState nextStateType, const IParameters& parameters, bool force) override;
-    void BeforeSwitch();
     void AfterSwitch();
 
     std::shared_ptr<GameIntegrationManagerBase> CreateIntegration();
@@ -70,6 +70,7 @@ private:
 
     IMonoState* _currentCoreLoopState = nullptr;
     int _switchCount = 0;
+    Engine::Routine _versionLoading; ///< before a broken line is taken up again
     std::shared_ptr<MetaNetworkTask> _metaNetworkTask;
     std::shared_ptr<UISystem::BaseAlertWindowController> _outdatedAlert;
     std::shared_ptr<UISystem::BaseAlertWindowController> _blockedAlert;

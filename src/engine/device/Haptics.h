@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-enum class HapticPreset { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact };
+enum class HapticPreset { None = -1, Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact };
 
 /// A shake of the phone in the player's hand.
 struct HapticPulse {

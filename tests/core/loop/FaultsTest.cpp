@@ -27,11 +27,8 @@ TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
     ASSERT_TRUE(run.AcceptAgreement());
     ASSERT_TRUE(run.Run([&] { return ClientRun::Find<BaseAlertWindowController>() != nullptr; })) << Log.Text();
     const auto alert = ClientRun::Find<BaseAlertWindowController>();
-    for (int i = 0; i < 3; ++i) {
-        const int tries = Server.RequestCount("AuthMessageRequest");
-        run.Machine->NetworkLayer().Disconnect();
-        ASSERT_TRUE(run.Run([&] { return Server.RequestCount("AuthMessageRequest") > tries; })) << Log.Text();
-    }
+    // The server ends the line, and the client tries again.
+    ASSERT_TRUE(run.Run([&] { return Server.RequestCount("AuthMessageRequest") > 4; })) << Log.Text();
     run.Frames(10);
     EXPECT_EQ(ClientRun::Find<BaseAlertWindowController>(), alert) << "one for all tries";
 
@@ -42,7 +39,6 @@ TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
     EXPECT_TRUE(Engine::App().OpenedAddresses[0].starts_with("mailto:"));
 
     Server.SetGameFaults({});
-    run.Machine->NetworkLayer().Disconnect();
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
 

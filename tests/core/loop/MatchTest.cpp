@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "core/data/ConfigLocator.h"
+#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MetaMenuState.h"
 #include "model/fame/Towers.h"
@@ -92,6 +93,29 @@ TEST_F(CoreLoopTest, PlaysALevelOfATower)
     MenuOf(run).OnPVELevelStart.Raise(1, "", levels->PVELevels[0]->PVELevelId);
     ASSERT_TRUE(run.RunUntil(CoreLoopState::PVEGame)) << Log.Text();
     EXPECT_TRUE(run.World.FindScene("GamePVE"));
+}
+
+TEST_F(CoreLoopTest, PlaysAnExperimentOnItsOwnTerms)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.World.LoadScene("Game", Engine::LoadMode::Additive);
+    const auto ball = [&]() -> Gameplay::Ball* {
+        const auto* objects = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+        return objects ? objects->Ball.Get() : nullptr;
+    };
+    ASSERT_TRUE(run.Run(ball)) << Log.Text();
+    ball()->Owner()->SetPosition({5.0f, 5.0f, 5.0f});
+    run.Machine->SwitchStateWithParameters(CoreLoopState::ExperimentGame,
+                                           std::make_shared<Shared::Messages::MatchSyncResponse>());
+    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::ExperimentGame);
+    EXPECT_EQ(ball()->Owner()->Position(), Game::Constants::BallPosition);
+    EXPECT_GT(run.Machine->PlayerData().PlayerIngameModel().Speed.Get(), 0.0f) << "the configs say how fast";
+    run.Frames(20);
+
+    run.Machine->SwitchState(CoreLoopState::Loading);
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_FALSE(run.World.FindScene("Game"));
 }
 
 TEST_F(NewPlayerTest, BeginsWithTheTutorialsMatch)

@@ -16,6 +16,8 @@ BallSelectModule::BallItems ExperimentGameState::Rack() const
 {
     const PlayerInventory& inventory = _context.PlayerData().PlayerInventory();
     BallSelectModule::BallItems rack;
+    if (!inventory.Rackspot())
+        return rack;
     // An id that names no owned ball gives none.
     for (const Text& id : inventory.Rackspot()->Entities)
         if (const auto ball = inventory.GetCastedEntity<BaseUpgradeableEntity>(id))
@@ -29,7 +31,7 @@ void ExperimentGameState::StartSteps(Match& match)
         _context.PlayerData(), match.Scene, *match.Score, *match.MatchSubject, match.BallSelect, *match.PlayerControl,
         *match.Hud, _context.ExperimentModule(), match.EffectHelper,
         _context.GetCastedRootObject<ExperimentSceneHolder>());
-    _experimentIngameStepController->OnExperimentEnded.Add({*this, &ExperimentGameState::HandleEnded});
+    _subscriptions.Add(_experimentIngameStepController->OnExperimentEnded, {*this, &ExperimentGameState::HandleEnded});
     _experimentIngameStepController->Start();
 }
 

@@ -7,6 +7,7 @@
 #include "ui/BaseController.h"
 
 namespace UISystem {
+class ChestOpenHelper;
 class MetaMenuHolder;
 class MetaTutorialWindowController;
 class UnitMainMenuAnimator;
@@ -41,11 +42,14 @@ private:
 
     /// Once, when the window is closed.
     void After(UISystem::BaseController& window, Engine::Action<> action);
+    void OnWindowHidden(UISystem::BaseController& window);
 
     CoreLoopStateMachine& _context;
     UISystem::MetaMenuHolder& _menu;
     Engine::Ref<UISystem::UnitMainMenuAnimator> _bowler;
     std::shared_ptr<UISystem::MetaTutorialWindowController> _metaTutorialController;
+    std::unique_ptr<UISystem::ChestOpenHelper> _chestOpenHelper;
+    Engine::Action<> _afterWindow; ///< the tutorial waits for one window at a time
 };
 
 } // namespace Client::CoreLoop

@@ -10,6 +10,7 @@
 #include "ui/PopupChain.h"
 
 namespace Client {
+class DiscordJoinHelper;
 class LeaguePromotionModule;
 class NewFameLevelHelper;
 } // namespace Client
@@ -89,6 +90,7 @@ private:
     std::unique_ptr<NewFameLevelHelper> _newFameLevelHelper;
     std::unique_ptr<Tutorial::ContextTutorialHelper> _contextTutorialHelper;
     std::unique_ptr<LeaguePromotionModule> _leaguePromotionModule;
+    std::unique_ptr<DiscordJoinHelper> _discordJoinHelper;
     Engine::Subscriptions _subscriptions;
 };
 

@@ -82,6 +82,7 @@ void ScriptedGameState::OnPhysicsLoaded()
     SetupHud();
     SetupThrow();
     SetupMasses();
+    match.ReplayObjects.SetupReplayRecorder({Replayer::ReplayObjectType::Ball, ball, ball}, /*pins=*/{});
     match.PlayerControl = std::make_unique<PlayerControllWrapper>(
         scene, _context.PlayerData(), *match.Hud, *match.Score, *match.PhysicSubject, match.ReplayObjects,
         match.TurnContext, match.BallSelect, _context.TutorialModule(), _context.ClientAnalytic(),
@@ -153,7 +154,7 @@ void ScriptedGameState::SetupThrow()
     slingshot.BallFollow = scene.BallFollow.Get();
     slingshot.ExtraEffectHelper = &match.EffectHelper;
     slingshot.SwitchControl(Settings::ControlType());
-    slingshot.OnBallThrow.Add({*this, &ScriptedGameState::OnBallThrow});
+    _subscriptions.Add(slingshot.OnBallThrow, {*this, &ScriptedGameState::OnBallThrow});
     const bool hasBorders = match.Room && match.Room->ShowBorders;
     slingshot.SwitchForBorders(hasBorders);
     slingshot.AccuracyMultiplier = match.Room ? match.Room->AccuracyMultiplier : 1.0f;
@@ -229,7 +230,7 @@ void ScriptedGameState::Update(float deltaTime)
 void ScriptedGameState::OnExit()
 {
     _match->Hud->ExtraEffectFXHolder.ClearEffects();
-    _match->Hud->SlingshotModule.OnBallThrow.Remove({*this, &ScriptedGameState::OnBallThrow});
+    _subscriptions.Clear();
     UnloadMatchScenes(_context);
 }
 

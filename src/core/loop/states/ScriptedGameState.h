@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "core/loop/states/GameState.h"
+#include "engine/base/Subscriptions.h"
 #include "engine/base/Vector.h"
 #include "screens/match/BallSelectModule.h"
 
@@ -38,6 +39,8 @@ protected:
     virtual void StartSteps(Match& match) = 0;
 
     void HandleEnded() { _context.SwitchState(CoreLoopState::Loading); }
+
+    Engine::Subscriptions _subscriptions; ///< to the end of the match
 
 private:
     void OnPhysicsLoaded();

@@ -57,7 +57,7 @@ void TutorialGameState::StartSteps(Match& match)
         _context.PlayerData(), match.Scene, *match.Score, *match.MatchSubject, match.BallSelect,
         _context.TutorialModule(), _context.ClientAnalytic(), *match.PlayerControl, *match.Hud, *_tutorialController);
     WindowsPool::Instance().ShowWindow(_tutorialController, WindowLayer::Normal);
-    _tutorialIngameStepController->OnTutorialEnded.Add({*this, &TutorialGameState::HandleEnded});
+    _subscriptions.Add(_tutorialIngameStepController->OnTutorialEnded, {*this, &TutorialGameState::HandleEnded});
     _tutorialIngameStepController->Start();
 }
 
