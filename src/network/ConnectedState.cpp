@@ -15,7 +15,12 @@ using namespace Shared::Messages;
 
 namespace Network {
 
-Engine::TimeSpan RequestInfo::RequestTime() const { return Engine::Clock::LocalNow() - SentTime; }
+void RequestInfo::LogResponse(const BaseMessage& response) const
+{
+    GameConnectionStateMachine::LogMessage(
+        response, Engine::Format("Receive Response {0} <<< {1} [{2:c}] responce: {3}", response.RequestId,
+                                 Engine::FullTypeNameOf(*Request), RequestTime(), response));
+}
 
 ConnectedState::ConnectedState(GameConnectionStateMachine& context, std::shared_ptr<ClientNetworkTransport> transport,
                                AuthTokens authTokens, AuthParameters authParameters, RequestQueue pendingRequests)
@@ -106,10 +111,7 @@ void ConnectedState::Receive(const MessagePtr& message)
     CheckConfigVersion(*message);
 
     if (_currentRequest && message->RequestId == _currentRequest->Request->RequestId) {
-        GameConnectionStateMachine::LogMessage(
-            *message, Engine::Format("Receive Response {0} <<< {1} [{2:c}] responce: {3}", message->RequestId,
-                                     Engine::FullTypeNameOf(*_currentRequest->Request), _currentRequest->RequestTime(),
-                                     message->ToString()));
+        _currentRequest->LogResponse(*message);
         _awaitsResponse = false;
         _responseReceived.Set();
         _context.OnMessageReceived.Raise(message);

@@ -19,7 +19,8 @@ struct RequestInfo {
     MessagePtr Request;
     Engine::DateTime SentTime;
 
-    Engine::TimeSpan RequestTime() const;
+    Engine::TimeSpan RequestTime() const { return Engine::Clock::LocalNow() - SentTime; }
+    void LogResponse(const Shared::Messages::BaseMessage& response) const;
 };
 using RequestQueue = std::deque<RequestInfo>;
 
@@ -152,7 +153,7 @@ public:
 private:
     Task<> Reconnect();
     /// Sends the first lost request again and waits for its answer, passing on pushes meanwhile.
-    Task<MessagePtr> Resend(ClientNetworkTransport& transport, const RequestInfo& request);
+    Task<MessagePtr> Resend(ClientNetworkTransport& transport, RequestInfo request);
 
     RequestQueue _pendingRequests;
     RequestQueue _tempQueue; ///< sent while reconnecting

@@ -1,7 +1,5 @@
 #include <iterator>
 
-#include "engine/base/Format.h"
-#include "engine/base/TypeName.h"
 #include "model/session/SessionMessages.h"
 #include "network/Exceptions.h"
 #include "network/NetworkStates.h"
@@ -57,20 +55,17 @@ Task<> SilentReconnectState::Reconnect()
         _context.OnMessageReceived.Raise(response);
 }
 
-Task<MessagePtr> SilentReconnectState::Resend(ClientNetworkTransport& transport, const RequestInfo& request)
+Task<MessagePtr> SilentReconnectState::Resend(ClientNetworkTransport& transport, RequestInfo request)
 {
-    RequestInfo sent{request.Request, Engine::Clock::LocalNow()};
-    _context.OnMessageSent.Raise(sent.Request->RequestId);
-    co_await transport.Send(sent.Request);
+    request.SentTime = Engine::Clock::LocalNow();
+    _context.OnMessageSent.Raise(request.Request->RequestId);
+    co_await transport.Send(request.Request);
     while (!_left) {
         const MessagePtr message = co_await transport.Receive();
         if (!message)
             continue;
-        if (message->RequestId == sent.Request->RequestId) {
-            const std::string& sentClass = Engine::FullTypeNameOf(*sent.Request);
-            GameConnectionStateMachine::LogMessage(
-                *message, Engine::Format("Receive Response {0} <<< {1} [{2:c}] responce: {3}", message->RequestId,
-                                         sentClass, sent.RequestTime(), message->ToString()));
+        if (message->RequestId == request.Request->RequestId) {
+            request.LogResponse(*message);
             co_return message;
         }
         if (message->RequestId < 0)
