@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Split.h"
 #include "engine/base/Utf.h"
 #include "engine/device/Device.h"
 #include "foundation/Logger.h"
@@ -19,11 +20,9 @@ std::string GeoLocationHelper::LocationData::ToString() const
 GeoLocationHelper::LocationData GeoLocationHelper::LocationData::CreateFromString(std::string_view text)
 {
     LocationData data;
-    for (const auto member : MEMBERS) {
-        const size_t end = std::min(text.find('|'), text.size());
-        data.*member = text.substr(0, end);
-        text.remove_prefix(std::min(end + 1, text.size()));
-    }
+    const std::vector<std::string_view> pieces = Engine::Split(text, '|');
+    for (size_t i = 0; i < std::min(MEMBERS.size(), pieces.size()); ++i)
+        data.*MEMBERS[i] = pieces[i];
     return data;
 }
 
