@@ -5,7 +5,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
 #include "local_server/SocketServer.h"
@@ -14,6 +13,7 @@
 #include "model/session/SessionMessages.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
+#include "tests/foundation/TestLog.h"
 
 using namespace Network;
 using Shared::EMPTY;
@@ -30,7 +30,6 @@ class Connection : public testing::Test {
 protected:
     Connection()
     {
-        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
         World.Create<CordelSchedule>("Bridge");
         Layer.OnConnect.Add([this] { Events += "connect "; });
         Layer.OnLogin.Add([this] { Events += "login "; });
@@ -48,7 +47,6 @@ protected:
             Answers.push_back(answer->NewRooms.empty() ? -1 : answer->NewRooms.front());
         });
     }
-    ~Connection() override { Engine::Log::SetSink(nullptr); }
 
     /// Signs players in, and answers the rooms seen with the same rooms.
     static std::vector<Message> Answer(const Message& request)
@@ -94,6 +92,7 @@ protected:
         return WaitFor([&] { return Events.find(event) != std::string::npos; });
     }
 
+    const TestLog Log;
     Engine::World World;
     LocalServer::SocketServer Server{Answer};
     NetworkLayer Layer{{std::chrono::milliseconds(10), std::chrono::milliseconds(20)}};

@@ -3,13 +3,13 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/Log.h"
 #include "engine/device/WebRequest.h"
 #include "engine/scene/World.h"
 #include "local_server/SocketServer.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
 #include "network/WebSocketTransport.h"
+#include "tests/foundation/TestLog.h"
 #include "tests/network/Certificates.h"
 
 using namespace Network;
@@ -44,7 +44,7 @@ bool CanOpen(const SocketServer& server)
 
 TEST(SecureConnection, TrustsOnlyServersThatAKnownAuthorityVouchesFor)
 {
-    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+    const TestLog log;
     const Certificate known("known");
     const Certificate unknown("unknown");
     Engine::WebRequest::TrustCertificates(known.File);
@@ -79,5 +79,4 @@ TEST(SecureConnection, TrustsOnlyServersThatAKnownAuthorityVouchesFor)
         }
         EXPECT_EQ(events, each.IsTrusted ? "login" : "disconnect");
     }
-    Engine::Log::SetSink(nullptr);
 }

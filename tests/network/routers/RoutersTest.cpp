@@ -3,7 +3,6 @@
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
-#include "engine/base/Log.h"
 #include "engine/scene/World.h"
 #include "match_rules/MatchModule.h"
 #include "match_rules/MatchModuleHelper.h"
@@ -14,6 +13,7 @@
 #include "network/routers/PracticeNetworkRouter.h"
 #include "network/routers/TutorialNetworkRouter.h"
 #include "tests/core/data/TestConfigs.h"
+#include "tests/foundation/TestLog.h"
 #include "tests/match_rules/Matches.h"
 #include "wire/Serializer.h"
 
@@ -150,9 +150,8 @@ TEST_F(RoutersTest, AMissingRoomStillGivesAMatch)
     const auto level = std::make_shared<Configs::PVELevel>();
     level->RoomId = 99;
     const auto router = std::make_shared<PVENetworkRouter>(Player, 2, "step", level);
-    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+    const TestLog log;
     const auto sync = First<MatchSyncResponse>(Ask<MatchSyncRequest>(*router));
-    Engine::Log::SetSink(nullptr);
     ASSERT_TRUE(sync);
     EXPECT_EQ(sync->RoomId, 99);
     EXPECT_TRUE(Orvel::Match::MatchModule::Create(*sync, {TestMatches::quiet}));
