@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "core/data/TutorialStage.h"
 #include "match/GameStateMachine.h"
-#include "network/routers/TutorialNetworkRouter.h"
 
 namespace Replayer {
 class ReplayObjectProvider;

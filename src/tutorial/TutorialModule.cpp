@@ -9,6 +9,7 @@
 #include "match/replays/ReplayHelper.h"
 #include "model/chests/ChestMessages.h"
 #include "network/NetworkLayer.h"
+#include "network/routers/TutorialNetworkRouter.h"
 
 namespace Tutorial {
 

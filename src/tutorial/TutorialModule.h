@@ -2,9 +2,9 @@
 
 #include <string>
 
+#include "core/data/TutorialStage.h"
 #include "core/services/Forward.h"
 #include "engine/base/Object.h"
-#include "network/routers/TutorialNetworkRouter.h"
 
 namespace Tutorial {
 

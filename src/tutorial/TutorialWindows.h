@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/data/TutorialStage.h"
 #include "core/services/Forward.h"
-#include "network/routers/TutorialNetworkRouter.h"
 #include "ui/NoticeWindow.h"
 
 namespace UISystem {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/data/TutorialStage.h"
 #include "engine/base/Action.h"
 #include "network/routers/LocalMatchRouter.h"
 
@@ -9,13 +10,6 @@ class ISerializer;
 namespace Shared::Messages::ReplayRecording {
 struct RecordedReplay;
 }
-
-namespace Tutorial {
-
-/// Where a player is in the first-time tutorial. Stored on the device by name.
-enum class TutorialStage : int32_t { Empty, First, Second, Third, Fourth, Fifth, Six, Seven, Eight, Last };
-
-} // namespace Tutorial
 
 namespace Network {
 
