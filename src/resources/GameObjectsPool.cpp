@@ -12,11 +12,10 @@ namespace {
 
 const Engine::Vector3 FAR_AWAY{-1000.0f, -1000.0f, -1000.0f};
 
-template <class T>
-std::shared_ptr<ObjectLoadOperation<T>> LoadAsync(const std::string& path)
+std::shared_ptr<ObjectLoadOperation<SceneObject>> LoadAsync(const std::string& path)
 {
     const ResourceSystem* resources = ResourceSystem::Instance();
-    return resources ? resources->LoadAssetAsync<T>(path) : nullptr;
+    return resources ? resources->LoadAssetAsync<SceneObject>(path) : nullptr;
 }
 
 } // namespace
@@ -29,7 +28,7 @@ public:
     {
         _result = pool.TakeFree(_prefabPath, active);
         if (!_result)
-            _objectLoadOperation = LoadAsync<SceneObject>(_prefabPath);
+            _objectLoadOperation = LoadAsync(_prefabPath);
     }
 
     bool MoveNext() override
@@ -157,7 +156,7 @@ void GameObjectsPool::Preload(const std::string& pathToPrefab, int count)
 Engine::Routine GameObjectsPool::PreloadAsync(std::string prefabPath, int quantity)
 {
     const Engine::Ref<GameObjectsPool> self = this;
-    const auto load = LoadAsync<SceneObject>(prefabPath);
+    const auto load = LoadAsync(prefabPath);
     const auto isDone = [load] { return !load || load->isDone(); };
     co_await Engine::Until{isDone};
     if (!self || !load || !load->Object())

@@ -5,9 +5,9 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/data/SharedAsset.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerStorage.h"
-#include "resources/LoadedAsset.h"
 
 namespace Client {
 namespace {
@@ -21,6 +21,8 @@ struct Language {
 
 class LocalizationFile final : public Engine::Asset {
 public:
+    static constexpr const char* DATA_PATH = Localization::FILE_NAME;
+
     std::vector<Language> Languages;
 
     bool Read(std::string_view file) override
@@ -50,12 +52,7 @@ public:
     }
 };
 
-const LocalizationFile& File()
-{
-    static const LocalizationFile NO_TEXTS;
-    const auto file = LoadFromContent<LocalizationFile>(Localization::FILE_NAME);
-    return file ? *file : NO_TEXTS; // the world's content holds it on
-}
+const LocalizationFile& File() { return SharedAsset<LocalizationFile>(); }
 
 } // namespace
 

@@ -104,9 +104,7 @@ constexpr PlayerData::ComponentRow PlayerData::COMPONENT_ROWS[] = {
     ComponentRow::For<PlayerSharedFeed, [](PlayerData& data, const auto& feed) {
         data._profileViewCount.Set(feed->ProfileViews);
     }>(),
-    ComponentRow::For<PlayerSharedFameInfo, [](PlayerData& data, const auto& fame) {
-        data._fameInfo.Set(fame);
-    }>(),
+    ComponentRow::Keep<PlayerSharedFameInfo, &PlayerData::_fameInfo>(),
     ComponentRow::Keep<PlayerSharedABTests, &PlayerData::_abTests>(),
     ComponentRow::For<PlayerSharedConsumables, [](PlayerData& data, const auto& consumables) {
         // Boosters that turn a defeat are not shown anywhere.
