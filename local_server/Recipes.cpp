@@ -121,4 +121,11 @@ Json Expand(const Json& recipe)
     return Write(recipe, variables);
 }
 
+std::string ExpandText(std::string file)
+{
+    if (file.find(std::string("\"") + REPEAT + "\"") == std::string::npos)
+        return file;
+    return Expand(Json::parse(file, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true)).dump();
+}
+
 } // namespace LocalServer

@@ -12,5 +12,7 @@ namespace LocalServer {
 /// "n rarity", has pairs for values. The variable that comes last in the alphabet changes fastest. Numbers rise evenly
 /// from the variable's first value to its last, and stay whole when both ends are.
 Json Expand(const Json& recipe);
+/// The same for a file as it stands on the disk. One that says nothing in short stays as it is, whatever it holds.
+std::string ExpandText(std::string file);
 
 } // namespace LocalServer

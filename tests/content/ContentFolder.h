@@ -1,16 +1,18 @@
 #pragma once
 
+#include "engine/base/Format.h"
 #include "engine/device/Files.h"
 #include "engine/scene/Content.h"
+#include "local_server/Recipes.h"
 
-/// The built-in content as people write it, without packing it first.
+/// The game's content as people write it, without packing it first. What recipes make is not there.
 class ContentFolder final : public Engine::IContentSource {
 public:
     std::optional<std::string> Read(std::string_view path) override
     {
-        for (const char* extension : {".json", ".glsl", ""})
-            if (auto file = Engine::ReadFile("content/BuiltIn/" + std::string(path) + extension))
-                return file;
+        for (const char* place : {"BuiltIn/{0}.json", "BuiltIn/{0}.glsl", "BuiltIn/{0}", "{0}"})
+            if (auto file = Engine::ReadFile("content/" + Engine::Format(place, path)))
+                return LocalServer::ExpandText(std::move(*file));
         return std::nullopt;
     }
     std::string ScenePath(std::string_view name) override { return "Scenes/" + std::string(name); }

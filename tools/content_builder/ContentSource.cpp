@@ -25,10 +25,8 @@ std::string ReadOrThrow(const std::string& path)
 std::string ReadExpanded(const std::string& path)
 {
     std::string file = ReadOrThrow(path);
-    if (file.find("\"$repeat\"") == std::string::npos)
-        return file;
     try {
-        return LocalServer::Expand(Json::parse(file, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true)).dump();
+        return LocalServer::ExpandText(std::move(file));
     } catch (const std::exception& exception) {
         throw std::runtime_error(Engine::Format("{0}: {1}", path, exception.what()));
     }

@@ -1,7 +1,6 @@
 #include "core/data/EntityTemplatesHolder.h"
 
 #include <gtest/gtest.h>
-#include <nlohmann/json.hpp>
 
 #include "core/data/DisplayData.h"
 #include "core/data/ItemVisuals.h"
@@ -14,7 +13,6 @@
 #include "engine/scene/Content.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RegisterUi.h"
-#include "local_server/Recipes.h"
 #include "model/chests/ChestConfigs.h"
 #include "model/entities/ChestTemplates.h"
 #include "model/entities/TemplateConfigs.h"
@@ -23,6 +21,7 @@
 #include "model/leagues/LeaguesConfig.h"
 #include "model/quests/QuestTemplates.h"
 #include "model/season/SeasonPass.h"
+#include "tests/content/ContentFolder.h"
 #include "tests/core/data/TestConfigs.h"
 
 using namespace Client;
@@ -51,18 +50,6 @@ std::shared_ptr<Config> Filled(Shared::List<std::shared_ptr<Template>> Config::*
     (*config).*list = std::move(items);
     return config;
 }
-
-/// The game's own content, as the builder packs it.
-class ContentFolder final : public Engine::IContentSource {
-public:
-    std::optional<std::string> Read(std::string_view path) override
-    {
-        const bool isPackaged = path.starts_with("Assets/");
-        const auto file = Engine::ReadFile(isPackaged ? Engine::Format("content/{0}", path)
-                                                      : Engine::Format("content/BuiltIn/{0}.json", path));
-        return file ? std::optional(LocalServer::Expand(nlohmann::json::parse(*file)).dump()) : std::nullopt;
-    }
-};
 
 } // namespace
 
