@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "core/data/GameConstants.h"
+#include "engine/base/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/physics/RigidBody.h"
@@ -19,6 +21,8 @@
 using namespace Engine;
 using namespace Replayer;
 using namespace Shared::Messages;
+using Game::Constants::BallPosition;
+using Game::Constants::TRACK_LENGTH;
 using Orvel::Match::MatchModule;
 
 namespace {
@@ -28,12 +32,10 @@ constexpr const char* COACH = "bot";
 constexpr const char* BALL = "newbie_1";
 constexpr int32_t ROOM = 1;
 
-constexpr float STEP = 0.0075f;
+constexpr float STEP = Clock::FIXED_STEP_SECONDS;
 constexpr float AIM_SECONDS = 1.8f;
 constexpr float ROLL_SECONDS = 6.0f;
 constexpr float SPEED = 8.5f;
-constexpr float PIN_DECK = 18.288f;
-constexpr Vector3 BALL_POSITION{0.0f, 0.125f, 0.0f};
 constexpr float LONGEST_PULL = 0.8f;
 
 /// The game's lane with a ball and ten pins.
@@ -65,20 +67,20 @@ public:
             SceneObject& pin = *_pins[i];
             pin.SetActive(false);
             pin.SetRotation({});
-            pin.SetPosition(places[i] + Vector3(0.0f, 0.0f, PIN_DECK));
+            pin.SetPosition(places[i] + Vector3(0.0f, 0.0f, TRACK_LENGTH));
             pin.SetActive(standing.Contains(static_cast<int32_t>(i)));
             if (pin.IsActive())
                 middle += places[i].x / static_cast<float>(standing.Count());
         }
         _ball->SetKinematic(true);
         _ball->Owner()->SetRotation({});
-        _ball->Owner()->SetPosition(BALL_POSITION);
+        _ball->Owner()->SetPosition(BallPosition);
         return middle;
     }
     void Throw(float toSide)
     {
         _ball->SetKinematic(false);
-        _ball->SetVelocity({SPEED * toSide / PIN_DECK, 0.0f, SPEED});
+        _ball->SetVelocity({SPEED * toSide / TRACK_LENGTH, 0.0f, SPEED});
         _ball->SetAngularVelocity({});
     }
 
@@ -123,13 +125,13 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
 
     recorder.Record();
     recorder.ApplyCommand(Command(FINGER, Type::ChangeAimDirection, State::Execute, {0.0f}));
-    recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Start, {0.0f, BALL_POSITION.y, 0.0f, 3.0f}));
+    recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Start, {0.0f, BallPosition.y, 0.0f, 3.0f}));
     recorder.ApplyCommand(Command(FINGER, Type::SetThrowVisual, State::Execute, {1.0f}));
     constexpr int SAMPLES = 24;
     for (int i = 1; i <= SAMPLES; ++i) {
         run(AIM_SECONDS / SAMPLES);
         const float pull = LONGEST_PULL * std::min(1.0f, 1.5f * static_cast<float>(i) / SAMPLES);
-        recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Execute, {0.0f, BALL_POSITION.y, -pull}));
+        recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Execute, {0.0f, BallPosition.y, -pull}));
     }
     recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Stop, {0.0f, 0.5f}));
     run(0.3f);
