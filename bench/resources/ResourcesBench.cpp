@@ -44,7 +44,8 @@ struct Game {
         ContentSource source;
         source.Plan.Packages = {{"game", {"Assets/"}}};
         source.Plan.Groups = {{.Name = "FULLGAME", .AssetBundles = {"game"}}};
-        source.Packaged[PIN] = R"({"Name": "Pin", "Children": [{"Name": "Body"}, {"Name": "Shadow"}, {"Name": "Glow"}]})";
+        source.Packaged[PIN] =
+            R"({"Name": "Pin", "Children": [{"Name": "Body"}, {"Name": "Shadow"}, {"Name": "Glow"}]})";
         for (int i = 0; i < ASSETS; ++i) {
             const std::string file(ASSET_SIZE, static_cast<char>('a' + i % 26));
             source.Packaged[PathOf(i)] = file;

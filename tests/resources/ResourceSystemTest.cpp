@@ -235,7 +235,8 @@ TEST_F(ResourceSystemTest, BringsSpritesToTheAsynchronousLoader)
     AsyncLoader& loader = Director::Instance().AsyncLoader();
     Load(Start(), "game");
     std::shared_ptr<Engine::Asset> icon;
-    loader.LoadSpriteAsync(path, this)->completeHandler = [&](const std::string&, const auto& sprite) { icon = sprite; };
+    const auto take = [&](const std::string&, const auto& sprite) { icon = sprite; };
+    loader.LoadSpriteAsync(path, this)->completeHandler = take;
     EXPECT_TRUE(Run([&] { return icon != nullptr; }));
     EXPECT_EQ(dynamic_cast<Engine::Sprite&>(*icon).Size(), Engine::Vector2(8.0f, 4.0f));
 }

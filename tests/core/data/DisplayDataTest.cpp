@@ -102,7 +102,8 @@ TEST_F(DisplayData, WhatStandsInForMissingEntries)
 
     const auto events = Read<AdjustEvents>(R"({
         "EventDatas": [
-            {"EventName": "a", "IosToken": "1"}, {"EventName": "b", "IosToken": "2"}, {"EventName": "b", "IosToken": "3"}
+            {"EventName": "a", "IosToken": "1"}, {"EventName": "b", "IosToken": "2"},
+            {"EventName": "b", "IosToken": "3"}
         ]
     })");
     EXPECT_EQ(events->GetEventToken("b"), "3");
