@@ -19,6 +19,12 @@ void Renderer::SetSharedMaterials(List<std::shared_ptr<Material>> materials)
         _own = nullptr;
 }
 
+const Material& Renderer::MaterialOf(size_t part) const
+{
+    const size_t place = part < _materials.size() ? part : 0;
+    return place < _materials.size() && _materials[place] ? *_materials[place] : PlainMaterial();
+}
+
 const std::shared_ptr<Material>& Renderer::OwnMaterial()
 {
     if (!_own) {

@@ -27,6 +27,9 @@ public:
     List<std::shared_ptr<Material>> SharedMaterials() const { return _materials; }
     void SetSharedMaterials(List<std::shared_ptr<Material>> materials);
 
+    /// What a part of its mesh is made of, by number: the main material where the list ends before it.
+    const Material& MaterialOf(size_t part) const;
+
     /// The main material as this renderer's own: the first call makes a copy of the shared one. Never null.
     const std::shared_ptr<Material>& OwnMaterial();
 

@@ -35,7 +35,24 @@ void Delete(GlKind kind, GLuint id)
     }
 }
 
+void Describe(GLuint place, GLint count, GLenum type, GLboolean asShare, size_t vertexSize, size_t offset)
+{
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, count, type, asShare, static_cast<GLsizei>(vertexSize),
+                          reinterpret_cast<const void*>(offset));
+}
+
 } // namespace
+
+void DescribeFloats(uint32_t place, int count, size_t vertexSize, size_t offset)
+{
+    Describe(place, count, GL_FLOAT, GL_FALSE, vertexSize, offset);
+}
+
+void DescribeBytes(uint32_t place, int count, size_t vertexSize, size_t offset)
+{
+    Describe(place, count, GL_UNSIGNED_BYTE, GL_TRUE, vertexSize, offset);
+}
 
 void BeginGlContext() { currentContext = ++latestContext; }
 

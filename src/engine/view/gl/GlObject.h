@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <utility>
 
@@ -41,6 +42,10 @@ using GlVertexArray = GlObject<GlKind::VertexArray>;
 using GlFramebuffer = GlObject<GlKind::Framebuffer>;
 using GlRenderbuffer = GlObject<GlKind::Renderbuffer>;
 using GlProgram = GlObject<GlKind::Program>;
+
+/// One member of the vertices in the bound buffer, for the bound array: so many floats, or bytes that are shares of 255.
+void DescribeFloats(uint32_t place, int count, size_t vertexSize, size_t offset);
+void DescribeBytes(uint32_t place, int count, size_t vertexSize, size_t offset);
 
 /// Call when a context has become current, and before it ends.
 void BeginGlContext();

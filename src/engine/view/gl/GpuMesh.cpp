@@ -12,15 +12,11 @@ namespace {
 
 void DescribeVertices()
 {
-    constexpr GLsizei STRIDE = sizeof(MeshVertex);
-    const auto describe = [](GLuint place, GLint count, GLenum type, GLboolean asShare, size_t offset) {
-        glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, count, type, asShare, STRIDE, reinterpret_cast<const void*>(offset));
-    };
-    describe(0, 3, GL_FLOAT, GL_FALSE, offsetof(MeshVertex, Position));
-    describe(1, 3, GL_FLOAT, GL_FALSE, offsetof(MeshVertex, Normal));
-    describe(2, 2, GL_FLOAT, GL_FALSE, offsetof(MeshVertex, Texture));
-    describe(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(MeshVertex, Color));
+    constexpr size_t SIZE = sizeof(MeshVertex);
+    DescribeFloats(0, 3, SIZE, offsetof(MeshVertex, Position));
+    DescribeFloats(1, 3, SIZE, offsetof(MeshVertex, Normal));
+    DescribeFloats(2, 2, SIZE, offsetof(MeshVertex, Texture));
+    DescribeBytes(3, 4, SIZE, offsetof(MeshVertex, Color));
 }
 
 } // namespace

@@ -23,6 +23,9 @@ constexpr float SHADOW_DISTANCE = 40.0f;
 /// Pixels on the screen may lie at any depth.
 constexpr float SCREEN_DEPTH = 100'000.0f;
 
+/// Where things stand in the order of drawing unless somebody says otherwise.
+constexpr Sorting USUAL_PLACE;
+
 Vector4 AsVector(Vector3 v, float w = 0.0f) { return {v.x, v.y, v.z, w}; }
 
 /// As it adds up, from how it looks on a screen.
@@ -146,7 +149,7 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     // The near ones first: what they hide costs less.
     std::ranges::stable_sort(_seen, {}, &Seen::Distance);
     for (const Seen& seen : _seen)
-        if (seen.Sorting == Sorting{SortingLayer("Default"), 0})
+        if (seen.Sorting == USUAL_PLACE)
             Draw(seen, /*blended=*/false);
     DrawInOrder(camera, graphics);
     glDisable(GL_SCISSOR_TEST);
@@ -187,6 +190,11 @@ void ScenePainter::DrawSky(const Material& sky)
     const ShaderPass& pass = *_shaders.Find(sky.Shader, ShaderUse::Picture, "Sky").Passes[0];
     pass.Use();
     pass.SetMaterial(sky);
+    CoverPicture();
+}
+
+void ScenePainter::CoverPicture()
+{
     if (!_noCorners.IsGood())
         _noCorners = GlVertexArray::Make();
     glBindVertexArray(_noCorners.Id());
@@ -196,14 +204,11 @@ void ScenePainter::DrawSky(const Material& sky)
 void ScenePainter::Draw(const Seen& seen, bool blended)
 {
     Renderer& renderer = *seen.Renderer;
-    const auto materials = renderer.SharedMaterials();
     const GpuMesh* mesh = nullptr;
     for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
-        const Material* material = i < materials.size() ? materials[i].get() : renderer.SharedMaterial().get();
-        if (!material)
-            material = &renderer.PlainMaterial();
-        const Shader& shader = _shaders.Find(material->Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader);
-        const MaterialProperty* color = material->Find(Material::MAIN_COLOR);
+        const Material& material = renderer.MaterialOf(i);
+        const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader);
+        const MaterialProperty* color = material.Find(Material::MAIN_COLOR);
         const bool isFaded = shader.Blend == Blend::None && color && color->Value.w < 1.0f;
         const Blend blend = isFaded ? Blend::Alpha : shader.Blend;
         if ((blend != Blend::None) != blended)
@@ -219,7 +224,7 @@ void ScenePainter::Draw(const Seen& seen, bool blended)
         const std::shared_ptr<Texture> texture = renderer.OwnTexture();
         for (const auto& pass : shader.Passes) {
             pass->Use();
-            pass->SetMaterial(*material, texture.get());
+            pass->SetMaterial(material, texture.get());
             pass->Set("ObjectToWorld", seen.Mesh.ToWorld);
             mesh->Draw(i);
         }
@@ -244,7 +249,6 @@ void ScenePainter::DrawInOrder(const Camera& camera, const DrawList& graphics)
         steps.push_back({seen->Sorting, &*seen, nullptr});
     std::ranges::stable_sort(steps, {}, &Step::Sorting);
 
-    const Sorting first{SortingLayer("Default"), 0};
     for (const Step& step : steps) {
         if (step.Graphic) {
             _ui.Draw(*step.Graphic, /*isBehindThings=*/!step.Graphic->Camera);
@@ -252,7 +256,7 @@ void ScenePainter::DrawInOrder(const Camera& camera, const DrawList& graphics)
         }
         glDisable(GL_STENCIL_TEST);
         glEnable(GL_DEPTH_TEST);
-        if (step.Of->Sorting != first)
+        if (step.Of->Sorting != USUAL_PLACE)
             Draw(*step.Of, /*blended=*/false);
         Draw(*step.Of, /*blended=*/true);
     }
@@ -291,10 +295,7 @@ void ScenePainter::Blit(const Texture& source, RenderTexture& destination, const
                                                         shader.Passes.size() - 1)];
     program.Use();
     program.SetMaterial(used, &source);
-    if (!_noCorners.IsGood())
-        _noCorners = GlVertexArray::Make();
-    glBindVertexArray(_noCorners.Id());
-    glDrawArrays(GL_TRIANGLES, 0, 3);
+    CoverPicture();
     onCard.EndCopy();
 }
 

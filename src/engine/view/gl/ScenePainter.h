@@ -42,6 +42,8 @@ private:
     void SetLights(const Camera& camera, FrameValues& values);
     void Clear(const Camera& camera);
     void DrawSky(const Material& sky);
+    /// Has the shader in use draw on every pixel.
+    void CoverPicture();
     /// Only those of its materials that let through, or only the others.
     void Draw(const Seen& seen, bool blended);
     void DrawInOrder(const Camera& camera, const DrawList& graphics);
@@ -50,7 +52,7 @@ private:
     UiPainter _ui;
     ShadowMap _shadows;
     FrameBlock _frame;
-    GlVertexArray _noCorners; ///< for pictures, whose corners need no data
+    GlVertexArray _noCorners; ///< for whole pictures, whose corners need no data
     std::vector<Seen> _seen;
 };
 

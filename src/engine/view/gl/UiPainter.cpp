@@ -67,14 +67,10 @@ void UiPainter::Upload(const std::vector<const DrawItem*>& items)
         glBindVertexArray(_layout.Id());
         glBindBuffer(GL_ARRAY_BUFFER, _vertices.Id());
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices.Id());
-        const auto describe = [](GLuint place, GLint count, GLenum type, GLboolean asShare, size_t offset) {
-            glEnableVertexAttribArray(place);
-            glVertexAttribPointer(place, count, type, asShare, sizeof(DrawVertex),
-                                  reinterpret_cast<const void*>(offset));
-        };
-        describe(0, 2, GL_FLOAT, GL_FALSE, offsetof(DrawVertex, Position));
-        describe(1, 2, GL_FLOAT, GL_FALSE, offsetof(DrawVertex, Texture));
-        describe(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(DrawVertex, Color));
+        constexpr size_t SIZE = sizeof(DrawVertex);
+        DescribeFloats(0, 2, SIZE, offsetof(DrawVertex, Position));
+        DescribeFloats(1, 2, SIZE, offsetof(DrawVertex, Texture));
+        DescribeBytes(2, 4, SIZE, offsetof(DrawVertex, Color));
     }
     const auto bytes = [](const auto& all) { return static_cast<GLsizeiptr>(all.size() * sizeof(all[0])); };
     glBindVertexArray(_layout.Id());
@@ -108,7 +104,7 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
                         GL_ONE_MINUS_SRC_ALPHA);
     for (const auto& pass : shader.Passes) {
         pass->Use();
-        pass->SetMaterial(material, item.Mesh->Texture ? item.Mesh->Texture.get() : nullptr);
+        pass->SetMaterial(material, item.Mesh->Texture.get());
         SetLook(*pass, item.Look);
         SetClips(*pass, item.Clip);
         DrawMeshOf(*pass, *item.Mesh, item.ToWorld, item.Tint);
