@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Graphic.h"
@@ -11,9 +12,7 @@ namespace Engine {
 
 namespace {
 
-using Vertex = DrawVertex;
-
-Vertex Between(const Vertex& a, const Vertex& b, float share)
+DrawVertex Between(const DrawVertex& a, const DrawVertex& b, float share)
 {
     return {Lerp(a.Position, b.Position, share), Lerp(a.Texture, b.Texture, share),
             Color32(Lerp(Color(a.Color), Color(b.Color), share))};
@@ -40,7 +39,7 @@ void SplitAt(DrawMesh& mesh, const Along& along, float cut)
         const auto addBetween = [&](uint32_t a, uint32_t b) {
             const float start = along(mesh.Vertices[a]);
             const float share = (cut - start) / (along(mesh.Vertices[b]) - start);
-            mesh.Vertices.push_back(Between(Vertex(mesh.Vertices[a]), Vertex(mesh.Vertices[b]), share));
+            mesh.Vertices.push_back(Between(mesh.Vertices[a], mesh.Vertices[b], share));
             return static_cast<uint32_t>(mesh.Vertices.size()) - 1;
         };
         const uint32_t across = addBetween(low, high);

@@ -14,6 +14,8 @@ float Along(Vector2 vector, Axis axis) { return axis == Axis::X ? vector.x : vec
 /// Taken together: the two paddings along one axis, and the one that comes first in reading.
 float PaddingSum(Vector4 padding, Axis axis) { return axis == Axis::X ? padding.x + padding.z : padding.y + padding.w; }
 float PaddingBefore(Vector4 padding, Axis axis) { return axis == Axis::X ? padding.x : padding.w; }
+/// How much of the room that is left over comes first in reading.
+float ShareBefore(Vector2 alignment, Axis axis) { return axis == Axis::X ? alignment.x : 1.0f - alignment.y; }
 
 } // namespace
 
@@ -173,7 +175,7 @@ void LineLayout::Arrange(Axis axis)
         std::ranges::reverse(items);
     const float room = Along(Rectangle::Of(*Owner()).Size(), axis) - PaddingSum(_padding, axis);
     const float start = PaddingBefore(_padding, axis);
-    const float alignment = axis == Axis::X ? _alignment.x : 1.0f - _alignment.y;
+    const float alignment = ShareBefore(_alignment, axis);
     if (axis != _along) {
         for (Rectangle* item : items) {
             const LayoutSize size = SizeOf(*item, axis);
@@ -255,7 +257,7 @@ void GridLayout::Arrange(Axis axis)
     const int columns = ColumnCount();
     const float room = Along(Rectangle::Of(*Owner()).Size(), axis) - PaddingSum(_padding, axis);
     const float used = std::max(WantedSize(axis).Preferred - PaddingSum(_padding, axis), 0.0f);
-    const float alignment = axis == Axis::X ? _alignment.x : 1.0f - _alignment.y;
+    const float alignment = ShareBefore(_alignment, axis);
     const float start = PaddingBefore(_padding, axis) + (room - used) * alignment;
     for (size_t i = 0; i < items.size(); ++i) {
         const int place = static_cast<int>(i);

@@ -27,12 +27,13 @@ void PointerRouter::Step()
 {
     // Those that are gone without a word, as when the window loses its focus.
     const std::vector<Finger> fingers = Input::Pointers();
-    for (Pointer& pointer : std::vector(_pointers))
-        if (std::ranges::find(fingers, pointer.Event.PointerId, &Finger::Id) == fingers.end())
-            Release(pointer, /*isCancelled=*/true);
-    std::erase_if(_pointers, [&](const Pointer& pointer) {
+    const auto isGone = [&](const Pointer& pointer) {
         return std::ranges::find(fingers, pointer.Event.PointerId, &Finger::Id) == fingers.end();
-    });
+    };
+    for (Pointer& pointer : std::vector(_pointers))
+        if (isGone(pointer))
+            Release(pointer, /*isCancelled=*/true);
+    std::erase_if(_pointers, isGone);
 
     for (const Finger& finger : fingers) {
         auto known = std::ranges::find(_pointers, finger.Id, [](const Pointer& p) { return p.Event.PointerId; });

@@ -1,6 +1,7 @@
 #include "engine/ui/ScrollView.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/base/Clock.h"
@@ -36,10 +37,13 @@ Rectangle& ScrollView::Viewport() const { return _viewport ? *_viewport : Rectan
 
 Rect ScrollView::ContentArea() const
 {
-    const Vector2 corner = static_cast<Vector2>(Viewport().Owner()->ToLocalPoint(_content->WorldCorners()[0]));
-    const Vector2 opposite = static_cast<Vector2>(Viewport().Owner()->ToLocalPoint(_content->WorldCorners()[2]));
-    const Vector2 start = Viewport().Area().Min();
-    return Rect::FromCorners(corner - start, opposite - start);
+    const Rectangle& viewport = Viewport();
+    const std::array<Vector3, 4> corners = _content->WorldCorners();
+    const Vector2 start = viewport.Area().Min();
+    const auto fromStart = [&](Vector3 corner) {
+        return static_cast<Vector2>(viewport.Owner()->ToLocalPoint(corner)) - start;
+    };
+    return Rect::FromCorners(fromStart(corners[0]), fromStart(corners[2]));
 }
 
 Vector2 ScrollView::Excess(Vector2 move) const
