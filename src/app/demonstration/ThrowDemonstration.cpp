@@ -21,6 +21,7 @@ constexpr float LINE_HEIGHT = 0.01f;   ///< metres above the lane
 constexpr float LONGEST_THROW = 7.0f;  ///< seconds
 constexpr float LANE_END = 19.0f;
 constexpr float UPRIGHT_DEGREES = 5.0f;
+constexpr float SUNK_METRES = 0.05f;   ///< below the lane: a pin in the gutter has fallen, however it stands
 
 const Color WEAK = Color::FromBytes(34, 211, 245), STRONG = Color::FromBytes(240, 56, 158);
 
@@ -101,11 +102,12 @@ void ThrowDemonstration::Aim(Vector3 pointer)
     const Color color = Lerp(WEAK, STRONG, power);
     _power->SetFillAmount(power);
     _power->SetColor(color);
-    _ball->Owner()->SetPosition(_start + _pull * 0.4f);
+    const Vector3 ball = _start + _pull * 0.4f;
+    _ball->Owner()->SetPosition(ball);
 
     std::vector<Vector3> line;
     for (const float distance : {0.15f, 1.0f + 5.0f * power})
-        line.push_back({_start.x + Sideways() * distance, LINE_HEIGHT, _start.z + distance});
+        line.push_back({ball.x + Sideways() * distance, LINE_HEIGHT, ball.z + distance});
     _aim->SetPositions(std::move(line));
     _aim->SetColors(color, color.WithAlpha(0.0f));
 }
@@ -143,7 +145,7 @@ int ThrowDemonstration::FallenPins() const
 {
     return static_cast<int>(std::ranges::count_if(_standing, [](const Pin& pin) {
         const SceneObject& object = *pin.Body->Owner();
-        return Angle(object.Up(), Vector3::UP) > UPRIGHT_DEGREES || object.LocalPosition().y < -UPRIGHT_DEGREES;
+        return Angle(object.Up(), Vector3::UP) > UPRIGHT_DEGREES || object.LocalPosition().y < -SUNK_METRES;
     }));
 }
 
