@@ -83,6 +83,8 @@ TEST_F(GameServers, AnswersWhateverIsAsked)
     for (const auto& [code, type, rootOffset] : messages) {
         if (!type->FullName || !type->FullName->ends_with("Request"))
             continue;
+        if (type->FullName->ends_with("AuthMessageRequest"))
+            continue; // an empty one is refused, which ends the line
         const std::shared_ptr<void> request = type->Create();
         phone.Layer.Send({request, reinterpret_cast<BaseMessage*>(static_cast<char*>(request.get()) + rootOffset)});
         ++asked;
