@@ -19,6 +19,7 @@ struct OverlayStyle {
     TextSide Side = TextSide::Left;
     TextHeight Height = TextHeight::Middle;
     bool Wraps = false;
+    bool ReadsTags = false; ///< "<b>" and the like, but for colours
     Color TextColor = Color::WHITE;
     Color Background = Color::CLEAR;
 };

@@ -116,6 +116,7 @@ void LogViewer::Draw(Engine::Overlay& overlay)
     for (const Lines::Line& line : _lines->Seen(fitting, _scrolled)) {
         Engine::OverlayStyle style = overlay.TextStyle;
         style.TextColor = ColorOf(line.Type);
+        style.ReadsTags = true;
         overlay.Text({0.0f, top, screen.x, lineHeight}, line.Text.substr(0, line.Text.find('\n')), style);
         top += lineHeight;
     }

@@ -35,6 +35,17 @@ TEST_F(UiTest, AClickInsideAPassChangesTheRestOfIt)
     EXPECT_TRUE(list.Items.back().OnScreen);
 }
 
+TEST_F(UiTest, TextsOfTheOverlayReadTagsOnlyWhenAsked)
+{
+    OverlayStyle style;
+    Overlay::Current().Drawing.Add([&](Overlay& overlay) { overlay.Text({0, 0, 500, 50}, "<b>ab</b>", style); });
+    for (const auto& [readsTags, letters] : {std::pair(false, 9u), {true, 2u}}) {
+        style.ReadsTags = readsTags;
+        Frame();
+        EXPECT_EQ(UserInterface::Current().Draw().Items.back().Mesh->Vertices.size(), letters * 4);
+    }
+}
+
 TEST_F(UiTest, FieldsOfTheOverlayAreTypedInto)
 {
     std::string text = "AddGold <value>";
