@@ -2,7 +2,6 @@
 
 #include <cstdio>
 
-#include <gtest/gtest.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 
@@ -18,7 +17,6 @@ Certificate::Certificate(const std::string& name, const std::string& places, con
 
 Certificate::Certificate(const std::string& name, const std::string& extension, const std::string& value,
                          const Certificate* authority)
-    : File(testing::TempDir() + name + ".pem"), KeyFile(testing::TempDir() + name + ".key")
 {
     constexpr long HOUR = 3600;
     X509* certificate = _certificate.get();
@@ -42,10 +40,4 @@ Certificate::Certificate(const std::string& name, const std::string& extension, 
     file = std::fopen(KeyFile.c_str(), "w");
     PEM_write_PrivateKey(file, _key.get(), nullptr, nullptr, 0, nullptr, nullptr);
     std::fclose(file);
-}
-
-Certificate::~Certificate()
-{
-    std::remove(File.c_str());
-    std::remove(KeyFile.c_str());
 }

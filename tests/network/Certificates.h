@@ -6,17 +6,20 @@
 #include <openssl/evp.h>
 #include <openssl/x509.h>
 
+#include "tests/foundation/TemporaryFolder.h"
+
 /// A certificate and its key, in files that are removed with it.
 class Certificate final {
+    const TemporaryFolder _folder;
+
 public:
     /// An authority that signs others.
     explicit Certificate(const std::string& name);
     /// For a server at these places: "IP:127.0.0.1".
     Certificate(const std::string& name, const std::string& places, const Certificate& authority);
-    ~Certificate();
 
-    const std::string File;
-    const std::string KeyFile;
+    const std::string File = _folder.Path + "/certificate.pem";
+    const std::string KeyFile = _folder.Path + "/certificate.key";
 
 private:
     Certificate(const std::string& name, const std::string& extension, const std::string& value,

@@ -112,8 +112,9 @@ TEST_F(Connection, SignsInAndExchangesMessages)
     });
     Connect();
     EXPECT_THROW(WaitFor([&] { return Layer.IsConected(); }) ? Connect() : void(), std::logic_error);
-    ASSERT_TRUE(WaitForEvent("answer"));
-    EXPECT_EQ(Events, "connect login answer ");
+    ASSERT_TRUE(WaitForEvent("answer") && WaitForEvent("login"));
+    // The network thread may still be about to tell of the login when the answer arrives.
+    EXPECT_TRUE(Events == "connect login answer " || Events == "connect answer login ") << Events;
     EXPECT_EQ(login->Player->PlayerId, "p1");
 
     for (int room = 0; room < 50; ++room)
@@ -263,7 +264,7 @@ TEST_F(Connection, LosesNothingInAStormOfCutLines)
                 const int before = Reconnects;
                 EXPECT_TRUE(WaitFor([&] { return Reconnects > before; }));
             }
-            return static_cast<int>(Answers.size()) >= REQUESTS && cuts == CUTS;
+            return !Answers.empty() && Answers.back() == REQUESTS - 1 && cuts == CUTS;
         },
         120.0);
     EXPECT_TRUE(done) << Answers.size() << " answers, " << cuts << " cuts, " << Events;
