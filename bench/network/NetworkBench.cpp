@@ -1,11 +1,7 @@
 // What a request costs the phone: the whole client against a bare web socket that sends and receives the same frames.
 // The server runs in a process of its own, so that only the phone's side is counted.
 
-#include <csignal>
 #include <ctime>
-
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <benchmark/benchmark.h>
 #include <boost/asio/co_spawn.hpp>
@@ -15,6 +11,7 @@
 #include <boost/beast/core.hpp>
 #include <boost/beast/websocket.hpp>
 
+#include "bench/ServerProcess.h"
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
 #include "foundation/ProjectConfiguration.h"
@@ -46,36 +43,6 @@ std::vector<Message> Answer(const Message& request)
     body["NewRooms"] = request.Body["ViewedRooms"];
     return {{14, body}};
 }
-
-class ServerProcess final {
-public:
-    ServerProcess()
-    {
-        int ends[2];
-        if (pipe(ends) != 0)
-            std::abort();
-        _process = fork();
-        if (_process == 0) {
-            const LocalServer::SocketServer server(&Answer);
-            const uint16_t port = server.Port();
-            if (write(ends[1], &port, sizeof port) == sizeof port)
-                pause();
-            _exit(0);
-        }
-        if (read(ends[0], &Port, sizeof Port) != sizeof Port)
-            std::abort();
-    }
-    ~ServerProcess()
-    {
-        kill(_process, SIGKILL);
-        waitpid(_process, nullptr, 0);
-    }
-
-    uint16_t Port = 0;
-
-private:
-    pid_t _process;
-};
 
 double CpuSeconds()
 {
@@ -178,7 +145,7 @@ private:
 /// At most 2 times the CPU time.
 void ExchangeAgainstBareSocket(benchmark::State& state)
 {
-    const ServerProcess server;
+    const ServerProcess<LocalServer::SocketServer> server(&Answer);
     Client client(server.Port);
     BareSocket bare(server.Port);
     double clientSeconds = 0.0;
@@ -199,7 +166,7 @@ void ExchangeAgainstBareSocket(benchmark::State& state)
 
 void RoundTrips(benchmark::State& state)
 {
-    const ServerProcess server;
+    const ServerProcess<LocalServer::SocketServer> server(&Answer);
     Client client(server.Port);
     for (auto _ : state)
         client.Exchange();

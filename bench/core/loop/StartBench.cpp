@@ -1,4 +1,3 @@
-#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <functional>
@@ -12,6 +11,8 @@
 
 #include "app/Game.h"
 #include "app/GameClasses.h"
+#include "bench/ServerProcess.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
@@ -43,38 +44,6 @@ Cost CostOf(const std::function<bool()>& work)
     return {seconds(usage.ru_utime) + seconds(usage.ru_stime), usage.ru_maxrss / 1024.0, status == 0};
 }
 
-/// The local server in its own process, on a free port.
-class ServerProcess final {
-public:
-    ServerProcess()
-    {
-        int ends[2];
-        if (pipe(ends) != 0)
-            std::abort();
-        _process = fork();
-        if (_process == 0) {
-            const LocalServer::GameServer server;
-            const std::string address = server.Address() + '\n';
-            if (write(ends[1], address.data(), address.size()) > 0)
-                pause();
-            std::_Exit(0);
-        }
-        char letter = 0;
-        while (read(ends[0], &letter, 1) == 1 && letter != '\n')
-            Address += letter;
-    }
-    ~ServerProcess()
-    {
-        kill(_process, SIGTERM);
-        waitpid(_process, nullptr, 0);
-    }
-
-    std::string Address;
-
-private:
-    pid_t _process = 0;
-};
-
 bool StartClient()
 {
     Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
@@ -90,13 +59,13 @@ void Start(benchmark::State& state)
 {
     const TemporaryFolder content;
     const TemporaryFolder phone;
-    const ServerProcess server;
+    const ServerProcess<LocalServer::GameServer> server;
     Engine::Folders().BuiltInContent = content.Path;
     Engine::Folders().Persistent = phone.Path;
     CostOf([&] {
         WriteContent(ContentSource::Read("content"), content.Path);
         ConfigurationData configuration;
-        configuration.ServerAdress = server.Address;
+        configuration.ServerAdress = Engine::Format("ws://127.0.0.1:{0}/ws", server.Port);
         configuration.UseVersiontoURLAddress = false;
         configuration.Version = "1.7.3";
         ConfigurationData::SaveData(phone.Path + "/config.xml", configuration);
