@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/base/Format.h"
+#include "engine/base/Utf.h"
 
 namespace Engine {
 
@@ -28,11 +29,6 @@ Color FromRgba(uint32_t rgba)
 }
 
 uint8_t ToByte(float value) { return static_cast<uint8_t>(std::lround(Clamp01(value) * 255.0f)); }
-
-bool SameWord(std::string_view a, std::string_view b)
-{
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return (x | 0x20) == y; });
-}
 
 } // namespace
 
@@ -59,8 +55,7 @@ Vector3 Color::Hsv() const
 std::optional<Color> Color::Parse(std::string_view html)
 {
     if (!html.starts_with('#')) {
-        const auto named = std::find_if(std::begin(NAMED_COLORS), std::end(NAMED_COLORS),
-                                        [&](const NamedColor& color) { return SameWord(html, color.Name); });
+        const auto* named = std::ranges::find(NAMED_COLORS, ToLower(html), &NamedColor::Name);
         return named == std::end(NAMED_COLORS) ? std::nullopt : std::optional(FromRgba(named->Rgb << 8 | 0xFF));
     }
     std::string digits(html.substr(1));

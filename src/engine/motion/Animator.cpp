@@ -219,8 +219,7 @@ const AnimatorTransition* Animator::FindTransition(const Layer& layer)
 
 void Animator::OnEnabled()
 {
-    TweenRunner::Current(); // tweens come first in a frame
-    World::Current().At(FramePhase::Motion).Add({*this, &Animator::Step});
+    TweenRunner::AfterTweens().Add({*this, &Animator::Step});
     for (Layer& layer : _layers)
         if (layer.Current)
             Enter(layer, layer.Current, 0.0f, 0.0f, _waitingNotices);
@@ -228,7 +227,7 @@ void Animator::OnEnabled()
 
 void Animator::OnDisabled()
 {
-    World::Current().At(FramePhase::Motion).Remove({*this, &Animator::Step});
+    TweenRunner::AfterTweens().Remove({*this, &Animator::Step});
     if (!Owner()->IsActive()) {
         _layers.clear();
         _parameters.clear();

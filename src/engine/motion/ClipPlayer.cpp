@@ -5,7 +5,6 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/motion/TweenRunner.h"
-#include "engine/scene/World.h"
 
 namespace Engine {
 
@@ -83,13 +82,12 @@ void ClipPlayer::AddClip(std::shared_ptr<AnimationClip> clip) { _clips.push_back
 
 void ClipPlayer::OnEnabled()
 {
-    TweenRunner::Current(); // tweens come first in a frame
-    World::Current().At(FramePhase::Motion).Add({*this, &ClipPlayer::Step});
+    TweenRunner::AfterTweens().Add({*this, &ClipPlayer::Step});
     if (_playAutomatically)
         Play();
 }
 
-void ClipPlayer::OnDisabled() { World::Current().At(FramePhase::Motion).Remove({*this, &ClipPlayer::Step}); }
+void ClipPlayer::OnDisabled() { TweenRunner::AfterTweens().Remove({*this, &ClipPlayer::Step}); }
 
 void ClipPlayer::Step()
 {

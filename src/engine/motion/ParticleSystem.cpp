@@ -5,7 +5,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Number.h"
-#include "engine/scene/World.h"
+#include "engine/motion/TweenRunner.h"
 
 namespace Engine {
 
@@ -63,14 +63,14 @@ Vector3 ParticleSystem::WorldPositionOf(const Particle& particle) const
 
 void ParticleSystem::OnEnabled()
 {
-    World::Current().At(FramePhase::Motion).Add({*this, &ParticleSystem::Step});
+    TweenRunner::AfterTweens().Add({*this, &ParticleSystem::Step});
     if (PlayOnEnable)
         Play(/*withChildren=*/false);
 }
 
 void ParticleSystem::OnDisabled()
 {
-    World::Current().At(FramePhase::Motion).Remove({*this, &ParticleSystem::Step});
+    TweenRunner::AfterTweens().Remove({*this, &ParticleSystem::Step});
     Stop(/*withChildren=*/false);
     Clear(/*withChildren=*/false);
 }

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/base/Object.h"
+#include "engine/base/Event.h"
 
 namespace Engine {
 
@@ -13,6 +13,8 @@ class Tween;
 class TweenRunner final : public Object {
 public:
     static TweenRunner& Current();
+    /// The place in the frame for whatever else moves: by then tweens have done their part.
+    static UniqueEvent<>& AfterTweens();
 
     void Add(std::shared_ptr<Tween> tween) { _tweens.push_back(std::move(tween)); }
 

@@ -108,7 +108,8 @@ Collider::Placement Collider::OnWhole() const
     Placement placement{_center, {}, ScaleOf(*Owner())};
     const SceneObject* object = Owner();
     for (; _attachedBody && object != _attachedBody->Owner(); object = object->Parent()) {
-        placement.Position = object->LocalPosition() + object->LocalRotation() * Scale(placement.Position, object->LocalScale());
+        const Vector3 scaled = Scale(placement.Position, object->LocalScale());
+        placement.Position = object->LocalPosition() + object->LocalRotation() * scaled;
         placement.Rotation = object->LocalRotation() * placement.Rotation;
     }
     placement.Position = Scale(placement.Position, ScaleOf(*object));

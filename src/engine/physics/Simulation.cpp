@@ -18,6 +18,7 @@
 #include <BulletDynamics/ConstraintSolver/btSequentialImpulseConstraintSolver.h>
 #include <LinearMath/btTransformUtil.h>
 
+#include "engine/base/Clock.h"
 #include "engine/physics/BodyState.h"
 
 namespace Engine {
@@ -249,7 +250,7 @@ void Simulation::Step(float seconds)
     _isChanged = false;
 
     BeginStep(seconds);
-    const int parts = std::max(1, static_cast<int>(std::ceil(seconds / LONGEST_PART - 0.01f)));
+    const int parts = std::max(1, static_cast<int>(std::ceil(seconds / Clock::FIXED_STEP_SECONDS - 0.01f)));
     for (int part = 0; part < parts; ++part)
         Advance(seconds / static_cast<float>(parts));
     FallAsleep(seconds);

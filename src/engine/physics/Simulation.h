@@ -54,9 +54,6 @@ void SetLayersMeet(int a, int b, bool meet);
 /// Moves bodies, and tells who touched whom. The same inputs give the same motion to the last bit.
 class Simulation final {
 public:
-    /// A longer step is cut into equal parts no longer than this.
-    static constexpr float LONGEST_PART = 0.0075f;
-
     Simulation();
     Simulation(const Simulation&) = delete;
     Simulation& operator=(const Simulation&) = delete;
@@ -71,6 +68,7 @@ public:
     /// All but the ground.
     const std::vector<Body*>& Movers() const { return _movers; }
 
+    /// One that is longer than the game's own step is cut into equal parts no longer than that.
     void Step(float seconds);
     // Of the latest step:
     const std::vector<Body*>& Moved() const { return _moved; }

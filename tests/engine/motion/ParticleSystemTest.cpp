@@ -1,5 +1,6 @@
 #include "engine/motion/ParticleSystem.h"
 
+#include "engine/motion/ObjectTweens.h"
 #include "tests/engine/motion/MotionTest.h"
 
 using namespace Engine;
@@ -37,6 +38,18 @@ TEST_F(MotionTest, ParticlesLiveOneByOneWithoutBeingDrawn)
     }
     EXPECT_EQ(alive, 0);
     EXPECT_FALSE(flow.IsAlive());
+}
+
+TEST_F(MotionTest, ParticlesFollowATargetThatATweenMovesInTheSameFrame)
+{
+    auto& flow = World.Create<ParticleSystem>("Coins");
+    SceneObject& counter = World.Create("Counter");
+    flow.Targets = {counter};
+    LocalMoveXTo(counter, 10.0f, 1.0f)->SetEase(Ease::Linear);
+    Frames(5);
+    const Particle& coin = flow.Particles().front();
+    const float share = 1.0f - coin.RemainingLifetime / coin.StartLifetime;
+    EXPECT_NEAR(coin.Position.x, counter.Position().x * share * share, 1e-4f);
 }
 
 TEST_F(MotionTest, EmissionKeepsItsRateInAnyFrames)
