@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <iostream>
 #include <stdexcept>
 
 #include "local_server/Digest.h"
@@ -81,6 +82,16 @@ void PlayerStore::Save() const
 {
     if (_path.empty())
         return;
+    try {
+        Write();
+    } catch (const std::exception& error) {
+        // Without a place on the disk the game goes on; only the next start knows nothing of it.
+        std::cerr << "The players are not kept: " << error.what() << '\n';
+    }
+}
+
+void PlayerStore::Write() const
+{
     Json all = Json::object();
     for (const auto& [device, player] : _players)
         all[device] = player->State();

@@ -55,7 +55,7 @@ int main(int count, char** arguments)
         int received = 0;
         sigwait(&signals, &received);
     } catch (const std::exception& error) {
-        std::cerr << error.what() << '\n';
+        std::cerr << "No new server at port " << options.Port << ": " << error.what() << '\n';
         return 1;
     }
     return 0;

@@ -55,6 +55,13 @@ TEST_F(GameServers, KeepsPlayersInItsFile)
     std::filesystem::remove(file);
 }
 
+TEST_F(GameServers, PlaysOnWhereItCannotKeepThePlayers)
+{
+    GameServer server({.StateFile = "/proc/no folder/players.json"});
+    Phone phone(server);
+    EXPECT_TRUE(phone.Login && phone.Login->Player);
+}
+
 TEST_F(GameServers, DeliversConfigs)
 {
     GameServer server;
