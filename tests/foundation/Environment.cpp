@@ -9,7 +9,11 @@ namespace {
 /// Whatever the tests keep from run to run goes to a folder that ends with them.
 class Environment final : public testing::Environment {
 public:
-    void SetUp() override { Engine::Folders().Persistent = _folder.Path; }
+    void SetUp() override
+    {
+        Engine::Folders().Persistent = _folder.Path;
+        PlayerStorage::DeleteAll(); // the settings stay where they are first asked for
+    }
     void TearDown() override { PlayerStorage::DeleteAll(); }
 
 private:
