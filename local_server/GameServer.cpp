@@ -50,6 +50,8 @@ public:
             const Json body = FromWire(Family::Message, request, message.Body);
             if (request == _faults.FailingRequest)
                 throw Refusal(ErrorType::Error, "Failed as told");
+            if (request == _faults.ImpossibleRequest)
+                throw std::runtime_error("Failed as told");
             if (request == "AuthMessageRequest") {
                 const Json answer = SignIn(message.Line, body);
                 Message response = Make("AuthMessageResponse", answer, id);

@@ -41,6 +41,7 @@ public:
         std::string BrokenConfig{}; ///< name of a config that is sent unreadable
         std::string ConfigVersion = "1.0";
         std::string FailingRequest{}; ///< class of a request that is answered with an error
+        std::string ImpossibleRequest{}; ///< class of a request that the server breaks down at: a plain `ErrorResponse`
     };
 
     GameServer() : GameServer(Options{}) {}

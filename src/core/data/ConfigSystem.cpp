@@ -92,8 +92,15 @@ void ConfigSystem::Init(Network::NetworkLayer& network)
     _networkLayer = network;
     network.RegisterHandler<ConfigAnnounceResponse>({*this, &ConfigSystem::HandleConfigAnnounceResponce});
     network.RegisterHandler<ConfigListResponse>({*this, &ConfigSystem::HandleConfigListResponce});
+    network.RegisterHandler<ErrorResponse>({*this, &ConfigSystem::HandleErrorResponse});
     network.OnConfigVersionChanged.Add({*this, &ConfigSystem::HandleConfigVersionChanged});
-    network.Send(std::make_shared<ConfigAnnounceRequest>());
+    Send(std::make_shared<ConfigAnnounceRequest>());
+}
+
+void ConfigSystem::Send(const std::shared_ptr<BaseMessage>& request)
+{
+    _networkLayer->Send(request);
+    _requestId = request->RequestId;
 }
 
 bool ConfigSystem::IsUsable(const std::shared_ptr<BaseError>& error, bool hasList, const char* what)
@@ -121,7 +128,7 @@ void ConfigSystem::HandleConfigAnnounceResponce(const std::shared_ptr<ConfigAnno
     if (request->ConfigNames.empty())
         ConfigSystemInited();
     else
-        _networkLayer->Send(request);
+        Send(request);
 }
 
 void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResponse>& response)
@@ -144,6 +151,12 @@ void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResp
     }
     SaveConfigData();
     ConfigSystemInited();
+}
+
+void ConfigSystem::HandleErrorResponse(const std::shared_ptr<ErrorResponse>& response)
+{
+    if (!_isInited && response->RequestId == _requestId)
+        IsUsable(response->Error, /*hasList=*/false, "configs");
 }
 
 void ConfigSystem::ConfigSystemInited()

@@ -15,8 +15,10 @@ class NetworkLayer;
 }
 namespace Shared::Messages {
 struct BaseError;
+struct BaseMessage;
 struct ConfigAnnounceResponse;
 struct ConfigListResponse;
+struct ErrorResponse;
 } // namespace Shared::Messages
 
 namespace Client {
@@ -67,7 +69,9 @@ public:
 private:
     void HandleConfigAnnounceResponce(const std::shared_ptr<Shared::Messages::ConfigAnnounceResponse>& response);
     void HandleConfigListResponce(const std::shared_ptr<Shared::Messages::ConfigListResponse>& response);
+    void HandleErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     void HandleConfigVersionChanged(bool isMajorVersionChanged);
+    void Send(const std::shared_ptr<Shared::Messages::BaseMessage>& request);
     /// An answer that cannot be used ends the connection: the next login starts over.
     bool IsUsable(const std::shared_ptr<Shared::Messages::BaseError>& error, bool hasList, const char* what);
     void ConfigSystemInited();
@@ -83,6 +87,7 @@ private:
     Engine::Map<Text, Text> _configData; ///< name to hash of every config on disk
     Engine::Map<Text, std::shared_ptr<BaseConfig>> _configMap; ///< decoded in this run
     Engine::Ref<Network::NetworkLayer> _networkLayer;
+    int32_t _requestId = 0; ///< of the exchange's last request
     bool _isInited = false;
     bool _needConfigReload = false;
 };

@@ -61,6 +61,23 @@ TEST_F(CoreLoopTest, TakesThePlayerBackIntoARunningMatch)
     EXPECT_EQ(run.States[run.States.size() - 2], CoreLoopState::Loading);
 }
 
+TEST_F(CoreLoopTest, ComesBackWhereTheServerBreaksDown)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.AcceptAgreement());
+    for (const char* request : {"ConfigAnnounceRequest", "ConfigListRequest"}) {
+        const int before = Server.RequestCount(request);
+        Server.SetGameFaults({.ImpossibleRequest = request});
+        EXPECT_TRUE(run.Run([&] { return Server.RequestCount(request) > before + 1; })) << request;
+    }
+    Server.SetGameFaults({.ImpossibleRequest = "MatchSyncRequest"});
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    run.Frames(20);
+    MenuOf(run).OnMatchStart.Raise();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::Loading)) << Log.Text();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
 TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)
 {
     ClientRun run;

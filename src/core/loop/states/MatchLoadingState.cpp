@@ -46,11 +46,13 @@ void MatchLoadingState::OnEnter()
     _matchLoadingController = std::make_shared<MatchLoadingController>();
     _context.OnScenelWasLoaded.Add({*this, &MatchLoadingState::SceneLoaded});
     _context.NetworkLayer().RegisterHandler<MatchSyncResponse>({*this, &MatchLoadingState::OnSyncMessageReceve});
+    _context.NetworkLayer().RegisterHandler<ErrorResponse>({*this, &MatchLoadingState::OnErrorResponse});
 
     const auto request = std::make_shared<MatchSyncRequest>();
     request->RequestingPlayerId = _context.PlayerData().PlayerId().Get();
     request->ShouldAddOpponentReplays = true;
     _context.NetworkLayer().Send(request);
+    _requestId = request->RequestId;
 }
 
 void MatchLoadingState::SceneLoaded(const std::string& name)
@@ -69,6 +71,14 @@ void MatchLoadingState::OnSyncMessageReceve(const std::shared_ptr<MatchSyncRespo
         return;
     _matchSyncResponse = response;
     StateReady();
+}
+
+void MatchLoadingState::OnErrorResponse(const std::shared_ptr<ErrorResponse>& response)
+{
+    if (response->RequestId != _requestId)
+        return;
+    Logger::Global().LogError("The match cannot be loaded: {0}", *response);
+    SwitchBehindCover(CoreLoopState::Loading);
 }
 
 bool MatchLoadingState::IsUsable(const MatchSyncResponse& response) const

@@ -7,6 +7,7 @@
 #include "core/loop/states/LoadingOperations.h"
 
 namespace Shared::Messages {
+struct ErrorResponse;
 struct MatchSyncResponse;
 }
 namespace UISystem {
@@ -33,6 +34,7 @@ private:
 
     void SceneLoaded(const std::string& name);
     void OnSyncMessageReceve(const std::shared_ptr<MatchSyncResponse>& response);
+    void OnErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     bool IsUsable(const MatchSyncResponse& response) const;
     /// When both the scene and the answer are there.
     void StateReady();
@@ -46,6 +48,7 @@ private:
     std::shared_ptr<UISystem::MatchLoadingController> _matchLoadingController;
     LoadingOperations _operations;
     std::shared_ptr<MatchSyncResponse> _matchSyncResponse; ///< null until the answer comes
+    int32_t _requestId = 0;
     float _loadingTime = 0.0f;
     float _fakeProgressTime = 0.0f;
     float _loadingProgress = 0.0f;
