@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "engine/base/Log.h"
 #include "foundation/Logger.h"
 
 namespace Client {
@@ -10,7 +11,7 @@ namespace Client {
 class CrashReporter final {
 public:
     /// A report ends with so many of the latest lines.
-    static void KeepLogLines(int count) { Logger::Global().LogInfo("CrashReporter: keeps {0} log lines", count); }
+    static void KeepLogLines(int count) { Engine::Log::Plain("CrashReporter: keeps {0} log lines", count); }
     static void SetUserMetadata(std::string_view key, std::string_view value)
     {
         Logger::Global().LogInfo("CrashReporter: {0} = {1}", key, value);
