@@ -53,8 +53,12 @@ PlayerStore::PlayerStore(std::string path) : _path(std::move(path))
     if (_path.empty() || !stream)
         return;
     const Json all = Json::parse(stream, nullptr, /*allow_exceptions=*/false);
-    if (!all.is_object())
-        throw std::runtime_error(_path + " holds no players");
+    if (!all.is_object()) {
+        const std::string aside = _path + ".damaged";
+        std::filesystem::rename(_path, aside);
+        std::cerr << "The file of players is damaged: starting without any, it is kept as " << aside << '\n';
+        return;
+    }
     for (const auto& [device, state] : all.items())
         _players[device] = std::make_shared<Player>(state);
 }

@@ -1,6 +1,7 @@
 #include "local_server/GameServer.h"
 
 #include <filesystem>
+#include <fstream>
 
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
@@ -57,9 +58,15 @@ TEST_F(GameServers, KeepsPlayersInItsFile)
 
 TEST_F(GameServers, PlaysOnWhereItCannotKeepThePlayers)
 {
-    GameServer server({.StateFile = "/proc/no folder/players.json"});
-    Phone phone(server);
-    EXPECT_TRUE(phone.Login && phone.Login->Player);
+    const std::string damaged = testing::TempDir() + "damaged.json";
+    std::ofstream(damaged) << "{\"a phone";
+    for (const std::string& file : {std::string("/proc/no folder/players.json"), damaged}) {
+        GameServer server({.StateFile = file});
+        Phone phone(server);
+        EXPECT_TRUE(phone.Login && phone.Login->Player) << file;
+    }
+    EXPECT_TRUE(std::filesystem::remove(damaged + ".damaged"));
+    std::filesystem::remove(damaged);
 }
 
 TEST_F(GameServers, DeliversConfigs)
