@@ -13,6 +13,7 @@ using namespace Engine;
 void RunFrames(World& world, Display* display)
 {
     using Clock = std::chrono::steady_clock;
+    constexpr Clock::duration SECOND = std::chrono::seconds(1); // counted in seconds, a part of one would be none
     auto last = Clock::now();
     while (!App().QuitRequested) {
         if (display)
@@ -23,7 +24,7 @@ void RunFrames(World& world, Display* display)
         if (display)
             display->Present();
         if (App().VerticalSync == 0)
-            std::this_thread::sleep_until(now + std::chrono::seconds(1) / std::max(App().TargetFrameRate, 1));
+            std::this_thread::sleep_until(now + SECOND / std::max(App().TargetFrameRate, 1));
     }
     world.Quit();
 }
