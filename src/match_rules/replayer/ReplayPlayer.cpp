@@ -16,8 +16,9 @@ bool ReplayPlayer::IsValidReplayVersion() const
 
 int32_t ReplayPlayer::TotalSlowdown() const
 {
-    // A peer may have written any factor.
-    const int32_t recorded = _replayData ? std::max(_replayData->FrameCompression, 1) : 1;
+    // A peer may have written any factor; with a huge one the throw would never end.
+    constexpr int32_t MAX_COMPRESSION = 100;
+    const int32_t recorded = _replayData ? std::clamp(_replayData->FrameCompression, 1, MAX_COMPRESSION) : 1;
     return recorded * std::max(SlowdownFactor, 1);
 }
 
