@@ -96,7 +96,7 @@ void ScoreSheet::Sync(const MatchData& syncData)
 
 std::optional<int32_t> ScoreSheet::FindThrow(int32_t frameNumber, int32_t throwNumber) const
 {
-    if (!HasFrame(frameNumber) || throwNumber < 1)
+    if (!HasFrame(frameNumber) || throwNumber < 1 || throwNumber > ThrowCount())
         return std::nullopt;
     const int32_t end = frameNumber < _frameCount ? Start(frameNumber + 1) : ThrowCount();
     const int32_t index = Start(frameNumber) + throwNumber - 1;
@@ -107,8 +107,9 @@ int32_t ScoreSheet::GetThrowIndex(int32_t frameNumber, int32_t throwNumber) cons
 {
     if (!HasFrame(frameNumber))
         return 0;
-    const int32_t index = Start(frameNumber) + throwNumber - 1;
-    return throwNumber >= 1 && throwNumber <= 3 && index < ThrowCount() ? index : Start(frameNumber);
+    const int32_t start = Start(frameNumber);
+    const bool isReached = throwNumber >= 1 && throwNumber <= 3 && start + throwNumber <= ThrowCount();
+    return isReached ? start + throwNumber - 1 : start;
 }
 
 List<int32_t> ScoreSheet::GetThrowPinsUp(int32_t throwIndex) const

@@ -137,6 +137,7 @@ TEST(ScoreSheet, ShowsTheSheetAsItStoodBefore)
     EXPECT_TRUE(sheet.GetFrameInfoTill(0).empty());
     EXPECT_EQ(sheet.GetThrowIndex(2, 3), 3) << "counts on into the next frame";
     EXPECT_EQ(sheet.FindThrow(1, 2), std::nullopt) << "a strike has no second throw";
+    EXPECT_EQ(sheet.FindThrow(3, INT32_MAX), std::nullopt);
     EXPECT_EQ(sheet.GetThrowIndex(4, 1), 0);
 }
 
