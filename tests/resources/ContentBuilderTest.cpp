@@ -79,6 +79,36 @@ TEST(ContentBuilder, RefusesPlansThatCannotWork)
               "The group FULLGAME needs FULLGAME, which does not stand above it");
 }
 
+TEST(ContentBuilder, NamesTheFileThatIsDamaged)
+{
+    const TemporaryFolder folder;
+    const auto complaint = [](auto step) -> std::string {
+        try {
+            step();
+            return {};
+        } catch (const std::exception& error) {
+            return error.what();
+        }
+    };
+    ContentSource source;
+    source.Packaged["Assets/Gong.wav"] = R"({"Tones": [[440]]})";
+    EXPECT_TRUE(complaint([&] { MakeMedia(source); }).starts_with("Assets/Gong.wav: "));
+
+    const std::string plan = folder.Path + "/Packages.json";
+    const std::string recipes = folder.Path + "/Recipes/New.json";
+    Engine::WriteFile(recipes, R"([{"File": {}}])");
+    Engine::WriteFile(plan, "{");
+    EXPECT_TRUE(complaint([&] { ContentSource::Read(folder.Path); }).starts_with(plan + ": "));
+    Engine::WriteFile(plan, "{}");
+    EXPECT_TRUE(complaint([&] { ContentSource::Read(folder.Path); }).starts_with(recipes + ": "));
+
+    Engine::World world;
+    source.Packaged = {{"Assets/Lane.asset", R"({"Length" 18, "Class": "Lane"})"}};
+    const ContentFaults faults = CheckContent(source, world);
+    ASSERT_EQ(faults.Lines.size(), 1u) << "though its class cannot be told";
+    EXPECT_TRUE(faults.Lines[0].starts_with("Assets/Lane.asset: ")) << faults.Lines[0];
+}
+
 TEST(ContentBuilder, WritesTemplatesForViewsThatNobodyHasDrawn)
 {
     Engine::World world;

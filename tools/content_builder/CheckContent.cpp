@@ -1,5 +1,6 @@
 #include "tools/content_builder/CheckContent.h"
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/Json.h"
@@ -8,14 +9,18 @@
 
 namespace {
 
-/// Data says by itself what class it is of.
-std::string ClassOf(const std::string& file)
+/// Data say by themselves what class they are of.
+void CheckData(const std::string& path, const std::string& file, Engine::World& world, ContentFaults& faults)
 {
-    if (!file.starts_with('{'))
-        return {};
-    const Engine::Json data = Engine::ReadJson(file).Root;
-    const auto name = data.find("Class");
-    return name != data.end() && name->is_string() ? name->get<std::string>() : std::string();
+    const Engine::JsonFile data = Engine::ReadJson(file);
+    const auto found = data.Root.find("Class");
+    const std::string name = found != data.Root.end() && found->is_string() ? found->get<std::string>() : "";
+    if (const auto* entry = world.Classes().FindAsset(name))
+        world.Content().Load(path, *entry->Class);
+    else if (!data.Fault.empty())
+        faults.Lines.push_back(Engine::Format("{0}: {1}", path, data.Fault));
+    else if (!name.empty())
+        faults.UnknownClasses.try_emplace(name, path);
 }
 
 } // namespace
@@ -34,11 +39,8 @@ ContentFaults CheckContent(const ContentSource& source, Engine::World& world)
                 Engine::ReadScene(file, path, world.TemplateScene()); // where nothing is ever active
             } else if (path.ends_with(".prefab")) {
                 world.Content().LoadTemplate(path);
-            } else if (const std::string name = ClassOf(file); !name.empty()) {
-                if (const auto* entry = world.Classes().FindAsset(name))
-                    world.Content().Load(path, *entry->Class);
-                else
-                    faults.UnknownClasses.insert(name);
+            } else if (file.starts_with('{')) {
+                CheckData(path, file, world, faults);
             }
         }
     }

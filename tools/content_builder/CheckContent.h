@@ -1,6 +1,6 @@
 #pragma once
 
-#include <set>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -11,8 +11,8 @@ class World;
 }
 
 struct ContentFaults {
-    std::vector<std::string> Lines;     ///< what does not fit the classes
-    std::set<std::string> UnknownClasses; ///< of data that nobody can read, so that it was not looked at
+    std::vector<std::string> Lines;                    ///< what cannot be read or does not fit the classes
+    std::map<std::string, std::string> UnknownClasses; ///< with a file of each, whose data were not looked at
 };
 
 /// Loads all scenes, templates and data in an empty world, which knows the classes, as the game would.

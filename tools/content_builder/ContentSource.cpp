@@ -25,11 +25,7 @@ std::string ReadOrThrow(const std::string& path)
 std::string ReadExpanded(const std::string& path)
 {
     std::string file = ReadOrThrow(path);
-    try {
-        return LocalServer::ExpandText(std::move(file));
-    } catch (const std::exception& exception) {
-        throw std::runtime_error(Engine::Format("{0}: {1}", path, exception.what()));
-    }
+    return WithFile(path, [&] { return LocalServer::ExpandText(std::move(file)); });
 }
 
 Files ReadFolder(const fs::path& folder)
@@ -42,6 +38,17 @@ Files ReadFolder(const fs::path& folder)
     return files;
 }
 
+/// Adds the files that a list describes.
+void AddRecipes(const std::string& recipes, ContentSource& source)
+{
+    for (const Json& recipe : Json::parse(recipes)) {
+        const std::string path = recipe.at("Path");
+        const bool isPackaged = path.starts_with("Assets/") || path.starts_with("Scenes/");
+        // What was written by hand stands.
+        (isPackaged ? source.Packaged : source.BuiltIn).try_emplace(path, recipe.at("File").dump());
+    }
+}
+
 /// The game asks for these by name.
 std::string WithoutExtension(const std::string& path) { return fs::path(path).replace_extension().generic_string(); }
 
@@ -50,21 +57,16 @@ std::string WithoutExtension(const std::string& path) { return fs::path(path).re
 ContentSource ContentSource::Read(const std::string& folder)
 {
     ContentSource source;
-    source.Plan = AssetBundles::FromJson<ContentPlan>(ReadExpanded(folder + '/' + ContentPlan::FILE_NAME));
+    const std::string plan = folder + '/' + ContentPlan::FILE_NAME;
+    source.Plan = WithFile(plan, [&, text = ReadExpanded(plan)] { return AssetBundles::FromJson<ContentPlan>(text); });
     for (auto& [path, file] : ReadFolder(folder + "/BuiltIn"))
         source.BuiltIn[WithoutExtension(path)] = std::move(file);
     for (auto& [path, file] : ReadFolder(folder + "/Scenes"))
         source.Packaged["Scenes/" + WithoutExtension(path)] = std::move(file);
     for (auto& [path, file] : ReadFolder(folder + "/Assets"))
         source.Packaged["Assets/" + path] = std::move(file);
-    for (const auto& [name, recipes] : ReadFolder(folder + "/Recipes")) {
-        for (const Json& recipe : Json::parse(recipes)) {
-            const std::string path = recipe.at("Path");
-            const bool isPackaged = path.starts_with("Assets/") || path.starts_with("Scenes/");
-            // What was written by hand stands.
-            (isPackaged ? source.Packaged : source.BuiltIn).try_emplace(path, recipe.at("File").dump());
-        }
-    }
+    for (const auto& [name, recipes] : ReadFolder(folder + "/Recipes"))
+        WithFile(folder + "/Recipes/" + name, [&] { AddRecipes(recipes, source); });
     for (auto& [path, file] : ReadFolder(folder + "/Archives")) {
         const size_t slash = path.find('/');
         if (slash == std::string::npos)

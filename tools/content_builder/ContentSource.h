@@ -1,15 +1,28 @@
 #pragma once
 
 #include <map>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "model/Members.h"
 #include "resources/bundles/Indexes.h"
 
 /// Contents by path.
 using Files = std::map<std::string, std::string>;
+
+/// What a step makes of a file. An exception then tells which file it was.
+template <class Step>
+auto WithFile(const std::string& path, Step step)
+{
+    try {
+        return step();
+    } catch (const std::exception& exception) {
+        throw std::runtime_error(Engine::Format("{0}: {1}", path, exception.what()));
+    }
+}
 
 /// A content package takes the files whose paths begin so, unless one before it has them.
 struct PackagePlan {

@@ -26,8 +26,8 @@ int main(int count, char** arguments)
         const ContentFaults faults = CheckContent(source, world);
         for (const std::string& line : faults.Lines)
             std::fprintf(stderr, "%s\n", line.c_str());
-        for (const std::string& name : faults.UnknownClasses)
-            std::fprintf(stderr, "Nothing reads %s yet\n", name.c_str());
+        for (const auto& [name, path] : faults.UnknownClasses)
+            std::fprintf(stderr, "%s: nothing reads %s yet\n", path.c_str(), name.c_str());
         WriteContent(source, arguments[2]);
         return 0;
     } catch (const std::exception& exception) {

@@ -80,7 +80,7 @@ void MakeMedia(ContentSource& source)
             if (path.ends_with(".png") || path.ends_with(".jpg"))
                 file = MakePicture(path, file);
             else if (file.find("\"Tones\"") != std::string::npos)
-                file = MakeSound(Engine::ReadJson(file).Root.at("Tones"));
+                file = WithFile(path, [&] { return MakeSound(Engine::ReadJson(file).Root.at("Tones")); });
         }
     }
 }
