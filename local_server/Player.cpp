@@ -1,10 +1,8 @@
 #include "local_server/Player.h"
 
-#include <filesystem>
-#include <fstream>
 #include <iostream>
-#include <stdexcept>
 
+#include "engine/device/Files.h"
 #include "local_server/Digest.h"
 
 namespace LocalServer {
@@ -49,14 +47,13 @@ Json Player::TakeChanges()
 
 PlayerStore::PlayerStore(std::string path) : _path(std::move(path))
 {
-    std::ifstream stream(_path);
-    if (_path.empty() || !stream)
+    const auto content = Engine::ReadFile(_path);
+    if (!content)
         return;
-    const Json all = Json::parse(stream, nullptr, /*allow_exceptions=*/false);
+    const Json all = Json::parse(*content, nullptr, /*allow_exceptions=*/false);
     if (!all.is_object()) {
-        const std::string aside = _path + ".damaged";
-        std::filesystem::rename(_path, aside);
-        std::cerr << "The file of players is damaged: starting without any, it is kept as " << aside << '\n';
+        std::cerr << "The file of players is damaged: starting without any, it is kept as " << Engine::SetAside(_path)
+                  << '\n';
         return;
     }
     for (const auto& [device, state] : all.items())
@@ -86,30 +83,13 @@ void PlayerStore::Save() const
 {
     if (_path.empty())
         return;
-    try {
-        Write();
-    } catch (const std::exception& error) {
-        // Without a place on the disk the game goes on; only the next start knows nothing of it.
-        std::cerr << "The players are not kept: " << error.what() << '\n';
-    }
-}
-
-void PlayerStore::Write() const
-{
     Json all = Json::object();
     for (const auto& [device, player] : _players)
         all[device] = player->State();
-    if (const auto folder = std::filesystem::path(_path).parent_path(); !folder.empty())
-        std::filesystem::create_directories(folder);
-    // Whoever ends the server while it writes finds the old file.
-    const std::string written = _path + ".new";
-    {
-        std::ofstream stream(written, std::ios::trunc);
-        stream << all.dump(1) << '\n';
-        if (!stream.flush())
-            throw std::runtime_error("Cannot write " + written);
-    }
-    std::filesystem::rename(written, _path);
+    // Letters that no text can hold come from phones as well: they must not keep the others from being saved.
+    const std::string text = all.dump(1, ' ', /*ensure_ascii=*/false, Json::error_handler_t::replace);
+    // Without a place on the disk the game goes on; only the next start knows nothing of it.
+    Engine::WriteFile(_path, text + '\n');
 }
 
 } // namespace LocalServer

@@ -53,13 +53,10 @@ public:
     /// Null for a device that was never seen.
     std::shared_ptr<Player> Find(const std::string& deviceToken) const;
     std::shared_ptr<Player> Create(const std::string& deviceToken, const Json& components);
-    /// Says on the console when it cannot.
     void Save() const;
     void ForAll(const std::function<void(Player&)>& action);
 
 private:
-    void Write() const;
-
     std::string _path;
     std::map<std::string, std::shared_ptr<Player>> _players; ///< by the token's digest
 };

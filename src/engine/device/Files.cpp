@@ -127,6 +127,13 @@ bool WriteFile(const std::string& path, std::string_view content, FileAccess acc
     return false;
 }
 
+std::string SetAside(const std::string& path)
+{
+    const std::string aside = path + ".damaged";
+    rename(path.c_str(), aside.c_str());
+    return aside;
+}
+
 bool FileExists(const std::string& path)
 {
     std::error_code error;

@@ -25,6 +25,9 @@ std::optional<std::string> ReadTextFile(const std::string& path);
 /// Missing folders are created. False when the disk refuses, with one line in the log.
 bool WriteFile(const std::string& path, std::string_view content, FileAccess access = FileAccess::Everyone);
 
+/// Moves a damaged file out of the way, so that it is kept when the next is written. Gives where it lies now.
+std::string SetAside(const std::string& path);
+
 bool FileExists(const std::string& path);
 bool FolderExists(const std::string& path);
 bool CreateFolder(const std::string& path);

@@ -1,6 +1,5 @@
 #include "engine/device/StoredSettings.h"
 
-#include <cstdio>
 #include <type_traits>
 
 #include "engine/base/Log.h"
@@ -60,9 +59,8 @@ StoredSettings::StoredSettings(std::string path) : _path(std::move(path))
     if (!content || Read(*content))
         return;
     _values.clear();
-    const std::string aside = _path + ".damaged";
-    std::rename(_path.c_str(), aside.c_str());
-    Log::Error("The stored settings in {0} are damaged: starting without any, the file is kept as {1}", _path, aside);
+    Log::Error("The stored settings in {0} are damaged: starting without any, the file is kept as {1}", _path,
+               SetAside(_path));
 }
 
 StoredSettings::~StoredSettings() { Flush(); }
