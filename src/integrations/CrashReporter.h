@@ -10,7 +10,7 @@ namespace Client {
 /// What a service that collects crashes is told about the run. There is none: it stands in the log.
 class CrashReporter final {
 public:
-    /// A report ends with so many of the latest lines.
+    /// A report ends with so many of the latest lines. Comes before the logger is configured.
     static void KeepLogLines(int count) { Engine::Log::Plain("CrashReporter: keeps {0} log lines", count); }
     static void SetUserMetadata(std::string_view key, std::string_view value)
     {

@@ -105,11 +105,16 @@ void ConfigSystem::Send(const std::shared_ptr<BaseMessage>& request)
 
 bool ConfigSystem::IsUsable(const std::shared_ptr<BaseError>& error, bool hasList, const char* what)
 {
-    if (!error && hasList)
-        return true;
+    const bool isUsable = !error && hasList;
+    if (!isUsable)
+        GiveUp(error, what);
+    return isUsable;
+}
+
+void ConfigSystem::GiveUp(const std::shared_ptr<BaseError>& error, const char* what)
+{
     Logger::Global().LogError("The server sent no {0}: {1}", what, error ? error->Message : Text("no list"));
     _networkLayer->Disconnect(-1);
-    return false;
 }
 
 void ConfigSystem::HandleConfigAnnounceResponce(const std::shared_ptr<ConfigAnnounceResponse>& response)
@@ -156,7 +161,7 @@ void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResp
 void ConfigSystem::HandleErrorResponse(const std::shared_ptr<ErrorResponse>& response)
 {
     if (!_isInited && response->RequestId == _requestId)
-        IsUsable(response->Error, /*hasList=*/false, "configs");
+        GiveUp(response->Error, "configs");
 }
 
 void ConfigSystem::ConfigSystemInited()

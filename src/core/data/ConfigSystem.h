@@ -72,8 +72,9 @@ private:
     void HandleErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     void HandleConfigVersionChanged(bool isMajorVersionChanged);
     void Send(const std::shared_ptr<Shared::Messages::BaseMessage>& request);
-    /// An answer that cannot be used ends the connection: the next login starts over.
     bool IsUsable(const std::shared_ptr<Shared::Messages::BaseError>& error, bool hasList, const char* what);
+    /// Ends the connection: the next login starts over.
+    void GiveUp(const std::shared_ptr<Shared::Messages::BaseError>& error, const char* what);
     void ConfigSystemInited();
 
     std::shared_ptr<BaseConfig> GetOrLoad(const Text& configName);
