@@ -9,7 +9,7 @@
 #include "core/loop/CoreLoopStateMachine.h"
 #include "core/loop/MonoCoreLoop.h"
 #include "engine/scene/World.h"
-#include "screens/meta/ChinaAgreementWindowController.h"
+#include "screens/system/ChinaAgreementWindowController.h"
 #include "ui/WindowsPool.h"
 
 using namespace Engine;

@@ -5,8 +5,7 @@
 
 namespace Client {
 
-void ConsoleHelper::SetupConsoleGlobalCommmand(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/,
-                                               CoreLoop::CoreServices& /*coreLoop*/)
+void ConsoleHelper::SetupConsoleGlobalCommmand(CoreLoop::CoreServices& /*coreLoop*/)
 {
     Director::Instance().SetupConsole(ProjectConfiguration::Instance().UserDebugUIEnable);
 }

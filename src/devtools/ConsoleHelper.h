@@ -14,11 +14,11 @@ struct DebugUI {
 /// The developers' commands. The console opens without any of its own.
 class ConsoleHelper final {
 public:
-    static void SetupConsoleGlobalCommmand(IPlayerData& playerData, Network::NetworkLayer& networkLayer,
-                                           CoreLoop::CoreServices& coreLoop);
+    static void SetupConsoleGlobalCommmand(CoreLoop::CoreServices& coreLoop);
     /// Those that only make sense in the main menu.
-    static void AddMetaMenuCommands(CoreLoop::CoreServices& /*coreLoop*/, LeaguePromotionModule& /*leaguePromotion*/) {}
-    static void RemoveMetaMenuCommands() {}
+    static void AddMetaMenuCommands(CoreLoop::CoreServices& /*coreLoop*/, LeaguePromotionModule& /*leaguePromotion*/) {
+    }
+    static void RemoveMetaMenuCommands() { }
 };
 
 } // namespace Client

@@ -23,7 +23,7 @@ namespace Client {
 /// Scripted throws that show how the physics behave. None are running.
 class ExperimentModule final : public Engine::Object {
 public:
-    ExperimentModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) {}
+    ExperimentModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) { }
 
     bool IsActive() const { return false; }
 };
@@ -39,18 +39,17 @@ class ExperimentIngameStepController final : public Engine::Object {
 public:
     Engine::Event<> OnExperimentEnded;
 
-    ExperimentIngameStepController(IPlayerData& /*playerData*/, Gameplay::ObjectHolder& /*objectHolder*/,
+    ExperimentIngameStepController(CoreLoop::CoreServices& /*services*/, Gameplay::ObjectHolder& /*objectHolder*/,
                                    Shared::Messages::MatchData& /*matchData*/, Gameplay::MatchSubject& /*matchSubject*/,
                                    UISystem::BallSelectModule& /*ballSelectModule*/,
                                    Gameplay::PlayerControllWrapper& /*playerControllWrapper*/,
                                    UISystem::InGameController& /*inGameController*/,
-                                   ExperimentModule& /*experimentModule*/,
                                    Gameplay::ExtraEffectHelper& /*extraEffectHelper*/,
                                    ExperimentSceneHolder* /*experimentSceneHolder*/)
     {
     }
 
-    void Start() {}
+    void Start() { }
 };
 
 } // namespace Client

@@ -14,8 +14,8 @@ namespace Gameplay {
 
 enum class InGameState : int32_t { Prepair, Ready, Turn, Score, End };
 
-class TurnContext final {};
-class FamepointsModule final {};
+class TurnContext final { };
+class FamepointsModule final { };
 
 /// A match against another player. It stays in the state that it began in.
 class GameStateMachine final : public FiniteStateMachine<InGameState> {
@@ -23,15 +23,9 @@ public:
     Engine::Event<> OnMainMenuClick; ///< the player leaves the finished match
     Engine::Event<> OnGameEnded;
 
-    GameStateMachine(ObjectHolder& /*objectHolder*/, Client::IPlayerData& /*playerData*/,
+    GameStateMachine(Client::CoreLoop::CoreServices& /*services*/, ObjectHolder& /*objectHolder*/,
                      const std::shared_ptr<Shared::Messages::MatchSyncResponse>& /*matchSyncResponse*/,
-                     Network::NetworkLayer& /*networkLayer*/,
-                     std::shared_ptr<UISystem::InGameController> inGameController,
-                     Tutorial::TutorialModule& /*tutorialModule*/, Client::EntityTemplatesHolder& /*templateHolder*/,
-                     Client::ClientAnalytic& /*clientAnalytic*/, Client::LeagueModule& /*leagueModule*/,
-                     Client::PlayerVisualManager& /*playerVisualManager*/, Client::JournalModule& /*journalModule*/,
-                     Client::AdIntegration& /*adIntegration*/, Client::ShopModule& /*shopModule*/,
-                     Client::EventModule& /*eventModule*/, Client::NotificationIntegration& /*notificationIntegration*/)
+                     std::shared_ptr<UISystem::InGameController> inGameController)
         : _inGameController(std::move(inGameController))
     {
     }
@@ -41,8 +35,8 @@ public:
     Gameplay::FamepointsModule& FamepointsModule() { return _famepointsModule; }
     void SetGameplayEventSystem(std::shared_ptr<GameplayEventSystem> system) { _eventSystem = std::move(system); }
 
-    void Update(float /*deltaTime*/) {}
-    void FixedUpdate(float /*fixedDeltaTime*/) {}
+    void Update(float /*deltaTime*/) { }
+    void FixedUpdate(float /*fixedDeltaTime*/) { }
     /// Ends the match wherever it stands.
     void Clear();
 
@@ -54,10 +48,20 @@ private:
 };
 
 using GameState = BaseState<GameStateMachine, InGameState>;
-class PrepairGameState final : public GameState { using GameState::GameState; };
-class ReadyGameState final : public GameState { using GameState::GameState; };
-class TurnGameState final : public GameState { using GameState::GameState; };
-class ScoreGameState final : public GameState { using GameState::GameState; };
-class EndGameState final : public GameState { using GameState::GameState; };
+class PrepairGameState final : public GameState {
+    using GameState::GameState;
+};
+class ReadyGameState final : public GameState {
+    using GameState::GameState;
+};
+class TurnGameState final : public GameState {
+    using GameState::GameState;
+};
+class ScoreGameState final : public GameState {
+    using GameState::GameState;
+};
+class EndGameState final : public GameState {
+    using GameState::GameState;
+};
 
 } // namespace Gameplay

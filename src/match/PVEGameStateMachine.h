@@ -9,11 +9,8 @@ class PVEGameStateMachine final : public FiniteStateMachine<InGameState> {
 public:
     Engine::Event<> OnExitClick; ///< the player leaves for the menu; the match is cleared by then
 
-    PVEGameStateMachine(ObjectHolder& /*objectHolder*/, Client::IPlayerData& /*playerData*/,
-                        std::shared_ptr<UISystem::PVEInGameController> inGameController,
-                        Client::EntityTemplatesHolder& /*templateHolder*/, Client::ClientAnalytic& /*analytics*/,
-                        Network::NetworkLayer& /*networkLayer*/, Client::ShopModule& /*shopModule*/,
-                        Client::AdIntegration& /*adIntegration*/)
+    PVEGameStateMachine(Client::CoreLoop::CoreServices& /*services*/, ObjectHolder& /*objectHolder*/,
+                        std::shared_ptr<UISystem::PVEInGameController> inGameController)
         : _inGameController(std::move(inGameController))
     {
     }
@@ -21,8 +18,8 @@ public:
     UISystem::PVEInGameController& PVEInGameController() { return *_inGameController; }
     void SetGameplayEventSystem(std::shared_ptr<GameplayEventSystem> system) { _eventSystem = std::move(system); }
 
-    void Update(float /*deltaTime*/) {}
-    void FixedUpdate(float /*fixedDeltaTime*/) {}
+    void Update(float /*deltaTime*/) { }
+    void FixedUpdate(float /*fixedDeltaTime*/) { }
     void Clear();
 
 private:
@@ -31,10 +28,20 @@ private:
 };
 
 using PVEGameState = BaseState<PVEGameStateMachine, InGameState>;
-class PVEPrepairGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
-class PVEReadyGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
-class PVETurnGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
-class PVEScoreGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
-class PVEEndGameState final : public PVEGameState { using PVEGameState::PVEGameState; };
+class PVEPrepairGameState final : public PVEGameState {
+    using PVEGameState::PVEGameState;
+};
+class PVEReadyGameState final : public PVEGameState {
+    using PVEGameState::PVEGameState;
+};
+class PVETurnGameState final : public PVEGameState {
+    using PVEGameState::PVEGameState;
+};
+class PVEScoreGameState final : public PVEGameState {
+    using PVEGameState::PVEGameState;
+};
+class PVEEndGameState final : public PVEGameState {
+    using PVEGameState::PVEGameState;
+};
 
 } // namespace Gameplay

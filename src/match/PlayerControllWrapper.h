@@ -20,23 +20,22 @@ namespace Gameplay {
 
 class ExtraEffectHelper;
 
-class GameAnalyticContext final {};
+class GameAnalyticContext final { };
 
 /// Leads the player through their throws. There are none.
 class PlayerControllWrapper final : public Engine::Object {
 public:
-    PlayerControllWrapper(ObjectHolder& /*objectHolder*/, Client::IPlayerData& /*playerData*/,
+    PlayerControllWrapper(Client::CoreLoop::CoreServices& /*services*/, ObjectHolder& /*objectHolder*/,
                           UISystem::InGameController& /*inGameController*/, Shared::Messages::MatchData& /*matchData*/,
                           PhysicSubject& /*physicSubject*/, Replayer::ReplayObjectProvider& /*replayObjectProvider*/,
                           TurnContext& /*stateContext*/, UISystem::BallSelectModule& /*ballSelectModule*/,
-                          Tutorial::TutorialModule& /*tutorialModule*/, Client::ClientAnalytic& /*analytics*/,
                           GameAnalyticContext& /*analyticContext*/, ExtraEffectHelper& /*extraEffectHelper*/,
                           UISystem::InGameEmojiChatModule& /*emojiChatModule*/)
     {
     }
 
-    void SetTutorialStage(Tutorial::TutorialStage /*stage*/) {}
-    void Update(float /*deltaTime*/) {}
+    void SetTutorialStage(Tutorial::TutorialStage /*stage*/) { }
+    void Update(float /*deltaTime*/) { }
 };
 
 } // namespace Gameplay

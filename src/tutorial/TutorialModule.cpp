@@ -7,9 +7,9 @@
 #include "foundation/PlayerStorage.h"
 #include "foundation/ProjectConfiguration.h"
 #include "match/replays/ReplayHelper.h"
+#include "match/routers/TutorialNetworkRouter.h"
 #include "model/chests/ChestMessages.h"
 #include "network/NetworkLayer.h"
-#include "network/routers/TutorialNetworkRouter.h"
 
 namespace Tutorial {
 
@@ -22,10 +22,7 @@ using Shared::Messages::Models::Attributes::NumericAttribute;
 constexpr const char* RECORDED_OPPONENT = "Replays/TutorialSecondStage/Slingshot";
 const std::string_view COMPLETE_ATTRIBUTE = Engine::EnumName(PlayerAttributsName::TutorialComplete);
 
-TutorialStage After(TutorialStage stage)
-{
-    return static_cast<TutorialStage>(static_cast<int32_t>(stage) + 1);
-}
+TutorialStage After(TutorialStage stage) { return static_cast<TutorialStage>(static_cast<int32_t>(stage) + 1); }
 
 } // namespace
 
@@ -75,12 +72,17 @@ void TutorialModule::ActivateState(TutorialStage stage)
     case TutorialStage::First:
     case TutorialStage::Second:
     case TutorialStage::Fifth:
-    case TutorialStage::Eight: ActivateTutorialRouter(); break;
+    case TutorialStage::Eight:
+        ActivateTutorialRouter();
+        break;
     case TutorialStage::Six:
         _networkLayer.Send(std::make_shared<Shared::Messages::RewardLine::GiveTutorialWinChestRequest>());
         break;
-    case TutorialStage::Last: break;
-    default: DeactivateTutorialRouter(); break;
+    case TutorialStage::Last:
+        break;
+    default:
+        DeactivateTutorialRouter();
+        break;
     }
 }
 

@@ -23,8 +23,8 @@
 #include "network/ConnectionModule.h"
 #include "screens/events/EventModule.h"
 #include "screens/match/PracticeModule.h"
-#include "screens/meta/JournalModule.h"
-#include "screens/meta/PlayerVisualManager.h"
+#include "screens/profile/JournalModule.h"
+#include "screens/profile/PlayerVisualManager.h"
 #include "screens/progress/LeagueModule.h"
 #include "screens/progress/QuestModule.h"
 #include "screens/shop/ShopModule.h"
@@ -47,10 +47,7 @@ bool IsServerBusy(int32_t responseCode)
         || responseCode == Constants::RESPONSE_CODE_SERVER_BUSY_ON_BEST_VERSION;
 }
 
-bool IsShown(const std::shared_ptr<BaseAlertWindowController>& alert)
-{
-    return alert && alert->IsActive();
-}
+bool IsShown(const std::shared_ptr<BaseAlertWindowController>& alert) { return alert && alert->IsActive(); }
 
 } // namespace
 
@@ -85,8 +82,7 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     _metaNetworkTask->Start(*_networkLayer, *_playerData, *_quorIntegration, *_fbIntegration);
 
     Engine::App().SleepAllowed = false;
-    _questModule = std::make_shared<Client::QuestModule>(*_playerData, *_networkLayer, *_templateHolder,
-                                                         *_clientAnalytic, *_adIntegration);
+    _questModule = std::make_shared<Client::QuestModule>(*this);
     _leagueModule = std::make_shared<Client::LeagueModule>(*_playerData, *_networkLayer);
     _journalModule = std::make_shared<Client::JournalModule>(*_playerData, *_networkLayer);
     _shopModule = std::make_shared<Client::ShopModule>(*_networkLayer);
@@ -97,10 +93,7 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     _notificationIntegration = std::make_shared<Client::NotificationIntegration>();
 }
 
-CoreLoopStateMachine::~CoreLoopStateMachine()
-{
-    ConfigLocator::ProvideConfig(nullptr);
-}
+CoreLoopStateMachine::~CoreLoopStateMachine() { ConfigLocator::ProvideConfig(nullptr); }
 
 std::shared_ptr<GameIntegrationManagerBase> CoreLoopStateMachine::CreateIntegration()
 {
@@ -144,10 +137,7 @@ void CoreLoopStateMachine::SwitchParametrized(CoreLoop::CoreLoopState nextStateT
     AfterSwitch();
 }
 
-void CoreLoopStateMachine::AfterSwitch()
-{
-    _currentCoreLoopState = dynamic_cast<IMonoState*>(CurrentState());
-}
+void CoreLoopStateMachine::AfterSwitch() { _currentCoreLoopState = dynamic_cast<IMonoState*>(CurrentState()); }
 
 void CoreLoopStateMachine::Update(float time)
 {
@@ -192,10 +182,7 @@ bool CoreLoopStateMachine::OnQualityNeedChange(Quality::LevelOfQuality newLevel)
     return true;
 }
 
-void CoreLoopStateMachine::LinkToStore()
-{
-    UIUtils::OpenStore();
-}
+void CoreLoopStateMachine::LinkToStore() { UIUtils::OpenStore(); }
 
 void CoreLoopStateMachine::OnDebugModeUpdated()
 {
@@ -255,9 +242,9 @@ void CoreLoopStateMachine::ClientVersionOutdated()
     // The client goes on trying to sign in, and hears the same again and again.
     if (IsShown(_outdatedAlert))
         return;
-    _outdatedAlert = std::make_shared<BaseAlertWindowController>(
-        Localization::GetTranslation("UpdatePopUpANewUpdateIsOnTh"),
-        Localization::GetTranslation("UpdatePopUpUpdateAppCheck"));
+    _outdatedAlert =
+        std::make_shared<BaseAlertWindowController>(Localization::GetTranslation("UpdatePopUpANewUpdateIsOnTh"),
+                                                    Localization::GetTranslation("UpdatePopUpUpdateAppCheck"));
     if (ProjectConfiguration::Instance().StaticData().BuildStore != BuildStore::China)
         _outdatedAlert->AddButton(HSVButtonType::Green, Localization::GetTranslation("ButtonUpdate"),
                                   {*this, &CoreLoopStateMachine::LinkToStore});

@@ -13,9 +13,8 @@ using Engine::Key;
 
 namespace Client::CoreLoop {
 
-EditorDebugFunctions::EditorDebugFunctions(Network::NetworkLayer& network, IPlayerData& playerData,
-                                           CoreLoopStateMachine& coreLoop)
-    : _network(network), _playerData(playerData), _coreLoop(coreLoop),
+EditorDebugFunctions::EditorDebugFunctions(CoreLoopStateMachine& coreLoop)
+    : _coreLoop(coreLoop),
       _logger(Logger::CreateLocalLogger(*this, Logger::LoggingLevel::All, Logger::StackTraceLevel::All))
 {
 }
@@ -23,7 +22,7 @@ EditorDebugFunctions::EditorDebugFunctions(Network::NetworkLayer& network, IPlay
 void EditorDebugFunctions::Update(float /*deltaTime*/)
 {
     if (Input::WasPressed(Key::R))
-        _network.Disconnect(-1);
+        _coreLoop.NetworkLayer().Disconnect(-1);
     if (Input::WasPressed(Key::S))
         ShowWinners({});
     if (Input::WasPressed(Key::A))
@@ -40,14 +39,13 @@ void EditorDebugFunctions::Update(float /*deltaTime*/)
 
 void EditorDebugFunctions::ShowWinners(const std::vector<std::string>& otherWinners)
 {
-    WindowsPool::Instance().ShowWindow(std::make_shared<LavaEventWinWindowController>(_playerData, otherWinners),
+    WindowsPool::Instance().ShowWindow(std::make_shared<LavaEventWinWindowController>(_coreLoop, otherWinners),
                                        WindowLayer::Blocker);
 }
 
 void EditorDebugFunctions::ShowOffer(const char* reward)
 {
-    const auto window = std::make_shared<TutorialAdOfferController>(
-        _playerData, _coreLoop.TemplateHolder(), _coreLoop.AdIntegration(), _coreLoop.ClientAnalytic());
+    const auto window = std::make_shared<TutorialAdOfferController>(_coreLoop);
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
     Shared::Messages::OneTimeAdOffer offer;
     offer.Reward = reward;

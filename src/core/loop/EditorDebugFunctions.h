@@ -7,7 +7,7 @@ namespace Client::CoreLoop {
 /// Keys with which a developer cuts the line and opens windows that are hard to come by.
 class EditorDebugFunctions final : public IMonoState {
 public:
-    EditorDebugFunctions(Network::NetworkLayer& network, IPlayerData& playerData, CoreLoopStateMachine& coreLoop);
+    explicit EditorDebugFunctions(CoreLoopStateMachine& coreLoop);
 
     void Update(float deltaTime) override;
     void FixedUpdate(float /*fixedDeltaTime*/) override {}
@@ -17,8 +17,6 @@ private:
     void ShowWinners(const std::vector<std::string>& otherWinners);
     void ShowOffer(const char* reward);
 
-    Network::NetworkLayer& _network;
-    IPlayerData& _playerData;
     CoreLoopStateMachine& _coreLoop;
     Logger _logger;
 };

@@ -3,8 +3,8 @@
 #include "core/data/VocabularyKeys.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerStorage.h"
-#include "tutorial/ContextTutorialHelper.h"
 #include "tutorial/TutorialModule.h"
+#include "tutorial/guide/ContextTutorialHelper.h"
 
 using Tutorial::ContextTutorialHelper;
 using Tutorial::TutorialModule;
@@ -31,10 +31,7 @@ void EndLesson(int tutorial)
 
 } // namespace
 
-bool Migration::IsMigrationDone()
-{
-    return PlayerStorage::GetInt(DATA_VERSION_KEY, BASE_VERSION) == DATA_VERSION;
-}
+bool Migration::IsMigrationDone() { return PlayerStorage::GetInt(DATA_VERSION_KEY, BASE_VERSION) == DATA_VERSION; }
 
 void Migration::TryMakeMigration()
 {
@@ -51,20 +48,25 @@ void Migration::TryMakeMigration()
 void Migration::RunStep(int32_t step) const
 {
     switch (step) {
-    case 2: RenumberTutorial(TutorialStage::Fourth, -1); break;
+    case 2:
+        RenumberTutorial(TutorialStage::Fourth, -1);
+        break;
     case 3:
         if (!_isNewPlayer)
             for (const int tutorial : ContextTutorialHelper::TUTORIALS)
                 EndLesson(tutorial);
         break;
-    case 4: RenumberTutorial(TutorialStage::Fifth, 1); break;
+    case 4:
+        RenumberTutorial(TutorialStage::Fifth, 1);
+        break;
     case 5:
         for (const int tutorial : ContextTutorialHelper::TUTORIALS)
             if (PlayerStorage::GetInt(ContextTutorialHelper::CurrentStageKey(tutorial)) == 2)
                 EndLesson(tutorial);
         break;
     // The first step skipped a running tutorial. None runs before the stored settings are up to date.
-    default: break;
+    default:
+        break;
     }
 }
 

@@ -1,22 +1,16 @@
 #include "core/loop/ServiceWindows.h"
 
 #include "core/data/Localization.h"
-#include "screens/meta/ChinaAgreementWindowController.h"
+#include "screens/system/ChinaAgreementWindowController.h"
 #include "ui/WindowsPool.h"
 
 using namespace UISystem;
 
 namespace Client::CoreLoop {
 
-void ReconnectWindow::Show()
-{
-    WindowsPool::Instance().ShowWindow(_window, WindowLayer::Blocker);
-}
+void ReconnectWindow::Show() { WindowsPool::Instance().ShowWindow(_window, WindowLayer::Blocker); }
 
-void ReconnectWindow::Hide()
-{
-    WindowsPool::Instance().HideWindow(_window);
-}
+void ReconnectWindow::Hide() { WindowsPool::Instance().HideWindow(_window); }
 
 void PublisherWindows::ShowAgreement(Engine::Action<> accepted, Engine::Action<> refused)
 {

@@ -4,8 +4,8 @@
 
 #include "integrations/GameIntegrationManageChina.h"
 #include "network/NetworkLayer.h"
-#include "screens/meta/BaseAlertWindowController.h"
-#include "screens/meta/ServicePopups.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/ServicePopups.h"
 
 namespace Client::CoreLoop {
 

@@ -28,10 +28,7 @@ public:
 
 class ChestOpenHelper final : public Engine::Object {
 public:
-    ChestOpenHelper(Client::IPlayerData& /*playerData*/, Client::EntityTemplatesHolder& /*templateHolder*/,
-                    Client::ClientAnalytic& /*analytics*/, Client::AdIntegration& /*adIntegration*/)
-    {
-    }
+    explicit ChestOpenHelper(Client::CoreLoop::CoreServices& /*services*/) { }
 
     static ItemCardData CreateChestCardForCurrency(int32_t amount, Shared::Messages::CurrencyType currency,
                                                    bool /*isTempChest*/)

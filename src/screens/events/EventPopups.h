@@ -12,7 +12,7 @@ namespace UISystem {
 class LavaEventWinWindowController final : public NoticeWindow {
 public:
     /// With the avatars of the others who won.
-    explicit LavaEventWinWindowController(Client::IPlayerData& /*playerData*/,
+    explicit LavaEventWinWindowController(Client::CoreLoop::CoreServices& /*services*/,
                                           const std::vector<std::string>& /*otherWinners*/ = {})
         : NoticeWindow("You won the lava event")
     {
@@ -42,10 +42,7 @@ private:
 /// The screen during a level of a tower.
 class PVEInGameController final : public BaseController {
 public:
-    PVEInGameController(Client::IPlayerData& /*playerData*/, Client::ClientAnalytic& /*analytics*/,
-                        Client::EntityTemplatesHolder& /*templateHolder*/, Client::JournalModule& /*journalModule*/)
-    {
-    }
+    explicit PVEInGameController(Client::CoreLoop::CoreServices& /*services*/) { }
 };
 
 } // namespace UISystem

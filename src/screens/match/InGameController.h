@@ -18,41 +18,41 @@ namespace UISystem {
 class FrameMonitor final {
 public:
     struct Animator {
-        void SwithState(int /*state*/) {}
+        void SwithState(int /*state*/) { }
     } animator;
 
-    void SwitchState(bool /*shown*/) {}
-    void ClearMonitor() {}
+    void SwitchState(bool /*shown*/) { }
+    void ClearMonitor() { }
 };
 class PinMonitor final {
 public:
-    void SwitchState(bool /*shown*/) {}
+    void SwitchState(bool /*shown*/) { }
 };
 class PlayerMonitor final {
 public:
     Engine::Ref<Engine::SceneObject> PlayerEmojiRoot;
     Engine::Ref<Engine::SceneObject> OpponentEmojiRoot;
 
-    void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& /*extraEffectHelper*/) {}
-    void SwitchState(bool /*shown*/) {}
-    void SetPlayerFame(int /*fame*/) {}
-    void SetOpponentFame(int /*fame*/) {}
+    void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& /*extraEffectHelper*/) { }
+    void SwitchState(bool /*shown*/) { }
+    void SetPlayerFame(int /*fame*/) { }
+    void SetOpponentFame(int /*fame*/) { }
 };
 class TurnNotifier final {
 public:
-    void SwitchState(bool /*shown*/) {}
-    void SetupNicks(std::string_view /*player*/, std::string_view /*opponent*/) {}
+    void SwitchState(bool /*shown*/) { }
+    void SetupNicks(std::string_view /*player*/, std::string_view /*opponent*/) { }
 };
-class BallSelectMenu final {};
+class BallSelectMenu final { };
 class ExtraEffectFXHolder final {
 public:
-    void SetupCameres(Engine::BaseCamera* /*uiCamera*/, Engine::BaseCamera* /*gameCamera*/) {}
-    void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& /*extraEffectHelper*/) {}
-    void ClearEffects() {}
+    void SetupCameres(Engine::BaseCamera* /*uiCamera*/, Engine::BaseCamera* /*gameCamera*/) { }
+    void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& /*extraEffectHelper*/) { }
+    void ClearEffects() { }
 };
 class GameResultFXHolder final {
 public:
-    void ChangePinFxTexture(const std::shared_ptr<Engine::Texture>& /*texture*/) {}
+    void ChangePinFxTexture(const std::shared_ptr<Engine::Texture>& /*texture*/) { }
 };
 
 /// The screen during a match.
@@ -72,15 +72,11 @@ public:
     UISystem::InGameChatPlayerInput InGameChatPlayerInput;
     UISystem::InGameChatOutput InGameChatOutput;
 
-    InGameController(size_t /*playersCount*/, Client::IPlayerData& /*playerData*/,
-                     Client::ClientAnalytic& /*clientAnalytic*/, Tutorial::TutorialModule& /*tutorialModule*/,
-                     Client::EntityTemplatesHolder& /*templateHolder*/, Client::JournalModule& /*journalModule*/)
-    {
-    }
+    InGameController(size_t /*playersCount*/, Client::CoreLoop::CoreServices& /*services*/) { }
 
     void SetPlayersData(PlayersData playersData) { shortPlayerDatas = std::move(playersData); }
-    void ScoreState() {}
-    void TurnStarted(bool /*isPlayerTurn*/) {}
+    void ScoreState() { }
+    void TurnStarted(bool /*isPlayerTurn*/) { }
 };
 
 } // namespace UISystem

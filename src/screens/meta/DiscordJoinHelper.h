@@ -8,11 +8,7 @@ namespace Client {
 /// Invites players to the game's chat server. It never does.
 class DiscordJoinHelper final : public Engine::Object {
 public:
-    DiscordJoinHelper(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/,
-                      EntityTemplatesHolder& /*templateHolder*/, ClientAnalytic& /*analytics*/,
-                      AdIntegration& /*adIntegration*/)
-    {
-    }
+    explicit DiscordJoinHelper(CoreLoop::CoreServices& /*services*/) { }
 
     bool CanShowPopupOrReward() const { return false; }
     void StartDiscordFlow(const Engine::Action<>& callback) { callback(); }

@@ -23,21 +23,18 @@ public:
 
     Engine::Ref<MainMenuCameraControl> CameraControl;
 
-    MetaMenuHolder(Client::IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/,
-                   Client::EntityTemplatesHolder& /*templateHolder*/, Client::CoreLoop::CoreServices& /*coreLoop*/)
-    {
-    }
+    explicit MetaMenuHolder(Client::CoreLoop::CoreServices& /*services*/) { }
 
-    void Show() {}
-    void Hide() {}
-    void Update(float /*deltaTime*/) {}
+    void Show() { }
+    void Hide() { }
+    void Update(float /*deltaTime*/) { }
 
     /// Calls back when the rewards of the last match were seen; at once when there is nothing to see.
     void ShowLastMatchReward(const Engine::Action<>& callback) { callback(); }
-    void ShowRoomMenu() {}
-    void SwitchToActivities(bool /*hideOtherWindows*/) {}
-    void ShowMainMenuHand() {}
-    void ShowSponsorActivitiesHand() {}
+    void ShowRoomMenu() { }
+    void SwitchToActivities(bool /*hideOtherWindows*/) { }
+    void ShowMainMenuHand() { }
+    void ShowSponsorActivitiesHand() { }
 
     void ShowSpecialOffer(Engine::Action<> onClose);
     void ShowAdSpecialOffer(Engine::Action<> onClose);

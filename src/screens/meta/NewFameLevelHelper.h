@@ -12,11 +12,7 @@ class NewFameLevelHelper final : public Engine::Object {
 public:
     Engine::Event<> OnNewFameLevelPopupShowed;
 
-    NewFameLevelHelper(EntityTemplatesHolder& /*templateHolder*/, IPlayerData& /*playerData*/,
-                       ClientAnalytic& /*analytics*/, QuestModule& /*questModule*/,
-                       Network::NetworkLayer& /*networkLayer*/, Tutorial::TutorialModule& /*tutorialModule*/)
-    {
-    }
+    explicit NewFameLevelHelper(CoreLoop::CoreServices& /*services*/) { }
 
     bool CanShowNewFameLevelPopups(int64_t /*followers*/) const { return false; }
     void ShowNewFameLevelPopups(int64_t /*followers*/) { OnNewFameLevelPopupShowed.Raise(); }

@@ -14,9 +14,9 @@ class LeagueModule final : public Engine::Object {
 public:
     LeagueAppearanceState LeagueAppearance = LeagueAppearanceState::Closed;
 
-    LeagueModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) {}
+    LeagueModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) { }
 
-    void CheckLeagues() {}
+    void CheckLeagues() { }
 };
 
 /// Takes the player up to the next league. Nobody rises.
@@ -24,12 +24,7 @@ class LeaguePromotionModule final : public Engine::Object {
 public:
     Engine::Event<> OnLeaguePromotionEnded;
 
-    LeaguePromotionModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/,
-                          EntityTemplatesHolder& /*templateHolder*/, LeagueModule& /*leagueModule*/,
-                          ClientAnalytic& /*analytics*/, PlayerVisualManager& /*playerVisualManager*/,
-                          AdIntegration& /*adIntegration*/)
-    {
-    }
+    explicit LeaguePromotionModule(CoreLoop::CoreServices& /*services*/) { }
 
     bool ShouldShowLeaguePromotion() const { return false; }
     void ShowLeaguePromotion() { OnLeaguePromotionEnded.Raise(); }
@@ -42,11 +37,7 @@ namespace UISystem {
 /// The table of the player's league.
 class LeagueInfoPopupController final : public NoticeWindow {
 public:
-    LeagueInfoPopupController(Client::IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/,
-                              Client::EntityTemplatesHolder& /*templateHolder*/, Client::LeagueModule& /*leagueModule*/,
-                              Client::ClientAnalytic& /*analytics*/,
-                              Client::PlayerVisualManager& /*playerVisualManager*/,
-                              Client::JournalModule& /*journalModule*/)
+    explicit LeagueInfoPopupController(Client::CoreLoop::CoreServices& /*services*/)
         : NoticeWindow("League")
     {
     }

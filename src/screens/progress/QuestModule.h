@@ -8,16 +8,12 @@ namespace Client {
 /// Quests and the season pass. There is nothing to do.
 class QuestModule final : public Engine::Object {
 public:
-    QuestModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/,
-                EntityTemplatesHolder& /*templateHolder*/, ClientAnalytic& /*clientAnalytic*/,
-                AdIntegration& /*adIntegration*/)
-    {
-    }
+    explicit QuestModule(CoreLoop::CoreServices& /*services*/) { }
 
-    void CheckQuests() {}
-    void CheckSeasonPass() {}
-    void StartShowQuestPopups() {}
-    void StopShowQuestPopup(bool /*clearQueue*/) {}
+    void CheckQuests() { }
+    void CheckSeasonPass() { }
+    void StartShowQuestPopups() { }
+    void StopShowQuestPopup(bool /*clearQueue*/) { }
 };
 
 } // namespace Client

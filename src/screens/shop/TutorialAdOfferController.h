@@ -15,14 +15,13 @@ class TutorialAdOfferController final : public NoticeWindow {
 public:
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
 
-    TutorialAdOfferController(Client::IPlayerData& /*playerData*/, Client::EntityTemplatesHolder& /*templateHolder*/,
-                              Client::AdIntegration& /*adIntegration*/, Client::ClientAnalytic& /*clientAnalytic*/)
+    explicit TutorialAdOfferController(Client::CoreLoop::CoreServices& /*services*/)
         : NoticeWindow("An item for an advertisement")
     {
     }
 
-    void SetupForPlacement(PlacementId /*placementId*/) {}
-    void SetupForOffer(const Shared::Messages::OneTimeAdOffer& /*offer*/, PlacementId /*placementId*/) {}
+    void SetupForPlacement(PlacementId /*placementId*/) { }
+    void SetupForOffer(const Shared::Messages::OneTimeAdOffer& /*offer*/, PlacementId /*placementId*/) { }
 };
 
 } // namespace UISystem

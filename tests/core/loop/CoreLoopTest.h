@@ -18,7 +18,7 @@
 #include "local_server/GameServer.h"
 #include "resources/InstallResources.h"
 #include "resources/ResourceSystem.h"
-#include "screens/meta/ChinaAgreementWindowController.h"
+#include "screens/system/ChinaAgreementWindowController.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
 #include "tools/content_builder/WriteContent.h"
@@ -113,7 +113,8 @@ protected:
         WriteContent(ContentSource::Read("content"), Content->Path);
     }
 
-    explicit CoreLoopTest(LocalServer::GameServer::Options options = {}) : Server(std::move(options))
+    explicit CoreLoopTest(LocalServer::GameServer::Options options = {})
+        : Server(std::move(options))
     {
         Engine::Folders().BuiltInContent = Content->Path;
         PlayerStorage::DeleteAll();

@@ -3,8 +3,8 @@
 #include "core/data/PlayerData.h"
 #include "engine/device/Application.h"
 #include "network/NetworkLayer.h"
-#include "screens/meta/BaseAlertWindowController.h"
-#include "screens/meta/ServicePopups.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/ServicePopups.h"
 #include "tests/core/loop/CoreLoopTest.h"
 
 using namespace UISystem;

@@ -31,10 +31,10 @@
 #include "network/ConnectionModule.h"
 #include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
-#include "screens/meta/AuthorizationWindowController.h"
-#include "screens/meta/JournalModule.h"
-#include "screens/meta/PlayerVisualManager.h"
-#include "screens/meta/ServicePopups.h"
+#include "screens/profile/JournalModule.h"
+#include "screens/profile/PlayerVisualManager.h"
+#include "screens/system/AuthorizationWindowController.h"
+#include "screens/system/ServicePopups.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/TransferUi.h"
 #include "ui/UIUtils.h"
@@ -60,9 +60,12 @@ const std::string_view GEO_LOCATION_ATTRIBUTE = EnumName(PlayerAttributsName::Ge
 std::string PlatformName()
 {
     switch (Device().Platform) {
-    case Platform::Android: return "android";
-    case Platform::IPhone: return "ios";
-    default: return "-";
+    case Platform::Android:
+        return "android";
+    case Platform::IPhone:
+        return "ios";
+    default:
+        return "-";
     }
 }
 
@@ -218,9 +221,10 @@ void AuthorizationState::TrackLogin(bool isNewPlayer)
 {
     ClientAnalytic& analytic = _context.ClientAnalytic();
     if (isNewPlayer) {
-        analytic.TrackEvent("1st_launch", {{"ab_test_group", AbTestGroup()},
-                                           {"device_model", Device().Model},
-                                           {"iso", GeoLocationHelper::GetLanguageIso()}});
+        analytic.TrackEvent("1st_launch",
+                            {{"ab_test_group", AbTestGroup()},
+                             {"device_model", Device().Model},
+                             {"iso", GeoLocationHelper::GetLanguageIso()}});
         const BuildStore store = ProjectConfiguration::Instance().StaticData().BuildStore;
         const Map<std::string, std::string> parameters{{"store_name", ToLower(EnumName(store))}};
         analytic.TrackAdjustEvent("register", parameters);
@@ -257,9 +261,8 @@ void AuthorizationState::ReadyPlayGame()
     const auto state = _authMessageResponse->Player->GetComponent<PlayerSharedState>();
     const bool isInMatch = state && state->LogicState != PlayerLogicState::InMetaGame;
     if (isInMatch || tutorial.IsStageActive(TutorialStage::First) || tutorial.IsStageActive(TutorialStage::Second))
-        SwitchBehindCover(CoreLoopState::MatchLoading, [] {
-            ResourceSystem::Instance()->LoadLevel(MATCH_LOADING_SCENE_NAME, /*additive=*/false);
-        });
+        SwitchBehindCover(CoreLoopState::MatchLoading,
+                          [] { ResourceSystem::Instance()->LoadLevel(MATCH_LOADING_SCENE_NAME, /*additive=*/false); });
     else
         SwitchBehindCover(CoreLoopState::MainMenu);
 }
@@ -329,10 +332,7 @@ int32_t AuthorizationState::AbTestGroup() const
     return group ? group->Value : 0;
 }
 
-bool AuthorizationState::IsNewPlayer() const
-{
-    return !_context.PlayerData().GetAttribute(IS_NEW_PLAYER_ATTRIBUTE);
-}
+bool AuthorizationState::IsNewPlayer() const { return !_context.PlayerData().GetAttribute(IS_NEW_PLAYER_ATTRIBUTE); }
 
 bool AuthorizationState::IsAmplitudeAnalitycEnable() const
 {

@@ -9,7 +9,10 @@ using UISystem::BallSelectModule;
 
 namespace Client::CoreLoop {
 
-ExperimentGameState::ExperimentGameState(CoreLoopStateMachine& context) : ScriptedGameState(context) {}
+ExperimentGameState::ExperimentGameState(CoreLoopStateMachine& context)
+    : ScriptedGameState(context)
+{
+}
 ExperimentGameState::~ExperimentGameState() = default;
 
 BallSelectModule::BallItems ExperimentGameState::Rack() const
@@ -28,9 +31,8 @@ BallSelectModule::BallItems ExperimentGameState::Rack() const
 void ExperimentGameState::StartSteps(Match& match)
 {
     _experimentIngameStepController = std::make_unique<ExperimentIngameStepController>(
-        _context.PlayerData(), match.Scene, *match.Score, *match.MatchSubject, match.BallSelect, *match.PlayerControl,
-        *match.Hud, _context.ExperimentModule(), match.EffectHelper,
-        _context.GetCastedRootObject<ExperimentSceneHolder>());
+        _context, match.Scene, *match.Score, *match.MatchSubject, match.BallSelect, *match.PlayerControl, *match.Hud,
+        match.EffectHelper, _context.GetCastedRootObject<ExperimentSceneHolder>());
     _subscriptions.Add(_experimentIngameStepController->OnExperimentEnded, {*this, &ExperimentGameState::HandleEnded});
     _experimentIngameStepController->Start();
 }

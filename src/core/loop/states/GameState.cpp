@@ -16,26 +16,24 @@ using UISystem::InGameController;
 
 namespace Client::CoreLoop {
 
-GameState::GameState(CoreLoopStateMachine& context) : CoreState(context) {}
+GameState::GameState(CoreLoopStateMachine& context)
+    : CoreState(context)
+{
+}
 GameState::~GameState() = default;
 
 void GameState::OnEnter()
 {
     ObjectHolder& objectHolder = FindObjectHolder(_context);
     const auto& players = _matchSyncResponse->PlayerMetaData;
-    const auto inGameController = std::make_shared<InGameController>(
-        players.size(), _context.PlayerData(), _context.ClientAnalytic(), _context.TutorialModule(),
-        _context.TemplateHolder(), _context.JournalModule());
+    const auto inGameController = std::make_shared<InGameController>(players.size(), _context);
     InGameController::PlayersData playersData;
     for (const auto& player : players)
         playersData.push_back(player->PlayerData);
     inGameController->SetPlayersData(playersData);
 
-    _gameStateMachine = std::make_unique<GameStateMachine>(
-        objectHolder, _context.PlayerData(), _matchSyncResponse, _context.NetworkLayer(), inGameController,
-        _context.TutorialModule(), _context.TemplateHolder(), _context.ClientAnalytic(), _context.LeagueModule(),
-        _context.PlayerVisualManager(), _context.JournalModule(), _context.AdIntegration(), _context.ShopModule(),
-        _context.EventModule(), _context.NotificationIntegration());
+    _gameStateMachine =
+        std::make_unique<GameStateMachine>(_context, objectHolder, _matchSyncResponse, inGameController);
     GameStateMachine& match = *_gameStateMachine;
     match.AddState(InGameState::Prepair, std::make_unique<PrepairGameState>(match));
     match.AddState(InGameState::Ready, std::make_unique<ReadyGameState>(match));

@@ -21,7 +21,7 @@
 #include "model/quests/QuestTypes.h"
 #include "resources/ResourceSystem.h"
 #include "resources/bundles/Indexes.h"
-#include "screens/meta/AuthorizationWindowController.h"
+#include "screens/system/AuthorizationWindowController.h"
 #include "ui/TransferUi.h"
 #include "ui/WindowsPool.h"
 
@@ -67,7 +67,7 @@ void InitState::ApplyConfiguration()
         Settings::IsDebugUIEnable = PlayerStorage::GetBool(Vocabulary::DEBUG_UI_ENABLED);
         configuration.UserDebugUIEnable = Settings::IsDebugUIEnable;
     }
-    ConsoleHelper::SetupConsoleGlobalCommmand(_context.PlayerData(), _context.NetworkLayer(), _context);
+    ConsoleHelper::SetupConsoleGlobalCommmand(_context);
     Logger::SetCommonMaxLoggingLevel(data.DefaultLoggingLevel);
     Logger::SetCommonMaxStackTraceLevel(data.DefaultStackTraceLevel);
 }
@@ -161,10 +161,7 @@ void InitState::OnBundleLoaded()
     LogIn();
 }
 
-void InitState::LogIn()
-{
-    _context.GameServices().Login({*this, &InitState::GameServiceLogicCallback});
-}
+void InitState::LogIn() { _context.GameServices().Login({*this, &InitState::GameServiceLogicCallback}); }
 
 void InitState::GameServiceLogicCallback(bool isSuccess)
 {
@@ -174,14 +171,8 @@ void InitState::GameServiceLogicCallback(bool isSuccess)
         ScheduleNextFrame({*this, &InitState::LogIn});
 }
 
-void InitState::ShowProgress(float time)
-{
-    _authWindow->UpdateProgress(1.0f, time);
-}
+void InitState::ShowProgress(float time) { _authWindow->UpdateProgress(1.0f, time); }
 
-void InitState::OnExit()
-{
-    _context.OnScenelWasLoaded.Remove({*this, &InitState::SceneLoaded});
-}
+void InitState::OnExit() { _context.OnScenelWasLoaded.Remove({*this, &InitState::SceneLoaded}); }
 
 } // namespace Client::CoreLoop

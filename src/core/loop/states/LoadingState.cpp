@@ -7,7 +7,7 @@
 #include "resources/ResourceSystem.h"
 #include "resources/bundles/Indexes.h"
 #include "resources/bundles/SceneLoadOperation.h"
-#include "screens/meta/AuthorizationWindowController.h"
+#include "screens/system/AuthorizationWindowController.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/TransferUi.h"
 #include "ui/WindowsPool.h"
@@ -55,11 +55,11 @@ void LoadingState::StartMenuLoading()
 {
     // No group is loaded while a scene waits for its activation: the one of the comic goes first.
     if (_context.TutorialModule().IsStageActive(TutorialStage::Third) && IsComixWanted())
-        ResourceSystem::Instance()->LoadBundleBall(
-            BundleBallIndex::COMIX_BALL_NAME, [this, switchCount = _context.SwitchCount()] {
-                if (switchCount == _context.SwitchCount())
-                    AddScenes();
-            });
+        ResourceSystem::Instance()->LoadBundleBall(BundleBallIndex::COMIX_BALL_NAME,
+                                                   [this, switchCount = _context.SwitchCount()] {
+                                                       if (switchCount == _context.SwitchCount())
+                                                           AddScenes();
+                                                   });
     else
         AddScenes();
 }

@@ -11,7 +11,7 @@
 #include "screens/meta/MetaMenuHolder.h"
 #include "screens/shop/TutorialAdOfferController.h"
 #include "tutorial/TutorialModule.h"
-#include "tutorial/TutorialWindows.h"
+#include "tutorial/guide/TutorialWindows.h"
 #include "ui/WindowsPool.h"
 
 using namespace UISystem;
@@ -29,7 +29,9 @@ constexpr int32_t FIRST_CHEST_SILVER = 1400;
 } // namespace
 
 MenuTutorial::MenuTutorial(CoreLoopStateMachine& context, MetaMenuHolder& menu, UnitMainMenuAnimator* bowler)
-    : _context(context), _menu(menu), _bowler(bowler)
+    : _context(context)
+    , _menu(menu)
+    , _bowler(bowler)
 {
 }
 
@@ -48,8 +50,11 @@ bool MenuTutorial::TryShow()
         ShowWindow();
         After(*_metaTutorialController, {*this, &MenuTutorial::ShowFirstChest});
         return true;
-    case TutorialStage::Fourth: return ShowAdOffer();
-    case TutorialStage::Fifth: ShowWindow(); return true;
+    case TutorialStage::Fourth:
+        return ShowAdOffer();
+    case TutorialStage::Fifth:
+        ShowWindow();
+        return true;
     case TutorialStage::Six:
         if (!PlayerStorage::GetBool(Vocabulary::LOCAL_NOTIFICATION_REQUESTED_VALUE)) {
             _context.NotificationIntegration().CheckRecevedNotification();
@@ -68,8 +73,11 @@ bool MenuTutorial::TryShow()
             return false;
         ShowSpinLesson();
         return true;
-    case TutorialStage::Eight: ShowSpinLesson(); return true;
-    default: return false;
+    case TutorialStage::Eight:
+        ShowSpinLesson();
+        return true;
+    default:
+        return false;
     }
 }
 
@@ -82,8 +90,7 @@ void MenuTutorial::ShowWindow()
 
 void MenuTutorial::ShowFirstChest()
 {
-    _chestOpenHelper = std::make_unique<ChestOpenHelper>(_context.PlayerData(), _context.TemplateHolder(),
-                                                         _context.ClientAnalytic(), _context.AdIntegration());
+    _chestOpenHelper = std::make_unique<ChestOpenHelper>(_context);
     const ItemCardData card =
         ChestOpenHelper::CreateChestCardForCurrency(FIRST_CHEST_SILVER, CurrencyType::Silver, /*isTempChest=*/true);
     const Engine::Action<> next(*this, &MenuTutorial::ShowAgain);
@@ -110,8 +117,7 @@ bool MenuTutorial::ShowAdOffer()
         return false;
     }
     _context.ClientAnalytic().TrackEvent("tutor_ad_offer_show");
-    const auto window = std::make_shared<TutorialAdOfferController>(
-        _context.PlayerData(), _context.TemplateHolder(), _context.AdIntegration(), _context.ClientAnalytic());
+    const auto window = std::make_shared<TutorialAdOfferController>(_context);
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
     window->SetupForPlacement(placement);
     After(*window, next);

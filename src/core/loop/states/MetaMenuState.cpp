@@ -16,6 +16,8 @@
 #include "foundation/sound/SoundManager.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
+#include "match/routers/PVENetworkRouter.h"
+#include "match/routers/PracticeNetworkRouter.h"
 #include "model/ads/OneTimeAdOffers.h"
 #include "model/chests/ChestMessages.h"
 #include "model/events/WheelOfFortune.h"
@@ -24,21 +26,19 @@
 #include "model/session/SessionMessages.h"
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
-#include "network/routers/PVENetworkRouter.h"
-#include "network/routers/PracticeNetworkRouter.h"
 #include "resources/ResourceSystem.h"
 #include "screens/events/EventPopups.h"
 #include "screens/match/PracticeModule.h"
 #include "screens/meta/DiscordJoinHelper.h"
-#include "screens/meta/JournalModule.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "screens/meta/NewFameLevelHelper.h"
-#include "screens/meta/ServicePopups.h"
+#include "screens/profile/JournalModule.h"
 #include "screens/progress/LeagueModule.h"
 #include "screens/progress/QuestModule.h"
 #include "screens/shop/ShopModule.h"
-#include "tutorial/ContextTutorialHelper.h"
+#include "screens/system/ServicePopups.h"
 #include "tutorial/TutorialModule.h"
+#include "tutorial/guide/ContextTutorialHelper.h"
 #include "ui/TransferUi.h"
 #include "ui/WindowsPool.h"
 
@@ -68,7 +68,10 @@ void Send(Network::NetworkLayer& network)
 
 } // namespace
 
-MetaMenuState::MetaMenuState(CoreLoopStateMachine& context) : CoreState(context) {}
+MetaMenuState::MetaMenuState(CoreLoopStateMachine& context)
+    : CoreState(context)
+{
+}
 MetaMenuState::~MetaMenuState() = default;
 
 // --- Coming and going
@@ -79,8 +82,7 @@ void MetaMenuState::OnEnter()
     ++_context.MainMenuEnterCount;
     QualityManagerSource::Instance().EnablePerformanceEvaluation(QualityManagerSource::MAIN_MENU_ENVIRONMENT, "");
     SoundManager::Instance()->PlayMusic(SoundTypes::MenuMusic);
-    _metaMenuHolder = std::make_unique<MetaMenuHolder>(_context.PlayerData(), _context.NetworkLayer(),
-                                                       _context.TemplateHolder(), _context);
+    _metaMenuHolder = std::make_unique<MetaMenuHolder>(_context);
     _context.OnScenelWasLoaded.Add({*this, &MetaMenuState::SceneLoaded});
     _sceneToLoad.clear();
     _windowsToShow.Clear();
@@ -123,16 +125,10 @@ void MetaMenuState::Init()
     _menuTutorial = std::make_unique<MenuTutorial>(_context, *_metaMenuHolder, bowler);
     RefreshData();
 
-    _newFameLevelHelper = std::make_unique<NewFameLevelHelper>(_context.TemplateHolder(), _context.PlayerData(),
-                                                               _context.ClientAnalytic(), _context.QuestModule(),
-                                                               _context.NetworkLayer(), _context.TutorialModule());
-    _contextTutorialHelper =
-        std::make_unique<ContextTutorialHelper>(_context.PlayerData(), *_metaMenuHolder, _context.ClientAnalytic(),
-                                                _context.TemplateHolder(), _context.AdIntegration());
+    _newFameLevelHelper = std::make_unique<NewFameLevelHelper>(_context);
+    _contextTutorialHelper = std::make_unique<ContextTutorialHelper>(_context, *_metaMenuHolder);
     _contextTutorialHelper->OnContextTutorialStageEnded.Add({*this, &MetaMenuState::HandleContextTutorialStageEnded});
-    _leaguePromotionModule = std::make_unique<LeaguePromotionModule>(
-        _context.PlayerData(), _context.NetworkLayer(), _context.TemplateHolder(), _context.LeagueModule(),
-        _context.ClientAnalytic(), _context.PlayerVisualManager(), _context.AdIntegration());
+    _leaguePromotionModule = std::make_unique<LeaguePromotionModule>(_context);
 
     LeagueAppearanceState& leagues = _context.LeagueModule().LeagueAppearance;
     if (_context.PlayerData().LastUnlockerRoomId().Get() > 1 && leagues == LeagueAppearanceState::Closed)
@@ -329,13 +325,10 @@ void MetaMenuState::TryShowApologyPopup()
     if (!recovered || recovered->Value != 1 || player.GetAttribute(RECOVERED_SHOWED_ATTRIBUTE))
         return;
     SetPlayerAttribute<BooleanAttribute>(_context.NetworkLayer(), RECOVERED_SHOWED_ATTRIBUTE, true);
-    WindowsPool::Instance().ShowWindow(std::make_shared<UpdateInfoPopupController>(player), WindowLayer::System);
+    WindowsPool::Instance().ShowWindow(std::make_shared<UpdateInfoPopupController>(_context), WindowLayer::System);
 }
 
-bool MetaMenuState::TryShowTutorial()
-{
-    return _menuTutorial->TryShow();
-}
+bool MetaMenuState::TryShowTutorial() { return _menuTutorial->TryShow(); }
 
 bool MetaMenuState::TryShowNewFameLevel()
 {
@@ -365,9 +358,7 @@ bool MetaMenuState::TryShowLeagues()
     if (!_context.IsFirstLoad || !player.Leagues().Get())
         return false;
     _context.ClientAnalytic().TrackEvent("leagues_show_status_popup", {{"leagues_show_status_popup_source", "login"}});
-    const auto popup = std::make_shared<LeagueInfoPopupController>(
-        player, _context.NetworkLayer(), _context.TemplateHolder(), _context.LeagueModule(), _context.ClientAnalytic(),
-        _context.PlayerVisualManager(), _context.JournalModule());
+    const auto popup = std::make_shared<LeagueInfoPopupController>(_context);
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
     ContinueAfter(*popup);
     return true;
@@ -429,15 +420,9 @@ bool MetaMenuState::TryShowSpecialOffer()
     return true;
 }
 
-bool MetaMenuState::TryShowContextTutorial()
-{
-    return _contextTutorialHelper->TryShowContextTutorial();
-}
+bool MetaMenuState::TryShowContextTutorial() { return _contextTutorialHelper->TryShowContextTutorial(); }
 
-void MetaMenuState::HandleContextTutorialStageEnded()
-{
-    _metaMenuHolder->ShowMainMenuHand();
-}
+void MetaMenuState::HandleContextTutorialStageEnded() { _metaMenuHolder->ShowMainMenuHand(); }
 
 bool MetaMenuState::TryShowSponsorActivitiesHand()
 {
@@ -480,7 +465,7 @@ bool MetaMenuState::TryShowRateUsPopup()
         || PlayerStorage::GetBool(Vocabulary::RATE_US_POPUP_SHOWED_VALUE))
         return false;
     _context.ClientAnalytic().TrackEvent("rate_us_popup_show");
-    const auto popup = std::make_shared<RateUsPopupController>(player, _context.ClientAnalytic());
+    const auto popup = std::make_shared<RateUsPopupController>(_context);
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
     PlayerStorage::SetBool(Vocabulary::RATE_US_POPUP_SHOWED_VALUE, true);
     ContinueAfter(*popup);
@@ -489,9 +474,7 @@ bool MetaMenuState::TryShowRateUsPopup()
 
 bool MetaMenuState::TryShowDiscordJoinPopup()
 {
-    _discordJoinHelper =
-        std::make_unique<DiscordJoinHelper>(_context.PlayerData(), _context.NetworkLayer(), _context.TemplateHolder(),
-                                            _context.ClientAnalytic(), _context.AdIntegration());
+    _discordJoinHelper = std::make_unique<DiscordJoinHelper>(_context);
     if (!_discordJoinHelper->CanShowPopupOrReward())
         return false;
     _discordJoinHelper->StartDiscordFlow({*this, &MetaMenuState::CheckForWindowsToShow});

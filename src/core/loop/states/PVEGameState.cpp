@@ -8,17 +8,17 @@ using namespace Gameplay;
 
 namespace Client::CoreLoop {
 
-PVEGameState::PVEGameState(CoreLoopStateMachine& context) : CoreState(context) {}
+PVEGameState::PVEGameState(CoreLoopStateMachine& context)
+    : CoreState(context)
+{
+}
 PVEGameState::~PVEGameState() = default;
 
 void PVEGameState::OnEnter()
 {
     ObjectHolder& objectHolder = FindObjectHolder(_context);
-    const auto inGameController = std::make_shared<UISystem::PVEInGameController>(
-        _context.PlayerData(), _context.ClientAnalytic(), _context.TemplateHolder(), _context.JournalModule());
-    _gameStateMachine = std::make_unique<PVEGameStateMachine>(
-        objectHolder, _context.PlayerData(), inGameController, _context.TemplateHolder(), _context.ClientAnalytic(),
-        _context.NetworkLayer(), _context.ShopModule(), _context.AdIntegration());
+    const auto inGameController = std::make_shared<UISystem::PVEInGameController>(_context);
+    _gameStateMachine = std::make_unique<PVEGameStateMachine>(_context, objectHolder, inGameController);
     PVEGameStateMachine& match = *_gameStateMachine;
     match.AddState(InGameState::Prepair, std::make_unique<PVEPrepairGameState>(match));
     match.AddState(InGameState::Ready, std::make_unique<PVEReadyGameState>(match));

@@ -35,7 +35,10 @@ constexpr int INTRO = 2; ///< the one along the lane
 
 } // namespace
 
-ScriptedGameState::ScriptedGameState(CoreLoopStateMachine& context) : CoreState(context) {}
+ScriptedGameState::ScriptedGameState(CoreLoopStateMachine& context)
+    : CoreState(context)
+{
+}
 ScriptedGameState::~ScriptedGameState() = default;
 
 void ScriptedGameState::SetParameters(std::shared_ptr<MatchSyncResponse> parameters)
@@ -46,9 +49,7 @@ void ScriptedGameState::SetParameters(std::shared_ptr<MatchSyncResponse> paramet
 void ScriptedGameState::OnEnter()
 {
     ObjectHolder& scene = FindObjectHolder(_context);
-    const auto hud = std::make_shared<InGameController>(2, _context.PlayerData(), _context.ClientAnalytic(),
-                                                        _context.TutorialModule(), _context.TemplateHolder(),
-                                                        _context.JournalModule());
+    const auto hud = std::make_shared<InGameController>(2, _context);
     const auto rooms = ConfigLocator::GetTypedConfig<RoomsConfig>();
     _match = std::make_unique<Match>(_context, scene, hud, _matchSyncResponse->Consumables,
                                      rooms ? rooms->GetRoomData(ROOM_ID) : nullptr);
@@ -84,9 +85,8 @@ void ScriptedGameState::OnPhysicsLoaded()
     SetupMasses();
     match.ReplayObjects.SetupReplayRecorder({Replayer::ReplayObjectType::Ball, ball, ball}, /*pins=*/{});
     match.PlayerControl = std::make_unique<PlayerControllWrapper>(
-        scene, _context.PlayerData(), *match.Hud, *match.Score, *match.PhysicSubject, match.ReplayObjects,
-        match.TurnContext, match.BallSelect, _context.TutorialModule(), _context.ClientAnalytic(),
-        match.AnalyticContext, match.EffectHelper, match.EmojiChat);
+        _context, scene, *match.Hud, *match.Score, *match.PhysicSubject, match.ReplayObjects, match.TurnContext,
+        match.BallSelect, match.AnalyticContext, match.EffectHelper, match.EmojiChat);
     StartSteps(match);
 
     scene.GameAnimationController->Setup(scene, scene.PindeckGlowBlink.Get());

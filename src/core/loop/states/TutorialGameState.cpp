@@ -3,9 +3,9 @@
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/loop/states/ScriptedMatch.h"
-#include "tutorial/TutorialIngameStepController.h"
 #include "tutorial/TutorialModule.h"
-#include "tutorial/TutorialWindows.h"
+#include "tutorial/guide/TutorialIngameStepController.h"
+#include "tutorial/guide/TutorialWindows.h"
 #include "ui/WindowsPool.h"
 
 using namespace Tutorial;
@@ -13,7 +13,10 @@ using namespace UISystem;
 
 namespace Client::CoreLoop {
 
-TutorialGameState::TutorialGameState(CoreLoopStateMachine& context) : ScriptedGameState(context) {}
+TutorialGameState::TutorialGameState(CoreLoopStateMachine& context)
+    : ScriptedGameState(context)
+{
+}
 TutorialGameState::~TutorialGameState() = default;
 
 void TutorialGameState::SetupChances(Match& match)
@@ -44,18 +47,15 @@ BallSelectModule::BallItems TutorialGameState::Rack() const
     return rack;
 }
 
-float TutorialGameState::PinMassFactor() const
-{
-    return _context.TutorialModule().IsLesson() ? 0.5f : 1.0f;
-}
+float TutorialGameState::PinMassFactor() const { return _context.TutorialModule().IsLesson() ? 0.5f : 1.0f; }
 
 void TutorialGameState::StartSteps(Match& match)
 {
     _tutorialController = std::make_shared<InGameTutorialController>();
     match.PlayerControl->SetTutorialStage(_context.TutorialModule().CurrentTutorialStage());
     _tutorialIngameStepController = std::make_unique<TutorialIngameStepController>(
-        _context.PlayerData(), match.Scene, *match.Score, *match.MatchSubject, match.BallSelect,
-        _context.TutorialModule(), _context.ClientAnalytic(), *match.PlayerControl, *match.Hud, *_tutorialController);
+        _context, match.Scene, *match.Score, *match.MatchSubject, match.BallSelect, *match.PlayerControl, *match.Hud,
+        *_tutorialController);
     WindowsPool::Instance().ShowWindow(_tutorialController, WindowLayer::Normal);
     _subscriptions.Add(_tutorialIngameStepController->OnTutorialEnded, {*this, &TutorialGameState::HandleEnded});
     _tutorialIngameStepController->Start();

@@ -16,10 +16,10 @@ public:
     {
     }
 
-    void SetTutorialStage(Tutorial::TutorialStage /*stage*/) {}
+    void SetTutorialStage(Tutorial::TutorialStage /*stage*/) { }
 };
 
 /// Hints over a match of the tutorial.
-class InGameTutorialController final : public BaseController {};
+class InGameTutorialController final : public BaseController { };
 
 } // namespace UISystem

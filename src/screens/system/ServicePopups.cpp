@@ -1,4 +1,4 @@
-#include "screens/meta/ServicePopups.h"
+#include "screens/system/ServicePopups.h"
 
 #include "engine/base/Format.h"
 #include "foundation/Director.h"
@@ -12,15 +12,19 @@ constexpr const char* RECONNECT_BUTTON = "Reconnect";
 int SecondsToWait(int code)
 {
     switch (code) {
-    case 502: return 5;
-    case 503: return 15;
-    default: return 10;
+    case 502:
+        return 5;
+    case 503:
+        return 15;
+    default:
+        return 10;
     }
 }
 
 } // namespace
 
-ServerBusyPopupController::ServerBusyPopupController(int code) : _secondsLeft(SecondsToWait(code))
+ServerBusyPopupController::ServerBusyPopupController(int code)
+    : _secondsLeft(SecondsToWait(code))
 {
     ShowButton();
 }
@@ -45,8 +49,8 @@ void ServerBusyPopupController::CountDown()
 
 void ServerBusyPopupController::ShowButton()
 {
-    const std::string text = _secondsLeft > 0 ? Engine::Format("{0} ({1})", RECONNECT_BUTTON, _secondsLeft)
-                                              : std::string(RECONNECT_BUTTON);
+    const std::string text =
+        _secondsLeft > 0 ? Engine::Format("{0} ({1})", RECONNECT_BUTTON, _secondsLeft) : std::string(RECONNECT_BUTTON);
     const Engine::Action<> reconnect(*this, &ServerBusyPopupController::Reconnect);
     SetContent({"The server is busy", "", {}, {{text, reconnect, /*IsEnabled=*/_secondsLeft == 0}}});
 }

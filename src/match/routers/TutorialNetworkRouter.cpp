@@ -1,4 +1,4 @@
-#include "network/routers/TutorialNetworkRouter.h"
+#include "match/routers/TutorialNetworkRouter.h"
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/GameConstants.h"
@@ -150,8 +150,9 @@ void TutorialNetworkRouter::SendMatchComplete()
     const int32_t price = room ? room->BuyInSilver : 0;
     const bool hasFollowers = room && room->Audience > 0;
     const auto fromFollowers = static_cast<uint64_t>(std::max(
-        0.0f, hasFollowers ? static_cast<float>(fame) / static_cast<float>(room->Audience) * static_cast<float>(price)
-                           : 0.0f));
+        0.0f,
+        hasFollowers ? static_cast<float>(fame) / static_cast<float>(room->Audience) * static_cast<float>(price)
+                     : 0.0f));
 
     const auto push = std::make_shared<MatchCompleted>();
     push->State = MatchCompleted::CompletedState::Win;

@@ -1,4 +1,4 @@
-#include "network/routers/LocalMatchRouter.h"
+#include "match/routers/LocalMatchRouter.h"
 
 #include "core/data/ConfigLocator.h"
 #include "engine/base/Random.h"
@@ -155,9 +155,9 @@ std::shared_ptr<MatchSyncResponse> LocalMatchRouter::GetSyncMessage(int32_t requ
     const auto profile = ProfileOf(_playerData);
     profile->Rackspot = Rack();
     auto [layouts, sequence] = ChooseLayouts();
-    response->PlayerMetaData.push_back(PlayerMatch::CreateMetaData(
-        Room(), Settings::ControlType().Get(), profile, CharacteristicsOf(_playerData.PlayerItemStats()),
-        std::move(layouts), std::move(sequence)));
+    response->PlayerMetaData.push_back(PlayerMatch::CreateMetaData(Room(), Settings::ControlType().Get(), profile,
+                                                                   CharacteristicsOf(_playerData.PlayerItemStats()),
+                                                                   std::move(layouts), std::move(sequence)));
     AddOpponent(*response);
     return response;
 }

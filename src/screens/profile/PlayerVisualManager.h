@@ -14,7 +14,7 @@ class PlayerVisualManager final : public Engine::Object {
 public:
     std::shared_ptr<VisualPlayerConfig> _visualPlayerConfig;
 
-    PlayerVisualManager(Network::NetworkLayer& /*networkLayer*/, IPlayerData& /*playerData*/) {}
+    PlayerVisualManager(Network::NetworkLayer& /*networkLayer*/, IPlayerData& /*playerData*/) { }
 };
 
 } // namespace Client

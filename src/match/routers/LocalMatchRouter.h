@@ -14,7 +14,7 @@ using Shared::Text;
 class LocalMatchRouter : public INetworkRouter, public std::enable_shared_from_this<LocalMatchRouter> {
 public:
     /// With neither, the match gets one of the room's sequences, and keeps it.
-    Text PinLayoutId = "";    ///< of every fresh rack
+    Text PinLayoutId = ""; ///< of every fresh rack
     Text LayoutSequence = ""; ///< a layout for each of them; wins over the single one
 
     bool RouteSendedMessage(const MessagePtr& message) final;
@@ -28,7 +28,10 @@ public:
 protected:
     using PlayerRackspotState = Shared::Messages::ShortPlayerData::PlayerRackspotState;
 
-    explicit LocalMatchRouter(Client::IPlayerData& playerData) : _playerData(playerData) {}
+    explicit LocalMatchRouter(Client::IPlayerData& playerData)
+        : _playerData(playerData)
+    {
+    }
 
     virtual int32_t Room() const = 0;
     /// Whether all answers tell of the sequence that was drawn first.
@@ -37,14 +40,14 @@ protected:
     virtual std::shared_ptr<PlayerRackspotState> Rack() const;
 
     // What a match has beside the player: the base knows of nobody else.
-    virtual void AddOpponent(Shared::Messages::StartMatchResponse& /*response*/) {}
-    virtual void AddOpponent(Shared::Messages::MatchSyncResponse& /*response*/) {}
+    virtual void AddOpponent(Shared::Messages::StartMatchResponse& /*response*/) { }
+    virtual void AddOpponent(Shared::Messages::MatchSyncResponse& /*response*/) { }
     virtual std::shared_ptr<Shared::Messages::OpponentReplayResponse> GetReplayResponse(int32_t requestId);
 
     /// The throw as the match is to record it.
     virtual MessagePtr Received(const std::shared_ptr<Shared::Messages::AddPlayerTurnRequest>& request);
     /// The match is over for the player, who has just been answered.
-    virtual void SendMatchComplete() {}
+    virtual void SendMatchComplete() { }
 
     void Send(const MessagePtr& answer);
     const std::shared_ptr<Orvel::Match::IMatchModule>& MatchModule() const { return _matchModule; }

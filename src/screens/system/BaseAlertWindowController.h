@@ -23,7 +23,7 @@ public:
         content.Buttons.push_back({std::move(text), std::move(action)});
         SetContent(std::move(content));
     }
-    void SwitchWarningSign(bool /*isEnabled*/) {}
+    void SwitchWarningSign(bool /*isEnabled*/) { }
 };
 
 } // namespace UISystem

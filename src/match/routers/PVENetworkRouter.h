@@ -1,7 +1,7 @@
 #pragma once
 
+#include "match/routers/LocalMatchRouter.h"
 #include "model/fame/Towers.h"
-#include "network/routers/LocalMatchRouter.h"
 
 namespace Network {
 
@@ -10,8 +10,10 @@ class PVENetworkRouter final : public LocalMatchRouter {
 public:
     PVENetworkRouter(Client::IPlayerData& playerData, int32_t fameLevel, Text fameStep,
                      std::shared_ptr<Shared::Messages::Configs::PVELevel> pveLevel)
-        : LocalMatchRouter(playerData), _selectedFameLevel(fameLevel), _selectedFameStep(std::move(fameStep)),
-          _selectedPVELevel(std::move(pveLevel))
+        : LocalMatchRouter(playerData)
+        , _selectedFameLevel(fameLevel)
+        , _selectedFameStep(std::move(fameStep))
+        , _selectedPVELevel(std::move(pveLevel))
     {
     }
 

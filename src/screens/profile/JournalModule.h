@@ -8,10 +8,10 @@ namespace Client {
 /// The news journal. There is no news.
 class JournalModule final : public Engine::Object {
 public:
-    JournalModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) {}
+    JournalModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) { }
 
-    void Setup() {}
-    void CheckNews() {}
+    void Setup() { }
+    void CheckNews() { }
 };
 
 } // namespace Client

@@ -1,4 +1,4 @@
-#include "tutorial/TutorialIngameStepController.h"
+#include "tutorial/guide/TutorialIngameStepController.h"
 
 #include "engine/base/Clock.h"
 #include "foundation/Director.h"

@@ -27,15 +27,12 @@ public:
 
     Engine::Event<> OnContextTutorialStageEnded;
 
-    ContextTutorialHelper(Client::IPlayerData& /*playerData*/, UISystem::MetaMenuHolder& /*metaMenuHolder*/,
-                          Client::ClientAnalytic& /*analytics*/, Client::EntityTemplatesHolder& /*templateHolder*/,
-                          Client::AdIntegration& /*adIntegration*/)
-    {
+    ContextTutorialHelper(Client::CoreLoop::CoreServices& /*services*/, UISystem::MetaMenuHolder& /*metaMenuHolder*/) {
     }
 
     /// Whether a lesson began.
     bool TryShowContextTutorial() { return false; }
-    void Clear() {}
+    void Clear() { }
 };
 
 } // namespace Tutorial

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "network/routers/LocalMatchRouter.h"
+#include "match/routers/LocalMatchRouter.h"
 
 namespace Network {
 
@@ -8,7 +8,8 @@ namespace Network {
 class PracticeNetworkRouter final : public LocalMatchRouter {
 public:
     PracticeNetworkRouter(Client::IPlayerData& playerData, int32_t roomId)
-        : LocalMatchRouter(playerData), _roomId(roomId)
+        : LocalMatchRouter(playerData)
+        , _roomId(roomId)
     {
     }
 

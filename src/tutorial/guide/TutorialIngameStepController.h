@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/services/Forward.h"
+#include "core/services/CoreServices.h"
 #include "engine/base/Event.h"
 
 namespace Gameplay {
@@ -24,14 +24,13 @@ class TutorialIngameStepController final : public Engine::Object {
 public:
     Engine::Event<> OnTutorialEnded; ///< in a later frame than the start
 
-    TutorialIngameStepController(Client::IPlayerData& /*playerData*/, Gameplay::ObjectHolder& /*objectHolder*/,
+    TutorialIngameStepController(Client::CoreLoop::CoreServices& services, Gameplay::ObjectHolder& /*objectHolder*/,
                                  Shared::Messages::MatchData& /*matchData*/, Gameplay::MatchSubject& /*matchSubject*/,
-                                 UISystem::BallSelectModule& /*ballSelectModule*/, TutorialModule& tutorialModule,
-                                 Client::ClientAnalytic& /*analytics*/,
+                                 UISystem::BallSelectModule& /*ballSelectModule*/,
                                  Gameplay::PlayerControllWrapper& /*playerControllWrapper*/,
                                  UISystem::InGameController& /*inGameController*/,
                                  UISystem::InGameTutorialController& /*tutorialController*/)
-        : _tutorialModule(tutorialModule)
+        : _tutorialModule(services.TutorialModule())
     {
     }
 

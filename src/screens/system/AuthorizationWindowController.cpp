@@ -1,4 +1,4 @@
-#include "screens/meta/AuthorizationWindowController.h"
+#include "screens/system/AuthorizationWindowController.h"
 
 #include <algorithm>
 #include <cmath>
@@ -25,10 +25,7 @@ void AuthorizationWindowController::UpdateProgress(float toProgress, float time,
     Director::Instance().StateScheduler().ScheduleUpdate({*this, &AuthorizationWindowController::MoveBar}, 0.0f);
 }
 
-void AuthorizationWindowController::ResetProgress()
-{
-    SetProgress(0.0f);
-}
+void AuthorizationWindowController::ResetProgress() { SetProgress(0.0f); }
 
 void AuthorizationWindowController::MoveBar()
 {

@@ -11,7 +11,8 @@ public:
     static constexpr const char* REFUSE_BUTTON = "Refuse";
 
     ChinaAgreementWindowController(Engine::Action<> acceptCallback, Engine::Action<> refuseCallback)
-        : _acceptCallback(std::move(acceptCallback)), _refuseCallback(std::move(refuseCallback))
+        : _acceptCallback(std::move(acceptCallback))
+        , _refuseCallback(std::move(refuseCallback))
     {
         const Engine::Action<> accept(*this, &ChinaAgreementWindowController::Accept);
         const Engine::Action<> refuse(*this, &ChinaAgreementWindowController::Refuse);

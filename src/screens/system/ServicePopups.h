@@ -39,7 +39,7 @@ public:
 /// To a player whose account was restored.
 class UpdateInfoPopupController final : public NoticeWindow {
 public:
-    explicit UpdateInfoPopupController(Client::IPlayerData& /*playerData*/)
+    explicit UpdateInfoPopupController(Client::CoreLoop::CoreServices& /*services*/)
         : NoticeWindow("Your account was restored")
     {
     }
@@ -47,7 +47,7 @@ public:
 
 class RateUsPopupController final : public NoticeWindow {
 public:
-    RateUsPopupController(Client::IPlayerData& /*playerData*/, Client::ClientAnalytic& /*analytics*/)
+    explicit RateUsPopupController(Client::CoreLoop::CoreServices& /*services*/)
         : NoticeWindow("Do you like the game?")
     {
     }

@@ -2,7 +2,7 @@
 
 #include "core/data/TutorialStage.h"
 #include "engine/base/Action.h"
-#include "network/routers/LocalMatchRouter.h"
+#include "match/routers/LocalMatchRouter.h"
 
 namespace Shared::Messages {
 class ISerializer;
@@ -28,8 +28,11 @@ public:
     TutorialNetworkRouter(Client::IPlayerData& playerData, Tutorial::TutorialStage currentStage,
                           const Shared::Messages::ISerializer& serializer, Opponent opponent,
                           CustomNetworkMode customMode = CustomNetworkMode::None)
-        : LocalMatchRouter(playerData), _tutorialStage(currentStage), _serializer(serializer),
-          _opponent(std::move(opponent)), _customMode(customMode)
+        : LocalMatchRouter(playerData)
+        , _tutorialStage(currentStage)
+        , _serializer(serializer)
+        , _opponent(std::move(opponent))
+        , _customMode(customMode)
     {
     }
 
