@@ -10,7 +10,7 @@
 #include "core/loop/MonoCoreLoop.h"
 #include "engine/scene/World.h"
 #include "screens/system/ChinaAgreementWindowController.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Engine;
 

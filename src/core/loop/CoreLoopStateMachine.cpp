@@ -29,8 +29,8 @@
 #include "screens/progress/QuestModule.h"
 #include "screens/shop/ShopModule.h"
 #include "tutorial/TutorialModule.h"
-#include "ui/UIUtils.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/UIUtils.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Game;
 using namespace UISystem;

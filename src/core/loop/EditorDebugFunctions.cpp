@@ -5,7 +5,7 @@
 #include "network/NetworkLayer.h"
 #include "screens/events/EventPopups.h"
 #include "screens/shop/TutorialAdOfferController.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace UISystem;
 using Engine::Input;
@@ -14,8 +14,8 @@ using Engine::Key;
 namespace Client::CoreLoop {
 
 EditorDebugFunctions::EditorDebugFunctions(CoreLoopStateMachine& coreLoop)
-    : _coreLoop(coreLoop),
-      _logger(Logger::CreateLocalLogger(*this, Logger::LoggingLevel::All, Logger::StackTraceLevel::All))
+    : _coreLoop(coreLoop)
+    , _logger(Logger::CreateLocalLogger(*this, Logger::LoggingLevel::All, Logger::StackTraceLevel::All))
 {
 }
 

@@ -5,15 +5,16 @@
 #include "engine/scene/BehaviourRegistry.h"
 #include "physics/RegisterMatchScene.h"
 #include "screens/meta/MenuScene.h"
-#include "ui/TransferUi.h"
+#include "ui/RegisterUiKit.h"
 
 namespace Client::CoreLoop {
 
 void RegisterClient(Engine::BehaviourRegistry& classes)
 {
+    RegisterUiKit(classes);
     RegisterMatchScene(classes);
-    classes.Add<ExperimentSceneHolder, SceneRootHolder, UISystem::MainMenuCameraControl, UISystem::TransferUi,
-                UISystem::UnitMainMenuAnimator>();
+    classes
+        .Add<ExperimentSceneHolder, SceneRootHolder, UISystem::MainMenuCameraControl, UISystem::UnitMainMenuAnimator>();
 }
 
 } // namespace Client::CoreLoop

@@ -2,7 +2,7 @@
 
 #include "core/data/Localization.h"
 #include "screens/system/ChinaAgreementWindowController.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace UISystem;
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "tutorial/TutorialModule.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/WindowsPool.h"
 
 namespace UISystem {
 

@@ -6,7 +6,7 @@
 #include "core/services/Forward.h"
 #include "engine/base/Event.h"
 #include "model/shop/CurrencyType.h"
-#include "ui/NoticeWindow.h"
+#include "ui/windows/NoticeWindow.h"
 
 namespace UISystem {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/services/Forward.h"
-#include "ui/NoticeWindow.h"
+#include "ui/windows/NoticeWindow.h"
 
 namespace UISystem {
 
@@ -20,7 +20,7 @@ public:
 };
 
 /// A step of fame has opened something new.
-class NewStepUnlockedPopupController final : public BaseController {
+class NewStepUnlockedPopupController final : public PlainWindow {
 public:
     Engine::Action<> OkBtnClicked;
 
@@ -40,7 +40,7 @@ private:
 };
 
 /// The screen during a level of a tower.
-class PVEInGameController final : public BaseController {
+class PVEInGameController final : public PlainWindow {
 public:
     explicit PVEInGameController(Client::CoreLoop::CoreServices& /*services*/) { }
 };

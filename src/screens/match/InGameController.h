@@ -9,7 +9,7 @@
 #include "model/match/ShortPlayerData.h"
 #include "physics/ISlingshot.h"
 #include "screens/match/InGameEmojiChatModule.h"
-#include "ui/BaseController.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace UISystem {
 
@@ -56,7 +56,7 @@ public:
 };
 
 /// The screen during a match.
-class InGameController final : public BaseController {
+class InGameController final : public PlainWindow {
 public:
     using PlayersData = Engine::List<std::shared_ptr<Shared::Messages::ShortPlayerData>>;
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "ui/BaseController.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace UISystem {
 
 /// Seen while a match is being loaded.
-class MatchLoadingController final : public BaseController {
+class MatchLoadingController final : public PlainWindow {
 public:
     MatchLoadingController() { SetContent({"", "", 0.0f, {}}); }
 

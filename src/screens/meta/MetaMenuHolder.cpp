@@ -1,7 +1,7 @@
 #include "screens/meta/MetaMenuHolder.h"
 
-#include "ui/NoticeWindow.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/NoticeWindow.h"
+#include "ui/windows/WindowsPool.h"
 
 namespace UISystem {
 
@@ -17,24 +17,15 @@ std::shared_ptr<BaseController> ShowNotice(const char* title, const Engine::Acti
 
 } // namespace
 
-void MetaMenuHolder::ShowSpecialOffer(Engine::Action<> onClose)
-{
-    ShowNotice("Special offer", onClose);
-}
+void MetaMenuHolder::ShowSpecialOffer(Engine::Action<> onClose) { ShowNotice("Special offer", onClose); }
 
 void MetaMenuHolder::ShowAdSpecialOffer(Engine::Action<> onClose)
 {
     ShowNotice("Special offer for an advertisement", onClose);
 }
 
-std::shared_ptr<BaseController> MetaMenuHolder::ShowWheelOfFortune()
-{
-    return ShowNotice("Wheel of fortune");
-}
+std::shared_ptr<BaseController> MetaMenuHolder::ShowWheelOfFortune() { return ShowNotice("Wheel of fortune"); }
 
-std::shared_ptr<BaseController> MetaMenuHolder::ShowFreeCalendar()
-{
-    return ShowNotice("Calendar of rewards");
-}
+std::shared_ptr<BaseController> MetaMenuHolder::ShowFreeCalendar() { return ShowNotice("Calendar of rewards"); }
 
 } // namespace UISystem

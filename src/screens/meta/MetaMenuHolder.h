@@ -8,7 +8,7 @@
 #include "engine/base/Ref.h"
 #include "engine/base/Text.h"
 #include "screens/meta/MenuScene.h"
-#include "ui/BaseController.h"
+#include "ui/windows/BaseController.h"
 
 namespace UISystem {
 

@@ -2,7 +2,7 @@
 
 #include "core/services/Forward.h"
 #include "engine/base/Event.h"
-#include "ui/NoticeWindow.h"
+#include "ui/windows/NoticeWindow.h"
 
 namespace Client {
 

@@ -2,7 +2,7 @@
 
 #include "core/services/Forward.h"
 #include "model/ads/Placements.h"
-#include "ui/NoticeWindow.h"
+#include "ui/windows/NoticeWindow.h"
 
 namespace Shared::Messages {
 struct OneTimeAdOffer;

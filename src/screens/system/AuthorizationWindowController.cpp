@@ -12,7 +12,7 @@ namespace UISystem {
 void AuthorizationWindowController::SetProgress(float progress)
 {
     Stop();
-    BaseController::SetProgress(progress);
+    PlainWindow::SetProgress(progress);
 }
 
 void AuthorizationWindowController::UpdateProgress(float toProgress, float time, Engine::Action<> callback)
@@ -31,7 +31,7 @@ void AuthorizationWindowController::MoveBar()
 {
     const float passed = Engine::Clock::Time() - _startTime;
     if (passed < _duration) {
-        BaseController::SetProgress(std::lerp(_from, _to, passed / _duration));
+        PlainWindow::SetProgress(std::lerp(_from, _to, passed / _duration));
         return;
     }
     const Engine::Action<> callback = std::move(_callback);

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/base/Action.h"
-#include "ui/BaseController.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace UISystem {
 
 /// Seen while the client starts, signs in and goes back to the menu: a bar that fills.
-class AuthorizationWindowController final : public BaseController {
+class AuthorizationWindowController final : public PlainWindow {
 public:
     AuthorizationWindowController() { SetContent({"", "", 0.0f, {}}); }
 

@@ -3,12 +3,12 @@
 #include <string>
 
 #include "core/data/EffectVisuals.h"
-#include "ui/BaseController.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace UISystem {
 
 /// The one message box: a title, a text and buttons that do what their opener says. It stays until somebody hides it.
-class BaseAlertWindowController final : public BaseController {
+class BaseAlertWindowController final : public PlainWindow {
 public:
     using HSVButtonType = Client::VisualHSVConfig::HSVButtonType;
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "ui/BaseController.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace UISystem {
 
 /// The publisher's terms. Nobody plays before they have accepted them.
-class ChinaAgreementWindowController final : public BaseController {
+class ChinaAgreementWindowController final : public PlainWindow {
 public:
     static constexpr const char* ACCEPT_BUTTON = "Accept";
     static constexpr const char* REFUSE_BUTTON = "Refuse";

@@ -3,18 +3,18 @@
 #include <string>
 
 #include "core/services/Forward.h"
-#include "ui/NoticeWindow.h"
+#include "ui/windows/NoticeWindow.h"
 
 namespace UISystem {
 
 /// Stands over everything while the phone has no network.
-class ReconnectWindowController final : public BaseController {
+class ReconnectWindowController final : public PlainWindow {
 public:
     ReconnectWindowController() { SetContent({"", "No connection", {}, {}}); }
 };
 
 /// The server has too much to do. The player may try again after a while: the fuller the house, the later.
-class ServerBusyPopupController final : public BaseController {
+class ServerBusyPopupController final : public PlainWindow {
 public:
     Engine::Action<> OnReconnectClick;
 
@@ -31,7 +31,7 @@ private:
 };
 
 /// The game is closed for a while.
-class MaintenancePopupController final : public BaseController {
+class MaintenancePopupController final : public PlainWindow {
 public:
     explicit MaintenancePopupController(std::string message) { SetContent({std::move(message), "", {}, {}}); }
 };

@@ -2,7 +2,7 @@
 
 #include "core/data/TutorialStage.h"
 #include "core/services/Forward.h"
-#include "ui/NoticeWindow.h"
+#include "ui/windows/NoticeWindow.h"
 
 namespace UISystem {
 
@@ -20,6 +20,6 @@ public:
 };
 
 /// Hints over a match of the tutorial.
-class InGameTutorialController final : public BaseController { };
+class InGameTutorialController final : public PlainWindow { };
 
 } // namespace UISystem

@@ -22,8 +22,8 @@
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
 #include "tools/content_builder/WriteContent.h"
-#include "ui/PlainView.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/PlainWindow.h"
+#include "ui/windows/WindowsPool.h"
 
 using Client::CoreLoop::CoreLoopState;
 

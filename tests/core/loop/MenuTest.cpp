@@ -1,6 +1,6 @@
 #include "core/data/PlayerData.h"
 #include "tests/core/loop/CoreLoopTest.h"
-#include "ui/NoticeWindow.h"
+#include "ui/windows/NoticeWindow.h"
 
 using UISystem::NoticeWindow;
 
@@ -9,7 +9,10 @@ namespace {
 /// The server has offers, leagues and events for everybody.
 class EventfulTest : public CoreLoopTest {
 protected:
-    EventfulTest() : CoreLoopTest({.Events = true}) {}
+    EventfulTest()
+        : CoreLoopTest({.Events = true})
+    {
+    }
 };
 
 } // namespace

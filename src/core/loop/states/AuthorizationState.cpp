@@ -36,9 +36,9 @@
 #include "screens/system/AuthorizationWindowController.h"
 #include "screens/system/ServicePopups.h"
 #include "tutorial/TutorialModule.h"
-#include "ui/TransferUi.h"
-#include "ui/UIUtils.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/TransferUi.h"
+#include "ui/windows/UIUtils.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Engine;
 using namespace Game::Constants;

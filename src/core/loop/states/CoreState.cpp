@@ -7,7 +7,7 @@
 #include "engine/ui/Input.h"
 #include "foundation/Director.h"
 #include "integrations/GameIntegrationManagerBase.h"
-#include "ui/TransferUi.h"
+#include "ui/windows/TransferUi.h"
 
 namespace Client::CoreLoop {
 

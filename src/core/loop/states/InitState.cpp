@@ -22,8 +22,8 @@
 #include "resources/ResourceSystem.h"
 #include "resources/bundles/Indexes.h"
 #include "screens/system/AuthorizationWindowController.h"
-#include "ui/TransferUi.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/TransferUi.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Engine;
 using namespace UISystem;

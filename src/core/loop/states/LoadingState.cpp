@@ -9,8 +9,8 @@
 #include "resources/bundles/SceneLoadOperation.h"
 #include "screens/system/AuthorizationWindowController.h"
 #include "tutorial/TutorialModule.h"
-#include "ui/TransferUi.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/TransferUi.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Game::Constants;
 using namespace UISystem;

@@ -23,8 +23,8 @@
 #include "screens/match/InGameEmojiChatModule.h"
 #include "screens/match/MatchLoadingController.h"
 #include "tutorial/TutorialModule.h"
-#include "ui/TransferUi.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/TransferUi.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Engine;
 using namespace Game::Constants;
@@ -91,9 +91,8 @@ bool MatchLoadingState::IsUsable(const MatchSyncResponse& response) const
     const auto& players = response.PlayerMetaData;
     const bool isComplete =
         std::ranges::all_of(players, [](const auto& player) { return player && player->PlayerData; });
-    const bool isInMatch = isComplete && std::ranges::any_of(players, [&](const auto& player) {
-        return player->PlayerData->PlayerId == playerId;
-    });
+    const bool isInMatch = isComplete
+        && std::ranges::any_of(players, [&](const auto& player) { return player->PlayerData->PlayerId == playerId; });
     const bool isRoomKnown = LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(response.RoomId) != nullptr;
     if (!isComplete)
         Logger::Global().LogError("The match cannot be loaded: it has a player without data");
@@ -204,12 +203,13 @@ void MatchLoadingState::TrackMatch(const std::string& matchType) const
             opponentId = player->PlayerData->PlayerId.Str();
     }
     _context.ClientAnalytic().TrackEvent(
-        "match_intro", {{"room_id", _matchSyncResponse->RoomId},
-                        {"subroom_id", subroomId},
-                        {"opponent_id", opponentId},
-                        {"emoji_profile_id", InGameEmojiChatModule::SelectedBotProfileId},
-                        {"match_loading_time", Director::Instance().SimpleTimer().GetTimeSec(TimerType::MatchLoading)},
-                        {"match_type", matchType}});
+        "match_intro",
+        {{"room_id", _matchSyncResponse->RoomId},
+         {"subroom_id", subroomId},
+         {"opponent_id", opponentId},
+         {"emoji_profile_id", InGameEmojiChatModule::SelectedBotProfileId},
+         {"match_loading_time", Director::Instance().SimpleTimer().GetTimeSec(TimerType::MatchLoading)},
+         {"match_type", matchType}});
 }
 
 CoreLoopState MatchLoadingState::NextState() const

@@ -12,7 +12,7 @@
 #include "screens/shop/TutorialAdOfferController.h"
 #include "tutorial/TutorialModule.h"
 #include "tutorial/guide/TutorialWindows.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace UISystem;
 using Shared::Messages::CurrencyType;

@@ -4,7 +4,7 @@
 
 #include "core/loop/CoreLoopStateMachine.h"
 #include "engine/base/Ref.h"
-#include "ui/BaseController.h"
+#include "ui/windows/BaseController.h"
 
 namespace UISystem {
 class ChestOpenHelper;

@@ -39,8 +39,8 @@
 #include "screens/system/ServicePopups.h"
 #include "tutorial/TutorialModule.h"
 #include "tutorial/guide/ContextTutorialHelper.h"
-#include "ui/TransferUi.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/TransferUi.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Game::Constants;
 using namespace Shared::Messages;

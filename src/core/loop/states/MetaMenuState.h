@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "core/loop/states/CoreState.h"
-#include "ui/BaseController.h"
-#include "ui/PopupChain.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/PopupChain.h"
 
 namespace Client {
 class DiscordJoinHelper;

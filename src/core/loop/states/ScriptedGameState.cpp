@@ -15,7 +15,7 @@
 #include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"
 #include "resources/ResourceSystem.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Gameplay;
 using namespace Shared::Messages;

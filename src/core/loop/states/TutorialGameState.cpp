@@ -6,7 +6,7 @@
 #include "tutorial/TutorialModule.h"
 #include "tutorial/guide/TutorialIngameStepController.h"
 #include "tutorial/guide/TutorialWindows.h"
-#include "ui/WindowsPool.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Tutorial;
 using namespace UISystem;

@@ -2,12 +2,12 @@
 
 #include <string>
 
-#include "ui/BaseController.h"
+#include "ui/windows/PlainWindow.h"
 
 namespace UISystem {
 
 /// A window that only says something and is closed by its button.
-class NoticeWindow : public BaseController {
+class NoticeWindow : public PlainWindow {
 public:
     static constexpr const char* CLOSE_BUTTON = "OK";
 

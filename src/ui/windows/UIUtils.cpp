@@ -1,4 +1,4 @@
-#include "ui/UIUtils.h"
+#include "ui/windows/UIUtils.h"
 
 #include "engine/base/Format.h"
 #include "engine/device/Application.h"
@@ -22,10 +22,14 @@ constexpr const char* SUPPORT_ADDRESS = "support@localhost";
 std::string StorePage()
 {
     switch (ProjectConfiguration::Instance().StaticData().BuildStore) {
-    case BuildStore::Android: return Format(ANDROID_STORE_PAGE, App().Identifier);
-    case BuildStore::Amazon: return AMAZON_STORE_PAGE;
-    case BuildStore::EGS: return EGS_STORE_PAGE;
-    default: return IOS_STORE_PAGE;
+    case BuildStore::Android:
+        return Format(ANDROID_STORE_PAGE, App().Identifier);
+    case BuildStore::Amazon:
+        return AMAZON_STORE_PAGE;
+    case BuildStore::EGS:
+        return EGS_STORE_PAGE;
+    default:
+        return IOS_STORE_PAGE;
     }
 }
 
@@ -34,19 +38,22 @@ std::string StorePage()
 std::string UIUtils::GetStoreNameForServer()
 {
     switch (ProjectConfiguration::Instance().StaticData().BuildStore) {
-    case BuildStore::Ios: return "ios";
-    case BuildStore::Android: return "android";
-    case BuildStore::Amazon: return "amazon";
-    case BuildStore::China: return "China";
-    case BuildStore::EGS: return "EGS";
-    default: return "-";
+    case BuildStore::Ios:
+        return "ios";
+    case BuildStore::Android:
+        return "android";
+    case BuildStore::Amazon:
+        return "amazon";
+    case BuildStore::China:
+        return "China";
+    case BuildStore::EGS:
+        return "EGS";
+    default:
+        return "-";
     }
 }
 
-void UIUtils::OpenStore()
-{
-    App().OpenAddress(StorePage());
-}
+void UIUtils::OpenStore() { App().OpenAddress(StorePage()); }
 
 void UIUtils::CallSupport(std::string_view playerID)
 {

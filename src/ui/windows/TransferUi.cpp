@@ -1,4 +1,4 @@
-#include "ui/TransferUi.h"
+#include "ui/windows/TransferUi.h"
 
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -27,10 +27,7 @@ void TransferUi::OnCreated()
     Hide();
 }
 
-void TransferUi::Show(Action<> callback)
-{
-    StartRoutine(Cover(std::move(callback)));
-}
+void TransferUi::Show(Action<> callback) { StartRoutine(Cover(std::move(callback))); }
 
 void TransferUi::Hide()
 {

@@ -1,11 +1,12 @@
-#include "ui/PlainView.h"
+#include "ui/windows/PlainWindow.h"
 
+#include "engine/base/TypeName.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "ui/BaseController.h"
 
 using namespace Engine;
 
@@ -13,6 +14,9 @@ namespace UISystem {
 
 namespace {
 
+constexpr float PANEL_WIDTH = 960.0f;
+constexpr float PADDING = 50.0f;
+constexpr Color PANEL_COLOR = Color::FromBytes(23, 20, 58);
 constexpr float BLOCK_WIDTH = 860.0f;
 constexpr float BUTTON_HEIGHT = 120.0f;
 constexpr float BAR_HEIGHT = 36.0f;
@@ -38,9 +42,8 @@ Label& AddLabel(std::string name, SceneObject& parent, const std::string& text, 
 
 } // namespace
 
-void PlainView::Show(BaseController& controller, const WindowContent& content)
+void PlainView::Show(const WindowContent& content)
 {
-    _controller = controller;
     SceneObject& panel = *Owner();
     for (SceneObject* child : std::vector(panel.Children()))
         child->DestroyNow();
@@ -74,12 +77,37 @@ void PlainView::SetProgress(float progress)
         _bar->Rectangle().SetAnchors({0.0f, 0.0f}, {progress, 1.0f});
 }
 
-void PlainView::OnDestroyed()
+void PlainView::HideView() { Owner()->Destroy(); }
+
+BaseView& PlainWindow::MakeView(SceneObject& rootPanel) const
 {
-    if (!_controller || _controller->View() != this)
-        return;
-    _controller->_view = nullptr;
-    _controller->HideWindow();
+    SceneObject& panel = World::Current().Create(std::string(TypeNameOf(*this)), &rootPanel);
+    panel.SetLayerOfAll(rootPanel.Layer);
+    panel.AddBehaviour<Image>().SetColor(PANEL_COLOR);
+    panel.AddBehaviour<Canvas>();
+    auto& layout = panel.AddBehaviour<VerticalLayout>();
+    layout.SetPadding({PADDING, PADDING, PADDING, PADDING});
+    layout.SetSpacing(30.0f);
+    layout.SetAlignment({0.5f, 1.0f});
+    Rectangle::Of(panel).SetWidth(PANEL_WIDTH);
+    panel.AddBehaviour<ContentFitter>().SetModes(FitMode::Free, FitMode::Preferred);
+    auto& view = panel.AddBehaviour<PlainView>();
+    view.Show(_content);
+    return view;
+}
+
+void PlainWindow::SetContent(WindowContent content)
+{
+    _content = std::move(content);
+    if (PlainView* view = Shown())
+        view->Show(_content);
+}
+
+void PlainWindow::SetProgress(float progress)
+{
+    _content.Progress = progress;
+    if (PlainView* view = Shown())
+        view->SetProgress(progress);
 }
 
 } // namespace UISystem

@@ -1,0 +1,22 @@
+#include "ui/RegisterUiKit.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/Canvas.h"
+#include "engine/view/Renderer.h"
+#include "ui/windows/CanvasHelper.h"
+#include "ui/windows/EffectView.h"
+#include "ui/windows/Touchable.h"
+#include "ui/windows/TransferUi.h"
+#include "ui/windows/UIDataCollector.h"
+#include "ui/windows/UIRootPanel.h"
+#include "ui/windows/UIWindowAnimator.h"
+
+using namespace UISystem;
+
+void RegisterUiKit(Engine::BehaviourRegistry& classes)
+{
+    classes.Add<CanvasHelper, EffectView, Touchable, TransferUi, UIRootPanel, UIWindowAnimator>();
+    classes.AddAssets<UIDataCollector>();
+}

@@ -1,0 +1,84 @@
+#include "ui/windows/BaseController.h"
+
+#include "engine/base/TypeName.h"
+#include "foundation/Logger.h"
+#include "ui/windows/BaseView.h"
+
+namespace UISystem {
+
+void BaseController::SetView(BaseView* view)
+{
+    if (_view)
+        _view->OnObjectDestroy.Remove({*this, &BaseController::OnDestroyView});
+    _view = view;
+    if (view)
+        view->OnObjectDestroy.Add({*this, &BaseController::OnDestroyView});
+}
+
+int BaseController::Priority() const
+{
+    const BaseView* view = View();
+    return view ? view->Priority() : 0;
+}
+
+void BaseController::SetPriority(int priority)
+{
+    if (BaseView* view = View())
+        view->ChangePriority(priority);
+}
+
+void BaseController::ShowWindow(BaseView* view, int priority)
+{
+    SetView(view);
+    if (!View()) {
+        Logger::Global().LogError("BaseWindowController.ShowWindow: _presenter with type {0} is null ",
+                                  Engine::FullTypeNameOf(*this));
+        return;
+    }
+    if (!_isActive) {
+        _isActive = true;
+        View()->ShowView(priority);
+    }
+    SetPriority(priority);
+    OnWindowShow.Raise(*this);
+}
+
+void BaseController::HideWindow()
+{
+    if (!_isActive)
+        return;
+    const auto self = weak_from_this().lock(); // the pool may hold the last reference
+    OnWindowWillHide();
+    _isActive = false;
+    HideView();
+    OnWindowHide.Raise(*this);
+    OnWindowDidHide();
+    OnWindowWasHidden.Raise(*this);
+}
+
+void BaseController::ShowView()
+{
+    if (BaseView* view = View())
+        view->ShowView(view->Priority());
+}
+
+void BaseController::HideView()
+{
+    if (BaseView* view = View())
+        view->HideView();
+}
+
+void BaseController::Destroy()
+{
+    if (BaseView* view = View())
+        view->DestroyView();
+}
+
+void BaseController::OnDestroyView()
+{
+    if (BaseView* view = View())
+        view->OnObjectDestroy.Remove({*this, &BaseController::OnDestroyView});
+    HideWindow();
+}
+
+} // namespace UISystem

@@ -1,0 +1,50 @@
+#include "ui/windows/CanvasHelper.h"
+
+#include "engine/device/Device.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Screen.h"
+
+using Engine::Rect;
+using Engine::Screen;
+using Engine::Vector2;
+
+namespace UISystem {
+
+namespace {
+
+constexpr Vector2 REFERENCE{1080.0f, 1920.0f};
+/// Of the band above the safe area of an iPhone: beside the camera there is still room.
+constexpr float USED_TOP_BAND = 0.4f;
+
+} // namespace
+
+float CanvasHelper::GetScaleForCurrentAspect()
+{
+    const Vector2 screen = Screen::Size();
+    if (screen.x / screen.y >= REFERENCE.x / REFERENCE.y)
+        return 1.0f;
+    return 1.0f / ((screen.x / REFERENCE.x + screen.y / REFERENCE.y) / 2.0f);
+}
+
+void CanvasHelper::OnUpdate()
+{
+    if (Screen::SafeArea() != _lastSafeArea)
+        FitSafeArea();
+}
+
+void CanvasHelper::FitSafeArea()
+{
+    _lastSafeArea = Screen::SafeArea();
+    const auto* canvas = Owner()->FindBehaviour<Engine::Canvas>();
+    if (!SafeAreaRect || !canvas)
+        return;
+    Rect safe = _lastSafeArea;
+    const float topBand = Screen::Size().y - safe.y - safe.height;
+    if (Engine::Device().Platform == Engine::Platform::IPhone && topBand > 0.0f)
+        safe.height += topBand * USED_TOP_BAND;
+    const Vector2 pixels = canvas->PixelSize();
+    SafeAreaRect->SetAnchors({safe.x / pixels.x, safe.y / pixels.y},
+                             {(safe.x + safe.width) / pixels.x, (safe.y + safe.height) / pixels.y});
+}
+
+} // namespace UISystem

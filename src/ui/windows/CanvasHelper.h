@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/base/Geometry.h"
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+class Rectangle;
+}
+
+namespace UISystem {
+
+/// Keeps a rectangle of its canvas clear of the phone's rounded corners and camera holes.
+class CanvasHelper final : public Engine::Behaviour {
+public:
+    Engine::Ref<Engine::Rectangle> SafeAreaRect;
+
+    /// For what was drawn for the common screen and is too wide for a narrow one: 1 or a little less.
+    static float GetScaleForCurrentAspect();
+
+    void OnStart() override { FitSafeArea(); }
+    void OnUpdate() override;
+
+    FIELDS(OPTIONAL(SafeAreaRect))
+
+private:
+    void FitSafeArea();
+
+    Engine::Rect _lastSafeArea;
+};
+
+} // namespace UISystem

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/base/Action.h"
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+class Animator;
+class Canvas;
+class ClipPlayer;
+class Renderer;
+} // namespace Engine
+
+namespace UISystem {
+
+class BaseView;
+
+enum class EffectViewStates : int32_t { Stop, Play, PlayOnce };
+
+/// Particles, canvases and animations that stay right above the view in which they stand. The end of one that is played
+/// once belongs to the application's state: it does not come when the state ends before it.
+class EffectView : public Engine::Behaviour {
+public:
+    struct EffectStruct {
+        Engine::Ref<Engine::Renderer> Renderer;
+        int SortingOffset = 0; ///< below 10, or it reaches into the next window
+        FIELDS(FIELD(Renderer), FIELD(SortingOffset))
+    };
+    struct CanvasStruct {
+        Engine::Ref<Engine::Canvas> Canvas;
+        int SortingOffset = 0;
+        FIELDS(FIELD(Canvas), FIELD(SortingOffset))
+    };
+
+    EffectViewStates state() const { return _state; }
+    /// Until it is stopped.
+    void PlayEffect();
+    /// To the end of its clip or of its animator's first state; then its object is switched off. Played again before,
+    /// only the later callback is called.
+    void PlayOnceEffect(Engine::Action<> callback = {});
+    /// One that is played once goes on unless it is forced; its callback is then not called.
+    void StopEffect(bool forced = false);
+
+    void SetPriority(int priority);
+    void RegisterEffect(EffectStruct effect) { _renderers.push_back(std::move(effect)); }
+    void UnregisterEffect(const EffectStruct& effect);
+    void ClearEffects() { _renderers.clear(); }
+    void HideFromCamera(bool hide);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnParentChanged() override;
+
+    FIELDS(FIELD(_autoRegisterFX), FIELD(_renderers), FIELD(_canvases), OPTIONAL(_animation), OPTIONAL(_animator))
+
+private:
+    static constexpr const char* FIRST_STATE = "Entry";
+
+    /// On the nearest canvas above that has one.
+    BaseView* FindRootView() const;
+    void RegisterWith(BaseView* view);
+    void StopPlayOnceEffect();
+    void ScheduleStop(float seconds);
+
+    bool _autoRegisterFX = true;
+    Engine::List<EffectStruct> _renderers = Engine::EMPTY;
+    Engine::List<CanvasStruct> _canvases = Engine::EMPTY;
+    Engine::Ref<Engine::ClipPlayer> _animation;
+    Engine::Ref<Engine::Animator> _animator;
+
+    Engine::Ref<BaseView> _rootView;
+    Engine::Ref<BaseView> _rootViewCandidate;
+    EffectViewStates _state = EffectViewStates::Stop;
+    Engine::Action<> _playOnceCallback;
+};
+
+} // namespace UISystem

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+namespace UISystem {
+
+/// Takes touches and shows nothing.
+class Touchable final : public Engine::Graphic {
+public:
+    FIELDS(FIELDS_OF(Engine::Graphic))
+};
+
+} // namespace UISystem

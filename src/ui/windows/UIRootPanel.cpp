@@ -1,0 +1,89 @@
+#include "ui/windows/UIRootPanel.h"
+
+#include "engine/base/TypeName.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Screen.h"
+#include "foundation/Logger.h"
+#include "resources/LoadedAsset.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+#include "ui/windows/PlainWindow.h"
+#include "ui/windows/UIDataCollector.h"
+#include "ui/windows/WindowsPool.h"
+
+using namespace Engine;
+
+namespace UISystem {
+
+void UIRootPanel::OnCreated()
+{
+    SetupAspectMatch();
+    for (SceneObject* child : std::vector(Owner()->Children())) {
+        BaseView* view = child->FindBehaviour<BaseView>();
+        if (!view)
+            continue;
+        _views.emplace_back(view);
+        child->SetActive(false);
+    }
+    WindowsPool::Instance().SetUIRootPanel(this);
+}
+
+void UIRootPanel::OnDestroyed()
+{
+    for (const Ref<BaseView>& view : std::vector(_views))
+        if (view)
+            view->DestroyView();
+}
+
+void UIRootPanel::SetupAspectMatch()
+{
+    auto* scaler = Owner()->FindBehaviour<CanvasScaler>();
+    if (!scaler)
+        return;
+    const Vector2 screen = Screen::Size();
+    const Vector2 reference = scaler->ReferenceResolution();
+    // A wide screen keeps its height, so that nothing leaves it below.
+    scaler->SetMatch(screen.x / screen.y >= reference.x / reference.y ? 1.0f : 0.5f);
+}
+
+BaseCamera* UIRootPanel::UICamera() const
+{
+    const Canvas* canvas = Owner()->FindBehaviour<Canvas>();
+    return canvas ? canvas->Camera() : nullptr;
+}
+
+BaseView* UIRootPanel::GetViewForController(const BaseController& controller)
+{
+    if (const auto* plain = dynamic_cast<const PlainWindow*>(&controller))
+        return &plain->MakeView(*Owner());
+
+    const auto table = UIDataCollector::Default();
+    const std::string path = table ? table->GetViewPathForType(TypeNameOf(controller)) : std::string();
+    if (path.empty())
+        return nullptr;
+    const std::string name = table->GetViewNameForType(TypeNameOf(controller));
+    for (const Ref<BaseView>& view : _views)
+        if (view && view->Owner()->Name == name)
+            return view.Get();
+    BaseView* view = LoadView(path);
+    if (view)
+        _views.emplace_back(view);
+    return view;
+}
+
+BaseView* UIRootPanel::LoadView(const std::string& path)
+{
+    const SceneObject* original = LoadFromContent<SceneObject>(path);
+    if (!original || !original->FindBehaviour<BaseView>()) {
+        Logger::Global().LogError("{0} is missing or has no view", path);
+        return nullptr;
+    }
+    BaseView* view = Instantiate(*original, Owner()).FindBehaviour<BaseView>();
+    view->Owner()->Name = TypeNameOf(*view);
+    if (Canvas* canvas = view->Canvas())
+        canvas->SetOverridesSorting(true);
+    return view;
+}
+
+} // namespace UISystem

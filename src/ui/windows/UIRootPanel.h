@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+class BaseCamera;
+}
+
+namespace UISystem {
+
+class BaseController;
+class BaseView;
+
+/// The canvas on which a scene shows its windows: the object "RootUIPanel". It keeps each view it has once shown.
+class UIRootPanel final : public Engine::Behaviour {
+public:
+    /// One that stands in the scene, else a new one from its template. Null when there is none.
+    BaseView* GetViewForController(const BaseController& controller);
+    /// Null for a panel that lies on the screen itself.
+    Engine::BaseCamera* UICamera() const;
+
+    void OnCreated() override;
+    /// The windows of its views close with it.
+    void OnDestroyed() override;
+
+    FIELDS()
+
+private:
+    void SetupAspectMatch();
+    BaseView* LoadView(const std::string& path);
+
+    std::vector<Engine::Ref<BaseView>> _views;
+};
+
+} // namespace UISystem

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "foundation/BindType.h"
+#include "foundation/Logger.h"
+#include "ui/windows/BaseController.h"
+
+namespace UISystem {
+
+class UIRootPanel;
+
+/// On the controllers of the main menu's pages and bars, which stay open while other windows come and go.
+class IMetaCoreController {
+protected:
+    ~IMetaCoreController() = default;
+};
+
+/// Shows windows on their layers, and holds them as long as they are shown. It outlives every scene; the windows of a
+/// scene that goes are hidden.
+///
+/// Each layer has a band of priorities, in which every window shown lies above all earlier ones.
+class WindowsPool final : public Engine::Object {
+public:
+    using Window = std::shared_ptr<BaseController>;
+
+    static constexpr int LAYER_PRIORITIES = 5000;
+    static constexpr int FIRST_PRIORITY = 5;
+    static constexpr int WINDOW_RENDER_PRIORITY_DELIMETER = 10; ///< room for a window's own effects
+
+    static WindowsPool& Instance();
+
+    /// Without a view for it nothing changes but a line in the log. One that is shown already moves to the top, and is
+    /// told of both shows.
+    void ShowWindow(const Window& windowToShow, WindowLayer layer);
+    /// Does nothing unless it is shown.
+    void HideWindow(const Window& windowController);
+    void HideWindow(BaseController& windowController);
+    /// All but those of the main menu's core, the latest first.
+    void CloseAllWindowsExceptMetaCore();
+
+    /// The window shown or focused last. It stays here when the very last one is hidden.
+    const IReadOnlyBindType<Window>& FocusedWindow() const { return _focusedWindow; }
+    /// The oldest of this kind, or null.
+    template <class T>
+    std::shared_ptr<T> GetActiveController() const
+    {
+        for (const auto& window : _activeWindows)
+            if (auto found = std::dynamic_pointer_cast<T>(window))
+                return found;
+        return nullptr;
+    }
+    static WindowLayer GetLayerForPriority(int priority);
+
+    /// Of the latest scene that has one. Null, and a line in the log, when there is none.
+    UIRootPanel* GetUIRootPanel();
+    void SetUIRootPanel(UIRootPanel* panel);
+
+private:
+    static constexpr size_t LAYER_COUNT = 5;
+
+    struct Layer {
+        std::vector<Window> Windows; ///< in the order in which they were shown
+        int LastPriority = 0;
+    };
+
+    WindowsPool();
+    static int FirstPriorityOf(size_t layer) { return static_cast<int>(layer) * LAYER_PRIORITIES + FIRST_PRIORITY; }
+    int TakePriority(WindowLayer layer);
+    void DefragmentatePriorityList();
+    void HideCoveredBy(const BaseController& window);
+    void ShowCoveredBy(const BaseController& window);
+    bool IsShown(const BaseController& window) const;
+    void MoveToEnd(const BaseController& window);
+    void OnWindowWasHidden(BaseController& window);
+    void OnWindowFocused(BaseController& window);
+
+    Logger _logger;
+    std::array<Layer, LAYER_COUNT> _layers;
+    std::vector<Window> _activeWindows; ///< the latest last
+    BindType<Window> _focusedWindow;
+    Engine::Ref<UIRootPanel> _uiRootPanel;
+};
+
+} // namespace UISystem
