@@ -4,12 +4,18 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Font.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Material.h"
 #include "engine/view/Renderer.h"
 #include "ui/windows/CanvasHelper.h"
 #include "ui/windows/EffectView.h"
+#include "ui/windows/ServiceWindows.h"
+#include "ui/windows/TextMeshLinkHandler.h"
 #include "ui/windows/Touchable.h"
 #include "ui/windows/TransferUi.h"
 #include "ui/windows/UIDataCollector.h"
+#include "ui/windows/UILabelMaterials.h"
 #include "ui/windows/UIRootPanel.h"
 #include "ui/windows/UIWindowAnimator.h"
 
@@ -18,5 +24,6 @@ using namespace UISystem;
 void RegisterUiKit(Engine::BehaviourRegistry& classes)
 {
     classes.Add<CanvasHelper, EffectView, Touchable, TransferUi, UIRootPanel, UIWindowAnimator>();
-    classes.AddAssets<UIDataCollector>();
+    classes.Add<TextMeshLinkHandler, TransparentBlockerWindowView, UILabelMaterialLocalize, WaitingWindowView>();
+    classes.AddAssets<UIDataCollector, UILabelMaterials>();
 }

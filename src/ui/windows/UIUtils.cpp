@@ -4,7 +4,9 @@
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/WebAddress.h"
+#include "engine/ui/Font.h"
 #include "foundation/ProjectConfiguration.h"
+#include "resources/LoadedAsset.h"
 
 using namespace Engine;
 
@@ -17,7 +19,10 @@ constexpr const char* ANDROID_STORE_PAGE = "https://localhost/store/android?id={
 constexpr const char* AMAZON_STORE_PAGE = "https://localhost/store/amazon";
 constexpr const char* EGS_STORE_PAGE = "https://localhost/store/egs";
 constexpr const char* IOS_STORE_PAGE = "https://localhost/store/ios";
+constexpr const char* CHAT_SERVER_PAGE = "https://localhost/chat";
 constexpr const char* SUPPORT_ADDRESS = "support@localhost";
+
+constexpr const char* CHINESE_FONT_PATH = "Assets/AssetBundles/Localization/zh-CN/NotoSansSC-VariableFont_wght.asset";
 
 std::string StorePage()
 {
@@ -34,6 +39,23 @@ std::string StorePage()
 }
 
 } // namespace
+
+std::string UIUtils::KiloFormatWithoutSpace(float num)
+{
+    if (num >= 10'000'000.0f)
+        return Format("{0:#,0M}", num / 1'000'000.0f);
+    if (num >= 1'000'000.0f)
+        return Format("{0:0.#}M", num / 1'000'000.0f);
+    if (num >= 100'000.0f)
+        return Format("{0:#,0K}", num / 1'000.0f);
+    if (num >= 10'000.0f)
+        return Format("{0:0,#}K", num / 1'000.0f);
+    return Format("{0}", num);
+}
+
+std::string UIUtils::CurrencyFormat(float num) { return Format("{0:N0}", num); }
+
+std::string UIUtils::CurrencyFormat(uint64_t num) { return Format("{0:N0}", num); }
 
 std::string UIUtils::GetStoreNameForServer()
 {
@@ -55,6 +77,8 @@ std::string UIUtils::GetStoreNameForServer()
 
 void UIUtils::OpenStore() { App().OpenAddress(StorePage()); }
 
+void UIUtils::OpenDiscord() { App().OpenAddress(CHAT_SERVER_PAGE); }
+
 void UIUtils::CallSupport(std::string_view playerID)
 {
     const std::string body = Format("PlayerID: {0}, \nBuildVersion: {1}, \nDevice: {2}, \nDeviceOS: {3}\n\n", playerID,
@@ -62,5 +86,7 @@ void UIUtils::CallSupport(std::string_view playerID)
     App().OpenAddress(Format("mailto:{0}?subject={1}&body={2}", SUPPORT_ADDRESS,
                              EscapeForAddress("Kelvara Support Request"), EscapeForAddress(body)));
 }
+
+std::shared_ptr<Font> UIUtils::GetChineseFont() { return LoadFromContent<Font>(CHINESE_FONT_PATH); }
 
 } // namespace UISystem

@@ -7,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "ui/windows/BaseView.h"
+#include "ui/windows/ServiceWindows.h"
 #include "ui/windows/UIRootPanel.h"
 
 using Engine::EnumName;
@@ -168,6 +169,15 @@ void WindowsPool::ShowCoveredBy(const BaseController& window)
                 return;
         }
 }
+
+void WindowsPool::ShowTransparentBlocker()
+{
+    if (!_transparentBlockerWindow)
+        _transparentBlockerWindow = std::make_shared<TransparentBlockerWindowController>();
+    ShowWindow(_transparentBlockerWindow, WindowLayer::System);
+}
+
+void WindowsPool::HideTransparentBlocker() { HideWindow(_transparentBlockerWindow); }
 
 // --- Focus
 

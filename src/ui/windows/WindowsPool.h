@@ -41,6 +41,10 @@ public:
     /// All but those of the main menu's core, the latest first.
     void CloseAllWindowsExceptMetaCore();
 
+    // While it is shown, no touch reaches anything.
+    void ShowTransparentBlocker();
+    void HideTransparentBlocker();
+
     /// The window shown or focused last. It stays here when the very last one is hidden.
     const IReadOnlyBindType<Window>& FocusedWindow() const { return _focusedWindow; }
     /// The oldest of this kind, or null.
@@ -82,6 +86,7 @@ private:
     std::vector<Window> _activeWindows; ///< the latest last
     BindType<Window> _focusedWindow;
     Engine::Ref<UIRootPanel> _uiRootPanel;
+    Window _transparentBlockerWindow; ///< none before it is first needed
 };
 
 } // namespace UISystem

@@ -1,0 +1,129 @@
+#include "ui/windows/DocumentPage.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/base/Utf.h"
+#include "engine/device/WebRequest.h"
+
+using namespace Engine;
+
+namespace UISystem {
+
+namespace {
+
+constexpr float TIME_OUT = 5.0f;
+
+struct Replacement {
+    std::string_view From, To;
+};
+
+constexpr Replacement CHARACTERS[] = {
+    {"amp", "&"},       {"lt", "<"},    {"gt", ">"},    {"quot", "\""},  {"apos", "'"},
+    {"nbsp", "\u00A0"}, {"ldquo", "“"}, {"rdquo", "”"}, {"lsquo", "‘"},  {"rsquo", "’"},
+    {"middot", "·"},    {"mdash", "—"}, {"ndash", "–"}, {"hellip", "…"}, {"copy", "©"},
+};
+
+constexpr Replacement TAGS[] = {
+    {"<strong>", "<b>"}, {"</strong>", "</b>"}, {"<br>", "\n"},  {"<br/>", "\n"},
+    {"<br />", "\n"},    {"<BR>", "\n"},        {"<BR/>", "\n"}, {"<BR />", "\n"},
+};
+
+/// Puts the characters in place of "&lt;", "&#20013;" and "&#x4E2D;"; what it does not know stays.
+std::string DecodeCharacters(std::string_view html)
+{
+    std::string text;
+    while (!html.empty()) {
+        const size_t start = std::min(html.find('&'), html.size());
+        text += html.substr(0, start);
+        html.remove_prefix(start);
+        const size_t end = html.find(';');
+        if (html.empty() || end == std::string_view::npos || end > 10) {
+            text += html.substr(0, 1);
+            html.remove_prefix(std::min<size_t>(html.size(), 1));
+            continue;
+        }
+        const std::string_view name = html.substr(1, end - 1);
+        const auto* known = std::ranges::find(CHARACTERS, name, &Replacement::From);
+        if (known != std::end(CHARACTERS)) {
+            text += known->To;
+        } else if (name.starts_with('#')) {
+            const bool isHex = name.substr(1).starts_with('x');
+            const uint32_t code =
+                std::strtoul(std::string(name.substr(isHex ? 2 : 1)).c_str(), nullptr, isHex ? 16 : 10);
+            AppendCodePoint(text, code < 0x110000 ? static_cast<char32_t>(code) : U'\uFFFD');
+        } else {
+            text += html.substr(0, end + 1);
+        }
+        html.remove_prefix(end + 1);
+    }
+    return text;
+}
+
+/// Letters, digits and punctuation of any language; blanks and the invisible are not.
+bool IsWritten(char32_t letter)
+{
+    return letter > U' ' && letter != 0x7F && letter != 0xA0 && letter != 0x3000
+        && !(letter >= 0x2000 && letter <= 0x200F) && letter != 0xFEFF;
+}
+
+bool IsLetterOrDigit(char32_t letter)
+{
+    if (letter < 0x80)
+        return (letter >= '0' && letter <= '9') || (letter >= 'A' && letter <= 'Z') || (letter >= 'a' && letter <= 'z');
+    const bool isPunctuation = (letter >= 0x2010 && letter <= 0x206F) || (letter >= 0x3000 && letter <= 0x303F)
+        || (letter >= 0xFF01 && letter <= 0xFF0F) || (letter >= 0xFF1A && letter <= 0xFF20);
+    return IsWritten(letter) && !isPunctuation;
+}
+
+} // namespace
+
+std::string ReadDocument(std::string_view html)
+{
+    const std::string page = DecodeCharacters(html);
+    std::string_view rest = page;
+    if (const size_t body = rest.find("<body>"); body != std::string_view::npos)
+        rest.remove_prefix(body + std::string_view("<body>").size());
+
+    std::string text;
+    size_t textEnd = 0; ///< after the last character that is seen
+    bool hasBegun = false;
+    while (!rest.empty()) {
+        if (rest.starts_with('<')) {
+            const std::string_view tag = rest.substr(0, rest.find('>') + 1);
+            if (tag.empty() || tag == "</body>")
+                break;
+            if (const auto* kept = std::ranges::find(TAGS, tag, &Replacement::From); kept != std::end(TAGS))
+                text += kept->To;
+            // The end of what is bold belongs to the text before it.
+            if (tag == "</strong>")
+                textEnd = text.size();
+            rest.remove_prefix(tag.size());
+            continue;
+        }
+        const char32_t letter = TakeCodePoint(rest);
+        hasBegun = hasBegun || IsLetterOrDigit(letter);
+        if (IsWritten(letter)) {
+            AppendCodePoint(text, letter);
+            textEnd = text.size();
+        } else if (letter == U'\n' && hasBegun) {
+            text += '\n';
+        }
+    }
+    if (!hasBegun)
+        return {};
+    text.resize(textEnd);
+    text.erase(0, text.find_first_not_of('\n'));
+    return text;
+}
+
+Routine LoadPrivacyUpdated(std::string url, Action<const std::string&> callback)
+{
+    WebRequest request(url);
+    request.SetTimeOut(TIME_OUT);
+    request.Send();
+    co_await Until{[&request] { return request.IsDone(); }};
+    callback(ReadDocument(request.Body()));
+}
+
+} // namespace UISystem

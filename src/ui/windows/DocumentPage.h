@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Action.h"
+#include "engine/scene/Routine.h"
+
+namespace UISystem {
+
+/// The body of a web page as a text for a label: bold parts and line breaks stay, blanks and all other tags go. It is
+/// meant for pages in Chinese, which parts no words.
+std::string ReadDocument(std::string_view html);
+
+/// Fetches a page and hands over its text; an empty one when nothing arrives within 5 s.
+Engine::Routine LoadPrivacyUpdated(std::string url, Engine::Action<const std::string&> callback);
+
+} // namespace UISystem

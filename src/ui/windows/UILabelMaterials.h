@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/base/List.h"
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+class Font;
+class Label;
+class Material;
+} // namespace Engine
+
+namespace UISystem {
+
+/// Which material, and with it which font, takes the place of a label's own in a language.
+class UILabelMaterials final : public Engine::Asset {
+public:
+    struct OverridedMaterial {
+        std::string Language;
+        std::string MaterialPath;
+        FIELDS(FIELD(Language), FIELD(MaterialPath))
+    };
+    struct MaterialData {
+        std::string MaterialPath; ///< as the label was drawn with
+        Engine::List<OverridedMaterial> OverridedMaterials;
+        FIELDS(FIELD(MaterialPath), FIELD(OverridedMaterials))
+    };
+
+    Engine::List<MaterialData> Materials;
+
+    /// Null when the table has none.
+    std::shared_ptr<Engine::Material> GetMaterialFor(std::string_view rootMaterialPath,
+                                                     std::string_view language) const;
+    /// Empty when the table has none.
+    std::string GetMaterialNameFor(std::string_view rootMaterialPath, std::string_view language) const;
+    /// Its file is named like the material without the last words: "Lato-Bold" for "Lato-Bold Outline".
+    std::shared_ptr<Engine::Font> GetFontFor(std::string_view rootMaterialPath, std::string_view language) const;
+
+    FIELDS(FIELD(Materials))
+
+private:
+    std::string FindPath(std::string_view rootMaterialPath, std::string_view language) const;
+};
+
+/// Gives the label on its object the font of the language whenever its text changes.
+class UILabelMaterialLocalize final : public Engine::Behaviour {
+public:
+    struct LocalizeInfo {
+        bool IsBold = false;
+        bool IsItalic = false;
+        std::string Material;
+        FIELDS(FIELD(IsBold), FIELD(IsItalic), FIELD(Material))
+    };
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+    FIELDS(OPTIONAL(_label), FIELD(_source), FIELD(_defaultInfo), FIELD(_overridedInfo))
+
+private:
+    void OnTextChanged(Engine::Label& label);
+    void SwitchFont(const std::string& language);
+    void Refresh();
+
+    Engine::Ref<Engine::Label> _label;
+    std::shared_ptr<UILabelMaterials> _source;
+    LocalizeInfo _defaultInfo;
+    LocalizeInfo _overridedInfo;
+    std::string _materialName; ///< of the material that the label has from here
+    bool _isInternalCall = false;
+    bool _extraInternalCallWasExecuted = false;
+};
+
+} // namespace UISystem

@@ -1,0 +1,19 @@
+#include "ui/windows/DocumentPage.h"
+
+#include "gtest/gtest.h"
+
+TEST(DocumentPage, KeepsTextBoldPartsAndLineBreaks)
+{
+    struct {
+        const char* Html;
+        const char* Text;
+    } cases[] = {
+        {"<html><body>\n <p> 隐私权 </p>\n </body></html>", "隐私权"},
+        {"<body>甲<br/>乙</body>", "甲\n乙"},
+        {"<body><strong>甲</strong>&#20057;&lt;</body>", "<b>甲</b>乙"},
+        {"<head><title>x</title></head><body><div>\n\n</div></body>", ""},
+        {"", ""},
+    };
+    for (const auto& [html, text] : cases)
+        EXPECT_EQ(UISystem::ReadDocument(html), text) << html;
+}
