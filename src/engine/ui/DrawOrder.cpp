@@ -113,11 +113,14 @@ void DrawOrder::ListClips(DrawList& list)
             continue;
         SceneObject& object = *inner.Mask->Owner();
         const Rectangle& rectangle = Rectangle::Of(object);
-        DrawClip clip{object.ToWorld(), rectangle.Area(), nullptr, inner.Clip};
+        DrawClip clip{object.ToWorld(), rectangle.Area(), {}, nullptr, inner.Clip};
         if (inner.Mask->UsesShape())
             for (const Graphic* graphic : rectangle.Parts.Graphics)
-                if (!graphic->_meshes.empty())
-                    clip.Shape = &graphic->_meshes.front();
+                if (!graphic->_meshes.empty()) {
+                    const DrawMesh& shape = graphic->_meshes.front();
+                    clip.Shape = shape.Box ? nullptr : &shape;
+                    clip.Corners = shape.Box ? shape.Box->Corners : Vector4();
+                }
         list.Clips.push_back(clip);
         inner.Clip = static_cast<int>(list.Clips.size()) - 1;
     }

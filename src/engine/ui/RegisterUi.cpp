@@ -1,6 +1,7 @@
 #include "engine/ui/RegisterUi.h"
 
 #include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/Box.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -18,11 +19,11 @@ namespace Engine {
 void RegisterUi(BehaviourRegistry& classes)
 {
     classes.Add<Rectangle, Canvas, CanvasScaler, CanvasGroup, Mask>();
-    classes.Add<Graphic, Image, RawImage, Circle, Label>();
+    classes.Add<Graphic, Box, Image, RawImage, Circle, Label>();
     classes.Add<HsvEffect, GrayEffect, ShineEffect, TransitionEffect, GradientEffect, TextAnimation>();
     classes.Add<LayoutElement, HorizontalLayout, VerticalLayout, GridLayout, ContentFitter, AspectFitter>();
     classes.Add<Button, Toggle, ToggleGroup, ScrollBar, ScrollView, DropDown, TextInput>();
-    classes.AddAssets<Texture, Sprite, Material, Font>();
+    classes.AddAssets<Texture, Sprite, Material, Font, BoxLook>();
     UserInterface::Current();
 }
 

@@ -146,7 +146,8 @@ out vec4 fragment;
 
 uniform sampler2D _MainTex;
 uniform vec4 Tint;
-uniform int Kind;             // 0: a picture; 1: letters; 2: a picture that cameras drew
+uniform int Kind;             // 0: a picture; 1: letters; 2: a picture that cameras drew; 3: a box
+uniform vec4 Box[26];         // see `DrawBox`
 
 // Of letters.
 uniform vec4 _OutlineColor = vec4(0.0, 0.0, 0.0, 1.0);
@@ -158,6 +159,7 @@ uniform float _ShadowSoftness = 0.0;
 uniform int ClipCount;
 uniform mat4 WorldToClip[4];
 uniform vec4 ClipAreas[4];    // corner, size
+uniform vec4 ClipCorners[4];  // radii
 
 uniform int HasLook;
 uniform vec4 Area;            // of the graphic: corner, size
@@ -211,6 +213,78 @@ vec4 over(vec4 front, vec4 back)
     return vec4((front.rgb * front.a + back.rgb * back.a * (1.0 - front.a)) / max(alpha, 1e-4), alpha);
 }
 
+// How far a place is outside of a box around the middle: below 0 inside. Corners go round from the upper left one.
+float fromBox(vec2 place, vec2 reach, vec4 corners)
+{
+    vec2 side = place.y > 0.0 ? corners.xy : corners.wz;
+    float corner = place.x > 0.0 ? side.y : side.x;
+    vec2 beyond = abs(place) - reach + corner;
+    return min(max(beyond.x, beyond.y), 0.0) + length(max(beyond, 0.0)) - corner;
+}
+
+// Units that a pixel takes.
+float pixelOf(vec2 place) { return max(length(vec2(dFdx(place.x), dFdy(place.x))), 1e-6); }
+
+float cover(float outside, float pixel) { return clamp(0.5 - outside / pixel, 0.0, 1.0); }
+
+vec4 boxShadow(int i, vec2 place, float pixel, float grows)
+{
+    vec4 at = Box[14 + 2 * i];
+    vec2 reach = Box[0].zw * 0.5 + at.w * grows;
+    // A blur rounds corners.
+    vec4 corners = min(max(Box[1] + at.w * grows * step(0.01, Box[1]), vec4(at.z * 0.8)), vec4(min(reach.x, reach.y)));
+    float outside = fromBox(place - at.xy, reach, max(corners, 0.0));
+    float seen = at.z > 0.0 ? 1.0 - smoothstep(-at.z, at.z, outside) : cover(outside, pixel);
+    return Box[15 + 2 * i] * (grows > 0.0 ? seen : 1.0 - seen);
+}
+
+vec4 boxColor(vec2 place)
+{
+    float along = Box[3].w > 0.0 ? length((place - Box[2].zw) * Box[2].xy) : dot(place, Box[2].xy) + Box[2].z;
+    vec4 seen = Box[6];
+    for (int i = 1; i < int(Box[3].x); ++i) {
+        float from = Box[12 + (i - 1) / 4][(i - 1) % 4], to = Box[12 + i / 4][i % 4];
+        seen = mix(seen, Box[6 + i], clamp((along - from) / max(to - from, 1e-4), 0.0, 1.0));
+    }
+    return seen;
+}
+
+// 1 on a dash of the line, 0 between two. They lie alike on all quarters of the box.
+float dashes(vec2 place, vec2 reach, float corner, float dash, float pixel)
+{
+    vec2 straight = reach - corner, at = abs(place), beyond = at - straight;
+    float bend = corner * 1.5708, all = straight.x + straight.y + bend;
+    float way = beyond.x <= 0.0 && beyond.y > beyond.x ? at.x
+              : beyond.y <= 0.0 ? straight.x + bend + straight.y - at.y : straight.x + corner * atan(beyond.x, beyond.y);
+    float period = all / max(floor(all / (2.0 * dash) + 0.5), 1.0);
+    return clamp(0.5 + (period * 0.25 - abs(mod(way + period * 0.5, period) - period * 0.5)) / pixel, 0.0, 1.0);
+}
+
+// With its opacity in all parts until the end, as colours then mix without dark edges.
+vec4 box()
+{
+    vec2 reach = Box[0].zw * 0.5, place = local - Box[0].xy - reach;
+    float pixel = pixelOf(local), outside = fromBox(place, reach, Box[1]);
+    vec4 inner = boxColor(place), outer = vec4(0.0);
+    for (int i = int(Box[3].y) - 1; i >= 0; --i) {
+        vec4 shade = boxShadow(i, place, pixel, -1.0);
+        inner = shade + inner * (1.0 - shade.a);
+    }
+    for (int i = int(Box[3].z) - 1; i >= int(Box[3].y); --i) {
+        vec4 shade = boxShadow(i, place, pixel, 1.0);
+        outer = shade + outer * (1.0 - shade.a);
+    }
+    vec4 seen = mix(outer, inner, cover(outside, pixel));
+    if (Box[4].x > 0.0) {
+        float line = cover(outside - Box[4].y, pixel) - cover(outside - Box[4].y + Box[4].x, pixel);
+        if (Box[4].z > 0.0)
+            line *= dashes(place, reach, max(Box[1].x, 0.0), Box[4].z, pixel);
+        seen = mix(seen, vec4(0.0), Box[5].a * line) + Box[5] * line;
+    }
+    // What eyes see as steps in a long dark run of colours is broken up.
+    return vec4(seen.rgb / max(seen.a, 1e-4) + (speckle(gl_FragCoord.xy) - 0.5) / 255.0, seen.a);
+}
+
 // How much of a letter covers a place, when its edge is moved out: 0.5 is as far as its picture reaches.
 float letter(vec2 place, float grown, float softness)
 {
@@ -238,20 +312,26 @@ vec4 letters()
 // The graphic as it is without a material, cut off where a mask ends.
 vec4 graphic()
 {
+    float kept = 1.0;
     for (int i = 0; i < ClipCount; ++i) {
-        vec2 place = (WorldToClip[i] * vec4(world, 1.0)).xy - ClipAreas[i].xy;
-        if (any(lessThan(place, vec2(0.0))) || any(greaterThan(place, ClipAreas[i].zw)))
-            discard;
+        vec2 reach = ClipAreas[i].zw * 0.5;
+        vec2 place = (WorldToClip[i] * vec4(world, 1.0)).xy - ClipAreas[i].xy - reach;
+        kept *= cover(fromBox(place, reach, ClipCorners[i]), pixelOf(place));
     }
     vec4 seen;
     if (Kind == 1) {
         seen = letters();
+    } else if (Kind == 3) {
+        seen = box() * color * Tint;
     } else {
         seen = texture(_MainTex, uv);
         if (Kind == 2)
             seen.rgb /= max(seen.a, 0.004);
         seen *= color * Tint;
     }
+    if (kept == 0.0)
+        discard;
+    seen.a *= kept;
     return HasLook != 0 ? withLook(seen) : seen;
 }
 )";

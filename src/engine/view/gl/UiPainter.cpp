@@ -114,7 +114,9 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
 void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Matrix& toWorld, Color tint)
 {
     const bool isDrawn = dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr;
-    pass.Set("Kind", mesh.IsText ? 1 : isDrawn ? 2 : 0);
+    pass.Set("Kind", mesh.Box ? 3 : mesh.IsText ? 1 : isDrawn ? 2 : 0);
+    if (mesh.Box)
+        pass.SetAll("Box", &mesh.Box->Area, DrawBox::VALUES);
     pass.Set("Tint", AsVector(tint));
     pass.Set("ObjectToWorld", toWorld);
     pass.Set("ToPicture", _toPicture);
@@ -128,6 +130,7 @@ void UiPainter::SetClips(const ShaderPass& pass, int clip) const
 {
     std::array<Matrix, MAX_CLIPS> toClips;
     std::array<Vector4, MAX_CLIPS> areas{};
+    std::array<Vector4, MAX_CLIPS> corners{};
     int count = 0;
     for (; clip >= 0 && count < MAX_CLIPS; clip = _list->Clips[static_cast<size_t>(clip)].Outer) {
         const DrawClip& mask = _list->Clips[static_cast<size_t>(clip)];
@@ -135,6 +138,7 @@ void UiPainter::SetClips(const ShaderPass& pass, int clip) const
             continue;
         toClips[static_cast<size_t>(count)] = mask.ToWorld.Inverse();
         areas[static_cast<size_t>(count)] = AsVector(mask.Area);
+        corners[static_cast<size_t>(count)] = mask.Corners;
         ++count;
     }
     pass.Set("ClipCount", count);
@@ -142,6 +146,7 @@ void UiPainter::SetClips(const ShaderPass& pass, int clip) const
         return;
     pass.SetAll("WorldToClip", toClips.data(), count);
     pass.SetAll("ClipAreas", areas.data(), count);
+    pass.SetAll("ClipCorners", corners.data(), count);
 }
 
 void UiPainter::UseStencil(int clip)
