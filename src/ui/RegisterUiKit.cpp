@@ -8,8 +8,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Material.h"
 #include "engine/view/Renderer.h"
+#include "ui/widgets/UIButtonAnimator.h"
+#include "ui/widgets/UIButtonLinkedObjects.h"
 #include "ui/windows/CanvasHelper.h"
 #include "ui/windows/EffectView.h"
+#include "ui/windows/InfoPopup.h"
 #include "ui/windows/ServiceWindows.h"
 #include "ui/windows/TextMeshLinkHandler.h"
 #include "ui/windows/Touchable.h"
@@ -25,5 +28,7 @@ void RegisterUiKit(Engine::BehaviourRegistry& classes)
 {
     classes.Add<CanvasHelper, EffectView, Touchable, TransferUi, UIRootPanel, UIWindowAnimator>();
     classes.Add<TextMeshLinkHandler, TransparentBlockerWindowView, UILabelMaterialLocalize, WaitingWindowView>();
-    classes.AddAssets<UIDataCollector, UILabelMaterials>();
+    classes.Add<UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UITabHolder>();
+    classes.Add<BaseAlertButtons, InfoPopupView>();
+    classes.AddAssets<UIButtonStyle, UIDataCollector, UILabelMaterials>();
 }

@@ -1,0 +1,146 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/PointerEvents.h"
+#include "foundation/sound/SoundBehaviour.h"
+#include "ui/widgets/TrackedColors.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Label;
+}
+
+namespace UISystem {
+
+class EffectView;
+class UIButton;
+class UIButtonLinkedObject;
+class UIButtonStyledLinkedObject;
+
+/// Through which screens hear of a button. Each handler is there once, at its latest place.
+class UIButtonCommand final {
+public:
+    Engine::UniqueEvent<UIButton&> OnClick;
+    Engine::UniqueEvent<UIButton&> OnSelect; ///< a finger has come down on it
+    Engine::UniqueEvent<UIButton&> OnDeselect; ///< and is gone again, wherever it was lifted
+
+    void RemoveAllClickedListeners() { OnClick.Clear(); }
+    void HandleClick(UIButton& button) const { OnClick.Raise(button); }
+};
+
+/// The button of every screen: the engine's own with states, colours, effects and sound. Screens listen to its command
+/// from their show to their hide:
+///
+///     _subscriptions.Add(LocalView()->BtnClose->Command().OnClick, {*this, &ShopController::OnCloseClick});
+class UIButton : public BaseView,
+                 public Engine::IPointerDown,
+                 public Engine::IPointerUp,
+                 public Engine::IPointerEnter,
+                 public Engine::IPointerExit {
+public:
+    Engine::Event<UIButton&> OnResetState; ///< its object was switched off
+    Engine::Event<ButtonState> OnStateChanged; ///< also when it was set to the state that it had
+    Engine::Event<UIButton&, bool> OnHowerChanged; ///< the finger that holds it has left it or come back
+
+    ButtonState State() const { return _state; }
+    void SetState(ButtonState state);
+    /// Its own switch: see `Control::IsInteractable`.
+    bool Enable() const;
+    void SetEnable(bool enable);
+
+    /// Nothing happens without a label.
+    void SetText(std::string_view value);
+    Engine::Label* Label() const { return _label.Get(); }
+    /// Takes the colours of its face away, or gives them back.
+    void SwitchGrayscale(bool value);
+
+    /// Never null once it was created.
+    const std::shared_ptr<UIButtonStyle>& Style() const { return _style; }
+    UIButtonCommand& Command() { return _command; }
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnPointerDown(Engine::PointerEvent& event) override;
+    void OnPointerUp(Engine::PointerEvent& event) override;
+    void OnPointerEnter(Engine::PointerEvent& event) override;
+    void OnPointerExit(Engine::PointerEvent& event) override;
+
+    FIELDS(FIELDS_OF(BaseView), OPTIONAL(_button), OPTIONAL(_label), FIELD(_useDefaultTapSound),
+           FIELD(_disableEffectsOnInactive), FIELD(_useLockedColorOnInactive), OPTIONAL(_style), FIELD(_useStyle),
+           FIELD(_mixColors), FIELD(_collectPressChangeColorObjects), FIELD(_onPressChangeColorObjects),
+           FIELD(_ignoreChangingColorObjects), OPTIONAL(_idleEffect), OPTIONAL(_tapEffect),
+           OPTIONAL(_selectedIdleEffect), OPTIONAL(_selectedTapEffect), FIELD(_linkedObjects),
+           OPTIONAL(_soundBehaviour))
+
+private:
+    Engine::Button& StandardButton() const;
+    void HandleClick();
+
+    void CollectGraphics();
+    void Collect(Engine::SceneObject& object, bool isInStyledPart);
+    void Track(Engine::SceneObject& object);
+    void ShowColors(ButtonState state);
+    void RestoreColors();
+    void ShowNormalLook();
+    void ShowPressedLook();
+    void ApplyToLinked(ButtonState state);
+
+    void RefreshEffects();
+    void StopEffects(bool forced);
+
+    mutable Engine::Ref<Engine::Button> _button; ///< on its own object where none is named
+    Engine::Ref<Engine::Label> _label;
+    bool _useDefaultTapSound = true;
+    bool _disableEffectsOnInactive = true;
+    bool _useLockedColorOnInactive = false;
+    std::shared_ptr<UIButtonStyle> _style;
+    bool _useStyle = true;
+    bool _mixColors = true; ///< the state's colours tint its own, in place of covering them
+    bool _collectPressChangeColorObjects = true;
+    Engine::List<Engine::Ref<Engine::SceneObject>> _onPressChangeColorObjects;
+    Engine::List<Engine::Ref<Engine::SceneObject>> _ignoreChangingColorObjects;
+    Engine::Ref<EffectView> _idleEffect;
+    Engine::Ref<EffectView> _tapEffect;
+    Engine::Ref<EffectView> _selectedIdleEffect;
+    Engine::Ref<EffectView> _selectedTapEffect;
+    Engine::List<Engine::Ref<UIButtonLinkedObject>> _linkedObjects;
+    Engine::Ref<SoundBehaviour> _soundBehaviour;
+
+    UIButtonCommand _command;
+    ButtonState _state = ButtonState::Normal;
+    TrackedColors _colors;
+    std::vector<Engine::Ref<UIButtonStyledLinkedObject>> _styledObjects;
+    bool _isCollected = false;
+    bool _isPressed = false;
+    bool _isHowered = false; ///< from press to release, also while the finger is beside it
+    int _pressedBy = 0; ///< the finger that counts
+    bool _ignoresClick = false;
+};
+
+/// Buttons in a row, of which one is chosen, each with what it shows.
+class UITabHolder final : public Engine::Behaviour {
+public:
+    Engine::Event<int> OnTabClicked;
+
+    /// Tells nobody. Beyond the tabs nothing happens.
+    void SwitchToTab(int tabIndex);
+    int SelectedTabIndex() const { return _selectedTabIndex; }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    FIELDS(FIELD(_tabs), FIELD(_contents))
+
+private:
+    void OnClick(UIButton& button);
+    void Select(const UIButton* selected);
+
+    Engine::List<Engine::Ref<UIButton>> _tabs;
+    Engine::List<Engine::Ref<Engine::SceneObject>> _contents;
+    int _selectedTabIndex = -1;
+};
+
+} // namespace UISystem

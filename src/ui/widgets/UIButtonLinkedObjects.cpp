@@ -1,0 +1,79 @@
+#include "ui/widgets/UIButtonLinkedObjects.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Graphic.h"
+
+namespace UISystem {
+
+void UIButtonLinkedObject::ApplyButtonState(ButtonState state)
+{
+    const UIButtonStyle style = _style ? *_style : UIButtonStyle();
+    switch (state) {
+    case ButtonState::Pressed:
+        TakeLook(style.PressedColor, style.PressedScale, OnPress);
+        break;
+    case ButtonState::Disabled:
+        SetShown(false);
+        TakeLook(style.DisabledColor, style.DisabledScale, OnDisable);
+        break;
+    case ButtonState::Selected:
+        SetShown(true);
+        TakeLook(style.SelectedColor, style.SelectedScale, OnSelect);
+        break;
+    default:
+        SetShown(false);
+        TakeLook(style.NormalColor, style.NormalScale, OnDeselect);
+        break;
+    }
+    if (_showInStates != 0)
+        Owner()->SetActive((static_cast<int32_t>(state) & _showInStates) != 0);
+}
+
+void UIButtonLinkedObject::SetShown(bool isShown)
+{
+    if (_showOnlyOnSelect)
+        Owner()->SetActive(isShown);
+}
+
+void UIButtonLinkedObject::TakeLook(Engine::Color color, Engine::Vector3 scale, const Engine::Event<>& event)
+{
+    auto* graphic = Owner()->FindBehaviour<Engine::Graphic>();
+    if (_changeColor && graphic && _style)
+        graphic->SetColor(color);
+    if (_changeScale && _style)
+        Owner()->SetLocalScale(scale);
+    event.Raise();
+}
+
+// --- With a style of its own
+
+void UIButtonStyledLinkedObject::Prepare()
+{
+    if (_isInited)
+        return;
+    _isInited = true;
+    if (!_style)
+        _style = UIButtonStyle::DefaultStyle();
+    for (const auto* graphics : {&_images, &_texts})
+        for (const auto& graphic : *graphics)
+            if (graphic)
+                _colors.Add(*graphic);
+}
+
+void UIButtonStyledLinkedObject::ApplyInitialColor()
+{
+    Prepare();
+    _colors.Restore();
+}
+
+void UIButtonStyledLinkedObject::ApplyColor(ButtonState state)
+{
+    Prepare();
+    UIButtonStyle::Look look = _style->LookOf(state);
+    // In these two its texts keep their own colours, tinted like its pictures.
+    if (state == ButtonState::Selected || state == ButtonState::Normal)
+        look.TextColor = look.Color;
+    _colors.Show(look, _mixColors);
+}
+
+} // namespace UISystem
