@@ -10,6 +10,7 @@
 #include "engine/view/Renderer.h"
 #include "ui/widgets/UIButtonAnimator.h"
 #include "ui/widgets/UIButtonLinkedObjects.h"
+#include "ui/widgets/UIProgressBarView.h"
 #include "ui/windows/CanvasHelper.h"
 #include "ui/windows/EffectView.h"
 #include "ui/windows/InfoPopup.h"
@@ -28,7 +29,8 @@ void RegisterUiKit(Engine::BehaviourRegistry& classes)
 {
     classes.Add<CanvasHelper, EffectView, Touchable, TransferUi, UIRootPanel, UIWindowAnimator>();
     classes.Add<TextMeshLinkHandler, TransparentBlockerWindowView, UILabelMaterialLocalize, WaitingWindowView>();
-    classes.Add<UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UITabHolder>();
+    classes.Add<UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UIProgressBarView,
+                UITabHolder>();
     classes.Add<BaseAlertButtons, InfoPopupView>();
     classes.AddAssets<UIButtonStyle, UIDataCollector, UILabelMaterials>();
 }
