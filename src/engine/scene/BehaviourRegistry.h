@@ -4,6 +4,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include <nlohmann/json_fwd.hpp>
+
 #include "engine/scene/FieldTypes.h"
 
 namespace Engine {
@@ -37,6 +39,20 @@ public:
     void AddAssets()
     {
         (_assets.Add({&AssetClassOf<T>(), &FieldsAs<T, Asset>}), ...);
+    }
+
+    /// Turns what files may say of a behaviour in short into its declared fields. It is as it was before.
+    using LongForm = nlohmann::ordered_json (*)(const Behaviour& behaviour, const nlohmann::ordered_json& data);
+    template <std::derived_from<Behaviour> T>
+    void AddShortForm(LongForm toFields)
+    {
+        _longForms[&ClassOf<T>()] = toFields;
+    }
+    /// Null when the class has no short form.
+    LongForm FindLongForm(const BehaviourClass& type) const
+    {
+        const auto found = _longForms.find(&type);
+        return found == _longForms.end() ? nullptr : found->second;
     }
 
     /// In order of adding.
@@ -81,6 +97,7 @@ private:
 
     Table<BehaviourEntry> _behaviours;
     Table<AssetEntry> _assets;
+    std::unordered_map<const BehaviourClass*, LongForm> _longForms;
     std::unordered_map<const FieldType*, const BehaviourClass*> _standIns; ///< for abstract classes
 };
 

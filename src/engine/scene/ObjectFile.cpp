@@ -220,9 +220,11 @@ private:
             return Report("{0}: there is no such class", place);
         std::vector<Behaviour*> present = object.Behaviours();
         std::erase_if(present, [&](const Behaviour* behaviour) { return behaviour->Class() != entry->Class; });
-        for (size_t i = 0; i < (data.is_array() ? data.size() : 1); ++i) {
-            const Json& fields = data.is_array() ? data[i] : data;
-            if (!fields.is_object())
+        const bool hasShortForm = _classes.FindLongForm(*entry->Class) != nullptr;
+        const bool isList = data.is_array() && !(hasShortForm && !data.empty() && data[0].is_number());
+        for (size_t i = 0; i < (isList ? data.size() : 1); ++i) {
+            const Json& fields = isList ? data[i] : data;
+            if (!fields.is_object() && !hasShortForm)
                 Report("{0}: fields were expected", place);
             if (i < present.size())
                 AddWork(*present[i], &fields, isNew, madeFor);
@@ -405,8 +407,15 @@ private:
 
     void Fill(const Work& work)
     {
-        if (work.Data && work.Data->is_object())
-            Fill(work.Fields, *work.Data, work.Place(), work);
+        if (!work.Data)
+            return;
+        const auto toFields = work.Behaviour ? _classes.FindLongForm(*work.Behaviour->Class()) : nullptr;
+        const Json longForm = toFields ? toFields(*work.Behaviour, *work.Data) : Json();
+        const Json& data = toFields ? longForm : *work.Data;
+        if (data.is_object())
+            Fill(work.Fields, data, work.Place(), work);
+        else if (toFields)
+            Report("{0}: {1} says nothing of it", work.Place(), data.dump());
     }
 
     void Fill(const std::vector<Field>& fields, const Json& data, const Place& outer, const Work& work)

@@ -38,6 +38,14 @@ class Scene;
 // ..., fields}. Colours are "#FF8000", curves lists of [time, value] or of [time, value, slope before, slope after],
 // gradients {"Colors": [["#FFFFFF", 0], ...], "Alphas": [[1, 0], ...]}.
 //
+// What files say most often has short forms (`BehaviourRegistry::AddShortForm`):
+//
+//     "Rectangle": [24, 40, 300, 110]                      x and y from the parent's upper left corner, width, height
+//     "Rectangle": {"Fill": 24}                            the parent's with margins: one, or left, top, right, bottom
+//     "Rectangle": {"Left": 24, "Right": 24, "Top": 24, "Height": 110}      distances from the parent's edges
+//     "Rectangle": {"Bottom": 40, "Width": 600, "Height": 124}              in the middle where no edge is named
+//     "Box": "UI/Looks/Green", "Label": "SHOP", "Sign": "home"
+//
 // A scene is a list of objects. What cannot be read is logged with file and field, and the rest stands.
 
 /// Makes the object of a template file: under a parent, or as a root of a scene. Null when the file holds no object.

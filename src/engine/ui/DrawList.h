@@ -58,6 +58,9 @@ struct DrawMesh {
     /// The texture holds, in place of opacity, how far each point is from the edge of its letter: 0.5 at the edge, 1
     /// inside and 0 outside at a distance of `Font::SPREAD`.
     bool IsText = false;
+    // Of text, as shares of what the texture holds.
+    float Grown = 0.0f; ///< by which its letters are stronger: 0.5 at a distance of `Font::SPREAD`
+    float Blur = 0.0f;  ///< over which their edge fades, to either side
     std::shared_ptr<const DrawBox> Box; ///< none: the triangles themselves
 
     /// Two triangles over four corners, in order around the quad.

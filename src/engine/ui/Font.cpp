@@ -11,7 +11,15 @@ namespace Engine {
 
 namespace {
 
-constexpr std::string_view DEFAULT_FONTS[] = {"DejaVuSans", "NotoSans-Regular"};
+/// The game's own face first; its bold letters are a face of their own.
+constexpr std::pair<std::string_view, std::string_view> DEFAULT_FONTS[] = {
+    {"Lato-Bold", "Lato-Black"}, {"DejaVuSans", "DejaVuSans-Bold"}, {"NotoSans-Regular", "NotoSans-Bold"}};
+constexpr std::string_view EMOJI_FONT = "NotoColorEmoji";
+constexpr std::string_view SIGN_FONT = "materialdesignicons-webfont";
+/// Those that help out with letters that a font lacks. The first has the Chinese ones.
+constexpr std::string_view OTHER_FONTS[] = {"DroidSansFallbackFull", "DejaVuSans", "NotoSans-Regular"};
+
+constexpr float BOLDER = 0.045f; ///< shares of the font size that bold strokes gain
 
 FT_Library Library()
 {
@@ -22,23 +30,60 @@ FT_Library Library()
     return library;
 }
 
-/// Those that help out with letters that a font lacks, opened when the first such letter comes.
-const std::vector<FT_Face>& FallbackFaces()
+/// Null when it is not installed.
+FT_Face OpenFace(const std::string& path)
 {
-    static const std::vector<FT_Face> faces = [] {
-        std::vector<std::string> paths;
-        for (const std::string_view name : DEFAULT_FONTS)
-            paths.push_back(FindSystemFont(name));
+    FT_Face face = nullptr;
+    return !path.empty() && !FT_New_Face(Library(), path.c_str(), 0, &face) ? face : nullptr;
+}
+FT_Face EmojiFace()
+{
+    static const FT_Face face = OpenFace(FindSystemFont(EMOJI_FONT));
+    return face;
+}
+FT_Face SignFace()
+{
+    static const FT_Face face = OpenFace(FindSystemFont(SIGN_FONT));
+    return face;
+}
+
+/// The first of the system's other fonts that has the letter. Each is opened when those before it were of no help.
+FT_Face FindOtherFace(char32_t letter)
+{
+    static const std::vector<std::string> paths = [] {
+        std::vector<std::string> found;
+        for (const std::string_view name : OTHER_FONTS)
+            found.push_back(FindSystemFont(name));
         for (const std::string& path : SystemFonts())
             if (path.find("Sans") != std::string::npos && path.find("-Regular") != std::string::npos)
-                paths.push_back(path);
-        std::vector<FT_Face> opened;
-        for (const std::string& path : paths)
-            if (FT_Face face = nullptr; !path.empty() && !FT_New_Face(Library(), path.c_str(), 0, &face))
-                opened.push_back(face);
-        return opened;
+                found.push_back(path);
+        return found;
     }();
-    return faces;
+    static std::vector<FT_Face> opened;
+    for (size_t i = 0; i < paths.size(); ++i) {
+        if (i == opened.size())
+            opened.push_back(OpenFace(paths[i]));
+        if (opened[i] && FT_Get_Char_Index(opened[i], letter))
+            return opened[i];
+    }
+    return nullptr;
+}
+
+/// Letters that are pictures in colour even when nobody says so.
+bool IsEmoji(char32_t letter)
+{
+    constexpr std::u32string_view LOW =
+        U"\u231A\u231B\u23E9\u23EA\u23F0\u23F3\u2614\u2615\u2693\u26A1\u26BD\u26BE\u26C4"
+        U"\u26D4\u26F3\u26F5\u26FA\u2705\u270A\u270B\u2728\u274C\u2753\u2757\u2B50\u2B55";
+    return letter >= 0x1F000 ? letter < 0x20000 : LOW.find(letter) != std::u32string_view::npos;
+}
+
+bool IsSign(char32_t letter) { return letter >= 0xF001 && letter <= 0xF8FF; }
+
+/// Letters that only say how others are to be drawn.
+bool IsUnseen(char32_t letter)
+{
+    return letter == 0x200B || letter == 0x200D || (letter >= 0xFE00 && letter <= Font::PICTURE_FOLLOWS);
 }
 
 } // namespace
@@ -46,16 +91,17 @@ const std::vector<FT_Face>& FallbackFaces()
 struct Font::Face {
     std::string File; ///< the letters are read from it as they are needed
     FT_Face Handle = nullptr;
-    std::unordered_map<char32_t, Glyph> Glyphs;
-    std::unordered_map<char32_t, Glyph> BoldGlyphs;
+    FT_Face Bold = nullptr;
+    std::unordered_map<uint32_t, Glyph> Glyphs; ///< by letter and how it is wanted
 
     Face() = default;
     Face(const Face&) = delete;
     Face& operator=(const Face&) = delete;
     ~Face()
     {
-        if (Handle)
-            FT_Done_Face(Handle);
+        for (const FT_Face face : {Handle, Bold})
+            if (face)
+                FT_Done_Face(face);
     }
 
     bool Open(std::string_view file)
@@ -64,10 +110,11 @@ struct Font::Face {
         return !FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(File.data()),
                                    static_cast<FT_Long>(File.size()), 0, &Handle);
     }
-    bool OpenInstalled(std::string_view name)
+    bool OpenInstalled(std::string_view name, std::string_view bold)
     {
-        const std::string path = FindSystemFont(name);
-        return !path.empty() && !FT_New_Face(Library(), path.c_str(), 0, &Handle);
+        Bold = bold.empty() ? nullptr : OpenFace(FindSystemFont(bold));
+        Handle = OpenFace(FindSystemFont(name));
+        return Handle != nullptr;
     }
     FT_UInt IndexOf(char32_t letter) const { return FT_Get_Char_Index(Handle, letter); }
     /// A length in the font's own units, as a share of the font size.
@@ -80,8 +127,8 @@ Font::~Font() = default;
 const std::shared_ptr<Font>& Font::Default()
 {
     static const std::shared_ptr<Font> font = [] {
-        for (const std::string_view name : DEFAULT_FONTS)
-            if (auto installed = OpenInstalled(name))
+        for (const auto& [name, bold] : DEFAULT_FONTS)
+            if (auto installed = OpenInstalled(name, bold))
                 return installed;
         Log::Error("No font is installed: texts are boxes");
         return std::make_shared<Font>();
@@ -103,12 +150,13 @@ std::shared_ptr<Font> Font::OfSystem(std::string_view name)
 }
 
 /// Null when there is none.
-std::shared_ptr<Font> Font::OpenInstalled(std::string_view name)
+std::shared_ptr<Font> Font::OpenInstalled(std::string_view name, std::string_view bold)
 {
     auto font = std::make_shared<Font>();
     font->Name = font->SystemFont = name;
+    font->BoldFont = bold;
     font->_face = std::make_unique<Face>();
-    return font->_face->OpenInstalled(name) ? font : nullptr;
+    return font->_face->OpenInstalled(name, bold) ? font : nullptr;
 }
 
 bool Font::Read(std::string_view file)
@@ -122,33 +170,56 @@ void Font::OnLoaded()
     if (SystemFont.empty())
         return;
     _face = std::make_unique<Face>();
-    if (!_face->OpenInstalled(SystemFont))
+    if (!_face->OpenInstalled(SystemFont, BoldFont))
         Log::Warning("The font {0} is not installed", SystemFont);
 }
 
-bool Font::Has(char32_t letter) const
-{
-    return _face && _face->Handle && _face->IndexOf(letter) != 0;
-}
+bool Font::Has(char32_t letter) const { return _face && _face->Handle && _face->IndexOf(letter) != 0; }
 
-const Glyph& Font::Find(char32_t letter, bool isBold)
+const Glyph& Font::Find(char32_t letter, bool isBold, bool isPicture)
 {
     if (!_face)
         _face = std::make_unique<Face>();
-    auto& glyphs = isBold ? _face->BoldGlyphs : _face->Glyphs;
-    const auto known = glyphs.find(letter);
-    if (known != glyphs.end())
-        return known->second;
+    constexpr uint32_t BOLD = 1u << 30, PICTURE = 1u << 31; // no letter has so high a number
+    const uint32_t key = letter | (isBold ? BOLD : 0u) | (isPicture ? PICTURE : 0u);
+    const auto known = _face->Glyphs.find(key);
+    return known != _face->Glyphs.end() ? known->second
+                                        : _face->Glyphs.emplace(key, Draw(letter, isBold, isPicture)).first->second;
+}
 
-    constexpr char32_t ZERO_WIDTH_SPACE = 0x200B;
-    if (letter == ZERO_WIDTH_SPACE)
-        return glyphs.emplace(letter, Glyph()).first->second;
+Glyph Font::Draw(char32_t letter, bool isBold, bool isPicture) const
+{
+    if (IsUnseen(letter))
+        return {};
+    const FT_Face special = isPicture || IsEmoji(letter) ? EmojiFace() : IsSign(letter) ? SignFace() : nullptr;
+    if (const FT_UInt index = special ? FT_Get_Char_Index(special, letter) : 0)
+        return DrawGlyph(special, index, 0.0f);
+    if (const FT_UInt index = isBold && _face->Bold ? FT_Get_Char_Index(_face->Bold, letter) : 0)
+        return DrawGlyph(_face->Bold, index, 0.0f);
     if (Has(letter))
-        return glyphs.emplace(letter, DrawGlyph(_face->Handle, _face->IndexOf(letter), isBold)).first->second;
-    for (const FT_Face face : FallbackFaces())
-        if (const FT_UInt index = FT_Get_Char_Index(face, letter))
-            return glyphs.emplace(letter, DrawGlyph(face, index, isBold)).first->second;
-    return glyphs.emplace(letter, BoxGlyph()).first->second;
+        return DrawGlyph(_face->Handle, _face->IndexOf(letter), isBold ? BOLDER : 0.0f);
+    // Letters of another font are as strong as those around them.
+    const bool isStrong = _face->Handle && (_face->Handle->style_flags & FT_STYLE_FLAG_BOLD) != 0;
+    if (const FT_Face other = FindOtherFace(letter))
+        return DrawGlyph(other, FT_Get_Char_Index(other, letter), (isBold ? BOLDER : 0.0f) + (isStrong ? 0.02f : 0.0f));
+    return BoxGlyph();
+}
+
+char32_t Font::Sign(std::string_view name)
+{
+    static const std::unordered_map<std::string, char32_t> signs = [] {
+        std::unordered_map<std::string, char32_t> found;
+        FT_UInt index = 0;
+        for (FT_ULong letter = SignFace() ? FT_Get_First_Char(SignFace(), &index) : 0; index;
+             letter = FT_Get_Next_Char(SignFace(), letter, &index)) {
+            char sign[64] = "";
+            if (!FT_Get_Glyph_Name(SignFace(), index, sign, sizeof sign))
+                found.emplace(sign, static_cast<char32_t>(letter));
+        }
+        return found;
+    }();
+    const auto known = signs.find(std::string(name));
+    return known == signs.end() ? 0 : known->second;
 }
 
 // A font that could not be read has the measures of the one that stands in for it.

@@ -19,7 +19,7 @@ struct Glyph {
 };
 
 /// The shapes of letters. A file is a TrueType or OpenType font, or data that names one of the system's. Letters that
-/// it lacks come from the system's other fonts; those that no font has are boxes.
+/// it lacks come from the system's other fonts, emojis in colour; those that no font has are boxes.
 class Font final : public Asset {
 public:
     /// Pixels of the texture over which a letter's edge fades on either side: see `DrawMesh::IsText`.
@@ -40,7 +40,10 @@ public:
     bool Read(std::string_view file) override;
     void OnLoaded() override;
 
-    const Glyph& Find(char32_t letter, bool isBold = false);
+    /// Stands after a letter that is wanted as a picture in colour, such as a heart.
+    static constexpr char32_t PICTURE_FOLLOWS = 0xFE0F;
+
+    const Glyph& Find(char32_t letter, bool isBold = false, bool isPicture = false);
     /// Whether the font itself has the letter.
     bool Has(char32_t letter) const;
 
@@ -49,14 +52,20 @@ public:
     float Descent() const; ///< from the line down
     float LineHeight() const;
 
-    FIELDS(FIELD(SystemFont))
+    /// The letter that shows a sign of the system's font of signs, by its name there: "home", "close", "arrow-left". 0
+    /// when there is none.
+    static char32_t Sign(std::string_view name);
+
+    FIELDS(FIELD(SystemFont), FIELD(BoldFont))
 
     std::string SystemFont; ///< see `OfSystem`
+    std::string BoldFont;   ///< that of its bold letters; none: the same, with stronger strokes
 
 private:
     struct Face;
 
-    static std::shared_ptr<Font> OpenInstalled(std::string_view name);
+    static std::shared_ptr<Font> OpenInstalled(std::string_view name, std::string_view bold = {});
+    Glyph Draw(char32_t letter, bool isBold, bool isPicture) const;
 
     std::unique_ptr<Face> _face; ///< none, or closed, when all letters come from other fonts
 };

@@ -4,38 +4,39 @@
 
 namespace Engine {
 
-GlyphAtlas& GlyphAtlas::Shared()
+GlyphAtlas& GlyphAtlas::Shared(TextureFormat format)
 {
-    static GlyphAtlas atlas;
-    return atlas;
+    static GlyphAtlas letters(TextureFormat::Alpha), pictures(TextureFormat::Color);
+    return format == TextureFormat::Alpha ? letters : pictures;
 }
 
 GlyphAtlas::Picture GlyphAtlas::Add(const uint8_t* pixels, int width, int height, int stride)
 {
     // A pixel between neighbours keeps them apart when they are drawn smaller.
-    constexpr int GAP = 1;
+    const int gap = _format == TextureFormat::Alpha ? 1 : 8;
+    const int bytes = _format == TextureFormat::Alpha ? 1 : 4;
     width = std::min(width, SIZE);
     height = std::min(height, SIZE);
     if (_x + width > SIZE) {
         _x = 0;
-        _y += _rowHeight + GAP;
+        _y += _rowHeight + gap;
         _rowHeight = 0;
     }
     if (!_page || _y + height > SIZE) {
         _page = std::make_shared<Texture>();
-        _page->SetPixels(SIZE, SIZE, TextureFormat::Alpha, std::vector<uint8_t>(SIZE * SIZE));
+        _page->SetPixels(SIZE, SIZE, _format, std::vector<uint8_t>(static_cast<size_t>(SIZE) * SIZE * bytes));
         _page->Name = "Letters";
         _x = _y = _rowHeight = 0;
     }
     std::vector<uint8_t>& page = _page->ChangePixels();
     for (int row = 0; row < height; ++row)
-        std::copy_n(pixels + static_cast<ptrdiff_t>(row) * stride, width,
-                    page.begin() + static_cast<ptrdiff_t>(_y + height - 1 - row) * SIZE + _x);
+        std::copy_n(pixels + static_cast<ptrdiff_t>(row) * stride, width * bytes,
+                    page.begin() + (static_cast<ptrdiff_t>(_y + height - 1 - row) * SIZE + _x) * bytes);
 
     constexpr float SHARE = 1.0f / SIZE;
     const Rect part{static_cast<float>(_x) * SHARE, static_cast<float>(_y) * SHARE, static_cast<float>(width) * SHARE,
                     static_cast<float>(height) * SHARE};
-    _x += width + GAP;
+    _x += width + gap;
     _rowHeight = std::max(_rowHeight, height);
     return {_page, part};
 }

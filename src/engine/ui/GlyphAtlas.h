@@ -11,7 +11,8 @@ namespace Engine {
 /// Textures that the letters of all fonts share, so that most texts are drawn at once.
 class GlyphAtlas final {
 public:
-    static GlyphAtlas& Shared();
+    /// One byte a pixel for letters, four for pictures in colour.
+    static GlyphAtlas& Shared(TextureFormat format = TextureFormat::Alpha);
 
     struct Picture {
         std::shared_ptr<Engine::Texture> Texture;
@@ -23,6 +24,9 @@ public:
 private:
     static constexpr int SIZE = 1024;
 
+    explicit GlyphAtlas(TextureFormat format) : _format(format) {}
+
+    TextureFormat _format;
     std::shared_ptr<Texture> _page; ///< that is being filled
     int _x = 0;
     int _y = 0;

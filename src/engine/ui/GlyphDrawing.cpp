@@ -14,8 +14,7 @@ namespace Engine {
 
 namespace {
 
-constexpr int PICTURE_SIZE = 48;       ///< pixels of the font size in the pictures of letters
-constexpr float BOLDER = 0.045f;       ///< shares of the font size that bold strokes gain
+constexpr int PICTURE_SIZE = GLYPH_PICTURE_SIZE;
 constexpr float UNITS_A_PIXEL = 64.0f; ///< of the library's lengths
 
 /// Takes down a letter's outline in straight pieces.
@@ -67,23 +66,56 @@ struct OutlineReader {
                 static_cast<OutlineReader*>(self)->CurveTo(Pixels(control), Pixels(control2), Pixels(to));
                 return 0;
             },
-            0, 0};
+            0,
+            0};
         OutlineReader reader;
         FT_Outline_Decompose(&outline, &STEPS, &reader);
         return std::move(reader.Pieces);
     }
 };
 
+/// One that the font holds as pixels in colour.
+Glyph CopyPicture(FT_Face face, FT_UInt index)
+{
+    if (FT_Select_Size(face, 0) || FT_Load_Glyph(face, index, FT_LOAD_COLOR)
+        || face->glyph->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA)
+        return BoxGlyph();
+    const FT_Bitmap& picture = face->glyph->bitmap;
+    const int width = static_cast<int>(picture.width), height = static_cast<int>(picture.rows);
+    std::vector<uint8_t> pixels;
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            // Blue comes first, and colours hold their opacity.
+            const uint8_t* from = picture.buffer + static_cast<ptrdiff_t>(y) * picture.pitch + x * 4;
+            const int alpha = std::max<int>(from[3], 1);
+            for (const int part : {2, 1, 0})
+                pixels.push_back(static_cast<uint8_t>(std::min(from[part] * 255 / alpha, 255)));
+            pixels.push_back(from[3]);
+        }
+    const float scale = 1.0f / static_cast<float>(face->size->metrics.y_ppem);
+    const GlyphAtlas::Picture drawn =
+        GlyphAtlas::Shared(TextureFormat::Color).Add(pixels.data(), width, height, width * 4);
+    Glyph glyph;
+    glyph.Advance = static_cast<float>(face->glyph->advance.x) / UNITS_A_PIXEL * scale;
+    glyph.Place = {static_cast<float>(face->glyph->bitmap_left) * scale,
+                   static_cast<float>(face->glyph->bitmap_top - height) * scale, static_cast<float>(width) * scale,
+                   static_cast<float>(height) * scale};
+    glyph.Part = drawn.Part;
+    glyph.Texture = drawn.Texture;
+    return glyph;
+}
+
 } // namespace
 
-Glyph DrawGlyph(FT_Face face, FT_UInt index, bool isBold)
+Glyph DrawGlyph(FT_Face face, FT_UInt index, float bolder)
 {
+    if (FT_HAS_COLOR(face) && face->num_fixed_sizes > 0)
+        return CopyPicture(face, index);
     FT_Set_Pixel_Sizes(face, 0, PICTURE_SIZE);
     if (FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
         return BoxGlyph();
     const FT_GlyphSlot slot = face->glyph;
     constexpr float SCALE = 1.0f / PICTURE_SIZE;
-    const float bolder = isBold ? BOLDER : 0.0f;
     Glyph glyph;
     glyph.Advance = static_cast<float>(slot->advance.x) / UNITS_A_PIXEL * SCALE + bolder;
     if (slot->format != FT_GLYPH_FORMAT_OUTLINE)
@@ -94,8 +126,9 @@ Glyph DrawGlyph(FT_Face face, FT_UInt index, bool isBold)
 
     FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL);
     const FT_Bitmap& drawn = slot->bitmap;
-    const Coverage coverage{drawn.buffer, static_cast<int>(drawn.width), static_cast<int>(drawn.rows), drawn.pitch,
-                            slot->bitmap_left, slot->bitmap_top};
+    const Coverage coverage{
+        drawn.buffer,    static_cast<int>(drawn.width), static_cast<int>(drawn.rows), drawn.pitch, slot->bitmap_left,
+        slot->bitmap_top};
     constexpr int MARGIN = static_cast<int>(Font::SPREAD);
     const DistanceField field(coverage, outline, MARGIN, bolder * 0.5f * PICTURE_SIZE);
     const GlyphAtlas::Picture picture =

@@ -7,8 +7,11 @@
 
 namespace Engine {
 
-/// Makes the picture of a letter, by its number in an opened font.
-Glyph DrawGlyph(FT_Face face, FT_UInt index, bool isBold);
+constexpr int GLYPH_PICTURE_SIZE = 48; ///< pixels of the font size in the pictures of letters
+
+/// Makes the picture of a letter, by its number in an opened font. Its strokes can be stronger by a share of the font
+/// size.
+Glyph DrawGlyph(FT_Face face, FT_UInt index, float bolder);
 
 /// A frame with a letter's height, for what no font can show.
 const Glyph& BoxGlyph();

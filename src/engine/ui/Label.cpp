@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/base/Utf.h"
 #include "engine/scene/Guarded.h"
 #include "engine/ui/LayoutQueue.h"
 #include "engine/ui/RichText.h"
@@ -57,6 +58,7 @@ void Label::SetFindsSize(bool findsSize) { Set(_findsSize, findsSize); }
 void Label::SetMaxFontSize(float size) { Set(_maxFontSize, size); }
 void Label::SetBold(bool bold) { Set(_bold, bold); }
 void Label::SetItalic(bool italic) { Set(_italic, italic); }
+void Label::SetCapitals(bool capitals) { Set(_capitals, capitals); }
 void Label::SetWraps(bool wraps) { Set(_wraps, wraps); }
 void Label::SetOverflow(TextOverflow overflow) { Set(_overflow, overflow); }
 void Label::SetMargins(Vector4 margins) { Set(_margins, margins); }
@@ -65,6 +67,18 @@ void Label::SetAlignment(TextSide side, TextHeight height)
 {
     _side = side;
     _height = height;
+    MarkShape();
+}
+
+void Label::SetOutline(const TextOutline& outline)
+{
+    _outline = outline;
+    MarkShape();
+}
+
+void Label::SetShadow(const TextShadow& shadow)
+{
+    _shadow = shadow;
     MarkShape();
 }
 
@@ -117,8 +131,12 @@ void Label::OnColorChanged()
 
 const RichText& Label::Rich()
 {
-    if (!_rich)
-        _rich = std::make_unique<RichText>(_readsTags ? RichText::Parse(_text) : RichText::Plain(_text));
+    if (_rich)
+        return *_rich;
+    _rich = std::make_unique<RichText>(_readsTags ? RichText::Parse(_text) : RichText::Plain(_text));
+    if (_capitals)
+        for (TextLetter& letter : _rich->Letters)
+            letter.Code = ToUpper(letter.Code);
     return *_rich;
 }
 
@@ -150,7 +168,8 @@ float Label::FittingFontSize(Vector2 room)
     float high = _maxFontSize;
     const auto fits = [&](float size) {
         const Vector2 needed = SetLines(size, _wraps ? room.x : ANY_WIDTH).Size();
-        return needed.x <= room.x && needed.y <= room.y;
+        constexpr float TOLERANCE = 0.01f; // of what the sums of floats leave over
+        return needed.x <= room.x + TOLERANCE && needed.y <= room.y + TOLERANCE;
     };
     if (fits(high))
         return high;
@@ -210,9 +229,8 @@ Vector2 Label::StartOf(const TextLine& line) { return Lines().StartOf(line, Text
 const TextLine& Label::LineAt(float y)
 {
     const std::vector<TextLine>& lines = Lines().Lines;
-    const auto found = std::ranges::find_if(lines, [&](const TextLine& line) {
-        return y >= StartOf(line).y + line.Base - line.Bottom;
-    });
+    const auto found = std::ranges::find_if(
+        lines, [&](const TextLine& line) { return y >= StartOf(line).y + line.Base - line.Bottom; });
     return found == lines.end() ? lines.back() : *found;
 }
 
@@ -276,11 +294,13 @@ void Label::FillMeshes(std::vector<DrawMesh>& meshes)
             if (mesh == meshes.end()) {
                 mesh = meshes.emplace(meshes.end());
                 mesh->Texture = letter.Glyph->Texture;
-                mesh->IsText = true;
+                mesh->IsText = mesh->Texture->Format() == TextureFormat::Alpha;
             }
-            letter.AddTo(*mesh, start, Color32(Rich().Styles[letter.Style].Color.value_or(_meshColor)));
+            const Engine::Color ink = Rich().Styles[letter.Style].Color.value_or(_meshColor);
+            letter.AddTo(*mesh, start, Color32(mesh->IsText ? ink : Engine::Color::WHITE));
         }
     }
+    AddLetterLook(meshes, _outline, _shadow, _fontSize);
 }
 
 void Label::Rebuild()

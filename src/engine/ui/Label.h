@@ -9,6 +9,7 @@
 #include "engine/ui/Font.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/LetterLook.h"
 
 namespace Engine {
 
@@ -28,7 +29,7 @@ enum class TextOverflow : uint8_t {
 };
 
 /// Text with tags: <b>, <i>, <color=#FF8000>, <size=44>, <size=75%>, <voffset=-0.1em>, <link=id>, each with its end,
-/// and <br>. What looks like a tag and is none is shown as it stands.
+/// <br>, and <sign=home> for a sign: see `Font::Sign`. What looks like a tag and is none is shown as it stands.
 class Label final : public Graphic, public ILayoutItem, public ISizeListener {
 public:
     Label();
@@ -54,6 +55,12 @@ public:
     void SetBold(bool bold);
     bool IsItalic() const { return _italic; }
     void SetItalic(bool italic);
+    /// Whether all letters are shown as capitals; the text stays as it is.
+    void SetCapitals(bool capitals);
+    const TextOutline& Outline() const { return _outline; }
+    void SetOutline(const TextOutline& outline);
+    const TextShadow& Shadow() const { return _shadow; }
+    void SetShadow(const TextShadow& shadow);
 
     void SetAlignment(TextSide side, TextHeight height);
     void SetWraps(bool wraps);
@@ -93,7 +100,7 @@ public:
     FIELDS(FIELDS_OF(Graphic), FIELD(_text), FIELD(_readsTags), OPTIONAL(_font), FIELD(_fontSize), FIELD(_findsSize),
            FIELD(_minFontSize), FIELD(_maxFontSize), FIELD(_bold), FIELD(_italic), FIELD(_side), FIELD(_height),
            FIELD(_wraps), FIELD(_overflow), OPTIONAL(_linkedLabel), FIELD(_margins), FIELD(_lineSpacing),
-           FIELD(_letterSpacing))
+           FIELD(_letterSpacing), FIELD(_capitals), FIELD(_outline), FIELD(_shadow))
 
 private:
     void FillMeshes(std::vector<DrawMesh>& meshes) override;
@@ -136,6 +143,9 @@ private:
     Vector4 _margins;
     float _lineSpacing = 1.0f;   ///< times the font's own
     float _letterSpacing = 0.0f; ///< added after each letter, in shares of the font size
+    bool _capitals = false;
+    TextOutline _outline;
+    TextShadow _shadow;
 
     // None until they are needed.
     std::unique_ptr<RichText> _rich;

@@ -10,6 +10,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/ShortForms.h"
+#include "engine/ui/Sign.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UserInterface.h"
@@ -19,11 +21,12 @@ namespace Engine {
 void RegisterUi(BehaviourRegistry& classes)
 {
     classes.Add<Rectangle, Canvas, CanvasScaler, CanvasGroup, Mask>();
-    classes.Add<Graphic, Box, Image, RawImage, Circle, Label>();
+    classes.Add<Graphic, Box, Image, RawImage, Circle, Label, Sign>();
     classes.Add<HsvEffect, GrayEffect, ShineEffect, TransitionEffect, GradientEffect, TextAnimation>();
     classes.Add<LayoutElement, HorizontalLayout, VerticalLayout, GridLayout, ContentFitter, AspectFitter>();
     classes.Add<Button, Toggle, ToggleGroup, ScrollBar, ScrollView, DropDown, TextInput>();
     classes.AddAssets<Texture, Sprite, Material, Font, BoxLook>();
+    AddShortForms(classes);
     UserInterface::Current();
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/base/Number.h"
 #include "engine/base/Utf.h"
+#include "engine/ui/Font.h"
 
 namespace Engine {
 
@@ -79,6 +80,11 @@ private:
             return false;
         if (tag->Name == "br") {
             _rich.Letters.push_back({U'\n', _style});
+        } else if (tag->Name == "sign") {
+            const char32_t sign = Font::Sign(tag->Value);
+            if (!sign)
+                return false;
+            _rich.Letters.push_back({sign, _style});
         } else if (tag->IsEnd) {
             const auto open =
                 std::find_if(_open.rbegin(), _open.rend(), [&](const Tag& t) { return t.Name == tag->Name; });

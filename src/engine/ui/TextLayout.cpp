@@ -60,7 +60,9 @@ void TextLayout::SetLetters(const RichText& text, const TextFormat& format)
         const TextStyle& style = text.Styles[letter.Style];
         SetLetter set;
         set.Size = style.Size > 0.0f ? style.Size : format.Size * style.SizeShare;
-        set.Glyph = &format.Font->Find(letter.Code == U'\n' ? U' ' : letter.Code, format.IsBold || style.IsBold);
+        const bool isPicture = &letter != &text.Letters.back() && (&letter + 1)->Code == Font::PICTURE_FOLLOWS;
+        set.Glyph =
+            &format.Font->Find(letter.Code == U'\n' ? U' ' : letter.Code, format.IsBold || style.IsBold, isPicture);
         set.Width = letter.Code == U'\n' ? 0.0f : (set.Glyph->Advance + format.LetterSpacing) * set.Size;
         if (letter.Code == ZERO_WIDTH_SPACE)
             set.Width = 0.0f;
@@ -86,15 +88,14 @@ void TextLayout::AddLine(int first, int end, const TextFormat& format)
             line.Width = x;
     }
     line.Top = Lines.empty() ? 0.0f : Lines.back().Bottom;
-    line.Base = line.Top + size * format.Font->Ascent();
+    // What a font leaves between lines lies half above the letters.
+    const float gap = format.Font->LineHeight() - format.Font->Ascent() - format.Font->Descent();
+    line.Base = line.Top + size * (format.Font->Ascent() + std::max(gap, 0.0f) * 0.5f);
     line.Bottom = line.Top + size * format.Font->LineHeight() * format.LineSpacing;
     Lines.push_back(line);
 }
 
-Vector2 TextLayout::Size() const
-{
-    return {std::ranges::max(Lines, {}, &TextLine::Width).Width, Lines.back().Bottom};
-}
+Vector2 TextLayout::Size() const { return {std::ranges::max(Lines, {}, &TextLine::Width).Width, Lines.back().Bottom}; }
 
 float TextLayout::FullWidth() const
 {
@@ -147,6 +148,8 @@ void TextLayout::CutLetters(float width, const Glyph* ellipsis, bool isMissing)
 
 void TextLayout::Shorten(TextLine& line, float width, const Glyph* ellipsis)
 {
+    if (line.First >= static_cast<int>(Letters.size()))
+        return; // there is nothing in it
     const auto end = [&] { return line.End > line.First ? Letters[line.End - 1] : SetLetter(); };
     const float ellipsisWidth = ellipsis ? ellipsis->Advance * Letters[line.First].Size : 0.0f;
     while (line.End > line.First && (end().IsSpace || end().X + end().Width + ellipsisWidth > width))

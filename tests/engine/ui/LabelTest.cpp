@@ -83,8 +83,8 @@ TEST(DistanceField, TellsHowFarTheEdgeIs)
     // A square of 8 pixels, with a line that runs through it and a mark that covers nothing.
     const std::vector<uint8_t> covered(8 * 8, 255);
     const Coverage square{covered.data(), 8, 8, 8, 0, 8};
-    const std::vector<OutlinePiece> outline{{{0, 0}, {0, 8}}, {{0, 8}, {8, 8}}, {{8, 8}, {8, 0}}, {{8, 0}, {0, 0}},
-                                            {{2, 4}, {6, 4}}, {{-3, 4}, {-3, 4}}};
+    const std::vector<OutlinePiece> outline{{{0, 0}, {0, 8}}, {{0, 8}, {8, 8}}, {{8, 8}, {8, 0}},
+                                            {{8, 0}, {0, 0}}, {{2, 4}, {6, 4}}, {{-3, 4}, {-3, 4}}};
     const DistanceField field(square, outline, 4, 0.0f);
     ASSERT_EQ(field.Width, 16);
     const auto at = [](const DistanceField& of, int x, int y) { return of.Pixels[y * of.Width + x] / 255.0f; };
@@ -241,4 +241,46 @@ TEST_F(UiTest, BrokenFontsAndUnknownLettersAreStillSeen)
     EXPECT_EQ(Font::OfSystem("NoSuchFont"), Font::Default());
     EXPECT_EQ(Logged.size(), 2u);
     EXPECT_GT(Font::Default()->Find(U'm', /*isBold=*/true).Advance, Font::Default()->Find(U'm').Advance);
+}
+
+TEST_F(UiTest, AnEmptyTextFitsAnywhere)
+{
+    Label& label = Make<Label>("Label", {0, 0, 10, 10});
+    label.SetMargins({20, 0, 20, 0});
+    label.SetOverflow(TextOverflow::Ellipsis);
+    Frame();
+    EXPECT_EQ(label.LetterCount(), 0);
+}
+
+TEST_F(UiTest, EveryLetterHasItsFace)
+{
+    Font& font = *Font::Default();
+    const Glyph& box = font.Find(0x10FFFD);
+    for (const char32_t letter : {U'A', U'\u00DF', U'\u0416', U'\u4F60'}) // Latin, Cyrillic, Chinese
+        EXPECT_NE(font.Find(letter).Part.x, box.Part.x) << static_cast<uint32_t>(letter);
+    EXPECT_EQ(font.Find(U'\U0001F600').Texture->Format(), TextureFormat::Color);
+    EXPECT_EQ(font.Find(U'\u2764').Texture->Format(), TextureFormat::Alpha);
+    EXPECT_EQ(font.Find(U'\u2764', false, /*isPicture=*/true).Texture->Format(), TextureFormat::Color);
+    EXPECT_GT(font.Find(U'I', /*isBold=*/true).Place.width, font.Find(U'I').Place.width);
+
+    EXPECT_EQ(RichText::Parse("<sign=home>").Letters[0].Code, Font::Sign("home"));
+    EXPECT_EQ(Letters(RichText::Parse("<sign=nothing>")), "<sign=nothing>");
+    EXPECT_EQ(Font::Sign("nothing"), 0u);
+}
+
+TEST_F(UiTest, OutlineAndShadowLieBehindAllLetters)
+{
+    SceneObject& object = Read(R"({"Label": {
+        "Text": "ab", "Capitals": true, "Outline": {"Width": 2, "Color": "#FF0000"}, "Shadow": {"Y": 3, "Color": "#0000FF"}
+    }})");
+    Frame();
+    const DrawList& list = UserInterface::Current().Draw();
+    ASSERT_EQ(list.Items.size(), 3u);
+    const auto corner = [&](size_t item) { return list.Items[item].Mesh->Vertices[0]; };
+    EXPECT_EQ(corner(0).Color, Color32(0, 0, 255));
+    EXPECT_EQ(corner(1).Color, Color32(255, 0, 0));
+    EXPECT_EQ(corner(2).Color, Color32(255, 255, 255));
+    EXPECT_FLOAT_EQ(corner(0).Position.y, corner(2).Position.y - 3.0f);
+    EXPECT_GT(list.Items[1].Mesh->Grown, 0.0f);
+    EXPECT_EQ(object.FindBehaviour<Label>()->Text(), "ab");
 }

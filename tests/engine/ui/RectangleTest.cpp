@@ -1,6 +1,7 @@
 #include "engine/ui/Rectangle.h"
 
 #include "engine/ui/BaseCamera.h"
+#include "engine/ui/Label.h"
 #include "tests/engine/ui/UiTest.h"
 
 using namespace Engine;
@@ -28,7 +29,7 @@ TEST_F(UiTest, SizeAndPlaceFollowFromAnchorsPivotAndTheParent)
     struct Case {
         const char* Name;
         Vector2 AnchorMin, AnchorMax, Pivot, Position, SizeDelta;
-        Rect Area;         ///< in its own space
+        Rect Area; ///< in its own space
         Vector2 LocalPlace; ///< of the pivot, from the middle of the parent
     };
     const Case cases[] = {
@@ -132,4 +133,37 @@ TEST_F(UiTest, CanvasesCoverTheScreenOrWhatTheirCameraSees)
     ASSERT_TRUE(place);
     EXPECT_NEAR(place->x, 125, 0.01f);
     EXPECT_NEAR(place->y, -250, 0.01f);
+}
+
+TEST_F(UiTest, ShortFormsPlaceRectangles)
+{
+    const struct {
+        const char* Written;
+        Rect Placed; ///< on the screen of 1000 by 2000, from its lower left corner
+    } cases[] = {
+        {"[24, 40, 300, 110]", {24, 1850, 300, 110}},
+        {R"({"Fill": 0})", {0, 0, 1000, 2000}},
+        {R"({"Fill": [10, 20, 30, 40]})", {10, 40, 960, 1940}},
+        {R"({"Left": 24, "Right": 26, "Top": 20, "Height": 100})", {24, 1880, 950, 100}},
+        {R"({"Right": -20, "Top": -30, "Width": 100, "Height": 100, "Pivot": [0, 1]})", {920, 1930, 100, 100}},
+        {R"({"Bottom": 40, "Width": 600, "Height": 124})", {200, 40, 600, 124}},
+        {R"({"X": 100, "Y": -100, "Width": 200, "Height": 200})", {500, 800, 200, 200}},
+        {R"({"AnchorMin": [0, 0], "AnchorMax": [0, 0], "SizeDelta": [10, 10]})", {-5, -5, 10, 10}},
+    };
+    for (const auto& [written, placed] : cases) {
+        SCOPED_TRACE(written);
+        const Engine::Rectangle& made = Rectangle::Of(Read(std::string(R"({"Rectangle": )") + written + "}"));
+        EXPECT_EQ(made.WorldArea(), placed);
+    }
+
+    // What changes one side of a template's rectangle leaves the other.
+    Files.Files["row"] = R"({"Rectangle": {"Left": 0, "Right": 0, "Top": 0, "Height": 50}})";
+    const SceneObject& row = Read(R"({"Template": "row", "Rectangle": {"Height": 80}})");
+    EXPECT_EQ(Rectangle::Find(const_cast<SceneObject&>(row))->Size(), Vector2(1000, 80));
+
+    EXPECT_EQ(Read(R"({"Label": "SHOP"})").FindBehaviour<Label>()->Text(), "SHOP");
+    EXPECT_TRUE(Logged.empty()) << Logged[0];
+    Read(R"({"Name": "Bad", "Rectangle": "Left"})");
+    Read(R"({"Name": "Bad", "Rectangle": {"Left": "wide"}})");
+    EXPECT_EQ(Logged.size(), 2u);
 }

@@ -150,6 +150,7 @@ uniform int Kind;             // 0: a picture; 1: letters; 2: a picture that cam
 uniform vec4 Box[26];         // see `DrawBox`
 
 // Of letters.
+uniform vec4 Letter;          // by which they are stronger, and over which their edge fades
 uniform vec4 _OutlineColor = vec4(0.0, 0.0, 0.0, 1.0);
 uniform float _OutlineWidth = 0.0;
 uniform vec4 _ShadowColor = vec4(0.0, 0.0, 0.0, 0.5);
@@ -297,7 +298,7 @@ vec4 letters()
 {
     float outline = _OutlineWidth * 0.5;
     vec4 seen = color * Tint;
-    seen.a *= letter(uv, 0.0, 0.0);
+    seen.a *= letter(uv, Letter.x, Letter.y / 0.4);
     float alpha = color.a * Tint.a;
     if (outline > 0.0)
         seen = over(seen, vec4(_OutlineColor.rgb, _OutlineColor.a * alpha * letter(uv, outline, 0.0)));

@@ -115,6 +115,7 @@ void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const M
 {
     const bool isDrawn = dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr;
     pass.Set("Kind", mesh.Box ? 3 : mesh.IsText ? 1 : isDrawn ? 2 : 0);
+    pass.Set("Letter", Vector4{mesh.Grown, mesh.Blur, 0.0f, 0.0f});
     if (mesh.Box)
         pass.SetAll("Box", &mesh.Box->Area, DrawBox::VALUES);
     pass.Set("Tint", AsVector(tint));
