@@ -1,9 +1,12 @@
 #include "engine/ui/Font.h"
 
+#include <algorithm>
+#include <map>
 #include <unordered_map>
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/ui/EmojiSequences.h"
 #include "engine/ui/GlyphDrawing.h"
 #include "engine/ui/SystemFonts.h"
 
@@ -77,6 +80,9 @@ bool IsEmoji(char32_t letter)
         U"\u26D4\u26F3\u26F5\u26FA\u2705\u270A\u270B\u2728\u274C\u2753\u2757\u2B50\u2B55";
     return letter >= 0x1F000 ? letter < 0x20000 : LOW.find(letter) != std::u32string_view::npos;
 }
+
+constexpr char32_t JOINED_LETTERS = 0x110000; ///< from here on: the emoji font's pictures by their numbers
+constexpr char32_t JOINER = 0x200D;
 
 bool IsSign(char32_t letter) { return letter >= 0xF001 && letter <= 0xF8FF; }
 
@@ -191,6 +197,8 @@ Glyph Font::Draw(char32_t letter, bool isBold, bool isPicture) const
 {
     if (IsUnseen(letter))
         return {};
+    if (letter >= JOINED_LETTERS)
+        return EmojiFace() ? DrawGlyph(EmojiFace(), letter - JOINED_LETTERS, 0.0f) : BoxGlyph();
     const FT_Face special = isPicture || IsEmoji(letter) ? EmojiFace() : IsSign(letter) ? SignFace() : nullptr;
     if (const FT_UInt index = special ? FT_Get_Char_Index(special, letter) : 0)
         return DrawGlyph(special, index, 0.0f);
@@ -203,6 +211,27 @@ Glyph Font::Draw(char32_t letter, bool isBold, bool isPicture) const
     if (const FT_Face other = FindOtherFace(letter))
         return DrawGlyph(other, FT_Get_Char_Index(other, letter), (isBold ? BOLDER : 0.0f) + (isStrong ? 0.02f : 0.0f));
     return BoxGlyph();
+}
+
+std::pair<size_t, char32_t> Font::Join(std::u32string_view letters)
+{
+    const auto follows = [](char32_t letter) {
+        return letter == JOINER || letter == PICTURE_FOLLOWS || IsEmoji(letter)
+            || (letter >= 0x2600 && letter < 0x27C0);
+    };
+    if (letters.size() < 2 || !follows(letters[0]) || !follows(letters[1]) || !EmojiFace())
+        return {1, letters[0]};
+    static const std::map<std::u16string, FT_UInt> sequences = ReadSequences(EmojiFace());
+    std::u16string pictures;
+    std::pair<size_t, char32_t> longest{1, letters[0]};
+    constexpr size_t MAX_LENGTH = 10;
+    for (size_t i = 0; i < std::min(letters.size(), MAX_LENGTH) && follows(letters[i]); ++i) {
+        if (letters[i] != PICTURE_FOLLOWS)
+            pictures += static_cast<char16_t>(FT_Get_Char_Index(EmojiFace(), letters[i]));
+        if (const auto joined = sequences.find(pictures); joined != sequences.end())
+            longest = {i + 1, JOINED_LETTERS + joined->second};
+    }
+    return longest;
 }
 
 char32_t Font::Sign(std::string_view name)

@@ -56,6 +56,10 @@ public:
     /// when there is none.
     static char32_t Sign(std::string_view name);
 
+    /// How many of these letters are one picture together, such as a face and the colour of its skin, and the letter
+    /// that shows it. One and itself when they are not.
+    static std::pair<size_t, char32_t> Join(std::u32string_view letters);
+
     FIELDS(FIELD(SystemFont), FIELD(BoldFont))
 
     std::string SystemFont; ///< see `OfSystem`

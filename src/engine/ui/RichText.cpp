@@ -68,10 +68,30 @@ public:
             if (code != U'\r')
                 _rich.Letters.push_back({code, _style});
         }
+        JoinLetters();
         return std::move(_rich);
     }
 
 private:
+    /// A face, the colour of its skin and that of its hair are one letter.
+    void JoinLetters()
+    {
+        constexpr char32_t FIRST_PICTURE = 0x2600;
+        std::vector<TextLetter>& letters = _rich.Letters;
+        if (std::ranges::none_of(letters, [](const TextLetter& letter) { return letter.Code >= FIRST_PICTURE; }))
+            return;
+        std::u32string codes;
+        for (const TextLetter& letter : letters)
+            codes += letter.Code;
+        std::vector<TextLetter> joined;
+        for (size_t i = 0; i < letters.size();) {
+            const auto [count, code] = Font::Join(std::u32string_view(codes).substr(i));
+            joined.push_back({code, letters[i].Style});
+            i += count;
+        }
+        letters = std::move(joined);
+    }
+
     bool TakeKnownTag(std::string_view& text)
     {
         std::string_view rest = text;

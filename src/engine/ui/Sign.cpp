@@ -5,7 +5,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Utf.h"
 #include "engine/ui/Font.h"
-#include "engine/ui/TextLayout.h"
 
 namespace Engine {
 
@@ -17,32 +16,45 @@ void Sign::SetName(std::string_view name)
     MarkShape();
 }
 
+std::optional<Sign::Picture> Sign::Find(std::string_view name, const Rect& area)
+{
+    char32_t letter = Font::Sign(name);
+    const bool isPicture = !letter;
+    if (isPicture) {
+        std::u32string letters;
+        while (!name.empty())
+            letters += TakeCodePoint(name);
+        constexpr char32_t FIRST_PICTURE = 0x2000; // no name of a sign has these
+        if (letters.empty() || letters[0] < FIRST_PICTURE)
+            return std::nullopt;
+        letter = Font::Join(letters).second;
+    }
+    const Glyph& glyph = Font::Default()->Find(letter, /*isBold=*/false, isPicture);
+    if (!glyph.Texture)
+        return std::nullopt;
+    // The signs' font draws them on a square as large as the font size; emojis are larger than that.
+    constexpr float SIGN_MIDDLE = 0.375f;
+    const Rect& place = glyph.Place;
+    const float size = std::min(area.width, area.height) / (isPicture ? std::max(place.width, place.height) : 1.0f);
+    const Vector2 middle = isPicture ? place.Center() : Vector2{glyph.Advance * 0.5f, SIGN_MIDDLE};
+    const Vector2 corner = area.Center() + (place.Min() - middle) * size;
+    return Picture{&glyph, {corner.x, corner.y, place.width * size, place.height * size}, size};
+}
+
 void Sign::FillMeshes(std::vector<DrawMesh>& meshes)
 {
     if (_name.empty())
         return;
-    std::string_view text = _name;
-    char32_t letter = Font::Sign(_name);
-    if (!letter && static_cast<unsigned char>(text[0]) >= 0x80)
-        letter = TakeCodePoint(text);
-    if (!letter)
+    const std::optional<Picture> found = Find(_name, Rectangle().Area());
+    if (!found)
         return Log::Warning("There is no sign {0}", _name);
-    const Glyph& glyph =
-        Font::Default()->Find(letter, /*isBold=*/false, /*isPicture=*/letter >= 0x2000 && letter < 0xE000);
-    if (!glyph.Texture)
-        return;
-    const Rect area = Rectangle().Area();
     DrawMesh& mesh = meshes.emplace_back();
-    mesh.Texture = glyph.Texture;
+    mesh.Texture = found->Glyph->Texture;
     mesh.IsText = mesh.Texture->Format() == TextureFormat::Alpha;
-    SetLetter set;
-    set.Glyph = &glyph;
-    // The signs' font draws them on a square as large as the font size; emojis are a quarter wider.
-    set.Size =
-        std::min(area.width, area.height) / (mesh.IsText ? 1.0f : std::max(glyph.Place.width, glyph.Place.height));
-    const Vector2 middle = mesh.IsText ? Vector2{glyph.Advance * 0.5f, 0.375f} : glyph.Place.Center();
-    set.AddTo(mesh, area.Center() - middle * set.Size, Color32(Color::WHITE));
-    AddLetterLook(meshes, _outline, _shadow, set.Size);
+    const Vector2 min = found->Place.Min(), max = found->Place.Max();
+    const Vector2 from = found->Glyph->Part.Min(), to = found->Glyph->Part.Max();
+    mesh.AddQuad({min, from}, {{min.x, max.y}, {from.x, to.y}}, {max, to}, {{max.x, min.y}, {to.x, from.y}});
+    AddLetterLook(meshes, _outline, _shadow, found->Size);
 }
 
 } // namespace Engine

@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <optional>
+
+#include "engine/ui/Font.h"
+#include "engine/ui/Sign.h"
 
 namespace Engine {
 
@@ -47,7 +51,8 @@ float Turbulence(Vector2 at, int columns, int rows)
 /// Paints one layer.
 class Brush final {
 public:
-    Brush(const PaintPart& part, Vector2 picture) : _part(part)
+    Brush(const PaintPart& part, Vector2 picture)
+        : _part(part)
     {
         _size = {part.Size.x > 0.0f ? part.Size.x : picture.x, part.Size.y > 0.0f ? part.Size.y : picture.y};
         _middle = {part.Position.x >= 0.0f ? part.Position.x : picture.x * 0.5f,
@@ -56,18 +61,24 @@ public:
         _sin = std::sin(part.Rotation * DEGREES_TO_RADIANS);
         _other = part.OtherColor.a == 0.0f ? part.Color : part.OtherColor;
         _softness = std::max(part.Softness, 0.01f);
+        if (part.Shape == PaintShape::Sign)
+            _sign = Sign::Find(part.Sign, {-_size.x * 0.5f, -_size.y * 0.5f, _size.x, _size.y});
     }
 
     Color At(Vector2 pixel) const
     {
         const Vector2 away = pixel - _middle;
         const Vector2 local{away.x * _cos + away.y * _sin, away.y * _cos - away.x * _sin};
+        if (_part.Shape == PaintShape::Sign)
+            return SignAt(local);
         float outside = DistanceTo(local);
         if (_part.Ring > 0.0f)
             outside = std::abs(outside + _part.Ring * 0.5f) - _part.Ring * 0.5f;
         const float cover = 1.0f - Smooth(-0.5f * _softness, 0.5f * _softness, outside);
         if (cover <= 0.0f)
             return Color::CLEAR;
+        if (_part.Shape == PaintShape::Ball)
+            return BallAt({local.x / _size.x * 2.0f, local.y / _size.y * 2.0f}, cover);
         const Color color = Paint({Clamp01(local.x / _size.x + 0.5f), Clamp01(local.y / _size.y + 0.5f)});
         return color.WithAlpha(color.a * cover);
     }
@@ -77,7 +88,7 @@ private:
     float DistanceTo(Vector2 at) const
     {
         const Vector2 half = _size * 0.5f;
-        if (_part.Shape == PaintShape::Disc) {
+        if (_part.Shape == PaintShape::Disc || _part.Shape == PaintShape::Ball) {
             const float round = Vector2{at.x / half.x, at.y / half.y}.Length();
             return (round - 1.0f) * std::min(half.x, half.y);
         }
@@ -106,13 +117,66 @@ private:
         return side * std::min(half.x, half.y) - _part.Rounding * 0.5f;
     }
 
+    Color SignAt(Vector2 at) const
+    {
+        if (!_sign || !_sign->Place.Contains(at))
+            return Color::CLEAR;
+        const Texture& texture = *_sign->Glyph->Texture;
+        const Rect& part = _sign->Glyph->Part;
+        const Vector2 share = (at - _sign->Place.Min());
+        const Vector2 pixel{(part.x + part.width * share.x / _sign->Place.width) * texture.Size().x - 0.5f,
+                            (part.y + part.height * share.y / _sign->Place.height) * texture.Size().y - 0.5f};
+        const auto x = static_cast<int>(std::floor(pixel.x)), y = static_cast<int>(std::floor(pixel.y));
+        const float right = pixel.x - static_cast<float>(x), up = pixel.y - static_cast<float>(y);
+        const bool isLetter = texture.Format() == TextureFormat::Alpha;
+        // Colours hold their opacity here, so that clear pixels add nothing to their neighbours.
+        const auto texel = [&](int column, int row) {
+            column = std::clamp(column, 0, texture.Width() - 1);
+            row = std::clamp(row, 0, texture.Height() - 1);
+            const size_t place = static_cast<size_t>(row) * static_cast<size_t>(texture.Width()) + column;
+            const uint8_t* bytes = &texture.Pixels()[place * (isLetter ? 1 : 4)];
+            if (isLetter)
+                return Color{0.0f, 0.0f, 0.0f, static_cast<float>(bytes[0]) / 255.0f};
+            const Color color = Color::FromBytes(bytes[0], bytes[1], bytes[2], bytes[3]);
+            return (color * color.a).WithAlpha(color.a);
+        };
+        const Color seen =
+            Lerp(Lerp(texel(x, y), texel(x + 1, y), right), Lerp(texel(x, y + 1), texel(x + 1, y + 1), right), up);
+        if (!isLetter)
+            return seen.a <= 0.0f ? Color::CLEAR : (seen * (1.0f / seen.a)).WithAlpha(seen.a) * _part.Color;
+        // The letter's picture says how far the edge is.
+        const float pixels = _sign->Place.width / (part.width * texture.Size().x) * Font::SPREAD * 2.0f;
+        const Color color = Paint({Clamp01(at.x / _size.x + 0.5f), Clamp01(at.y / _size.y + 0.5f)});
+        return color.WithAlpha(color.a * Clamp01((seen.a - 0.5f) * pixels / _softness + 0.5f));
+    }
+
+    /// In the light of a hall, from the upper left. Places go from -1 to 1.
+    Color BallAt(Vector2 at, float cover) const
+    {
+        const float depth = std::sqrt(std::max(1.0f - at.SqrLength(), 0.0f));
+        const Vector3 facing{at.x, at.y, depth};
+        // Wound around: what lies to the side is seen narrower.
+        const Vector2 wound{std::asin(std::clamp(at.x, -1.0f, 1.0f)) / std::numbers::pi_v<float> + 0.5f,
+                            std::asin(std::clamp(at.y, -1.0f, 1.0f)) / std::numbers::pi_v<float> + 0.5f};
+        const Color own = Paint(wound);
+        const float light = std::max(Dot(facing, Vector3{-0.42f, 0.62f, 0.66f}), 0.0f);
+        const float below = std::max(-at.y - 0.35f, 0.0f) * (1.0f - depth);
+        const float glint = Smooth(0.955f, 0.99f, Dot(facing, Vector3{-0.40f, 0.52f, 0.755f}));
+        const float sheen = Smooth(0.62f, 1.0f, Dot(facing, Vector3{-0.40f, 0.52f, 0.755f})) * 0.28f;
+        const Color lit = own * (0.28f + 0.85f * light + 0.5f * below);
+        return Lerp(lit, Color::WHITE, 0.92f * glint + sheen).WithAlpha(own.a * cover);
+    }
+
     Color Paint(Vector2 at) const
     {
         const auto count = static_cast<float>(std::max(_part.Count, 1));
         switch (_part.Pattern) {
-        case PaintPattern::Plain: return Lerp(_other, _part.Color, at.y);
-        case PaintPattern::Stripes: return std::fmod(at.y * count, 1.0f) < 0.5f ? _part.Color : _other;
-        case PaintPattern::Boards: return PaintBoards(at, count);
+        case PaintPattern::Plain:
+            return Lerp(_other, _part.Color, at.y);
+        case PaintPattern::Stripes:
+            return std::fmod(at.y * count, 1.0f) < 0.5f ? _part.Color : _other;
+        case PaintPattern::Boards:
+            return PaintBoards(at, count);
         case PaintPattern::Marble: {
             // Full turns across the picture: its sides meet.
             const float turns = (at.x + at.y + Turbulence(at, 4, 4)) * count;
@@ -147,6 +211,7 @@ private:
     float _sin;
     float _softness;
     Color _other;
+    std::optional<Sign::Picture> _sign;
 };
 
 Color Over(Color front, Color back)
@@ -156,6 +221,103 @@ Color Over(Color front, Color back)
         return front.a > back.a ? front : back;
     const Color mixed = (front * front.a + back * (back.a * (1.0f - front.a))) * (1.0f / alpha);
     return mixed.WithAlpha(alpha);
+}
+
+/// The opacities of a layer, to make what lies behind it.
+class Silhouette final {
+public:
+    Silhouette(const std::vector<Color>& layer, int width, int height)
+        : _width(width)
+        , _height(height)
+    {
+        for (const Color& color : layer)
+            _cover.push_back(color.a);
+    }
+
+    float At(int x, int y) const
+    {
+        return x < 0 || y < 0 || x >= _width || y >= _height ? 0.0f : _cover[static_cast<size_t>(y) * _width + x];
+    }
+
+    void Grow(float by)
+    {
+        const int reach = static_cast<int>(std::ceil(by));
+        Change([&](int x, int y) {
+            float most = 0.0f;
+            for (int row = -reach; row <= reach; ++row)
+                for (int column = -reach; column <= reach; ++column) {
+                    const float away = Vector2{static_cast<float>(column), static_cast<float>(row)}.Length();
+                    most = std::max(most, At(x + column, y + row) * Clamp01(by + 0.5f - away));
+                }
+            return most;
+        });
+    }
+
+    void Blur(float by)
+    {
+        // Three plain means in a row are nearly as smooth as any.
+        const int reach = static_cast<int>(std::lround(by / 3.0f));
+        const float share = 1.0f / static_cast<float>(2 * reach + 1);
+        for (int round = 0; round < 3 && reach > 0; ++round)
+            for (const bool isAcross : {true, false})
+                Change([&](int x, int y) {
+                    float sum = 0.0f;
+                    for (int i = -reach; i <= reach; ++i)
+                        sum += isAcross ? At(x + i, y) : At(x, y + i);
+                    return sum * share;
+                });
+    }
+
+private:
+    template <class Make>
+    void Change(const Make& make)
+    {
+        std::vector<float> changed;
+        changed.reserve(_cover.size());
+        for (int y = 0; y < _height; ++y)
+            for (int x = 0; x < _width; ++x)
+                changed.push_back(make(x, y));
+        _cover = std::move(changed);
+    }
+
+    int _width;
+    int _height;
+    std::vector<float> _cover;
+};
+
+/// Lays a part over what is there, with its outline and its shadow.
+void Lay(const PaintPart& part, std::vector<Color>& picture, int width, int height)
+{
+    const Brush brush(part, {static_cast<float>(width), static_cast<float>(height)});
+    std::vector<Color> layer;
+    layer.reserve(picture.size());
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            layer.push_back(brush.At({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f}));
+
+    const auto layBehind = [&](const Silhouette& shape, Color color, int down) {
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x)
+                if (const float cover = shape.At(x, y + down); cover > 0.0f) {
+                    Color& below = picture[static_cast<size_t>(y) * width + x];
+                    below = Over(color.WithAlpha(color.a * cover), below);
+                }
+    };
+    if (part.Outline > 0.0f || part.ShadowDown > 0.0f || part.ShadowBlur > 0.0f) {
+        Silhouette shape(layer, width, height);
+        if (part.Outline > 0.0f)
+            shape.Grow(part.Outline);
+        if (part.ShadowDown > 0.0f || part.ShadowBlur > 0.0f) {
+            Silhouette shadow = shape;
+            shadow.Blur(part.ShadowBlur);
+            layBehind(shadow, part.ShadowColor, static_cast<int>(std::lround(part.ShadowDown)));
+        }
+        if (part.Outline > 0.0f)
+            layBehind(shape, part.OutlineColor, 0);
+    }
+    for (size_t i = 0; i < layer.size(); ++i)
+        if (layer[i].a > 0.0f)
+            picture[i] = Over(layer[i], picture[i]);
 }
 
 } // namespace
@@ -168,25 +330,17 @@ void Painting::OnLoaded()
 
 std::vector<uint8_t> Painting::Paint() const
 {
-    std::vector<Brush> brushes;
-    for (const PaintPart& part : Parts)
-        brushes.emplace_back(part, Size());
-
     // What is clear has the first layer's colour, so that edges don't darken where pictures are drawn smaller.
     const Color clear = Parts.empty() ? Color::WHITE : Parts[0].Color.WithAlpha(0.0f);
+    std::vector<Color> picture(static_cast<size_t>(Width()) * static_cast<size_t>(Height()), clear);
+    for (const PaintPart& part : Parts)
+        Lay(part, picture, Width(), Height());
     std::vector<uint8_t> pixels;
-    pixels.reserve(static_cast<size_t>(Width()) * static_cast<size_t>(Height()) * 4);
-    for (int y = 0; y < Height(); ++y)
-        for (int x = 0; x < Width(); ++x) {
-            Color color = clear;
-            for (const Brush& brush : brushes) {
-                const Color paint = brush.At({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f});
-                if (paint.a > 0.0f)
-                    color = Over(paint, color);
-            }
-            const Color32 bytes(color);
-            pixels.insert(pixels.end(), {bytes.r, bytes.g, bytes.b, bytes.a});
-        }
+    pixels.reserve(picture.size() * 4);
+    for (const Color& color : picture) {
+        const Color32 bytes(color);
+        pixels.insert(pixels.end(), {bytes.r, bytes.g, bytes.b, bytes.a});
+    }
     return pixels;
 }
 

@@ -11,6 +11,8 @@ enum class PaintShape {
     Box,
     Disc, ///< as wide and high as `Size`
     Star, ///< of `Count` points; three make a triangle that points up
+    Ball, ///< round and glossy, with its pattern wound around it
+    Sign, ///< a sign or an emoji: see `Engine::Sign`
 };
 
 /// How `Color` and `OtherColor` share a shape.
@@ -36,9 +38,18 @@ struct PaintPart {
     Engine::Color Color = Engine::Color::WHITE;
     Engine::Color OtherColor = Engine::Color::CLEAR; ///< clear stands for `Color`
     int Count = 5;
+    std::string Sign; ///< "crown", or an emoji; its colours are then times `Color`
+
+    // Behind the part, whatever its shape.
+    float Outline = 0.0f; ///< width
+    Engine::Color OutlineColor = Engine::Color::WHITE;
+    float ShadowDown = 0.0f;
+    float ShadowBlur = 0.0f; ///< without a way down it is a glow
+    Engine::Color ShadowColor{0.0f, 0.0f, 0.0f, 0.5f};
 
     FIELDS(FIELD(Shape), FIELD(Position), FIELD(Size), FIELD(Rotation), FIELD(Rounding), FIELD(Ring), FIELD(Softness),
-           FIELD(Pattern), FIELD(Color), FIELD(OtherColor), FIELD(Count))
+           FIELD(Pattern), FIELD(Color), FIELD(OtherColor), FIELD(Count), FIELD(Sign), FIELD(Outline),
+           FIELD(OutlineColor), FIELD(ShadowDown), FIELD(ShadowBlur), FIELD(ShadowColor))
 };
 
 /// A texture that its file describes layer by layer in place of holding pixels.

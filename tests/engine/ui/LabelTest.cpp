@@ -266,6 +266,10 @@ TEST_F(UiTest, EveryLetterHasItsFace)
     EXPECT_EQ(RichText::Parse("<sign=home>").Letters[0].Code, Font::Sign("home"));
     EXPECT_EQ(Letters(RichText::Parse("<sign=nothing>")), "<sign=nothing>");
     EXPECT_EQ(Font::Sign("nothing"), 0u);
+
+    // A face, its skin and its hair are one letter; two faces are two.
+    EXPECT_EQ(RichText::Parse("\U0001F469\U0001F3FC\u200D\U0001F9B0").Letters.size(), 1u);
+    EXPECT_EQ(RichText::Parse("\U0001F600\U0001F600").Letters.size(), 2u);
 }
 
 TEST_F(UiTest, OutlineAndShadowLieBehindAllLetters)

@@ -306,3 +306,20 @@ TEST_F(WorldTest, NothingNeedsADisplay)
     target = nullptr;
     EXPECT_EQ(Graphics::Temporary(30, 20).get(), used) << "given back and lent again";
 }
+
+TEST_F(PictureTest, PaintingsShowSignsWithWhatLiesBehindThem)
+{
+    Files.Files["sign"] = R"({"Class": "Painting", "Resolution": [64, 64], "Parts": [{
+        "Shape": "Sign", "Sign": "stop", "Size": [40, 40], "Color": "#FF0000", "Outline": 4, "OutlineColor": "#0000FF",
+        "ShadowDown": 8, "ShadowColor": "#00FF00"
+    }]})";
+    const auto painting = std::dynamic_pointer_cast<Painting>(World.Content().Load<Texture>("sign"));
+    ASSERT_TRUE(painting);
+    Texture picture;
+    picture.SetPixels(64, 64, TextureFormat::Color, painting->Paint());
+    const auto at = [&](float down) { return Of(picture, {0.5f, 1.0f - down / 64.0f}); };
+    EXPECT_EQ(Word(at(32)), "red");
+    EXPECT_EQ(Word(at(44)), "blue");
+    EXPECT_EQ(Word(at(50)), "green");
+    EXPECT_EQ(at(4).a, 0.0f);
+}
