@@ -25,7 +25,7 @@ constexpr size_t MAX_DEFAULTS = 20'000;
 struct Place {
     const Place* Outer = nullptr;
     std::string_view Name;
-    int Index = -1;                      ///< of an item
+    int Index = -1; ///< of an item
     const SceneObject* Object = nullptr; ///< at the outermost place
 
     std::string ToString() const
@@ -69,7 +69,10 @@ Field ItemOf(const Field& list, size_t i)
 /// refer to any object.
 class ObjectReader final {
 public:
-    explicit ObjectReader(std::string_view fileName) : _fileName(fileName) {}
+    explicit ObjectReader(std::string_view fileName)
+        : _fileName(fileName)
+    {
+    }
 
     /// What is missing after a fault in the text itself only follows from that: nothing more is said.
     void ReportFault(const std::string& fault)
@@ -131,7 +134,7 @@ private:
         const AssetClass* AssetType = nullptr;
         std::vector<Field> Fields;
         const Json* Data = nullptr; ///< none when the file says nothing about it
-        bool IsNew = true;          ///< false for a part of a template, which is complete
+        bool IsNew = true; ///< false for a part of a template, which is complete
         const Work* MadeFor = nullptr;
 
         Engine::Place Place() const
@@ -325,7 +328,8 @@ private:
             if (data ? data->is_object() : work.IsNew && !field.IsOptional && HasDefault(*type.AssetType))
                 type.SetAsset(field.Member, MakeAsset(*type.AssetType, data, place, &work));
             break;
-        default: break;
+        default:
+            break;
         }
     }
 
@@ -338,6 +342,25 @@ private:
             return static_cast<Ref<SceneObject>*>(field.Member)->Get();
         const Behaviour* behaviour = field.Type->GetBehaviour(field.Member);
         return behaviour ? behaviour->Owner() : nullptr;
+    }
+
+    /// The nearest object of this name that has what is wanted, else the child of this name.
+    static SceneObject* FindBelow(const SceneObject& parent, const std::string& name, const FieldType& type)
+    {
+        std::vector<SceneObject*> level = parent.Children();
+        while (!level.empty()) {
+            std::vector<SceneObject*> next;
+            for (SceneObject* object : level) {
+                const bool fits = type.Kind == FieldKind::Object
+                    || std::ranges::any_of(object->Behaviours(),
+                                           [&](const Behaviour* behaviour) { return type.Accepts(behaviour); });
+                if (object->Name == name && fits)
+                    return object;
+                next.insert(next.end(), object->Children().begin(), object->Children().end());
+            }
+            level = std::move(next);
+        }
+        return parent.FindChild(name);
     }
 
     /// Without data: the default.
@@ -356,7 +379,7 @@ private:
         SceneObject* parent = field.IsTemplate ? nullptr : work.Behaviour->Owner();
         SceneObject* object = Referred(field);
         if (!object && parent)
-            object = parent->FindChild(place.ChildName());
+            object = FindBelow(*parent, place.ChildName(), type);
         if (!object)
             object = &AddObject(data ? *data : nothing, place.ChildName(), parent, &work);
         else if (data)
@@ -382,8 +405,8 @@ private:
     std::shared_ptr<Asset> MakeAsset(const AssetClass& type, const Json* data, const Place& place, const Work* madeFor)
     {
         const Json* name = Member(data, "Class");
-        const auto* entry = name && name->is_string() ? _classes.FindAsset(name->get<std::string>())
-                                                      : _classes.FindAsset(type);
+        const auto* entry =
+            name && name->is_string() ? _classes.FindAsset(name->get<std::string>()) : _classes.FindAsset(type);
         if (!entry || !entry->Class->Create) {
             if (data)
                 Report("{0}: {1} is no class of assets", place, name ? name->dump() : type.Name());
@@ -436,7 +459,9 @@ private:
     {
         const FieldType& type = *field.Type;
         switch (type.Kind) {
-        case FieldKind::List: FillList(field, value, place, work); break;
+        case FieldKind::List:
+            FillList(field, value, place, work);
+            break;
         case FieldKind::Record:
             if (value.is_object())
                 Fill(type.FieldsOf(field.Member), value, place, work);
@@ -444,8 +469,12 @@ private:
                 Report("{0}: fields were expected", place);
             break;
         case FieldKind::Object:
-        case FieldKind::Behaviour: FillReference(field, value, place, work); break;
-        case FieldKind::Asset: FillAsset(field, value, place); break;
+        case FieldKind::Behaviour:
+            FillReference(field, value, place, work);
+            break;
+        case FieldKind::Asset:
+            FillAsset(field, value, place);
+            break;
         default:
             if (!ReadValue(value, type, field.Member))
                 Report("{0}: {1} is no {2}", place, value.dump(), ShortName(type.Name()));
@@ -573,9 +602,8 @@ SceneObject* ReadObject(std::string_view json, std::string_view fileName, SceneO
 
 SceneObject* ReadObject(std::string_view json, std::string_view fileName, Scene& scene)
 {
-    return ReadFile(json, fileName, [&](ObjectReader& reader, const Json& root) {
-        return reader.ReadRoot(root, scene, nullptr);
-    });
+    return ReadFile(json, fileName,
+                    [&](ObjectReader& reader, const Json& root) { return reader.ReadRoot(root, scene, nullptr); });
 }
 
 void ReadScene(std::string_view json, std::string_view fileName, Scene& scene)

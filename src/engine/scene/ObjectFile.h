@@ -29,8 +29,9 @@ class Scene;
 //     }
 //
 // Everything is as the classes' declarations make it, and the file says what differs. A reference that it leaves out
-// gets the child named after the field, "BuyButton", which is made when there is none. An entry of "Children" changes
-// the child of that name when there is one, such as one that came with a template. Each behaviour also takes "Enabled".
+// gets the nearest object below that is named after the field, "BuyButton"; a child is made when there is none. An entry
+// of "Children" changes the child of that name when there is one, such as one that came with a template. Each behaviour
+// also takes "Enabled".
 //
 // References may also begin at the file's roots ("/Shop/Head"), go up ("../Coins") or name the "Id" of any object in
 // the file ("#coins"). Where an object has several behaviours that fit, the class follows: "Head/Title:Label". A
@@ -45,6 +46,7 @@ class Scene;
 //     "Rectangle": {"Left": 24, "Right": 24, "Top": 24, "Height": 110}      distances from the parent's edges
 //     "Rectangle": {"Bottom": 40, "Width": 600, "Height": 124}              in the middle where no edge is named
 //     "Box": "UI/Looks/Green", "Label": "SHOP", "Sign": "home"
+//     "Label": {"Text": "SHOP", "Size": 46}                 46 high, or smaller where it would not fit
 //
 // A scene is a list of objects. What cannot be read is logged with file and field, and the rest stands.
 

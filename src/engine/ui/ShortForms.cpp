@@ -98,13 +98,24 @@ Json RectangleFields(const Behaviour& behaviour, const Json& data)
 /// A text alone stands for the field that matters most.
 Json TextFor(const char* field, const Json& data) { return data.is_string() ? Json{{field, data}} : data; }
 
+/// Letters of this size, or smaller ones where the text would not fit.
+Json LabelFields(const Behaviour& /*behaviour*/, const Json& data)
+{
+    constexpr float SMALLEST = 0.55f;
+    Json fields = TextFor("Text", data);
+    if (const std::optional<float> size = fields.is_object() ? Take(fields, "Size") : std::nullopt)
+        fields.update(
+            {{"FontSize", *size}, {"MaxFontSize", *size}, {"MinFontSize", *size * SMALLEST}, {"FindsSize", true}});
+    return fields;
+}
+
 } // namespace
 
 void AddShortForms(BehaviourRegistry& classes)
 {
     classes.AddShortForm<Rectangle>(&RectangleFields);
     classes.AddShortForm<Box>([](const Behaviour&, const Json& data) { return TextFor("Look", data); });
-    classes.AddShortForm<Label>([](const Behaviour&, const Json& data) { return TextFor("Text", data); });
+    classes.AddShortForm<Label>(&LabelFields);
     classes.AddShortForm<Sign>([](const Behaviour&, const Json& data) { return TextFor("Name", data); });
 }
 
