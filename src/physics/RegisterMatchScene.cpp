@@ -6,6 +6,7 @@
 void RegisterMatchScene(Engine::BehaviourRegistry& classes)
 {
     using namespace Gameplay;
-    classes.Add<Ball, BallFollow, GameAnimationsStateController, IngameFXManager, ObjectHolder, PindeckGlowBlink,
-                PinHolder, TrackFriction, TrajectoryPredictorManager, UnitAnimator>();
+    classes.Add<Ball, BallFollow, BallRender, BallRenderRotator, BallSoundHolder, BallTrail, BallVisualBehaviour,
+                GameAnimationsStateController, IngameFXManager, ObjectHolder, PindeckGlowBlink, Pin, PinHolder,
+                TrackFriction, TrajectoryPredictorManager, UnitAnimator>();
 }

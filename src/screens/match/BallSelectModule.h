@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "physics/Ball.h"
+#include "physics/IBallChoice.h"
 #include "screens/match/InGameController.h"
 
 namespace Shared::Messages::Configs {
@@ -12,9 +13,8 @@ struct CurveData;
 namespace UISystem {
 
 /// The balls that the player can choose from before a throw.
-class BallSelectModule final : public Engine::Object {
+class BallSelectModule final : public Gameplay::IBallChoice {
 public:
-    using MatchBallState = Shared::Messages::ShortPlayerData::PlayerRackspotState::MatchBallState;
     using BallItems = Engine::List<std::shared_ptr<MatchBallState>>;
 
     BallItems Rack;
@@ -25,6 +25,7 @@ public:
                const std::shared_ptr<Shared::Messages::Configs::CurveData>& /*ballCurveData*/)
     {
     }
+    std::shared_ptr<MatchBallState> GetLastSelectedBall() const override { return nullptr; }
     void SetupBallForThrow(BallItems ballItems, bool /*isPlayerTurn*/) { Rack = std::move(ballItems); }
 };
 

@@ -178,7 +178,7 @@ void ScriptedGameState::SetupMasses()
                                                                   *conversion);
     match.Scene.PinHolder->SetMass(pinMass);
     match.Scene.IngameFXManager->SetTrackedBall(*match.Scene.Ball);
-    match.Scene.IngameFXManager->pinHolder = match.Scene.PinHolder;
+    match.Scene.IngameFXManager->SetPinHolder(*match.Scene.PinHolder);
 }
 
 void ScriptedGameState::SetupPinsTexture()

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scene/Fields.h"
+#include "engine/view/Renderer.h"
+
+namespace Gameplay {
+
+/// What is seen of the ball.
+class BallRender final : public Engine::Behaviour {
+public:
+    void Show() { _renderer->Owner()->SetActive(true); }
+    void Hide() { _renderer->Owner()->SetActive(false); }
+
+private:
+    Engine::Ref<Engine::Renderer> _renderer;
+
+    FIELDS(FIELD(_renderer))
+};
+
+} // namespace Gameplay

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/data/MatchVisuals.h"
+#include "engine/motion/ParticleSystem.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Material.h"
+
+namespace Gameplay {
+
+/// Sparks that fly along with the thrown ball.
+class BallTrail final : public Engine::Behaviour {
+public:
+    using Style = Client::VisualTrailConfig::VisualTrailData;
+
+    Engine::Ref<Engine::SceneObject> TrackedObject;
+
+    /// Without a ball there is no trail.
+    void Show();
+    void Hide() { Owner()->SetActive(false); }
+    void SetupVisualData(const Style& style);
+
+    void OnFixedUpdate() override;
+
+private:
+    Engine::Ref<Engine::ParticleSystem> _psSphere;
+    Engine::Ref<Engine::ParticleSystem> _psSparks;
+    Engine::Ref<Engine::ParticleSystem> _psOrbital;
+    std::shared_ptr<Engine::Material> _matTrail;
+
+    Engine::Vector3 _previousPosition; ///< of the ball
+
+    FIELDS(FIELD(_psSphere), FIELD(_psSparks), FIELD(_psOrbital), FIELD(_matTrail))
+};
+
+} // namespace Gameplay

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/scene/Fields.h"
+#include "engine/view/Renderer.h"
+#include "match_rules/replayer/ReplayObjectProvider.h"
+
+namespace Gameplay {
+
+/// One pin of the rack; its object's origin is the middle of its foot. Metres, kilograms, degrees.
+class Pin final : public Engine::Behaviour {
+public:
+    /// On the lane, and leaning less than 5 degrees to any side.
+    bool IsUp() const;
+    /// Not yet at rest. One that fell off the lane counts as resting.
+    bool IsMoving() const;
+
+    /// Puts the pin on its spot, relative to the holder, with a new rigid body. References to the old body end here.
+    void ResetToPosition(Engine::Vector3 position);
+    /// Puts it away: it is neither seen nor touched, and does not stand.
+    void Sleep() { Owner()->SetActive(false); }
+    bool IsSleeping() const { return !Owner()->IsActiveSelf(); }
+
+    void SwitchKinematic(bool isKinematic) { _body->SetKinematic(isKinematic); }
+    /// Others go through a trigger.
+    void SwitchTrigger(bool isTrigger);
+    /// m/s² during the next step, whatever its mass.
+    void TossPin(Engine::Vector3 tossForce) { _body->AddForce(tossForce, Engine::ForceMode::Acceleration); }
+
+    float Mass() const { return _body->Mass(); }
+    void SetMass(float mass) { _body->SetMass(mass); }
+    Engine::Vector3 CenterOfMass() const { return _body->CenterOfMass(); }
+    void SetCenterOfMass(Engine::Vector3 center) { _body->SetCenterOfMass(center); }
+
+    Engine::Renderer& GetRenderer() const { return *_renderer; }
+    Replayer::ReplayObject ToReplayObject(Replayer::ReplayObjectType type) const;
+
+private:
+    Engine::Ref<Engine::RigidBody> _body; ///< another one after each reset
+    Engine::Ref<Engine::Renderer> _renderer;
+    Engine::List<Engine::Ref<Engine::Collider>> _colliders;
+    Engine::Vector3 _centerOfMass{0.0f, 0.24f, 0.0f};
+    Engine::Vector3 _inertiaTensor{0.01393415f, 0.001914853f, 0.01393415f}; ///< kg m²
+
+    FIELDS(FIELD(_body), FIELD(_renderer), FIELD(_colliders), FIELD(_centerOfMass), FIELD(_inertiaTensor))
+};
+
+} // namespace Gameplay
