@@ -7,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/RegisterUi.h"
 #include "engine/view/RegisterView.h"
+#include "physics/RegisterMatchScene.h"
 #include "tests/content/ContentFolder.h"
 
 /// The scene "Demonstration", after it has come to rest.
@@ -21,6 +22,7 @@ struct DemonstrationWorld {
         RegisterPhysics(World.Classes());
         RegisterUi(World.Classes());
         RegisterView(World.Classes());
+        RegisterMatchScene(World.Classes());
         RegisterDemonstration(World.Classes());
         World.Content().SetSource(&Files);
         World.LoadScene("Demonstration");
