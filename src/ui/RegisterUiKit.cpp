@@ -2,12 +2,20 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/ParticleSystem.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Font.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Material.h"
 #include "engine/view/Renderer.h"
+#include "ui/scene/SceneBehaviours.h"
+#include "ui/widgets/ItemFlow.h"
+#include "ui/widgets/LabelWidgets.h"
+#include "ui/widgets/SmallWidgets.h"
+#include "ui/widgets/TooltipButton.h"
+#include "ui/widgets/TooltipWindow.h"
 #include "ui/widgets/UIButtonAnimator.h"
 #include "ui/widgets/UIButtonLinkedObjects.h"
 #include "ui/widgets/UIProgressBarView.h"
@@ -32,5 +40,11 @@ void RegisterUiKit(Engine::BehaviourRegistry& classes)
     classes.Add<UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UIProgressBarView,
                 UITabHolder>();
     classes.Add<BaseAlertButtons, InfoPopupView>();
-    classes.AddAssets<UIButtonStyle, UIDataCollector, UILabelMaterials>();
+    classes.Add<CoinFlow, ItemFlowView, TooltipButton, TooltipPosition, TooltipView, UIInfoBubble>();
+    classes.Add<AvatarFitter, DelayedLayoutRebuild, HSVApplier, PatternBackScroll, PlayerNickname,
+                PressHandFollowHelper, SlingshotMaxLoftLabel, TextTyping, UIHsvModifierUpdated, UIImageAnimation,
+                UIShinyTransparent, VibrationButton, VisualTimer>();
+    classes.Add<BallLockRotation, CameraDepthTexture, CameraLookAt, FollowMouse, LookAtMouse, RandIdle, Rotate,
+                RotateToMouse, SceneAmbientLightPower, SplashText, SplashTextVariation>();
+    classes.AddAssets<ChineseInputValidator, UIButtonStyle, UIDataCollector, UILabelMaterials>();
 }

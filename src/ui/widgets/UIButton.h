@@ -30,6 +30,16 @@ public:
     void HandleClick(UIButton& button) const { OnClick.Raise(button); }
 };
 
+/// A choice that others take over or take back.
+class UIToggleCommand final {
+public:
+    Engine::Event<bool> Toggled;
+    Engine::Event<> Undo;
+
+    void OnToggled(bool isSelected) const { Toggled.Raise(isSelected); }
+    void Cancel() const { Undo.Raise(); }
+};
+
 /// The button of every screen: the engine's own with states, colours, effects and sound. Screens listen to its command
 /// from their show to their hide:
 ///

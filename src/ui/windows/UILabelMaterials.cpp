@@ -93,6 +93,27 @@ std::shared_ptr<Font> UILabelMaterials::GetFontFor(std::string_view rootMaterial
     return nullptr;
 }
 
+void LabelFont::Switch(Label& label, const std::shared_ptr<Font>& font,
+                       const std::shared_ptr<Engine::Material>& material)
+{
+    for (Label* part = &label; part; part = part->LinkedLabel()) {
+        part->SetFont(font);
+        if (material)
+            part->SetMaterial(material);
+    }
+}
+
+bool LabelFont::HasEscapedBreak(const Label& label) { return label.Text().find(ESCAPED_BREAK) != std::string::npos; }
+
+void LabelFont::Refresh(Label& label)
+{
+    std::string text = label.Text();
+    for (size_t place = 0; (place = text.find(ESCAPED_BREAK, place)) != std::string::npos;)
+        text.replace(place, ESCAPED_BREAK.size(), "<br>");
+    label.SetText(text);
+    label.Rebuild();
+}
+
 // --- On a label
 
 void UILabelMaterialLocalize::OnCreated()
@@ -119,8 +140,7 @@ void UILabelMaterialLocalize::OnTextChanged(Label& label)
                                     _defaultInfo.Material);
     } else if (name != _materialName) {
         SwitchFont(language);
-    } else if (!label.Text().empty()
-               && (!_extraInternalCallWasExecuted || label.Text().find(ESCAPED_BREAK) != std::string::npos)) {
+    } else if (!label.Text().empty() && (!_extraInternalCallWasExecuted || LabelFont::HasEscapedBreak(label))) {
         Refresh();
         _extraInternalCallWasExecuted = true;
     }
@@ -139,10 +159,7 @@ void UILabelMaterialLocalize::SwitchFont(const std::string& language)
     const LocalizeInfo& style = name.find("Rubik") != std::string::npos ? _defaultInfo : _overridedInfo;
     _label->SetBold(style.IsBold);
     _label->SetItalic(style.IsItalic);
-    for (Label* label = _label.Get(); label; label = label->LinkedLabel()) {
-        label->SetFont(font);
-        label->SetMaterial(material);
-    }
+    LabelFont::Switch(*_label, font, material);
     if (!_label->Text().empty()) {
         Refresh();
         _extraInternalCallWasExecuted = false;
@@ -151,12 +168,8 @@ void UILabelMaterialLocalize::SwitchFont(const std::string& language)
 
 void UILabelMaterialLocalize::Refresh()
 {
-    std::string text = _label->Text();
-    for (size_t place = 0; (place = text.find(ESCAPED_BREAK, place)) != std::string::npos;)
-        text.replace(place, ESCAPED_BREAK.size(), "<br>");
     _isInternalCall = true;
-    _label->SetText(text);
-    _label->Rebuild();
+    LabelFont::Refresh(*_label);
 }
 
 } // namespace UISystem

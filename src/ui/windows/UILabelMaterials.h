@@ -45,6 +45,19 @@ private:
     std::string FindPath(std::string_view rootMaterialPath, std::string_view language) const;
 };
 
+/// How a label comes to another font, with all labels that show the rest of its text.
+namespace LabelFont {
+
+/// Without a material the labels keep theirs.
+void Switch(Engine::Label& label, const std::shared_ptr<Engine::Font>& font,
+            const std::shared_ptr<Engine::Material>& material = nullptr);
+/// Texts from outside hold a backslash and an n where a line ends.
+bool HasEscapedBreak(const Engine::Label& label);
+/// Sets its text anew, with real line ends, and makes its letters now.
+void Refresh(Engine::Label& label);
+
+} // namespace LabelFont
+
 /// Gives the label on its object the font of the language whenever its text changes.
 class UILabelMaterialLocalize final : public Engine::Behaviour {
 public:

@@ -6,6 +6,7 @@
 #include "engine/base/TypeName.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "ui/widgets/TooltipManager.h"
 #include "ui/windows/BaseView.h"
 #include "ui/windows/ServiceWindows.h"
 #include "ui/windows/UIRootPanel.h"
@@ -47,10 +48,13 @@ WindowsPool& WindowsPool::Instance()
 
 WindowsPool::WindowsPool()
     : _logger(Logger::CreateLocalLogger(*this, Logger::LoggingLevel::All, Logger::StackTraceLevel::All))
+    , _tooltips(std::make_unique<TooltipManager>(*this))
 {
     for (size_t layer = 0; layer < LAYER_COUNT; ++layer)
         _layers[layer].LastPriority = FirstPriorityOf(layer);
 }
+
+WindowsPool::~WindowsPool() = default;
 
 // --- Showing
 

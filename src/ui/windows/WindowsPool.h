@@ -10,6 +10,7 @@
 
 namespace UISystem {
 
+class TooltipManager;
 class UIRootPanel;
 
 /// On the controllers of the main menu's pages and bars, which stay open while other windows come and go.
@@ -31,6 +32,7 @@ public:
     static constexpr int WINDOW_RENDER_PRIORITY_DELIMETER = 10; ///< room for a window's own effects
 
     static WindowsPool& Instance();
+    ~WindowsPool();
 
     /// Without a view for it nothing changes but a line in the log. One that is shown already moves to the top, and is
     /// told of both shows.
@@ -44,6 +46,8 @@ public:
     // While it is shown, no touch reaches anything.
     void ShowTransparentBlocker();
     void HideTransparentBlocker();
+
+    TooltipManager& Tooltips() { return *_tooltips; }
 
     /// The window shown or focused last. It stays here when the very last one is hidden.
     const IReadOnlyBindType<Window>& FocusedWindow() const { return _focusedWindow; }
@@ -87,6 +91,7 @@ private:
     BindType<Window> _focusedWindow;
     Engine::Ref<UIRootPanel> _uiRootPanel;
     Window _transparentBlockerWindow; ///< none before it is first needed
+    std::unique_ptr<TooltipManager> _tooltips;
 };
 
 } // namespace UISystem

@@ -78,6 +78,30 @@ TEST_F(UIButtonTest, TwoFingersClickOnce)
     EXPECT_EQ(Told, (Calls{"select", "deselect", "click"}));
 }
 
+TEST_F(UIButtonTest, ShowsEachStateInItsColours)
+{
+    Files.Files["Style"] = R"({"Class": "UIButtonStyle", "SelectedColor": "#FF0000", "PressedColor": "#00FF00",
+        "LockedColor": "#0000FF", "LockedTextColor": "#FFFF00", "DisabledColor": "#808080"})";
+    Engine::SceneObject& object = *Engine::ReadObject(
+        R"({"Name": "Tab", "Image": {"Color": "#FFFFFF"}, "UIButton": {"Style": "Style"},
+            "Children": [{"Name": "Label", "Label": {"Color": "#FFFFFF"}}]})",
+        "test", *Panel->Owner());
+    auto& button = *object.FindBehaviour<UIButton>();
+    struct {
+        ButtonState State;
+        const char *Image, *Text;
+    } cases[] = {
+        {ButtonState::Normal, "#FFFFFF", "#FFFFFF"},   {ButtonState::Pressed, "#00FF00", "#00FF00"},
+        {ButtonState::Selected, "#FF0000", "#FF0000"}, {ButtonState::Locked, "#0000FF", "#FFFF00"},
+        {ButtonState::Disabled, "#808080", "#808080"}, {ButtonState::None, "#808080", "#808080"},
+    };
+    for (const auto& [state, image, text] : cases) {
+        button.SetState(state);
+        EXPECT_EQ(object.FindBehaviour<Engine::Graphic>()->Color(), *Engine::Color::Parse(image)) << image;
+        EXPECT_EQ(button.Label()->Color(), *Engine::Color::Parse(text)) << text;
+    }
+}
+
 TEST_F(UIButtonTest, GivesColoursBackAfterAState)
 {
     const Engine::Color color = Button->Label()->Color();

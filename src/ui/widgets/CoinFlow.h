@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+class Material;
+class ParticleSystem;
+class Renderer;
+} // namespace Engine
+
+namespace UISystem {
+
+/// A swarm of coins, or of whatever else was earned, that flies to the counter which it is added to. Each of its
+/// systems throws all its particles at once, and they end their lives at the end of the path.
+class CoinFlow final : public Engine::Behaviour {
+public:
+    static constexpr float PARTICLE_LIFETIME_THRESHOLD = 0.4f;
+
+    Engine::Event<> OnFlowEnded;
+    /// The whole swarm is well on its way: in each frame in which that holds, and at the latest right before the end.
+    /// Whoever waits for it goes on, however long the frames are.
+    Engine::Event<> OnFlowReachThreshold;
+    /// In each frame: the share of the swarm that has arrived.
+    Engine::Event<float> OnFlowCompletionProgressUpdated;
+
+    // In the world.
+    void SetStartPosition(Engine::Vector3 position);
+    void SetEndPosition(Engine::Vector3 position);
+    void SetMaterial(const std::shared_ptr<Engine::Material>& material);
+    /// Cycles of 0 leave those that it has.
+    void SetTextureSheetSetup(bool shouldUseTextureSheet, int textureSheetCycles);
+
+    /// From its start, also when it is on its way.
+    void Play();
+
+    void OnCreated() override;
+    void OnDisabled() override;
+
+    FIELDS(FIELD(_objPathEnd), FIELD(_particleDatas, 1))
+
+private:
+    struct ParticleData {
+        Engine::Ref<Engine::ParticleSystem> System;
+        Engine::Ref<Engine::Renderer> Renderer; ///< that on the system's object where none is named
+        FIELDS(FIELD(System), OPTIONAL(Renderer))
+    };
+
+    void TrackParticlesProgress();
+    bool IsThresholdReached() const;
+    void End();
+
+    Engine::Ref<Engine::SceneObject> _objPathEnd;
+    Engine::List<ParticleData> _particleDatas;
+
+    int _totalParticles = 0;
+    int _maxLiveParticles = 0;
+    bool _isPlaying = false;
+    bool _hasReachedThreshold = false;
+};
+
+} // namespace UISystem

@@ -1,0 +1,53 @@
+#include "ui/widgets/ItemFlow.h"
+
+#include "core/data/LocalConfigHolder.h"
+#include "engine/ui/Rectangle.h"
+
+using Engine::SceneObject;
+
+namespace UISystem {
+
+void ItemFlowController::OnWindowDidShow()
+{
+    _isFirstReached = false;
+    CoinFlow& flow = LocalView()->ItemFlow();
+    _subscriptions.Add(flow.OnFlowEnded, [this] { OnFlowEnded.Raise(); });
+    _subscriptions.Add(flow.OnFlowReachThreshold, [this] { OnFlowReachThreshold.Raise(); });
+    _subscriptions.Add(flow.OnFlowCompletionProgressUpdated, {*this, &ItemFlowController::OnProgress});
+    LocalView()->UpdateFxPriority();
+}
+
+void ItemFlowController::Play(const SceneObject* start, const SceneObject* end, FlowType type, SoundTypes playSound)
+{
+    ItemFlowView* view = LocalView();
+    if (!view || !IsActive())
+        return;
+    const auto& visuals = *Client::LocalConfigHolder::Default().VisualItemFlowConfig;
+    const Engine::Vector3 from = GetCenterPosition(start);
+    const Engine::Vector3 to = GetCenterPosition(end);
+    CoinFlow& flow = view->ItemFlow();
+    flow.SetStartPosition(from);
+    flow.SetEndPosition(to);
+    flow.SetMaterial(visuals.GetMaterialForType(type));
+    flow.SetTextureSheetSetup(visuals.UseTextureSheetForType(type), visuals.TextureSheetCyclesForType(type));
+    flow.Play();
+    if (playSound != SoundTypes::None && view->Sound())
+        view->Sound()->Play(playSound);
+}
+
+Engine::Vector3 ItemFlowController::GetCenterPosition(const SceneObject* object) const
+{
+    if (!object)
+        return LocalView()->Owner()->Position();
+    const auto* rectangle = object->FindBehaviour<Engine::Rectangle>();
+    return rectangle ? rectangle->WorldCenter() : object->Position();
+}
+
+void ItemFlowController::OnProgress(float progress)
+{
+    if (progress > 0.0f && !std::exchange(_isFirstReached, true))
+        OnFlowFirstReachEnd.Raise();
+    OnFlowCompletionProgressUpdated.Raise(progress);
+}
+
+} // namespace UISystem
