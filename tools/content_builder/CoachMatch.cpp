@@ -4,9 +4,6 @@
 
 #include "core/data/GameConstants.h"
 #include "engine/base/Clock.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/PhysicsScene.h"
-#include "engine/physics/RigidBody.h"
 #include "foundation/Logger.h"
 #include "match_rules/MatchModule.h"
 #include "match_rules/PinLayoutHelper.h"
@@ -15,6 +12,7 @@
 #include "match_rules/replayer/ReplayRecorder.h"
 #include "model/match/Constants.h"
 #include "model/match/RecordedReplay.h"
+#include "physics/ThrowLane.h"
 #include "tools/content_builder/SourceContent.h"
 #include "wire/Serializer.h"
 
@@ -38,58 +36,38 @@ constexpr float ROLL_SECONDS = 6.0f;
 constexpr float SPEED = 8.5f;
 constexpr float LONGEST_PULL = 0.8f;
 
-/// The game's lane with a ball and ten pins.
+/// The game's lane, with what is recorded of it.
 class CoachLane final {
 public:
-    explicit CoachLane(World& world) : _root(world.Create("CoachLane"))
+    explicit CoachLane(World& world)
+        : Lane(world)
     {
-        Instantiate(*world.Content().LoadTemplate("Match/LaneBodies"), &_root);
-        _ball = &world.Create<RigidBody>("Ball", &_root);
-        _ball->SetMass(6.8f);
-        _ball->SetDetection(CollisionDetection::Continuous);
-        _ball->Owner()->AddBehaviour<SphereCollider>().SetRadius(0.1085f);
-
         List<ReplayObject> pins;
-        for (const int32_t pin : Constants::AllPinsUpIndices) {
-            _pins.push_back(&Instantiate(*world.Content().LoadTemplate("Match/Pin"), &_root));
-            pins.push_back({static_cast<ReplayObjectType>(pin), _pins.back(), _pins.back()});
-        }
-        Objects->SetupReplayRecorder({ReplayObjectType::Ball, _ball->Owner(), _ball->Owner()}, pins);
+        for (const auto& pin : Lane.Pins().GetPins())
+            pins.push_back(pin->ToReplayObject(static_cast<ReplayObjectType>(pins.Count())));
+        Objects->SetupReplayRecorder(Lane.TheBall().ToReplayObject(ReplayObjectType::Ball), pins);
     }
-    ~CoachLane() { _root.DestroyNow(); }
 
     /// Stands these pins up, and says how far to the side their middle is.
     float SetUp(std::string_view pinLayout, const List<int32_t>& standing)
     {
         const std::vector<Vector3> places = PinLayoutHelper::GetPinLayoutPositions(pinLayout);
+        Lane.Pins().SetPinLayoutPositions(places);
+        Lane.SetUp(standing);
+        Lane.TheBall().SwitchFreeze(true);
         float middle = 0.0f;
-        for (size_t i = 0; i < _pins.size(); ++i) {
-            SceneObject& pin = *_pins[i];
-            pin.SetActive(false);
-            pin.SetRotation({});
-            pin.SetPosition(places[i] + Vector3(0.0f, 0.0f, TRACK_LENGTH));
-            pin.SetActive(standing.Contains(static_cast<int32_t>(i)));
-            if (pin.IsActive())
-                middle += places[i].x / static_cast<float>(standing.Count());
-        }
-        _ball->SetKinematic(true);
-        _ball->Owner()->SetRotation({});
-        _ball->Owner()->SetPosition(BallPosition);
+        for (const int32_t pin : standing)
+            middle += places.at(static_cast<size_t>(pin)).x / static_cast<float>(standing.Count());
         return middle;
     }
     void Throw(float toSide)
     {
-        _ball->SetKinematic(false);
-        _ball->SetVelocity({SPEED * toSide / TRACK_LENGTH, 0.0f, SPEED});
-        _ball->SetAngularVelocity({});
+        Lane.TheBall().SwitchFreeze(false);
+        Lane.Throw({.Velocity = {SPEED * toSide / TRACK_LENGTH, 0.0f, SPEED}, .AngularVelocity = {}}, /*power=*/0.5f);
     }
 
+    Gameplay::ThrowLane Lane;
     const std::shared_ptr<ReplayObjectProvider> Objects = std::make_shared<ReplayObjectProvider>();
-
-private:
-    SceneObject& _root;
-    RigidBody* _ball = nullptr;
-    std::vector<SceneObject*> _pins;
 };
 
 /// What the slingshot tells of a pull, and the ball of its way.
@@ -118,7 +96,7 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
     const float toSide = lane.SetUp(turn.PinLayout, standing) + (standing.Count() == 10 ? 0.06f : 0.0f);
     const auto run = [&](float seconds) {
         for (float time = 0.0f; time < seconds; time += STEP) {
-            PhysicsScene::Shared().Step(STEP);
+            lane.Lane.Step();
             recorder.Update(STEP);
         }
     };

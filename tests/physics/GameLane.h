@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/data/RegisterGameData.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/motion/RegisterMotion.h"
+#include "engine/physics/RegisterPhysics.h"
+#include "engine/scene/World.h"
+#include "engine/ui/RegisterUi.h"
+#include "engine/view/RegisterView.h"
+#include "foundation/RegisterFoundation.h"
+#include "physics/RegisterMatchScene.h"
+#include "physics/ThrowLane.h"
+#include "tests/content/ContentFolder.h"
+
+/// The lane as the content has it.
+struct GameLane {
+    ContentFolder Files;
+    Engine::World World;
+    std::unique_ptr<Gameplay::ThrowLane> Lane;
+
+    GameLane()
+    {
+        using namespace Engine;
+        Clock::Reset();
+        Random::Shared() = Random(7);
+        RegisterMotion(World.Classes());
+        RegisterPhysics(World.Classes());
+        RegisterUi(World.Classes());
+        RegisterView(World.Classes());
+        RegisterFoundation(World.Classes());
+        RegisterGameData(World.Classes());
+        RegisterMatchScene(World.Classes());
+        World.Content().SetSource(&Files);
+        Lane = std::make_unique<Gameplay::ThrowLane>(World);
+    }
+    ~GameLane() { Lane.reset(); }
+
+    /// Answers the seconds until everything rests, 15 at most.
+    float Throw(Gameplay::Launch launch, float side = 0.0f, float power = 1.0f)
+    {
+        Lane->SetUp();
+        Lane->Throw(launch, power, side);
+        float seconds = 0.0f;
+        do {
+            Lane->Step();
+            seconds += Engine::Clock::FIXED_STEP_SECONDS;
+        } while (seconds < 15.0f && !Lane->IsOver());
+        return seconds;
+    }
+};
