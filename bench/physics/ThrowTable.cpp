@@ -5,6 +5,7 @@
 #include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"
 #include "tests/physics/GameLane.h"
+#include "tests/physics/ServerTuning.h"
 
 // What a throw knocks down: for each speed and spin, the ball is thrown straight ahead from many places beside the
 // middle. Run it after any change of a mass, a surface or the oil, from the root of the project.
@@ -12,15 +13,6 @@
 using namespace Shared::Messages;
 
 namespace {
-
-Configs::StatConversionConfig Stats()
-{
-    Configs::StatConversionConfig stats;
-    stats.SpinToRPM = {{0.0f, 0.0f}, {100.0f, 400.0f}};
-    stats.SpinToTilt = {{0.0f, 0.0f}, {100.0f, 15.0f}};
-    stats.SpinToRotation = {{0.0f, 0.0f}, {100.0f, 70.0f}};
-    return stats;
-}
 
 struct Cell {
     int Throws = 0, Strikes = 0, Splits = 0, Gutters = 0, Pins = 0;
@@ -32,7 +24,7 @@ struct Cell {
 int main(int count, char** words)
 {
     const int throwsOfCell = count > 1 ? std::max(1, std::atoi(words[1])) : 8;
-    const Configs::StatConversionConfig stats = Stats();
+    const Configs::StatConversionConfig stats = SpinStats();
     GameLane game;
     Gameplay::ThrowLane& lane = *game.Lane;
     Engine::Random random(1);
@@ -42,7 +34,7 @@ int main(int count, char** words)
         for (const int32_t spin : {0, -30, -60, -100})
             for (int place = -2; place <= 10; ++place) {
                 // A hook to the left begins on the right.
-                const float start = 0.03f * static_cast<float>(place) + 0.0035f * static_cast<float>(-spin);
+                const float start = 0.03f * static_cast<float>(place) + 0.0025f * static_cast<float>(-spin);
                 Cell cell;
                 for (; cell.Throws < throwsOfCell; ++cell.Throws) {
                     const auto launch = Gameplay::CalculateLaunch(Engine::Vector3::FORWARD, speed, 0.0f, spin, stats);

@@ -3,14 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "core/data/GameConstants.h"
-#include "model/match/MatchTuning.h"
 #include "physics/PinBehaviourModule.h"
 #include "tests/physics/GameLane.h"
+#include "tests/physics/ServerTuning.h"
 
 using namespace Engine;
 using namespace Gameplay;
 using Shared::Messages::Configs::PinType;
-using Shared::Messages::Configs::StatConversionConfig;
 
 namespace {
 
@@ -108,10 +107,7 @@ TEST(Throw, EverythingRestsSoonAndNothingLeavesThePit)
 
 TEST(Throw, SpinCurvesToItsSide)
 {
-    StatConversionConfig stats;
-    stats.SpinToRPM = {{0.0f, 0.0f}, {100.0f, 400.0f}};
-    stats.SpinToTilt = {{0.0f, 0.0f}, {100.0f, 15.0f}};
-    stats.SpinToRotation = {{0.0f, 0.0f}, {100.0f, 70.0f}};
+    const auto stats = SpinStats();
     GameLane game;
     const auto sideAtPins = [&](int32_t spin) {
         game.Lane->SetUp(EMPTY);
@@ -200,4 +196,18 @@ TEST(TowerPins, TakeTheirTraitsAndGiveThemBack)
     EXPECT_EQ(flashes.size(), told);
     EXPECT_FLOAT_EQ(pins.GetPins()[2]->Owner()->LocalScale().x, 1.0f);
     EXPECT_FLOAT_EQ(pins.GetPins()[2]->Mass(), mass);
+}
+
+TEST(Tuning, IsTheSameBeforeAndAfterSignIn)
+{
+    const auto own = nlohmann::json::parse(*ReadFile("content/Assets/AssetBundles/Data/GameParameters.asset"));
+    const nlohmann::json server = ServerConfig("GameParametersConfig");
+    int compared = 0;
+    for (auto value = server.begin(); value != server.end(); ++value) {
+        if (!own.contains(value.key()))
+            continue;
+        EXPECT_EQ(*value, own[value.key()]) << value.key();
+        ++compared;
+    }
+    EXPECT_EQ(compared, 17);
 }
