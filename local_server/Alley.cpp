@@ -1,12 +1,21 @@
 #include "local_server/Alley.h"
 
 #include <algorithm>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <stdexcept>
 
-#include <btBulletDynamicsCommon.h>
-
-#include "engine/base/Quaternion.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Curve.h"
+#include "engine/device/Files.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Simulation.h"
+#include "engine/physics/Solid.h"
+#include "local_server/Packing.h"
 #include "match_rules/MatchModule.h"
 #include "match_rules/MatchModuleHelper.h"
+#include "match_rules/PinLayoutHelper.h"
 #include "match_rules/PlayerMatch.h"
 #include "match_rules/Replays.h"
 #include "model/match/Constants.h"
@@ -18,34 +27,62 @@ namespace {
 
 using namespace Shared;
 using namespace Shared::Messages;
+using Engine::Body;
+using Engine::Form;
+using Engine::Solid;
+using Engine::Vector3;
 
-constexpr float STEP = 0.0075f; ///< a replay holds one sample a step
+constexpr float STEP = Engine::Clock::FIXED_STEP_SECONDS; ///< a replay holds one sample a step
 constexpr float LONGEST = 7.0f;
 constexpr float RELEASE = 2.5f; ///< seconds that the player takes to aim
 constexpr int FULL_SAMPLE_CYCLE = 75;
 constexpr float PIN_DECK = 18.288f;
 constexpr float PIT = 19.3f;
-constexpr float PIN_STEP_X = 0.1524f;
-constexpr float PIN_STEP_Z = 0.263525f;
 constexpr float OFF_THE_LANE = -5.0f;
-const btVector3 BALL_START(0.0f, 0.125f, 0.0f);
-const btVector3 PIN_CENTER(0.0f, 0.24f, 0.0f); ///< of mass, above the pin's foot
+constexpr float UNLIMITED_VELOCITY = 100000.0f;
+constexpr Vector3 BALL_START{0.0f, 0.125f, 0.0f};
 
-/// One simulated thing: its shape, its body, and the place of its origin in it.
+/// The game's own content says what lane, pins and ball are like: rivals throw on the lane that the player has.
+const Json& Content(const std::string& path)
+{
+    static std::mutex mutex;
+    static std::map<std::string, Json> files;
+    const std::lock_guard lock(mutex);
+    Json& file = files[path];
+    if (file.is_null()) {
+        const auto text = Engine::ReadFile("content/" + path);
+        if (!text)
+            throw std::runtime_error("There is no content/" + path);
+        file = Json::parse(*text);
+    }
+    return file;
+}
+const Json& Match(const std::string& name) { return Content("BuiltIn/" + name + ".json"); }
+
+Vector3 ToVector(const Json& object, const char* name)
+{
+    if (!object.contains(name))
+        return {};
+    const Json& parts = object[name];
+    return {parts.at(0).get<float>(), parts.at(1).get<float>(), parts.at(2).get<float>()};
+}
+
+/// A body with what others touch of it.
 struct Thing {
+    explicit Thing(Body::Kind kind)
+        : Whole(kind)
+    {
+    }
+
     ReplayObjectType Type{};
-    btVector3 Center{0.0f, 0.0f, 0.0f};
-    std::vector<std::unique_ptr<btCollisionShape>> Shapes;
-    std::unique_ptr<btRigidBody> Body;
-    bool WasSampled = false; ///< at rest since then
+    std::deque<Solid> Solids;
+    Body Whole; ///< goes before its solids
 
     ReplayPositionData Sample() const
     {
-        const btTransform& place = Body->getWorldTransform();
-        const btVector3 origin = place * -Center;
-        const btQuaternion turn = place.getRotation();
-        const Engine::Vector3 angles = Engine::Quaternion(turn.x(), turn.y(), turn.z(), turn.w()).Euler();
-        return {Type, {origin.x(), origin.y(), origin.z()}, {angles.x, angles.y, angles.z}};
+        const Vector3 place = Whole.Position();
+        const Vector3 angles = Whole.Rotation().Euler();
+        return {Type, {place.x, place.y, place.z}, {angles.x, angles.y, angles.z}};
     }
 };
 
@@ -53,121 +90,150 @@ class Simulation final {
 public:
     Simulation(const Text& pinLayout, const List<int32_t>& standing)
     {
-        _world.setGravity({0.0f, -9.81f, 0.0f});
-        AddGround({0.0f, -0.5f, 9.0f}, {1.06f, 1.0f, 20.6f}, 0.2f, 0.0f);
-        AddGround({-0.86f, 0.0f, 18.9f}, {0.1f, 2.0f, 2.4f}, 0.3f, 0.5f);
-        AddGround({0.86f, 0.0f, 18.9f}, {0.1f, 2.0f, 2.4f}, 0.3f, 0.5f);
-        AddGround({0.0f, 0.0f, 20.15f}, {2.0f, 2.0f, 0.1f}, 0.5f, 0.0f);
-        AddGround({0.0f, -1.1f, 10.0f}, {4.0f, 0.2f, 24.0f}, 0.5f, 0.0f);
-        const std::vector<int32_t> codes = MatchModuleHelper::ParcePinLayout(pinLayout);
-        for (const int32_t pin : standing)
-            AddPin(pin, codes.at(static_cast<size_t>(pin)));
-        AddBall();
-    }
-    ~Simulation()
-    {
-        for (const auto& thing : _things)
-            _world.removeRigidBody(thing->Body.get());
+        const Json& lane = Match("Match/LaneBodies");
+        AddGrounds(lane, {});
+        const Json& friction = lane.at("TrackFriction");
+        _oil = &friction.at("Frictions").at(friction.value("SelectedFrictionData", 0));
+        _oilStart = friction.at("StartFrictionZPosition").get<float>();
+        std::vector<Engine::Vector2> points;
+        for (const Json& point : _oil->at("Curve"))
+            points.push_back({point.at(0).get<float>(), point.at(1).get<float>()});
+        _grip = Engine::Curve::Smooth(std::move(points));
+        _track = Surface(friction.at("TrackMaterial"));
+
+        const Json& parameters = Content("Assets/AssetBundles/Data/GameParameters.asset");
+        _ball = &AddMover(Match("Match/Ball"), ReplayObjectType::Ball, BALL_START);
+        _ball->Whole.SetMass(parameters.at("BallMass").get<float>());
+
+        const Json& pinTemplate = Match("Match/Pin");
+        const Json& pinClass = pinTemplate.at("Pin");
+        const std::vector<Vector3> places = PinLayoutHelper::GetPinLayoutPositions(pinLayout);
+        for (const int32_t pin : standing) {
+            Body& body = AddMover(pinTemplate, static_cast<ReplayObjectType>(pin),
+                                  places.at(static_cast<size_t>(pin)) + Vector3(0.0f, 0.0f, PIN_DECK))
+                             .Whole;
+            body.SetCenterOfMass(ToVector(pinClass, "CenterOfMass"));
+            body.SetInertiaTensor(ToVector(pinClass, "InertiaTensor"));
+            body.SetInertiaTensorRotation({});
+            body.SetMass(parameters.at("PinMass").get<float>()
+                         * parameters.at("AimMaxNormalPinWeightMultiplier").get<float>());
+        }
+        for (Thing& thing : _things)
+            _simulation.Add(thing.Whole);
     }
 
     void Throw(Alley::Throw thrown)
     {
-        btRigidBody& ball = *_things.back()->Body;
-        ball.setLinearVelocity({thrown.Target / PIN_DECK * thrown.Speed, 0.0f, thrown.Speed});
-        ball.setAngularVelocity({thrown.Speed / BALL_RADIUS, 0.0f, 0.0f});
+        _ball->Whole.SetVelocity({thrown.Target / PIN_DECK * thrown.Speed, 0.0f, thrown.Speed});
     }
 
-    void Step() { _world.stepSimulation(STEP, 1, STEP); }
+    void Step()
+    {
+        const float share = Engine::Clamp01((_ball->Whole.Position().z - _oilStart) / (PIN_DECK - _oilStart));
+        const float least = _oil->at("MinFriction").get<float>();
+        const float most = _oil->at("MaxFriction").get<float>();
+        _track->StaticFriction = _track->DynamicFriction =
+            least + (most - least) * Engine::Clamp01(_grip.Evaluate(share));
+        _simulation.Step(STEP);
+    }
 
     bool IsOver() const
     {
-        const btRigidBody& ball = *_things.back()->Body;
-        const auto rests = [](const auto& thing) {
-            return !thing->Body->isActive() || thing->Body->getWorldTransform().getOrigin().y() < -0.5f;
-        };
-        return ball.getWorldTransform().getOrigin().z() > PIT
-            && std::all_of(_things.begin(), std::prev(_things.end()), rests);
+        return _ball->Whole.Position().z > PIT && std::ranges::all_of(_simulation.Movers(), [](const Body* body) {
+                   return body->IsSleeping() || body->Position().y < -0.5f;
+               });
     }
 
     std::shared_ptr<ReplayFrame> Sample(float time, bool isFull) const
     {
         auto frame = std::make_shared<ReplayFrame>();
         frame->Time = time;
-        for (const auto& thing : _things)
-            if (isFull || (thing->Body->isActive() && thing->Body->getWorldTransform().getOrigin().y() > OFF_THE_LANE))
-                frame->PositionDatas.push_back(thing->Sample());
+        for (const Thing& thing : _things)
+            if (thing.Whole.Order >= _ball->Whole.Order
+                && (isFull || (!thing.Whole.IsSleeping() && thing.Whole.Position().y > OFF_THE_LANE)))
+                frame->PositionDatas.push_back(thing.Sample());
         return frame;
     }
 
 private:
-    static constexpr float BALL_RADIUS = 0.1085f;
-
-    void Add(std::unique_ptr<Thing> thing, btCollisionShape& shape, float mass, btVector3 inertia, btVector3 place,
-             float friction, float bounciness)
+    /// Every part of the lane that is there, wherever it stands below.
+    void AddGrounds(const Json& object, Vector3 above)
     {
-        btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, &shape, inertia);
-        info.m_startWorldTransform = btTransform(btQuaternion::getIdentity(), place);
-        info.m_friction = friction;
-        info.m_restitution = bounciness;
-        thing->Body = std::make_unique<btRigidBody>(info);
-        _world.addRigidBody(thing->Body.get());
-        _things.push_back(std::move(thing));
+        if (!object.value("Active", true))
+            return;
+        const Vector3 place = above + ToVector(object, "Position");
+        if (object.contains("BoxCollider"))
+            Add(object, Body::Kind::Ground, place);
+        if (object.contains("Children"))
+            for (const Json& child : object["Children"])
+                AddGrounds(child, place);
     }
 
-    void AddGround(btVector3 center, btVector3 size, float friction, float bounciness)
+    Thing& AddMover(const Json& object, ReplayObjectType type, Vector3 place)
     {
-        auto& shape = _ground.emplace_back(std::make_unique<btBoxShape>(size * 0.5f));
-        btRigidBody::btRigidBodyConstructionInfo info(0.0f, nullptr, shape.get());
-        info.m_startWorldTransform = btTransform(btQuaternion::getIdentity(), center);
-        info.m_friction = friction;
-        info.m_restitution = bounciness;
-        _groundBodies.push_back(std::make_unique<btRigidBody>(info));
-        _world.addRigidBody(_groundBodies.back().get());
+        Thing& thing = Add(object, Body::Kind::Mover, place);
+        thing.Type = type;
+        const Json& about = object.at("RigidBody");
+        thing.Whole.SetAngularDrag(about.value("AngularDrag", thing.Whole.AngularDrag()));
+        if (about.value("Detection", "") == "Continuous")
+            thing.Whole.SetDetection(Engine::CollisionDetection::Continuous);
+        thing.Whole.SetMaxDepenetrationVelocity(UNLIMITED_VELOCITY);
+        thing.Whole.SetMaxAngularVelocity(UNLIMITED_VELOCITY);
+        return thing;
     }
 
-    /// A flat foot, a belly and a neck.
-    void AddPin(int32_t index, int32_t code)
+    Thing& Add(const Json& object, Body::Kind kind, Vector3 place)
     {
-        auto pin = std::make_unique<Thing>();
-        pin->Type = static_cast<ReplayObjectType>(index);
-        pin->Center = PIN_CENTER;
-        auto whole = std::make_unique<btCompoundShape>();
-        const auto add = [&](std::unique_ptr<btCollisionShape> part, float height) {
-            whole->addChildShape(btTransform(btQuaternion::getIdentity(), btVector3(0.0f, height, 0.0f) - PIN_CENTER),
-                                 part.get());
-            pin->Shapes.push_back(std::move(part));
-        };
-        add(std::make_unique<btCylinderShape>(btVector3(0.0286f, 0.03f, 0.0286f)), 0.03f);
-        add(std::make_unique<btSphereShape>(0.0605f), 0.115f);
-        add(std::make_unique<btCapsuleShape>(0.03f, 0.195f), 0.2535f);
-        btCollisionShape& shape = *whole;
-        pin->Shapes.push_back(std::move(whole));
-        const int place = code % 10;
-        const int row = code / 10;
-        const btVector3 foot(static_cast<float>(place - 4) * PIN_STEP_X, 0.0f,
-                             PIN_DECK + static_cast<float>(4 - row) * PIN_STEP_Z);
-        Add(std::move(pin), shape, 1.5f, {0.0139f, 0.0019f, 0.0139f}, foot + PIN_CENTER, 0.4f, 0.7f);
+        Thing& thing = _things.emplace_back(kind);
+        thing.Whole.Order = static_cast<uint32_t>(_things.size());
+        for (const auto& [name, make] : FORMS) {
+            if (!object.contains(name))
+                continue;
+            const Json& collider = object[name];
+            thing.Solids.push_back({.Form = make(collider),
+                                    .Position = ToVector(collider, "Center"),
+                                    .Rotation = {},
+                                    .Material = Surface(collider.at("Material"))});
+            thing.Whole.Add(thing.Solids.back());
+        }
+        thing.Whole.Place(place, {});
+        return thing;
     }
 
-    void AddBall()
+    std::shared_ptr<Engine::PhysicsMaterial> Surface(const std::string& name)
     {
-        auto ball = std::make_unique<Thing>();
-        ball->Type = ReplayObjectType::Ball;
-        constexpr float MASS = 6.8f;
-        btCollisionShape& shape = *ball->Shapes.emplace_back(std::make_unique<btSphereShape>(BALL_RADIUS));
-        btVector3 inertia;
-        shape.calculateLocalInertia(MASS, inertia);
-        Add(std::move(ball), shape, MASS, inertia, BALL_START, 0.2f, 0.0f);
+        std::shared_ptr<Engine::PhysicsMaterial>& surface = _surfaces[name];
+        if (!surface) {
+            surface = std::make_shared<Engine::PhysicsMaterial>();
+            const Json& about = Match(name);
+            surface->StaticFriction = about.value("StaticFriction", surface->StaticFriction);
+            surface->DynamicFriction = about.value("DynamicFriction", surface->DynamicFriction);
+            surface->Bounciness = about.value("Bounciness", surface->Bounciness);
+        }
+        return surface;
     }
 
-    btDefaultCollisionConfiguration _configuration;
-    btCollisionDispatcher _dispatcher{&_configuration};
-    btDbvtBroadphase _broadphase;
-    btSequentialImpulseConstraintSolver _solver;
-    std::vector<std::unique_ptr<btCollisionShape>> _ground;
-    std::vector<std::unique_ptr<btRigidBody>> _groundBodies;
-    std::vector<std::unique_ptr<Thing>> _things; ///< pins, then the ball
-    btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
+    struct NamedForm {
+        const char* Collider;
+        Form (*Make)(const Json& collider);
+    };
+    static constexpr NamedForm FORMS[] = {
+        {"BoxCollider", [](const Json& box) { return Form::Box(ToVector(box, "Size")); }},
+        {"CylinderCollider",
+         [](const Json& it) { return Form::Cylinder(it.at("Radius").get<float>(), it.at("Height").get<float>()); }},
+        {"SphereCollider", [](const Json& ball) { return Form::Sphere(ball.at("Radius").get<float>()); }},
+        {"CapsuleCollider",
+         [](const Json& it) { return Form::Capsule(it.at("Radius").get<float>(), it.at("Height").get<float>()); }},
+    };
+
+    std::map<std::string, std::shared_ptr<Engine::PhysicsMaterial>> _surfaces;
+    std::shared_ptr<Engine::PhysicsMaterial> _track;
+    const Json* _oil = nullptr;
+    Engine::Curve _grip;
+    float _oilStart = 0.0f;
+    Engine::Simulation _simulation;
+    std::deque<Thing> _things; ///< the lane, the ball, then the pins
+    Thing* _ball = nullptr;
 };
 
 /// What the player's hand did, for the figures that the other phone shows.
@@ -188,10 +254,10 @@ void AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
     };
     add(BallBlaster, State::Execute, Source::ExtraEffectHelper, {0.0f}, 0.0f);
     add(ExtraEffect, State::Execute, Source::ExtraEffectHelper, {0.0f, -1.0f}, 0.0f);
-    add(AimBall, State::Start, Source::AimBallWindow, {0.0f, BALL_START.y(), 0.0f, 1.0f}, 0.5f);
+    add(AimBall, State::Start, Source::AimBallWindow, {0.0f, BALL_START.y, 0.0f, 1.0f}, 0.5f);
     for (int i = 1; i <= MOVES; ++i) {
         const float part = static_cast<float>(i) / MOVES;
-        add(AimBall, State::Execute, Source::AimBallWindow, {0.0f, BALL_START.y(), PULL * part}, 0.5f + part);
+        add(AimBall, State::Execute, Source::AimBallWindow, {0.0f, BALL_START.y, PULL * part}, 0.5f + part);
     }
     add(AimBall, State::Stop, Source::AimBallWindow, {0.0f, 0.5f}, RELEASE - 0.3f);
     add(ThrowBall, State::Execute, Source::AimBallWindow, {}, RELEASE);
@@ -235,7 +301,8 @@ void Alley::Play(const std::shared_ptr<PlayerMatchData>& player, const ILogger& 
         const std::vector<int32_t> codes = MatchModuleHelper::ParcePinLayout(turn.PinLayout);
         const int32_t aimedAt = codes.at(static_cast<size_t>(standing.front()));
         const bool isFresh = standing.Count() == Constants::PIN_COUNT;
-        const float target = isFresh ? POCKET : static_cast<float>(aimedAt % 10 - 4) * PIN_STEP_X;
+        const float target =
+            isFresh ? POCKET : static_cast<float>(aimedAt % 10 - 4) * PinLayoutHelper::PinStepHorizontal;
 
         AddPlayerTurnRequest request;
         request.Data = Record(turn.PinLayout, standing, {speed(random), target + error(random)});

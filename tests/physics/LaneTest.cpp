@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/data/GameConstants.h"
+#include "local_server/Alley.h"
+#include "match_rules/Replays.h"
 #include "physics/PinBehaviourModule.h"
 #include "tests/physics/GameLane.h"
 #include "tests/physics/ServerTuning.h"
@@ -121,6 +123,24 @@ TEST(Throw, SpinCurvesToItsSide)
     EXPECT_GT(half, 0.05f);
     EXPECT_GT(sideAtPins(100), half * 1.3f);
     EXPECT_LT(sideAtPins(-50), -0.05f);
+}
+
+TEST(Throw, KnocksDownTheSamePinsOnTheServersLane)
+{
+    GameLane game;
+    for (const float speed : {7.5f, 8.3f, 9.0f})
+        for (const float target : {-0.2f, -0.07f, 0.0f, 0.05f, 0.09f, 0.3f}) {
+            SCOPED_TRACE(testing::Message() << speed << " m/s at " << target);
+            const auto replay =
+                LocalServer::Alley::Record("", {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, {.Speed = speed, .Target = target});
+            game.Lane->SetUp();
+            const Vector3 velocity{target / Game::Constants::TRACK_LENGTH * speed, 0.0f, speed};
+            game.Lane->Throw({.Velocity = velocity, .AngularVelocity = {}}, 1.0f);
+            for (int step = 0; step < 933; ++step)
+                game.Lane->Step();
+            EXPECT_EQ(game.Lane->Pins().GetPinsUpIndices().Items(),
+                      Shared::Messages::Replays::GetEndPinsUpIndices(*replay).Items());
+        }
 }
 
 TEST(Ball, EasesFromTheArmsSpeedInFourSteps)
