@@ -7,6 +7,7 @@
 
 #include "engine/ui/Font.h"
 #include "engine/ui/Sign.h"
+#include "engine/view/GlobePaint.h"
 
 namespace Engine {
 
@@ -79,6 +80,8 @@ public:
             return Color::CLEAR;
         if (_part.Shape == PaintShape::Ball)
             return BallAt({local.x / _size.x * 2.0f, local.y / _size.y * 2.0f}, cover);
+        if (_part.Shape == PaintShape::Globe)
+            return PaintGlobe(_part, {local.x / _size.x + 0.5f, local.y / _size.y + 0.5f});
         const Color color = Paint({Clamp01(local.x / _size.x + 0.5f), Clamp01(local.y / _size.y + 0.5f)});
         return color.WithAlpha(color.a * cover);
     }
@@ -185,6 +188,8 @@ private:
         }
         case PaintPattern::Speckles:
             return Lerp(_part.Color, _other, Turbulence(at, 8 * _part.Count, 8 * _part.Count));
+        case PaintPattern::Cracks:
+        case PaintPattern::Stars: break;
         }
         return _part.Color;
     }

@@ -12,6 +12,7 @@ enum class PaintShape {
     Disc, ///< as wide and high as `Size`
     Star, ///< of `Count` points; three make a triangle that points up
     Ball, ///< round and glossy, with its pattern wound around it
+    Globe, ///< the skin of a ball laid flat, twice as wide as high: for the material of a round mesh
     Sign, ///< a sign or an emoji: see `Engine::Sign`
 };
 
@@ -22,6 +23,8 @@ enum class PaintPattern {
     Boards,  ///< `Count` wooden boards beside each other, with grain
     Marble,
     Speckles,
+    Cracks, ///< that glow in the ground; of globes, like the next
+    Stars,
 };
 
 /// One layer of paint. Lengths are pixels, from the lower left corner.
@@ -38,6 +41,9 @@ struct PaintPart {
     Engine::Color Color = Engine::Color::WHITE;
     Engine::Color OtherColor = Engine::Color::CLEAR; ///< clear stands for `Color`
     int Count = 5;
+    Engine::Color LightColor = Engine::Color::WHITE; ///< of veins, cracks and stars on a globe
+    float Scale = 1.0f; ///< how often the pattern of a globe repeats
+    int Seed = 0;       ///< another number gives a globe another skin
     std::string Sign; ///< "crown", or an emoji; its colours are then times `Color`
 
     // Behind the part, whatever its shape.
@@ -48,7 +54,7 @@ struct PaintPart {
     Engine::Color ShadowColor{0.0f, 0.0f, 0.0f, 0.5f};
 
     FIELDS(FIELD(Shape), FIELD(Position), FIELD(Size), FIELD(Rotation), FIELD(Rounding), FIELD(Ring), FIELD(Softness),
-           FIELD(Pattern), FIELD(Color), FIELD(OtherColor), FIELD(Count), FIELD(Sign), FIELD(Outline),
+           FIELD(Pattern), FIELD(Color), FIELD(OtherColor), FIELD(Count), FIELD(LightColor), FIELD(Scale), FIELD(Seed), FIELD(Sign), FIELD(Outline),
            FIELD(OutlineColor), FIELD(ShadowDown), FIELD(ShadowBlur), FIELD(ShadowColor))
 };
 

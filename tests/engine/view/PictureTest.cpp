@@ -323,3 +323,25 @@ TEST_F(PictureTest, PaintingsShowSignsWithWhatLiesBehindThem)
     EXPECT_EQ(Word(at(50)), "green");
     EXPECT_EQ(at(4).a, 0.0f);
 }
+
+TEST_F(PictureTest, AGlobesSkinMeetsItselfAroundTheBall)
+{
+    Painting skin;
+    skin.Resolution = {128.0f, 64.0f};
+    PaintPart& paint = skin.Parts.emplace_back();
+    paint.Shape = PaintShape::Globe;
+    paint.Pattern = PaintPattern::Marble;
+    paint.Color = Color::BLACK;
+    paint.OtherColor = Color::WHITE;
+    skin.OnLoaded();
+    const auto pixels = skin.Paint();
+    const auto red = [&](int x, int y) { return static_cast<int>(pixels[static_cast<size_t>(y * 128 + x) * 4]); };
+    int seam = 0, within = 0, across = 0;
+    for (int y = 0; y < 64; ++y) {
+        seam += std::abs(red(0, y) - red(127, y));
+        within += std::abs(red(64, y) - red(63, y));
+        across += std::abs(red(0, y) - red(64, y));
+    }
+    EXPECT_LT(seam, 4 * within + 64);
+    EXPECT_GT(across, 2 * seam);
+}

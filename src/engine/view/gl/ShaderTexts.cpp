@@ -349,6 +349,8 @@ uniform float _Glossiness = 0.5;
 uniform float _Metallic = 0.0;
 uniform float _FresnelExp = 5.0;
 uniform vec4 _EmissionColor = vec4(0.0);
+uniform sampler2D _MainCube;     // what is wound around a ball, and what of it glows; clear for all else
+uniform sampler2D _EmissionCube;
 uniform float _AmbientPower = 1.0;
 uniform float _ReflectionPower = 0.0;
 uniform sampler2D _SimplifiedPlanarReflection;
@@ -381,6 +383,8 @@ vec3 lit(vec3 light, vec3 way, vec3 facing, vec3 toEye, vec3 scattered, vec3 gli
 void main()
 {
     vec4 own = surface();
+    vec4 skin = texture(_MainCube, uv), glow = texture(_EmissionCube, uv);
+    own.rgb *= mix(vec3(1.0), skin.rgb, skin.a);
     vec3 facing = normalize(normal);
     vec3 toEye = normalize(Eye.xyz - world);
     float rough = clamp(1.0 - _Glossiness, 0.04, 1.0);
@@ -409,7 +413,8 @@ void main()
         mirrored = max(mirrored, vec3(_ReflectionPower * 0.4));
         light *= 1.0 - 0.3 * _ReflectionPower;
     }
-    light += around * mirrored * _Glossiness + toLight(_EmissionColor.rgb);
+    light += around * mirrored * _Glossiness;
+    light += toLight(_EmissionColor.rgb) * mix(vec3(1.0), toLight(glow.rgb), glow.a);
     fragment = vec4(toPicture(light), own.a);
 }
 )"},
