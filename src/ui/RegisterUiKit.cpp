@@ -20,6 +20,7 @@
 #include "ui/widgets/UIButtonLinkedObjects.h"
 #include "ui/widgets/UIProgressBarView.h"
 #include "ui/windows/CanvasHelper.h"
+#include "ui/windows/DesignWidth.h"
 #include "ui/windows/EffectView.h"
 #include "ui/windows/InfoPopup.h"
 #include "ui/windows/ServiceWindows.h"
@@ -35,7 +36,7 @@ using namespace UISystem;
 
 void RegisterUiKit(Engine::BehaviourRegistry& classes)
 {
-    classes.Add<CanvasHelper, EffectView, Touchable, TransferUi, UIRootPanel, UIWindowAnimator>();
+    classes.Add<CanvasHelper, DesignWidth, EffectView, Touchable, TransferUi, UIRootPanel, UIWindowAnimator>();
     classes.Add<TextMeshLinkHandler, TransparentBlockerWindowView, UILabelMaterialLocalize, WaitingWindowView>();
     classes.Add<UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UIProgressBarView,
                 UITabHolder>();

@@ -1,0 +1,174 @@
+#include <algorithm>
+#include <map>
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/GameClasses.h"
+#include "core/data/Localization.h"
+#include "engine/base/Log.h"
+#include "engine/base/Utf.h"
+#include "engine/device/Files.h"
+#include "engine/scene/Json.h"
+#include "engine/scene/ObjectFile.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Screen.h"
+#include "tests/content/windows/WindowFaults.h"
+#include "tools/content_builder/MakeMedia.h"
+#include "tools/content_builder/SourceContent.h"
+#include "ui/windows/BaseView.h"
+
+using namespace Engine;
+using Client::Localization;
+
+namespace {
+
+constexpr const char* LONG_LANGUAGE = "Loongish";
+
+/// With every vowel twice: a third longer, as many languages are. Tags and places for values stay.
+std::string InLoongish(std::string_view text)
+{
+    std::string result;
+    char closing = 0;
+    for (const char letter : text) {
+        result += letter;
+        if (letter == closing)
+            closing = 0;
+        else if (!closing && (letter == '<' || letter == '{'))
+            closing = letter == '<' ? '>' : '}';
+        else if (!closing && std::string_view("aeiouAEIOU").find(letter) != std::string_view::npos)
+            result += letter;
+    }
+    return result;
+}
+
+/// The game's classes and content, with one more language.
+class WindowsTest : public testing::Test {
+protected:
+    WindowsTest()
+    {
+        RegisterGameClasses(World.Classes());
+        MakeMedia(Source);
+        std::string& file = Source.BuiltIn.at(Localization::FILE_NAME);
+        Json languages = Json::parse(file);
+        Json longTexts;
+        for (const auto& [key, text] : languages.front().items()) {
+            longTexts[key] = InLoongish(text.get<std::string>());
+            _longTexts[ToUpper(text.get<std::string>())] = longTexts[key];
+        }
+        languages[LONG_LANGUAGE] = std::move(longTexts);
+        file = languages.dump();
+        Content.emplace(Source, World);
+        Log::SetSink([this](const std::string& message, const std::string&, LogType type) {
+            if (type >= LogType::Assert)
+                _logged.push_back(message);
+        });
+    }
+    ~WindowsTest() override { Log::SetSink({}); }
+
+    /// Shown alone, with the texts of its template, until it has opened. What was logged since the last call counts,
+    /// such as pictures and classes that are not there.
+    std::vector<std::string> FaultsOf(const SceneObject& original)
+    {
+        SceneObject& interface = Instantiate(*World.Content().LoadTemplate("UI/RootUIPanel"));
+        SceneObject& window = Instantiate(original, interface.FindChild("RootUIPanel"));
+        if (auto* view = window.FindBehaviour<UISystem::BaseView>())
+            view->ShowView(100);
+        if (Localization::CurrentLanguage() == LONG_LANGUAGE)
+            Translate(window);
+        for (int frame = 0; frame < 30; ++frame)
+            World.Step(1.0f / 30.0f);
+        std::vector<std::string> faults = WindowFaults(window);
+        interface.DestroyNow();
+        std::ranges::move(std::exchange(_logged, {}), std::back_inserter(faults));
+        return faults;
+    }
+
+    ContentSource Source = ContentSource::Read("content");
+    Engine::World World;
+    std::optional<SourceContent> Content;
+
+private:
+    /// Code gives many labels their text; the template then holds it as an example.
+    void Translate(SceneObject& object)
+    {
+        if (auto* label = object.FindBehaviour<Label>())
+            if (const auto text = _longTexts.find(ToUpper(label->Text())); text != _longTexts.end())
+                label->SetText(text->second);
+        for (SceneObject* child : object.Children())
+            Translate(*child);
+    }
+
+    std::vector<std::string> _logged;
+    std::map<std::string, std::string> _longTexts; ///< by the English ones in capitals
+};
+
+} // namespace
+
+TEST_F(WindowsTest, FitEveryScreenAndLanguage)
+{
+    constexpr std::pair<int, int> SCREENS[] = {{1080, 1920}, {1080, 2340}, {1536, 2048}};
+    const std::string english = Localization::CurrentLanguage();
+    int count = 0;
+    for (const auto& [path, file] : Source.Packaged) {
+        const std::string name = FileNameWithoutExtension(path);
+        if (path.find("/UIView/") == std::string::npos)
+            continue;
+        const SceneObject* original = World.Content().LoadTemplate(path);
+        ASSERT_TRUE(original) << path;
+        for (const auto& [width, height] : SCREENS)
+            for (const std::string& language : {english, std::string(LONG_LANGUAGE)}) {
+                Screen::SetSize(width, height);
+                Localization::SetCurrentLanguage(language);
+                for (const std::string& fault : FaultsOf(*original))
+                    ADD_FAILURE() << name << ": " << fault << " (" << width << " x " << height << ", " << language
+                                  << ")";
+                ++count;
+            }
+    }
+    EXPECT_GT(count, 0);
+}
+
+TEST_F(WindowsTest, EachFaultIsFound)
+{
+    struct Case {
+        const char* Name;
+        const char* Children;
+        std::vector<std::string> Faults;
+    };
+    const Case cases[] = {
+        {"all is well", R"({"Name": "Buy", "Template": "UI/Blocks/Button"})", {}},
+        {"a text too long",
+         R"({"Name": "Title", "Rectangle": {"Width": 60}, "Label": "SETTINGS"})",
+         {"Title: \"SETTINGS\""}},
+        {"a bare key", R"({"Name": "Title", "Rectangle": {"Width": 500}, "Label": "ButtonPlay"})", {"shows the key"}},
+        {"too small for a thumb",
+         R"({"Name": "Buy", "Template": "UI/Blocks/Button", "Rectangle": {"Width": 83, "Height": 60}})",
+         {"only 83 x 60"}},
+        {"off the screen",
+         R"({"Name": "Buy", "Template": "UI/Blocks/Button", "Rectangle": {"Left": -50, "Width": 400}})",
+         {"leaves the screen"}},
+        {"under another",
+         R"({"Name": "Buy", "Template": "UI/Blocks/Button"},
+            {"Name": "Sell", "Template": "UI/Blocks/Button", "Rectangle": {"X": 150}})",
+         {"Buy: is pressed and lies under Sell"}},
+        {"a picture that is not there", R"({"Name": "Icon", "Image": {"Sprite": "Nowhere.png"}})", {"Nowhere.png"}},
+        {"a damaged picture",
+         R"({"Name": "Icon", "Image": {"Sprite": "Damaged.png"}})",
+         {"cannot be read", "no Sprite"}},
+    };
+    Source.BuiltIn["Damaged.png"] = "no picture";
+    Screen::SetSize(1080, 1920);
+    for (const auto& [name, children, faults] : cases) {
+        SCOPED_TRACE(name);
+        const std::string file =
+            std::string(R"({"Name": "Window", "Rectangle": {"Fill": 0}, "Canvas": {}, "Children": [)") + children
+            + "]}";
+        SceneObject* original = ReadObject(file, name, World.TemplateScene());
+        std::vector<testing::Matcher<std::string>> expected;
+        for (const std::string& fault : faults)
+            expected.push_back(testing::HasSubstr(fault));
+        EXPECT_THAT(FaultsOf(*original), testing::ElementsAreArray(expected));
+    }
+}
