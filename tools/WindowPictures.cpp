@@ -99,7 +99,7 @@ struct Pixels {
 
 std::optional<Pixels> FindDesign(const std::string& folder, const std::string& view)
 {
-    if (folder.empty())
+    if (!std::filesystem::is_directory(folder))
         return std::nullopt;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
         if (entry.path().filename() == view + ".png") {
@@ -120,7 +120,7 @@ std::optional<Pixels> Photograph(World& world, const Options& options, const Sce
     back.SetLook(world.Content().Load<BoxLook>("UI/Looks/Night"));
     SceneObject& object = Instantiate(original, panel);
     if (auto* view = object.FindBehaviour<UISystem::BaseView>())
-        view->ShowView(100);
+        view->ShowView(1000); // above the panel, on which the backdrop lies
     for (int frame = 0; frame < 60; ++frame)
         world.Step(1.0f / 60.0f);
     // Only the last frame is seen.
