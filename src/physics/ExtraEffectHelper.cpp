@@ -48,7 +48,11 @@ ExtraEffectHelper::ExtraEffectHelper(Client::IPlayerData& playerData, Engine::Li
     _consoleCommands.Add("ResetChance", "Reset chance for all", {*this, &ExtraEffectHelper::ResetOverridedChances});
 }
 
-ExtraEffectHelper::~ExtraEffectHelper() { Client::ConfigLocator::UnloadConfig(_statConversionConfig); }
+ExtraEffectHelper::~ExtraEffectHelper()
+{
+    if (_statConversionConfig)
+        Client::ConfigLocator::UnloadConfig(_statConversionConfig);
+}
 
 void ExtraEffectHelper::Prepare(BallStates ballStates, int32_t frameNumber, int32_t throwNumber)
 {

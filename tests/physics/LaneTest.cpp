@@ -5,6 +5,7 @@
 #include "core/data/GameConstants.h"
 #include "local_server/Alley.h"
 #include "match_rules/Replays.h"
+#include "physics/IngameFXManager.h"
 #include "physics/PinBehaviourModule.h"
 #include "tests/physics/GameLane.h"
 #include "tests/physics/ServerTuning.h"
@@ -182,6 +183,37 @@ TEST(Ball, StartingToRollInEndsTheRollOut)
     for (int frame = 0; frame < 40; ++frame)
         game.World.Step(0.016f);
     EXPECT_EQ(ended, (std::vector{true, false}));
+}
+
+TEST(Effects, PlayAtTheBallAndOnlyAtPinsThatThereAre)
+{
+    GameLane game;
+    auto& effects = *Instantiate(*game.World.Content().LoadTemplate("Match/Effects")).FindBehaviour<IngameFXManager>();
+    const auto seen = [&] {
+        std::vector<std::string> names;
+        for (const SceneObject* effect : effects.Owner()->Children())
+            if (effect->IsActive())
+                names.push_back(effect->Name);
+        return names;
+    };
+    effects.StartBallTrailFX(); // nobody to follow yet
+    EXPECT_EQ(seen(), std::vector<std::string>());
+    effects.SetTrackedBall(game.Lane->TheBall());
+    effects.SetPinHolder(game.Lane->Pins());
+    effects.PlayPinTossed(-1);
+    effects.PlayPinTossed(10);
+    EXPECT_EQ(seen(), std::vector<std::string>());
+    effects.PlayPinTossed(9);
+    EXPECT_EQ(seen(), std::vector<std::string>{"ObjLuckyPinTossedFX"});
+
+    game.Lane->TheBall().Owner()->SetPosition({0.1f, 0.125f, 12.0f});
+    effects.StartBallTrailFX();
+    effects.PlayBallHitPinFX();
+    game.World.Step(0.05f);
+    EXPECT_EQ(effects.Owner()->FindChild("ObjBallHitPinFX")->Position(), Vector3(0.1f, 0.125f, 12.0f));
+    EXPECT_GT(effects.Owner()->FindChild("ObjBallHitPinFX")->FindBehaviour<ParticleSystem>()->ParticleCount(), 0);
+    EXPECT_GT(effects.Owner()->FindChild("ObjBallTrailFX/PsSparks")->FindBehaviour<ParticleSystem>()->ParticleCount(),
+              0);
 }
 
 TEST(TowerPins, TakeTheirTraitsAndGiveThemBack)
