@@ -1,6 +1,5 @@
 #include "app/GameClasses.h"
 
-#include "app/demonstration/RegisterDemonstration.h"
 #include "core/data/RegisterGameData.h"
 #include "core/loop/RegisterClient.h"
 #include "engine/motion/RegisterMotion.h"
@@ -20,5 +19,4 @@ void RegisterGameClasses(Engine::BehaviourRegistry& classes)
     RegisterFoundationView(classes);
     RegisterGameData(classes);
     Client::CoreLoop::RegisterClient(classes);
-    RegisterDemonstration(classes);
 }

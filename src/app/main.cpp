@@ -8,6 +8,7 @@
 #include "app/FrameLoop.h"
 #include "app/Game.h"
 #include "app/GameClasses.h"
+#include "app/LanePicture.h"
 #include "engine/device/Audio.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
@@ -23,7 +24,8 @@ namespace {
 constexpr const char* HELP =
     "play                   opens a window\n"
     "play --picture FILE    writes what it would show, as a PNG file; needs no screen\n"
-    "play --demonstration   shows the engine's own lane in place of the game\n";
+    "play --lane ROOM       shows the lane of a room, 1 to 12, in place of the game; with --picture only\n"
+    "     --moment MOMENT    of the throw there: aim, flight, pins or bowler\n";
 
 /// Seconds of game time after which everything in the scene has come to rest.
 constexpr float PICTURE_SECONDS = 1.5f;
@@ -32,7 +34,8 @@ constexpr int PICTURE_HEIGHT = 1920;
 
 struct Options {
     std::string Picture; ///< file to write; empty for a window
-    bool IsDemonstration = false;
+    std::string Lane; ///< a room's number; empty for the game
+    std::string Moment = "aim";
 };
 
 std::optional<Options> ReadOptions(int count, char** arguments)
@@ -42,11 +45,15 @@ std::optional<Options> ReadOptions(int count, char** arguments)
         const std::string_view option = arguments[i];
         if (option == "--picture" && i + 1 < count)
             options.Picture = arguments[++i];
-        else if (option == "--demonstration")
-            options.IsDemonstration = true;
+        else if (option == "--lane" && i + 1 < count)
+            options.Lane = arguments[++i];
+        else if (option == "--moment" && i + 1 < count)
+            options.Moment = arguments[++i];
         else
             return std::nullopt;
     }
+    if (!options.Lane.empty() && options.Picture.empty())
+        return std::nullopt;
     return options;
 }
 
@@ -60,15 +67,13 @@ void SetFolders()
     Folders() = {data + "/bowling", program, program + "/content"};
 }
 
-int Play(World& world, bool isDemonstration)
+int Play(World& world)
 {
     const auto window = Display::OpenWindow("Bowling", 540, 960);
     if (window) {
         Audio::Open();
     } else {
         std::fputs("There is no screen here. \"--picture FILE\" writes a picture all the same.\n", stderr);
-        if (isDemonstration)
-            return 1;
         std::fputs("The game runs on without one, and takes its terms as accepted.\n", stderr);
         AcceptAgreement(world);
         PrintStates(world);
@@ -77,19 +82,24 @@ int Play(World& world, bool isDemonstration)
     return 0;
 }
 
-int WritePicture(World& world, const std::string& file, bool isDemonstration)
+int WritePicture(World& world, const Options& options)
 {
     Screen::SetSize(PICTURE_WIDTH, PICTURE_HEIGHT);
-    if (!isDemonstration && !ReachMainMenu(world)) {
-        std::fputs("The game did not come to its main menu.\n", stderr);
-        return 1;
+    if (options.Lane.empty()) {
+        if (!ReachMainMenu(world)) {
+            std::fputs("The game did not come to its main menu.\n", stderr);
+            return 1;
+        }
+        SkipSeconds(world, PICTURE_SECONDS);
+    } else if (!ShowLane(world, options.Lane, options.Moment)) {
+        std::fputs("There is no such room, or no such moment.\n", stderr);
+        return 2;
     }
-    SkipSeconds(world, PICTURE_SECONDS);
     const auto display = Display::OpenHidden(PICTURE_WIDTH, PICTURE_HEIGHT);
     if (!display)
         return 1;
     world.Step(0.0f);
-    return SavePicture(*display->Picture(), file) ? 0 : 1;
+    return SavePicture(*display->Picture(), options.Picture) ? 0 : 1;
 }
 
 } // namespace
@@ -105,10 +115,7 @@ int main(int count, char** arguments)
     World world;
     RegisterGameClasses(world.Classes());
     InstallResources(world);
-    if (options->IsDemonstration)
-        world.LoadScene("Demonstration");
-    else
+    if (options->Lane.empty())
         StartGame(world);
-    return options->Picture.empty() ? Play(world, options->IsDemonstration)
-                                    : WritePicture(world, options->Picture, options->IsDemonstration);
+    return options->Picture.empty() ? Play(world) : WritePicture(world, *options);
 }

@@ -2,11 +2,22 @@
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "physics/ObjectHolder.h"
+#include "physics/scene/CustomImageEffects.h"
+#include "physics/scene/FastMobileBloom.h"
+#include "physics/scene/LightMoving.h"
+#include "physics/scene/SceneEffects.h"
+#include "physics/scene/SimplifiedPlanarReflection.h"
+#include "physics/scene/crowdController.h"
 
 void RegisterMatchScene(Engine::BehaviourRegistry& classes)
 {
     using namespace Gameplay;
-    classes.Add<Ball, BallFollow, BallRender, BallRenderRotator, BallSoundHolder, BallTrail, BallVisualBehaviour,
-                GameAnimationsStateController, IngameFXManager, ObjectHolder, PindeckGlowBlink, Pin, PinHolder,
-                TrackFriction, TrajectoryPredictorManager, UnitAnimator>();
+    classes.Add<Ball, BallRender, BallRenderRotator, BallSoundHolder, BallTrail, BallVisualBehaviour, IngameFXManager,
+                ObjectHolder, Pin, PinHolder, TrackFriction, TrajectoryPredictorManager>();
+    // What is seen of the match beside them
+    classes.Add<AnimationNotifier, BallFollow, CameraFollowController, CharacterRoot, crowdController,
+                GameAnimationsStateController, GameIntroCameraVariants, PindeckGlowBlink, UnitAnimator>();
+    classes.Add<CustomImageEffects, FastMobileBloom, FastMobileBloomEnabler, GameObjectActivator, HitBlink, LightMoving,
+                ReferencedFrom, ReflectionCameraTexturePosition, SimplifiedPlanarReflection, SlowdownManager>();
+    classes.AddAssets<BaseFollow, PlayerTurnFollow, OpponentTurnFollow, TestFollow>();
 }

@@ -7,11 +7,26 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/view/Camera.h"
 #include "engine/view/Display.h"
 #include "engine/view/Graphics.h"
+#include "engine/view/MeshRenderer.h"
 #include "tests/content/ContentFolder.h"
 
 using namespace Engine;
+
+namespace {
+
+void ShowBox(World& world, const std::string& name, const std::shared_ptr<Material>& material)
+{
+    auto& box = world.Create<MeshRenderer>(name);
+    box.Mesh = std::make_shared<Mesh>();
+    box.Mesh->OnLoaded();
+    box.SetSharedMaterial(material);
+    world.Create<Camera>("Camera").Owner()->SetPosition({0.0f, 0.0f, -2.0f});
+}
+
+} // namespace
 
 TEST(Shaders, AllOfTheContentArePrograms)
 {
@@ -34,9 +49,12 @@ TEST(Shaders, AllOfTheContentArePrograms)
             const std::string name = (path.parent_path() / path.stem()).generic_string();
             const auto material = std::make_shared<Material>(name);
             EXPECT_TRUE(Graphics::HasShader(name)) << name;
-            // Those for graphics ask for their ordinary look.
-            if (ReadFile(entry.path().string())->find("graphic()") != std::string::npos)
+            // Those for graphics and for bodies ask for their ordinary look.
+            const std::string text = ReadFile(entry.path().string()).value();
+            if (text.find("graphic()") != text.npos)
                 world.Create<Image>(name, &canvas).SetMaterial(material);
+            else if (text.find("surface()") != text.npos)
+                ShowBox(world, name, material);
             else
                 Graphics::Blit(Texture(4, 4), *Graphics::Temporary(8, 8), material.get());
         }

@@ -1,0 +1,63 @@
+#include "bench/SecondsOf.h"
+#include "engine/view/Display.h"
+#include "physics/scene/SimplifiedPlanarReflection.h"
+#include "tests/app/LaneWorld.h"
+
+namespace {
+
+constexpr double FRAME_BUDGET = 0.002; ///< seconds that a frame may take without being drawn
+
+/// Frames of a match's scene without a picture: at rest, and while the ball runs through the pins.
+void LaneFrame(benchmark::State& state)
+{
+    double still = 0.0;
+    double thrown = 0.0;
+    for (auto _ : state) {
+        LaneWorld lane;
+        const auto frame = [&] { lane.World.Step(1.0f / 60.0f); };
+        if (!ShowLane(lane.World, "1", "aim"))
+            state.SkipWithError("there is no lane");
+        still += SecondsOf(60, frame);
+        ShowLane(lane.World, "1", "pins");
+        thrown += SecondsOf(60, frame);
+        if (lane.Scene().PinHolder->PinsUpCount() == 10)
+            state.SkipWithError("no pin fell");
+    }
+    const double budget = FRAME_BUDGET * static_cast<double>(state.iterations());
+    state.counters["share of 2 ms, at rest"] = still / budget;
+    state.counters["share of 2 ms, pins falling"] = thrown / budget;
+}
+
+/// What parts of a room cost in a drawn frame: its time with them by that without them.
+void DrawnLane(benchmark::State& state)
+{
+    LaneWorld lane;
+    const auto display = Engine::Display::OpenHidden(540, 960);
+    if (!display || !ShowLane(lane.World, "1", "aim")) {
+        state.SkipWithError("there is no lane to draw");
+        return;
+    }
+    const auto frame = [&] {
+        lane.World.Step(1.0f / 60.0f);
+        display->Picture(); // waits until it is drawn
+    };
+    SecondsOf(5, frame);
+    for (auto _ : state) {
+        const double whole = SecondsOf(20, frame);
+        for (const char* part : {"Crowd", "InGameCamera", "Lights", "BowlerLamp"}) {
+            Engine::SceneObject& object = *lane.World.FindObject(part);
+            auto* mirror = object.FindBehaviour<Gameplay::SimplifiedPlanarReflection>();
+            const auto show = [&](bool isShown) { mirror ? mirror->SetEnabled(isShown) : object.SetActive(isShown); };
+            show(false);
+            state.counters[mirror ? "with mirror" : std::string("with ") + part] = whole / SecondsOf(20, frame);
+            if (!mirror)
+                show(true);
+        }
+        state.counters["frames a second"] = 20.0 / whole;
+    }
+}
+
+} // namespace
+
+BENCHMARK(DrawnLane)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(LaneFrame)->Unit(benchmark::kMillisecond);

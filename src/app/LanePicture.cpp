@@ -1,0 +1,112 @@
+#include "app/LanePicture.h"
+
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <thread>
+
+#include "app/FrameLoop.h"
+#include "core/data/GameParameters.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/MatchVisuals.h"
+#include "engine/base/Format.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Texture.h"
+#include "physics/ObjectHolder.h"
+#include "resources/ResourceSystem.h"
+#include "resources/bundles/Indexes.h"
+
+using namespace Engine;
+
+namespace {
+
+constexpr int PIN_COUNT = 10;
+constexpr const char* BOWLER = "character_1"; ///< also the name of its packages
+constexpr Vector3 LAUNCH{0.055f, 0.0f, 9.0f}; ///< metres a second: into the pocket
+
+/// What is seen, by where the ball has come.
+struct Moment {
+    std::string_view Name;
+    float BallZ;
+    float SecondsThen;
+};
+constexpr std::array MOMENTS{Moment{"aim", 0.0f, 1.5f}, Moment{"flight", 7.0f, 0.0f}, Moment{"pins", 18.3f, 0.16f},
+                             Moment{"bowler", 0.0f, 1.5f}};
+
+void Throw(World& world, Gameplay::ObjectHolder& scene, const Moment& moment)
+{
+    scene.Ball->SwitchFreeze(false);
+    scene.GameAnimationController->OnStartMove(Gameplay::ThrowVisualVariant::WithoutAnimation, 0.7f);
+    scene.Ball->ThrowBall(LAUNCH, {});
+    constexpr int MAX_FRAMES = 600;
+    for (int i = 0; i < MAX_FRAMES && scene.Ball->Owner()->Position().z < moment.BallZ; ++i)
+        SkipSeconds(world, 0.01f);
+    SkipSeconds(world, moment.SecondsThen);
+}
+
+/// Runs frames until it is so; the disk takes its own time.
+template <class Condition>
+bool WaitUntil(World& world, Condition isDone)
+{
+    constexpr int MAX_FRAMES = 5000;
+    for (int frame = 0; frame < MAX_FRAMES && !isDone(); ++frame) {
+        world.Step(0.05f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return isDone();
+}
+
+bool LoadContent(World& world, int room)
+{
+    using AssetBundles::BundleBallIndex;
+    ResourceSystem::Initialize("", /*reinit=*/true);
+    if (!WaitUntil(world, [] { return ResourceSystem::Instance()->IsReady(); }))
+        return false;
+    const std::string group = Format(BundleBallIndex::ROOM_BALL_TEMPLATE, room);
+    ResourceSystem& resources = *ResourceSystem::Instance();
+    const std::vector<std::string> groups{BundleBallIndex::FULL_GAME_BALL_NAME, group, BOWLER};
+    resources.LoadBundleBalls(groups);
+    return WaitUntil(world, [&] {
+        return std::ranges::all_of(groups, [&](const auto& one) { return resources.IsBundleBallAvailable(one); });
+    });
+}
+
+} // namespace
+
+bool ShowLane(World& world, const std::string& room, std::string_view name)
+{
+    const auto moment = std::ranges::find(MOMENTS, name, &Moment::Name);
+    const bool isNumber = !room.empty() && room.size() <= 2 && room.find_first_not_of("0123456789") == room.npos;
+    if (!isNumber || moment == MOMENTS.end() || !LoadContent(world, std::stoi(room)))
+        return false;
+    const auto* visual = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(std::stoi(room));
+    if (!visual)
+        return false;
+
+    world.LoadScene("Game");
+    world.LoadScene(visual->VisualSceneName, LoadMode::Additive);
+    SkipSeconds(world, 0.2f);
+    auto* scene = world.FindBehaviour<Gameplay::ObjectHolder>();
+    if (!scene)
+        return false;
+    scene->PinHolder->SpawnPins(PIN_COUNT);
+    scene->PinHolder->SetMass(Client::GameParameters::Default().PinMass);
+    scene->PinHolder->SetupPinsTexture(ResourceSystem::Instance()->LoadAsset<Texture>(visual->PinsVisualPath));
+    scene->Ball->ResetBall();
+    scene->Ball->ShowBall();
+    scene->GameAnimationController->Setup(*scene, nullptr);
+    scene->FollowController->OnPlayerTurn();
+    scene->GameAnimationController->OnStartTurn(/*isMyPlayer=*/true);
+    if (moment->Name == "bowler") {
+        scene->UnitAnimator->ShowCharacter(BOWLER);
+        scene->GameAnimationController->ShowCharacter();
+        scene->UnitAnimator->PlayUnitAnimation(Gameplay::UnitAnimator::UnitAnimationTypes::Happiness, /*stop=*/false);
+        SkipSeconds(world, moment->SecondsThen);
+    } else if (moment->BallZ > 0.0f) {
+        SkipSeconds(world, 1.2f);
+        Throw(world, *scene, *moment);
+    } else {
+        SkipSeconds(world, moment->SecondsThen);
+    }
+    return true;
+}

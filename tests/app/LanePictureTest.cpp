@@ -1,0 +1,58 @@
+#include "app/LanePicture.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Log.h"
+#include "tests/app/LaneWorld.h"
+
+using namespace Engine;
+
+namespace {
+
+/// What stands still before a world begins.
+class LanePictureTest : public testing::Test {
+protected:
+    LanePictureTest()
+    {
+        Log::SetSink([this](const std::string& message, const std::string&, LogType type) {
+            // Pictures and sounds are not made for a test.
+            const bool isOfScene = message.find("Scenes/") != message.npos || message.find("Match/") != message.npos;
+            if (type != LogType::Plain && isOfScene)
+                complaints.push_back(message);
+        });
+    }
+    ~LanePictureTest() override { Log::SetSink({}); }
+
+    std::vector<std::string> complaints;
+};
+
+} // namespace
+
+TEST_F(LanePictureTest, ShowsEveryRoomWithoutComplaint)
+{
+    for (int room = 1; room <= 12; ++room) {
+        LaneWorld lane;
+        ASSERT_TRUE(ShowLane(lane.World, std::to_string(room), "aim")) << room;
+        EXPECT_EQ(lane.Scene().PinHolder->PinsUpCount(), 10) << room;
+        EXPECT_EQ(complaints, std::vector<std::string>()) << room;
+    }
+    LaneWorld lane;
+    EXPECT_FALSE(ShowLane(lane.World, "13", "aim"));
+    EXPECT_FALSE(ShowLane(lane.World, "one", "aim"));
+    EXPECT_FALSE(ShowLane(lane.World, "1", "later"));
+}
+
+TEST_F(LanePictureTest, SeesAThrowFromBehindTheBallAndThenThePins)
+{
+    LaneWorld lane;
+    const auto camera = [&] { return lane.Scene().InGameCamera->Owner()->Position().z; };
+    ASSERT_TRUE(ShowLane(lane.World, "1", "flight"));
+    const float ball = lane.Scene().Ball->Owner()->Position().z;
+    EXPECT_GT(camera(), 2.0f);
+    EXPECT_LT(camera(), ball);
+
+    ASSERT_TRUE(ShowLane(lane.World, "1", "pins"));
+    SkipSeconds(lane.World, 2.0f);
+    EXPECT_GT(camera(), 14.0f);
+    EXPECT_LT(lane.Scene().PinHolder->PinsUpCount(), 5);
+}
