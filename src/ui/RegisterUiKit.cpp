@@ -11,6 +11,8 @@
 #include "engine/ui/Material.h"
 #include "engine/view/Renderer.h"
 #include "ui/scene/SceneBehaviours.h"
+#include "ui/scroll/UIDynamicGridView.h"
+#include "ui/scroll/UISwipedPage.h"
 #include "ui/widgets/ItemFlow.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/widgets/SmallWidgets.h"
@@ -47,5 +49,6 @@ void RegisterUiKit(Engine::BehaviourRegistry& classes)
                 UIShinyTransparent, VibrationButton, VisualTimer>();
     classes.Add<BallLockRotation, CameraDepthTexture, CameraLookAt, FollowMouse, LookAtMouse, RandIdle, Rotate,
                 RotateToMouse, SceneAmbientLightPower, SplashText, SplashTextVariation>();
+    classes.Add<UIDragAreaView, UIDynamicGridView, UIDynamicScrollView, UIScrollView, UIScrollViewCell, UISwipedPage>();
     classes.AddAssets<ChineseInputValidator, UIButtonStyle, UIDataCollector, UILabelMaterials>();
 }

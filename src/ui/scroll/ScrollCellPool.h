@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "foundation/MultiSceneObjectHolder.h"
+#include "ui/scroll/ScrollViewData.h"
+
+namespace UISystem {
+
+/// Keeps a scene's free cells, by the template that they were made from; all lists of the scene share them. A cell
+/// carries the template's path in its name: "Row[Assets/.../Row.prefab]".
+class ScrollCellPool : public IScrollViewPool {
+public:
+    Engine::SceneObject* Spawn(std::string_view path) final;
+    void Despawn(Engine::SceneObject* object) final;
+
+protected:
+    ~ScrollCellPool() = default;
+
+    void MakeRoot(Engine::Scene& scene);
+    virtual const Engine::SceneObject* LoadTemplate(std::string_view path) const = 0;
+
+private:
+    Engine::Ref<Engine::SceneObject> _root;
+    std::map<std::string, std::vector<Engine::Ref<Engine::SceneObject>>, std::less<>> _freeObjects; ///< the latest last
+};
+
+/// Cells among the built-in resources. Every list begins with this one.
+class UIScrollViewInternalPool final : public MultiSceneObjectHolder<UIScrollViewInternalPool>, public ScrollCellPool {
+public:
+    /// What follows "Resources/" in a path, without the extension.
+    static std::string StripPath(std::string_view path);
+
+protected:
+    void InitByScene(Engine::Scene& scene) override { MakeRoot(scene); }
+    const Engine::SceneObject* LoadTemplate(std::string_view path) const override;
+};
+
+/// Cells wherever the game's content is: in packages too.
+class ResourceSystemScrollPool final : public MultiSceneObjectHolder<ResourceSystemScrollPool>, public ScrollCellPool {
+protected:
+    void InitByScene(Engine::Scene& scene) override { MakeRoot(scene); }
+    const Engine::SceneObject* LoadTemplate(std::string_view path) const override;
+};
+
+} // namespace UISystem

@@ -1,0 +1,579 @@
+#include "ui/scroll/UIDynamicScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Log.h"
+#include "ui/scroll/ScrollCellPool.h"
+
+using Engine::Axis;
+using Engine::Log;
+using Engine::Rectangle;
+using Engine::Ref;
+using Engine::SceneObject;
+using Engine::Vector2;
+
+namespace UISystem {
+
+// --- What the screen says
+
+void UIDynamicScrollView::Setup(Served<IScrollViewDelegate> delegate, Served<IScrollViewDataSource> dataSource)
+{
+    _delegate = std::move(delegate);
+    _dataSource = std::move(dataSource);
+    if (IsRunning())
+        Init();
+}
+
+void UIDynamicScrollView::ResetScroll()
+{
+    // Whoever fills a cell may ask for it: the cell must exist until it is full.
+    _resetWanted = !UIScrollView::CanUpdateScrollState();
+    if (!_resetWanted && IsRunning())
+        Reinit();
+}
+
+void UIDynamicScrollView::Clear()
+{
+    UIScrollView::Clear();
+    _isScrollAnimated = false;
+    RemoveAllCells();
+    _centerPageIndex = -1;
+    _cellSizes.clear();
+    _levelStarts.clear();
+    _cellCount = 0;
+    if (Rectangle* content = Content()) {
+        Vector2 size = content->SizeDelta();
+        Of(size, ListAxis()) = 0.0f;
+        content->SetSizeDelta(size);
+    }
+}
+
+void UIDynamicScrollView::ReloadData()
+{
+    for (int i = _headIndex; i >= 0 && i <= _tailIndex; ++i)
+        UpdateCellAtIndex(i);
+}
+
+void UIDynamicScrollView::UpdateCellAtIndex(int viewIndex)
+{
+    UIScrollViewCell* cell = GetCellForIndex(viewIndex);
+    if (cell && _dataSource)
+        _dataSource->UpdateCellAtIndex(*cell, GetDataCellIndex(viewIndex));
+}
+
+UIScrollViewCell* UIDynamicScrollView::GetCellForIndex(int viewIndex) const
+{
+    const auto place = static_cast<size_t>(viewIndex - _headIndex);
+    return viewIndex >= 0 && viewIndex >= _headIndex && place < _cellList.size() ? _cellList[place].Get() : nullptr;
+}
+
+void UIDynamicScrollView::MoveCellToLastSibling(int viewIndex)
+{
+    if (const UIScrollViewCell* cell = GetCellForIndex(viewIndex))
+        cell->Owner()->MakeLastSibling();
+}
+
+// --- Measures
+
+int UIDynamicScrollView::PrefabIndexOf(int index) const
+{
+    const std::string key = _dataSource->GetCellTypeKeyForIndex(GetDataCellIndex(index));
+    if (key.empty())
+        return 0;
+    const auto found = std::ranges::find(_cellPrefabs, key, &UIScrollCellPrefab::key);
+    if (found != _cellPrefabs.end())
+        return static_cast<int>(found - _cellPrefabs.begin());
+    Log::Error("{0}: there are no cells of the kind {1}", Owner()->Name, key);
+    return 0;
+}
+
+Vector2 UIDynamicScrollView::MeasureCell(int index, std::vector<Ref<UIScrollViewCell>>& measuring)
+{
+    const auto kind = static_cast<size_t>(PrefabIndexOf(index));
+    if (kind >= measuring.size())
+        return {};
+    if (!measuring[kind])
+        measuring[kind] = SpawnCell(static_cast<int>(kind));
+    if (!measuring[kind])
+        return {};
+    UIScrollViewCell& cell = *measuring[kind];
+    const std::optional<Vector2> size =
+        _dataSource->GetCellSizeForIndex(cell, GetDataCellIndex(index), Viewport().Size());
+    return size ? *size : Rectangle::Of(*cell.Owner()).SizeDelta();
+}
+
+void UIDynamicScrollView::UpdateInternalLayout()
+{
+    _cellCount = _dataSource ? std::max(_dataSource->GetCellsCount(), 0) : 0;
+    _cellSizes.resize(static_cast<size_t>(_cellCount));
+    std::vector<Ref<UIScrollViewCell>> measuring(_cellPrefabs.size());
+    for (int i = 0; i < _cellCount; ++i)
+        _cellSizes[static_cast<size_t>(i)] = MeasureCell(i, measuring);
+    DespawnCells(measuring);
+    UIScrollView::UpdateInternalLayout();
+}
+
+void UIDynamicScrollView::CacheTotalSize()
+{
+    const Axis axis = ListAxis();
+    const int levels = LevelCount();
+    double place = Of(_leftTopPadding, axis);
+    float largest = 0.0f;
+    float widest = 0.0f;
+    _levelStarts.clear();
+    for (int level = 0; level < levels; ++level) {
+        const Vector2 size = LevelSize(level);
+        _levelStarts.push_back(place);
+        place += Of(size, axis) + _spacing;
+        largest = std::max(largest, Of(size, axis));
+        widest = std::max(widest, Of(size, CrossAxis()));
+    }
+    _levelStarts.push_back(place);
+    _contentAdditionalOffset = largest * CONTENT_COEFF;
+    _totalContentSize = {};
+    if (levels == 0)
+        return;
+    Of(_totalContentSize, axis) = static_cast<float>(place - _spacing + Of(_rightBottomPadding, axis));
+    Of(_totalContentSize, CrossAxis()) = widest;
+}
+
+float UIDynamicScrollView::LevelStart(int level) const
+{
+    return static_cast<float>(_levelStarts[static_cast<size_t>(level)]);
+}
+
+float UIDynamicScrollView::LevelEnd(int level) const
+{
+    return static_cast<float>(_levelStarts[static_cast<size_t>(level) + 1] - _spacing);
+}
+
+void UIDynamicScrollView::OnInternalLayoutUpdated()
+{
+    if (_cellCount == 0)
+        return;
+    if (_cellSnapping)
+        SetPlace(PlaceFor(0, 0.0f));
+    UpdateScrollState();
+    UpdatePageProgress();
+    if (_delegate)
+        _delegate->TableReloaded();
+}
+
+void UIDynamicScrollView::OnUpdate()
+{
+    if (std::exchange(_resetWanted, false))
+        ResetScroll();
+    UIScrollView::OnUpdate();
+}
+
+void UIDynamicScrollView::OnSizeChanged()
+{
+    if (!IsInited())
+        return;
+    // The cells are made anew, as their sizes may follow from that of the list. What was seen first stays there.
+    const bool wasEmpty = _cellList.empty();
+    const double place = wasEmpty ? 0.0 : Place();
+    const int level = wasEmpty ? 0 : _cellSnapping ? NearestPage() : LevelAt(place);
+    const double beyond = wasEmpty || _cellSnapping ? 0.0 : place - LevelStart(level);
+    Reinit();
+    if (_cellCount > 0 && !wasEmpty)
+        JumpTo(PlaceFor(level * CellsInLevel(), static_cast<float>(-beyond)));
+}
+
+void UIDynamicScrollView::InsertCell(int dataIndex)
+{
+    if (!_dataSource || !IsInited())
+        return;
+    const int count = _dataSource->GetCellsCount();
+    if (count < 2 || count != _cellCount + 1 || _cellList.empty())
+        return ResetScroll();
+
+    const double place = Place();
+    const int firstSeen = LevelAt(place) * CellsInLevel();
+    const double length = _levelStarts.back();
+    _cellCount = count;
+    const int index = std::clamp(GetDataCellIndex(dataIndex), 0, count - 1);
+    std::vector<Ref<UIScrollViewCell>> measuring(_cellPrefabs.size());
+    _cellSizes.insert(_cellSizes.begin() + index, MeasureCell(index, measuring));
+    DespawnCells(measuring);
+    RemoveAllCells();
+    UIScrollView::UpdateInternalLayout();
+
+    // What is seen stays where it is. At the beginning of the list the new cell then pushes itself into view.
+    const auto growth = static_cast<float>(_levelStarts.back() - length);
+    const bool isBefore = index <= firstSeen;
+    SetPlace(isBefore ? place + growth : place);
+    UpdateScrollState();
+    constexpr float PUSH = 0.17f; // of its size, as speed
+    if (isBefore && firstSeen == 0 && !_isDragInProgress) {
+        Of(_dragSpeed, ListAxis()) += Forward(ListAxis()) * growth * PUSH;
+        _postDragUpdateInProgress = GetStripedOrtho(true);
+    }
+    UpdatePageProgress();
+}
+
+// --- Places
+
+double UIDynamicScrollView::Origin() const
+{
+    return _headIndex <= 0 ? 0.0 : _levelStarts[static_cast<size_t>(_headIndex / CellsInLevel())];
+}
+
+double UIDynamicScrollView::Place() const { return Origin() + Scrolled(ListAxis()); }
+
+void UIDynamicScrollView::SetPlace(double place) { SetScrolled(ListAxis(), static_cast<float>(place - Origin())); }
+
+int UIDynamicScrollView::LevelAt(double place) const
+{
+    const auto next = std::upper_bound(_levelStarts.begin(), _levelStarts.end(), place);
+    return std::clamp(static_cast<int>(next - _levelStarts.begin()) - 1, 0, LevelCount() - 1);
+}
+
+UIScrollView::Limits UIDynamicScrollView::ScrollLimits(Axis axis) const
+{
+    if (axis != ListAxis() || _cellCount == 0)
+        return UIScrollView::ScrollLimits(axis);
+    const double origin = Origin();
+    const float viewport = ViewportExtent();
+    const double start = _cellSnapping ? PageCenter(0) - viewport * 0.5f : 0.0f;
+    const double end = _cellSnapping ? PageCenter(LevelCount() - 1) - viewport * 0.5f
+                                     : std::max(Of(_totalContentSize, axis) - viewport, 0.0f);
+    return {static_cast<float>(start - origin), static_cast<float>(end - origin)};
+}
+
+float UIDynamicScrollView::GetScrollBarOffset(Axis axis) const
+{
+    return axis == ListAxis() ? static_cast<float>(Place()) : UIScrollView::GetScrollBarOffset(axis);
+}
+
+OrthoBool UIDynamicScrollView::GetStripedOrtho(bool value) const
+{
+    const Axis axis = ListAxis();
+    return {value && axis == Axis::X, value && axis == Axis::Y};
+}
+
+double UIDynamicScrollView::PlaceFor(int index, float offset) const
+{
+    const int level = std::clamp(index, 0, _cellCount - 1) / CellsInLevel();
+    const double start = _cellSnapping ? PageCenter(level) - ViewportExtent() * 0.5f
+        : level > 0                    ? LevelStart(level)
+                                       : 0.0f;
+    const Limits limits = ScrollLimits(ListAxis());
+    const double origin = Origin();
+    return std::clamp(start - offset, limits.Start + origin, limits.End + origin);
+}
+
+// --- Cells
+
+UIDynamicScrollView::Range UIDynamicScrollView::CellsInReach(double place) const
+{
+    const double from = place - _contentAdditionalOffset;
+    const double to = place + ViewportExtent() + _contentAdditionalOffset + _spacing;
+    const auto starts = _levelStarts.begin();
+    const int last = LevelCount() - 1;
+    const auto firstLevel = static_cast<int>(std::lower_bound(starts, _levelStarts.end(), from) - starts);
+    const auto lastLevel = static_cast<int>(std::upper_bound(starts, _levelStarts.end(), to) - starts) - 2;
+    const int first = std::clamp(firstLevel, 0, last);
+    return {first * CellsInLevel(),
+            std::min((std::clamp(lastLevel, first, last) + 1) * CellsInLevel(), _cellCount) - 1};
+}
+
+void UIDynamicScrollView::PreScrollStateUpdate()
+{
+    if (!_dataSource)
+        return;
+    const double place = Place();
+    const Range wanted = CellsInReach(place);
+    const bool isChanged = _cellList.empty() || wanted.First != _headIndex || wanted.Last != _tailIndex;
+
+    // Away first: the pool then has what is needed at the other end.
+    while (!_cellList.empty() && _headIndex < wanted.First)
+        RemoveCell(/*atHead=*/true);
+    while (!_cellList.empty() && _tailIndex > wanted.Last)
+        RemoveCell(/*atHead=*/false);
+    if (_cellList.empty()) {
+        _headIndex = wanted.First;
+        _tailIndex = wanted.First - 1;
+    }
+    // Whoever is told of a cell may close the list.
+    while (_cellCount > 0 && _headIndex > wanted.First)
+        AddCell(_headIndex - 1, /*atHead=*/true);
+    while (_cellCount > 0 && _tailIndex < wanted.Last)
+        AddCell(_tailIndex + 1, /*atHead=*/false);
+    if (_cellCount == 0)
+        return;
+    if (isChanged) {
+        UpdateContent();
+        SetPlace(place);
+    }
+    UpdateCellVisibility();
+}
+
+void UIDynamicScrollView::AddCell(int index, bool atHead)
+{
+    UIScrollViewCell* cell = SpawnCell(PrefabIndexOf(index));
+    _cellList.insert(atHead ? _cellList.begin() : _cellList.end(), cell);
+    _headIndex = std::min(_headIndex, index);
+    _tailIndex = std::max(_tailIndex, index);
+    if (!cell)
+        return;
+    _dataSource->UpdateCellAtIndex(*cell, GetDataCellIndex(index));
+    SceneObject& object = *cell->Owner();
+    SetupCellRT(Rectangle::Of(object));
+    object.SetParent(Content()->Owner(), Engine::Keep::LocalPlacement);
+    object.SetActive(true);
+    if (_delegate)
+        _delegate->CellWillDraw(*cell);
+}
+
+void UIDynamicScrollView::RemoveCell(bool atHead)
+{
+    const auto place = atHead ? _cellList.begin() : _cellList.end() - 1;
+    const Ref<UIScrollViewCell> cell = *place;
+    _cellList.erase(place);
+    if (atHead)
+        ++_headIndex;
+    else
+        --_tailIndex;
+    if (!cell)
+        return;
+    if (_delegate)
+        _delegate->CellWillHide(*cell);
+    DespawnCell(*cell->Owner());
+}
+
+void UIDynamicScrollView::RemoveAllCells()
+{
+    while (!_cellList.empty())
+        RemoveCell(/*atHead=*/false);
+    _headIndex = _tailIndex = -1;
+}
+
+UIScrollViewCell* UIDynamicScrollView::SpawnCell(int prefabIndex)
+{
+    if (!_pool)
+        _pool = UIScrollViewInternalPool::InstanceForScene(Owner()->Scene());
+    const auto kind = static_cast<size_t>(prefabIndex);
+    const std::string_view path = kind < _cellPrefabs.size() ? _cellPrefabs[kind].prefabPath : std::string_view();
+    SceneObject* object = _pool->Spawn(path);
+    auto* cell = object ? object->FindBehaviour<UIScrollViewCell>() : nullptr;
+    if (cell)
+        return cell;
+    Log::Error("NULL: Try get component of type:{0}, for path: {1}", Engine::TypeName<UIScrollViewCell>(), path);
+    if (object)
+        DespawnCell(*object);
+    return nullptr;
+}
+
+void UIDynamicScrollView::DespawnCell(SceneObject& object)
+{
+    if (_pool)
+        _pool->Despawn(&object);
+    else
+        object.Destroy();
+}
+
+void UIDynamicScrollView::DespawnCells(std::vector<Ref<UIScrollViewCell>>& cells)
+{
+    for (const Ref<UIScrollViewCell>& cell : cells)
+        if (cell)
+            DespawnCell(*cell->Owner());
+    cells.clear();
+}
+
+void UIDynamicScrollView::SetupCellRT(Rectangle& rectangle) const
+{
+    const Axis axis = ListAxis();
+    Vector2 edge{0.5f, 0.5f};
+    Of(edge, axis) = Forward(axis) > 0.0f ? 0.0f : 1.0f;
+    rectangle.SetPivot(edge);
+    rectangle.SetAnchors(edge, edge);
+    if (!_cellsForceExpand)
+        return;
+    const Axis cross = CrossAxis();
+    Vector2 size = rectangle.SizeDelta();
+    Of(size, cross) = Of(Viewport().Size(), cross) - Of(_leftTopPadding, cross) - Of(_rightBottomPadding, cross);
+    rectangle.SetSizeDelta(size);
+}
+
+void UIDynamicScrollView::PlaceCell(Rectangle& cell, int /*index*/, Vector2 levelPlace) const
+{
+    cell.SetAnchoredPosition(levelPlace);
+}
+
+void UIDynamicScrollView::UpdateContent()
+{
+    const Axis axis = ListAxis();
+    const double origin = Origin();
+    // First its size: cells are tied to its edges.
+    Vector2 size = Content()->SizeDelta();
+    const double end = _tailIndex == _cellCount - 1
+        ? Of(_totalContentSize, axis)
+        : _levelStarts[static_cast<size_t>(_tailIndex / CellsInLevel()) + 1];
+    Of(size, axis) = static_cast<float>(end - origin);
+    Content()->SetSizeDelta(size);
+    for (int i = _headIndex; i <= _tailIndex; ++i) {
+        const UIScrollViewCell* cell = GetCellForIndex(i);
+        if (!cell)
+            continue;
+        Vector2 place;
+        const double start = _levelStarts[static_cast<size_t>(i / CellsInLevel())];
+        Of(place, axis) = Forward(axis) * static_cast<float>(start - origin);
+        PlaceCell(Rectangle::Of(*cell->Owner()), i, place);
+    }
+}
+
+void UIDynamicScrollView::UpdateCellVisibility()
+{
+    const Engine::Rect seen = Mask() ? Mask()->WorldArea() : Engine::Rect();
+    for (int i = _headIndex; i <= _tailIndex; ++i)
+        if (UIScrollViewCell* cell = GetCellForIndex(i))
+            cell->SetVisible(!Mask() || Rectangle::Of(*cell->Owner()).WorldArea().Overlaps(seen));
+}
+
+// --- Motion
+
+void UIDynamicScrollView::OnDragBegan()
+{
+    _isScrollAnimated = false;
+    UIScrollView::OnDragBegan();
+}
+
+void UIDynamicScrollView::StopScrolling()
+{
+    _isScrollAnimated = false;
+    _dragSpeed = {};
+}
+
+void UIDynamicScrollView::ScrollToIndexWithOffset(int index, Vector2 offset, bool animated)
+{
+    if (!_dataSource || _cellCount == 0)
+        return;
+    StopMotion();
+    _isScrollAnimated = false;
+    const Axis axis = ListAxis();
+    const double place = PlaceFor(index, Forward(axis) * Of(offset, axis));
+    if (animated)
+        StartAnimatedScroll(place - Place());
+    else
+        JumpTo(place);
+}
+
+void UIDynamicScrollView::JumpTo(double place)
+{
+    SetPlace(place);
+    UpdateScrollState();
+    SetPlace(place); // to the last bit, now that the content lies near it
+    UpdatePageProgress();
+    if (_delegate)
+        _delegate->TableReloaded();
+}
+
+UIDynamicScrollView::UIDynamicScrollState UIDynamicScrollView::GetScrollState() const
+{
+    return {_headIndex, Content() ? Content()->AnchoredPosition() : Vector2()};
+}
+
+void UIDynamicScrollView::ApplyScrollState(const UIDynamicScrollState& state)
+{
+    if (!_dataSource || _cellCount == 0)
+        return;
+    StopMotion();
+    _isScrollAnimated = false;
+    const Axis axis = ListAxis();
+    const int level = std::clamp(state.Index, 0, _cellCount - 1) / CellsInLevel();
+    const double place = (level > 0 ? LevelStart(level) : 0.0f) - Forward(axis) * Of(state.Offset, axis);
+    const Limits limits = ScrollLimits(axis);
+    const double origin = Origin();
+    JumpTo(std::clamp(place, limits.Start + origin, limits.End + origin));
+}
+
+void UIDynamicScrollView::PreContenUpdate(float frames)
+{
+    if (!_isScrollAnimated)
+        return UIScrollView::PreContenUpdate(frames);
+    Vector2 move;
+    Of(move, ListAxis()) = static_cast<float>(-Forward(ListAxis()) * AnimatedScrollUpdate(frames));
+    UpdateContentPosition(move);
+}
+
+namespace {
+
+// An animated scroll takes whole steps of the highest speed, and the odd rest first. From there on each speed is 0.7 of
+// the one before, down to 1/0.7 for the last step, so that it ends exactly where it should.
+constexpr double MAX_SPEED = 100.0;
+constexpr double MIN_SPEED = 1.0;
+constexpr double DECELERATION = 0.7;
+
+double SlowingDistance()
+{
+    double distance = 0.0;
+    for (double speed = MIN_SPEED; speed < MAX_SPEED;)
+        distance += speed /= DECELERATION;
+    return distance;
+}
+
+double SpeedFor(double distance)
+{
+    static const double slowing = SlowingDistance();
+    if (distance <= slowing + MIN_SPEED)
+        return distance * (1.0 - DECELERATION) + MIN_SPEED; // the sum of all smaller speeds, solved for the largest
+    const double rest = std::fmod(distance - slowing, MAX_SPEED);
+    return rest < MIN_SPEED ? MAX_SPEED : rest;
+}
+
+} // namespace
+
+void UIDynamicScrollView::StartAnimatedScroll(double distance)
+{
+    _isScrollAnimated = true;
+    _scrollAnimationDistance = distance;
+    _scrollAnimationStep = 0.0f;
+}
+
+double UIDynamicScrollView::AnimatedScrollUpdate(float frames)
+{
+    constexpr float NOTHING = 0.001f;
+    const double before = _scrollAnimationDistance;
+    while (frames > NOTHING && _scrollAnimationDistance != 0.0) {
+        const double left = std::abs(_scrollAnimationDistance);
+        if (_scrollAnimationStep <= NOTHING) {
+            _scrollAnimationSpeed = SpeedFor(left);
+            _scrollAnimationStep = 1.0f;
+        }
+        const float part = std::min(frames, _scrollAnimationStep);
+        frames -= part;
+        _scrollAnimationStep -= part;
+        const double after = left - _scrollAnimationSpeed * part;
+        _scrollAnimationDistance = after < 0.01 ? 0.0 : std::copysign(after, _scrollAnimationDistance);
+    }
+    _isScrollAnimated = _scrollAnimationDistance != 0.0;
+    return before - _scrollAnimationDistance;
+}
+
+// --- Pages
+
+int UIDynamicScrollView::NearestPage() const { return LevelAt(Place() + (ViewportExtent() + _spacing) * 0.5f); }
+
+float UIDynamicScrollView::DistanceToRest(Axis axis) const
+{
+    if (!_cellSnapping || axis != ListAxis() || _cellCount == 0)
+        return UIScrollView::DistanceToRest(axis);
+    return static_cast<float>(PageCenter(NearestPage()) - ViewportExtent() * 0.5f - Place());
+}
+
+void UIDynamicScrollView::UpdatePageProgress()
+{
+    if (!_cellSnapping || _cellList.empty())
+        return;
+    const int page = NearestPage();
+    _centerPageIndex = page * CellsInLevel();
+    const float pitch = LevelEnd(page) - LevelStart(page) + _spacing;
+    const auto away = static_cast<float>(PageCenter(page) - Place() - ViewportExtent() * 0.5f);
+    for (int i = _headIndex; i <= _tailIndex; ++i)
+        if (UIScrollViewCell* cell = GetCellForIndex(i))
+            cell->UpdatePageProgress(away / pitch + static_cast<float>(i / CellsInLevel() - page));
+}
+
+} // namespace UISystem

@@ -1,0 +1,184 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "ui/scroll/ScrollViewData.h"
+#include "ui/scroll/UIScrollView.h"
+#include "ui/scroll/UIScrollViewCell.h"
+
+namespace UISystem {
+
+/// A kind of cell, and the template that it is made from.
+struct UIScrollCellPrefab {
+    std::string key;
+    std::string prefabPath;
+
+    FIELDS(FIELD(key), FIELD(prefabPath))
+};
+
+/// A list of any length that holds no more cells than can be seen, and a few beyond either end. It asks a screen's data
+/// source what there is:
+///
+///     view._list->Setup(*this, *this);
+///     view._list->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+///     view._list->ResetScroll();
+///
+/// Cells follow one another along one axis, the vertical one when both are set. "View index" counts from the list's
+/// beginning, whichever way the data run.
+class UIDynamicScrollView : public UIScrollView {
+public:
+    /// Where a list stands, to come back to.
+    struct UIDynamicScrollState {
+        int Index = 0; ///< of the first cell that exists
+        Engine::Vector2 Offset; ///< of the content, from there
+    };
+
+    void Setup(Served<IScrollViewDelegate> delegate, Served<IScrollViewDataSource> dataSource);
+    /// In place of the built-in resources.
+    void SetPool(Served<IScrollViewPool> pool) { _pool = std::move(pool); }
+
+    /// Everything anew, from the beginning: for data of another number or other kinds.
+    void ResetScroll();
+    /// Fills the cells that exist again, where they are.
+    void ReloadData();
+    void UpdateCellAtIndex(int viewIndex);
+    /// One item was added to the data, at this place of theirs.
+    void InsertCell(int dataIndex);
+    void Clear() override;
+
+    /// Puts a cell at the viewport's beginning, or into its middle in a list of pages. The list never leaves its ends
+    /// for that.
+    void ScrollToIndex(int index, bool animated) { ScrollToIndexWithOffset(index, {}, animated); }
+    /// The content is then moved on by the offset.
+    void ScrollToIndexWithOffset(int index, Engine::Vector2 offset, bool animated);
+    void StopScrolling();
+    UIDynamicScrollState GetScrollState() const;
+    void ApplyScrollState(const UIDynamicScrollState& state);
+
+    /// Null when the cell is too far away to exist.
+    UIScrollViewCell* GetCellForIndex(int viewIndex) const;
+    /// In front of the others.
+    void MoveCellToLastSibling(int viewIndex);
+    /// View index of the first cell that exists; -1 without any.
+    int Index() const { return _headIndex; }
+    /// View index of the page nearest to the middle; -1 in a list without pages.
+    int CurrentPageIndex() const { return _centerPageIndex; }
+    Engine::Vector2 ScrollableSize() const { return _totalScrollableSize; }
+    int GetDataCellIndex(int viewIndex) const
+    {
+        return _isCellDirectionInverted ? _cellCount - 1 - viewIndex : viewIndex;
+    }
+
+    void OnUpdate() override;
+    void OnSizeChanged() override;
+
+    FIELDS(FIELD(_cellPrefabs), FIELD(_isCellDirectionInverted), FIELD(_leftTopPadding), FIELD(_rightBottomPadding),
+           FIELD(_spacing), FIELD(_cellsForceExpand), FIELD(_cellSnapping), FIELDS_OF(UIScrollView))
+
+protected:
+    static constexpr float CONTENT_COEFF = 1.6f; ///< cells exist as far beyond the viewport, in sizes of the largest
+
+    /// Along which the list runs.
+    Engine::Axis ListAxis() const { return Forward(Engine::Axis::Y) != 0.0f ? Engine::Axis::Y : Engine::Axis::X; }
+    Engine::Axis CrossAxis() const { return ListAxis() == Engine::Axis::X ? Engine::Axis::Y : Engine::Axis::X; }
+    float ViewportExtent() const { return Of(Viewport().Size(), ListAxis()); }
+
+    // --- Levels are what follows one another: single cells here, rows of them in a grid
+
+    virtual int CellsInLevel() const { return 1; }
+    int LevelCount() const { return (_cellCount + CellsInLevel() - 1) / CellsInLevel(); }
+    virtual Engine::Vector2 LevelSize(int level) const { return _cellSizes[static_cast<size_t>(level)]; }
+    /// From the list's beginning.
+    float LevelStart(int level) const;
+    float LevelEnd(int level) const;
+    /// The place of its level is that of the middle of the edge where it starts.
+    virtual void PlaceCell(Engine::Rectangle& cell, int index, Engine::Vector2 levelPlace) const;
+
+    void UpdateInternalLayout() override;
+    void OnInternalLayoutUpdated() override;
+    void CacheTotalSize() override;
+    OrthoBool GetStripedOrtho(bool value) const override;
+    bool ShouldUpdateScrollManualy() const override
+    {
+        return _isScrollAnimated || UIScrollView::ShouldUpdateScrollManualy();
+    }
+    void PreContenUpdate(float frames) override;
+    void PostContentUpdate() override { UpdatePageProgress(); }
+    bool CanUpdateScrollState() const override { return _cellCount > 0 && UIScrollView::CanUpdateScrollState(); }
+    void PreScrollStateUpdate() override;
+    void OnDragBegan() override;
+    void OnDragUpdate() override { UpdatePageProgress(); }
+    Limits ScrollLimits(Engine::Axis axis) const override;
+    float DistanceToRest(Engine::Axis axis) const override;
+    float GetScrollBarOffset(Engine::Axis axis) const override;
+
+    int _cellCount = 0;
+    std::vector<Engine::Vector2> _cellSizes; ///< by view index, like the cells
+    Engine::Vector2 _leftTopPadding; ///< before the first cell
+    Engine::Vector2 _rightBottomPadding; ///< behind the last one
+    float _spacing = 0.0f;
+
+private:
+    struct Range {
+        int First;
+        int Last;
+    };
+
+    /// Of the viewport's beginning, from the list's.
+    double Place() const;
+    void SetPlace(double place);
+    /// The one that begins last before a place.
+    int LevelAt(double place) const;
+    /// Of the content's origin, which lies at the first cell that exists.
+    double Origin() const;
+    /// Of the cells that should exist.
+    Range CellsInReach(double place) const;
+    void AddCell(int index, bool atHead);
+    void RemoveCell(bool atHead);
+    void UpdateContent();
+    void UpdateCellVisibility();
+    void JumpTo(double place);
+
+    Engine::Vector2 MeasureCell(int index, std::vector<Engine::Ref<UIScrollViewCell>>& measuring);
+    int PrefabIndexOf(int index) const;
+    UIScrollViewCell* SpawnCell(int prefabIndex);
+    void DespawnCells(std::vector<Engine::Ref<UIScrollViewCell>>& cells);
+    void DespawnCell(Engine::SceneObject& object);
+    void RemoveAllCells();
+    void SetupCellRT(Engine::Rectangle& rectangle) const;
+
+    /// Where the list must stand for this cell.
+    double PlaceFor(int index, float offset) const;
+    float PageCenter(int level) const { return (LevelStart(level) + LevelEnd(level)) * 0.5f; }
+    /// The level at the viewport's middle.
+    int NearestPage() const;
+    void UpdatePageProgress();
+    void StartAnimatedScroll(double distance);
+    double AnimatedScrollUpdate(float frames);
+
+    std::vector<UIScrollCellPrefab> _cellPrefabs;
+    bool _isCellDirectionInverted = false; ///< the last item comes first
+    bool _cellsForceExpand = false; ///< cells are as wide as the list
+    bool _cellSnapping = false; ///< pages: it only rests with one in the middle
+
+    Served<IScrollViewDataSource> _dataSource;
+    Served<IScrollViewDelegate> _delegate;
+    Served<IScrollViewPool> _pool;
+
+    std::vector<Engine::Ref<UIScrollViewCell>> _cellList; ///< those that exist
+    int _headIndex = -1;
+    int _tailIndex = -1;
+    int _centerPageIndex = -1;
+    std::vector<double> _levelStarts; ///< and where one more would start
+    float _contentAdditionalOffset = 0.0f;
+    bool _resetWanted = false;
+
+    bool _isScrollAnimated = false;
+    double _scrollAnimationDistance = 0.0; ///< that is left
+    double _scrollAnimationSpeed = 0.0; ///< units a sixtieth of a second, like all speeds
+    float _scrollAnimationStep = 0.0f; ///< what is left of the sixtieth
+};
+
+} // namespace UISystem

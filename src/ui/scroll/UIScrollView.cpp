@@ -1,0 +1,500 @@
+#include "ui/scroll/UIScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Clock.h"
+#include "engine/scene/World.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Mask.h"
+
+using Engine::Axis;
+using Engine::PointerEvent;
+using Engine::Rectangle;
+using Engine::ScrollBar;
+using Engine::Vector2;
+
+namespace UISystem {
+
+namespace {
+
+constexpr float FRAMES_A_SECOND = 60.0f;
+constexpr float REST_SECONDS = 0.05f; ///< a finger that stood for so long does not throw the content
+constexpr float SAME_PLACE = 0.01f; ///< units
+
+float EaseQuadInOut(float u) { return u * u / (2.0f * (u * u - u) + 1.0f); }
+
+} // namespace
+
+float UIScrollView::Forward(Axis axis) const
+{
+    if (axis == Axis::X)
+        switch (_scrollHorizontalDirection) {
+        case HorizontalDirection::None:
+            return 0.0f;
+        case HorizontalDirection::LeftToRight:
+            return 1.0f;
+        case HorizontalDirection::RightToLeft:
+            return -1.0f;
+        }
+    switch (_scrollVerticalDirection) {
+    case VerticalDirection::None:
+        return 0.0f;
+    case VerticalDirection::TopToBottom:
+        return -1.0f;
+    case VerticalDirection::BottomToTop:
+        return 1.0f;
+    }
+    return 0.0f;
+}
+
+float UIScrollView::Scrolled(Axis axis) const
+{
+    return _content ? -Forward(axis) * Of(_content->AnchoredPosition(), axis) : 0.0f;
+}
+
+void UIScrollView::SetScrolled(Axis axis, float scrolled)
+{
+    if (!_content)
+        return;
+    Vector2 position = _content->AnchoredPosition();
+    Of(position, axis) = -Forward(axis) * scrolled;
+    _content->SetAnchoredPosition(position);
+}
+
+// --- From the first frame to the last
+
+void UIScrollView::Init()
+{
+    if (_inited)
+        return;
+    Subscribe();
+    Clear();
+    UpdateInternalLayout();
+    _inited = true;
+    OnInternalLayoutUpdated();
+}
+
+void UIScrollView::Reinit()
+{
+    Clear();
+    _inited = false;
+    Init();
+}
+
+void UIScrollView::OnDisabled()
+{
+    Unsubscribe();
+    Clear();
+    _inited = false;
+}
+
+void UIScrollView::OnSizeChanged()
+{
+    if (!_inited)
+        return;
+    UpdateInternalLayout();
+    OnInternalLayoutUpdated();
+}
+
+void UIScrollView::Subscribe()
+{
+    if (_dragArea) {
+        _dragArea->PointerDownEvent.Add({*this, &UIScrollView::OnTouched});
+        _dragArea->BeginDragEvent.Add({*this, &UIScrollView::OnBeginDrag});
+        _dragArea->DragEvent.Add({*this, &UIScrollView::OnDrag});
+        _dragArea->EndDragEvent.Add({*this, &UIScrollView::OnEndDrag});
+    }
+    if (_horizontalScrollBar)
+        _horizontalScrollBar->Changed.Add({*this, &UIScrollView::OnHorizontalScrollBarValueChanged});
+    if (_verticalScrollBar)
+        _verticalScrollBar->Changed.Add({*this, &UIScrollView::OnVerticalScrollBarValueChanged});
+}
+
+void UIScrollView::Unsubscribe()
+{
+    if (_dragArea) {
+        _dragArea->PointerDownEvent.RemoveByTarget(this);
+        _dragArea->BeginDragEvent.RemoveByTarget(this);
+        _dragArea->DragEvent.RemoveByTarget(this);
+        _dragArea->EndDragEvent.RemoveByTarget(this);
+    }
+    for (const Axis axis : AXES)
+        if (ScrollBar* bar = Bar(axis))
+            bar->Changed.RemoveByTarget(this);
+}
+
+void UIScrollView::StopMotion()
+{
+    _isDragInProgress = false;
+    _canDrag = false;
+    _postDragUpdateInProgress = {};
+    _snapBackUpdateInProgress = {};
+    _dragSpeed = {};
+    UpdateTouches();
+}
+
+void UIScrollView::Clear()
+{
+    StopMotion();
+    _totalContentSize = {};
+    _totalScrollableSize = {};
+    for (const Axis axis : AXES)
+        if (ScrollBar* bar = Bar(axis)) {
+            bar->SetValueSilently(0.0f);
+            bar->Owner()->SetActive(false);
+        }
+    if (!_content)
+        return;
+
+    // It lies at the edge where it begins, and fills the viewport across.
+    const Vector2 size = _content->Size();
+    Vector2 sizeDelta;
+    Vector2 anchorMin;
+    Vector2 anchorMax{1.0f, 1.0f};
+    Vector2 pivot{0.5f, 0.5f};
+    for (const Axis axis : AXES) {
+        const float forward = Forward(axis);
+        if (forward == 0.0f)
+            continue;
+        Of(anchorMin, axis) = Of(anchorMax, axis) = Of(pivot, axis) = forward > 0.0f ? 0.0f : 1.0f;
+        Of(sizeDelta, axis) = Of(size, axis);
+        if (ScrollBar* bar = Bar(axis))
+            bar->SetDirection(axis == Axis::X      ? forward > 0.0f ? Engine::ScrollDirection::LeftToRight
+                                                                    : Engine::ScrollDirection::RightToLeft
+                                  : forward > 0.0f ? Engine::ScrollDirection::BottomToTop
+                                                   : Engine::ScrollDirection::TopToBottom);
+    }
+    _content->SetPivot(pivot);
+    _content->SetAnchors(anchorMin, anchorMax);
+    _content->SetSizeDelta(sizeDelta);
+    _content->SetAnchoredPosition({});
+}
+
+void UIScrollView::UpdateInternalLayout()
+{
+    CacheTotalSize();
+    SetupScrollBar();
+}
+
+void UIScrollView::CacheTotalSize() { _totalContentSize = _content ? _content->Size() : Vector2(); }
+
+// --- The finger
+
+Vector2 UIScrollView::PlaceOf(Vector2 screenPoint, const PointerEvent& event) const
+{
+    return Viewport().FromScreen(screenPoint, event.PressCamera.Get()).value_or(_prevDragPosition);
+}
+
+void UIScrollView::OnTouched(PointerEvent& /*event*/)
+{
+    if (!_postDragUpdateInProgress.IsAny())
+        return;
+    // It stands where it is, unless that is beyond an end or between two pages.
+    for (const Axis axis : AXES)
+        if (_postDragUpdateInProgress[axis])
+            StartSnapBack(axis);
+    UpdateTouches();
+    if (!ShouldUpdateScrollManualy())
+        HandleScrollStop();
+}
+
+bool UIScrollView::ShouldStartDrag(const PointerEvent& event) const
+{
+    if (!_content)
+        return false;
+    const std::optional<Vector2> place = _content->FromScreen(event.PressPosition, event.PressCamera.Get());
+    if (!place)
+        return false;
+    const Engine::Rect area = _content->Area();
+    const Vector2 viewport = Viewport().Size();
+    for (const Axis axis : AXES) {
+        if (Forward(axis) == 0.0f)
+            continue;
+        const float start = Of(area.Min(), axis);
+        if (Of(*place, axis) < start || Of(*place, axis) > start + Of(area.Size(), axis))
+            return false;
+        if (Of(_totalContentSize, axis) < Of(viewport, axis) && !(_elasticSnapOnSmallContentSize && _elasticity > 0.0f))
+            return false;
+    }
+    return true;
+}
+
+void UIScrollView::OnBeginDrag(PointerEvent& event)
+{
+    _canDrag = ShouldStartDrag(event);
+    // What it moved in this very frame counts.
+    _prevDragPosition = PlaceOf(event.Position - event.Delta, event);
+}
+
+void UIScrollView::OnDrag(PointerEvent& event)
+{
+    if (!_canDrag)
+        return;
+    if (!_isDragInProgress) {
+        OnScrollStart.Raise();
+        if (!_canDrag)
+            return; // whoever heard of it has closed the list
+        OnDragBegan();
+        ShowScrollBars(/*isMoving=*/true);
+    }
+    const Vector2 place = PlaceOf(event.Position, event);
+    const Vector2 way = place - _prevDragPosition;
+    _prevDragPosition = place;
+
+    // Some screens are drawn more often than they feel the finger.
+    const float seconds = Engine::Clock::UnscaledDeltaTime() + (_restSeconds < REST_SECONDS ? _restSeconds : 0.0f);
+    const float frames = std::max(seconds * FRAMES_A_SECOND, SAME_PLACE);
+    _restSeconds = 0.0f;
+    _hasMoved = true;
+
+    Vector2 move;
+    for (const Axis axis : AXES)
+        if (const float forward = Forward(axis); forward != 0.0f)
+            Of(move, axis) = -forward * StretchedWay(axis, -forward * Of(way, axis));
+    _dragSpeed = move / frames;
+    UpdateContentPosition(move);
+    UpdateScrollState();
+    OnDragUpdate();
+}
+
+void UIScrollView::OnEndDrag(PointerEvent& /*event*/)
+{
+    _canDrag = false;
+    if (!_isDragInProgress)
+        return;
+    OnScrollDragEnd.Raise();
+    if (!std::exchange(_isDragInProgress, false))
+        return;
+    if (_restSeconds >= REST_SECONDS)
+        _dragSpeed = {};
+    _postDragUpdateInProgress = GetStripedOrtho(true);
+    UpdateTouches();
+}
+
+void UIScrollView::OnDragBegan()
+{
+    StopMotion();
+    _canDrag = true;
+    _isDragInProgress = true;
+    _restSeconds = 0.0f;
+}
+
+void UIScrollView::UpdateTouches()
+{
+    // While it rolls out, a touch stops it: it must not press what happens to pass under the finger.
+    if (_touches)
+        _touches->SetTakesHits(!_postDragUpdateInProgress.IsAny());
+    else if (_content && _postDragUpdateInProgress.IsAny()) {
+        _touches = _content->Owner()->GetOrAddBehaviour<Engine::CanvasGroup>();
+        _touches->SetTakesHits(false);
+    }
+}
+
+// --- Its own motion
+
+UIScrollView::Limits UIScrollView::ScrollLimits(Axis axis) const
+{
+    return {0.0f, std::max(Of(_totalContentSize, axis) - Of(Viewport().Size(), axis), 0.0f)};
+}
+
+float UIScrollView::Overshoot(Axis axis, float scrolled) const
+{
+    const Limits limits = ScrollLimits(axis);
+    return scrolled < limits.Start ? scrolled - limits.Start : std::max(scrolled - limits.End, 0.0f);
+}
+
+float UIScrollView::MaxOvershoot(Axis axis) const
+{
+    return std::max(Of(Viewport().Size(), axis) * _dragElasticityOffsetPercent, 1.0f);
+}
+
+float UIScrollView::StretchedWay(Axis axis, float way) const
+{
+    const float scrolled = Scrolled(axis);
+    const float before = Overshoot(axis, scrolled);
+    if (_elasticity <= 0.0f)
+        return way - Overshoot(axis, scrolled + way);
+    // The further beyond the end, the less it follows: what is left of each pull is what is left to the furthest place.
+    // Worked out for the whole pull, so that it does not matter in how many frames it comes.
+    constexpr float ALMOST_ALL = 0.999f;
+    const float furthest = MaxOvershoot(axis);
+    const float stretched = std::min(std::abs(before) / furthest, ALMOST_ALL);
+    const float pulled = std::copysign(-furthest * std::log(1.0f - stretched), before);
+    const float place = scrolled - before + pulled + way;
+    const float after = Overshoot(axis, place);
+    return place - after + std::copysign(furthest * (1.0f - std::exp(-std::abs(after) / furthest)), after) - scrolled;
+}
+
+bool UIScrollView::ShouldUpdateScrollManualy() const
+{
+    return _postDragUpdateInProgress.IsAny() || _snapBackUpdateInProgress.IsAny();
+}
+
+void UIScrollView::OnUpdate()
+{
+    if (_isDragInProgress) {
+        _restSeconds = std::exchange(_hasMoved, false) ? 0.0f : _restSeconds + Engine::Clock::UnscaledDeltaTime();
+        return;
+    }
+    if (!ShouldUpdateScrollManualy())
+        return;
+    // A long frame is made of several steps, so that it takes the content where short ones would.
+    for (float frames = Engine::Clock::UnscaledDeltaTime() * FRAMES_A_SECOND;
+         frames > 0.001f && ShouldUpdateScrollManualy(); frames -= 1.0f)
+        PreContenUpdate(std::min(frames, 1.0f));
+    UpdateScrollState();
+    PostContentUpdate();
+    UpdateTouches();
+    if (!ShouldUpdateScrollManualy())
+        HandleScrollStop();
+}
+
+void UIScrollView::PreContenUpdate(float frames)
+{
+    Vector2 move;
+    for (const Axis axis : AXES) {
+        if (_postDragUpdateInProgress[axis])
+            Of(move, axis) = UpdateInertia(axis, frames);
+        else if (_snapBackUpdateInProgress[axis])
+            Of(move, axis) = UpdateSnapBack(axis, frames);
+    }
+    UpdateContentPosition(move);
+}
+
+float UIScrollView::UpdateInertia(Axis axis, float frames)
+{
+    const float forward = Forward(axis);
+    if (forward == 0.0f) {
+        _postDragUpdateInProgress[axis] = false;
+        return 0.0f;
+    }
+    float& speed = Of(_dragSpeed, axis);
+    speed *= std::pow(std::sqrt(1.0f - _decelerationRate * _decelerationRate), frames);
+    const float way = -forward * speed * frames;
+    const float move = StretchedWay(axis, way);
+    const float overshoot = Overshoot(axis, Scrolled(axis) + move);
+    const bool isBeyond = std::abs(Overshoot(axis, Scrolled(axis) + way)) > SAME_PLACE;
+    if (isBeyond && _elasticity <= 0.0f) {
+        _postDragUpdateInProgress[axis] = false;
+        speed = 0.0f;
+        return -forward * move;
+    }
+    if (isBeyond)
+        speed *= std::pow(1.0f - std::min(std::abs(overshoot) / MaxOvershoot(axis), 1.0f), frames);
+    if (speed * speed < (isBeyond ? ELASTICITY_SPEED_THRESHOLD_SQR : INERTIA_SPEED_THRESHOLD_SQR)) {
+        StartSnapBack(axis);
+        return 0.0f;
+    }
+    return -forward * move;
+}
+
+float UIScrollView::DistanceToRest(Axis axis) const { return -Overshoot(axis, Scrolled(axis)); }
+
+void UIScrollView::StartSnapBack(Axis axis)
+{
+    _postDragUpdateInProgress[axis] = false;
+    Of(_dragSpeed, axis) = 0.0f;
+    const float distance = DistanceToRest(axis);
+    _snapBackUpdateInProgress[axis] = std::abs(distance) > SAME_PLACE;
+    Of(_snapBackDistance, axis) = distance;
+    Of(_snapBackTime, axis) = 0.0f;
+    Of(_snapBackProgress, axis) = 0.0f;
+}
+
+float UIScrollView::UpdateSnapBack(Axis axis, float frames)
+{
+    float& time = Of(_snapBackTime, axis);
+    time += frames / FRAMES_A_SECOND;
+    const float progress = time < _elasticity ? EaseQuadInOut(time / _elasticity) : 1.0f;
+    const float step = progress - std::exchange(Of(_snapBackProgress, axis), progress);
+    _snapBackUpdateInProgress[axis] = progress < 1.0f;
+    return -Forward(axis) * Of(_snapBackDistance, axis) * step;
+}
+
+void UIScrollView::HandleScrollStop()
+{
+    ShowScrollBars(/*isMoving=*/false);
+    OnScrollStop.Raise();
+}
+
+void UIScrollView::UpdateContentPosition(Vector2 move)
+{
+    if (_content && (move.x != 0.0f || move.y != 0.0f))
+        _content->SetAnchoredPosition(_content->AnchoredPosition() + move);
+}
+
+void UIScrollView::UpdateScrollState()
+{
+    if (!CanUpdateScrollState())
+        return;
+    _scrollValueLocked = true;
+    PreScrollStateUpdate();
+    UpdateScrollBar();
+    _scrollValueLocked = false;
+}
+
+// --- Its bars
+
+ScrollBar* UIScrollView::Bar(Axis axis) const
+{
+    return axis == Axis::X ? _horizontalScrollBar.Get() : _verticalScrollBar.Get();
+}
+
+UIScrollView::ScrollBarBehaviour UIScrollView::BarBehaviour(Axis axis) const
+{
+    return axis == Axis::X ? _horizontalScrollBarBehaviour : _verticalScrollBarBehaviour;
+}
+
+void UIScrollView::SetupScrollBar()
+{
+    const Vector2 viewport = Viewport().Size();
+    _totalScrollableSize = _totalContentSize - viewport;
+    for (const Axis axis : AXES)
+        if (ScrollBar* bar = Bar(axis)) {
+            const float total = Of(_totalContentSize, axis);
+            bar->SetSize(total > 0.0f ? std::min(Of(viewport, axis) / total, 1.0f) : 1.0f);
+        }
+    ShowScrollBars(_isDragInProgress || ShouldUpdateScrollManualy());
+}
+
+void UIScrollView::ShowScrollBars(bool isMoving)
+{
+    for (const Axis axis : AXES)
+        if (ScrollBar* bar = Bar(axis))
+            bar->Owner()->SetActive(Forward(axis) != 0.0f && bar->Size() < 1.0f
+                                    && (isMoving || BarBehaviour(axis) == ScrollBarBehaviour::Permanent));
+}
+
+void UIScrollView::UpdateScrollBar()
+{
+    for (const Axis axis : AXES)
+        if (ScrollBar* bar = Bar(axis); bar && Of(_totalScrollableSize, axis) > 0.0f)
+            bar->SetValueSilently(GetScrollBarOffset(axis) / Of(_totalScrollableSize, axis));
+}
+
+void UIScrollView::OnScrollBarValueChanged(Axis axis, float value)
+{
+    StopMotion();
+    const float way = value * Of(_totalScrollableSize, axis) - GetScrollBarOffset(axis);
+    Vector2 move;
+    Of(move, axis) = -Forward(axis) * way;
+    UpdateContentPosition(move);
+    UpdateScrollState();
+    PostContentUpdate();
+}
+
+void UIScrollView::OnDefault()
+{
+    _dragArea = Owner()->FindBehaviour<UIDragAreaView>();
+    if (!_dragArea) {
+        _dragArea = Owner()->AddBehaviour<UIDragAreaView>();
+        _dragArea->OnDefault();
+    }
+    Owner()->GetOrAddBehaviour<Engine::Mask>();
+    _mask = Rectangle::Of(*Owner());
+    _content = Rectangle::Of(Engine::World::Current().Create("Content", Owner()));
+    _content->Stretch();
+}
+
+} // namespace UISystem

@@ -1,0 +1,109 @@
+#include "ui/scroll/UISwipedPage.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/ui/BaseCamera.h"
+
+using Engine::Clock;
+using Engine::PointerEvent;
+
+namespace UISystem {
+
+float UISwipedPage::PageWidth() const { return _scrolledRoot ? std::max(_scrolledRoot->Width(), 1.0f) : 1.0f; }
+
+void UISwipedPage::Show()
+{
+    _pointerId = INVALID_POINTER_ID;
+    if (!_dragAreaView)
+        return;
+    _dragAreaView->BeginDragEvent.Add({*this, &UISwipedPage::OnBeginDrag});
+    _dragAreaView->DragEvent.Add({*this, &UISwipedPage::OnDrag});
+    _dragAreaView->EndDragEvent.Add({*this, &UISwipedPage::OnEndDrag});
+    _dragAreaView->PointerExitEvent.Add({*this, &UISwipedPage::OnEndDrag});
+}
+
+void UISwipedPage::Hide()
+{
+    if (_dragAreaView) {
+        _dragAreaView->BeginDragEvent.RemoveByTarget(this);
+        _dragAreaView->DragEvent.RemoveByTarget(this);
+        _dragAreaView->EndDragEvent.RemoveByTarget(this);
+        _dragAreaView->PointerExitEvent.RemoveByTarget(this);
+    }
+    EndDrag();
+}
+
+// --- The finger
+
+float UISwipedPage::PlaceOf(Engine::Vector2 screenPoint, const PointerEvent& event) const
+{
+    const auto place = _dragAreaView->Rectangle().FromScreen(screenPoint, event.PressCamera.Get());
+    return place ? place->x : 0.0f;
+}
+
+void UISwipedPage::OnBeginDrag(PointerEvent& event)
+{
+    if (_pointerId != INVALID_POINTER_ID)
+        return;
+    _pointerId = event.PointerId;
+    _distanceDrag = 0.0f;
+    _dragStartTime = Clock::UnscaledTime();
+    OnMoveStarted.Raise();
+}
+
+void UISwipedPage::OnDrag(PointerEvent& event)
+{
+    if (event.PointerId != _pointerId)
+        return;
+    _distanceDrag += PlaceOf(event.Position, event) - PlaceOf(event.Position - event.Delta, event);
+    OnMoved.Raise(_distanceDrag / PageWidth());
+}
+
+void UISwipedPage::OnEndDrag(PointerEvent& event)
+{
+    if (event.PointerId == _pointerId)
+        EndDrag();
+}
+
+void UISwipedPage::EndDrag()
+{
+    if (std::exchange(_pointerId, INVALID_POINTER_ID) == INVALID_POINTER_ID)
+        return;
+    const float progress = _distanceDrag / PageWidth();
+    const float seconds = Clock::UnscaledTime() - _dragStartTime;
+    OnMoveEnded.Raise(progress, seconds > 0.0f ? progress / seconds : 0.0f);
+}
+
+// --- Its place
+
+void UISwipedPage::ScrollToProgress(float progress)
+{
+    if (_scrolledRoot)
+        _scrolledRoot->SetAnchoredX(PageWidth() * progress);
+}
+
+void UISwipedPage::SetProgress(float progress)
+{
+    ScrollToProgress(progress);
+    EndMove();
+}
+
+void UISwipedPage::EndMove()
+{
+    if (!_dragAreaView || !_scrolledRoot)
+        return;
+    Engine::Rectangle& resting = _dragAreaView->Rectangle();
+    resting.SetAnchoredX(resting.AnchoredX() + _scrolledRoot->AnchoredX());
+    _scrolledRoot->SetAnchoredX(0.0f);
+}
+
+void UISwipedPage::ResetPage()
+{
+    if (_dragAreaView)
+        _dragAreaView->Rectangle().SetAnchoredX(0.0f);
+    if (_scrolledRoot)
+        _scrolledRoot->SetAnchoredX(0.0f);
+}
+
+} // namespace UISystem

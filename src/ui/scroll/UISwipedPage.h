@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/scene/Fields.h"
+#include "ui/scroll/UIDragAreaView.h"
+
+namespace UISystem {
+
+/// A page as wide as the screen, with others beside it. It tells how far a finger drags it, in page widths to the
+/// right, and lies where it is told to. Its place is that of the drag area, where it rests, and on top of that the
+/// root's, while it moves: one must lie inside the other.
+class UISwipedPage final : public Engine::Behaviour {
+public:
+    Engine::UniqueEvent<> OnMoveStarted;
+    Engine::UniqueEvent<float> OnMoved;
+    /// With the mean speed of the drag, in page widths a second.
+    Engine::UniqueEvent<float, float> OnMoveEnded;
+
+    float PageWidth() const;
+
+    void Show();
+    /// A drag that is under way ends.
+    void Hide();
+    void ScrollToProgress(float progress);
+    /// The same, and it rests there.
+    void SetProgress(float progress);
+    void ResetPage();
+
+    void OnEnabled() override { Show(); }
+    void OnDisabled() override { Hide(); }
+
+    FIELDS(FIELD(_dragAreaView), FIELD(_scrolledRoot))
+
+private:
+    static constexpr int INVALID_POINTER_ID = -100;
+
+    void OnBeginDrag(Engine::PointerEvent& event);
+    void OnDrag(Engine::PointerEvent& event);
+    void OnEndDrag(Engine::PointerEvent& event);
+    void EndDrag();
+    void EndMove();
+    /// On the page's plane, in its units.
+    float PlaceOf(Engine::Vector2 screenPoint, const Engine::PointerEvent& event) const;
+
+    Engine::Ref<UIDragAreaView> _dragAreaView;
+    Engine::Ref<Engine::Rectangle> _scrolledRoot;
+
+    int _pointerId = INVALID_POINTER_ID; ///< that drags it
+    float _distanceDrag = 0.0f;
+    float _dragStartTime = 0.0f;
+};
+
+} // namespace UISystem
