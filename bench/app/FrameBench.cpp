@@ -1,9 +1,16 @@
 #include "bench/SecondsOf.h"
+#include "engine/base/Log.h"
 #include "engine/view/Display.h"
 #include "physics/scene/SimplifiedPlanarReflection.h"
 #include "tests/app/LaneWorld.h"
 
 namespace {
+
+/// Pictures and sounds are not made for it, and it would tell of each.
+[[maybe_unused]] const bool IS_SILENT = [] {
+    Engine::Log::SetSink([](const auto&...) {});
+    return true;
+}();
 
 constexpr double FRAME_BUDGET = 0.002; ///< seconds that a frame may take without being drawn
 
@@ -41,17 +48,18 @@ void DrawnLane(benchmark::State& state)
         lane.World.Step(1.0f / 60.0f);
         display->Picture(); // waits until it is drawn
     };
-    SecondsOf(5, frame);
+    SecondsOf(30, frame);
     for (auto _ : state) {
-        const double whole = SecondsOf(20, frame);
-        for (const char* part : {"Crowd", "InGameCamera", "Lights", "BowlerLamp"}) {
+        double whole = 0.0;
+        // The mirror is the last: once switched off it stays so.
+        for (const char* part : {"Crowd", "Lights", "BowlerLamp", "InGameCamera"}) {
+            whole = SecondsOf(20, frame);
             Engine::SceneObject& object = *lane.World.FindObject(part);
             auto* mirror = object.FindBehaviour<Gameplay::SimplifiedPlanarReflection>();
-            const auto show = [&](bool isShown) { mirror ? mirror->SetEnabled(isShown) : object.SetActive(isShown); };
-            show(false);
+            mirror ? mirror->SetEnabled(false) : object.SetActive(false);
             state.counters[mirror ? "with mirror" : std::string("with ") + part] = whole / SecondsOf(20, frame);
             if (!mirror)
-                show(true);
+                object.SetActive(true);
         }
         state.counters["frames a second"] = 20.0 / whole;
     }
