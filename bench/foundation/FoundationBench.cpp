@@ -1,28 +1,10 @@
-#include <cstdlib>
 #include <memory>
-#include <new>
 #include <vector>
 
+#include "bench/CountAllocations.h"
 #include "bench/SecondsOf.h"
 #include "foundation/BindType.h"
 #include "foundation/Scheduler.h"
-
-namespace {
-
-size_t allocations = 0;
-
-} // namespace
-
-// Inlined, they look to GCC like a `new` that ends in `free`.
-[[gnu::noinline]] void* operator new(size_t size)
-{
-    ++allocations;
-    if (void* memory = std::malloc(size))
-        return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

@@ -106,6 +106,10 @@ Vector2 UIDynamicScrollView::MeasureCell(int index, std::vector<Ref<UIScrollView
 void UIDynamicScrollView::UpdateInternalLayout()
 {
     _cellCount = _dataSource ? std::max(_dataSource->GetCellsCount(), 0) : 0;
+    if (_cellCount > 0 && _cellPrefabs.empty()) {
+        Log::Error("{0}: the list has no kind of cells", Owner()->Name);
+        _cellCount = 0;
+    }
     _cellSizes.resize(static_cast<size_t>(_cellCount));
     std::vector<Ref<UIScrollViewCell>> measuring(_cellPrefabs.size());
     for (int i = 0; i < _cellCount; ++i)

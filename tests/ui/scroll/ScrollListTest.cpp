@@ -1,0 +1,406 @@
+#include "ui/scroll/UIDynamicScrollView.h"
+
+#include <map>
+
+#include "engine/scene/ObjectFile.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
+#include "tests/ui/UiKitTest.h"
+#include "ui/scroll/UIDynamicGridView.h"
+
+using namespace UISystem;
+using Engine::Input;
+using Engine::Rectangle;
+using Engine::Ref;
+using Engine::SceneObject;
+using Engine::Vector2;
+
+namespace {
+
+constexpr float FRAME = 1.0f / 60.0f;
+
+/// A list of 1000 by 1000 in the lower half of the screen, a pixel a unit, and a screen that feeds it rows of 100.
+class ScrollListTest : public UiKitTest,
+                       public Engine::Object,
+                       public IScrollViewDataSource,
+                       public IScrollViewDelegate {
+protected:
+    ScrollListTest()
+    {
+        Input::Reset();
+        Engine::Screen::SetSize(1000, 2000);
+        World.Step(FRAME);
+    }
+    ~ScrollListTest() override { Input::Reset(); }
+
+    template <class List = UIDynamicScrollView>
+    void Open(std::string_view className, const std::string& fields = {})
+    {
+        SceneObject& object = *Engine::ReadObject(
+            Engine::Format(R"({"Name": "List", "Rectangle": {"AnchorMin": [0, 0], "AnchorMax": [0, 0], "Pivot": [0, 0],
+                               "AnchoredPosition": [0, 0], "SizeDelta": [1000, 1000]},
+                               "{0}": {"CellPrefabs": [{"Key": "row", "PrefabPath": "row"}]{1}}})",
+                           className, fields),
+            "test", *Panel->Owner());
+        List_ = object.FindBehaviour<UIDynamicScrollView>();
+        ASSERT_TRUE(List_);
+        List_->SetPool(Pool);
+        List_->OnScrollStop.Add([this] { ++Stops; });
+        List_->Setup(*this, *this);
+        List_->ResetScroll();
+    }
+
+    /// Of the cell's lower left corner from that of the list.
+    Vector2 CornerOf(int index) const
+    {
+        const UIScrollViewCell* cell = List_->GetCellForIndex(index);
+        EXPECT_TRUE(cell) << index;
+        return cell ? Rectangle::Of(*cell->Owner()).WorldArea().Min() : Vector2{-1e6f, -1e6f};
+    }
+    /// How far a list that runs down is scrolled.
+    float Scrolled() const { return CornerOf(List_->Index()).y - 900.0f + static_cast<float>(List_->Index()) * 100.0f; }
+
+    void Frames(int count, float seconds = FRAME)
+    {
+        for (int i = 0; i < count; ++i)
+            World.Step(seconds);
+    }
+    /// A finger that moves by so much in each of some frames.
+    void Drag(Vector2 from, Vector2 step, int frames)
+    {
+        Input::BeginTouch(1, from);
+        Frames(1);
+        for (int i = 1; i <= frames; ++i) {
+            Input::MoveTouch(1, from + step * static_cast<float>(i));
+            Frames(1);
+        }
+    }
+    void Lift()
+    {
+        Input::EndTouch(1);
+        Frames(1);
+    }
+
+    int GetCellsCount() override { return Count; }
+    void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override { Shown[&cell] = index; }
+    std::optional<Vector2> GetCellSizeForIndex(UIScrollViewCell& /*cell*/, int /*index*/, Vector2 /*parent*/) override
+    {
+        return RowSize;
+    }
+    void TableReloaded() override { ++Reloads; }
+
+    /// Makes rows with a button, and counts them.
+    struct RowPool final : Engine::Object, IScrollViewPool {
+        SceneObject* Spawn(std::string_view /*path*/) override
+        {
+            if (!Free.empty()) {
+                SceneObject* object = Free.back();
+                Free.pop_back();
+                return object;
+            }
+            ++Made;
+            auto& cell = Engine::World::Current().Create<UIScrollViewCell>("Row");
+            Rectangle::Of(*cell.Owner()).SetSizeDelta({1000.0f, 100.0f});
+            cell.Owner()->AddBehaviour<Engine::Graphic>();
+            cell.Owner()->AddBehaviour<Engine::Button>().Clicked.Add([this] { ++Clicks; });
+            cell.Owner()->SetActive(false);
+            return cell.Owner();
+        }
+        void Despawn(SceneObject* object) override
+        {
+            object->SetActive(false);
+            object->SetParent(nullptr, Engine::Keep::LocalPlacement);
+            Free.push_back(object);
+        }
+        std::vector<SceneObject*> Free;
+        int Made = 0;
+        int Clicks = 0;
+    };
+
+    RowPool Pool;
+    UIDynamicScrollView* List_ = nullptr;
+    int Count = 100;
+    std::optional<Vector2> RowSize;
+    std::map<const UIScrollViewCell*, int> Shown;
+    int Reloads = 0;
+    int Stops = 0;
+};
+
+TEST_F(ScrollListTest, HoldsNoMoreRowsThanTheScreenAndAFewBeyondIt)
+{
+    Count = 10'000;
+    Open("UIDynamicScrollView");
+    for (int index : {0, 5'000, 9'999, 3}) {
+        List_->ScrollToIndex(index, false);
+        for (int i = List_->Index(); List_->GetCellForIndex(i); ++i)
+            EXPECT_EQ(Shown[List_->GetCellForIndex(i)], i);
+    }
+    Drag({500, 100}, {0, 80}, 10);
+    Lift();
+    Frames(200);
+    EXPECT_LE(Pool.Made, 10 + 2 * 2 + 1);
+    EXPECT_GT(List_->Index(), 5);
+}
+
+TEST_F(ScrollListTest, PutsACellAtTheBeginningAndNeverLeavesItsEnds)
+{
+    struct Case {
+        const char* Name;
+        int Count;
+        int Index;
+        float Offset;
+        float Scrolled;
+    };
+    for (const auto& [name, count, index, offset, scrolled] : {
+             Case{"a row", 100, 3, 0.0f, 330.0f + 20.0f},
+             Case{"with an offset down", 100, 5, -150.0f, 550.0f + 20.0f - 150.0f},
+             Case{"with an offset up", 100, 5, 30.0f, 550.0f + 20.0f + 30.0f},
+             Case{"the first, with the padding", 100, 0, 0.0f, 0.0f},
+             Case{"one of the last", 100, 98, 0.0f, 20.0f + 100 * 110.0f - 10.0f + 40.0f - 1000.0f},
+             Case{"beyond the last", 100, 500, 0.0f, 20.0f + 100 * 110.0f - 10.0f + 40.0f - 1000.0f},
+             Case{"in a short list", 4, 3, 0.0f, 0.0f},
+         }) {
+        SCOPED_TRACE(name);
+        Count = count;
+        Open("UIDynamicScrollView", R"(, "Spacing": 10, "LeftTopPadding": [0, 20], "RightBottomPadding": [0, 40])");
+        Reloads = 0;
+        List_->ScrollToIndexWithOffset(index, {0.0f, offset}, false);
+        EXPECT_EQ(Reloads, 1);
+        const int head = List_->Index();
+        EXPECT_NEAR(CornerOf(head).y, 900.0f - 20.0f - static_cast<float>(head) * 110.0f + scrolled, 0.01f);
+        List_->Owner()->DestroyNow();
+    }
+}
+
+TEST_F(ScrollListTest, AnAnimatedScrollSlowsDownAndEndsOnItsRow)
+{
+    struct Case {
+        int Index;
+        int Frames;
+    };
+    for (const auto& [index, frames] : {Case{10, 20}, Case{1, 9}}) {
+        Open("UIDynamicScrollView");
+        Stops = 0;
+        List_->ScrollToIndex(index, true);
+        Frames(frames - 1);
+        EXPECT_EQ(Stops, 0) << index;
+        Frames(3);
+        EXPECT_EQ(Stops, 1) << index;
+        EXPECT_NEAR(Scrolled(), static_cast<float>(index) * 100.0f, 0.01f);
+        List_->Owner()->DestroyNow();
+    }
+}
+
+TEST_F(ScrollListTest, FollowsTheFingerAndRollsOut)
+{
+    Open("UIDynamicScrollView");
+    Drag({500, 200}, {0, 20}, 10);
+    EXPECT_NEAR(Scrolled(), 200.0f, 0.5f);
+    Lift();
+    EXPECT_NEAR(Scrolled(), 200.0f + 20.0f * 0.91652f, 0.5f) << "8.35 % slower each frame";
+    Frames(100);
+    EXPECT_EQ(Stops, 1);
+    EXPECT_GT(Scrolled(), 350.0f);
+
+    // A finger that stood still lets it lie.
+    const float before = Scrolled();
+    Drag({500, 200}, {0, 20}, 10);
+    Frames(6);
+    Lift();
+    Frames(100);
+    EXPECT_NEAR(Scrolled(), before + 200.0f, 0.5f);
+}
+
+TEST_F(ScrollListTest, RollsAsFarInFramesOfAnyLength)
+{
+    std::vector<float> places;
+    for (const float seconds : {1.0f / 120.0f, FRAME, 1.0f / 20.0f, 1.0f}) {
+        Open("UIDynamicScrollView");
+        Drag({500, 100}, {0, 50}, 10);
+        Input::EndTouch(1);
+        for (float time = 0.0f; time < 2.0f; time += seconds)
+            World.Step(seconds);
+        places.push_back(Scrolled());
+        List_->Owner()->DestroyNow();
+    }
+    for (const float place : places)
+        EXPECT_NEAR(place, places[1], 20.0f);
+}
+
+TEST_F(ScrollListTest, GivesWayBeyondItsEndsAndComesBack)
+{
+    Open("UIDynamicScrollView");
+    Drag({500, 900}, {0, -40}, 20);
+    EXPECT_LT(Scrolled(), -300.0f);
+    EXPECT_GT(Scrolled(), -450.0f);
+    Frames(6);
+    Lift();
+    Frames(14);
+    EXPECT_NEAR(Scrolled(), 0.0f, 0.01f);
+    EXPECT_EQ(Stops, 1);
+    List_->Owner()->DestroyNow();
+
+    Open("UIDynamicScrollView", R"(, "Elasticity": 0)");
+    Stops = 0;
+    Drag({500, 900}, {0, -40}, 20);
+    EXPECT_NEAR(Scrolled(), 0.0f, 0.01f);
+    List_->ScrollToIndex(3, false);
+    Lift();
+    Frames(1);
+    EXPECT_NEAR(Scrolled(), 300.0f, 0.01f) << "whoever scrolls it takes it from the finger";
+}
+
+TEST_F(ScrollListTest, ATouchStopsItAndPressesNothing)
+{
+    Open("UIDynamicScrollView");
+    const auto tap = [&] {
+        Input::BeginTouch(1, {500, 500});
+        Frames(1);
+        Input::MoveTouch(1, {503, 504});
+        Frames(1);
+        Lift();
+    };
+    tap();
+    EXPECT_EQ(Pool.Clicks, 1);
+    EXPECT_NEAR(Scrolled(), 0.0f, 0.01f) << "a tap is no drag";
+
+    Drag({500, 100}, {0, 50}, 10);
+    Lift();
+    Frames(3);
+    Input::BeginTouch(1, {500, 500});
+    Frames(1);
+    const float stopped = Scrolled();
+    EXPECT_EQ(Stops, 1);
+    Frames(2);
+    Lift();
+    EXPECT_EQ(Scrolled(), stopped);
+    EXPECT_EQ(Pool.Clicks, 1);
+    tap();
+    EXPECT_EQ(Pool.Clicks, 2);
+}
+
+TEST_F(ScrollListTest, StaysWhereItIsWhenItsSizeChanges)
+{
+    Open("UIDynamicScrollView");
+    List_->ScrollToIndex(40, false);
+    Rectangle::Of(*List_->Owner()).SetSizeDelta({1000.0f, 600.0f});
+    EXPECT_NEAR(CornerOf(40).y, 500.0f, 0.01f);
+    EXPECT_FALSE(List_->GetCellForIndex(50));
+}
+
+TEST_F(ScrollListTest, ANewCellPushesItselfIntoTheBeginning)
+{
+    Open("UIDynamicScrollView");
+    Count = 101;
+    List_->InsertCell(0);
+    EXPECT_NEAR(CornerOf(1).y, 900.0f, 0.01f) << "nothing jumps";
+    Frames(100);
+    EXPECT_NEAR(CornerOf(0).y, 900.0f, 0.01f);
+
+    List_->ScrollToIndex(50, false);
+    Count = 102;
+    List_->InsertCell(3);
+    Frames(10);
+    EXPECT_NEAR(CornerOf(51).y, 900.0f, 0.01f);
+}
+
+TEST_F(ScrollListTest, PagesRestInTheMiddleAndKnowHowFarTheyAreFromIt)
+{
+    struct Page final : UIScrollViewCell {
+        void UpdatePageProgress(float progress) override { Progress = progress; }
+        float Progress = 100.0f;
+    };
+    struct PagePool final : Engine::Object, IScrollViewPool {
+        SceneObject* Spawn(std::string_view /*path*/) override
+        {
+            auto& cell = Engine::World::Current().Create<Page>("Page");
+            Rectangle::Of(*cell.Owner()).SetSizeDelta({600.0f, 900.0f});
+            cell.Owner()->SetActive(false);
+            return cell.Owner();
+        }
+        void Despawn(SceneObject* object) override { object->Destroy(); }
+    } pages;
+
+    Open("UIDynamicScrollView", R"(, "Spacing": 100, "CellSnapping": true, "LeftTopPadding": [30, 0],
+                                    "ScrollHorizontalDirection": "LeftToRight", "ScrollVerticalDirection": "None")");
+    List_->SetPool(pages);
+    List_->ResetScroll();
+    const auto progress = [&](int index) { return static_cast<Page*>(List_->GetCellForIndex(index))->Progress; };
+    EXPECT_NEAR(CornerOf(0).x, 200.0f, 0.01f);
+    EXPECT_NEAR(progress(0), 0.0f, 0.001f);
+    EXPECT_NEAR(progress(1), 1.0f, 0.001f);
+
+    Drag({700, 500}, {-40, 0}, 10);
+    EXPECT_EQ(List_->CurrentPageIndex(), 1);
+    Frames(6);
+    Lift();
+    Frames(20);
+    EXPECT_NEAR(CornerOf(1).x, 200.0f, 0.01f);
+    EXPECT_NEAR(progress(0), -1.0f, 0.001f);
+    List_->ScrollToIndex(99, false);
+    EXPECT_NEAR(CornerOf(99).x, 200.0f, 0.01f);
+    EXPECT_EQ(List_->CurrentPageIndex(), 99);
+}
+
+TEST_F(ScrollListTest, CellsRunEachWay)
+{
+    struct Case {
+        const char* Fields;
+        Vector2 First;
+        Vector2 Step;
+    };
+    RowSize = Vector2{100.0f, 100.0f};
+    for (const auto& [fields, first, step] : {
+             Case{R"("ScrollVerticalDirection": "BottomToTop")", {0, 0}, {0, 100}},
+             Case{R"("ScrollVerticalDirection": "None", "ScrollHorizontalDirection": "LeftToRight")",
+                  {0, 450},
+                  {100, 0}},
+             Case{R"("ScrollVerticalDirection": "None", "ScrollHorizontalDirection": "RightToLeft")",
+                  {0, 450},
+                  {-100, 0}},
+         }) {
+        SCOPED_TRACE(fields);
+        Open("UIDynamicScrollView", std::string(", \"IsCellDirectionInverted\": true, ") + fields);
+        EXPECT_EQ(CornerOf(0), first);
+        EXPECT_EQ(CornerOf(1) - CornerOf(0), step);
+        EXPECT_EQ(Shown[List_->GetCellForIndex(0)], 99);
+        List_->Owner()->DestroyNow();
+    }
+}
+
+TEST_F(ScrollListTest, AGridFillsRowsAndShowsThemTogether)
+{
+    Count = 42;
+    RowSize = Vector2{200.0f, 100.0f};
+    Open<UIDynamicGridView>("UIDynamicGridView", R"(, "GridSize": 4, "Spacing": 10)");
+    const Vector2 first = CornerOf(0);
+    EXPECT_EQ(CornerOf(1) - first, (Vector2{210.0f, 0.0f}));
+    EXPECT_EQ(CornerOf(6) - first, (Vector2{420.0f, -110.0f}));
+    List_->ScrollToIndex(5, false);
+    EXPECT_NEAR(CornerOf(4).y, first.y, 0.01f);
+    EXPECT_NEAR(CornerOf(7).y, first.y, 0.01f);
+    List_->ScrollToIndex(41, false);
+    EXPECT_EQ(List_->Index() % 4, 0);
+    EXPECT_NEAR(CornerOf(41).y, 0.0f, 0.01f);
+}
+
+TEST_F(ScrollListTest, OutlivesTheScreenThatFedIt)
+{
+    struct Source final : Engine::Object, IScrollViewDataSource {
+        int GetCellsCount() override { return 5; }
+        void UpdateCellAtIndex(UIScrollViewCell& /*cell*/, int /*index*/) override { }
+    };
+    Open("UIDynamicScrollView");
+    {
+        Source source;
+        List_->Setup(nullptr, source);
+        List_->ResetScroll();
+        EXPECT_TRUE(List_->GetCellForIndex(4));
+    }
+    List_->Owner()->SetActive(false);
+    List_->Owner()->SetActive(true);
+    EXPECT_FALSE(List_->GetCellForIndex(0));
+}
+
+} // namespace
