@@ -1,8 +1,12 @@
 #include "physics/Launch.h"
 
+#include <algorithm>
+
 #include "core/data/GameConstants.h"
+#include "core/data/GameParameters.h"
 #include "engine/base/Quaternion.h"
 #include "match_rules/StatsConversionHelper.h"
+#include "physics/ExtraEffectHelper.h"
 
 namespace Gameplay {
 
@@ -20,6 +24,14 @@ Launch CalculateLaunch(Vector3 force, float speed, float loftAngle, int32_t spin
     const Vector3 side = Cross(velocity, Vector3::UP).Normalized();
     return {Quaternion::FromAxis(side, force.Length() * loftAngle) * velocity,
             axis * (Convert::SpinStatToRPM(spin, config) * Game::Constants::ANGULAR_SPEED_MULTIPLIER)};
+}
+
+float CalculateLaunchSpeed(float playerSpeed, const ExtraEffectHelper* effectHelper, const IBallChoice* ballChoice)
+{
+    const auto ball = ballChoice ? ballChoice->GetLastSelectedBall() : nullptr;
+    if (ball && effectHelper)
+        playerSpeed = effectHelper->TryModifyPlayerThrowSpeed(playerSpeed, ball->BallTemplateId);
+    return std::max(playerSpeed, Client::GameParameters::Default().ThrowMinSpeed);
 }
 
 } // namespace Gameplay

@@ -4,7 +4,8 @@
 #include "physics/CameraFollow.h"
 #include "physics/IngameFXManager.h"
 #include "physics/TrackFriction.h"
-#include "physics/TrajectoryPredictorManager.h"
+#include "physics/control/SlingshotObject.h"
+#include "physics/prediction/TrajectoryPredictorManager.h"
 #include "physics/scene/BallFollow.h"
 #include "physics/scene/GameAnimationsStateController.h"
 #include "physics/scene/PindeckGlowBlink.h"
@@ -20,7 +21,7 @@ public:
     std::shared_ptr<Engine::PhysicsMaterial> PinTopMaterial; ///< experiments change how it bounces
     Engine::Ref<TrajectoryPredictorManager> TrajectoryPredictionManager;
     Engine::Ref<Gameplay::TrackFriction> TrackFriction;
-    Engine::Ref<Engine::SceneObject> SlingshotObject;
+    Engine::Ref<Gameplay::SlingshotObject> SlingshotObject;
     Engine::Ref<Engine::BaseCamera> InGameCamera;
     Engine::Ref<Engine::BaseCamera> UICamera;
     Engine::Ref<CameraFollowController> FollowController;

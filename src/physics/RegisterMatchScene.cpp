@@ -2,6 +2,7 @@
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "physics/ObjectHolder.h"
+#include "physics/control/SlingshotModule.h"
 #include "physics/scene/CustomImageEffects.h"
 #include "physics/scene/FastMobileBloom.h"
 #include "physics/scene/LightMoving.h"
@@ -13,7 +14,10 @@ void RegisterMatchScene(Engine::BehaviourRegistry& classes)
 {
     using namespace Gameplay;
     classes.Add<Ball, BallRender, BallRenderRotator, BallSoundHolder, BallTrail, BallVisualBehaviour, IngameFXManager,
-                ObjectHolder, Pin, PinHolder, TrackFriction, TrajectoryPredictorManager>();
+                ObjectHolder, Pin, PinHolder, TrackFriction>();
+    classes.Add<BallReleaseControl, BCAimControl, DefaultAimControl, ReleaseBar, SlingshotAimArrow, SlingshotAimFlow,
+                SlingshotControlHolder, SlingshotHelpHand, SlingshotModule, SlingshotObject, SlingshotThrowResult,
+                TouchControl, TrajectoryPhysicPredictor, TrajectoryPredictionRenderer, TrajectoryPredictorManager>();
     // What is seen of the match beside them
     classes.Add<AnimationNotifier, BallFollow, CameraFollowController, CharacterRoot, crowdController,
                 GameAnimationsStateController, GameIntroCameraVariants, PindeckGlowBlink, UnitAnimator>();

@@ -7,7 +7,7 @@
 #include "core/services/Forward.h"
 #include "engine/ui/Texture.h"
 #include "model/match/ShortPlayerData.h"
-#include "physics/ISlingshot.h"
+#include "physics/control/SlingshotModule.h"
 #include "screens/match/InGameEmojiChatModule.h"
 #include "ui/windows/PlainWindow.h"
 
@@ -66,13 +66,14 @@ public:
     UISystem::PlayerMonitor PlayerMonitor;
     UISystem::TurnNotifier TurnNotifier;
     UISystem::BallSelectMenu BallSelectMenu;
-    Gameplay::ISlingshot SlingshotModule;
+    Engine::Ref<Gameplay::SlingshotModule> SlingshotModule; ///< on a canvas of its own, off until a throw begins
     UISystem::ExtraEffectFXHolder ExtraEffectFXHolder;
     UISystem::GameResultFXHolder GameResultFXHolder;
     UISystem::InGameChatPlayerInput InGameChatPlayerInput;
     UISystem::InGameChatOutput InGameChatOutput;
 
-    InGameController(size_t /*playersCount*/, Client::CoreLoop::CoreServices& /*services*/) { }
+    InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services);
+    ~InGameController() override;
 
     void SetPlayersData(PlayersData playersData) { shortPlayerDatas = std::move(playersData); }
     void ScoreState() { }

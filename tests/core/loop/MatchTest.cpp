@@ -126,7 +126,8 @@ TEST_F(CoreLoopTest, PlaysAnExperimentOnItsOwnTerms)
     run.Machine->SwitchStateWithParameters(CoreLoopState::ExperimentGame,
                                            std::make_shared<Shared::Messages::MatchSyncResponse>());
     EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::ExperimentGame);
-    EXPECT_EQ(ball()->Owner()->Position(), Game::Constants::BallPosition);
+    // The lane that throws are predicted on is loaded first.
+    EXPECT_TRUE(run.Run([&] { return ball()->Owner()->Position() == Game::Constants::BallPosition; }));
     EXPECT_GT(run.Machine->PlayerData().PlayerIngameModel().Speed.Get(), 0.0f) << "the configs say how fast";
     run.Frames(20);
 

@@ -62,9 +62,9 @@ void ScriptedGameState::OnPhysicsLoaded()
     Match& match = *_match;
     ObjectHolder& scene = match.Scene;
     Engine::SceneObject& ball = *scene.Ball->Owner();
-    TrajectoryPhysicPredictor& predictor = scene.TrajectoryPredictionManager->trajectoryPredictor;
-    predictor.SetTargetObject(ball);
-    predictor.trackFriction = scene.TrackFriction;
+    TrajectoryPhysicPredictor& predictor = scene.TrajectoryPredictionManager->TrajectoryPredictor();
+    predictor.SetTargetObject(&ball);
+    predictor.SetTrackFriction(scene.TrackFriction.Get());
     scene.TrackFriction->TrackedObject = ball;
     predictor.SetPlayerData(_context.PlayerData());
 
@@ -98,7 +98,7 @@ void ScriptedGameState::SetupHud()
 {
     Match& match = *_match;
     InGameController& hud = *match.Hud;
-    hud.InGameChatPlayerInput.Init(hud.SlingshotModule);
+    hud.InGameChatPlayerInput.Init(*hud.SlingshotModule);
     hud.InGameChatOutput.Init(hud.PlayerMonitor.PlayerEmojiRoot.Get(), hud.PlayerMonitor.OpponentEmojiRoot.Get());
     match.EmojiChat.SetPlayerInput(hud.InGameChatPlayerInput);
     match.EmojiChat.Output = &hud.InGameChatOutput;
@@ -127,7 +127,7 @@ void ScriptedGameState::SetupThrow()
 {
     Match& match = *_match;
     ObjectHolder& scene = match.Scene;
-    ISlingshot& slingshot = match.Hud->SlingshotModule;
+    ISlingshot& slingshot = *match.Hud->SlingshotModule;
     const PlayerItemStats& stats = _context.PlayerData().PlayerItemStats();
     DummyPlayerModel& player = _context.PlayerData().PlayerIngameModel();
     if (const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>()) {
@@ -138,21 +138,21 @@ void ScriptedGameState::SetupThrow()
     player.Loft.Set(std::min(stats.LoftStat().Get(), MAX_STAT));
     player.LoftAngle.Set(StatsConversionHelper::TossStatToTossAngle(stats.LoftStat().Get()));
 
-    TrajectoryPhysicPredictor& predictor = scene.TrajectoryPredictionManager->trajectoryPredictor;
+    TrajectoryPhysicPredictor& predictor = scene.TrajectoryPredictionManager->TrajectoryPredictor();
     predictor.SetSlingshotModule(slingshot);
     predictor.SetBallSelectModule(match.BallSelect);
     predictor.SetExtraEffectHelper(match.EffectHelper);
 
     slingshot.CheckCamera = scene.InGameCamera;
     slingshot.UICamera = scene.UICamera;
-    slingshot.SlingshotRoot = scene.SlingshotObject;
-    slingshot.Ball = scene.Ball;
-    slingshot.PlayerData = &_context.PlayerData();
-    slingshot.BallSelectModule = &match.BallSelect;
-    slingshot.CameraController = scene.GameAnimationController.Get();
-    slingshot.UnitAnimator = scene.UnitAnimator.Get();
-    slingshot.BallFollow = scene.BallFollow.Get();
-    slingshot.ExtraEffectHelper = &match.EffectHelper;
+    slingshot.SetSlingshotRoot(scene.SlingshotObject.Get());
+    slingshot.SetBall(scene.Ball.Get());
+    slingshot.SetPlayerData(&_context.PlayerData());
+    slingshot.SetBallSelectModule(&match.BallSelect);
+    slingshot.SetCameraController(scene.GameAnimationController.Get());
+    slingshot.UnitAnimator = scene.UnitAnimator;
+    slingshot.SetBallFollow(scene.BallFollow.Get());
+    slingshot.ExtraEffectHelper = match.EffectHelper;
     slingshot.SwitchControl(Settings::ControlType());
     _subscriptions.Add(slingshot.OnBallThrow, {*this, &ScriptedGameState::OnBallThrow});
     const bool hasBorders = match.Room && match.Room->ShowBorders;
@@ -201,7 +201,7 @@ void ScriptedGameState::OnBallThrow(Engine::Vector3 /*force*/)
 {
     const GameParameters& parameters = GameParameters::Default();
     const DummyPlayerModel& player = _context.PlayerData().PlayerIngameModel();
-    const float throwPower = _match->Hud->SlingshotModule.SpeedProgress;
+    const float throwPower = _match->Hud->SlingshotModule->SpeedProgress().Get();
     const float fullPower = parameters.AimOverpowerMaxMultiplier;
     const float powers[] = {0.0f, 1.0f, fullPower};
     const float multipliers[] = {parameters.AimMinPinWeightMultiplier, parameters.AimMaxNormalPinWeightMultiplier,
@@ -231,6 +231,8 @@ void ScriptedGameState::OnExit()
 {
     _match->Hud->ExtraEffectFXHolder.ClearEffects();
     _subscriptions.Clear();
+    if (const auto prediction = _match->Scene.TrajectoryPredictionManager)
+        prediction->UnloadPhysics();
     UnloadMatchScenes(_context);
 }
 

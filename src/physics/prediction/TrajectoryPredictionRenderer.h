@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Fields.h"
+#include "engine/view/LineRenderer.h"
+
+namespace Gameplay {
+
+/// The line on the lane where the ball would roll: it runs the faster, the stronger the throw.
+class TrajectoryPredictionRenderer final : public Engine::Behaviour {
+public:
+    void SetPositions(const std::vector<Engine::Vector3>& positions);
+    /// The line goes along with the ball to the side until the next prediction.
+    void SetBallPosition(Engine::Vector3 ballPosition);
+    void SetSpeedProgress(float speedProgress);
+    void Clear();
+
+    const std::vector<Engine::Vector3>& Positions() const { return _positions; }
+
+    void OnUpdate() override;
+
+    FIELDS(FIELD(_renderer))
+
+private:
+    static constexpr float MAX_OFFSET_SPEED = 5.0f; ///< lengths of the texture a second, at full power
+
+    void UpdatePositions();
+    void SetTextureOffset();
+
+    Engine::Ref<Engine::LineRenderer> _renderer;
+    float _textureOffset = 0.0f;
+    float _speedProgress = 0.0f;
+    bool _updateRendererTexture = false;
+    std::vector<Engine::Vector3> _positions;
+    Engine::Vector3 _ballPosition;
+};
+
+} // namespace Gameplay
