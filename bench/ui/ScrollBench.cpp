@@ -52,6 +52,8 @@ struct ListOnScreen final : Object, IScrollViewDataSource {
     RowPool Pool;
     UIDynamicScrollView* List;
     int Count;
+    int64_t Allocated = 0; ///< in all frames, up to where triangles are made
+    int64_t Frames = 0;
 
     explicit ListOnScreen(int count)
         : Count(count)
@@ -67,18 +69,31 @@ struct ListOnScreen final : Object, IScrollViewDataSource {
         List->SetPool(Pool);
         List->Setup(nullptr, *this);
         List->ResetScroll();
+        World.At(FramePhase::Layout).Add({*this, &ListOnScreen::OnLayoutDone});
         Scroll(FRAMES); // until nothing has to grow any more
+        Allocated = 0;
     }
     /// Back to the beginning, and from there on for so many frames.
     void Scroll(int frames)
     {
         List->ScrollToIndex(0, /*animated=*/false);
         List->ScrollToIndex(50, /*animated=*/true);
-        for (int i = 0; i < frames; ++i)
+        for (int i = 0; i < frames; ++i) {
+            _before = allocations;
             World.Step(FRAME);
+        }
     }
     int GetCellsCount() override { return Count; }
     void UpdateCellAtIndex(UIScrollViewCell& /*cell*/, int /*index*/) override { }
+
+private:
+    void OnLayoutDone()
+    {
+        Allocated += allocations - _before;
+        ++Frames;
+    }
+
+    int64_t _before = 0;
 };
 
 /// Frames of a list that scrolls by two thirds of a row in each, without drawing.
@@ -87,6 +102,7 @@ void ScrollingFrame(benchmark::State& state)
     double longList = 0.0;
     double shortList = 0.0;
     int64_t allocated = 0;
+    int64_t counted = 0;
     int rows = 0;
     for (auto _ : state) {
         {
@@ -94,16 +110,16 @@ void ScrollingFrame(benchmark::State& state)
             shortList += SecondsOf(10, [&] { list.Scroll(FRAMES); });
         }
         ListOnScreen list(10'000);
-        const int64_t before = allocations;
         longList += SecondsOf(10, [&] { list.Scroll(FRAMES); });
-        allocated += allocations - before;
+        allocated += list.Allocated;
+        counted += list.Frames;
         rows = list.Pool.Made;
     }
     const auto frames = static_cast<double>(state.iterations() * FRAMES);
     state.counters["us/frame (at most 1000)"] = longList / frames * 1e6;
     state.counters["times a list of 100 rows (at most 1.5)"] = longList / shortList;
     state.counters["rows made for 10000 (at most 20)"] = rows;
-    state.counters["allocations/frame"] = static_cast<double>(allocated) / frames / 10.0;
+    state.counters["allocations/frame (at most 0)"] = static_cast<double>(allocated) / static_cast<double>(counted);
 }
 
 BENCHMARK(ScrollingFrame)->Unit(benchmark::kMillisecond);

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <utility>
 
+#include "engine/base/Scratch.h"
 #include "engine/scene/Guarded.h"
 #include "engine/scene/World.h"
 
@@ -52,27 +53,27 @@ void Lifecycle::SetScene(SceneObject& object, Scene& scene)
 
 void Lifecycle::Refresh(const std::vector<SceneObject*>& objects)
 {
-    std::vector<SceneObject*> changed;
+    Scratch<SceneObject*> changed;
     for (SceneObject* object : objects) {
         const bool isParentActive = object->_parent ? object->_parent->_active : object->_scene->_loaded;
         const bool active = isParentActive && object->_activeSelf && !object->_asleep && !object->_dying;
         if (object->_active != active)
-            SetActive(*object, active, changed);
+            SetActive(*object, active, *changed);
     }
-    if (changed.empty())
+    if (changed->empty())
         return;
     ++TreeVersion;
 
-    std::vector<Behaviour*> behaviours;
+    Scratch<Behaviour*> behaviours;
     std::vector<Routine> ended;
-    for (const SceneObject* object : changed) {
-        behaviours.insert(behaviours.end(), object->_behaviours.begin(), object->_behaviours.end());
+    for (const SceneObject* object : *changed) {
+        behaviours->insert(behaviours->end(), object->_behaviours.begin(), object->_behaviours.end());
         if (!object->_active && object->_hasRoutines)
             std::ranges::copy(Routines.On(*object), std::back_inserter(ended));
     }
-    for (Behaviour* behaviour : behaviours)
+    for (Behaviour* behaviour : *behaviours)
         Create(*behaviour);
-    for (Behaviour* behaviour : behaviours)
+    for (Behaviour* behaviour : *behaviours)
         Refresh(*behaviour);
     for (Routine& routine : ended)
         routine.Stop();
@@ -100,7 +101,7 @@ void Lifecycle::Create(Behaviour& behaviour)
 void Lifecycle::Refresh(Behaviour& behaviour)
 {
     const bool running = behaviour._stage == Behaviour::Stage::Created && behaviour._enabled && !behaviour._dying
-                      && behaviour._owner->_active;
+        && behaviour._owner->_active;
     if (behaviour._running == running)
         return;
     behaviour._running = running;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Scratch.h"
 #include "engine/scene/Guarded.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/World.h"
@@ -18,7 +19,11 @@ bool IsSame(Vector3 a, Vector3 b) { return a.x == b.x && a.y == b.y && a.z == b.
 
 } // namespace
 
-SceneObject::SceneObject(std::string name) : Name(std::move(name)), _id(++lastId) {}
+SceneObject::SceneObject(std::string name)
+    : Name(std::move(name))
+    , _id(++lastId)
+{
+}
 
 SceneObject::~SceneObject()
 {
@@ -33,7 +38,9 @@ void SceneObject::SetActive(bool active)
     if (_activeSelf == active)
         return;
     _activeSelf = active;
-    Lifecycle::Current().Refresh({this});
+    Scratch<SceneObject*> self;
+    self->push_back(this);
+    Lifecycle::Current().Refresh(*self);
 }
 
 std::vector<SceneObject*>& SceneObject::Siblings() const { return _parent ? _parent->_children : _scene->_roots; }
@@ -76,11 +83,13 @@ void SceneObject::Move(SceneObject* parent, Engine::Scene& scene, Keep keep)
                        outer.z == 0.0f ? _localScale.z : scale.z / outer.z});
     }
 
-    std::vector<Behaviour*> behaviours;
-    CollectBehaviours(behaviours);
-    for (Behaviour* behaviour : behaviours)
+    Scratch<Behaviour*> behaviours;
+    CollectBehaviours(*behaviours);
+    for (Behaviour* behaviour : *behaviours)
         Guarded([&] { behaviour->OnParentChanged(); });
-    lifecycle.Refresh({this});
+    Scratch<SceneObject*> self;
+    self->push_back(this);
+    lifecycle.Refresh(*self);
 }
 
 int SceneObject::SiblingIndex() const

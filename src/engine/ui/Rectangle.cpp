@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Scratch.h"
 #include "engine/scene/Guarded.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
@@ -87,10 +88,7 @@ void Rectangle::SetOffsetMax(Vector2 offset)
     Place();
 }
 
-void Rectangle::SetSize(Vector2 size)
-{
-    SetSizeDelta(size - Scale(ParentArea().Size(), _anchorMax - _anchorMin));
-}
+void Rectangle::SetSize(Vector2 size) { SetSizeDelta(size - Scale(ParentArea().Size(), _anchorMax - _anchorMin)); }
 
 void Rectangle::Stretch()
 {
@@ -176,7 +174,8 @@ void Rectangle::SetArea(Vector2 size)
         return;
     const bool hasOtherSize = !IsSame(size, _area.Size());
     _area = area;
-    for (SceneObject* child : std::vector(Owner()->Children()))
+    Scratch children(Owner()->Children());
+    for (SceneObject* child : *children)
         if (Rectangle* rectangle = Find(*child))
             rectangle->Place();
     for (Graphic* graphic : Parts.Graphics)
@@ -190,7 +189,8 @@ void Rectangle::SetArea(Vector2 size)
 
 void Rectangle::TellSizeChanged()
 {
-    for (Behaviour* behaviour : std::vector(Owner()->Behaviours()))
+    Scratch behaviours(Owner()->Behaviours());
+    for (Behaviour* behaviour : *behaviours)
         if (auto* listener = dynamic_cast<ISizeListener*>(behaviour); listener && behaviour->IsRunning())
             Guarded([&] { listener->OnSizeChanged(); });
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/UserInterface.h"
 
+#include "engine/base/Scratch.h"
 #include "engine/scene/Guarded.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -13,8 +14,10 @@
 namespace Engine {
 
 UserInterface::UserInterface()
-    : _order(std::make_unique<DrawOrder>(_work.Orders)), _layouts(std::make_unique<LayoutQueue>(_work.Layouts)),
-      _pointers(std::make_unique<PointerRouter>()), _overlay(std::make_unique<Engine::Overlay>())
+    : _order(std::make_unique<DrawOrder>(_work.Orders))
+    , _layouts(std::make_unique<LayoutQueue>(_work.Layouts))
+    , _pointers(std::make_unique<PointerRouter>())
+    , _overlay(std::make_unique<Engine::Overlay>())
 {
 }
 
@@ -54,7 +57,8 @@ void UserInterface::OnStructureChanged() { Current()._order->MarkOld(); }
 
 void UserInterface::UpdateLayout()
 {
-    for (Canvas* canvas : std::vector(_canvases))
+    Scratch canvases(_canvases);
+    for (Canvas* canvas : *canvases)
         canvas->Fit();
     _layouts->Run();
 }
