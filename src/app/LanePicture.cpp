@@ -30,8 +30,42 @@ struct Moment {
     float BallZ;
     float SecondsThen;
 };
-constexpr std::array MOMENTS{Moment{"aim", 0.0f, 1.5f}, Moment{"flight", 7.0f, 0.0f}, Moment{"pins", 18.3f, 0.16f},
-                             Moment{"bowler", 0.0f, 1.5f}};
+constexpr std::array MOMENTS{Moment{"aim", 0.0f, 1.5f}, Moment{"pull", 0.0f, 1.5f}, Moment{"flight", 7.0f, 0.0f},
+                             Moment{"pins", 18.3f, 0.16f}, Moment{"bowler", 0.0f, 1.5f}};
+
+/// A hook, for the line that shows the way.
+struct PulledThrow final : Gameplay::IPredictorDataProvider {
+    Vector3 GetLinearForce() const override { return {0.5f, 0.0f, 9.0f}; }
+    Vector3 GetAngularForce() const override { return {0.0f, 0.0f, 30.0f}; }
+};
+
+/// The ball in the slingshot, as a player aims with it.
+void Pull(World& world, Gameplay::ObjectHolder& scene)
+{
+    constexpr float POWER = 0.8f;
+    Gameplay::SlingshotObject& slingshot = *scene.SlingshotObject;
+    SceneObject& ball = *scene.Ball->Owner();
+    scene.TrackFriction->Setup();
+    scene.TrajectoryPredictionManager->LoadPhysics({});
+    SkipSeconds(world, 0.2f);
+    Gameplay::TrajectoryPhysicPredictor& predictor = scene.TrajectoryPredictionManager->TrajectoryPredictor();
+    const PulledThrow pulled;
+    predictor.DataProvider = &pulled;
+    predictor.SetTargetObject(&ball);
+    predictor.SetTrackFriction(scene.TrackFriction.Get());
+    predictor.PredictTrajectory();
+    predictor.DataProvider = nullptr;
+
+    scene.Ball->SwitchFreeze(true);
+    ball.SetPosition({0.0f, 0.25f, -0.7f});
+    slingshot.Owner()->SetActive(true);
+    slingshot.AimFlow().SetRootTransform(&ball);
+    slingshot.AimFlow().IsInversed = true;
+    slingshot.ActiveRoot().SetAimYRotation(3.0f, 0.0f);
+    slingshot.ActiveRoot().UpdateArrowVisualForAngle(3.0f, 2.0f);
+    slingshot.AimFlow().SetSpeedProgress(POWER);
+    SkipSeconds(world, 0.1f);
+}
 
 void Throw(World& world, Gameplay::ObjectHolder& scene, const Moment& moment)
 {
@@ -107,6 +141,8 @@ bool ShowLane(World& world, const std::string& room, std::string_view name)
         Throw(world, *scene, *moment);
     } else {
         SkipSeconds(world, moment->SecondsThen);
+        if (moment->Name == "pull")
+            Pull(world, *scene);
     }
     return true;
 }

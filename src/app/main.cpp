@@ -25,7 +25,7 @@ constexpr const char* HELP =
     "play                   opens a window\n"
     "play --picture FILE    writes what it would show, as a PNG file; needs no screen\n"
     "play --lane ROOM       shows the lane of a room, 1 to 12, in place of the game; with --picture only\n"
-    "     --moment MOMENT    of the throw there: aim, flight, pins or bowler\n";
+    "     --moment MOMENT    of the throw there: aim, pull, flight, pins or bowler\n";
 
 /// Seconds of game time after which everything in the scene has come to rest.
 constexpr float PICTURE_SECONDS = 1.5f;

@@ -56,8 +56,8 @@ public:
         Scene->BallFollow = match.FindOnDescendants<BallFollow>();
         Scene->UnitAnimator = match.FindOnDescendants<UnitAnimator>();
         Scene->GameAnimationController = match.FindOnDescendants<GameAnimationsStateController>();
-        Scene->SlingshotObject = Engine::MakeDefault<SlingshotObject>();
-        Scene->TrajectoryPredictionManager = Engine::MakeDefault<TrajectoryPredictorManager>();
+        Scene->SlingshotObject = match.FindOnDescendants<SlingshotObject>();
+        Scene->TrajectoryPredictionManager = match.FindOnDescendants<TrajectoryPredictorManager>();
         Camera = match.FindOnDescendants<Engine::Camera>();
         Scene->TrackFriction->Setup();
         Scene->Ball->SetMass(6.8f);

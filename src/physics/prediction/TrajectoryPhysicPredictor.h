@@ -35,7 +35,7 @@ protected:
 /// are those of the real throw, so that both roll alike.
 class TrajectoryPhysicPredictor final : public Engine::Behaviour {
 public:
-    IPredictorDataProvider* DataProvider = nullptr;
+    const IPredictorDataProvider* DataProvider = nullptr;
 
     void SetPhysicScene(Engine::PhysicsScene& physicScene);
     void SetTrajectoryRenderer(TrajectoryPredictionRenderer& renderer);
