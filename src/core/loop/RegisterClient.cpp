@@ -4,6 +4,7 @@
 #include "devtools/ExperimentModule.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "physics/RegisterMatchScene.h"
+#include "screens/match/result/RegisterMatchResult.h"
 #include "screens/meta/MenuScene.h"
 #include "ui/RegisterUiKit.h"
 
@@ -13,6 +14,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
 {
     RegisterUiKit(classes);
     RegisterMatchScene(classes);
+    RegisterMatchResult(classes);
     classes
         .Add<ExperimentSceneHolder, SceneRootHolder, UISystem::MainMenuCameraControl, UISystem::UnitMainMenuAnimator>();
 }

@@ -1,0 +1,266 @@
+#include "screens/match/result/PostGameController.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/ItemVisuals.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/Localization.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/GraphicEffect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "foundation/Director.h"
+#include "integrations/ClientAnalytic.h"
+#include "integrations/ClientAnalyticHelper.h"
+#include "model/entities/ChestTemplates.h"
+#include "model/match/Rooms.h"
+#include "resources/ResourceSystem.h"
+#include "ui/widgets/HSVHelper.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/widgets/UIProgressBarView.h"
+#include "ui/windows/UIUtils.h"
+
+using Client::ConfigLocator;
+using Client::LocalConfigHolder;
+using Client::Localization;
+using Engine::Text;
+using Shared::Messages::MatchRewardsData;
+using Shared::Messages::ShortPlayerData;
+using Shared::Messages::Configs::ConsumableType;
+using Shared::Messages::Configs::RoomsConfig;
+using Shared::Messages::Models::PlayerSharedInfo;
+
+namespace UISystem {
+
+using CompletedState = Shared::Messages::MatchCompleted::CompletedState;
+
+namespace {
+
+constexpr std::string_view NameOf(CompletedState state)
+{
+    return state == CompletedState::Win ? "Win" : state == CompletedState::Loose ? "Loose" : "Draw";
+}
+
+/// Games that are told to those who count where players come from: the first ones, then ever fewer.
+bool IsMilestone(uint32_t matches)
+{
+    constexpr uint32_t LATER[] = {25, 50, 100, 250, 500, 1000, 2000};
+    return (matches >= 1 && matches <= 20) || std::ranges::count(LATER, matches) > 0;
+}
+
+} // namespace
+
+PostGameController::PostGameController(Client::CoreLoop::CoreServices& services, PostGameMatch match)
+    : _services(services)
+    , _match(std::move(match))
+    , _lastUnlockedRoom(services.PlayerData().LastUnlockerRoomId().Get())
+{
+}
+
+void PostGameController::OnWindowDidShow()
+{
+    _hasContinued = false;
+    _subscriptions.Add(LocalView()->BtnMainMenu->Command().OnClick, [this](UIButton&) { Continue(false, false); });
+    Bind(_subscriptions, _services.PlayerData().LastMatchData().LastMatchCompleted(),
+         {*this, &PostGameController::OnMatchCompleted});
+    LocalView()->PostGameViewAnimator->SetTrigger("Intro");
+}
+
+void PostGameController::OnMatchCompleted(const std::shared_ptr<MatchCompleted>& result)
+{
+    if (!result)
+        return;
+    const auto rooms = ConfigLocator::GetTypedConfig<RoomsConfig>();
+    const int32_t roomId = _services.PlayerData().LastMatchData().LastPlayedRoomId;
+    const std::shared_ptr<RoomGame> found = rooms ? rooms->GetRoomDataOfFirst(roomId) : nullptr;
+    ConfigLocator::UnloadConfig(rooms);
+    const RoomGame& room = found ? *found : RoomGame();
+
+    ShowPlayers(*result, room);
+    ShowRewards(*result, room);
+    ShowState(*result);
+    TellResult(*result);
+}
+
+// --- What it shows
+
+void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGame& room)
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const auto info = result.Player ? result.Player->GetComponent<PlayerSharedInfo>() : nullptr;
+    const int32_t rating = info ? info->Rating : player.Rating().Get();
+
+    // What the match did to the ratings, and the booster that had a say in it.
+    int32_t gained = 0, opponentGained = 0;
+    std::optional<ConsumableType> booster;
+    const auto useBooster = [&](ConsumableType type) {
+        if (std::ranges::count(result.UsedConsumables, type) > 0)
+            booster = type;
+        return booster.has_value();
+    };
+    if (result.State == CompletedState::Win) {
+        gained = useBooster(ConsumableType::RatingMultiplyer) ? 2 * room.WinRating : room.WinRating;
+        opponentGained = -room.LooseRating;
+    } else if (result.State == CompletedState::Loose) {
+        gained = useBooster(ConsumableType::RatingSaver) ? 0 : -room.LooseRating;
+        opponentGained = room.WinRating;
+    }
+    const Client::ConsumableData* look =
+        booster ? LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(*booster) : nullptr;
+
+    PostGameView& view = *LocalView();
+    view.UserPanelPlayer->Setup(player.Nick().Get(), player.AvatarID().Get(), rating, rating - gained,
+                                look ? look->SmallIcon : nullptr, player.IsPremiumAcive().Get());
+    if (const auto opponent = Opponent())
+        view.UserPanelOpponent->Setup(opponent->Nick.empty() ? "Player100324" : opponent->Nick.Str(), opponent->Avatar,
+                                      opponent->Rating, opponent->Rating - opponentGained, nullptr,
+                                      opponent->PaidRewardLineUnlocked);
+}
+
+void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGame& room)
+{
+    const MatchRewardsData rewards = result.Rewards ? *result.Rewards : MatchRewardsData();
+    const float charisma = _services.PlayerData().PlayerItemStats().Charisma().Get();
+    const int32_t audience =
+        room.Audience + static_cast<int32_t>(charisma * static_cast<float>(room.Audience) / 100.0f);
+    const auto silver = static_cast<uint64_t>(std::max(room.WinSilver, 0));
+
+    PostGameView& view = *LocalView();
+    view.LblRewardPoints->SetText(Engine::Format("+{0}", rewards.AddRewardPoints));
+    view.PlayeFollowersResult->SetText(Engine::Format("{0}\n{1}", rewards.AddFollowers, audience));
+    view.FamePointsBar->SetProgress(
+        audience > 0 ? static_cast<float>(rewards.AddFollowers) / static_cast<float>(audience) : 0.0f);
+    view.ScorePanel->SetThrowInfos(_match.FrameInfos, LocalId());
+    view.AllPrizeCashLbl->SetText(UIUtils::CurrencyFormat(silver));
+    view.PrizeBonusWithFollowers->SetText(UIUtils::CurrencyFormat(rewards.FromFollowersSilver + silver));
+    view.FollowersPrizeCashLbl->SetText(UIUtils::CurrencyFormat(rewards.FromFollowersSilver));
+}
+
+void PostGameController::ShowState(const MatchCompleted& result)
+{
+    const Scores scores = CountScores();
+    const CompletedState local = scores.Player > scores.Opponent ? CompletedState::Win
+        : scores.Player < scores.Opponent                        ? CompletedState::Loose
+                                                                 : CompletedState::Draw;
+    if (_match.IsOfServer && !result.MatchLeaved && local != result.State)
+        Logger::Global().LogAndReportError(Engine::Format(
+            "ISSUE IN POSTGAME WITH GAME STATE:\nPlayer: {0}, Opponent: {1}, Match: {2}\n"
+            "Local state: pScore: {3}, oppScore: {4}, result: {5}\n"
+            "Remote state: pScore: {6}, oppScore: {7}, result: {8}",
+            LocalId(), result.OpponentId, result.MatchId.ToString(), scores.Player, scores.Opponent, NameOf(local),
+            result.Score, result.Opponent ? result.Opponent->Score : 0, NameOf(result.State)));
+
+    struct Look {
+        CompletedState State;
+        const char* ButtonText;
+        const char* Trigger;
+    };
+    constexpr Look LOOKS[] = {
+        {CompletedState::Win, "ButtonCollect", "Win"},
+        {CompletedState::Loose, "ButtonContinue", "Lose"},
+        {CompletedState::Draw, "ButtonCollect", "Draw"},
+    };
+    const auto look = std::ranges::find(LOOKS, result.State, &Look::State);
+    if (look == std::end(LOOKS))
+        return;
+    PostGameView& view = *LocalView();
+    HSVHelper::ApplyHSV(*view.BtnMainMenuHSVApplier,
+                        LocalConfigHolder::Default().VisualHSVConfig->GetHSVSettingForButton(
+                            Client::VisualHSVConfig::HSVButtonType::Green));
+    view.BtnMainMenu->SetText(Localization::GetTranslation(look->ButtonText));
+    if (result.State == CompletedState::Win)
+        ShowChest(result.WinChest);
+    if (result.State != CompletedState::Draw)
+        view.PostGameViewAnimator->SetTrigger("Win_crown");
+    view.PostGameViewAnimator->SetTrigger(look->Trigger);
+}
+
+void PostGameController::ShowChest(const Text& chestId)
+{
+    const auto look = chestId.empty() ? nullptr : _services.TemplateHolder().GetVisualChestData(chestId);
+    LocalView()->NewOwnedChestHolder->SetActive(look != nullptr);
+    if (look)
+        LocalView()->ChestImg->SetSprite(ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(
+            Client::EntityTemplatesHolder::GetPathToChestIcon(look->Icon)));
+}
+
+// --- The way on
+
+void PostGameController::Continue(bool shouldSkipInterstitial, bool isAdWatched)
+{
+    if (std::exchange(_hasContinued, true))
+        return;
+    if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
+        _services.ClientAnalytic().TrackEvent("postmatch_continue");
+    OnContinueClick.Raise(shouldSkipInterstitial, isAdWatched);
+}
+
+// --- The match
+
+const Text& PostGameController::LocalId() const { return _services.PlayerData().PlayerId().Get(); }
+
+PostGameController::Scores PostGameController::CountScores() const
+{
+    Scores scores;
+    for (const auto& [id, frames] : _match.FrameInfos)
+        for (const auto& frame : frames)
+            (id == LocalId() ? scores.Player : scores.Opponent) += frame.FullScore();
+    return scores;
+}
+
+std::shared_ptr<ShortPlayerData> PostGameController::Opponent() const
+{
+    for (const auto& player : _match.Players)
+        if (player && player->MetaData && player->MetaData->PlayerData
+            && player->MetaData->PlayerData->PlayerId != LocalId())
+            return player->MetaData->PlayerData;
+    return nullptr;
+}
+
+// --- Analytics
+
+Client::AnalyticParameters PostGameController::PlayerStats() const
+{
+    Client::AnalyticParameters parameters;
+    for (const auto& [name, value] : _services.PlayerData().GetAnalyticPlayerStats())
+        parameters.Set(name, value);
+    return parameters;
+}
+
+void PostGameController::TellResult(const MatchCompleted& result)
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    Client::ClientAnalytic& analytic = _services.ClientAnalytic();
+    const int32_t roomId = player.LastMatchData().LastPlayedRoomId;
+
+    if (analytic.Helper && Client::ClientAnalyticHelper::NeedTrackEventForValue(analytic.Helper->GetTotalGames())) {
+        const Scores scores = CountScores();
+        Client::AnalyticParameters parameters = PlayerStats();
+        parameters.Set("room_id", roomId);
+        parameters.Set("player_score", scores.Player);
+        parameters.Set("opp_score", scores.Opponent);
+        parameters.Set("followers_gained", result.Rewards ? result.Rewards->AddFollowers : 0);
+        parameters.Set("result", static_cast<int32_t>(result.State));
+        parameters.Set("leave", result.MatchLeaved);
+        parameters.Set("opponent_id", result.OpponentId.Str());
+        parameters.Set("subroom_id", result.SequenceId.Str());
+        for (const auto& [name, value] : _match.Throws)
+            parameters.Set(name, value);
+        analytic.TrackEvent("postmatch", parameters);
+    }
+    Director::Instance().SimpleTimer().StopTimer(TickTimer::TimerType::MatchDuration);
+    analytic.TrackAdjustEvent(
+        "level_finish", {{"level_line", std::to_string(roomId)}, {"level_result", std::string(NameOf(result.State))}});
+    if (_lastUnlockedRoom != 0 && player.LastUnlockerRoomId().Get() != _lastUnlockedRoom)
+        analytic.TrackEvent("room_unlock_fact", PlayerStats());
+    if (const auto stats = player.Stats().Get();
+        stats && stats->ShortStat && IsMilestone(stats->ShortStat->TotalMatches))
+        analytic.TrackAdjustEvent(Engine::Format("lvl{0}", stats->ShortStat->TotalMatches));
+}
+
+} // namespace UISystem

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "integrations/AnalyticParameters.h"
+#include "model/match/MatchMessages.h"
+#include "model/match/PlayerMatchData.h"
+#include "screens/match/result/PostGameView.h"
+#include "ui/windows/BaseController.h"
+
+namespace Shared::Messages::Configs {
+struct RoomGame;
+}
+
+namespace UISystem {
+
+/// What the window tells of a match besides the server's result.
+struct PostGameMatch {
+    MatchFrameInfos FrameInfos;
+    Engine::List<std::shared_ptr<Shared::Messages::PlayerMatchData>> Players;
+    bool IsOfServer = true; ///< else the phone itself answered it
+    Client::AnalyticParameters Throws; ///< told with the result
+};
+
+/// Closes a match against another player: who won, what it brought, and the way back to the menu. It fills itself from
+/// the server's `MatchCompleted` in the player's data, also when that comes after the window.
+///
+///     _postGame = std::make_shared<PostGameController>(services, PostGameMatch{
+///         matchModule.GetMatchFrameInfos(), matchModule.GetPlayers(), /*IsOfServer=*/mode ==
+///         CustomNetworkMode::None});
+///     _subscriptions.Add(_postGame->OnContinueClick, {*this, &EndGameState::OnContinue});
+///     WindowsPool::Instance().ShowWindow(_postGame, WindowLayer::Default);
+///
+/// Whoever showed it hides it.
+class PostGameController final : public WindowController<PostGameView> {
+public:
+    /// Once a showing. Whether no advertisement may follow, and whether one was watched.
+    Engine::Event<bool, bool> OnContinueClick;
+
+    PostGameController(Client::CoreLoop::CoreServices& services, PostGameMatch match);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    using MatchCompleted = Shared::Messages::MatchCompleted;
+    using RoomGame = Shared::Messages::Configs::RoomGame;
+    struct Scores {
+        int32_t Player = 0;
+        int32_t Opponent = 0;
+    };
+
+    void OnMatchCompleted(const std::shared_ptr<MatchCompleted>& result);
+    void ShowPlayers(const MatchCompleted& result, const RoomGame& room);
+    void ShowRewards(const MatchCompleted& result, const RoomGame& room);
+    void ShowState(const MatchCompleted& result);
+    void ShowChest(const Engine::Text& chestId);
+    void TellResult(const MatchCompleted& result);
+    void Continue(bool shouldSkipInterstitial, bool isAdWatched);
+
+    const Engine::Text& LocalId() const;
+    Scores CountScores() const;
+    /// Of the first player who is not the local one; null when nobody else was there.
+    std::shared_ptr<Shared::Messages::ShortPlayerData> Opponent() const;
+    Client::AnalyticParameters PlayerStats() const;
+
+    Client::CoreLoop::CoreServices& _services;
+    const PostGameMatch _match;
+    const int32_t _lastUnlockedRoom; ///< before the result
+    bool _hasContinued = false;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

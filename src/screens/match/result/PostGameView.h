@@ -1,0 +1,91 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Map.h"
+#include "match_rules/FrameInfo.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Animator;
+class HsvEffect;
+class Image;
+class Label;
+class Sprite;
+} // namespace Engine
+
+class GameObjectStateNotifier;
+
+namespace UISystem {
+
+class PlayerNickname;
+class UIButton;
+class UIProgressBarView;
+
+/// The frames of everybody in a match, by player.
+using MatchFrameInfos = Engine::Map<Engine::Text, std::vector<Shared::Messages::FrameInfo>>;
+
+/// One of the two players, with what the match did to their rating.
+class PostGameUserPic final : public Engine::Behaviour {
+public:
+    /// A rating below 0 is shown as 0. The icon is that of the booster that changed it, if any.
+    void Setup(std::string_view name, std::string_view avatarId, int32_t currentRating, int32_t previousRating,
+               const std::shared_ptr<Engine::Sprite>& consumableIcon, bool isPremium);
+
+    FIELDS(FIELD(_lblNick), FIELD(_avatar), FIELD(_lblPreviousRating), FIELD(_lblCurrentRating),
+           FIELD(_imgConsumables, 1))
+
+private:
+    Engine::Ref<PlayerNickname> _lblNick;
+    Engine::Ref<Engine::Image> _avatar;
+    Engine::Ref<Engine::Label> _lblPreviousRating;
+    Engine::Ref<Engine::Label> _lblCurrentRating;
+    Engine::List<Engine::Ref<Engine::Image>> _imgConsumables;
+};
+
+/// The score of each frame, a row for the player and one for the opponent.
+class PostGameScore final : public Engine::Behaviour {
+public:
+    void SetThrowInfos(const MatchFrameInfos& throwInfos, const Engine::Text& playerId);
+
+    FIELDS(FIELD(_slots, 3), FIELD(_opponentSlots, 3), FIELD(_playerTotal), FIELD(_opponentTotal))
+
+private:
+    Engine::List<Engine::Ref<Engine::Label>> _slots;
+    Engine::List<Engine::Ref<Engine::Label>> _opponentSlots;
+    Engine::Ref<Engine::Label> _playerTotal;
+    Engine::Ref<Engine::Label> _opponentTotal;
+};
+
+/// Its animator shows victory, defeat or draw, and switches the buttons on when everything was seen.
+class PostGameView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnMainMenu;
+    Engine::Ref<Engine::HsvEffect> BtnMainMenuHSVApplier;
+
+    Engine::Ref<PostGameUserPic> UserPanelPlayer;
+    Engine::Ref<PostGameUserPic> UserPanelOpponent;
+    Engine::Ref<PostGameScore> ScorePanel;
+
+    Engine::Ref<Engine::Label> AllPrizeCashLbl; ///< what was played for
+    Engine::Ref<Engine::Label> PrizeBonusWithFollowers; ///< the same with what the followers bring
+    Engine::Ref<Engine::Label> FollowersPrizeCashLbl;
+    Engine::Ref<Engine::Label> PlayeFollowersResult; ///< won, and there to be won
+    Engine::Ref<UIProgressBarView> FamePointsBar;
+    Engine::Ref<Engine::Label> LblRewardPoints;
+
+    Engine::Ref<Engine::SceneObject> NewOwnedChestHolder;
+    Engine::Ref<Engine::Image> ChestImg;
+
+    Engine::Ref<Engine::Animator> PostGameViewAnimator;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnMainMenu), FIELD(BtnMainMenuHSVApplier), FIELD(UserPanelPlayer),
+           FIELD(UserPanelOpponent), FIELD(ScorePanel), FIELD(AllPrizeCashLbl), FIELD(PrizeBonusWithFollowers),
+           FIELD(FollowersPrizeCashLbl), FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints),
+           FIELD(NewOwnedChestHolder), FIELD(ChestImg), FIELD(PostGameViewAnimator))
+};
+
+} // namespace UISystem

@@ -1,0 +1,164 @@
+#include "screens/match/result/PostGameController.h"
+
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/Label.h"
+#include "integrations/ClientAnalytic.h"
+#include "integrations/FBIntegration.h"
+#include "model/match/Rooms.h"
+#include "screens/match/result/RegisterMatchResult.h"
+#include "tests/core/data/TestConfigs.h"
+#include "tests/ui/UiKitTest.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/widgets/UIProgressBarView.h"
+#include "ui/windows/WindowsPool.h"
+
+using namespace Shared::Messages;
+using namespace UISystem;
+using Configs::ConsumableType;
+using Models::PlayerSharedInfo;
+using Models::PlayerSharedModel;
+using State = MatchCompleted::CompletedState;
+
+namespace {
+
+class TestServices final : public Client::CoreLoop::CoreServices {
+public:
+    TestServices()
+    {
+        _networkLayer = std::make_shared<Network::NetworkLayer>();
+        _templateHolder = std::make_shared<Client::EntityTemplatesHolder>();
+        Player = _playerData = std::make_shared<Client::PlayerData>(*_templateHolder);
+        _fbIntegration = std::make_shared<Client::FBIntegration>();
+        _clientAnalytic = std::make_shared<Client::ClientAnalytic>(*_playerData, *_fbIntegration, *_networkLayer);
+
+        const auto info = std::make_shared<PlayerSharedInfo>();
+        info->Nick = "Robin";
+        info->Rating = 100;
+        const auto model = std::make_shared<PlayerSharedModel>();
+        model->PlayerId = "me";
+        model->SetComponent(info);
+        Player->SetPlayerModel(model);
+    }
+
+    void SwitchState(Client::CoreLoop::CoreLoopState, bool) override { }
+
+    std::shared_ptr<Client::PlayerData> Player;
+};
+
+std::shared_ptr<Configs::RoomsConfig> Rooms()
+{
+    const auto room = std::make_shared<Configs::RoomGame>();
+    room->RoomId = 1;
+    room->WinRating = 30;
+    room->LooseRating = 20;
+    room->WinSilver = 7200;
+    room->Audience = 1000;
+    auto rooms = std::make_shared<Configs::RoomsConfig>();
+    rooms->RoomsGame = {room};
+    return rooms;
+}
+
+FrameInfo Frame(int32_t score)
+{
+    FrameInfo frame;
+    frame.AddThrowScore(score, ThrowInfo::ThrowScoreType::CurrentFrame, ThrowResult::Open);
+    return frame;
+}
+
+class PostGameTest : public UiKitTest {
+protected:
+    PostGameTest()
+    {
+        RegisterMatchResult(World.Classes());
+        Files.Files["Assets/PostGameView.prefab"] =
+            R"({"Name": "PostGameView", "Canvas": {}, "PostGameView": {"BtnMainMenuHSVApplier": {"HsvEffect": {}}}})";
+        Files.Files["UIDataCollector"] =
+            R"({"Pathes": [{"Type": "PostGameController", "Path": "Assets/PostGameView.prefab"}]})";
+        Services.Player->SetLastPlayerRoomId(1);
+    }
+
+    static std::shared_ptr<MatchCompleted> Result(State state)
+    {
+        auto result = std::make_shared<MatchCompleted>();
+        result->State = state;
+        result->Rewards = std::make_shared<MatchRewardsData>();
+        result->Rewards->AddFollowers = 250;
+        result->Rewards->FromFollowersSilver = 640;
+        return result;
+    }
+    /// 9 and 8 against 7.
+    std::shared_ptr<PostGameController> Show()
+    {
+        const auto rival = std::make_shared<PlayerMatchData>();
+        rival->MetaData = std::make_shared<MatchMetaData>();
+        rival->MetaData->PlayerData = std::make_shared<ShortPlayerData>();
+        rival->MetaData->PlayerData->PlayerId = "rival";
+        rival->MetaData->PlayerData->Rating = 10;
+        PostGameMatch match;
+        match.Players = {rival};
+        match.FrameInfos.Set("me", {Frame(9), Frame(8)});
+        match.FrameInfos.Set("rival", {Frame(7)});
+        auto window = std::make_shared<PostGameController>(Services, match);
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+        return window;
+    }
+    static std::string TextOf(Engine::Behaviour& part, std::string_view name)
+    {
+        return part.Owner()->FindChild(name)->FindBehaviour<Engine::Label>()->Text();
+    }
+
+    TestConfigs Configs{{Rooms()}};
+    TestServices Services;
+};
+
+} // namespace
+
+TEST_F(PostGameTest, TellsWhatTheMatchDidToBothRatings)
+{
+    struct Case {
+        const char* Name;
+        State Result;
+        Engine::List<ConsumableType> Boosters;
+        const char* Player;
+        const char* Rival;
+    };
+    const Case cases[] = {
+        {"won", State::Win, {}, "70", "30"},
+        {"won twice the rating", State::Win, {ConsumableType::RatingMultiplyer}, "40", "30"},
+        {"lost, the rival had less than nothing", State::Loose, {}, "120", "0"},
+        {"lost with the rating saved", State::Loose, {ConsumableType::RatingSaver}, "100", "0"},
+        {"a draw", State::Draw, {ConsumableType::RatingMultiplyer}, "100", "10"},
+    };
+    const auto window = Show();
+    for (const auto& [name, state, boosters, player, rival] : cases) {
+        SCOPED_TRACE(name);
+        const auto result = Result(state);
+        result->UsedConsumables = boosters;
+        Services.Player->SetLastMatchResult(result);
+        EXPECT_EQ(TextOf(*window->LocalView()->UserPanelPlayer, "LblPreviousRating"), player);
+        EXPECT_EQ(TextOf(*window->LocalView()->UserPanelPlayer, "LblCurrentRating"), "100");
+        EXPECT_EQ(TextOf(*window->LocalView()->UserPanelOpponent, "LblPreviousRating"), rival);
+    }
+}
+
+TEST_F(PostGameTest, ShowsScoresAndRewardsAndIsLeftOnce)
+{
+    Services.Player->SetLastMatchResult(Result(State::Win));
+    const auto window = Show();
+    PostGameView& view = *window->LocalView();
+    EXPECT_EQ(TextOf(*view.ScorePanel, "PlayerTotal"), "17");
+    EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentTotal"), "7");
+    EXPECT_EQ(view.PrizeBonusWithFollowers->Text(), "7 840");
+    EXPECT_EQ(view.PlayeFollowersResult->Text(), "250\n1000");
+    EXPECT_FLOAT_EQ(view.FamePointsBar->Progress(), 0.25f);
+    EXPECT_FALSE(view.NewOwnedChestHolder->IsActiveSelf()) << "no box was won";
+
+    int left = 0;
+    window->OnContinueClick.Add([&](bool, bool) { ++left; });
+    view.BtnMainMenu->Command().HandleClick(*view.BtnMainMenu);
+    view.BtnMainMenu->Command().HandleClick(*view.BtnMainMenu);
+    EXPECT_EQ(left, 1);
+}
