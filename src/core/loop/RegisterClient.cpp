@@ -5,6 +5,7 @@
 #include "engine/scene/BehaviourRegistry.h"
 #include "physics/RegisterMatchScene.h"
 #include "screens/match/result/RegisterMatchResult.h"
+#include "screens/match/rooms/RegisterRooms.h"
 #include "screens/meta/MenuScene.h"
 #include "ui/RegisterUiKit.h"
 
@@ -15,6 +16,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterUiKit(classes);
     RegisterMatchScene(classes);
     RegisterMatchResult(classes);
+    RegisterRooms(classes);
     classes
         .Add<ExperimentSceneHolder, SceneRootHolder, UISystem::MainMenuCameraControl, UISystem::UnitMainMenuAnimator>();
 }

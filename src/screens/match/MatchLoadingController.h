@@ -1,18 +1,41 @@
 #pragma once
 
-#include <algorithm>
+#include "engine/base/Subscriptions.h"
+#include "screens/match/rooms/TipsUtil.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
 
-#include "ui/windows/PlainWindow.h"
+namespace Engine {
+class Label;
+}
 
 namespace UISystem {
 
-/// Seen while a match is being loaded.
-class MatchLoadingController final : public PlainWindow {
-public:
-    MatchLoadingController() { SetContent({"", "", 0.0f, {}}); }
+class UIProgressBarView;
 
-    void UpdateLoadingProgress(float progress) { SetProgress(std::clamp(progress, 0.0f, 1.0f)); }
-    float LoadingProgress() const { return *Content().Progress; }
+/// Seen while a match is being loaded.
+class MatchLoadingView final : public BaseView {
+public:
+    Engine::Ref<UIProgressBarView> _loadingBar;
+    Engine::Ref<Engine::Label> _tipsText;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_loadingBar), FIELD(_tipsText))
+};
+
+class MatchLoadingController final : public WindowController<MatchLoadingView> {
+public:
+    /// 0 to 1. Before the window is shown nothing happens.
+    void UpdateLoadingProgress(float fraction);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    void NewTipChoosen(const char* tip);
+
+    TipsUtil _tipsUtil;
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -1,20 +1,28 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 
 #include "engine/base/Object.h"
 
 namespace Client {
 
-/// Remembers that the player asked for a practice match, so that the menu opens on the rooms afterwards.
+/// Remembers that the player left for a practice match, so that the menu opens on the practised room afterwards.
 class PracticeModule final : public Engine::Object {
 public:
-    void PlayPracticeInRoom(int32_t roomId) { _roomId = roomId; }
-    bool HasPracticeInfo() const { return _roomId.has_value(); }
+    static constexpr int32_t NO_ROOM = -1;
+
+    void PlayPracticeInRoom(int32_t roomId);
+    void ClearPracticeInfo();
+    bool HasPracticeInfo() const { return _hasPracticeInfo; }
+    int32_t RoomId() const { return _roomId; }
+
+    /// Whether the player ever opened the choice of pins for a practice match, on this phone.
+    bool IsAnyPracticeViewed() const;
+    void SetAnyPracticeViewed(bool isViewed);
 
 private:
-    std::optional<int32_t> _roomId;
+    bool _hasPracticeInfo = false;
+    int32_t _roomId = NO_ROOM;
 };
 
 } // namespace Client
