@@ -4,6 +4,7 @@
 #include "devtools/ExperimentModule.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "physics/RegisterMatchScene.h"
+#include "screens/match/RegisterMatchScreens.h"
 #include "screens/match/result/RegisterMatchResult.h"
 #include "screens/match/rooms/RegisterRooms.h"
 #include "screens/meta/MenuScene.h"
@@ -17,6 +18,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterMatchScene(classes);
     RegisterMatchResult(classes);
     RegisterRooms(classes);
+    RegisterMatchScreens(classes);
     classes
         .Add<ExperimentSceneHolder, SceneRootHolder, UISystem::MainMenuCameraControl, UISystem::UnitMainMenuAnimator>();
 }

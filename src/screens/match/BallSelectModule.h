@@ -2,9 +2,8 @@
 
 #include <memory>
 
-#include "physics/Ball.h"
-#include "physics/IBallChoice.h"
-#include "screens/match/InGameController.h"
+#include "core/data/StatTypes.h"
+#include "screens/match/hud/BallSelectMenu.h"
 
 namespace Shared::Messages::Configs {
 struct CurveData;
@@ -12,21 +11,44 @@ struct CurveData;
 
 namespace UISystem {
 
-/// The balls that the player can choose from before a throw.
+class InGameController;
+
+/// Offers balls for each throw, and puts the chosen one on the lane.
 class BallSelectModule final : public Gameplay::IBallChoice {
 public:
-    using BallItems = Engine::List<std::shared_ptr<MatchBallState>>;
+    using BallItems = BallSelectMenu::Balls;
 
-    BallItems Rack;
+    ~BallSelectModule() override { _subscriptions.Clear(); }
 
-    void Init(Client::IPlayerData& /*playerData*/, Gameplay::Ball& /*ball*/) {}
-    void Setup(BallSelectMenu& /*ballSelectMenu*/, Client::EntityTemplatesHolder& /*templateHolder*/,
-               InGameController& /*inGameController*/, Gameplay::ExtraEffectHelper& /*extraEffectHelper*/,
-               const std::shared_ptr<Shared::Messages::Configs::CurveData>& /*ballCurveData*/)
-    {
-    }
-    std::shared_ptr<MatchBallState> GetLastSelectedBall() const override { return nullptr; }
-    void SetupBallForThrow(BallItems ballItems, bool /*isPlayerTurn*/) { Rack = std::move(ballItems); }
+    void Init(Client::IPlayerData& playerData, Gameplay::Ball& ball);
+    /// With the room's curve from a ball's power to its mass; null keeps the ball's mass.
+    void Setup(BallSelectMenu& ballSelectMenu, const Client::EntityTemplatesHolder& templateHolder,
+               InGameController& inGameController, Gameplay::ExtraEffectHelper& extraEffectHelper,
+               std::shared_ptr<Shared::Messages::Configs::CurveData> ballCurveData);
+    void SetupBallForThrow(BallItems ballItems, bool isPlayerTurn);
+    void SelectBall(int ballIndex) { _presetMonitor->SelectBall(ballIndex); }
+    std::shared_ptr<MatchBallState> GetLastSelectedBall() const override;
+
+private:
+    static constexpr int NONE = -1;
+
+    void ClearChoice();
+    void HandleBallSelected(int index);
+    void ChangedBallSelectMenu(bool isShown);
+    void HandleRollEnded(bool isRollOut);
+    void OnExtraEffectChanged(const Client::ExtraEffectType& type);
+    void OnBallBlasterActiveChanged(const bool& isActive);
+    bool IsCritical(const MatchBallState& ball) const;
+
+    Engine::Ref<BallSelectMenu> _presetMonitor;
+    Client::IPlayerData* _playerData = nullptr;
+    Engine::Ref<Gameplay::Ball> _ball;
+    const Client::EntityTemplatesHolder* _templateHolder = nullptr;
+    Engine::Ref<Gameplay::ExtraEffectHelper> _extraEffectHelper;
+    std::shared_ptr<Shared::Messages::Configs::CurveData> _ballCurveData;
+    int _lastSelectedIndex = NONE;
+    BallItems _ballItems = Engine::EMPTY;
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

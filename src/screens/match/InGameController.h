@@ -2,82 +2,107 @@
 
 #include <cstddef>
 #include <memory>
-#include <string_view>
 
 #include "core/services/Forward.h"
-#include "engine/ui/Texture.h"
+#include "engine/base/Subscriptions.h"
 #include "model/match/ShortPlayerData.h"
 #include "physics/control/SlingshotModule.h"
-#include "screens/match/InGameEmojiChatModule.h"
-#include "ui/windows/PlainWindow.h"
+#include "screens/match/hud/BallSelectMenu.h"
+#include "screens/match/hud/EffectHolders.h"
+#include "screens/match/hud/FrameMonitorScreen.h"
+#include "screens/match/hud/PinMonitorScreen.h"
+#include "screens/match/hud/PlayerMonitorScreen.h"
+#include "screens/match/hud/TurnNotifier.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
 
 namespace UISystem {
 
-// The parts of the screen during a match. Each takes what it is told and shows nothing.
+/// The parts of the screen during a match slide in when it begins and out when it ends.
+class InGameAnimator final : public Engine::Behaviour {
+public:
+    void PlayShowAnimation() { _animator->SetTrigger("Intro"); }
+    void PlayHideAnimation() { _animator->SetTrigger("Outro"); }
 
-class FrameMonitor final {
-public:
-    struct Animator {
-        void SwithState(int /*state*/) { }
-    } animator;
+    FIELDS(FIELD(_animator))
 
-    void SwitchState(bool /*shown*/) { }
-    void ClearMonitor() { }
-};
-class PinMonitor final {
-public:
-    void SwitchState(bool /*shown*/) { }
-};
-class PlayerMonitor final {
-public:
-    Engine::Ref<Engine::SceneObject> PlayerEmojiRoot;
-    Engine::Ref<Engine::SceneObject> OpponentEmojiRoot;
-
-    void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& /*extraEffectHelper*/) { }
-    void SwitchState(bool /*shown*/) { }
-    void SetPlayerFame(int /*fame*/) { }
-    void SetOpponentFame(int /*fame*/) { }
-};
-class TurnNotifier final {
-public:
-    void SwitchState(bool /*shown*/) { }
-    void SetupNicks(std::string_view /*player*/, std::string_view /*opponent*/) { }
-};
-class BallSelectMenu final { };
-class ExtraEffectFXHolder final {
-public:
-    void SetupCameres(Engine::BaseCamera* /*uiCamera*/, Engine::BaseCamera* /*gameCamera*/) { }
-    void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& /*extraEffectHelper*/) { }
-    void ClearEffects() { }
-};
-class GameResultFXHolder final {
-public:
-    void ChangePinFxTexture(const std::shared_ptr<Engine::Texture>& /*texture*/) { }
+private:
+    Engine::Ref<Engine::Animator> _animator;
 };
 
-/// The screen during a match.
-class InGameController final : public PlainWindow {
+class InGameView final : public BaseView {
+public:
+    Engine::Ref<Gameplay::SlingshotModule> SlingshotModule;
+    Engine::Ref<FrameMonitorScreen> FrameMonitor;
+    Engine::Ref<UISystem::OpponentTurnController> OpponentTurnController;
+    Engine::Ref<PinMonitorScreen> PinMonitor;
+    Engine::Ref<UISystem::TurnNotifier> TurnNotifier;
+    Engine::Ref<PlayerMonitorScreen> PlayerMonitor;
+    Engine::Ref<UIButton> SettingsBtn;
+    Engine::Ref<UIButton> SkipReplayButton;
+    Engine::Ref<UISystem::InGameAnimator> InGameAnimator;
+    Engine::Ref<UISystem::GameResultFXHolder> GameResultFXHolder;
+    Engine::Ref<UISystem::ExtraEffectFXHolder> ExtraEffectFXHolder;
+    Engine::Ref<UISystem::BallSelectMenu> BallSelectMenu;
+    Engine::Ref<::SoundBehaviour> SoundBehaviour;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(SlingshotModule), FIELD(FrameMonitor), FIELD(OpponentTurnController),
+           FIELD(PinMonitor), FIELD(TurnNotifier), FIELD(PlayerMonitor), FIELD(SettingsBtn), FIELD(SkipReplayButton),
+           FIELD(InGameAnimator), FIELD(GameResultFXHolder), FIELD(ExtraEffectFXHolder), FIELD(BallSelectMenu),
+           FIELD(SoundBehaviour))
+};
+
+/// The screen during a match. Whoever leads the match works its parts, from the show of the window on.
+class InGameController final : public WindowController<InGameView> {
 public:
     using PlayersData = Engine::List<std::shared_ptr<Shared::Messages::ShortPlayerData>>;
 
-    PlayersData shortPlayerDatas;
-    UISystem::FrameMonitor FrameMonitor;
-    UISystem::PinMonitor PinMonitor;
-    UISystem::PlayerMonitor PlayerMonitor;
-    UISystem::TurnNotifier TurnNotifier;
-    UISystem::BallSelectMenu BallSelectMenu;
-    Engine::Ref<Gameplay::SlingshotModule> SlingshotModule; ///< on a canvas of its own, off until a throw begins
-    UISystem::ExtraEffectFXHolder ExtraEffectFXHolder;
-    UISystem::GameResultFXHolder GameResultFXHolder;
-    UISystem::InGameChatPlayerInput InGameChatPlayerInput;
-    UISystem::InGameChatOutput InGameChatOutput;
+    Engine::Action<> OnMatchLeave; ///< the player is sure
+    Engine::Action<> OnSkipPress; ///< enough of the opponent's throw
 
-    InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services);
-    ~InGameController() override;
+    InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services)
+        : _services(services), _playersCount(playersCount)
+    {
+    }
 
-    void SetPlayersData(PlayersData playersData) { shortPlayerDatas = std::move(playersData); }
-    void ScoreState() { }
-    void TurnStarted(bool /*isPlayerTurn*/) { }
+    void SetPlayersData(PlayersData playersData) { _shortPlayerDatas = std::move(playersData); }
+    const PlayersData& ShortPlayerDatas() const { return _shortPlayerDatas; }
+
+    Gameplay::SlingshotModule& SlingshotModule() { return *LocalView()->SlingshotModule; }
+    FrameMonitorScreen& FrameMonitor() { return *LocalView()->FrameMonitor; }
+    PinMonitorScreen& PinMonitor() { return *LocalView()->PinMonitor; }
+    PlayerMonitorScreen& PlayerMonitor() { return *LocalView()->PlayerMonitor; }
+    UISystem::TurnNotifier& TurnNotifier() { return *LocalView()->TurnNotifier; }
+    UISystem::BallSelectMenu& BallSelectMenu() { return *LocalView()->BallSelectMenu; }
+    UISystem::InGameAnimator& InGameAnimator() { return *LocalView()->InGameAnimator; }
+    UISystem::ExtraEffectFXHolder& ExtraEffectFXHolder() { return *LocalView()->ExtraEffectFXHolder; }
+    UISystem::GameResultFXHolder& GameResultFXHolder() { return *LocalView()->GameResultFXHolder; }
+
+    /// Nobody throws.
+    void ScoreState();
+    void StartGame();
+    void TurnStarted(bool isPlayerTurn);
+    void SwitchOpponentTurn(bool value) { LocalView()->OpponentTurnController->Activate(value && _playersCount > 1); }
+    /// Whether a tap on a player tells more about them.
+    void SwitchProfileAvailable(bool canShowProfile) { _canShowProfile = canShowProfile; }
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    void ShowSettings(UIButton&);
+    void LeaveMatch();
+    void CloseQuestion();
+    void OnSkipReplayPressed(UIButton&);
+    void OnAimEnded();
+
+    Client::CoreLoop::CoreServices& _services;
+    const size_t _playersCount;
+    PlayersData _shortPlayerDatas;
+    bool _canShowProfile = false;
+    std::shared_ptr<BaseController> _leaveQuestion; ///< while it is open
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

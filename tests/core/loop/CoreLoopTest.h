@@ -21,6 +21,7 @@
 #include "screens/system/ChinaAgreementWindowController.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
+#include "tools/content_builder/DefaultViews.h"
 #include "tools/content_builder/WriteContent.h"
 #include "ui/windows/PlainWindow.h"
 #include "ui/windows/WindowsPool.h"
@@ -110,7 +111,11 @@ protected:
         if (Content)
             return;
         Content = std::make_unique<TemporaryFolder>();
-        WriteContent(ContentSource::Read("content"), Content->Path);
+        ContentSource source = ContentSource::Read("content");
+        Engine::World world;
+        RegisterGameClasses(world.Classes());
+        AddDefaultViews(source, world.Classes());
+        WriteContent(source, Content->Path);
     }
 
     explicit CoreLoopTest(LocalServer::GameServer::Options options = {})

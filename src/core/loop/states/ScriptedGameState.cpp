@@ -68,8 +68,10 @@ void ScriptedGameState::OnPhysicsLoaded()
     scene.TrackFriction->TrackedObject = ball;
     predictor.SetPlayerData(_context.PlayerData());
 
+    InGameController::PlayersData players;
     for (const auto& player : _matchSyncResponse->PlayerMetaData)
-        match.Hud->shortPlayerDatas.push_back(player->PlayerData);
+        players.push_back(player->PlayerData);
+    match.Hud->SetPlayersData(std::move(players));
     WindowsPool::Instance().ShowWindow(match.Hud, WindowLayer::Default);
     scene.PinHolder->SpawnPins(PIN_COUNT);
     scene.Ball->ResetBall();
@@ -98,27 +100,23 @@ void ScriptedGameState::SetupHud()
 {
     Match& match = *_match;
     InGameController& hud = *match.Hud;
-    hud.InGameChatPlayerInput.Init(*hud.SlingshotModule);
-    hud.InGameChatOutput.Init(hud.PlayerMonitor.PlayerEmojiRoot.Get(), hud.PlayerMonitor.OpponentEmojiRoot.Get());
-    match.EmojiChat.SetPlayerInput(hud.InGameChatPlayerInput);
-    match.EmojiChat.Output = &hud.InGameChatOutput;
     match.EmojiChat.SwitchInput(false);
     match.EmojiChat.SwitchEnabled(false);
 
     hud.ScoreState();
-    hud.FrameMonitor.SwitchState(true);
-    hud.FrameMonitor.ClearMonitor();
-    hud.FrameMonitor.animator.SwithState(0);
-    hud.PinMonitor.SwitchState(true);
-    hud.PlayerMonitor.SetExtraEffectHelper(match.EffectHelper);
-    hud.PlayerMonitor.SwitchState(true);
-    hud.PlayerMonitor.SetPlayerFame(0);
-    hud.PlayerMonitor.SetOpponentFame(0);
-    hud.TurnNotifier.SwitchState(false);
+    hud.FrameMonitor().SwitchState(true);
+    hud.FrameMonitor().ClearMonitor();
+    hud.FrameMonitor().Animator().SwithState(false);
+    hud.PinMonitor().SwitchState(true);
+    hud.PlayerMonitor().SetExtraEffectHelper(match.EffectHelper);
+    hud.PlayerMonitor().SwitchState(true);
+    hud.PlayerMonitor().SetPlayerFame(0);
+    hud.PlayerMonitor().SetOpponentFame(0);
+    hud.TurnNotifier().SwitchState(false);
     SetupNicks(match);
 
     match.BallSelect.Init(_context.PlayerData(), *match.Scene.Ball);
-    match.BallSelect.Setup(hud.BallSelectMenu, _context.TemplateHolder(), hud, match.EffectHelper,
+    match.BallSelect.Setup(hud.BallSelectMenu(), _context.TemplateHolder(), hud, match.EffectHelper,
                            match.Room ? match.Room->PowerToBallMass : nullptr);
     match.BallSelect.SetupBallForThrow(Rack(), /*isPlayerTurn=*/true);
 }
@@ -127,7 +125,7 @@ void ScriptedGameState::SetupThrow()
 {
     Match& match = *_match;
     ObjectHolder& scene = match.Scene;
-    ISlingshot& slingshot = *match.Hud->SlingshotModule;
+    ISlingshot& slingshot = match.Hud->SlingshotModule();
     const PlayerItemStats& stats = _context.PlayerData().PlayerItemStats();
     DummyPlayerModel& player = _context.PlayerData().PlayerIngameModel();
     if (const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>()) {
@@ -159,8 +157,8 @@ void ScriptedGameState::SetupThrow()
     slingshot.SwitchForBorders(hasBorders);
     slingshot.AccuracyMultiplier = match.Room ? match.Room->AccuracyMultiplier : 1.0f;
 
-    match.Hud->ExtraEffectFXHolder.SetupCameres(scene.UICamera.Get(), scene.InGameCamera.Get());
-    match.Hud->ExtraEffectFXHolder.SetExtraEffectHelper(match.EffectHelper);
+    match.Hud->ExtraEffectFXHolder().SetupCameres(scene.UICamera.Get(), scene.InGameCamera.Get());
+    match.Hud->ExtraEffectFXHolder().SetExtraEffectHelper(match.EffectHelper);
     scene.UnitAnimator->SetupCharacter(_context.PlayerData().PlayerInventory());
     scene.TrackFriction->Setup();
     scene.TrackFriction->SwitchBorders(hasBorders);
@@ -188,7 +186,7 @@ void ScriptedGameState::SetupPinsTexture()
         return;
     const auto texture = ResourceSystem::Instance()->LoadAsset<Engine::Texture>(visual->PinsVisualPath);
     _match->Scene.PinHolder->SetupPinsTexture(texture);
-    _match->Hud->GameResultFXHolder.ChangePinFxTexture(texture);
+    _match->Hud->GameResultFXHolder().ChangePinFxTexture(texture);
 }
 
 void ScriptedGameState::StartGame()
@@ -201,7 +199,7 @@ void ScriptedGameState::OnBallThrow(Engine::Vector3 /*force*/)
 {
     const GameParameters& parameters = GameParameters::Default();
     const DummyPlayerModel& player = _context.PlayerData().PlayerIngameModel();
-    const float throwPower = _match->Hud->SlingshotModule->SpeedProgress().Get();
+    const float throwPower = _match->Hud->SlingshotModule().SpeedProgress().Get();
     const float fullPower = parameters.AimOverpowerMaxMultiplier;
     const float powers[] = {0.0f, 1.0f, fullPower};
     const float multipliers[] = {parameters.AimMinPinWeightMultiplier, parameters.AimMaxNormalPinWeightMultiplier,
@@ -229,7 +227,6 @@ void ScriptedGameState::Update(float deltaTime)
 
 void ScriptedGameState::OnExit()
 {
-    _match->Hud->ExtraEffectFXHolder.ClearEffects();
     _subscriptions.Clear();
     if (const auto prediction = _match->Scene.TrajectoryPredictionManager)
         prediction->UnloadPhysics();

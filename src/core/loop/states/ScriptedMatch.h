@@ -12,6 +12,7 @@
 #include "physics/ExtraEffectHelper.h"
 #include "physics/ObjectHolder.h"
 #include "screens/match/InGameController.h"
+#include "screens/match/InGameEmojiChatModule.h"
 
 namespace Client::CoreLoop {
 

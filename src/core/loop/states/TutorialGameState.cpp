@@ -33,10 +33,10 @@ void TutorialGameState::SetupNicks(Match& match)
 {
     const IPlayerData& player = _context.PlayerData();
     std::string opponent;
-    for (const auto& data : match.Hud->shortPlayerDatas)
+    for (const auto& data : match.Hud->ShortPlayerDatas())
         if (data->PlayerId != player.PlayerId().Get())
             opponent = data->Nick.Str();
-    match.Hud->TurnNotifier.SetupNicks(player.Nick().Get(), opponent);
+    match.Hud->TurnNotifier().SetupNicks(player.Nick().Get(), opponent);
 }
 
 BallSelectModule::BallItems TutorialGameState::Rack() const

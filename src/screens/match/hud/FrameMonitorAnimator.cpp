@@ -1,0 +1,65 @@
+#include "screens/match/hud/FrameMonitorAnimator.h"
+
+#include <algorithm>
+
+#include "engine/motion/Animator.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/sound/SoundBehaviour.h"
+#include "ui/widgets/UIButton.h"
+
+namespace UISystem {
+
+namespace {
+
+constexpr int FP_TABLE_LAYER = 1;
+
+} // namespace
+
+float PlayToEnd(Engine::Animator& animator, int layer, const char* speedParameter, bool forwards)
+{
+    const Engine::AnimatorStateInfo state = animator.CurrentState(layer);
+    const float time = std::clamp(state.NormalizedTime, 0.0f, 1.0f);
+    animator.SetFloat(speedParameter, forwards ? 1.0f : -1.0f);
+    animator.Play(state.NameHash, layer, time);
+    return (forwards ? 1.0f - time : time) * state.Length;
+}
+
+void FrameMonitorAnimator::OnEnabled()
+{
+    _subscriptions.Add(_btnSwitch->Command().OnClick, [this](UIButton&) { OnSwitchClick(); });
+}
+
+void FrameMonitorAnimator::OnDisabled()
+{
+    _subscriptions.Clear();
+    _movement.Stop();
+}
+
+void FrameMonitorAnimator::OnSwitchClick()
+{
+    SwithState(!_isShowed);
+    OnButtonClicked.Raise(_isShowed);
+}
+
+void FrameMonitorAnimator::SwithState(bool isShowed)
+{
+    if (IsLocked)
+        return;
+    const bool hasChanged = std::exchange(_isShowed, isShowed) != isShowed;
+    _movement.Stop();
+    if (Owner()->IsActive())
+        _movement = StartRoutine(Move(hasChanged));
+}
+
+Engine::Routine FrameMonitorAnimator::Move(bool hasChanged)
+{
+    if (hasChanged)
+        _switchSound->Play(SoundTypes::SwitchFrameMonitor);
+    const float seconds = PlayToEnd(*_animator, 0, "Multiplier", _isShowed);
+    if (_playerFPTableAnimator)
+        PlayToEnd(*_playerFPTableAnimator, FP_TABLE_LAYER, "FPSpeedMultiplier", !_isShowed);
+    co_await Engine::Seconds{seconds};
+    OnAnimationEnded.Raise(_isShowed);
+}
+
+} // namespace UISystem

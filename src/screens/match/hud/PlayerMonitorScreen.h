@@ -1,0 +1,153 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/data/StatTypes.h"
+#include "engine/base/Color.h"
+#include "engine/base/Event.h"
+#include "engine/base/Subscriptions.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+class CanvasGroup;
+class Graphic;
+class Image;
+class Label;
+class Rectangle;
+class Sprite;
+} // namespace Engine
+namespace Gameplay {
+class ExtraEffectHelper;
+}
+class SoundBehaviour;
+
+namespace UISystem {
+
+class PlayerNickname;
+class UIButton;
+
+/// The small signs of what works for a player: those of the match in front, those of the turn behind them.
+class PlayerMonitorExtraEffectHolder final : public Engine::Behaviour {
+public:
+    using Icon = std::shared_ptr<Engine::Sprite>;
+
+    // One that is there already, or has no place left, is not added.
+    void AddTurnExtraEffect(const Icon& icon);
+    void AddMatchExtraEffect(const Icon& icon);
+    void ClearTurnEffects();
+    void ClearAllEffects();
+
+    void OnEnabled() override { ClearAllEffects(); }
+
+    FIELDS(FIELD(_slots, 4))
+
+private:
+    bool IsShown(const Icon& icon) const;
+    /// -1 when all are in use.
+    int FindFreeSlot() const;
+    void Put(int slot, const Icon& icon);
+
+    Engine::List<Engine::Ref<Engine::Image>> _slots;
+    std::vector<Icon> _turnIcons;
+    std::vector<Icon> _matchIcons;
+};
+
+/// One player of the match: face, name, followers, and the time left of the turn.
+class PlayerMonitorSlot final : public Engine::Behaviour {
+public:
+    Engine::Event<const std::string&> OnProfileClick; ///< the player's id
+
+    void SetupPlayer(std::string playerId, std::string_view nick, int overallRating, std::string_view avatarID,
+                     bool isPremium);
+    void SetFame(int fame);
+    void SwitchFame(bool isShown);
+    /// Whoever does not play is small and faint.
+    void SwitchActiveState(bool isActive);
+    void StartTimer(float time);
+    void StopTimer();
+    void StopSound();
+    PlayerMonitorExtraEffectHolder* ExtraEffectHolder() const { return _extraEffectHolder.Get(); }
+    Engine::Rectangle* EmojiBubbleRoot() const { return _emojiBubbleRoot.Get(); }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    FIELDS(FIELD(_canvasGroup), FIELD(_nick), OPTIONAL(_extraEffectHolder), FIELD(_avatar), FIELD(_objTimer),
+           FIELD(_objTimerBack), FIELD(_emojiBubbleRoot), OPTIONAL(_timerLbl), OPTIONAL(_fameLbl),
+           OPTIONAL(_overallFameLbl), OPTIONAL(_objFameHolder), OPTIONAL(_soundBehaviour), OPTIONAL(_btnProfile))
+
+private:
+    void Tick();
+    void ShowTime();
+    void SetTimerColor(Engine::Color color);
+
+    Engine::Ref<Engine::CanvasGroup> _canvasGroup;
+    Engine::Ref<PlayerNickname> _nick;
+    Engine::Ref<PlayerMonitorExtraEffectHolder> _extraEffectHolder;
+    Engine::Ref<Engine::Image> _avatar;
+    Engine::Ref<Engine::Image> _objTimer;
+    Engine::Ref<Engine::Graphic> _objTimerBack;
+    Engine::Ref<Engine::Rectangle> _emojiBubbleRoot;
+    Engine::Ref<Engine::Label> _timerLbl;
+    Engine::Ref<Engine::Label> _fameLbl;
+    Engine::Ref<Engine::Label> _overallFameLbl;
+    Engine::Ref<Engine::SceneObject> _objFameHolder;
+    Engine::Ref<SoundBehaviour> _soundBehaviour;
+    Engine::Ref<UIButton> _btnProfile;
+
+    std::string _playerId;
+    float _time = 0.0f; ///< seconds of the whole turn
+    float _timeToEnd = 0.0f;
+    int _shownSeconds = -1;
+    bool _colorChanged = false;
+    Engine::Subscriptions _subscriptions;
+};
+
+/// Both players of the match.
+class PlayerMonitorScreen final : public Engine::Behaviour {
+public:
+    struct Player {
+        std::string Id;
+        std::string Nick;
+        std::string Avatar;
+        bool IsPremium = false;
+    };
+
+    Engine::Event<const std::string&> OnProfileClick;
+
+    void SwitchState(bool isEnabled);
+    void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& extraEffectHelper);
+    /// Alone on the lane there is no opponent, and nobody looks on.
+    void SwitchPractice(bool isPractice);
+    void SetupPlayersData(const Player& player, const Player& opponent, int maxRoomFame);
+    void SetPlayerFame(int fame) { _playerSlot->SetFame(fame); }
+    void SetOpponentFame(int fame) { _opponentSlot->SetFame(fame); }
+    void SwitchToPlayer(float turnTime) { SwitchTurn(/*isPlayer=*/true, turnTime); }
+    void SwitchToOpponent(float turnTime) { SwitchTurn(/*isPlayer=*/false, turnTime); }
+    void StopTimer();
+    Engine::Rectangle* GetPlayerEmojiBubbleRoot() const { return _playerSlot->EmojiBubbleRoot(); }
+    Engine::Rectangle* GetOpponentEmojiBubbleRoot() const { return _opponentSlot->EmojiBubbleRoot(); }
+
+    void OnEnabled() override;
+    void OnDisabled() override { _slotSubscriptions.Clear(); }
+
+    FIELDS(FIELD(_playerSlot), FIELD(_opponentSlot))
+
+private:
+    void SwitchTurn(bool isPlayer, float turnTime);
+    void BindEffects();
+    void OnEffect(const Client::ExtraEffectType& type);
+    void OnBallBlaster(const bool& isActive);
+
+    Engine::Ref<PlayerMonitorSlot> _playerSlot;
+    Engine::Ref<PlayerMonitorSlot> _opponentSlot;
+    Engine::Ref<Gameplay::ExtraEffectHelper> _extraEffectHelper;
+    Engine::Subscriptions _effectSubscriptions;
+    Engine::Subscriptions _slotSubscriptions;
+    bool _isPlayerTurn = false;
+};
+
+} // namespace UISystem
