@@ -2,6 +2,10 @@
 
 #include "match/GameStateMachine.h"
 
+namespace UISystem {
+class PVEInGameController;
+}
+
 namespace Gameplay {
 
 /// A level of a sponsor's tower. It stays in the state that it began in.
@@ -20,7 +24,11 @@ public:
 
     void Update(float /*deltaTime*/) { }
     void FixedUpdate(float /*fixedDeltaTime*/) { }
-    void Clear();
+    void Clear()
+    {
+        if (CurrentState())
+            CurrentState()->OnExit();
+    }
 
 private:
     std::shared_ptr<UISystem::PVEInGameController> _inGameController;

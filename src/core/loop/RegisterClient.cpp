@@ -3,12 +3,16 @@
 #include "core/services/SceneRootHolder.h"
 #include "devtools/ExperimentModule.h"
 #include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/Rectangle.h"
+#include "match/RegisterMatch.h"
 #include "physics/RegisterMatchScene.h"
 #include "screens/match/RegisterMatchScreens.h"
 #include "screens/match/result/RegisterMatchResult.h"
 #include "screens/match/rooms/RegisterRooms.h"
+#include "screens/meta/MainMenuController.h"
 #include "screens/meta/MenuScene.h"
 #include "ui/RegisterUiKit.h"
+#include "ui/widgets/UIButton.h"
 
 namespace Client::CoreLoop {
 
@@ -19,6 +23,8 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterMatchResult(classes);
     RegisterRooms(classes);
     RegisterMatchScreens(classes);
+    RegisterMatch(classes);
+    classes.Add<UISystem::MainMenuView>();
     classes
         .Add<ExperimentSceneHolder, SceneRootHolder, UISystem::MainMenuCameraControl, UISystem::UnitMainMenuAnimator>();
 }

@@ -14,11 +14,11 @@ namespace UISystem {
 
 class InGameChatPlayerInput final {
 public:
-    void Init(Gameplay::ISlingshot& /*slingshot*/) {}
+    void Init(Gameplay::ISlingshot& /*slingshot*/) { }
 };
 class InGameChatOutput final {
 public:
-    void Init(Engine::SceneObject* /*playerRoot*/, Engine::SceneObject* /*opponentRoot*/) {}
+    void Init(Engine::SceneObject* /*playerRoot*/, Engine::SceneObject* /*opponentRoot*/) { }
 };
 
 /// Little pictures between the players of a match. Nobody says anything.
@@ -34,9 +34,12 @@ public:
     }
 
     static void ChooseBotProfileId() { SelectedBotProfileId.clear(); }
-    void SetPlayerInput(InGameChatPlayerInput& /*input*/) {}
-    void SwitchInput(bool /*enabled*/) {}
-    void SwitchEnabled(bool /*enabled*/) {}
+    void SetPlayerInput(InGameChatPlayerInput& /*input*/) { }
+    void SwitchInput(bool /*enabled*/) { }
+    void SwitchEnabled(bool /*enabled*/) { }
+    void SwitchPlayerState(bool /*isPlayerTurn*/) { }
+    void OnTurnNotifierLabelChanged(bool /*isShowed*/) { }
+    void OnBallSelectMenuSwitched(bool /*isOpened*/) { }
 };
 
 } // namespace UISystem

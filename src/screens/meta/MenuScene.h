@@ -17,9 +17,9 @@ public:
 /// The bowler in the main menu, who stands still.
 class UnitMainMenuAnimator final : public Engine::Behaviour {
 public:
-    void Setup(const Client::PlayerInventory& /*inventory*/) {}
-    void StopTimer() {}
-    void PlayCallAnimation() {}
+    void Setup(const Client::PlayerInventory& /*inventory*/) { }
+    void StopTimer() { }
+    void PlayCallAnimation() { }
 
     FIELDS()
 };

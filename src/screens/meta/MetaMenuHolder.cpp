@@ -17,6 +17,17 @@ std::shared_ptr<BaseController> ShowNotice(const char* title, const Engine::Acti
 
 } // namespace
 
+MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
+    : _mainMenu(std::make_shared<MainMenuController>(services))
+{
+    _mainMenu->OnMatchStart.Add({*this, &MetaMenuHolder::StartMatch});
+    _mainMenu->OnPracticeStart.Add({*this, &MetaMenuHolder::StartPractice});
+}
+
+void MetaMenuHolder::Show() { WindowsPool::Instance().ShowWindow(_mainMenu, WindowLayer::Default); }
+
+void MetaMenuHolder::Hide() { WindowsPool::Instance().HideWindow(_mainMenu); }
+
 void MetaMenuHolder::ShowSpecialOffer(Engine::Action<> onClose) { ShowNotice("Special offer", onClose); }
 
 void MetaMenuHolder::ShowAdSpecialOffer(Engine::Action<> onClose)

@@ -7,13 +7,14 @@
 #include "engine/base/Event.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Text.h"
+#include "screens/meta/MainMenuController.h"
 #include "screens/meta/MenuScene.h"
 #include "ui/windows/BaseController.h"
 
 namespace UISystem {
 
-/// The main menu with its pages. It has none: only the offers and events that open by themselves are seen, each as a
-/// notice.
+/// The main menu: the way to the lane. It has no other pages yet; offers and events that open by themselves are seen as
+/// notices.
 class MetaMenuHolder final : public Engine::Object {
 public:
     Engine::Event<> OnMatchStart;
@@ -23,10 +24,10 @@ public:
 
     Engine::Ref<MainMenuCameraControl> CameraControl;
 
-    explicit MetaMenuHolder(Client::CoreLoop::CoreServices& /*services*/) { }
+    explicit MetaMenuHolder(Client::CoreLoop::CoreServices& services);
 
-    void Show() { }
-    void Hide() { }
+    void Show();
+    void Hide();
     void Update(float /*deltaTime*/) { }
 
     /// Calls back when the rewards of the last match were seen; at once when there is nothing to see.
@@ -40,6 +41,12 @@ public:
     void ShowAdSpecialOffer(Engine::Action<> onClose);
     std::shared_ptr<BaseController> ShowWheelOfFortune();
     std::shared_ptr<BaseController> ShowFreeCalendar();
+
+private:
+    void StartMatch() { OnMatchStart.Raise(); }
+    void StartPractice(int32_t room) { OnPracticeStart.Raise(room, ""); }
+
+    const std::shared_ptr<MainMenuController> _mainMenu;
 };
 
 } // namespace UISystem

@@ -8,6 +8,7 @@
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
 #include "physics/ObjectHolder.h"
+#include "screens/match/InGameController.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "tutorial/TutorialModule.h"
@@ -37,7 +38,10 @@ struct ComicData {
 
 class NewPlayerTest : private ComicData, public CoreLoopTest {
 protected:
-    NewPlayerTest() : CoreLoopTest({.DataFolder = Folder.Path, .Tutorial = true}) {}
+    NewPlayerTest()
+        : CoreLoopTest({.DataFolder = Folder.Path, .Tutorial = true})
+    {
+    }
 };
 
 } // namespace
@@ -98,6 +102,31 @@ TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)
     EXPECT_FALSE(run.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
 }
 
+TEST_F(CoreLoopTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    MenuOf(run).OnPracticeStart.Raise(1, "");
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+
+    int throws = 0;
+    const auto play = [&] {
+        const auto hud = ClientRun::Find<UISystem::InGameController>();
+        const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+        if (hud && lane && hud->SlingshotModule().Owner()->IsActive() && hud->BallSelectMenu().Owner()->IsActive()
+            && lane->Ball->ThrowForce() == Engine::Vector3()) {
+            hud->BallSelectMenu().SelectBall(0);
+            hud->SlingshotModule().OnBallThrow.Raise(Engine::Vector3::FORWARD);
+            throws += lane->Ball->ThrowForce() != Engine::Vector3(); // else nobody may throw yet
+        }
+        return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+    };
+    EXPECT_TRUE(run.Run(play)) << Log.Text();
+    EXPECT_GE(throws, 3);
+    EXPECT_LE(throws, 7) << "three frames, the last with its bonus";
+}
+
 TEST_F(CoreLoopTest, PlaysALevelOfATower)
 {
     ClientRun run;
@@ -126,6 +155,7 @@ TEST_F(CoreLoopTest, PlaysAnExperimentOnItsOwnTerms)
     run.Machine->SwitchStateWithParameters(CoreLoopState::ExperimentGame,
                                            std::make_shared<Shared::Messages::MatchSyncResponse>());
     EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::ExperimentGame);
+    EXPECT_TRUE(run.Run([] { return ClientRun::Find<UISystem::InGameController>() != nullptr; })) << Log.Text();
     // The lane that throws are predicted on is loaded first.
     EXPECT_TRUE(run.Run([&] { return ball()->Owner()->Position() == Game::Constants::BallPosition; }));
     EXPECT_GT(run.Machine->PlayerData().PlayerIngameModel().Speed.Get(), 0.0f) << "the configs say how fast";
@@ -141,8 +171,9 @@ TEST_F(NewPlayerTest, BeginsWithTheTutorialsMatch)
     using Tutorial::TutorialStage;
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    EXPECT_EQ(run.States, (std::vector{CoreLoopState::Authorization, CoreLoopState::MatchLoading,
-                                       CoreLoopState::TutorialGame, CoreLoopState::Loading, CoreLoopState::MainMenu}));
+    EXPECT_EQ(run.States,
+              (std::vector{CoreLoopState::Authorization, CoreLoopState::MatchLoading, CoreLoopState::TutorialGame,
+                           CoreLoopState::Loading, CoreLoopState::MainMenu}));
     EXPECT_EQ(run.Machine->TutorialModule().CurrentTutorialStage(), TutorialStage::Third);
     EXPECT_TRUE(run.World.FindScene("ComixScene"));
 }

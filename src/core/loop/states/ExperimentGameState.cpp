@@ -31,7 +31,7 @@ BallSelectModule::BallItems ExperimentGameState::Rack() const
 void ExperimentGameState::StartSteps(Match& match)
 {
     _experimentIngameStepController = std::make_unique<ExperimentIngameStepController>(
-        _context, match.Scene, *match.Score, *match.MatchSubject, match.BallSelect, *match.PlayerControl, *match.Hud,
+        _context, match.Scene, *match.Score, match.MatchSubject, match.BallSelect, *match.PlayerControl, *match.Hud,
         match.EffectHelper, _context.GetCastedRootObject<ExperimentSceneHolder>());
     _subscriptions.Add(_experimentIngameStepController->OnExperimentEnded, {*this, &ExperimentGameState::HandleEnded});
     _experimentIngameStepController->Start();

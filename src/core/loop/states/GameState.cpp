@@ -3,11 +3,11 @@
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MatchScene.h"
 #include "integrations/ClientAnalytic.h"
-#include "match/GameStateMachine.h"
+#include "match/events/EventContexts.h"
+#include "match/states/GameStates.h"
 #include "model/match/MatchMessages.h"
 #include "model/match/PlayerMatchData.h"
 #include "network/NetworkLayer.h"
-#include "screens/match/InGameController.h"
 #include "screens/progress/QuestModule.h"
 #include "tutorial/TutorialModule.h"
 
@@ -43,9 +43,8 @@ void GameState::OnEnter()
     match.OnMainMenuClick.Add({*this, &GameState::OnMainMenuClick});
     match.OnGameEnded.Add({*this, &GameState::OnGameEnded});
 
-    const auto eventContext = std::make_shared<EventContext>(
-        objectHolder, match.TurnContext(), match.InGameController(), match.FamepointsModule(), _context.PlayerData());
-    _gameplayEventSystem = std::make_shared<GameplayEventSystem>(eventContext, GameplayEventSystem::Subjects());
+    _gameplayEventSystem = std::make_shared<GameplayEventSystem>(std::make_unique<EventContext>(
+        objectHolder, match.TurnContext(), match.InGameController(), match.FamepointsModule(), _context.PlayerData()));
     match.SetGameplayEventSystem(_gameplayEventSystem);
     match.SetStartState(InGameState::Prepair);
     _context.PlayerData().LastMatchData().ClearLastMatchData();

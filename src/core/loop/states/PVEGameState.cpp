@@ -27,9 +27,8 @@ void PVEGameState::OnEnter()
     match.AddState(InGameState::End, std::make_unique<PVEEndGameState>(match));
     match.OnExitClick.Add({*this, &PVEGameState::HandleExitClick});
 
-    const auto eventContext =
-        std::make_shared<PVEEventContext>(objectHolder, match.PVEInGameController(), _context.PlayerData());
-    _gameplayEventSystem = std::make_shared<GameplayEventSystem>(eventContext, GameplayEventSystem::Subjects());
+    _gameplayEventSystem =
+        std::make_shared<GameplayEventSystem>(std::make_unique<IEventContext>(objectHolder, _context.PlayerData()));
     match.SetGameplayEventSystem(_gameplayEventSystem);
     match.SetStartState(InGameState::Prepair);
 }

@@ -77,18 +77,19 @@ void ScriptedGameState::OnPhysicsLoaded()
     scene.Ball->ResetBall();
     SetupChances(match);
 
-    const auto eventContext = std::make_shared<TutorialEventContext>(scene, *match.Hud, _context.PlayerData());
-    match.Events = std::make_shared<GameplayEventSystem>(eventContext, GameplayEventSystem::Subjects());
+    match.Events = std::make_shared<GameplayEventSystem>(
+        std::make_unique<TutorialEventContext>(scene, *match.Hud, _context.PlayerData()));
     match.Events->AddSubject(match.PhysicSubject);
     match.Events->AddSubject(match.MatchSubject);
 
     SetupHud();
     SetupThrow();
     SetupMasses();
-    match.ReplayObjects.SetupReplayRecorder({Replayer::ReplayObjectType::Ball, ball, ball}, /*pins=*/{});
+    match.ReplayObjects->SetupReplayRecorder(scene.Ball->ToReplayObject(Replayer::ReplayObjectType::Ball),
+                                             /*pins=*/{});
     match.PlayerControl = std::make_unique<PlayerControllWrapper>(
-        _context, scene, *match.Hud, *match.Score, *match.PhysicSubject, match.ReplayObjects, match.TurnContext,
-        match.BallSelect, match.AnalyticContext, match.EffectHelper, match.EmojiChat);
+        TurnParts{_context, scene, *match.Hud, *match.Score, match.PhysicSubject, match.ReplayObjects,
+                  match.TurnContext, match.BallSelect, match.AnalyticContext, match.EffectHelper, match.EmojiChat});
     StartSteps(match);
 
     scene.GameAnimationController->Setup(scene, scene.PindeckGlowBlink.Get());
@@ -211,7 +212,7 @@ void ScriptedGameState::OnBallThrow(Engine::Vector3 /*force*/)
         return;
     const float slowest = parameters.FamePointMinSpeed;
     const float fastest = StatsConversionHelper::SpeedStatToSpeed(MAX_STAT, *conversion) * fullPower;
-    _match->PhysicSubject->OnThrow((player.Speed - slowest) / (fastest - slowest), player.Loft, throwPower);
+    _match->PhysicSubject.OnThrow((player.Speed - slowest) / (fastest - slowest), player.Loft, throwPower);
     ConfigLocator::UnloadConfig(conversion);
 }
 

@@ -3,7 +3,9 @@
 #include <memory>
 
 #include "core/loop/states/ScriptedGameState.h"
-#include "match/PlayerControllWrapper.h"
+#include "match/events/EventContexts.h"
+#include "match/events/GameplayEventData.h"
+#include "match/turn/PlayerControllWrapper.h"
 #include "match_rules/ScoreSheet.h"
 #include "match_rules/replayer/ReplayObjectProvider.h"
 #include "model/match/MatchMessages.h"
@@ -22,9 +24,11 @@ struct ScriptedGameState::Match {
 
     Match(const CoreServices& context, Gameplay::ObjectHolder& scene, std::shared_ptr<UISystem::InGameController> hud,
           const Consumables& consumables, std::shared_ptr<Shared::Messages::Configs::RoomGame> room)
-        : Scene(scene), Hud(std::move(hud)),
-          EmojiChat(context.PlayerData(), context.NetworkLayer(), context.ClientAnalytic()),
-          EffectHelper(context.PlayerData(), consumables), Room(std::move(room))
+        : Scene(scene)
+        , Hud(std::move(hud))
+        , EmojiChat(context.PlayerData(), context.NetworkLayer(), context.ClientAnalytic())
+        , EffectHelper(context.PlayerData(), consumables)
+        , Room(std::move(room))
     {
     }
 
@@ -36,11 +40,11 @@ struct ScriptedGameState::Match {
 
     Gameplay::TurnContext TurnContext;
     Gameplay::GameAnalyticContext AnalyticContext;
-    std::shared_ptr<Gameplay::PhysicSubject> PhysicSubject = std::make_shared<Gameplay::PhysicSubject>();
-    std::shared_ptr<Gameplay::MatchSubject> MatchSubject = std::make_shared<Gameplay::MatchSubject>();
+    Gameplay::PhysicSubject PhysicSubject;
+    Gameplay::MatchSubject MatchSubject;
     std::shared_ptr<Shared::Messages::MatchData> Score = Shared::Messages::ScoreSheet::Create();
     UISystem::BallSelectModule BallSelect;
-    Replayer::ReplayObjectProvider ReplayObjects;
+    std::shared_ptr<Replayer::ReplayObjectProvider> ReplayObjects = std::make_shared<Replayer::ReplayObjectProvider>();
     std::shared_ptr<Gameplay::GameplayEventSystem> Events;
     std::unique_ptr<Gameplay::PlayerControllWrapper> PlayerControl;
 };

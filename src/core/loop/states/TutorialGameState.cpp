@@ -54,7 +54,7 @@ void TutorialGameState::StartSteps(Match& match)
     _tutorialController = std::make_shared<InGameTutorialController>();
     match.PlayerControl->SetTutorialStage(_context.TutorialModule().CurrentTutorialStage());
     _tutorialIngameStepController = std::make_unique<TutorialIngameStepController>(
-        _context, match.Scene, *match.Score, *match.MatchSubject, match.BallSelect, *match.PlayerControl, *match.Hud,
+        _context, match.Scene, *match.Score, match.MatchSubject, match.BallSelect, *match.PlayerControl, *match.Hud,
         *_tutorialController);
     WindowsPool::Instance().ShowWindow(_tutorialController, WindowLayer::Normal);
     _subscriptions.Add(_tutorialIngameStepController->OnTutorialEnded, {*this, &TutorialGameState::HandleEnded});

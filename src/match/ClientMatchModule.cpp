@@ -1,0 +1,145 @@
+#include "match/ClientMatchModule.h"
+
+#include <algorithm>
+
+#include "core/data/PlayerData.h"
+#include "match_rules/MatchModule.h"
+#include "match_rules/Replays.h"
+#include "match_rules/ScoreSheet.h"
+#include "model/match/MatchMessages.h"
+#include "model/match/PlayerMatchData.h"
+#include "network/NetworkLayer.h"
+
+using namespace Shared::Messages;
+using Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedRequest;
+
+namespace Gameplay {
+
+ClientMatchModule::ClientMatchModule(Network::NetworkLayer& network, Client::IPlayerData& playerData)
+    : _network(network)
+    , _playerData(playerData)
+    , _logger(Logger::CreateLocalLogger(*this, Logger::LoggingLevel::All, Logger::StackTraceLevel::All))
+{
+    _network.RegisterHandler<MatchSyncResponse>({*this, &ClientMatchModule::OnSyncMessageReceved});
+    _network.RegisterHandler<OpponentReplayResponse>({*this, &ClientMatchModule::ApplyOpponentsReplays});
+    _network.RegisterHandler<MatchCompleted>({*this, &ClientMatchModule::OnMatchLeaveRemoteResponse});
+    _network.RegisterHandler<LeaveMatchResponse>({*this, &ClientMatchModule::OnMatchLeaveLocalResponse});
+}
+
+void ClientMatchModule::Clear() { _network.UnRegisterAllHandlers(this); }
+
+void ClientMatchModule::Setup(const MatchSyncResponse& syncMessage)
+{
+    _matchModule = Orvel::Match::MatchModule::Create(syncMessage, {_logger});
+    _matchModule->ApplySyncMessage(&syncMessage, LocalId());
+    RoomId = syncMessage.RoomId;
+    if (const auto& router = _network.GetRouter()) {
+        router->SetMatchModule(_matchModule);
+        CustomNetworkMode = router->CustomMode();
+    }
+}
+
+const Text& ClientMatchModule::LocalId() const { return _playerData.PlayerId().Get(); }
+
+std::shared_ptr<ReplayTurnData> ClientMatchModule::GetReplayFor(const PlayerFrameData& playerFrameData) const
+{
+    for (const auto& player : GetPlayers()) {
+        if (!player->MetaData || !player->MetaData->PlayerData
+            || player->MetaData->PlayerData->PlayerId != playerFrameData.PlayerID)
+            continue;
+        const auto replay = std::ranges::find_if(player->Replays, [&](const auto& made) {
+            return made && made->Frame == playerFrameData.Frame && made->Throw == playerFrameData.Throw;
+        });
+        return replay == player->Replays.end() ? nullptr : *replay;
+    }
+    return nullptr;
+}
+
+// --- The player's throws
+
+void ClientMatchModule::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& replay)
+{
+    if (IsOver())
+        return;
+    const auto request = std::make_shared<AddPlayerTurnRequest>();
+    request->Data = replay;
+    _matchModule->AddPlayerTurn(request.get(), LocalId());
+    _network.Send(request);
+}
+
+void ClientMatchModule::OnSyncMessageReceved(const std::shared_ptr<MatchSyncResponse>& response)
+{
+    _matchModule->ApplySyncMessage(response.get(), LocalId());
+}
+
+void ClientMatchModule::SendMatchResult()
+{
+    if (_isLeaveRequested)
+        return;
+    const auto request = std::make_shared<MatchCompletedRequest>();
+    request->ClientMatchId = _matchModule->MatchId().ToString();
+    request->FrameResults = Shared::EMPTY;
+    const FrameInfos infos = GetMatchFrameInfos();
+    if (const auto* frames = infos.Find(LocalId()))
+        for (const FrameInfo& frame : *frames)
+            request->FrameResults.push_back(frame.FullScore());
+    _network.Send(request);
+}
+
+// --- The opponent's
+
+void ClientMatchModule::LoadOpponentReplays()
+{
+    if (IsOver())
+        return;
+    for (const int32_t frame : _matchModule->GetReplayFramesForPlayer(LocalId())) {
+        if (std::ranges::count(_requestedReplayFrames, frame) > 0)
+            continue;
+        const auto request = std::make_shared<OpponentReplayRequest>();
+        request->RequestingPlayerId = LocalId();
+        request->ReplayFrame = frame;
+        _network.Send(request);
+        _requestedReplayFrames.push_back(frame);
+    }
+}
+
+void ClientMatchModule::ApplyOpponentsReplays(const std::shared_ptr<OpponentReplayResponse>& response)
+{
+    if (!response->Replays.empty() && response->Replays[0]) {
+        std::erase(_requestedReplayFrames, response->Replays[0]->Frame);
+        for (const auto& replay : response->Replays)
+            if (replay)
+                Replays::DeserializeInternals(*replay, Network::NetworkLayer::SerializerInstance());
+    }
+    _matchModule->ApplyOpponentsReplays(response.get());
+}
+
+// --- Leaving
+
+void ClientMatchModule::LeaveMatch()
+{
+    if (IsOver())
+        return;
+    _isLeaveRequested = true;
+    _network.Send(std::make_shared<LeaveMatchRequest>());
+}
+
+void ClientMatchModule::OnMatchLeaveLocalResponse(const std::shared_ptr<LeaveMatchResponse>& /*response*/)
+{
+    EndByLeave();
+}
+
+void ClientMatchModule::OnMatchLeaveRemoteResponse(const std::shared_ptr<MatchCompleted>& response)
+{
+    if (response->MatchLeaved)
+        EndByLeave();
+}
+
+void ClientMatchModule::EndByLeave()
+{
+    _matchModule->LeaveMatch();
+    const Engine::Action<> ended = MatchEnded;
+    ended();
+}
+
+} // namespace Gameplay

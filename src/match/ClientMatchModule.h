@@ -1,0 +1,99 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/services/Forward.h"
+#include "engine/base/Action.h"
+#include "foundation/Logger.h"
+#include "match_rules/IMatchModule.h"
+#include "match_rules/MatchAnalytic.h"
+#include "network/NetworkRouter.h"
+
+namespace Shared::Messages {
+struct LeaveMatchResponse;
+struct MatchCompleted;
+struct MatchSyncResponse;
+struct OpponentReplayResponse;
+struct ReplayTurnData;
+} // namespace Shared::Messages
+
+namespace Gameplay {
+
+using Shared::Text;
+using Shared::Messages::FrameInfo;
+using Shared::Messages::PlayerFrameData;
+using Shared::Messages::PlayerMatchData;
+using Shared::Messages::ReplayTurnData;
+
+/// The phone's side of a match: it follows the rules by itself and keeps in step with whoever answers it, the server or
+/// a router on the phone.
+class ClientMatchModule final : public Engine::Object {
+public:
+    using FrameInfos = Shared::Map<Text, std::vector<FrameInfo>>;
+
+    Engine::Action<> MatchEnded; ///< a player has left, and the server knows
+    int32_t RoomId = 0;
+    Network::CustomNetworkMode CustomNetworkMode{}; ///< `None` for a match of the server
+
+    ClientMatchModule(Network::NetworkLayer& network, Client::IPlayerData& playerData);
+    ~ClientMatchModule() { Clear(); }
+
+    void Setup(const Shared::Messages::MatchSyncResponse& syncMessage);
+    void Clear();
+
+    // --- Questions, as the local player sees the match
+
+    const Shared::List<std::shared_ptr<PlayerMatchData>>& GetPlayers() const { return _matchModule->Players(); }
+    std::shared_ptr<PlayerMatchData> GetPlayerMatchData(const Text& forPlayerID) const
+    {
+        return _matchModule->GetPlayerMatchData(forPlayerID);
+    }
+    bool IsMatchCompleted() const { return _matchModule->IsMatchCompleted(LocalId()); }
+    PlayerFrameData GetNextThrowData() const { return _matchModule->GetNextTurnForPlayer(LocalId()); }
+    Shared::List<Text> GetBallsForThrow(const Text& forPlayerID) const
+    {
+        return _matchModule->GetBallsForThrow(LocalId(), forPlayerID);
+    }
+    /// The turn recorded last; null before the first.
+    std::shared_ptr<PlayerFrameData> GetPlayerThrowData() const { return _matchModule->GetPlayerFrameData(LocalId()); }
+    /// Null when it has not arrived.
+    std::shared_ptr<ReplayTurnData> GetReplayFor(const PlayerFrameData& playerFrameData) const;
+    FrameInfo GetFrameInfoForFrameThrow(const Text& playerId, int32_t frameNumber, int32_t throwNumber) const
+    {
+        return _matchModule->GetFrameInfoForFrameThrow(playerId, frameNumber, throwNumber);
+    }
+    FrameInfos GetMatchFrameInfos() const { return _matchModule->GetMatchFrameInfosForPlayer(LocalId()); }
+    Shared::Map<Text, int32_t> GetMatchFamePoints() const
+    {
+        return _matchModule->GetMatchFamePointsForPlayer(LocalId());
+    }
+
+    // --- What the player does
+
+    /// The throw counts at once here, and is sent. Nothing happens after the match or a leave.
+    void AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& replay);
+    void SendMatchResult();
+    /// Those of the frames that come next and were not asked for yet.
+    void LoadOpponentReplays();
+    /// Asked once; `MatchEnded` follows.
+    void LeaveMatch();
+
+private:
+    const Text& LocalId() const;
+    bool IsOver() const { return _isLeaveRequested || IsMatchCompleted(); }
+    void OnSyncMessageReceved(const std::shared_ptr<Shared::Messages::MatchSyncResponse>& response);
+    void ApplyOpponentsReplays(const std::shared_ptr<Shared::Messages::OpponentReplayResponse>& response);
+    void OnMatchLeaveLocalResponse(const std::shared_ptr<Shared::Messages::LeaveMatchResponse>& response);
+    void OnMatchLeaveRemoteResponse(const std::shared_ptr<Shared::Messages::MatchCompleted>& response);
+    void EndByLeave();
+
+    Network::NetworkLayer& _network;
+    Client::IPlayerData& _playerData;
+    const Logger _logger;
+    std::shared_ptr<Orvel::Match::IMatchModule> _matchModule;
+    std::vector<int32_t> _requestedReplayFrames; ///< whose answers are on their way
+    bool _isLeaveRequested = false;
+};
+
+} // namespace Gameplay

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/data/GameConstants.h"
+#include "core/services/Forward.h"
+#include "engine/base/Map.h"
+#include "model/match/ThrowResult.h"
+#include "physics/control/ISlingshot.h"
+
+namespace Shared::Messages::Configs {
+struct FamePointsConfig;
+struct RoomGame;
+} // namespace Shared::Messages::Configs
+
+namespace Gameplay {
+
+using Game::Constants::FamePointsValuesTypes;
+
+struct TurnContext;
+
+/// Followers for a good throw: some for each of its sides, and the whole as often as its result is worth.
+class FamepointsModule final {
+public:
+    /// What one side of the throw has brought, as the player reads it.
+    struct ThrowFPDescription {
+        std::string DescriptionText;
+        int32_t FPValue = 0;
+    };
+
+    FamepointsModule(Client::IPlayerData& playerData, TurnContext& turnContext,
+                     const Shared::Messages::Configs::RoomGame& room);
+    ~FamepointsModule();
+
+    /// Of the match's room, with the player's charisma.
+    int32_t MaxRoomFollowers() const { return _maxRoomFollowers; }
+
+    void OnThrowStart() { _fpThrowValues.clear(); }
+    /// The condition is 0 to 100, but that of spin, which is the ball's.
+    int32_t CalculateFPValue(FamePointsValuesTypes type, float conditionValue) const;
+    static float GetAccurancyProgress(SlingshotThrowStatus status);
+    void AddThrowFP(FamePointsValuesTypes type, int32_t value, std::string_view descriptionText);
+    /// Multiplies what the throw has brought so far.
+    void FinalizeFamePoints(Shared::Messages::ThrowResult throwResult);
+    const Engine::Map<FamePointsValuesTypes, ThrowFPDescription>& ThrowValues() const { return _fpThrowValues; }
+
+private:
+    static constexpr float FULL_CONDITION = 100.0f;
+    static constexpr float THROWS_TO_FULL_HOUSE = 4.0f; ///< strikes in which the room is won over
+
+    TurnContext& _turnContext;
+    std::shared_ptr<Shared::Messages::Configs::FamePointsConfig> _famePointsConfig;
+    int32_t _maxSpin = 0;
+    int32_t _maxRoomFollowers = 0;
+    int32_t _maxThrowFollowers = 0;
+    Engine::Map<FamePointsValuesTypes, ThrowFPDescription> _fpThrowValues;
+};
+
+} // namespace Gameplay

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "match/FamepointsModule.h"
+#include "match/TurnContext.h"
+#include "match/events/IEventContext.h"
+#include "screens/match/InGameController.h"
+
+namespace Gameplay {
+
+/// A match that guides the player's throws: it has effects, but nobody looks on.
+class TutorialEventContext : public IEventContext {
+public:
+    TutorialEventContext(Gameplay::ObjectHolder& objectHolder, UISystem::InGameController& inGameController,
+                         Client::IPlayerData& playerData)
+        : IEventContext(objectHolder, playerData)
+        , _inGameController(inGameController)
+    {
+    }
+
+    void PlayThrowResultFX(Shared::Messages::ThrowResult throwResult) override
+    {
+        _inGameController.GameResultFXHolder().PlayThrowResultFX(throwResult);
+    }
+    void StopFullScreenExtraFX() override { _inGameController.ExtraEffectFXHolder().StopFullScreenFX(); }
+    void PlaySpeedFX(float throwPower) override { _inGameController.ExtraEffectFXHolder().PlaySpeedFX(throwPower); }
+    void StopSpeedFX() override { _inGameController.ExtraEffectFXHolder().StopSpeedFX(); }
+
+protected:
+    UISystem::InGameController& _inGameController;
+};
+
+/// A match against another player.
+class EventContext final : public TutorialEventContext {
+public:
+    EventContext(Gameplay::ObjectHolder& objectHolder, TurnContext& turnContext,
+                 UISystem::InGameController& inGameController, FamepointsModule& famepointsModule,
+                 Client::IPlayerData& playerData)
+        : TutorialEventContext(objectHolder, inGameController, playerData)
+        , _turnContext(turnContext)
+        , _famepointsModule(famepointsModule)
+    {
+    }
+
+    int32_t FamePoints() const override { return _turnContext.FamePoints; }
+    void SetFamePoints(int32_t famePoints) override { _turnContext.FamePoints = famePoints; }
+    int32_t CalculateFamepointValue(FamePointsValuesTypes type, float conditionValue) override
+    {
+        return _famepointsModule.CalculateFPValue(type, conditionValue);
+    }
+    float GetFamepointForCurrentThrowStatus() override
+    {
+        return FamepointsModule::GetAccurancyProgress(_inGameController.SlingshotModule().ThrowStatus().Get());
+    }
+    void AddThrowFamepoints(FamePointsValuesTypes type, int32_t value, std::string_view text) override
+    {
+        _famepointsModule.AddThrowFP(type, value, text);
+    }
+
+private:
+    TurnContext& _turnContext;
+    FamepointsModule& _famepointsModule;
+};
+
+} // namespace Gameplay

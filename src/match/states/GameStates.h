@@ -1,0 +1,116 @@
+#pragma once
+
+#include "core/services/IMonoState.h"
+#include "engine/base/Subscriptions.h"
+#include "match/GameStateMachine.h"
+#include "match/turn/PlayerControllWrapper.h"
+#include "match/turn/ReplayControllWrapper.h"
+
+namespace UISystem {
+class PostGameController;
+}
+
+namespace Gameplay {
+
+/// Loads the lane on which throws are predicted.
+class PrepairGameState final : public GameState {
+public:
+    using GameState::GameState;
+
+    void OnEnter() override;
+
+private:
+    void OnPhysicsLoaded();
+};
+
+/// Sets everything up that the turns need, and introduces the lane.
+class ReadyGameState final : public GameState {
+public:
+    using GameState::GameState;
+
+    void OnEnter() override;
+
+private:
+    void SetupLane();
+    void SetupSlingshot();
+    void SetupHud();
+    void SetupPlayers();
+    void StartGame();
+    void BeginFirstTurn() { _context.SwitchState(InGameState::Turn); }
+};
+
+/// Plays one throw, of whoever's turn it is, and records it.
+class TurnGameState final : public GameState, public IMonoState {
+public:
+    explicit TurnGameState(GameStateMachine& context);
+
+    void OnEnter() override;
+    void Update(float deltaTime) override { _turnControllWrapper->Update(deltaTime); }
+    void FixedUpdate(float fixedDeltaTime) override { _turnControllWrapper->FixedUpdate(fixedDeltaTime); }
+    void HandleBackAction() override { }
+    void OnExit() override;
+
+private:
+    bool IsPlayerTurn() const { return _playerFrameData.PlayerID == _context.LocalPlayerId(); }
+    /// The lane is played with the values of whoever throws.
+    void LoadCharacteristics(const Shared::Messages::PlayerMatchData& thrower);
+    UISystem::BallSelectModule::BallItems CollectBalls(const Shared::Messages::PlayerMatchData& thrower) const;
+    void ShowPins();
+    void ShowFamePoints();
+    void RecordTurn(const std::shared_ptr<ReplayTurnData>& replay);
+
+    void OnThrowEnded() { _context.SwitchState(InGameState::Score); }
+    void OnBallSelected(const Engine::Text& ballItemID);
+    void OnBallBlasterActiveChanged(const bool& isActive);
+
+    PhysicSubject _physicSubject;
+    PlayerControllWrapper _playerControllWrapper;
+    ReplayControllWrapper _replayControllWrapper;
+    ITurnControllWrapper* _turnControllWrapper; ///< of the throw in progress
+    PlayerFrameData _playerFrameData;
+    Engine::Subscriptions _subscriptions;
+};
+
+/// Shows what the throw has brought: its word first, then the score sheet.
+class ScoreGameState final : public GameState {
+public:
+    using GameState::GameState;
+
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    void OnFXEnded();
+    void OnMonitorMoved(bool isShowed);
+    void OnMonitorClicked(bool isShowed);
+    void OnScoreAnimationEnded();
+    void HideMonitor() { MoveMonitor(false); }
+    void MoveMonitor(bool isShowed);
+
+    Engine::Subscriptions _subscriptions;
+};
+
+/// Waits for the server's word on the match, shows it, and leads back to the menu.
+class EndGameState final : public GameState {
+public:
+    using GameState::GameState;
+
+    void OnEnter() override;
+    void OnExit() override;
+
+private:
+    void ShowDelayedWaitingWindow();
+    void HideWaitingWindow();
+    void OnServerMatchCompleted(const std::shared_ptr<Shared::Messages::MatchCompleted>& matchCompleted);
+    void ShowPose();
+    void MakePostGameWindow();
+    void ShowPostGameWindow();
+    void HandlePostGameContinueClick(bool shouldSkipInterstitial, bool isAdWatched);
+
+    bool _hasWon = false;
+    std::shared_ptr<UISystem::BaseController> _waitingController;
+    std::shared_ptr<UISystem::PostGameController> _postGameController; ///< it tells what the result has changed
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace Gameplay

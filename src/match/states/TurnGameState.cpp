@@ -1,0 +1,200 @@
+#include <algorithm>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/GameConstants.h"
+#include "core/data/GameParameters.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/MatchVisuals.h"
+#include "core/data/PlayerData.h"
+#include "engine/base/Number.h"
+#include "match/states/GameStates.h"
+#include "match_rules/StatsConversionHelper.h"
+#include "model/match/MatchTuning.h"
+#include "physics/ThrowHelper.h"
+#include "tutorial/TutorialModule.h"
+
+using Client::ConfigLocator;
+using Shared::Messages::PlayerMatchData;
+using Shared::Messages::Configs::StatConversionConfig;
+using Tutorial::TutorialStage;
+using namespace UISystem;
+
+namespace Convert = Shared::Messages::StatsConversionHelper;
+
+namespace Gameplay {
+
+TurnGameState::TurnGameState(GameStateMachine& context)
+    : GameState(context)
+    , _playerControllWrapper(
+          {context.Services(), context.Scene(), context.InGameController(),
+           *context.ClientMatchModule().GetPlayerMatchData(context.LocalPlayerId())->MetaData->MatchData,
+           _physicSubject, context.ReplayObjectProvider(), context.TurnContext(), context.BallSelectModule(),
+           context.AnalyticContext(), context.ExtraEffectHelper(), context.InGameEmojiChatModule()})
+    , _replayControllWrapper(context, _physicSubject)
+    , _turnControllWrapper(&_playerControllWrapper)
+{
+    _playerControllWrapper.SetTutorialStage(context.Services().TutorialModule().CurrentTutorialStage());
+}
+
+void TurnGameState::OnEnter()
+{
+    constexpr float TURN_TIME = TurnStateMachine::TURN_DURATION;
+    ObjectHolder& scene = _context.Scene();
+    InGameController& hud = _context.InGameController();
+    ClientMatchModule& match = _context.ClientMatchModule();
+    _context.TurnContext().Reset();
+    scene.Ball->RenderRotator().ResetRotator();
+    scene.Ball->RenderRotator().SetUpdated(false);
+
+    _playerFrameData = match.GetNextThrowData();
+    const bool isPlayerTurn = IsPlayerTurn();
+    const auto thrower = match.GetPlayerMatchData(_playerFrameData.PlayerID);
+    _context.GameplayEventSystem().AddSubject(_physicSubject);
+    LoadCharacteristics(*thrower);
+    const BallSelectModule::BallItems balls = CollectBalls(*thrower);
+    _context.BallSelectModule().SetupBallForThrow(balls, isPlayerTurn);
+    hud.TurnStarted(isPlayerTurn);
+    _context.InGameEmojiChatModule().SwitchPlayerState(isPlayerTurn);
+
+    if (isPlayerTurn) {
+        _turnControllWrapper = &_playerControllWrapper;
+        if (_playerFrameData.Throw == 1)
+            match.LoadOpponentReplays();
+        hud.PlayerMonitor().SwitchToPlayer(TURN_TIME);
+    } else {
+        _turnControllWrapper = &_replayControllWrapper;
+        hud.PlayerMonitor().SwitchToOpponent(TURN_TIME);
+    }
+    hud.FrameMonitor().Animator().IsLocked = false;
+    hud.FrameMonitor().Animator().SwithState(false);
+    hud.ExtraEffectFXHolder().IsPlayerTurn = isPlayerTurn;
+
+    _turnControllWrapper->Start(_playerFrameData);
+    hud.FrameMonitor().SetThrowInfos(match.GetMatchFrameInfos(), _context.LocalPlayerId());
+    const Tutorial::TutorialModule& tutorial = _context.Services().TutorialModule();
+    if (!tutorial.IsStageActive(TutorialStage::First) && !tutorial.IsStageActive(TutorialStage::Second))
+        _context.ExtraEffectHelper().Prepare(balls, _context.TurnContext().CurrentFrame,
+                                             _context.TurnContext().CurrentThrow);
+    _turnControllWrapper->Throw({*this, &TurnGameState::OnThrowEnded}, /*showTurnLabel=*/true);
+
+    ShowPins();
+    ShowFamePoints();
+    scene.GameAnimationController->OnStartAim(true);
+    scene.GameAnimationController->OnStartTurn(isPlayerTurn);
+    if (isPlayerTurn)
+        _context.FamepointsModule().OnThrowStart();
+    _subscriptions.Add(_context.BallSelectModule().OnBallSelected, {*this, &TurnGameState::OnBallSelected});
+    Bind(_subscriptions, _context.ExtraEffectHelper().IsBallBlasterActive(),
+         {*this, &TurnGameState::OnBallBlasterActiveChanged});
+}
+
+void TurnGameState::LoadCharacteristics(const PlayerMatchData& thrower)
+{
+    const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>();
+    if (!conversion || !thrower.MetaData->PlayerRpgCharacteristics)
+        return;
+    const auto& stats = *thrower.MetaData->PlayerRpgCharacteristics;
+    Client::DummyPlayerModel& player = _context.Services().PlayerData().PlayerIngameModel();
+    const int32_t loft = Engine::ToInt(stats.Loft);
+    _context.InGameController().SlingshotModule().PlayerAccuracyMultiplier =
+        Convert::AccuracyStatToAimAngleMultiplier(Engine::ToInt(stats.Accuracy), *conversion);
+    player.Speed.Set(Convert::SpeedStatToSpeed(Engine::ToInt(stats.Speed), *conversion));
+    player.Loft.Set(std::min(loft, Game::Constants::MAX_STAT_VALUE));
+    player.LoftAngle.Set(Convert::TossStatToTossAngle(loft));
+    _context.Scene().PinHolder->SetMass(Convert::LoftStatToPinMultiplier(player.Loft.Get(), *conversion)
+                                        * Client::GameParameters::Default().PinMass
+                                        * _context.RoomData().PinWeightMultiplier);
+    ConfigLocator::UnloadConfig(conversion);
+}
+
+BallSelectModule::BallItems TurnGameState::CollectBalls(const PlayerMatchData& thrower) const
+{
+    BallSelectModule::BallItems balls = Engine::EMPTY;
+    const auto& rack = thrower.MetaData->PlayerData->Rackspot->BallsState;
+    for (const Engine::Text& id : _context.ClientMatchModule().GetBallsForThrow(_playerFrameData.PlayerID)) {
+        const auto ball = std::ranges::find_if(rack, [&](const auto& owned) { return owned->BallTemplateId == id; });
+        if (ball != rack.end())
+            balls.push_back(*ball);
+        else
+            Logger::Global().LogError("Can't cast item with id:{0} in ballItem", id);
+    }
+    return balls;
+}
+
+void TurnGameState::ShowPins()
+{
+    const auto standing = _context.Scene().PinHolder->GetPinsUpIndices();
+    const Engine::Text& layout = _playerFrameData.PinLayout;
+    const Engine::Text name = GameStateMachine::PinLayoutName(layout);
+    InGameController& hud = _context.InGameController();
+    hud.PinMonitor().SetupPinLayout(name, layout, IsPlayerTurn());
+    hud.PinMonitor().SetupPins(standing);
+    hud.TurnNotifier().SwitchPinLayoutPreview(standing.Count() == 10);
+    hud.TurnNotifier().SetupPinLayout(name, layout);
+}
+
+void TurnGameState::ShowFamePoints()
+{
+    PlayerMonitorScreen& monitor = _context.InGameController().PlayerMonitor();
+    for (const auto& [playerId, famePoints] : _context.ClientMatchModule().GetMatchFamePoints())
+        if (playerId == _context.LocalPlayerId())
+            monitor.SetPlayerFame(famePoints);
+        else
+            monitor.SetOpponentFame(famePoints);
+}
+
+void TurnGameState::OnExit()
+{
+    _context.ExtraEffectHelper().Clear();
+    _context.InGameController().BallSelectMenu().SwitchBallSelect(false);
+    _context.Scene().Ball->RenderRotator().SetUpdated(false);
+    _context.Scene().Ball->RenderRotator().ResetRotator();
+    _context.GameplayEventSystem().RemoveSubject(_physicSubject);
+
+    ClientMatchModule& match = _context.ClientMatchModule();
+    const auto replay = _turnControllWrapper->GetReplay();
+    if (!match.IsMatchCompleted())
+        RecordTurn(replay);
+    if (match.IsMatchCompleted())
+        match.SendMatchResult();
+    ShowPins();
+    ShowFamePoints();
+    _turnControllWrapper->Stop();
+    _subscriptions.Clear();
+}
+
+void TurnGameState::RecordTurn(const std::shared_ptr<ReplayTurnData>& replay)
+{
+    if (IsPlayerTurn())
+        _context.InGameEmojiChatModule().SwitchInput(false);
+    const auto result =
+        ThrowHelper::GetReplayResult(*replay, _playerFrameData, _context.ClientMatchModule().GetMatchFrameInfos());
+    _context.MatchSubject().OnTurnEnded(result, IsPlayerTurn());
+    _context.FamepointsModule().FinalizeFamePoints(result);
+    replay->FamePoints = _context.TurnContext().FamePoints;
+    _context.ClientMatchModule().AddPlayerTurn(replay);
+}
+
+void TurnGameState::OnBallSelected(const Engine::Text& ballItemID)
+{
+    TrajectoryPhysicPredictor& predictor = _context.Scene().TrajectoryPredictionManager->TrajectoryPredictor();
+    predictor.SetTracked(!ballItemID.empty());
+    if (ballItemID.empty())
+        return;
+    predictor.RequestPrediction();
+    _turnControllWrapper->SetSelectedBall(ballItemID);
+}
+
+void TurnGameState::OnBallBlasterActiveChanged(const bool& isActive)
+{
+    using Client::VisualTrailConfig;
+    using enum VisualTrailConfig::VisualTrailType;
+    const VisualTrailConfig& trails = *Client::LocalConfigHolder::Default().VisualTrailConfig;
+    auto trail = trails.GetDataForType(isActive ? BallBlaster : Default);
+    if (!trail)
+        trail = trails.GetDataForType(Default);
+    if (trail)
+        _context.Scene().IngameFXManager->SetupBallTrailVisual(*trail);
+}
+
+} // namespace Gameplay

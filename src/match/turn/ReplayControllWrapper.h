@@ -1,0 +1,59 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/base/Subscriptions.h"
+#include "match/GameStateMachine.h"
+#include "match/turn/BallWatch.h"
+#include "match/turn/ITurnControllWrapper.h"
+#include "match_rules/replayer/ReplayPlayer.h"
+
+namespace Gameplay {
+
+/// Plays the opponent's throws as they were recorded. What the recording tells goes to the same screens that told it on
+/// the opponent's phone.
+class ReplayControllWrapper final : public ITurnControllWrapper {
+public:
+    ReplayControllWrapper(GameStateMachine& context, PhysicSubject& physicSubject)
+        : _context(context)
+        , _physicSubject(physicSubject)
+        , _watch(physicSubject)
+    {
+    }
+
+    void Start(const PlayerFrameData& playerFrameData) override;
+    void Throw(Engine::Action<> onThrowEnded, bool showTurnLabel) override;
+    void SetSelectedBall(const Engine::Text& /*selectedBallID*/) override { }
+    /// What decides the result. Without a recording one is made up that fits the opponent's score.
+    std::shared_ptr<ReplayTurnData> GetReplay() override;
+    void Stop() override;
+
+    void Update(float /*deltaTime*/) override { _watch.Update(); }
+    void FixedUpdate(float fixedDeltaTime) override;
+
+private:
+    void PreparePins(const ReplayTurnData* replay);
+    std::shared_ptr<ReplayTurnData> MakeUpReplay() const;
+
+    void OnTurnLabelShowed();
+    void HandleReplayPlayerStop();
+    void HandleBallThrow(Engine::Vector3 force);
+    void HandleBallSelected(const Engine::Text& ballId);
+    void HandleSlingshotModeChanged(const SlingshotMode& newMode);
+    void HandleBallCollisionWithPin(const Engine::Contact& contact);
+    void HandleBallCollisionWithGutter();
+    void HandleCameraMovementEnded();
+    /// While the first match against another player is played.
+    void TrackTutorialStep(const char* step);
+
+    GameStateMachine& _context;
+    PhysicSubject& _physicSubject;
+    BallWatch _watch;
+    PlayerFrameData _playerFrameData;
+    Engine::Action<> _onThrowEnded;
+    Engine::Subscriptions _subscriptions; ///< of one throw
+    Replayer::ReplayCommandProvider _replayCommandProvider;
+    std::optional<Replayer::ReplayPlayer> _replayPlayer; ///< another one for each throw
+};
+
+} // namespace Gameplay

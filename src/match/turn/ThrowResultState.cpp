@@ -1,0 +1,178 @@
+#include "match/turn/ThrowResultState.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/data/GameConstants.h"
+#include "core/data/PlayerData.h"
+
+using Game::Constants::TRACK_WIDTH_HALF;
+
+namespace Gameplay {
+
+ThrowResultState::ThrowResultState(TurnStateMachine& context)
+    : BaseTurnState(context)
+    , _watch(context.PhysicSubject)
+{
+}
+
+void ThrowResultState::OnEnter()
+{
+    Ball& ball = *_context.Scene.Ball;
+    _watch.Begin(ball);
+    Go(WaitState::StartDelay);
+    _subscriptions.Add(ball.OnCollisionWithPin, {*this, &ThrowResultState::HandleBallCollisionWithPin});
+    _subscriptions.Add(_context.Scene.GameAnimationController->OnCameraMovementEnded,
+                       {*this, &ThrowResultState::HandleCameraMovementEnded});
+}
+
+void ThrowResultState::OnExit()
+{
+    _state = WaitState::None;
+    _subscriptions.Clear();
+    _context.Hud.SlingshotModule().SwitchState(false);
+}
+
+void ThrowResultState::Go(WaitState state)
+{
+    _state = state;
+    _stateTime = 0.0f;
+}
+
+void ThrowResultState::Execute(float deltaTime)
+{
+    _watch.Update();
+    const bool isFirstFrame = _stateTime == 0.0f;
+    const auto hasLasted = [&](float seconds) { return _stateTime >= seconds; };
+
+    switch (_state) {
+    case WaitState::None:
+        return;
+    case WaitState::StartDelay:
+        if (hasLasted(START_DELAY_DURATION)) {
+            WatchBall();
+            return Go(WaitState::BallAction);
+        }
+        break;
+    case WaitState::BallAction:
+        if (CanThrowBeSkipped())
+            return Go(WaitState::SkipWaiting);
+        if (!IsBallMoving())
+            return Go(WaitState::ScoreAction);
+        break;
+    case WaitState::SkipWaiting:
+        if (hasLasted(SKIP_WAITING_DURATION) || !IsBallMoving())
+            return Go(WaitState::ScoreAction);
+        break;
+    case WaitState::PinAction:
+        if (hasLasted(PIN_ACTION_DURATION) || ArePinsAtRest())
+            return Go(WaitState::ScoreAction);
+        break;
+    case WaitState::ScoreAction:
+        if (isFirstFrame)
+            _context.Scene.TrackFriction->IsTracked = false;
+        if (hasLasted(SCORE_DURATION)) {
+            if (!CanApplyLuckEffect())
+                return Go(WaitState::PostDelay);
+            _context.EmojiChat.SwitchInput(false);
+            return Go(WaitState::ExtraEffect);
+        }
+        break;
+    case WaitState::ExtraEffect:
+        if (isFirstFrame)
+            TossPin();
+        // In the first frame the tossed pin has not moved yet.
+        if (hasLasted(EXTRA_EFFECT_DURATION) || (!isFirstFrame && ArePinsAtRest())) {
+            _context.EmojiChat.SwitchInput(true);
+            return Go(WaitState::PostDelay);
+        }
+        break;
+    case WaitState::PostDelay:
+        if (hasLasted(POST_DELAY_DURATION))
+            return End();
+        break;
+    }
+    _stateTime += deltaTime;
+}
+
+void ThrowResultState::WatchBall()
+{
+    Ball& ball = *_context.Scene.Ball;
+    _subscriptions.Add(ball.OnCollisionWithTrack, {*this, &ThrowResultState::HandleBallCollisionWithTrack});
+    _subscriptions.Add(ball.OnCollisionWithGutter, {*this, &ThrowResultState::HandleBallCollisionWithGutter});
+}
+
+void ThrowResultState::TossPin()
+{
+    const int tossed = _context.Scene.PinHolder->TryTossPins(1.0f);
+    if (tossed >= 0)
+        _context.PhysicSubject.OnPinTossed(tossed);
+}
+
+void ThrowResultState::End()
+{
+    Go(WaitState::None);
+    _context.Scene.BallFollow->ApplyYRotation(0.0f);
+    _context.OnTurnEnded.Raise();
+}
+
+// --- What is seen
+
+bool ThrowResultState::IsBallMoving() const
+{
+    constexpr float FELL_OFF_Y = -0.75f;
+    constexpr float PAST_PINS_Z = Game::Constants::TRACK_LENGTH + Game::Constants::PINDECK_LENGTH;
+    const Ball& ball = *_context.Scene.Ball;
+    const Engine::Vector3 position = ball.Owner()->Position();
+    return position.y >= FELL_OFF_Y && position.z <= PAST_PINS_Z && ball.Velocity().Length() >= 1.0f;
+}
+
+bool ThrowResultState::ArePinsAtRest() const
+{
+    const PinHolder& pins = *_context.Scene.PinHolder;
+    return pins.PinsUpCount() == 0 || pins.IsAllPinStops();
+}
+
+bool ThrowResultState::CanApplyLuckEffect() const
+{
+    return _context.EffectHelper.EffectType().Get() == Client::ExtraEffectType::Luck
+        && _context.Scene.PinHolder->PinsUpCount() > 0;
+}
+
+bool ThrowResultState::CanThrowBeSkipped() const
+{
+    if (CanApplyLuckEffect())
+        return false;
+    const Ball& ball = *_context.Scene.Ball;
+    return std::abs(ball.Owner()->Position().x) > TRACK_WIDTH_HALF || ball.Velocity().Length() < 1.0f;
+}
+
+void ThrowResultState::HandleBallCollisionWithPin(const Engine::Contact& contact)
+{
+    if (_state == WaitState::BallAction || _state == WaitState::SkipWaiting) {
+        _context.PhysicSubject.OnBallHitFirstPin(_context.StateContext.ThrowPower);
+        Go(WaitState::PinAction);
+    }
+    _watch.OnPin(contact);
+}
+
+void ThrowResultState::HandleBallCollisionWithTrack()
+{
+    Ball& ball = *_context.Scene.Ball;
+    ball.OnCollisionWithTrack.Remove({*this, &ThrowResultState::HandleBallCollisionWithTrack});
+    const Client::DummyPlayerModel& player = _context.Services.PlayerData().PlayerIngameModel();
+    const float speed = player.Speed.Get();
+    const float share = speed > 0.0f ? ball.ThrowForce().Length() / speed : 0.0f;
+    const float tossPower = std::clamp(static_cast<float>(player.Loft.Get()) / 100.0f * share, 0.0f, 1.0f);
+    _context.PhysicSubject.OnBallHitLane(tossPower * tossPower);
+}
+
+void ThrowResultState::HandleBallCollisionWithGutter()
+{
+    _context.Scene.Ball->OnCollisionWithGutter.Remove({*this, &ThrowResultState::HandleBallCollisionWithGutter});
+    _context.PhysicSubject.OnBallHitGutter();
+}
+
+void ThrowResultState::HandleCameraMovementEnded() { _context.Hud.ExtraEffectFXHolder().StopSpeedFX(); }
+
+} // namespace Gameplay

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/base/Subscriptions.h"
+#include "match/turn/BallWatch.h"
+#include "match/turn/TurnStateMachine.h"
+
+namespace Gameplay {
+
+/// Watches ball and pins until it is settled what the throw has brought, tells what happens to them, and lets luck have
+/// its turn.
+class ThrowResultState final : public BaseTurnState {
+public:
+    explicit ThrowResultState(TurnStateMachine& context);
+
+    void OnEnter() override;
+    void Execute(float deltaTime) override;
+    void OnExit() override;
+
+private:
+    enum class WaitState { None, StartDelay, BallAction, SkipWaiting, PinAction, ScoreAction, PostDelay, ExtraEffect };
+
+    // In seconds. A delay of the start lets the launch go by, in which the ball still touches what it lay on.
+    static constexpr float START_DELAY_DURATION = 0.01f;
+    static constexpr float SKIP_WAITING_DURATION = 1.0f;
+    static constexpr float PIN_ACTION_DURATION = 5.0f;
+    static constexpr float POST_DELAY_DURATION = 1.0f;
+    static constexpr float SCORE_DURATION = 0.5f;
+    static constexpr float EXTRA_EFFECT_DURATION = 1.5f;
+
+    void Go(WaitState state);
+    void WatchBall();
+    void TossPin();
+    void End();
+
+    bool IsBallMoving() const;
+    bool ArePinsAtRest() const;
+    bool CanApplyLuckEffect() const;
+    bool CanThrowBeSkipped() const;
+
+    void HandleBallCollisionWithPin(const Engine::Contact& contact);
+    void HandleBallCollisionWithTrack();
+    void HandleBallCollisionWithGutter();
+    void HandleCameraMovementEnded();
+
+    WaitState _state = WaitState::None;
+    float _stateTime = 0.0f; ///< seconds spent in it
+    BallWatch _watch;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace Gameplay

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Shared::Messages {
+struct StartMatchResponse;
+}
+
+namespace UISystem {
+
+class UIButton;
+
+class MainMenuView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnPlay;
+    Engine::Ref<UIButton> BtnPractice;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(BtnPractice))
+};
+
+/// The way from the menu to the lane: against another player, or alone. Both in the last room that the player has
+/// unlocked.
+class MainMenuController final : public WindowController<MainMenuView> {
+public:
+    Engine::Event<> OnMatchStart; ///< the server has found an opponent
+    Engine::Event<int32_t> OnPracticeStart; ///< room
+
+    explicit MainMenuController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowDidHide() override;
+
+private:
+    void OnPlay(UIButton&);
+    void OnPractice(UIButton&);
+    void OnAnswer(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
+    int32_t Room() const;
+
+    Client::CoreLoop::CoreServices& _services;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem
