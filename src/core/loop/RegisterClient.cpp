@@ -11,6 +11,7 @@
 #include "screens/match/rooms/RegisterRooms.h"
 #include "screens/meta/MainMenuController.h"
 #include "screens/meta/MenuScene.h"
+#include "screens/system/RegisterSystemScreens.h"
 #include "ui/RegisterUiKit.h"
 #include "ui/widgets/UIButton.h"
 
@@ -18,6 +19,7 @@ namespace Client::CoreLoop {
 
 void RegisterClient(Engine::BehaviourRegistry& classes)
 {
+    RegisterSystemScreens(classes);
     RegisterUiKit(classes);
     RegisterMatchScene(classes);
     RegisterMatchResult(classes);

@@ -1,29 +1,61 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
-#include "core/data/EffectVisuals.h"
-#include "ui/windows/PlainWindow.h"
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/InfoPopup.h"
+
+namespace Engine {
+class Graphic;
+}
 
 namespace UISystem {
 
-/// The one message box: a title, a text and buttons that do what their opener says. It stays until somebody hides it.
-class BaseAlertWindowController final : public PlainWindow {
+/// A title, a text and a row of buttons. Sign, title and cross are each there or not.
+class BaseAlertWindowView final : public BaseView {
 public:
-    using HSVButtonType = Client::VisualHSVConfig::HSVButtonType;
+    Engine::Ref<Engine::Label> TitleLbl;
+    Engine::Ref<Engine::Label> TextLbl;
+    Engine::Ref<BaseAlertButtons> Buttons;
+    Engine::Ref<UIButton> CloseBtn;
+    Engine::Ref<Engine::Graphic> ImgWarningSign;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(TitleLbl), FIELD(TextLbl), FIELD(Buttons), FIELD(CloseBtn), FIELD(ImgWarningSign))
+};
+
+/// The one message box. Its buttons do what their opener says and nothing else: one that shall close it hides it.
+class BaseAlertWindowController final : public WindowController<BaseAlertWindowView> {
+public:
+    using HSVButtonType = BaseAlertButtons::HSVButtonType;
+
+    bool IsCloseBtnEnable = false; ///< counts at the next show
 
     BaseAlertWindowController(std::string title, std::string text)
+        : _title(std::move(title))
+        , _text(std::move(text))
     {
-        SetContent({std::move(title), std::move(text), {}, {}});
     }
 
-    void AddButton(HSVButtonType /*buttonColor*/, std::string text, Engine::Action<> action)
-    {
-        WindowContent content = Content();
-        content.Buttons.push_back({std::move(text), std::move(action)});
-        SetContent(std::move(content));
-    }
-    void SwitchWarningSign(bool /*isEnabled*/) { }
+    /// For this show, or for the next one. An alert that is shown again has none.
+    void AddButton(HSVButtonType buttonColor, std::string text, Engine::Action<> action);
+    void SwitchWarningSign(bool isEnabled);
+
+private:
+    struct ButtonData {
+        std::string Text;
+        HSVButtonType ButtonType;
+        Engine::Action<> Action;
+    };
+
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+    const std::string _title;
+    const std::string _text;
+    bool _isWarningSignEnabled = false;
+    std::vector<ButtonData> _delayedAddButtonDatas;
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

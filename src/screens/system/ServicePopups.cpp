@@ -1,65 +1,98 @@
 #include "screens/system/ServicePopups.h"
 
-#include "engine/base/Format.h"
+#include "core/data/Localization.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
 #include "foundation/Director.h"
+#include "foundation/ProjectConfiguration.h"
+#include "screens/system/SocialLinks.h"
+#include "ui/windows/UIUtils.h"
+
+using Client::Localization;
 
 namespace UISystem {
 
 namespace {
 
-constexpr const char* RECONNECT_BUTTON = "Reconnect";
-
-int SecondsToWait(int code)
+float SecondsToWait(int code)
 {
     switch (code) {
     case 502:
-        return 5;
+        return 5.0f;
     case 503:
-        return 15;
+        return 15.0f;
     default:
-        return 10;
+        return 10.0f;
     }
 }
 
 } // namespace
 
+// --- The server is busy
+
+// The application may change its state below this window, so the countdown is none of the state's own actions.
 ServerBusyPopupController::ServerBusyPopupController(int code)
-    : _secondsLeft(SecondsToWait(code))
+    : _disconnectCode(code)
+    , _timer(Director::Instance().GlobalScheduler())
 {
-    ShowButton();
 }
 
 void ServerBusyPopupController::OnWindowDidShow()
 {
-    // The application may change its state below this window.
-    Director::Instance().GlobalScheduler().ScheduleUpdate({*this, &ServerBusyPopupController::CountDown}, 1.0f);
+    _subscriptions.Add(LocalView()->BtnReconnect->Command().OnClick, [this](UIButton&) { Reconnect(); });
+    _subscriptions.Add(_timer.Extention.OnTick, {*this, &ServerBusyPopupController::OnTick});
+    _subscriptions.Add(_timer.OnTimerEnded, [this] { SwitchReconnect(true); });
+    SwitchReconnect(false);
+    _timer.Start(SecondsToWait(_disconnectCode));
 }
 
 void ServerBusyPopupController::OnWindowWillHide()
 {
-    Director::Instance().GlobalScheduler().Unschedule({*this, &ServerBusyPopupController::CountDown});
+    _subscriptions.Clear();
+    _timer.Stop();
 }
 
-void ServerBusyPopupController::CountDown()
+void ServerBusyPopupController::OnTick()
 {
-    if (--_secondsLeft == 0)
-        Director::Instance().GlobalScheduler().Unschedule({*this, &ServerBusyPopupController::CountDown});
-    ShowButton();
+    LocalView()->LblTimer->SetText(Localization::Format("CommonTimeLeftSeconds", _timer.Extention.SecondsLeft));
 }
 
-void ServerBusyPopupController::ShowButton()
+void ServerBusyPopupController::SwitchReconnect(bool isEnabled)
 {
-    const std::string text =
-        _secondsLeft > 0 ? Engine::Format("{0} ({1})", RECONNECT_BUTTON, _secondsLeft) : std::string(RECONNECT_BUTTON);
-    const Engine::Action<> reconnect(*this, &ServerBusyPopupController::Reconnect);
-    SetContent({"The server is busy", "", {}, {{text, reconnect, /*IsEnabled=*/_secondsLeft == 0}}});
+    ServerBusyPopupView& view = *LocalView();
+    view.BtnReconnect->SetEnable(isEnabled);
+    view.BtnReconnect->SwitchGrayscale(!isEnabled);
+    view.BtnReconnect->SetText(Localization::GetTranslation(isEnabled ? "ButtonReconnect" : "ButtonReconnectIn"));
+    view.LblTimer->Owner()->SetActive(!isEnabled);
 }
 
 void ServerBusyPopupController::Reconnect()
 {
-    const Engine::Action<> reconnect = OnReconnectClick;
+    const Engine::Action<> reconnect = OnReconnectClick; // outlives this window
     HideWindow();
     reconnect();
+}
+
+// --- Maintenance
+
+void MaintenancePopupController::OnWindowDidShow()
+{
+    MaintenancePopupView& view = *LocalView();
+    AddSocialLinks(_subscriptions, view);
+    view.LblTitle->SetText(_maintenanceTitle);
+    view.ButtonHolder->SetActive(ProjectConfiguration::Instance().StaticData().BuildStore != BuildStore::China);
+}
+
+// --- The account was restored
+
+void UpdateInfoPopupController::OnWindowDidShow()
+{
+    UpdateInfoPopupView& view = *LocalView();
+    _subscriptions.Add(view.BtnSupport->Command().OnClick,
+                       [this](UIButton&) { UIUtils::CallSupport(_services.PlayerData().PlayerId().Get().Str()); });
+    _subscriptions.Add(view.BtnOk->Command().OnClick, [this](UIButton&) { HideWindow(); });
 }
 
 } // namespace UISystem

@@ -3,46 +3,106 @@
 #include <string>
 
 #include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "foundation/GameTimer.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
 #include "ui/windows/NoticeWindow.h"
+
+namespace Engine {
+class Label;
+}
 
 namespace UISystem {
 
-/// Stands over everything while the phone has no network.
-class ReconnectWindowController final : public PlainWindow {
+class UIButton;
+
+/// Stands over everything while the line is being mended.
+class ReconnectWindowView final : public BaseView {
 public:
-    ReconnectWindowController() { SetContent({"", "No connection", {}, {}}); }
+    FIELDS(FIELDS_OF(BaseView))
+};
+class ReconnectWindowController final : public WindowController<ReconnectWindowView> { };
+
+class ServerBusyPopupView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnReconnect;
+    Engine::Ref<Engine::Label> LblTimer;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnReconnect), FIELD(LblTimer))
 };
 
 /// The server has too much to do. The player may try again after a while: the fuller the house, the later.
-class ServerBusyPopupController final : public PlainWindow {
+class ServerBusyPopupController final : public WindowController<ServerBusyPopupView> {
 public:
-    Engine::Action<> OnReconnectClick;
+    Engine::Action<> OnReconnectClick; ///< after it has closed
 
     explicit ServerBusyPopupController(int code);
 
 private:
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
-    void CountDown();
-    void ShowButton();
+    void OnTick();
+    void SwitchReconnect(bool isEnabled);
     void Reconnect();
 
-    int _secondsLeft;
+    const int _disconnectCode;
+    GameTimer _timer;
+    Engine::Subscriptions _subscriptions;
 };
 
-/// The game is closed for a while.
-class MaintenancePopupController final : public PlainWindow {
+class MaintenancePopupView final : public BaseView {
 public:
-    explicit MaintenancePopupController(std::string message) { SetContent({std::move(message), "", {}, {}}); }
+    Engine::Ref<Engine::Label> LblTitle;
+    Engine::Ref<Engine::Label> LblCommunity;
+    Engine::Ref<UIButton> BtnFB;
+    Engine::Ref<UIButton> BtnInstagram;
+    Engine::Ref<UIButton> BtnReddit;
+    Engine::Ref<UIButton> BtnGiphy;
+    Engine::Ref<Engine::SceneObject> ButtonHolder;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(LblTitle), FIELD(LblCommunity), FIELD(BtnFB), FIELD(BtnInstagram),
+           FIELD(BtnReddit), FIELD(BtnGiphy), FIELD(ButtonHolder))
+};
+
+/// The game is closed for a while, and so this window does not close.
+class MaintenancePopupController final : public WindowController<MaintenancePopupView> {
+public:
+    explicit MaintenancePopupController(std::string maintenanceTitle)
+        : _maintenanceTitle(std::move(maintenanceTitle))
+    {
+    }
+
+private:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+    const std::string _maintenanceTitle;
+    Engine::Subscriptions _subscriptions;
+};
+
+class UpdateInfoPopupView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnSupport;
+    Engine::Ref<UIButton> BtnOk;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnSupport), FIELD(BtnOk))
 };
 
 /// To a player whose account was restored.
-class UpdateInfoPopupController final : public NoticeWindow {
+class UpdateInfoPopupController final : public WindowController<UpdateInfoPopupView> {
 public:
-    explicit UpdateInfoPopupController(Client::CoreLoop::CoreServices& /*services*/)
-        : NoticeWindow("Your account was restored")
+    explicit UpdateInfoPopupController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
     {
     }
+
+private:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+    Client::CoreLoop::CoreServices& _services;
+    Engine::Subscriptions _subscriptions;
 };
 
 class RateUsPopupController final : public NoticeWindow {

@@ -12,6 +12,7 @@
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "foundation/PlayerStorage.h"
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/QuickSDKIntegration.h"
@@ -74,20 +75,27 @@ public:
     {
         return UISystem::WindowsPool::Instance().GetActiveController<Window>();
     }
+    /// A button that the player can use now, by its object's name or by what stands on it. Null when there is none.
+    template <class Window>
+    static Engine::Button* FindButton(std::string_view nameOrText)
+    {
+        const auto window = Find<Window>();
+        if (!window || !window->View())
+            return nullptr;
+        for (Engine::Button* button : window->View()->Owner()->template AllOnDescendants<Engine::Button>()) {
+            const auto* label = button->Owner()->template FindOnDescendants<Engine::Label>();
+            if (button->IsUsable() && (button->Owner()->Name == nameOrText || (label && label->Text() == nameOrText)))
+                return button;
+        }
+        return nullptr;
+    }
     /// Waits for a window and uses one of its buttons. False when the player could not.
     template <class Window>
-    bool Press(std::string_view button)
+    bool Press(std::string_view nameOrText)
     {
-        const auto isUsable = [&] {
-            const auto window = Find<Window>();
-            const auto* object = window ? window->View()->Owner()->FindChild(button) : nullptr;
-            return object && object->IsActive() && object->template FindBehaviour<Engine::Button>()->IsUsable();
-        };
-        if (!Run(isUsable))
+        if (!Run([&] { return FindButton<Window>(nameOrText) != nullptr; }))
             return false;
-        const Engine::Ref<Engine::Button> used =
-            Find<Window>()->View()->Owner()->FindChild(button)->template FindBehaviour<Engine::Button>();
-        used->Clicked.Raise();
+        FindButton<Window>(nameOrText)->Clicked.Raise();
         return true;
     }
     bool AcceptAgreement()

@@ -62,11 +62,11 @@ TEST_F(CoreLoopTest, WaitsForABusyServer)
     ASSERT_TRUE(run.Run([&] { return ClientRun::Find<ServerBusyPopupController>() != nullptr; })) << Log.Text();
     const size_t states = run.States.size();
     run.Frames(14 * 20); // the button waits for 15 seconds
-    EXPECT_FALSE(ClientRun::Find<ServerBusyPopupController>()->View()->Owner()->FindChild("Reconnect"));
+    EXPECT_FALSE(ClientRun::FindButton<ServerBusyPopupController>("BtnReconnect"));
     EXPECT_EQ(run.States.size(), states);
 
     Server.SetFaults({});
-    EXPECT_TRUE(run.Press<ServerBusyPopupController>("Reconnect"));
+    EXPECT_TRUE(run.Press<ServerBusyPopupController>("BtnReconnect"));
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
 

@@ -1,0 +1,48 @@
+#include "screens/system/BaseAlertWindowController.h"
+
+#include <utility>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "ui/widgets/UIButton.h"
+
+namespace UISystem {
+
+void BaseAlertWindowController::AddButton(HSVButtonType buttonColor, std::string text, Engine::Action<> action)
+{
+    if (IsActive() && LocalView())
+        LocalView()->Buttons->AddButton(buttonColor, text, std::move(action));
+    else
+        _delayedAddButtonDatas.push_back({std::move(text), buttonColor, std::move(action)});
+}
+
+void BaseAlertWindowController::SwitchWarningSign(bool isEnabled)
+{
+    _isWarningSignEnabled = isEnabled;
+    if (IsActive() && LocalView())
+        LocalView()->ImgWarningSign->Owner()->SetActive(isEnabled);
+}
+
+void BaseAlertWindowController::OnWindowDidShow()
+{
+    BaseAlertWindowView& view = *LocalView();
+    view.Buttons->Clear();
+    for (ButtonData& data : std::exchange(_delayedAddButtonDatas, {}))
+        view.Buttons->AddButton(data.ButtonType, data.Text, std::move(data.Action));
+    view.ImgWarningSign->Owner()->SetActive(_isWarningSignEnabled);
+    view.TitleLbl->Owner()->SetActive(!_title.empty());
+    view.TitleLbl->SetText(_title);
+    view.TextLbl->SetText(_text);
+    view.CloseBtn->Owner()->SetActive(IsCloseBtnEnable);
+    _subscriptions.Add(view.CloseBtn->Command().OnClick, [this](UIButton&) { HideWindow(); });
+}
+
+void BaseAlertWindowController::OnWindowWillHide()
+{
+    _subscriptions.Clear();
+    if (BaseAlertWindowView* view = LocalView())
+        view->ImgWarningSign->Owner()->SetActive(false);
+}
+
+} // namespace UISystem

@@ -1,0 +1,16 @@
+#include "screens/system/RegisterSystemScreens.h"
+
+#include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rectangle.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/ServicePopups.h"
+#include "ui/widgets/UIButton.h"
+
+void RegisterSystemScreens(Engine::BehaviourRegistry& classes)
+{
+    using namespace UISystem;
+    classes.Add<BaseAlertWindowView, MaintenancePopupView, ReconnectWindowView, ServerBusyPopupView,
+                UpdateInfoPopupView>();
+}
