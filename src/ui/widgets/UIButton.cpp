@@ -38,7 +38,8 @@ void UIButton::OnEnabled()
 
 void UIButton::OnDisabled()
 {
-    StandardButton().Clicked.Remove({*this, &UIButton::HandleClick});
+    if (_button) // with a scene that ends, it may go first
+        _button->Clicked.Remove({*this, &UIButton::HandleClick});
     _isPressed = _isHowered = false;
     StopEffects(/*forced=*/true);
     if (_useStyle) {
