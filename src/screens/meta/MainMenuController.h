@@ -5,10 +5,6 @@
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
-namespace Shared::Messages {
-struct StartMatchResponse;
-}
-
 namespace UISystem {
 
 class UIButton;
@@ -21,11 +17,10 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(BtnPractice))
 };
 
-/// The way from the menu to the lane: against another player, or alone. Both in the last room that the player has
-/// unlocked.
+/// The way from the menu to the lanes: against another player, or alone in the last room that the player has unlocked.
 class MainMenuController final : public WindowController<MainMenuView> {
 public:
-    Engine::Event<> OnMatchStart; ///< the server has found an opponent
+    Engine::Event<> OnRoomsClick; ///< to choose a lane
     Engine::Event<int32_t> OnPracticeStart; ///< room
 
     explicit MainMenuController(Client::CoreLoop::CoreServices& services)
@@ -38,9 +33,8 @@ protected:
     void OnWindowDidHide() override;
 
 private:
-    void OnPlay(UIButton&);
+    void OnPlay(UIButton&) { OnRoomsClick.Raise(); }
     void OnPractice(UIButton&);
-    void OnAnswer(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
     int32_t Room() const;
 
     Client::CoreLoop::CoreServices& _services;

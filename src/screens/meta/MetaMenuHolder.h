@@ -13,8 +13,10 @@
 
 namespace UISystem {
 
-/// The main menu: the way to the lane. It has no other pages yet; offers and events that open by themselves are seen as
-/// notices.
+class RoomMenuController;
+
+/// The main menu: the way to the lanes. It has no other pages yet; offers and events that open by themselves are seen
+/// as notices.
 class MetaMenuHolder final : public Engine::Object {
 public:
     Engine::Event<> OnMatchStart;
@@ -32,7 +34,7 @@ public:
 
     /// Calls back when the rewards of the last match were seen; at once when there is nothing to see.
     void ShowLastMatchReward(const Engine::Action<>& callback) { callback(); }
-    void ShowRoomMenu() { }
+    void ShowRoomMenu();
     void SwitchToActivities(bool /*hideOtherWindows*/) { }
     void ShowMainMenuHand() { }
     void ShowSponsorActivitiesHand() { }
@@ -46,7 +48,10 @@ private:
     void StartMatch() { OnMatchStart.Raise(); }
     void StartPractice(int32_t room) { OnPracticeStart.Raise(room, ""); }
 
+    void OnNotEnoughSilver(uint64_t missing);
+
     const std::shared_ptr<MainMenuController> _mainMenu;
+    const std::shared_ptr<RoomMenuController> _roomMenu;
 };
 
 } // namespace UISystem

@@ -9,9 +9,11 @@
 #include "network/NetworkLayer.h"
 #include "physics/ObjectHolder.h"
 #include "screens/match/InGameController.h"
+#include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "tutorial/TutorialModule.h"
+#include "ui/widgets/UIButton.h"
 
 using Client::CoreLoop::MetaMenuState;
 
@@ -45,6 +47,21 @@ protected:
 };
 
 } // namespace
+
+TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatch)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20); // until the menu's scene is there
+    MenuOf(run).ShowRoomMenu();
+    run.Frames(5);
+    const auto rooms = ClientRun::Find<UISystem::RoomMenuController>();
+    ASSERT_TRUE(rooms) << Log.Text();
+    UISystem::UIButton* play = rooms->GetCurrentRoomPlayButton();
+    ASSERT_TRUE(play) << Log.Text();
+    play->Command().HandleClick(*play);
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+}
 
 TEST_F(CoreLoopTest, TakesThePlayerBackIntoARunningMatch)
 {

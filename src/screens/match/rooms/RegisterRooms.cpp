@@ -1,10 +1,23 @@
 #include "screens/match/rooms/RegisterRooms.h"
 
 #include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "foundation/sound/SoundBehaviour.h"
 #include "screens/match/MatchLoadingController.h"
+#include "screens/match/rooms/PrepareMatchController.h"
+#include "screens/match/rooms/RoomMenuController.h"
+#include "screens/match/rooms/RoomView.h"
+#include "ui/scroll/UIDynamicScrollView.h"
+#include "ui/widgets/LabelWidgets.h"
+#include "ui/widgets/TooltipButton.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/widgets/UIProgressBarView.h"
 
 using namespace UISystem;
 
-void RegisterRooms(Engine::BehaviourRegistry& classes) { classes.Add<MatchLoadingView>(); }
+void RegisterRooms(Engine::BehaviourRegistry& classes)
+{
+    classes.Add<MatchLoadingView, PrepareMatchView, RoomMenuView>();
+    classes.Add<PinLayoutCell, RoomConsumableIcon, RoomConsumablesHolder, RoomHeader, RoomPlayButton, RoomView>();
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "screens/match/rooms/TipsUtil.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+class SoundBehaviour;
+namespace Engine {
+class Image;
+class Label;
+} // namespace Engine
+namespace Shared::Messages {
+struct StartMatchResponse;
+}
+
+namespace UISystem {
+
+class PlayerNickname;
+
+class PrepareMatchView final : public BaseView {
+public:
+    Engine::Ref<Engine::Label> _tipsText;
+    Engine::Ref<Engine::Label> _prizeBonusText;
+    Engine::Ref<Engine::Label> _playerRating;
+    Engine::Ref<Engine::Label> _opponentRating;
+    Engine::Ref<SoundBehaviour> _soundBehaviour;
+    Engine::Ref<PlayerNickname> _playerNick;
+    Engine::Ref<PlayerNickname> _opponentNick;
+    Engine::Ref<Engine::Image> _playerAvatar;
+    Engine::Ref<Engine::Image> _opponentAvatar;
+    Engine::Ref<Engine::SceneObject> _objSearch; ///< seen until there is an opponent
+    Engine::Ref<Engine::SceneObject> _objOpponent; ///< seen from then on
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_tipsText), FIELD(_prizeBonusText), FIELD(_playerRating), FIELD(_opponentRating),
+           FIELD(_soundBehaviour), FIELD(_playerNick), FIELD(_opponentNick), FIELD(_playerAvatar),
+           FIELD(_opponentAvatar), FIELD(_objSearch), FIELD(_objOpponent))
+};
+
+/// Between the choice of a lane and the match: asks the server for an opponent, and shows who it is.
+class PrepareMatchController final : public WindowController<PrepareMatchView> {
+public:
+    static constexpr float FAKE_WAITING_TIME = 4.0f; ///< seconds before the server is asked
+    static constexpr float TUTORIAL_FAKE_WAITING_TIME = 2.0f;
+
+    Engine::Event<> OnMatchFound;
+    Engine::Event<> OnCancelMatch; ///< the server found none
+
+    int32_t SelectedRoomId = 0; ///< set before each show
+
+    explicit PrepareMatchController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    bool IsTutorialMatch() const;
+    void RequestServerMatch();
+    void OnMatchFoundResponse(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
+    void RaiseMatchFound() { OnMatchFound.Raise(); }
+    void NewTipChoosen(const char* tip);
+
+    Client::CoreLoop::CoreServices& _services;
+    TipsUtil _tipsUtil;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

@@ -1,0 +1,181 @@
+#include "screens/match/rooms/RoomMenuController.h"
+
+#include <algorithm>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/MatchVisuals.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "engine/ui/Image.h"
+#include "foundation/sound/SoundBehaviour.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/events/LavaEvent.h"
+#include "model/match/Rooms.h"
+#include "resources/ResourceSystem.h"
+#include "screens/match/PracticeModule.h"
+#include "screens/match/rooms/PrepareMatchController.h"
+#include "screens/match/rooms/RoomView.h"
+#include "tutorial/TutorialModule.h"
+#include "ui/scroll/ScrollCellPool.h"
+#include "ui/scroll/UIDynamicScrollView.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/windows/WindowsPool.h"
+
+using Client::ConfigLocator;
+using Shared::Messages::Configs::RoomsConfig;
+using Shared::Messages::Models::Prototypes::LavaEvent::LavaEventState;
+
+namespace UISystem {
+
+namespace {
+
+constexpr const char* BACKGROUND_PATH = "Assets/AssetBundles/Textures/Rooms/MM_back.jpg";
+constexpr const char* LAVA_BACKGROUND_PATH = "Assets/AssetBundles/Textures/Rooms/PIC_event_loading_room.png";
+
+} // namespace
+
+RoomMenuController::RoomMenuController(Client::CoreLoop::CoreServices& services)
+    : _services(services)
+    , _prepareMatchController(std::make_shared<PrepareMatchController>(services))
+{
+}
+
+RoomMenuController::~RoomMenuController() = default;
+
+void RoomMenuController::OnWindowDidShow()
+{
+    _roomsConfig = ConfigLocator::GetTypedConfig<RoomsConfig>();
+    RoomMenuView& view = *LocalView();
+    UIDynamicScrollView& scroll = *view._roomScroll;
+    scroll.Setup(*this, *this);
+    scroll.SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    scroll.ResetScroll();
+    scroll.ScrollToIndex(StartingCard(), /*animated=*/false);
+    _services.PracticeModule().ClearPracticeInfo();
+    _subscriptions.Add(scroll.OnScrollDragEnd, [sound = view._scrollSoundHolder] {
+        if (sound)
+            sound->Play();
+    });
+
+    _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    view._btnClose->Owner()->SetActive(!_services.TutorialModule().IsStageActive(Tutorial::TutorialStage::Fifth));
+    _subscriptions.Add(_services.PlayerData().ConsumablesData().OnConsumablesUpdated, [list = view._roomScroll] {
+        if (list)
+            list->ReloadData();
+    });
+
+    const auto& lava = _services.PlayerData().LavaEvent().Get();
+    const bool isLavaOn = lava && lava->State == LavaEventState::Started;
+    view._backgroundImg->SetSprite(
+        ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(isLavaOn ? LAVA_BACKGROUND_PATH : BACKGROUND_PATH));
+}
+
+void RoomMenuController::OnWindowWillHide()
+{
+    _subscriptions.Clear();
+    if (RoomMenuView* view = LocalView())
+        view->_roomScroll->Clear();
+    ConfigLocator::UnloadConfig(_roomsConfig);
+    _roomsConfig.reset();
+}
+
+/// The room of the last practice, else the dearest that the player can pay.
+int RoomMenuController::StartingCard() const
+{
+    if (!_roomsConfig)
+        return 0;
+    const auto& rooms = _roomsConfig->RoomsGame;
+    const Client::PracticeModule& practice = _services.PracticeModule();
+    if (practice.HasPracticeInfo()) {
+        const auto practised =
+            std::ranges::find_if(rooms, [&](const auto& room) { return room->RoomId == practice.RoomId(); });
+        if (practised != rooms.end())
+            return static_cast<int>(practised - rooms.begin());
+    }
+    const auto& player = _services.PlayerData();
+    const auto& unlocked = player.UnlockedRooms().Get();
+    int best = 0;
+    int32_t bestStake = 0;
+    for (size_t i = 0; i < rooms.size(); ++i) {
+        const int32_t stake = rooms[i]->BuyInSilver;
+        const bool isUnlocked = std::ranges::find(unlocked, rooms[i]->RoomId) != unlocked.end();
+        if (!isUnlocked || stake <= bestStake || player.CurrenrySilver().Get() < static_cast<uint64_t>(stake))
+            continue;
+        bestStake = stake;
+        best = static_cast<int>(i);
+    }
+    return best;
+}
+
+UIButton* RoomMenuController::GetCurrentRoomPlayButton() const
+{
+    const RoomMenuView* view = LocalView();
+    if (!view)
+        return nullptr;
+    const UIDynamicScrollView& scroll = *view->_roomScroll;
+    const auto* card = dynamic_cast<RoomView*>(scroll.GetCellForIndex(scroll.CurrentPageIndex()));
+    return card ? card->GetPlayButton() : nullptr;
+}
+
+// --- The cards
+
+int RoomMenuController::GetCellsCount() { return _roomsConfig ? static_cast<int>(_roomsConfig->RoomsGame.size()) : 0; }
+
+void RoomMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
+{
+    const auto& room = *_roomsConfig->RoomsGame[static_cast<size_t>(index)];
+    const auto* visual = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(room.RoomId);
+    dynamic_cast<RoomView&>(cell).Setup(room, visual, _services.PlayerData());
+}
+
+void RoomMenuController::CellWillDraw(UIScrollViewCell& cell)
+{
+    dynamic_cast<RoomView&>(cell).OnPlayClick.Add({*this, &RoomMenuController::HandlePlayClick});
+}
+
+void RoomMenuController::CellWillHide(UIScrollViewCell& cell)
+{
+    dynamic_cast<RoomView&>(cell).OnPlayClick.Remove({*this, &RoomMenuController::HandlePlayClick});
+}
+
+// --- The way into a match
+
+void RoomMenuController::HandlePlayClick(int32_t roomId)
+{
+    const auto& player = _services.PlayerData();
+    if (player.LastUnlockerRoomId().Get() <= 1)
+        _services.ClientAnalytic().TrackEvent("rooms_play", {{"room_id", roomId}});
+    const auto room = _roomsConfig->GetRoomData(roomId);
+    const uint64_t silver = player.CurrenrySilver().Get();
+    const auto stake = static_cast<uint64_t>(std::max(room->BuyInSilver, 0));
+    if (silver < stake) {
+        OnNotEnoughSilverToPlayRoom.Raise(stake - silver);
+        return;
+    }
+    StopWaitingForMatch();
+    _prepareMatchController->SelectedRoomId = roomId;
+    WindowsPool::Instance().ShowWindow(_prepareMatchController, WindowLayer::High);
+    _prepareMatchController->OnMatchFound.Add({*this, &RoomMenuController::OnMatchFound});
+    _prepareMatchController->OnCancelMatch.Add({*this, &RoomMenuController::OnMatchCancel});
+}
+
+void RoomMenuController::OnMatchFound()
+{
+    StopWaitingForMatch();
+    OnPlay.Raise();
+}
+
+void RoomMenuController::OnMatchCancel()
+{
+    StopWaitingForMatch();
+    _prepareMatchController->HideWindow();
+}
+
+void RoomMenuController::StopWaitingForMatch()
+{
+    _prepareMatchController->OnMatchFound.Remove({*this, &RoomMenuController::OnMatchFound});
+    _prepareMatchController->OnCancelMatch.Remove({*this, &RoomMenuController::OnMatchCancel});
+}
+
+} // namespace UISystem

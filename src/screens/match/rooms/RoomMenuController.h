@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "ui/scroll/ScrollViewData.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+class SoundBehaviour;
+namespace Engine {
+class Image;
+}
+namespace Shared::Messages::Configs {
+struct RoomsConfig;
+}
+
+namespace UISystem {
+
+class PrepareMatchController;
+class UIButton;
+class UIDynamicScrollView;
+
+class RoomMenuView final : public BaseView {
+public:
+    Engine::Ref<UIDynamicScrollView> _roomScroll;
+    Engine::Ref<UIButton> _btnClose;
+    Engine::Ref<SoundBehaviour> _scrollSoundHolder;
+    Engine::Ref<Engine::Image> _backgroundImg;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_roomScroll), FIELD(_btnClose), FIELD(_scrollSoundHolder), FIELD(_backgroundImg))
+};
+
+/// The choice of a lane for the next match: a card for each room, one page of a list.
+class RoomMenuController final : public WindowController<RoomMenuView>,
+                                 public IScrollViewDataSource,
+                                 public IScrollViewDelegate {
+public:
+    Engine::Event<> OnPlay; ///< a match was found
+    Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
+
+    explicit RoomMenuController(Client::CoreLoop::CoreServices& services);
+    ~RoomMenuController() override;
+
+    /// Of the card in the middle; null while there is none.
+    UIButton* GetCurrentRoomPlayButton() const;
+
+    int GetCellsCount() override;
+    void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
+    void CellWillDraw(UIScrollViewCell& cell) override;
+    void CellWillHide(UIScrollViewCell& cell) override;
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    int StartingCard() const;
+    void HandlePlayClick(int32_t roomId);
+    void OnMatchFound();
+    void OnMatchCancel();
+    void StopWaitingForMatch();
+
+    Client::CoreLoop::CoreServices& _services;
+    std::shared_ptr<PrepareMatchController> _prepareMatchController;
+    std::shared_ptr<Shared::Messages::Configs::RoomsConfig> _roomsConfig; ///< null while the window is hidden
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

@@ -1,0 +1,187 @@
+#include "screens/match/rooms/RoomView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/ItemVisuals.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/Localization.h"
+#include "core/data/MatchVisuals.h"
+#include "core/data/PlayerData.h"
+#include "engine/ui/GraphicEffect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "model/match/PinLayouts.h"
+#include "resources/ResourceSystem.h"
+#include "ui/widgets/TooltipButton.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/windows/UIUtils.h"
+
+using Client::Localization;
+using Engine::Color;
+using Shared::Messages::Configs::ConsumableType;
+using Shared::Messages::Configs::RoomGame;
+using Shared::Messages::Entities::Consumable;
+
+namespace UISystem {
+
+namespace {
+
+constexpr const char* PIN_LAYOUT_CELL_PATH = "Assets/AssetBundles/Prefabs/Room/PinLayout.prefab";
+
+} // namespace
+
+// --- The button that starts a match
+
+void RoomPlayButton::ShowFace(bool isUnlocked)
+{
+    _objPlayHolder->SetActive(isUnlocked);
+    _objUnlockHolder->SetActive(!isUnlocked);
+    _button->SetEnable(isUnlocked);
+    _button->SetState(isUnlocked ? ButtonState::Normal : ButtonState::Locked);
+    _button->SwitchGrayscale(!isUnlocked);
+}
+
+void RoomPlayButton::ToEnabled(int32_t stake)
+{
+    ShowFace(/*isUnlocked=*/true);
+    _lblBet->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(stake)));
+}
+
+void RoomPlayButton::ToDisabledByRating(int32_t rating)
+{
+    ShowFace(/*isUnlocked=*/false);
+    _lblUnlockCup->SetText(std::to_string(rating));
+}
+
+void RoomPlayButton::SwitchShineOnConsumables(bool isOn) { _objOuterShine->SetActive(isOn); }
+
+// --- What stands on the card
+
+void RoomHeader::SetGray(bool isGray)
+{
+    _image->Owner()->GetOrAddBehaviour<Engine::GrayEffect>().Factor = isGray ? 1.0f : 0.0f;
+}
+
+void RoomConsumableIcon::SetConsumable(const Consumable& consumable)
+{
+    const auto* visual = Client::LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(consumable.Type);
+    _imgIcon->SetSprite(visual ? visual->SmallIcon : nullptr);
+    _lblCount->SetText(consumable.Count < 100 ? std::to_string(consumable.Count) : "99+");
+}
+
+void RoomConsumablesHolder::Setup(const Engine::List<Consumable>& consumables, bool showsZero)
+{
+    Clear();
+    auto icon = _consumables.begin();
+    for (size_t i = 0; i < std::min(consumables.size(), _consumables.size()); ++i) {
+        if (consumables[i].Count <= 0 && !showsZero)
+            continue;
+        (*icon)->SetConsumable(consumables[i]);
+        (*icon)->Owner()->SetActive(true);
+        ++icon;
+    }
+}
+
+void RoomConsumablesHolder::Clear()
+{
+    for (const auto& icon : _consumables)
+        icon->Owner()->SetActive(false);
+}
+
+// --- The card
+
+void RoomView::Setup(const RoomGame& room, const Client::VisualRoomData* visual, const Client::PlayerData& player)
+{
+    _roomId = room.RoomId;
+    const auto& unlockedRooms = player.UnlockedRooms().Get();
+    const bool isUnlocked = std::ranges::find(unlockedRooms, room.RoomId) != unlockedRooms.end();
+
+    _imgTopPanel->SetColor(isUnlocked && visual ? visual->TopPanelColor : _clrDisabled);
+    _imgMainPanel->SetColor(isUnlocked && visual ? visual->MainPanelColor : _clrDisabled);
+    _lblTitle->SetText(Localization::Format("CommonTour", room.RoomId));
+    ShowAudience(room.Audience, player.PlayerItemStats().Charisma().Get());
+    _winRatingLbl->SetText("+" + std::to_string(room.WinRating));
+    _loseRatingLbl->SetText("-" + std::to_string(room.LooseRating));
+    _lblPrize->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(room.WinSilver)));
+    if (isUnlocked)
+        _btnPlay->ToEnabled(room.BuyInSilver);
+    else
+        _btnPlay->ToDisabledByRating(room.EnterRating);
+
+    const std::string level = Localization::GetTranslation("LabelRoomMenuLevel").Str() + std::to_string(room.RoomId);
+    _lblControlLevel->SetText(level);
+    _lblPinsLevel->SetText(level);
+    ShowPinLayouts(room);
+    ShowConsumables(player, isUnlocked);
+
+    if (HeaderObject)
+        HeaderObject->DestroyNow();
+    if (!visual || !visual->HeaderAsset)
+        return;
+    HeaderObject = Engine::Instantiate(*visual->HeaderAsset, HeaderObjectParent.Get());
+    if (auto* header = HeaderObject->FindBehaviour<RoomHeader>())
+        header->SetGray(!isUnlocked);
+}
+
+void RoomView::ShowAudience(int32_t audience, float charisma)
+{
+    const auto bonus = static_cast<int32_t>(charisma * static_cast<float>(audience) / 100.0f);
+    _lblAudience->SetText(std::to_string(audience + bonus));
+    _lblAudience->SetColor(bonus == 0 ? Color::WHITE : Color::GREEN);
+    _btnAudienceTooltip->Description = bonus == 0
+        ? Localization::GetTranslation("RoomMenuPotentialFollowersWithoutC").Str()
+        : Localization::Format("RoomMenuPotentialFollowersWithC", bonus);
+}
+
+void RoomView::ShowPinLayouts(const RoomGame& room)
+{
+    for (const auto& cell : _pinLayoutCells)
+        cell->Owner()->SetActive(false);
+    const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PinLayoutConfig>();
+    for (size_t i = 0; i < room.PinLayouts.size(); ++i) {
+        if (i == _pinLayoutCells.size()) {
+            const auto* original = ResourceSystem::Instance()->LoadAsset<Engine::SceneObject>(PIN_LAYOUT_CELL_PATH);
+            if (!original)
+                return;
+            Engine::SceneObject& object = Engine::Instantiate(*original, _objRulesRoot.Get());
+            _pinLayoutCells.emplace_back(object.FindBehaviour<PinLayoutCell>());
+        }
+        _pinLayoutCells[i]->Owner()->SetActive(true);
+        _pinLayoutCells[i]->SetupPattern(room.PinLayouts[i]->LayoutID, config.get());
+    }
+}
+
+void RoomView::ShowConsumables(const Client::PlayerData& player, bool isUnlocked)
+{
+    const Client::ConsumablesData& owned = player.ConsumablesData();
+    _consumableHolder->Clear();
+    if (isUnlocked && owned.Consumables())
+        _consumableHolder->Setup(owned.Consumables()->Consumables, /*showsZero=*/false);
+    _btnPlay->SwitchShineOnConsumables(isUnlocked && owned.HasAnyConsumable());
+    _imgRatingSaver->SetActive(isUnlocked && owned.HasConsumableForType(ConsumableType::RatingSaver));
+    _imgRatingMultiplier->SetActive(isUnlocked && owned.HasConsumableForType(ConsumableType::RatingMultiplyer));
+}
+
+void RoomView::ShowView(int priority)
+{
+    UIScrollViewCell::ShowView(priority);
+    _subscriptions.Clear();
+    _subscriptions.Add(GetPlayButton()->Command().OnClick, [this](UIButton&) { OnPlayClick.Raise(_roomId); });
+}
+
+void RoomView::HideView()
+{
+    _subscriptions.Clear();
+    UIScrollViewCell::HideView();
+}
+
+void RoomView::UpdatePageProgress(float progress)
+{
+    const float scale = 1.0f - 0.2f * std::min(std::abs(progress), 1.0f);
+    _scaledRoot->SetLocalScale({scale, scale, scale});
+}
+
+} // namespace UISystem

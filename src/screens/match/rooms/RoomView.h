@@ -1,0 +1,132 @@
+#pragma once
+
+#include "core/services/Forward.h"
+#include "engine/base/Color.h"
+#include "engine/base/Subscriptions.h"
+#include "model/entities/Entities.h"
+#include "model/match/Rooms.h"
+#include "screens/match/rooms/PinLayoutCell.h"
+#include "ui/scroll/UIScrollViewCell.h"
+
+namespace Engine {
+class Graphic;
+class Image;
+class Label;
+} // namespace Engine
+namespace Client {
+class PlayerData;
+struct VisualRoomData;
+} // namespace Client
+
+namespace UISystem {
+
+class TooltipButton;
+class UIButton;
+
+/// Starts a match for the room's stake; in a locked room it tells the rating that opens it.
+class RoomPlayButton final : public Engine::Behaviour {
+public:
+    UIButton* Button() const { return _button.Get(); }
+    void ToEnabled(int32_t stake);
+    void ToDisabledByRating(int32_t rating);
+    /// A glow around it, while the player has boosters for the match.
+    void SwitchShineOnConsumables(bool isOn);
+
+    FIELDS(FIELD(_button), FIELD(_lblBet), FIELD(_lblUnlockCup), FIELD(_objPlayHolder), FIELD(_objUnlockHolder),
+           FIELD(_objOuterShine))
+
+private:
+    void ShowFace(bool isUnlocked);
+
+    Engine::Ref<UIButton> _button;
+    Engine::Ref<Engine::Label> _lblBet;
+    Engine::Ref<Engine::Label> _lblUnlockCup;
+    Engine::Ref<Engine::SceneObject> _objPlayHolder;
+    Engine::Ref<Engine::SceneObject> _objUnlockHolder;
+    Engine::Ref<Engine::SceneObject> _objOuterShine;
+};
+
+/// The art at the top of a room's card.
+class RoomHeader final : public Engine::Behaviour {
+public:
+    void SetGray(bool isGray);
+
+    FIELDS(FIELD(_image))
+
+private:
+    Engine::Ref<Engine::Graphic> _image;
+};
+
+class RoomConsumableIcon final : public Engine::Behaviour {
+public:
+    void SetConsumable(const Shared::Messages::Entities::Consumable& consumable);
+
+    FIELDS(FIELD(_imgIcon), FIELD(_lblCount))
+
+private:
+    Engine::Ref<Engine::Image> _imgIcon;
+    Engine::Ref<Engine::Label> _lblCount;
+};
+
+/// The boosters that the player owns, as many as there are icons.
+class RoomConsumablesHolder final : public Engine::Behaviour {
+public:
+    void Setup(const Engine::List<Shared::Messages::Entities::Consumable>& consumables, bool showsZero);
+    void Clear();
+
+    FIELDS(FIELD(_consumables))
+
+private:
+    Engine::List<Engine::Ref<RoomConsumableIcon>> _consumables;
+};
+
+/// The card of one room: its stakes, prizes and pins. A locked one is grey.
+class RoomView final : public UIScrollViewCell {
+public:
+    Engine::Event<int32_t> OnPlayClick; ///< room
+
+    void Setup(const Shared::Messages::Configs::RoomGame& room, const Client::VisualRoomData* visual,
+               const Client::PlayerData& player);
+    UIButton* GetPlayButton() const { return _btnPlay->Button(); }
+
+    void ShowView(int priority) override;
+    void HideView() override;
+    void UpdatePageProgress(float progress) override;
+
+    FIELDS(FIELDS_OF(UIScrollViewCell), FIELD(HeaderObjectParent), FIELD(_scaledRoot), FIELD(_lblTitle),
+           FIELD(_lblAudience), FIELD(_lblPrize), FIELD(_winRatingLbl), FIELD(_loseRatingLbl), FIELD(_btnPlay),
+           FIELD(_consumableHolder), FIELD(_imgRatingSaver), FIELD(_imgRatingMultiplier), FIELD(_objRulesRoot),
+           FIELD(_lblControlLevel), FIELD(_lblPinsLevel), FIELD(_btnAudienceTooltip), FIELD(_imgTopPanel),
+           FIELD(_imgMainPanel), FIELD(_clrDisabled))
+
+private:
+    void ShowAudience(int32_t audience, float charisma);
+    void ShowPinLayouts(const Shared::Messages::Configs::RoomGame& room);
+    void ShowConsumables(const Client::PlayerData& player, bool isUnlocked);
+
+    Engine::Ref<Engine::SceneObject> HeaderObjectParent;
+    Engine::Ref<Engine::SceneObject> HeaderObject;
+    Engine::Ref<Engine::SceneObject> _scaledRoot; ///< smaller, the farther the card is from the middle
+    Engine::Ref<Engine::Label> _lblTitle;
+    Engine::Ref<Engine::Label> _lblAudience;
+    Engine::Ref<Engine::Label> _lblPrize;
+    Engine::Ref<Engine::Label> _winRatingLbl;
+    Engine::Ref<Engine::Label> _loseRatingLbl;
+    Engine::Ref<RoomPlayButton> _btnPlay;
+    Engine::Ref<RoomConsumablesHolder> _consumableHolder;
+    Engine::Ref<Engine::SceneObject> _imgRatingSaver;
+    Engine::Ref<Engine::SceneObject> _imgRatingMultiplier;
+    Engine::Ref<Engine::SceneObject> _objRulesRoot;
+    Engine::Ref<Engine::Label> _lblControlLevel;
+    Engine::Ref<Engine::Label> _lblPinsLevel;
+    Engine::Ref<TooltipButton> _btnAudienceTooltip;
+    Engine::Ref<Engine::Graphic> _imgTopPanel;
+    Engine::Ref<Engine::Graphic> _imgMainPanel;
+    Engine::Color _clrDisabled{0.42f, 0.4f, 0.55f, 1.0f};
+
+    int32_t _roomId = 0;
+    std::vector<Engine::Ref<PinLayoutCell>> _pinLayoutCells; ///< never fewer than the most so far
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem
