@@ -7,6 +7,7 @@
 #include "match/RegisterMatch.h"
 #include "physics/RegisterMatchScene.h"
 #include "screens/match/RegisterMatchScreens.h"
+#include "screens/match/famepoints/RegisterFamePoints.h"
 #include "screens/match/result/RegisterMatchResult.h"
 #include "screens/match/rooms/RegisterRooms.h"
 #include "screens/meta/MainMenuController.h"
@@ -22,6 +23,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterSystemScreens(classes);
     RegisterUiKit(classes);
     RegisterMatchScene(classes);
+    RegisterFamePoints(classes);
     RegisterMatchResult(classes);
     RegisterRooms(classes);
     RegisterMatchScreens(classes);
