@@ -8,6 +8,7 @@
 #include "engine/base/Map.h"
 #include "model/match/ThrowResult.h"
 #include "physics/control/ISlingshot.h"
+#include "screens/match/famepoints/GameplayFamePointModule.h"
 
 namespace Shared::Messages::Configs {
 struct FamePointsConfig;
@@ -23,12 +24,6 @@ struct TurnContext;
 /// Followers for a good throw: some for each of its sides, and the whole as often as its result is worth.
 class FamepointsModule final {
 public:
-    /// What one side of the throw has brought, as the player reads it.
-    struct ThrowFPDescription {
-        std::string DescriptionText;
-        int32_t FPValue = 0;
-    };
-
     FamepointsModule(Client::IPlayerData& playerData, TurnContext& turnContext,
                      const Shared::Messages::Configs::RoomGame& room);
     ~FamepointsModule();

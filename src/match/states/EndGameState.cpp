@@ -32,6 +32,7 @@ void ScoreGameState::OnExit()
     FrameMonitorAnimator& monitor = _context.InGameController().FrameMonitor().Animator();
     monitor.IsLocked = false;
     monitor.SwithState(false);
+    _context.InGameController().GameplayFamePointModule().OnAnimationEnded = {};
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
     _subscriptions.Clear();
 }
@@ -68,6 +69,17 @@ void ScoreGameState::OnMonitorClicked(bool isShowed)
 }
 
 void ScoreGameState::OnScoreAnimationEnded()
+{
+    const auto recorded = _context.ClientMatchModule().GetPlayerThrowData();
+    const bool isPlayerThrow = recorded && recorded->PlayerID == _context.LocalPlayerId();
+    if (!isPlayerThrow || !_context.RoomData().ShowFollowerScoring)
+        return HideMonitorSoon();
+    GameplayFamePointModule& followers = _context.InGameController().GameplayFamePointModule();
+    followers.OnAnimationEnded = {*this, &ScoreGameState::HideMonitorSoon};
+    followers.ShowFP(_context.FamepointsModule().ThrowValues());
+}
+
+void ScoreGameState::HideMonitorSoon()
 {
     constexpr float TIME_TO_READ = 0.35f;
     Director::Instance().StateScheduler().Schedule({*this, &ScoreGameState::HideMonitor}, TIME_TO_READ);

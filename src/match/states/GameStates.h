@@ -84,6 +84,7 @@ private:
     void OnMonitorMoved(bool isShowed);
     void OnMonitorClicked(bool isShowed);
     void OnScoreAnimationEnded();
+    void HideMonitorSoon();
     void HideMonitor() { MoveMonitor(false); }
     void MoveMonitor(bool isShowed);
 

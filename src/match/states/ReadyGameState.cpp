@@ -172,6 +172,10 @@ void ReadyGameState::SetupPlayers()
          playerData.IsPremiumAcive().Get()},
         {opponent->PlayerId.Str(), nick, opponent->Avatar.Str(), opponent->PaidRewardLineUnlocked},
         _context.FamepointsModule().MaxRoomFollowers());
+    const bool isPractice = _context.ClientMatchModule().CustomNetworkMode == CustomNetworkMode::Practice;
+    hud.GameplayFamePointModule().Clear();
+    hud.GameplayFamePointModule().SetMaxFP(_context.FamepointsModule().MaxRoomFollowers());
+    hud.GameplayFamePointModule().SwitchState(!isPractice && _context.RoomData().ShowFollowerScoring);
     hud.TurnNotifier().SetupNicks(playerData.Nick().Get(), nick);
 }
 

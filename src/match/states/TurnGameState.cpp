@@ -79,6 +79,8 @@ void TurnGameState::OnEnter()
 
     ShowPins();
     ShowFamePoints();
+    _context.InGameController().GameplayFamePointModule().SetCurrentFP(
+        match.GetMatchFamePoints().Get(_context.LocalPlayerId()));
     scene.GameAnimationController->OnStartAim(true);
     scene.GameAnimationController->OnStartTurn(isPlayerTurn);
     if (isPlayerTurn)

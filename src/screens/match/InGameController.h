@@ -7,6 +7,7 @@
 #include "engine/base/Subscriptions.h"
 #include "model/match/ShortPlayerData.h"
 #include "physics/control/SlingshotModule.h"
+#include "screens/match/famepoints/GameplayFamePointModule.h"
 #include "screens/match/hud/BallSelectMenu.h"
 #include "screens/match/hud/EffectHolders.h"
 #include "screens/match/hud/FrameMonitorScreen.h"
@@ -35,6 +36,7 @@ public:
     Engine::Ref<Gameplay::SlingshotModule> SlingshotModule;
     Engine::Ref<FrameMonitorScreen> FrameMonitor;
     Engine::Ref<UISystem::OpponentTurnController> OpponentTurnController;
+    Engine::Ref<GameplayFamePointModule> FamePointModule;
     Engine::Ref<PinMonitorScreen> PinMonitor;
     Engine::Ref<UISystem::TurnNotifier> TurnNotifier;
     Engine::Ref<PlayerMonitorScreen> PlayerMonitor;
@@ -46,10 +48,10 @@ public:
     Engine::Ref<UISystem::BallSelectMenu> BallSelectMenu;
     Engine::Ref<::SoundBehaviour> SoundBehaviour;
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(SlingshotModule), FIELD(FrameMonitor), FIELD(OpponentTurnController),
-           FIELD(PinMonitor), FIELD(TurnNotifier), FIELD(PlayerMonitor), FIELD(SettingsBtn), FIELD(SkipReplayButton),
-           FIELD(InGameAnimator), FIELD(GameResultFXHolder), FIELD(ExtraEffectFXHolder), FIELD(BallSelectMenu),
-           FIELD(SoundBehaviour))
+    FIELDS(FIELDS_OF(BaseView), FIELD(SlingshotModule), FIELD(FrameMonitor), FIELD(FamePointModule),
+           FIELD(OpponentTurnController), FIELD(PinMonitor), FIELD(TurnNotifier), FIELD(PlayerMonitor),
+           FIELD(SettingsBtn), FIELD(SkipReplayButton), FIELD(InGameAnimator), FIELD(GameResultFXHolder),
+           FIELD(ExtraEffectFXHolder), FIELD(BallSelectMenu), FIELD(SoundBehaviour))
 };
 
 /// The screen during a match. Whoever leads the match works its parts, from the show of the window on.
@@ -61,7 +63,8 @@ public:
     Engine::Action<> OnSkipPress; ///< enough of the opponent's throw
 
     InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services)
-        : _services(services), _playersCount(playersCount)
+        : _services(services)
+        , _playersCount(playersCount)
     {
     }
 
@@ -70,6 +73,7 @@ public:
 
     Gameplay::SlingshotModule& SlingshotModule() { return *LocalView()->SlingshotModule; }
     FrameMonitorScreen& FrameMonitor() { return *LocalView()->FrameMonitor; }
+    UISystem::GameplayFamePointModule& GameplayFamePointModule() { return *LocalView()->FamePointModule; }
     PinMonitorScreen& PinMonitor() { return *LocalView()->PinMonitor; }
     PlayerMonitorScreen& PlayerMonitor() { return *LocalView()->PlayerMonitor; }
     UISystem::TurnNotifier& TurnNotifier() { return *LocalView()->TurnNotifier; }
