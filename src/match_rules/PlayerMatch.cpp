@@ -9,7 +9,10 @@
 namespace Shared::Messages {
 namespace {
 
-struct QualityRule { float MaxSeconds; int32_t Quality; };
+struct QualityRule {
+    float MaxSeconds;
+    int32_t Quality;
+};
 constexpr QualityRule REPLAY_QUALITY[] = {{25.0f, 1}, {20.0f, 2}, {15.0f, 4}, {10.0f, 5}, {5.0f, 3}};
 
 /// When the ball was thrown.
@@ -25,6 +28,13 @@ bool IsSameThrow(const ReplayTurnData& a, const ReplayTurnData& b)
     return &a == &b
         || (a.Frame == b.Frame && a.Throw == b.Throw && !a.FramesData.empty() && a.FramesData == b.FramesData
             && a.CommandsData == b.CommandsData);
+}
+
+/// Undoes `MarkAsInvalid`.
+void TakeBackMark(ReplayTurnData& replay)
+{
+    if (!replay.IsValid())
+        replay._commands.List.Items().pop_back();
 }
 
 } // namespace
@@ -86,8 +96,17 @@ void PlayerMatch::SyncMetaData(const MatchMetaData& syncData)
 bool PlayerMatch::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& replay)
 {
     const auto isTheSame = [&](const auto& held) { return held && IsSameThrow(*held, *replay); };
-    if (const auto held = std::ranges::find_if(_data->Replays, isTheSame); held != _data->Replays.end())
-        return (*held)->IsValid();
+    if (const auto held = std::ranges::find_if(_data->Replays, isTheSame); held != _data->Replays.end()) {
+        if ((*held)->IsValid()) {
+            // The first one came packed with the match; only an unpacked one can be shown.
+            if ((*held)->GetFrames().empty() && Replays::Validate(*replay))
+                *held = replay;
+            return true;
+        }
+        // It may only have come too early: it is judged anew.
+        _data->Replays.erase(held);
+        TakeBackMark(*replay);
+    }
 
     MatchMetaData& data = *_data->MetaData;
     ScoreSheet sheet = Sheet();

@@ -60,6 +60,8 @@ public:
     // --- Assets: `LoadAsset<SoundClip>(path)`, `LoadAsset<Engine::SceneObject>(path)` for a template
 
     bool AssetExists(const std::string& assetName) const;
+    /// False, with a line in the log that tells why, when it is not in memory.
+    bool CanLoad(const std::string& assetName) const;
     template <class T>
     LoadedAsset<T> LoadAsset(const std::string& assetName) const
     {
@@ -92,7 +94,6 @@ private:
     explicit ResourceSystem(const std::string& URL);
     void Update() { operationQueue.Update(); }
     bool CheckReady() const;
-    bool CanLoad(const std::string& assetName) const;
     std::vector<std::string> AssetsIn(const std::string& folderPath) const;
     std::shared_ptr<Client::Operation> Load(std::vector<std::string> groups, int32_t priority, const Action& action);
 

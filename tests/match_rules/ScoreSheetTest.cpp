@@ -7,7 +7,9 @@
 
 #include "match_rules/MatchModuleHelper.h"
 #include "match_rules/PlayerMatch.h"
+#include "match_rules/Replays.h"
 #include "tests/match_rules/Throws.h"
+#include "wire/Serializer.h"
 
 using namespace Shared;
 using namespace Shared::Messages;
@@ -181,11 +183,37 @@ TEST(PlayerMatch, TakesOnlyTheThrowThatTheSheetIsAt)
     EXPECT_EQ(data->MetaData->Score, 7 + 19 + 9) << "the sheet stays as it was played";
 }
 
+TEST(PlayerMatch, TakesAReplayAgainThatCameTooEarlyOrPacked)
+{
+    using TestThrows::Replay;
+    const Orvel::Vesk::Serializer::Serializer serializer;
+    const List<int32_t> all = MatchModuleHelper::FullRack();
+    const auto data =
+        PlayerMatch::Create(1, ControlType::Slingshot, std::make_shared<ShortPlayerData>(), nullptr, EMPTY, "");
+    PlayerMatch match(*data);
+
+    const auto second = Replay("a", 2, 1, all, {1});
+    EXPECT_FALSE(match.AddPlayerTurn(second));
+    const auto first = Replay("a", 1, 1, all, {});
+    Replays::SerializeInternals(*first, serializer);
+    const auto packed = serializer.Decompress<ReplayTurnData>(serializer.Compress(*first).Items());
+    EXPECT_TRUE(match.AddPlayerTurn(packed));
+    EXPECT_TRUE(match.AddPlayerTurn(first));
+    EXPECT_EQ(match.GetReplayTurnData(1, 1), first) << "the one that can be shown";
+    EXPECT_TRUE(match.AddPlayerTurn(second)) << "now it is its turn";
+    EXPECT_EQ(match.GetReplayTurnData(2, 1), second);
+    EXPECT_EQ(data->Replays.size(), 2u);
+}
+
 TEST(PlayerMatch, RatesHowQuicklyThePlayerThrows)
 {
-    const struct { const char* Name; std::vector<float> Times; int Quality; } cases[] = {
-        {"no replay", {}, 1},      {"slow", {12.0f, 30.0f}, 1},   {"steady", {18.0f}, 2},
-        {"brisk", {12.0f}, 4},     {"swift", {7.0f, 9.0f}, 5},    {"hasty", {4.0f, 6.0f}, 3},
+    const struct {
+        const char* Name;
+        std::vector<float> Times;
+        int Quality;
+    } cases[] = {
+        {"no replay", {}, 1},  {"slow", {12.0f, 30.0f}, 1}, {"steady", {18.0f}, 2},
+        {"brisk", {12.0f}, 4}, {"swift", {7.0f, 9.0f}, 5},  {"hasty", {4.0f, 6.0f}, 3},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.Name);

@@ -48,6 +48,7 @@ TEST(FameLevels, AreReachedByFollowers)
 
     EXPECT_EQ(fame.GetNextFameLevel(fame.FameLevels[0])->Id, 2);
     EXPECT_EQ(fame.GetNextFameLevel(fame.FameLevels[3]), fame.FameLevels[3]);
+    EXPECT_EQ(fame.GetNextFameLevel(nullptr)->Id, 1) << "of a player without a level";
 }
 
 TEST(FameLevels, HaveStepsWithTowers)

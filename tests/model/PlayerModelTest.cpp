@@ -34,7 +34,7 @@ TEST(PlayerSharedModel, HoldsOneComponentOfEachClass)
     EXPECT_EQ(model.GetComponent<PlayerSharedWallet>(), second);
 
     const PlayerSharedModel mixedUp("id", {{"PlayerSharedRooms", first}});
-    EXPECT_THROW(mixedUp.GetComponent<PlayerSharedRooms>(), std::bad_cast);
+    EXPECT_EQ(mixedUp.GetComponent<PlayerSharedRooms>(), nullptr) << "the player can still sign in";
 }
 
 TEST(PlayerAttributes, FindsAValueOfTheWantedKind)

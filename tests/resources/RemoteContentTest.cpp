@@ -1,4 +1,5 @@
 #include "engine/base/Format.h"
+#include "resources/PersistentDataPath.h"
 #include "tests/engine/device/LoopbackServer.h"
 #include "tests/resources/ResourceTest.h"
 
@@ -58,6 +59,22 @@ TEST_F(RemoteContentTest, DownloadsWhatItHasNotYet)
     EXPECT_EQ(Requests(GAME), 1u);
     EXPECT_EQ(Requests(TEXTS), 1u);
     EXPECT_EQ(Errors(), 0u) << log.Text();
+}
+
+TEST_F(RemoteContentTest, StartsOnceTheListsOfTheContentAreGood)
+{
+    for (const char* list : {"/AssetBundles/Windows/Windows", "/AssetBundles/Windows/BundleInfoIndex.json"}) {
+        SCOPED_TRACE(list);
+        Engine::DeleteFile(PersistentDataPath::persistentDataPath() + "/BundleInfoIndex.json.hash");
+        Damaged = list;
+        InstallResources(world);
+        ResourceSystem::Initialize(server.Address(), /*reinit=*/true);
+        const size_t before = Requests(list);
+        EXPECT_TRUE(Run([&] { return Requests(list) >= before + 2; })) << log.Text();
+        EXPECT_FALSE(ResourceSystem::Instance()->IsReady());
+        Damaged = "";
+        EXPECT_TRUE(Run([&] { return ResourceSystem::Instance()->IsReady(); })) << log.Text();
+    }
 }
 
 TEST_F(RemoteContentTest, TriesAgainUntilTheFilesAreGood)

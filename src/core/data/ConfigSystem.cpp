@@ -47,7 +47,11 @@ Text FromJson(const json& text) { return text.is_string() ? Text(text.get<std::s
 
 } // namespace
 
-ConfigSystem::ConfigSystem() : _folder(Engine::Folders().Persistent + "/LocalConfig") { LoadConfigData(); }
+ConfigSystem::ConfigSystem()
+    : _folder(Engine::Folders().Persistent + "/LocalConfig")
+{
+    LoadConfigData();
+}
 
 std::string ConfigSystem::PathOf(std::string_view configName) const
 {
@@ -76,9 +80,12 @@ void ConfigSystem::SaveConfigData() const
 {
     json infos = json::array();
     for (const auto& [name, hash] : _configData)
-        infos.push_back({ToJson(name), ToJson(hash)});
+        if (!_unstored.Contains(name))
+            infos.push_back({ToJson(name), ToJson(hash)});
     const json index{{"Version", INDEX_VERSION}, {"Check", MD5Helper::GetMd5Hash(ToText(infos))}, {"Infos", infos}};
-    Engine::WriteFile(PathOf(INDEX_NAME), ToText(index));
+    // An old index would vouch for what is no longer there.
+    if (!Engine::WriteFile(PathOf(INDEX_NAME), ToText(index)))
+        Engine::DeleteFile(PathOf(INDEX_NAME));
 }
 
 void ConfigSystem::Init(Network::NetworkLayer& network)
@@ -127,7 +134,9 @@ void ConfigSystem::HandleConfigAnnounceResponce(const std::shared_ptr<ConfigAnno
         if (!announced || !MayBeStored(announced->ConfigName))
             continue;
         const Text* hash = _configData.Find(announced->ConfigName);
-        if (!hash || *hash != announced->Hash || !Engine::FileExists(PathOf(announced->ConfigName)))
+        const bool isThere =
+            _unstored.Contains(announced->ConfigName) || Engine::FileExists(PathOf(announced->ConfigName));
+        if (!hash || *hash != announced->Hash || !isThere)
             request->ConfigNames.push_back(announced->ConfigName);
     }
     if (request->ConfigNames.empty())
@@ -140,18 +149,23 @@ void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResp
 {
     if (!IsUsable(response->Error, !response->Configs.IsAbsent(), "configs"))
         return;
-    for (const auto& config : response->Configs) {
-        if (!config || !MayBeStored(config->ConfigName))
-            continue;
+    Engine::List<std::shared_ptr<ConfigListEntity>> configs = response->Configs;
+    std::erase_if(configs.Items(), [](const auto& config) { return !config || !MayBeStored(config->ConfigName); });
+    // The old hashes go first: the game may be ended between two files, and they would vouch for the new ones.
+    for (const auto& config : configs)
+        _configData.Remove(config->ConfigName);
+    SaveConfigData();
+    for (const auto& config : configs) {
         const std::string_view bytes(reinterpret_cast<const char*>(config->ConfigData.Items().data()),
                                      config->ConfigData.size());
         const std::string path = PathOf(config->ConfigName);
+        _configData.Set(config->ConfigName, config->Hash);
         if (Engine::WriteFile(path, bytes)) {
-            _configData.Set(config->ConfigName, config->Hash);
+            _unstored.Remove(config->ConfigName);
         } else {
             Logger::Global().LogError("Exсeption during config save: Exception:{0}",
                                       Engine::Format("{0} cannot be written", path));
-            _configData.Remove(config->ConfigName);
+            _unstored.Set(config->ConfigName, std::string(bytes));
         }
     }
     SaveConfigData();
@@ -185,7 +199,8 @@ std::shared_ptr<BaseConfig> ConfigSystem::GetOrLoad(const Text& configName)
         return *loaded;
     if (!IsFileStem(configName))
         return nullptr;
-    const auto bytes = Engine::ReadFile(PathOf(configName));
+    const std::string* unstored = _unstored.Find(configName);
+    const auto bytes = unstored ? std::optional(*unstored) : Engine::ReadFile(PathOf(configName));
     if (!bytes) {
         if (_configData.Contains(configName))
             Forget(configName, "its file cannot be read");
@@ -210,6 +225,7 @@ void ConfigSystem::Forget(const Text& configName, std::string_view reason)
 {
     Logger::Global().LogError("The stored config {0} cannot be used: {1}", configName, reason);
     _configMap.Remove(configName);
+    _unstored.Remove(configName);
     if (_configData.Remove(configName))
         SaveConfigData();
 }

@@ -82,10 +82,12 @@ private:
     void Forget(const Text& configName, std::string_view reason);
     std::string PathOf(std::string_view configName) const;
     void LoadConfigData();
+    /// Names what is on disk.
     void SaveConfigData() const;
 
     const std::string _folder;
-    Engine::Map<Text, Text> _configData; ///< name to hash of every config on disk
+    Engine::Map<Text, Text> _configData; ///< name to hash of every config that is there
+    Engine::Map<Text, std::string> _unstored; ///< the bytes of those that the disk did not take: they serve this run
     Engine::Map<Text, std::shared_ptr<BaseConfig>> _configMap; ///< decoded in this run
     Engine::Ref<Network::NetworkLayer> _networkLayer;
     int32_t _requestId = 0; ///< of the exchange's last request

@@ -5,6 +5,7 @@
 #include "model/Lookups.h"
 #include "model/chests/ChestConfigs.h"
 #include "model/entities/ChestTemplates.h"
+#include "model/entities/Entities.h"
 #include "model/entities/TemplateConfigs.h"
 #include "resources/LoadedAsset.h"
 
@@ -25,6 +26,16 @@ Text EntryForRoom(const Entries& entries, int32_t room, Member member)
     return "";
 }
 
+/// An asset that the screens cannot do without.
+template <class T>
+std::shared_ptr<T> LoadNeeded(const char* path)
+{
+    auto asset = LoadFromContent<T>(path);
+    if (!asset)
+        Logger::Global().LogError("The content lacks {0}", path);
+    return asset;
+}
+
 } // namespace
 
 EntityTemplatesHolder::EntityTemplatesHolder() = default;
@@ -32,12 +43,12 @@ EntityTemplatesHolder::~EntityTemplatesHolder() = default;
 
 void EntityTemplatesHolder::Setup()
 {
-    _ballsVisual = LoadFromContent<BallsVisualDataConfig>("Assets/Data/ExportData/ballsVisual.asset");
-    _equipVisual = LoadFromContent<NotBallsVisualDataConfig>("Assets/Data/ExportData/notBallsVisual.asset");
+    _ballsVisual = LoadNeeded<BallsVisualDataConfig>("Assets/Data/ExportData/ballsVisual.asset");
+    _equipVisual = LoadNeeded<NotBallsVisualDataConfig>("Assets/Data/ExportData/notBallsVisual.asset");
     _chestVisual = ConfigLocator::GetTypedConfig<ChestVisualConfig>(); // kept for the whole run
-    _seasonsVisual = LoadFromContent<SeasonsVisualDataConfig>("Assets/Data/ExportData/seasonsVisual.asset");
-    _specialOfferData = LoadFromContent<SpecialOfferDatas>("Assets/AssetBundles/Data/PackDatas.asset");
-    _leaguesVisual = LoadFromContent<LeagueVisualConfig>("Assets/Data/ExportData/LeagueVisualConfig.asset");
+    _seasonsVisual = LoadNeeded<SeasonsVisualDataConfig>("Assets/Data/ExportData/seasonsVisual.asset");
+    _specialOfferData = LoadNeeded<SpecialOfferDatas>("Assets/AssetBundles/Data/PackDatas.asset");
+    _leaguesVisual = LoadNeeded<LeagueVisualConfig>("Assets/Data/ExportData/LeagueVisualConfig.asset");
 
     _templates.clear();
     _totalItems.clear();
@@ -82,6 +93,16 @@ void EntityTemplatesHolder::Add(const std::shared_ptr<BaseEntityTemplate>& itemT
     const auto* upgradeable = dynamic_cast<const IUpgradeableEntityTemplate*>(itemTemplate.get());
     if (upgradeable && upgradeable->GetMaxLevel() >= 2)
         ++_totalItems[itemTemplate->Rarity];
+}
+
+std::shared_ptr<BaseEntityTemplate> EntityTemplatesHolder::GetTemplateOf(const Entities::BaseEntity& item) const
+{
+    auto itemTemplate = GetTemplateById(item.TemplateId);
+    const bool isOfOtherKind = (dynamic_cast<const Entities::BaseUpgradeableEntity*>(&item)
+                                && !std::dynamic_pointer_cast<IUpgradeableEntityTemplate>(itemTemplate))
+        || (dynamic_cast<const Entities::ConsumableItem*>(&item)
+            && !std::dynamic_pointer_cast<ConsumableTemplate>(itemTemplate));
+    return isOfOtherKind ? nullptr : itemTemplate;
 }
 
 std::vector<std::shared_ptr<BaseEntityTemplate>> EntityTemplatesHolder::GetTemplatesOfType(EntityType type) const
@@ -151,10 +172,14 @@ Text EntityTemplatesHolder::GetPathToLegendaryItemCardBackground(std::string_vie
 std::string EntityTemplatesHolder::GetPathToCardPackIcon(EntityRarity rarity)
 {
     switch (rarity) {
-    case EntityRarity::Common: return "Assets/AssetBundles/Textures/UI/IngameShop/PIC_card_stat_blue.png";
-    case EntityRarity::Rare: return "Assets/AssetBundles/Textures/UI/IngameShop/PIC_card_stat_gold.png";
-    case EntityRarity::Epic: return "Assets/AssetBundles/Textures/UI/IngameShop/PIC_card_stat_violet.png";
-    case EntityRarity::Legendary: return "Assets/AssetBundles/Textures/UI/IngameShop/ICN_card_stat_legendary.png";
+    case EntityRarity::Common:
+        return "Assets/AssetBundles/Textures/UI/IngameShop/PIC_card_stat_blue.png";
+    case EntityRarity::Rare:
+        return "Assets/AssetBundles/Textures/UI/IngameShop/PIC_card_stat_gold.png";
+    case EntityRarity::Epic:
+        return "Assets/AssetBundles/Textures/UI/IngameShop/PIC_card_stat_violet.png";
+    case EntityRarity::Legendary:
+        return "Assets/AssetBundles/Textures/UI/IngameShop/ICN_card_stat_legendary.png";
     }
     return "";
 }
@@ -162,10 +187,14 @@ std::string EntityTemplatesHolder::GetPathToCardPackIcon(EntityRarity rarity)
 std::string EntityTemplatesHolder::GetPathToBigCardPackIcon(EntityRarity rarity)
 {
     switch (rarity) {
-    case EntityRarity::Common: return "Assets/AssetBundles/Textures/UI/AdCinema/ICN_card_common.png";
-    case EntityRarity::Rare: return "Assets/AssetBundles/Textures/UI/AdCinema/ICN_card_rare.png";
-    case EntityRarity::Epic: return "Assets/AssetBundles/Textures/UI/AdCinema/ICN_card_epic.png";
-    case EntityRarity::Legendary: return "Assets/AssetBundles/Textures/UI/AdCinema/ICN_card_legendary.png";
+    case EntityRarity::Common:
+        return "Assets/AssetBundles/Textures/UI/AdCinema/ICN_card_common.png";
+    case EntityRarity::Rare:
+        return "Assets/AssetBundles/Textures/UI/AdCinema/ICN_card_rare.png";
+    case EntityRarity::Epic:
+        return "Assets/AssetBundles/Textures/UI/AdCinema/ICN_card_epic.png";
+    case EntityRarity::Legendary:
+        return "Assets/AssetBundles/Textures/UI/AdCinema/ICN_card_legendary.png";
     }
     return "";
 }

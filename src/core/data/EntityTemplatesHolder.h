@@ -62,6 +62,8 @@ public:
     // --- Templates. Null when there is none of the id or it is of another class.
 
     std::shared_ptr<BaseEntityTemplate> GetTemplateById(std::string_view id) const { return _templates.Get(Text(id)); }
+    /// The item's own. Null as well when the template is of another kind than the item, which then counts for nothing.
+    std::shared_ptr<BaseEntityTemplate> GetTemplateOf(const Shared::Messages::Entities::BaseEntity& item) const;
     template <class T>
     std::shared_ptr<T> GetCastedTemplateById(std::string_view id) const
     {
@@ -107,10 +109,8 @@ public:
     static constexpr AssetPath GetPathToSponsorIcon{"Assets/AssetBundles/Textures/Sponsors/{0}.png"};
     static constexpr AssetPath GetPathToCurrencyIcon{"Assets/AssetBundles/Textures/Items/Currency/{0}.png"};
     static constexpr AssetPath GetPathToSeasonPassBanner{"Assets/AssetBundles/Textures/SeasonPass/Banners/{0}.png"};
-    static constexpr AssetPath GetPathToSeasonPassPopupPrint{
-        "Assets/AssetBundles/Textures/SeasonPass/Prints/{0}.png"};
-    static constexpr AssetPath GetPathToConsumableIcon{
-        "Assets/AssetBundles/Textures/UI/Consumables/BigIcons/{0}.png"};
+    static constexpr AssetPath GetPathToSeasonPassPopupPrint{"Assets/AssetBundles/Textures/SeasonPass/Prints/{0}.png"};
+    static constexpr AssetPath GetPathToConsumableIcon{"Assets/AssetBundles/Textures/UI/Consumables/BigIcons/{0}.png"};
     static std::string GetPathToCardPackIcon(EntityRarity rarity);
     static std::string GetPathToBigCardPackIcon(EntityRarity rarity);
 

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "core/data/EntityTemplatesHolder.h"
+#include "foundation/Logger.h"
 #include "model/BaseMessage.h"
 #include "model/entities/Templates.h"
 
@@ -130,7 +131,9 @@ void PlayerInventory::InitInventoryItems()
     for (const auto& entity : _inventory->Arsenal) {
         if (!entity)
             continue;
-        const auto itemTemplate = _templateHolder.GetTemplateById(entity->TemplateId);
+        const auto itemTemplate = _templateHolder.GetTemplateOf(*entity);
+        if (!itemTemplate && _templateHolder.GetTemplateById(entity->TemplateId))
+            Logger::Global().LogError("The item {0} is of another kind than its template", entity->TemplateId);
         const PlayerInventoryBaseItem item{entity, itemTemplate};
         _inventoryItems.push_back(std::make_shared<PlayerInventoryBaseItem>(item));
         if (!itemTemplate)
@@ -138,7 +141,7 @@ void PlayerInventory::InitInventoryItems()
 
         // What is equipped, and what cannot be upgraded, never shows as new.
         const List<Text>& equipped = itemTemplate->Type == EntityType::Ball ? _inventory->Rackspot->Entities
-                                   : activePreset                           ? activePreset->Entities
+            : activePreset                                                  ? activePreset->Entities
                                                                             : none;
         const bool isUpgradeable = dynamic_cast<const IUpgradeableEntityTemplate*>(itemTemplate.get());
         if (equipped.Contains(itemTemplate->Id) || (isUpgradeable && MaxLevel(itemTemplate.get()) < 2))
@@ -186,7 +189,7 @@ void PlayerInventory::UpgradeEntity(std::shared_ptr<BaseEntity> upgradedEntity)
     if (!_inventory || !upgradedEntity)
         return;
     if (const auto item = GetInventoryItem(upgradedEntity->TemplateId))
-        item->Entity = upgradedEntity;
+        *item = {upgradedEntity, _templateHolder.GetTemplateOf(*upgradedEntity)};
     auto& arsenal = _inventory->Arsenal;
     arsenal.Remove(_inventory->GetArsenalItem(upgradedEntity->TemplateId));
     arsenal.push_back(std::move(upgradedEntity));

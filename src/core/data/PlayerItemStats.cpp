@@ -21,8 +21,8 @@ void ForEachParam(const Engine::List<Engine::Text>& ids,
 {
     for (const Engine::Text& id : ids) {
         const auto item = std::dynamic_pointer_cast<BaseParametrizedEntity>(inventory.GetArsenalItem(id));
-        const auto itemTemplate = templates.GetTemplateById(id);
-        if (!item || !itemTemplate)
+        const auto itemTemplate = item ? templates.GetTemplateOf(*item) : nullptr;
+        if (!itemTemplate)
             continue;
         if (const auto* param = dynamic_cast<const Param*>(item->GetParams(*itemTemplate)))
             function(*param);

@@ -1,6 +1,7 @@
 #include "core/loop/CoreLoopStateMachine.h"
 
 #include <exception>
+#include <utility>
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
@@ -13,6 +14,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "foundation/Director.h"
+#include "foundation/PlayerStorage.h"
 #include "foundation/reporting/CloudReporter.h"
 #include "foundation/reporting/CrashlyticIntegration.h"
 #include "integrations/AdIntegration.h"
@@ -47,7 +49,7 @@ bool IsServerBusy(int32_t responseCode)
         || responseCode == Constants::RESPONSE_CODE_SERVER_BUSY_ON_BEST_VERSION;
 }
 
-bool IsShown(const std::shared_ptr<BaseAlertWindowController>& alert) { return alert && alert->IsActive(); }
+bool IsShown(const std::shared_ptr<BaseController>& window) { return window && window->IsActive(); }
 
 } // namespace
 
@@ -154,6 +156,8 @@ void CoreLoopStateMachine::FixedUpdate(float time)
 void CoreLoopStateMachine::OnLevelWasLoaded(Engine::Scene& scene)
 {
     _rootObjects.Collect(scene);
+    if (_serverBusy && !IsShown(_serverBusy))
+        WindowsPool::Instance().ShowWindow(_serverBusy, WindowLayer::System);
     OnScenelWasLoaded.Raise(scene.Name());
 }
 
@@ -164,12 +168,15 @@ void CoreLoopStateMachine::OnApplicationPause(bool value)
     _quorIntegration->OnApplicationPause(value);
     _clientAnalytic->OnApplicationPause(value);
     _networkLayer->OnApplicationPause(value);
+    if (value) // the system may end the game without another word
+        PlayerStorage::Save();
 }
 
 void CoreLoopStateMachine::OnApplicationQuit()
 {
     _metaNetworkTask->Stop();
     _networkLayer->Disconnect(-1);
+    PlayerStorage::Save();
     if (CloudReporter)
         CloudReporter->Stop();
 }
@@ -196,6 +203,7 @@ void CoreLoopStateMachine::OnDebugModeUpdated()
 void CoreLoopStateMachine::OnDisconnect(int32_t responseCode)
 {
     _versionLoading.Stop(); // the line that waits for it is gone
+    HideServerBusy();
     try {
         _adIntegration->Stop();
         _notificationIntegration->Stop();
@@ -232,9 +240,19 @@ void CoreLoopStateMachine::OnVersionLoaded(int32_t responseCode,
 
 void CoreLoopStateMachine::ShowServerBusy(int32_t responseCode, Engine::Action<> onReconnect)
 {
-    const auto popup = std::make_shared<ServerBusyPopupController>(responseCode);
-    popup->OnReconnectClick = std::move(onReconnect);
-    WindowsPool::Instance().ShowWindow(popup, WindowLayer::System);
+    HideServerBusy();
+    _serverBusy = std::make_shared<ServerBusyPopupController>(responseCode);
+    _serverBusy->OnReconnectClick = [this, onReconnect] {
+        HideServerBusy();
+        onReconnect();
+    };
+    WindowsPool::Instance().ShowWindow(_serverBusy, WindowLayer::System);
+}
+
+void CoreLoopStateMachine::HideServerBusy()
+{
+    if (const auto popup = std::exchange(_serverBusy, nullptr))
+        WindowsPool::Instance().HideWindow(popup);
 }
 
 void CoreLoopStateMachine::ClientVersionOutdated()

@@ -15,7 +15,8 @@ class CloudReporter;
 
 namespace UISystem {
 class BaseAlertWindowController;
-}
+class ServerBusyPopupController;
+} // namespace UISystem
 
 namespace Client::CoreLoop {
 
@@ -65,6 +66,7 @@ private:
     void ClientVersionOutdated();
     void ClientCouldNotBeConnected(const std::string& reason, const std::string& playerID);
     void ShowServerBusy(int32_t responseCode, Engine::Action<> onReconnect);
+    void HideServerBusy();
 
     void OnDebugModeUpdated();
 
@@ -72,6 +74,8 @@ private:
     int _switchCount = 0;
     Engine::Routine _versionLoading; ///< before a broken line is taken up again
     std::shared_ptr<MetaNetworkTask> _metaNetworkTask;
+    /// The player's only way back to the server: it is shown in every scene until he takes it.
+    std::shared_ptr<UISystem::ServerBusyPopupController> _serverBusy;
     std::shared_ptr<UISystem::BaseAlertWindowController> _outdatedAlert;
     std::shared_ptr<UISystem::BaseAlertWindowController> _blockedAlert;
 };

@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Utf.h"
 #include "engine/device/Files.h"
@@ -39,13 +40,18 @@ std::string FirstLine(const char* path)
 std::string KeptUniqueId()
 {
     const std::string path = Folders().Persistent + "/device_id";
-    if (const auto kept = ReadFile(path); kept && !kept->empty())
+    const auto kept = ReadFile(path);
+    if (kept && !kept->empty())
         return *kept;
     std::random_device random;
     std::string id;
     for (int i = 0; i < 4; ++i)
         id += Format("{0:x8}", random());
-    WriteFile(path, id, FileAccess::OwnerOnly);
+    // The player's account hangs on the id: one that cannot be read now is not replaced.
+    if (kept || IsMissing(path))
+        WriteFile(path, id, FileAccess::OwnerOnly);
+    else
+        Log::Error("The device's id in {0} cannot be read: this run has one of its own", path);
     return id;
 }
 

@@ -2,13 +2,15 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <csignal>
 #include <cstdlib>
 #include <cstring>
-#include <filesystem>
 #include <fcntl.h>
+#include <filesystem>
 #include <unistd.h>
 
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/base/Utf.h"
 
 namespace Engine {
@@ -17,6 +19,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
+/// Ends the name of a file that is being written, after the number of the process.
+constexpr std::string_view UNFINISHED = ".new";
 constexpr std::string_view UTF8_MARK = "\xEF\xBB\xBF";
 constexpr std::string_view UTF16_LITTLE_MARK = "\xFF\xFE";
 constexpr std::string_view UTF16_BIG_MARK = "\xFE\xFF";
@@ -31,7 +35,10 @@ FolderPaths DefaultFolders()
 
 class FileDescriptor {
 public:
-    FileDescriptor(const char* path, int flags, mode_t mode = 0) : _number(open(path, flags | O_CLOEXEC, mode)) {}
+    FileDescriptor(const char* path, int flags, mode_t mode = 0)
+        : _number(open(path, flags | O_CLOEXEC, mode))
+    {
+    }
     FileDescriptor(const FileDescriptor&) = delete;
     FileDescriptor& operator=(const FileDescriptor&) = delete;
     ~FileDescriptor()
@@ -112,7 +119,7 @@ bool WriteFile(const std::string& path, std::string_view content, FileAccess acc
 {
     CreateFolder(fs::path(path).parent_path().string());
     // Next to the target, since only within one disk is a rename a single step.
-    const std::string temporary = Format("{0}.{1}.new", path, getpid());
+    const std::string temporary = Format("{0}.{1}{2}", path, getpid(), UNFINISHED);
     const mode_t mode = access == FileAccess::OwnerOnly ? 0600 : 0644;
     bool written = false;
     {
@@ -138,6 +145,24 @@ bool FileExists(const std::string& path)
 {
     std::error_code error;
     return fs::is_regular_file(path, error);
+}
+
+bool IsMissing(const std::string& path)
+{
+    return access(path.c_str(), F_OK) != 0 && (errno == ENOENT || errno == ENOTDIR);
+}
+
+void RemoveUnfinished(const std::string& path)
+{
+    const std::string start = path + ".";
+    for (const std::string& file : FilesIn(fs::path(path).parent_path().string())) {
+        if (!file.starts_with(start) || !file.ends_with(UNFINISHED))
+            continue;
+        const std::string_view process = std::string_view(file).substr(start.size());
+        const auto writer = ParseInt(process.substr(0, process.size() - std::min(process.size(), UNFINISHED.size())));
+        if (writer && kill(*writer, 0) != 0 && errno == ESRCH)
+            unlink(file.c_str());
+    }
 }
 
 bool FolderExists(const std::string& path)

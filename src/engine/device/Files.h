@@ -9,9 +9,9 @@ namespace Engine {
 
 /// Where the program's files lie, without a slash at the end. Set them before anything is read or written.
 struct FolderPaths {
-    std::string Persistent;        ///< kept from run to run, writable
-    std::string ApplicationData;   ///< the installed program's own
-    std::string BuiltInContent;    ///< content shipped with it, read-only
+    std::string Persistent; ///< kept from run to run, writable
+    std::string ApplicationData; ///< the installed program's own
+    std::string BuiltInContent; ///< content shipped with it, read-only
 };
 FolderPaths& Folders();
 
@@ -29,6 +29,11 @@ bool WriteFile(const std::string& path, std::string_view content, FileAccess acc
 std::string SetAside(const std::string& path);
 
 bool FileExists(const std::string& path);
+/// True only when it is certain. What is there and cannot be read now may be read in the next run, and is not to be
+/// written over.
+bool IsMissing(const std::string& path);
+/// Removes what programs that were killed left of writing this file.
+void RemoveUnfinished(const std::string& path);
 bool FolderExists(const std::string& path);
 bool CreateFolder(const std::string& path);
 /// True when nothing is there afterwards.

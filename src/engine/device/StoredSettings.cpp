@@ -20,10 +20,17 @@ std::string Escaped(std::string_view text)
     std::string result;
     for (const char c : text) {
         switch (c) {
-        case '\\': result += "\\\\"; break;
-        case '\n': result += "\\n"; break;
-        case '\t': result += "\\t"; break;
-        default: result += c;
+        case '\\':
+            result += "\\\\";
+            break;
+        case '\n':
+            result += "\\n";
+            break;
+        case '\t':
+            result += "\\t";
+            break;
+        default:
+            result += c;
         }
     }
     return result;
@@ -53,9 +60,15 @@ std::string_view TakeUpTo(std::string_view& text, char end)
 
 } // namespace
 
-StoredSettings::StoredSettings(std::string path) : _path(std::move(path))
+StoredSettings::StoredSettings(std::string path)
+    : _path(std::move(path))
 {
+    RemoveUnfinished(_path); // it may hold tokens
     const auto content = ReadFile(_path);
+    if (!content && !IsMissing(_path)) {
+        _isReadable = false;
+        Log::Error("The stored settings in {0} cannot be read: this run has none, and leaves them as they are", _path);
+    }
     if (!content || Read(*content))
         return;
     _values.clear();
@@ -124,6 +137,8 @@ bool StoredSettings::Flush()
 {
     if (!_changed)
         return true;
+    if (!_isReadable)
+        return false;
     std::string content(FIRST_LINE);
     for (const auto& [key, value] : _values) {
         content.append(KIND_NAMES[value.index()]).append("\t").append(Escaped(key)).append("\t");

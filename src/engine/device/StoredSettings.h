@@ -12,7 +12,8 @@ namespace Engine {
 /// end.
 class StoredSettings final {
 public:
-    /// Reads the file when it is there. From a damaged one it starts empty and keeps that file beside it.
+    /// Reads the file when it is there. From a damaged one it starts empty and keeps that file beside it; one that
+    /// cannot be read now stays as it is.
     explicit StoredSettings(std::string path);
     StoredSettings(const StoredSettings&) = delete;
     StoredSettings& operator=(const StoredSettings&) = delete;
@@ -54,6 +55,7 @@ private:
 
     std::string _path;
     std::map<std::string, Value, std::less<>> _values;
+    bool _isReadable = true; ///< or missing: the file may be written
     bool _changed = false;
 };
 

@@ -38,7 +38,11 @@ private:
     friend class SceneObject;
     friend class World;
 
-    Scene(std::string name, ScenePhysics physics) : _name(std::move(name)), _physics(physics) {}
+    Scene(std::string name, ScenePhysics physics)
+        : _name(std::move(name))
+        , _physics(physics)
+    {
+    }
     ~Scene();
     friend std::default_delete<Scene>;
 
@@ -59,8 +63,12 @@ public:
     /// Set to false to have the scene wait, ready, until it is set again.
     bool AllowActivation = true;
 
+    /// Gives up a scene that has not begun: it is gone in the next frame.
+    void Cancel() { _isCancelled = true; }
+
 private:
     friend class World;
+    bool _isCancelled = false;
     float _progress = 0.0f;
 };
 

@@ -20,9 +20,11 @@ World* current = nullptr;
 } // namespace
 
 World::World()
-    : _classes(std::make_unique<BehaviourRegistry>()), _lifecycle(std::make_unique<Lifecycle>()),
-      _content(std::make_unique<Engine::Content>()), _surviving(new Scene("Surviving", ScenePhysics::Shared)),
-      _templates(new Scene("Templates", ScenePhysics::Shared))
+    : _classes(std::make_unique<BehaviourRegistry>())
+    , _lifecycle(std::make_unique<Lifecycle>())
+    , _content(std::make_unique<Engine::Content>())
+    , _surviving(new Scene("Surviving", ScenePhysics::Shared))
+    , _templates(new Scene("Templates", ScenePhysics::Shared))
 {
     assert(!current);
     current = this;
@@ -194,7 +196,7 @@ bool World::Advance(SceneChange& change)
 {
     constexpr float READY = 0.9f;
     Scene* scene = change.Target.Get();
-    if (scene && change.IsUnload) {
+    if (scene && (change.IsUnload || change.Operation->_isCancelled)) {
         Unload(*scene);
     } else if (scene) {
         if (const auto build = std::exchange(change.Build, nullptr))

@@ -72,7 +72,7 @@ std::shared_ptr<FameLevel> FameLevelConfig::GetFameLevelById(int32_t levelId) co
 std::shared_ptr<FameLevel> FameLevelConfig::GetNextFameLevel(const std::shared_ptr<FameLevel>& curLevel) const
 {
     auto next = FindBest(FameLevels, &FameLevel::Id, std::less<>(),
-                         [&](const FameLevel& level) { return level.Id > curLevel->Id; });
+                         [&](const FameLevel& level) { return !curLevel || level.Id > curLevel->Id; });
     return next ? next : curLevel;
 }
 

@@ -2,7 +2,14 @@
 
 #include <utility>
 
+#include "engine/base/Log.h"
+
 namespace Shared::Messages::Models {
+
+void ComponentsContainerBase::TellOfWrongClass(std::string_view name, const IPlayerSharedComponent& component)
+{
+    Engine::Log::Error("The player's component {0} is a {1}", name, Engine::TypeNameOf(component));
+}
 
 void ComponentsContainerBase::SetComponent(std::shared_ptr<IPlayerSharedComponent> component)
 {

@@ -2,7 +2,7 @@
 
 #include <concepts>
 #include <memory>
-#include <typeinfo>
+#include <string_view>
 
 #include "engine/base/TypeName.h"
 #include "model/BaseMessage.h"
@@ -16,14 +16,14 @@ struct ComponentsContainerBase {
 
     virtual ~ComponentsContainerBase() = default;
 
-    /// The component of this class, or null. Fails when another class stands in its place.
+    /// The component of this class. Null when there is none, or another class stands in its place.
     template <std::derived_from<IPlayerSharedComponent> T>
     std::shared_ptr<T> GetComponent() const
     {
         const auto component = Components.Get(Engine::TypeName<T>());
         auto wanted = std::dynamic_pointer_cast<T>(component);
         if (component && !wanted)
-            throw std::bad_cast();
+            TellOfWrongClass(Engine::TypeName<T>(), *component);
         return wanted;
     }
     /// Replaces the component of the same class, or adds it. Null changes nothing.
@@ -31,6 +31,9 @@ struct ComponentsContainerBase {
 
 protected:
     ComponentsContainerBase() = default;
+
+private:
+    static void TellOfWrongClass(std::string_view name, const IPlayerSharedComponent& component);
 };
 
 /// All that the server keeps about a player. It sends the model whole at login and after a match that it completed

@@ -13,7 +13,8 @@
 namespace AssetBundles {
 
 AssetBundlesManager::AssetBundlesManager(std::string_view URL)
-    : _addresses(URL), m_OperationQueue("AssetBundlesManager", /*debug=*/true)
+    : _addresses(URL)
+    , m_OperationQueue("AssetBundlesManager", /*debug=*/true)
 {
     m_OperationQueue.MaxConcurrentOperations = 10;
     ScheduleOperation(std::make_shared<AssetBundleManifestLoadOperation>(*this, Paths::GetPlatformName()));
@@ -33,9 +34,14 @@ bool AssetBundlesManager::IsReady() const
 bool AssetBundlesManager::SetManifestBundle(const Package& bundle)
 {
     const std::optional<std::string_view> manifest = bundle.Read(AssetBundleManifest::ASSET_NAME);
-    if (!manifest)
+    try {
+        if (!manifest)
+            throw std::runtime_error("it is not in its package");
+        m_AssetBundleManifest = ParseIndex<AssetBundleManifest>(*manifest);
+    } catch (const std::exception& exception) {
+        Logger::Global().LogError("The manifest cannot be read: {0}", exception.what());
         return false;
-    m_AssetBundleManifest = ParseIndex<AssetBundleManifest>(*manifest);
+    }
     ScheduleOperation(std::make_shared<AssetBundlesRuntimeInfoLoadOperation>(*this));
     if (!IsLocal())
         ScheduleOperation(std::make_shared<StartupResourceFilesInfoLoadOperation>(*this));

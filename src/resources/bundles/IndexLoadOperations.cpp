@@ -33,18 +33,23 @@ void AssetBundleManifestLoadOperation::Update()
 }
 
 IndexLoadOperation::IndexLoadOperation(AssetBundlesManager& owner, std::string_view path, std::string name)
-    : AssetBundlesManagerOperation(owner, std::move(name)), m_URL(owner.Addresses().RelativeURL(path)),
-      m_HashURL(m_URL + ".hash"),
-      _copy(PersistentDataPath::persistentDataPath() + '/' + Name()), _copyHash(_copy + ".hash")
+    : AssetBundlesManagerOperation(owner, std::move(name))
+    , m_URL(owner.Addresses().RelativeURL(path))
+    , m_HashURL(m_URL + ".hash")
+    , _copy(PersistentDataPath::persistentDataPath() + '/' + Name())
+    , _copyHash(_copy + ".hash")
 {
 }
 
 void IndexLoadOperation::Update()
 {
     switch (stage) {
-    case StageT::DownloadHash: return UpdateHash();
-    case StageT::DownloadDisk: return UpdateDisk();
-    case StageT::DownloadRemote: return UpdateRemote();
+    case StageT::DownloadHash:
+        return UpdateHash();
+    case StageT::DownloadDisk:
+        return UpdateDisk();
+    case StageT::DownloadRemote:
+        return UpdateRemote();
     }
 }
 
@@ -78,9 +83,17 @@ void IndexLoadOperation::UpdateRemote()
     const std::optional<std::string> text = Download(m_URL);
     if (!text)
         return;
-    Read(*text);
-    // The stamp comes last: it vouches for the copy.
-    if (!Engine::WriteFile(_copy, *text) || !Engine::WriteFile(_copyHash, remoteHash))
+    try {
+        Read(*text);
+    } catch (const std::exception& exception) {
+        if (Owner.IsLocal())
+            throw; // it will not get better: the game goes on without it
+        Logger::Global().LogError("{0}: {1} from url {2}", *this, exception.what(), m_URL);
+        stage = StageT::DownloadHash; // the server may be about to replace both files
+        return;
+    }
+    // The old stamp goes first and the new one comes last: it vouches for the copy.
+    if (!Engine::DeleteFile(_copyHash) || !Engine::WriteFile(_copy, *text) || !Engine::WriteFile(_copyHash, remoteHash))
         Logger::Global().LogError("SaveToLocal {0}", _copy);
     OnResultLoaded();
 }
@@ -139,8 +152,8 @@ void AssetBundlesRuntimeInfoLoadOperation::OnResultLoaded()
 }
 
 StartupResourceFilesInfoLoadOperation::StartupResourceFilesInfoLoadOperation(AssetBundlesManager& owner)
-    : AssetBundlesManagerOperation(owner, StartupResourceFilesInfo::FILE_NAME),
-      _request(owner.Addresses().LocalURL(StartupResourceFilesInfo::FILE_NAME))
+    : AssetBundlesManagerOperation(owner, StartupResourceFilesInfo::FILE_NAME)
+    , _request(owner.Addresses().LocalURL(StartupResourceFilesInfo::FILE_NAME))
 {
     _request.Send();
 }

@@ -13,8 +13,9 @@ float SceneLoadOperation::Progress() const
     // A scene that does not exist keeps no loading screen waiting.
     if (IsComplete())
         return 1.0f;
-    const float bundle = _bundleLoadOperation ? _bundleLoadOperation->Progress()
-                                              : State() == Client::OperationState::New ? 0.0f : 1.0f;
+    const float bundle = _bundleLoadOperation    ? _bundleLoadOperation->Progress()
+        : State() == Client::OperationState::New ? 0.0f
+                                                 : 1.0f;
     const float scene = _sceneLoadOperation ? _sceneLoadOperation->Progress() : 0.0f;
     return 0.5f * bundle + 0.5f * scene;
 }
@@ -38,7 +39,7 @@ void SceneLoadOperation::Update()
 void SceneLoadOperation::OnBundleLoaded()
 {
     ResourceSystem* resources = ResourceSystem::Instance();
-    if (!resources)
+    if (!resources || IsComplete())
         return;
     _bundleLoadOperation = nullptr;
     _sceneLoadOperation = resources->LoadLevelAsync(_sceneName, /*additive=*/true);
@@ -52,4 +53,10 @@ void SceneLoadOperation::SetAllowSceneActivation(bool allow)
 {
     if (_sceneLoadOperation)
         _sceneLoadOperation->AllowActivation = allow;
+}
+
+void SceneLoadOperation::GiveUpScene()
+{
+    if (_sceneLoadOperation)
+        _sceneLoadOperation->Cancel();
 }

@@ -12,6 +12,8 @@ public:
     virtual bool AllowSceneActivation() const = 0;
     /// Does nothing while the scene has not begun to load.
     virtual void SetAllowSceneActivation(bool allow) = 0;
+    /// A scene that goes on waiting would hold up all that is loaded after it.
+    virtual void GiveUpScene() = 0;
 
 protected:
     ~IAsyncSceneOperation() = default;
@@ -20,12 +22,16 @@ protected:
 /// A scene that is being loaded already.
 class AsyncOperationWrapper final : public Client::Operation, public IAsyncSceneOperation {
 public:
-    explicit AsyncOperationWrapper(std::shared_ptr<Engine::SceneOperation> op) : _asyncOperation(std::move(op)) {}
+    explicit AsyncOperationWrapper(std::shared_ptr<Engine::SceneOperation> op)
+        : _asyncOperation(std::move(op))
+    {
+    }
 
     float Progress() const override { return _asyncOperation->Progress(); }
     void Update() override;
     bool AllowSceneActivation() const override { return _asyncOperation->AllowActivation; }
     void SetAllowSceneActivation(bool allow) override { _asyncOperation->AllowActivation = allow; }
+    void GiveUpScene() override { _asyncOperation->Cancel(); }
 
 private:
     std::shared_ptr<Engine::SceneOperation> _asyncOperation;
@@ -36,7 +42,8 @@ private:
 class SceneLoadOperation final : public Client::Operation, public IAsyncSceneOperation {
 public:
     SceneLoadOperation(std::string sceneName, std::string bundleName)
-        : _sceneName(std::move(sceneName)), _bundleName(std::move(bundleName))
+        : _sceneName(std::move(sceneName))
+        , _bundleName(std::move(bundleName))
     {
     }
 
@@ -45,6 +52,7 @@ public:
     void Update() override;
     bool AllowSceneActivation() const override { return _sceneLoadOperation && _sceneLoadOperation->AllowActivation; }
     void SetAllowSceneActivation(bool allow) override;
+    void GiveUpScene() override;
 
 private:
     void OnBundleLoaded();

@@ -30,10 +30,7 @@ constexpr int ROOMS = 3; ///< union code of `RoomsConfig`, from the registry
 /// A phone with a folder of its own, and a server that offers some configs.
 class ConfigSystemTest : public testing::Test {
 protected:
-    ConfigSystemTest()
-    {
-        World.Create<Network::CordelSchedule>("Bridge");
-    }
+    ConfigSystemTest() { World.Create<Network::CordelSchedule>("Bridge"); }
     ~ConfigSystemTest() override
     {
         ConfigLocator::ProvideConfig(nullptr);
@@ -142,9 +139,9 @@ TEST_F(ConfigSystemTest, FetchesAnewWhatIsNotOnTheDisk)
     Engine::CreateFolder(PathOf("RoomsConfig")); // no file can take its place
     Exchange();
     EXPECT_NE(Log.Text().find("during config save: Exception:"), std::string::npos) << Log.Text();
-    EXPECT_FALSE(ConfigLocator::GetTypedConfig<RoomsConfig>());
+    EXPECT_TRUE(ConfigLocator::GetTypedConfig<RoomsConfig>()) << "this run has it";
     Exchange();
-    EXPECT_EQ(Fetched, "RoomsConfig ");
+    EXPECT_EQ(Fetched, "RoomsConfig ") << "the next one has not";
 
     Engine::DeleteFolder(PathOf("RoomsConfig"));
     Exchange();
@@ -154,6 +151,27 @@ TEST_F(ConfigSystemTest, FetchesAnewWhatIsNotOnTheDisk)
     Engine::DeleteFile(PathOf("RoomsConfig"));
     Exchange();
     EXPECT_EQ(Fetched, "RoomsConfig ");
+}
+
+TEST_F(ConfigSystemTest, TrustsNoNewFileForAnOldHash)
+{
+    Exchange();
+    const auto before = Engine::ReadFile(PathOf("ConfigData"));
+    Offered["RoomsConfig"] = "2";
+    std::optional<std::string> between;
+    const Engine::Log::Listener listener = [&](const std::string& line, const std::string&, Engine::LogType) {
+        if (line.starts_with("Could not write"))
+            between = Engine::ReadFile(PathOf("ConfigData"));
+    };
+    Engine::Log::AddListener(listener);
+    Engine::DeleteFile(PathOf("RoomsConfig"));
+    Engine::CreateFolder(PathOf("RoomsConfig")); // its refusal is told of in the middle
+    Exchange();
+    Engine::Log::RemoveListener(listener);
+    ASSERT_TRUE(between);
+    EXPECT_NE(between, before);
+    EXPECT_EQ(between->find("RoomsConfig"), std::string::npos) << *between;
+    EXPECT_NE(between->find("PinLayoutConfig"), std::string::npos);
 }
 
 TEST_F(ConfigSystemTest, WritesNowhereElse)

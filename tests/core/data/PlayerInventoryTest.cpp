@@ -133,6 +133,19 @@ TEST_F(PlayerInventoryTest, KnowsWhatCanBeUpgraded)
     }
 }
 
+TEST_F(PlayerInventoryTest, CountsAnItemOfAnotherKindThanItsTemplateForNothing)
+{
+    const auto booster = std::make_shared<ConsumableItem>();
+    booster->TemplateId = "heavy";
+    Model->Arsenal[0] = booster;
+    ReceiveTemplates();
+    Data.UpdateComponents({Model});
+    EXPECT_EQ(Data.PlayerItemStats().PowerStat().Get(), 0);
+    EXPECT_FALSE(Inventory.IsAnyBallReadyForUpgrade());
+    EXPECT_EQ(Inventory.OwnedBalls(), 1) << "the light one";
+    EXPECT_NE(Log.Text().find("The item heavy is of another kind than its template"), std::string::npos);
+}
+
 TEST_F(PlayerInventoryTest, PutsTheUpgradedItemInItsPlace)
 {
     ReceiveTemplates();

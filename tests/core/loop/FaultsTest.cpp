@@ -65,6 +65,11 @@ TEST_F(CoreLoopTest, WaitsForABusyServer)
     EXPECT_FALSE(ClientRun::FindButton<ServerBusyPopupController>("BtnReconnect"));
     EXPECT_EQ(run.States.size(), states);
 
+    // Another scene takes the window with it, but not the way back.
+    run.World.LoadScene("Init");
+    run.Frames(2);
+    EXPECT_TRUE(ClientRun::Find<ServerBusyPopupController>());
+
     Server.SetFaults({});
     EXPECT_TRUE(run.Press<ServerBusyPopupController>("BtnReconnect"));
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
@@ -87,6 +92,24 @@ TEST_F(CoreLoopTest, AsksThePublishersServiceUntilItAnswers)
     Client::QuickSDKIntegration::Instance().FailuresToCome = 5;
     EXPECT_TRUE(ClientRun().ReachMainMenu()) << Log.Text();
     EXPECT_EQ(Client::QuickSDKIntegration::Instance().FailuresToCome, 0);
+}
+
+TEST_F(CoreLoopTest, SignsInAgainWhereverTheWayBackToTheMenuBreaks)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    for (int frames = 0; frames < 12; ++frames) {
+        SCOPED_TRACE(frames);
+        run.Machine->SwitchState(CoreLoopState::Loading);
+        run.Frames(frames);
+        run.Machine->NetworkLayer().Disconnect();
+        ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization));
+        ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+        // What was half loaded when the line broke would hold up the next scene.
+        const auto next = run.World.LoadScene("MatchLoading", Engine::LoadMode::Additive);
+        run.Frames(2);
+        EXPECT_TRUE(next->IsDone());
+    }
 }
 
 TEST_F(CoreLoopTest, SignsInAgainFromTheMenu)

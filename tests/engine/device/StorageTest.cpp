@@ -1,7 +1,7 @@
 #include <cmath>
 #include <filesystem>
-#include <sys/stat.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include "engine/base/Log.h"
 #include "engine/device/Files.h"
@@ -45,7 +45,7 @@ TEST_F(StorageTest, SettingsComeBackInTheNextRun)
         EXPECT_EQ(settings.GetInt("SESSION"), INT32_MIN);
         EXPECT_FALSE(FileExists(Path));
     }
-    struct stat status{};
+    struct stat status { };
     ASSERT_EQ(stat(Path.c_str(), &status), 0);
     EXPECT_EQ(status.st_mode & 0777, 0600u);
 
@@ -81,6 +81,33 @@ TEST_F(StorageTest, ADamagedFileIsKeptAsideAndReplaced)
         EXPECT_TRUE(settings.Flush());
         EXPECT_EQ(StoredSettings(Path).GetInt("b"), 2);
     }
+}
+
+TEST_F(StorageTest, AFileThatCannotBeReadNowIsLeftAlone)
+{
+    // A link to itself is there, and no user may read it.
+    ASSERT_TRUE(CreateFolder(Folder + "/deep"));
+    std::filesystem::create_symlink("settings", Path);
+    {
+        StoredSettings settings(Path);
+        EXPECT_EQ(LogLines, 1);
+        settings.SetInt("a", 1);
+        EXPECT_EQ(settings.GetInt("a"), 1);
+        EXPECT_FALSE(settings.Flush());
+    }
+    EXPECT_TRUE(std::filesystem::is_symlink(Path));
+}
+
+TEST_F(StorageTest, WhatAKilledRunLeftIsRemoved)
+{
+    StoredSettings(Path).SetInt("a", 1);
+    const std::string ofNobody = Path + "." + std::to_string(INT32_MAX) + ".new";
+    const std::string ofAnother = Path + ".1.new"; // it runs
+    ASSERT_TRUE(WriteFile(ofNobody, "a token"));
+    ASSERT_TRUE(WriteFile(ofAnother, "a token"));
+    EXPECT_EQ(StoredSettings(Path).GetInt("a"), 1);
+    EXPECT_FALSE(FileExists(ofNobody));
+    EXPECT_TRUE(FileExists(ofAnother));
 }
 
 TEST_F(StorageTest, FilesAreReplacedWholeOrNotAtAll)

@@ -1,6 +1,8 @@
 #include "core/loop/states/InitState.h"
 
 #include "core/data/GameConstants.h"
+#include "core/data/GameParameters.h"
+#include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
 #include "core/data/VocabularyKeys.h"
@@ -155,6 +157,9 @@ void InitState::LoadBundles()
 void InitState::OnBundleLoaded()
 {
     ResourceSystem::RefreshImportantResourceHash();
+    // The menu opens without them, but shows next to nothing: the log is to say which is missing.
+    for (const char* needed : {LocalConfigHolder::DATA_PATH, GameParameters::DATA_PATH})
+        ResourceSystem::Instance()->CanLoad(needed);
     _stage = LoadingStage::Complete;
     Director::Instance().SimpleTimer().StopTimer(TimerType::BundleLoading);
     ShowProgress(0.1f);

@@ -49,10 +49,11 @@ bool LoadingOperations::Update()
 void LoadingOperations::Cancel()
 {
     for (const auto& operation : _operations) {
-        if (operation->State() != OperationState::Executing)
+        if (operation->IsComplete())
             continue;
+        if (auto* scene = dynamic_cast<IAsyncSceneOperation*>(operation.get()))
+            scene->GiveUpScene();
         operation->Cancel();
-        operation->Update();
     }
     _operations.clear();
     _progress = 0.0f;

@@ -110,8 +110,11 @@ void LoadingState::HandleConfigSystemInited()
 
 void LoadingState::StateReady()
 {
-    if (_isLoadEnded)
-        _context.SwitchState(CoreLoopState::MainMenu);
+    if (!_isLoadEnded)
+        return;
+    // Only on the way to the menu: a sign-in after a broken line needs this scene.
+    ResourceSystem::Instance()->UnloadLevel(AUTHORIZATION_SCENE_NAME);
+    _context.SwitchState(CoreLoopState::MainMenu);
 }
 
 void LoadingState::OnExit()
@@ -120,7 +123,6 @@ void LoadingState::OnExit()
     _context.OnScenelWasLoaded.Remove({*this, &LoadingState::SceneLoaded});
     _operations.Cancel();
     WindowsPool::Instance().HideWindow(_loadController);
-    ResourceSystem::Instance()->UnloadLevel(AUTHORIZATION_SCENE_NAME);
     _loadController.reset();
 }
 
