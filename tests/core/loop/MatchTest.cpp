@@ -9,6 +9,7 @@
 #include "network/NetworkLayer.h"
 #include "physics/ObjectHolder.h"
 #include "screens/match/InGameController.h"
+#include "screens/match/result/PostGameController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "tests/core/loop/CoreLoopTest.h"
@@ -22,6 +23,19 @@ namespace {
 UISystem::MetaMenuHolder& MenuOf(ClientRun& run)
 {
     return dynamic_cast<MetaMenuState&>(*run.Machine->CoreLoopState()).Menu();
+}
+
+/// Chooses a ball and lets it go, straight ahead. False while nobody may.
+bool TryToThrow(ClientRun& run)
+{
+    const auto hud = ClientRun::Find<UISystem::InGameController>();
+    const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+    if (!hud || !lane || !hud->SlingshotModule().Owner()->IsActive() || !hud->BallSelectMenu().Owner()->IsActive()
+        || lane->Ball->ThrowForce() != Engine::Vector3())
+        return false;
+    hud->BallSelectMenu().SelectBall(0);
+    hud->SlingshotModule().OnBallThrow.Raise(Engine::Vector3::FORWARD);
+    return lane->Ball->ThrowForce() != Engine::Vector3();
 }
 
 /// The server's data with the comic switched on.
@@ -128,20 +142,38 @@ TEST_F(CoreLoopTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
 
     int throws = 0;
-    const auto play = [&] {
-        const auto hud = ClientRun::Find<UISystem::InGameController>();
-        const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
-        if (hud && lane && hud->SlingshotModule().Owner()->IsActive() && hud->BallSelectMenu().Owner()->IsActive()
-            && lane->Ball->ThrowForce() == Engine::Vector3()) {
-            hud->BallSelectMenu().SelectBall(0);
-            hud->SlingshotModule().OnBallThrow.Raise(Engine::Vector3::FORWARD);
-            throws += lane->Ball->ThrowForce() != Engine::Vector3(); // else nobody may throw yet
-        }
+    EXPECT_TRUE(run.Run([&] {
+        throws += TryToThrow(run);
         return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
-    };
-    EXPECT_TRUE(run.Run(play)) << Log.Text();
+    })) << Log.Text();
     EXPECT_GE(throws, 3);
     EXPECT_LE(throws, 7) << "three frames, the last with its bonus";
+}
+
+TEST_F(CoreLoopTest, PlaysAMatchAgainstAnotherPlayerToItsResult)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
+    request->RoomID = 1;
+    run.Machine->NetworkLayer().Send(request);
+    ASSERT_TRUE(run.Run([&] { return Server.RequestCount("StartMatchRequest") == 1; }));
+    MenuOf(run).OnMatchStart.Raise();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+
+    const auto isOver = [] {
+        const auto result = ClientRun::Find<UISystem::PostGameController>();
+        return result && result->LocalView()->BtnMainMenu->Enable();
+    };
+    ASSERT_TRUE(run.Run([&] {
+        TryToThrow(run);
+        return isOver();
+    })) << Log.Text();
+    EXPECT_TRUE(run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get()) << "the server has judged it";
+    UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
+    menu.Command().HandleClick(menu);
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
 
 TEST_F(CoreLoopTest, PlaysALevelOfATower)
