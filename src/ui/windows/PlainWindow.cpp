@@ -2,11 +2,13 @@
 
 #include "engine/base/TypeName.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Box.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "resources/LoadedAsset.h"
 
 using namespace Engine;
 
@@ -16,19 +18,24 @@ namespace {
 
 constexpr float PANEL_WIDTH = 960.0f;
 constexpr float PADDING = 50.0f;
-constexpr Color PANEL_COLOR = Color::FromBytes(23, 20, 58);
 constexpr float BLOCK_WIDTH = 860.0f;
 constexpr float BUTTON_HEIGHT = 120.0f;
 constexpr float BAR_HEIGHT = 36.0f;
 const Color BAR_COLOR = Color::FromBytes(64, 214, 255);
-const Color BUTTON_COLOR = Color::FromBytes(255, 159, 46);
 
-Image& AddBlock(std::string name, SceneObject& parent, float height, Color color)
+/// One of the looks that all windows share.
+Box& AddBox(SceneObject& object, const char* look)
 {
-    auto& image = World::Current().Create<Image>(std::move(name), &parent);
-    image.SetColor(color);
-    image.Owner()->AddBehaviour<LayoutElement>().SetPreferredSize({BLOCK_WIDTH, height});
-    return image;
+    auto& box = object.AddBehaviour<Box>();
+    box.SetLook(LoadFromContent<BoxLook>(look));
+    return box;
+}
+
+Box& AddBlock(std::string name, SceneObject& parent, float height, const char* look)
+{
+    SceneObject& object = World::Current().Create(std::move(name), &parent);
+    object.AddBehaviour<LayoutElement>().SetPreferredSize({BLOCK_WIDTH, height});
+    return AddBox(object, look);
 }
 
 Label& AddLabel(std::string name, SceneObject& parent, const std::string& text, float size)
@@ -53,22 +60,24 @@ void PlainView::Show(const WindowContent& content)
     if (!content.Text.empty())
         AddLabel("Text", panel, content.Text, 40.0f);
     if (content.Progress) {
-        Image& back = AddBlock("Progress", panel, BAR_HEIGHT, Color::BLACK);
+        Box& back = AddBlock("Progress", panel, BAR_HEIGHT, "UI/Looks/Trough");
         _bar = World::Current().Create<Image>("Bar", back.Owner());
         _bar->Rectangle().Stretch();
         _bar->SetColor(BAR_COLOR);
         SetProgress(*content.Progress);
     }
     for (const WindowContent::Button& button : content.Buttons) {
-        Image& face = AddBlock(button.Text, panel, BUTTON_HEIGHT, BUTTON_COLOR);
+        Box& face = AddBlock(button.Text, panel, BUTTON_HEIGHT, "UI/Looks/Green");
         face.SetAlpha(button.IsEnabled ? 1.0f : 0.4f);
         auto& control = face.Owner()->AddBehaviour<Button>();
         control.SetInteractable(button.IsEnabled);
         control.Clicked.Add(button.Clicked);
-        AddLabel("Label", *face.Owner(), button.Text, 44.0f).Rectangle().Stretch();
+        auto& label = AddLabel("Label", *face.Owner(), button.Text, 44.0f);
+        label.SetBold(true);
+        label.Rectangle().Stretch();
     }
     // A window with nothing to say is not seen.
-    panel.FindBehaviour<Image>()->SetEnabled(!panel.Children().empty());
+    panel.FindBehaviour<Box>()->SetEnabled(!panel.Children().empty());
 }
 
 void PlainView::SetProgress(float progress)
@@ -83,7 +92,7 @@ BaseView& PlainWindow::MakeView(SceneObject& rootPanel) const
 {
     SceneObject& panel = World::Current().Create(std::string(TypeNameOf(*this)), &rootPanel);
     panel.SetLayerOfAll(rootPanel.Layer);
-    panel.AddBehaviour<Image>().SetColor(PANEL_COLOR);
+    AddBox(panel, "UI/Looks/Panel");
     panel.AddBehaviour<Canvas>();
     auto& layout = panel.AddBehaviour<VerticalLayout>();
     layout.SetPadding({PADDING, PADDING, PADDING, PADDING});
