@@ -4,6 +4,7 @@
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MetaMenuState.h"
+#include "engine/ui/Input.h"
 #include "model/fame/Towers.h"
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
@@ -148,6 +149,43 @@ TEST_F(CoreLoopTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)
     })) << Log.Text();
     EXPECT_GE(throws, 3);
     EXPECT_LE(throws, 7) << "three frames, the last with its bonus";
+}
+
+TEST_F(CoreLoopTest, ThrowsWithAFingerAndKnocksPinsDown)
+{
+    ClientRun run;
+    Engine::Input::Reset();
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    MenuOf(run).OnPracticeStart.Raise(1, "");
+    const auto mayThrow = [] {
+        const auto hud = ClientRun::Find<UISystem::InGameController>();
+        return hud && hud->SlingshotModule().Owner()->IsActive();
+    };
+    ASSERT_TRUE(run.Run(mayThrow)) << Log.Text();
+    const auto hud = ClientRun::Find<UISystem::InGameController>();
+    const auto& lane = *run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+    run.Frames(20);
+    hud->BallSelectMenu().SelectBall(0);
+    run.Frames(40);
+
+    const auto onScreen = [&](float z) {
+        return static_cast<Engine::Vector2>(lane.InGameCamera->WorldToScreenPoint({0.0f, 0.1f, z}));
+    };
+    Engine::Input::BeginTouch(1, onScreen(0.0f));
+    run.Frames(1);
+    for (int step = 1; step <= 12; ++step) {
+        Engine::Input::MoveTouch(1, onScreen(-0.06f * static_cast<float>(step)));
+        run.Frames(1);
+    }
+    EXPECT_EQ(hud->SlingshotModule().Mode().Get(), Gameplay::SlingshotMode::Aim);
+    const auto& slingshot = hud->SlingshotModule();
+    const auto isStraight = [&] { return Angle(slingshot.ThrowForce(), slingshot.AimDirection()) < 0.5f; };
+    for (int frame = 0; frame < 600 && !isStraight(); ++frame)
+        run.World.Step(1.0f / 120.0f); // the aim swings
+    Engine::Input::EndTouch(1);
+    run.Run([&] { return !lane.PinHolder || lane.PinHolder->PinsUpCount() < 10; });
+    EXPECT_TRUE(lane.PinHolder) << "the match is over, and nothing was hit\n" << Log.Text();
 }
 
 TEST_F(CoreLoopTest, PlaysAMatchAgainstAnotherPlayerToItsResult)
