@@ -186,6 +186,8 @@ TEST_F(CoreLoopTest, ThrowsWithAFingerAndKnocksPinsDown)
     Engine::Input::EndTouch(1);
     run.Run([&] { return !lane.PinHolder || lane.PinHolder->PinsUpCount() < 10; });
     EXPECT_TRUE(lane.PinHolder) << "the match is over, and nothing was hit\n" << Log.Text();
+    run.Machine->SwitchState(CoreLoopState::Loading);
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << "in the middle of a throw";
 }
 
 TEST_F(CoreLoopTest, PlaysAMatchAgainstAnotherPlayerToItsResult)
