@@ -7,22 +7,21 @@ namespace UISystem {
 
 void UIButtonLinkedObject::ApplyButtonState(ButtonState state)
 {
-    const UIButtonStyle style = _style ? *_style : UIButtonStyle();
     switch (state) {
     case ButtonState::Pressed:
-        TakeLook(style.PressedColor, style.PressedScale, OnPress);
+        TakeLook(&UIButtonStyle::PressedColor, &UIButtonStyle::PressedScale, OnPress);
         break;
     case ButtonState::Disabled:
         SetShown(false);
-        TakeLook(style.DisabledColor, style.DisabledScale, OnDisable);
+        TakeLook(&UIButtonStyle::DisabledColor, &UIButtonStyle::DisabledScale, OnDisable);
         break;
     case ButtonState::Selected:
         SetShown(true);
-        TakeLook(style.SelectedColor, style.SelectedScale, OnSelect);
+        TakeLook(&UIButtonStyle::SelectedColor, &UIButtonStyle::SelectedScale, OnSelect);
         break;
     default:
         SetShown(false);
-        TakeLook(style.NormalColor, style.NormalScale, OnDeselect);
+        TakeLook(&UIButtonStyle::NormalColor, &UIButtonStyle::NormalScale, OnDeselect);
         break;
     }
     if (_showInStates != 0)
@@ -35,13 +34,14 @@ void UIButtonLinkedObject::SetShown(bool isShown)
         Owner()->SetActive(isShown);
 }
 
-void UIButtonLinkedObject::TakeLook(Engine::Color color, Engine::Vector3 scale, const Engine::Event<>& event)
+void UIButtonLinkedObject::TakeLook(Engine::Color UIButtonStyle::*color, Engine::Vector3 UIButtonStyle::*scale,
+                                    const Engine::Event<>& event)
 {
-    auto* graphic = Owner()->FindBehaviour<Engine::Graphic>();
-    if (_changeColor && graphic && _style)
-        graphic->SetColor(color);
-    if (_changeScale && _style)
-        Owner()->SetLocalScale(scale);
+    auto* graphic = _style && _changeColor ? Owner()->FindBehaviour<Engine::Graphic>() : nullptr;
+    if (graphic)
+        graphic->SetColor((*_style).*color);
+    if (_style && _changeScale)
+        Owner()->SetLocalScale((*_style).*scale);
     event.Raise();
 }
 

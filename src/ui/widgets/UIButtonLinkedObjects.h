@@ -21,7 +21,8 @@ public:
 
 private:
     void SetShown(bool isShown);
-    void TakeLook(Engine::Color color, Engine::Vector3 scale, const Engine::Event<>& event);
+    void TakeLook(Engine::Color UIButtonStyle::*color, Engine::Vector3 UIButtonStyle::*scale,
+                  const Engine::Event<>& event);
 
     bool _showOnlyOnSelect = false;
     bool _changeColor = false;
