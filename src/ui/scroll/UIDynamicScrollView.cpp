@@ -36,7 +36,6 @@ void UIDynamicScrollView::ResetScroll()
 void UIDynamicScrollView::Clear()
 {
     UIScrollView::Clear();
-    _isScrollAnimated = false;
     RemoveAllCells();
     _centerPageIndex = -1;
     _cellSizes.clear();
@@ -219,9 +218,9 @@ void UIDynamicScrollView::InsertCell(int dataIndex)
 
 // --- Places
 
-double UIDynamicScrollView::Origin() const
+double UIDynamicScrollView::OriginAt(int index) const
 {
-    return _headIndex <= 0 ? 0.0 : _levelStarts[static_cast<size_t>(_headIndex / CellsInLevel())];
+    return index < CellsInLevel() ? 0.0 : _levelStarts[static_cast<size_t>(index / CellsInLevel())];
 }
 
 double UIDynamicScrollView::Place() const { return Origin() + Scrolled(ListAxis()); }
@@ -259,13 +258,16 @@ OrthoBool UIDynamicScrollView::GetStripedOrtho(bool value) const
 
 double UIDynamicScrollView::PlaceFor(int index, float offset) const
 {
-    const int level = std::clamp(index, 0, _cellCount - 1) / CellsInLevel();
-    const double start = _cellSnapping ? PageCenter(level) - ViewportExtent() * 0.5f
-        : level > 0                    ? LevelStart(level)
-                                       : 0.0f;
+    index = std::clamp(index, 0, _cellCount - 1);
+    const double start = _cellSnapping ? PageCenter(index / CellsInLevel()) - ViewportExtent() * 0.5f : OriginAt(index);
+    return WithinEnds(start - offset);
+}
+
+double UIDynamicScrollView::WithinEnds(double place) const
+{
     const Limits limits = ScrollLimits(ListAxis());
     const double origin = Origin();
-    return std::clamp(start - offset, limits.Start + origin, limits.End + origin);
+    return std::clamp(place, limits.Start + origin, limits.End + origin);
 }
 
 // --- Cells
@@ -438,10 +440,10 @@ void UIDynamicScrollView::UpdateCellVisibility()
 
 // --- Motion
 
-void UIDynamicScrollView::OnDragBegan()
+void UIDynamicScrollView::StopMotion()
 {
     _isScrollAnimated = false;
-    UIScrollView::OnDragBegan();
+    UIScrollView::StopMotion();
 }
 
 void UIDynamicScrollView::StopScrolling()
@@ -455,7 +457,6 @@ void UIDynamicScrollView::ScrollToIndexWithOffset(int index, Vector2 offset, boo
     if (!_dataSource || _cellCount == 0)
         return;
     StopMotion();
-    _isScrollAnimated = false;
     const Axis axis = ListAxis();
     const double place = PlaceFor(index, Forward(axis) * Of(offset, axis));
     if (animated)
@@ -484,13 +485,9 @@ void UIDynamicScrollView::ApplyScrollState(const UIDynamicScrollState& state)
     if (!_dataSource || _cellCount == 0)
         return;
     StopMotion();
-    _isScrollAnimated = false;
     const Axis axis = ListAxis();
-    const int level = std::clamp(state.Index, 0, _cellCount - 1) / CellsInLevel();
-    const double place = (level > 0 ? LevelStart(level) : 0.0f) - Forward(axis) * Of(state.Offset, axis);
-    const Limits limits = ScrollLimits(axis);
-    const double origin = Origin();
-    JumpTo(std::clamp(place, limits.Start + origin, limits.End + origin));
+    const int index = std::clamp(state.Index, 0, _cellCount - 1);
+    JumpTo(WithinEnds(OriginAt(index) - Forward(axis) * Of(state.Offset, axis)));
 }
 
 void UIDynamicScrollView::PreContenUpdate(float frames)

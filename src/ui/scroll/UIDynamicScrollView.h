@@ -96,6 +96,7 @@ protected:
     /// The place of its level is that of the middle of the edge where it starts.
     virtual void PlaceCell(Engine::Rectangle& cell, int index, Engine::Vector2 levelPlace) const;
 
+    void StopMotion() override;
     void UpdateInternalLayout() override;
     void OnInternalLayoutUpdated() override;
     void CacheTotalSize() override;
@@ -108,7 +109,6 @@ protected:
     void PostContentUpdate() override { UpdatePageProgress(); }
     bool CanUpdateScrollState() const override { return _cellCount > 0 && UIScrollView::CanUpdateScrollState(); }
     void PreScrollStateUpdate() override;
-    void OnDragBegan() override;
     void OnDragUpdate() override { UpdatePageProgress(); }
     Limits ScrollLimits(Engine::Axis axis) const override;
     float DistanceToRest(Engine::Axis axis) const override;
@@ -132,7 +132,11 @@ private:
     /// The one that begins last before a place.
     int LevelAt(double place) const;
     /// Of the content's origin, which lies at the first cell that exists.
-    double Origin() const;
+    double Origin() const { return OriginAt(_headIndex); }
+    /// The same with this one as the first. The padding before the list belongs to its first cell.
+    double OriginAt(int index) const;
+    /// The nearest at which the list may rest.
+    double WithinEnds(double place) const;
     /// Of the cells that should exist.
     Range CellsInReach(double place) const;
     void AddCell(int index, bool atHead);

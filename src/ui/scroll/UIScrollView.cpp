@@ -84,7 +84,7 @@ void UIScrollView::Reinit()
 
 void UIScrollView::OnDisabled()
 {
-    Unsubscribe();
+    _subscriptions.Clear();
     Clear();
     _inited = false;
 }
@@ -99,29 +99,17 @@ void UIScrollView::OnSizeChanged()
 
 void UIScrollView::Subscribe()
 {
+    _subscriptions.Clear();
     if (_dragArea) {
-        _dragArea->PointerDownEvent.Add({*this, &UIScrollView::OnTouched});
-        _dragArea->BeginDragEvent.Add({*this, &UIScrollView::OnBeginDrag});
-        _dragArea->DragEvent.Add({*this, &UIScrollView::OnDrag});
-        _dragArea->EndDragEvent.Add({*this, &UIScrollView::OnEndDrag});
+        _subscriptions.Add(_dragArea->PointerDownEvent, {*this, &UIScrollView::OnTouched});
+        _subscriptions.Add(_dragArea->BeginDragEvent, {*this, &UIScrollView::OnBeginDrag});
+        _subscriptions.Add(_dragArea->DragEvent, {*this, &UIScrollView::OnDrag});
+        _subscriptions.Add(_dragArea->EndDragEvent, {*this, &UIScrollView::OnEndDrag});
     }
     if (_horizontalScrollBar)
-        _horizontalScrollBar->Changed.Add({*this, &UIScrollView::OnHorizontalScrollBarValueChanged});
+        _subscriptions.Add(_horizontalScrollBar->Changed, {*this, &UIScrollView::OnHorizontalScrollBarValueChanged});
     if (_verticalScrollBar)
-        _verticalScrollBar->Changed.Add({*this, &UIScrollView::OnVerticalScrollBarValueChanged});
-}
-
-void UIScrollView::Unsubscribe()
-{
-    if (_dragArea) {
-        _dragArea->PointerDownEvent.RemoveByTarget(this);
-        _dragArea->BeginDragEvent.RemoveByTarget(this);
-        _dragArea->DragEvent.RemoveByTarget(this);
-        _dragArea->EndDragEvent.RemoveByTarget(this);
-    }
-    for (const Axis axis : AXES)
-        if (ScrollBar* bar = Bar(axis))
-            bar->Changed.RemoveByTarget(this);
+        _subscriptions.Add(_verticalScrollBar->Changed, {*this, &UIScrollView::OnVerticalScrollBarValueChanged});
 }
 
 void UIScrollView::StopMotion()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/base/Subscriptions.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/PointerEvents.h"
 #include "engine/ui/Rectangle.h"
@@ -94,7 +95,7 @@ protected:
     float Scrolled(Engine::Axis axis) const;
     void SetScrolled(Engine::Axis axis, float scrolled);
     /// Ends each motion without a word.
-    void StopMotion();
+    virtual void StopMotion();
 
     void Init();
     void Reinit();
@@ -114,7 +115,6 @@ protected:
     virtual void PostContentUpdate() { }
     virtual bool CanUpdateScrollState() const { return !_scrollValueLocked; }
     virtual void PreScrollStateUpdate() { }
-    virtual void OnDragBegan();
     virtual void OnDragUpdate() { }
     virtual void UpdateContentPosition(Engine::Vector2 move);
     virtual Limits ScrollLimits(Engine::Axis axis) const;
@@ -132,12 +132,12 @@ protected:
 
 private:
     void Subscribe();
-    void Unsubscribe();
 
     void OnTouched(Engine::PointerEvent& event);
     void OnBeginDrag(Engine::PointerEvent& event);
     void OnDrag(Engine::PointerEvent& event);
     void OnEndDrag(Engine::PointerEvent& event);
+    void OnDragBegan();
     bool ShouldStartDrag(const Engine::PointerEvent& event) const;
     /// In the viewport's units.
     Engine::Vector2 PlaceOf(Engine::Vector2 screenPoint, const Engine::PointerEvent& event) const;
@@ -178,6 +178,7 @@ private:
     float ELASTICITY_SPEED_THRESHOLD_SQR = 16.0f; ///< the same beyond an end, where it turns
     float _dragElasticityOffsetPercent = 0.45f;
 
+    Engine::Subscriptions _subscriptions;
     Engine::Ref<Engine::CanvasGroup> _touches; ///< of the content
     Engine::Vector2 _prevDragPosition;
     float _restSeconds = 0.0f; ///< since the finger last moved

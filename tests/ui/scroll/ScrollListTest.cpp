@@ -280,6 +280,20 @@ TEST_F(ScrollListTest, ATouchStopsItAndPressesNothing)
     EXPECT_EQ(Pool.Clicks, 2);
 }
 
+TEST_F(ScrollListTest, ItsBarTakesItFromItsOwnMotion)
+{
+    Open("UIDynamicScrollView", R"(, "VerticalScrollBar": "Bar"},
+                                    "Children": [{"Name": "Bar", "ScrollBar": {}}], "CanvasGroup": {)");
+    List_->ScrollToIndex(90, true);
+    Frames(2);
+    auto& bar = *List_->Owner()->FindChild("Bar")->FindBehaviour<Engine::ScrollBar>();
+    bar.SetValue(0.5f);
+    Frames(5);
+    EXPECT_NEAR(Scrolled(), 4500.0f, 0.5f);
+    List_->ResetScroll();
+    EXPECT_EQ(bar.Changed.Count(), 1U);
+}
+
 TEST_F(ScrollListTest, StaysWhereItIsWhenItsSizeChanges)
 {
     Open("UIDynamicScrollView");
