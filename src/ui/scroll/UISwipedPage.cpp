@@ -15,22 +15,18 @@ float UISwipedPage::PageWidth() const { return _scrolledRoot ? std::max(_scrolle
 void UISwipedPage::Show()
 {
     _pointerId = INVALID_POINTER_ID;
+    _subscriptions.Clear();
     if (!_dragAreaView)
         return;
-    _dragAreaView->BeginDragEvent.Add({*this, &UISwipedPage::OnBeginDrag});
-    _dragAreaView->DragEvent.Add({*this, &UISwipedPage::OnDrag});
-    _dragAreaView->EndDragEvent.Add({*this, &UISwipedPage::OnEndDrag});
-    _dragAreaView->PointerExitEvent.Add({*this, &UISwipedPage::OnEndDrag});
+    _subscriptions.Add(_dragAreaView->BeginDragEvent, {*this, &UISwipedPage::OnBeginDrag});
+    _subscriptions.Add(_dragAreaView->DragEvent, {*this, &UISwipedPage::OnDrag});
+    _subscriptions.Add(_dragAreaView->EndDragEvent, {*this, &UISwipedPage::OnEndDrag});
+    _subscriptions.Add(_dragAreaView->PointerExitEvent, {*this, &UISwipedPage::OnEndDrag});
 }
 
 void UISwipedPage::Hide()
 {
-    if (_dragAreaView) {
-        _dragAreaView->BeginDragEvent.RemoveByTarget(this);
-        _dragAreaView->DragEvent.RemoveByTarget(this);
-        _dragAreaView->EndDragEvent.RemoveByTarget(this);
-        _dragAreaView->PointerExitEvent.RemoveByTarget(this);
-    }
+    _subscriptions.Clear();
     EndDrag();
 }
 

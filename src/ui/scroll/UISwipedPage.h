@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/base/Subscriptions.h"
 #include "engine/scene/Fields.h"
 #include "ui/scroll/UIDragAreaView.h"
 
@@ -45,6 +46,7 @@ private:
     Engine::Ref<UIDragAreaView> _dragAreaView;
     Engine::Ref<Engine::Rectangle> _scrolledRoot;
 
+    Engine::Subscriptions _subscriptions;
     int _pointerId = INVALID_POINTER_ID; ///< that drags it
     float _distanceDrag = 0.0f;
     float _dragStartTime = 0.0f;

@@ -29,9 +29,9 @@ void UISwipedPageControl::Setup(std::vector<Engine::Ref<UISwipedPage>> swipedPag
     std::erase(_swipedPages, nullptr);
     _currentPageIndex = std::clamp(focusedPageIndex, 0, std::max(static_cast<int>(_swipedPages.size()) - 1, 0));
     for (const auto& page : _swipedPages) {
-        page->OnMoveStarted.Add({*this, &UISwipedPageControl::OnMoveStarted});
-        page->OnMoved.Add({*this, &UISwipedPageControl::OnMoved});
-        page->OnMoveEnded.Add({*this, &UISwipedPageControl::OnMoveEnded});
+        _subscriptions.Add(page->OnMoveStarted, {*this, &UISwipedPageControl::OnMoveStarted});
+        _subscriptions.Add(page->OnMoved, {*this, &UISwipedPageControl::OnMoved});
+        _subscriptions.Add(page->OnMoveEnded, {*this, &UISwipedPageControl::OnMoveEnded});
     }
     DelayedSetup();
     OnPageAnimationEnded.Raise(_currentPageIndex);
@@ -52,12 +52,7 @@ void UISwipedPageControl::DelayedSetup()
 
 void UISwipedPageControl::Clear()
 {
-    for (const auto& page : _swipedPages)
-        if (page) {
-            page->OnMoveStarted.RemoveByTarget(this);
-            page->OnMoved.RemoveByTarget(this);
-            page->OnMoveEnded.RemoveByTarget(this);
-        }
+    _subscriptions.Clear();
     _swipedPages.clear();
     _initialProgress = _movedProgress = _animatedProgress = _animatedProgressDirection = 0.0f;
     _isScrolled = _isLocked = false;

@@ -4,6 +4,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/base/Ref.h"
+#include "engine/base/Subscriptions.h"
 
 namespace UISystem {
 
@@ -49,6 +50,7 @@ private:
     void EndAnimation();
 
     std::vector<Engine::Ref<UISwipedPage>> _swipedPages;
+    Engine::Subscriptions _subscriptions;
     int _currentPageIndex = 0;
     float _initialProgress = 0.0f; ///< that the drag began with, out of an animation
     float _movedProgress = 0.0f; ///< as it is seen

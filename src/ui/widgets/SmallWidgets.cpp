@@ -128,12 +128,7 @@ void PatternBackScroll::UpdatePatternParalax()
 
 void VibrationButton::OnEnabled()
 {
-    Owner()->GetOrAddBehaviour<Engine::Button>().Clicked.Add({*this, &VibrationButton::HandleClick});
-}
-
-void VibrationButton::OnDisabled()
-{
-    Owner()->GetOrAddBehaviour<Engine::Button>().Clicked.Remove({*this, &VibrationButton::HandleClick});
+    _subscriptions.Add(Owner()->GetOrAddBehaviour<Engine::Button>().Clicked, {*this, &VibrationButton::HandleClick});
 }
 
 void VibrationButton::Setup(bool enable, bool enableEffect)

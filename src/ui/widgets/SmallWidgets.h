@@ -4,6 +4,7 @@
 
 #include "core/data/EffectVisuals.h"
 #include "engine/base/Event.h"
+#include "engine/base/Subscriptions.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/GraphicEffect.h"
 
@@ -104,7 +105,7 @@ public:
     void Setup(bool enable, bool enableEffect);
 
     void OnEnabled() override;
-    void OnDisabled() override;
+    void OnDisabled() override { _subscriptions.Clear(); }
 
     FIELDS(FIELD(CrossLine))
 
@@ -112,6 +113,7 @@ private:
     void HandleClick() { OnClick.Raise(); }
 
     Engine::Ref<Engine::SceneObject> CrossLine; ///< seen while it is off
+    Engine::Subscriptions _subscriptions;
 };
 
 /// Lets the pattern of a background drift.

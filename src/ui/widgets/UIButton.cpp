@@ -264,15 +264,8 @@ void UITabHolder::OnEnabled()
 {
     for (const auto& tab : _tabs)
         if (tab)
-            tab->Command().OnClick.Add({*this, &UITabHolder::OnClick});
+            _subscriptions.Add(tab->Command().OnClick, {*this, &UITabHolder::OnClick});
     SwitchToTab(0);
-}
-
-void UITabHolder::OnDisabled()
-{
-    for (const auto& tab : _tabs)
-        if (tab)
-            tab->Command().OnClick.Remove({*this, &UITabHolder::OnClick});
 }
 
 void UITabHolder::SwitchToTab(int tabIndex)

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "engine/base/Subscriptions.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PointerEvents.h"
 #include "foundation/sound/SoundBehaviour.h"
@@ -66,7 +67,7 @@ public:
     /// Takes the colours of its face away, or gives them back.
     void SwitchGrayscale(bool value);
 
-    /// Never null once it was created.
+    /// Null until its colours are first needed, unless it was given one.
     const std::shared_ptr<UIButtonStyle>& Style() const { return _style; }
     UIButtonCommand& Command() { return _command; }
 
@@ -140,7 +141,7 @@ public:
     int SelectedTabIndex() const { return _selectedTabIndex; }
 
     void OnEnabled() override;
-    void OnDisabled() override;
+    void OnDisabled() override { _subscriptions.Clear(); }
 
     FIELDS(FIELD(_tabs), FIELD(_contents))
 
@@ -150,6 +151,7 @@ private:
 
     Engine::List<Engine::Ref<UIButton>> _tabs;
     Engine::List<Engine::Ref<Engine::SceneObject>> _contents;
+    Engine::Subscriptions _subscriptions;
     int _selectedTabIndex = -1;
 };
 
