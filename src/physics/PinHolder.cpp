@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/data/GameParameters.h"
 #include "engine/base/Random.h"
+#include "foundation/utilities/MathExtensions.h"
 #include "match_rules/PinLayoutHelper.h"
 
 namespace Gameplay {
@@ -69,6 +71,15 @@ void PinHolder::SetMass(float mass)
 }
 
 void PinHolder::ApplyMassMultiplier(float multiplier) { GiveMass(_pinMass * multiplier); }
+
+void PinHolder::ApplyThrowPower(float power)
+{
+    const Client::GameParameters& parameters = Client::GameParameters::Default();
+    const float powers[] = {0.0f, 1.0f, parameters.AimOverpowerMaxMultiplier};
+    const float multipliers[] = {parameters.AimMinPinWeightMultiplier, parameters.AimMaxNormalPinWeightMultiplier,
+                                 parameters.AimMaxOverpowerPinWeightMultiplier};
+    ApplyMassMultiplier(MathExtensions::MathExtensionMethods::MapValue(power, powers, multipliers));
+}
 
 void PinHolder::GiveMass(float mass)
 {

@@ -32,6 +32,8 @@ public:
     void SetMass(float mass);
     /// Of the mass that was set, not of one multiplied before.
     void ApplyMassMultiplier(float multiplier);
+    /// The slingshot's: the stronger the throw, the heavier the pins.
+    void ApplyThrowPower(float power);
     void FreezePins();
     /// Knocks a standing pin toward another place, with a power of 0 to 1. Answers which; -1 when none stands.
     int TryTossPins(float tossPower);

@@ -1,13 +1,10 @@
 #include "physics/ThrowLane.h"
 
-#include <array>
-
 #include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "engine/base/Clock.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/scene/Content.h"
-#include "foundation/utilities/MathExtensions.h"
 #include "model/match/Constants.h"
 
 namespace Gameplay {
@@ -38,11 +35,7 @@ void ThrowLane::SetUp(const Engine::List<int32_t>& standing)
 
 void ThrowLane::Throw(const Launch& launch, float power, float side)
 {
-    const Client::GameParameters& parameters = Client::GameParameters::Default();
-    const std::array powers{0.0f, 1.0f, parameters.AimOverpowerMaxMultiplier};
-    const std::array multipliers{parameters.AimMinPinWeightMultiplier, parameters.AimMaxNormalPinWeightMultiplier,
-                                 parameters.AimMaxOverpowerPinWeightMultiplier};
-    _pins->ApplyMassMultiplier(MathExtensions::MathExtensionMethods::MapValue(power, powers, multipliers));
+    _pins->ApplyThrowPower(power);
     _ball->Owner()->SetPosition(Game::Constants::BallPosition + Engine::Vector3::RIGHT * side);
     _ball->ThrowBall(launch.Velocity, launch.AngularVelocity);
 }

@@ -7,7 +7,6 @@
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
 #include "foundation/Director.h"
-#include "foundation/utilities/MathExtensions.h"
 #include "integrations/ClientAnalytic.h"
 #include "match/replays/ReplayHelper.h"
 #include "match_rules/PinLayoutHelper.h"
@@ -18,7 +17,6 @@
 
 using Client::ConfigLocator;
 using Client::GameParameters;
-using MathExtensions::MathExtensionMethods;
 using Shared::Messages::Configs::StatConversionConfig;
 
 namespace Convert = Shared::Messages::StatsConversionHelper;
@@ -123,15 +121,11 @@ void ThrowState::TrackTutorialStep(const char* step, Client::AnalyticParameters 
 
 void ThrowState::HandleBallThrow(Engine::Vector3 force)
 {
-    const GameParameters& parameters = GameParameters::Default();
     ObjectHolder& scene = _context.Scene;
     const float power = _context.Hud.SlingshotModule().SpeedProgress().Get();
     RecordThrow(power, _context.BallSelect.GetLastSelectedBall());
 
-    const float powers[] = {0.0f, 1.0f, parameters.AimOverpowerMaxMultiplier};
-    const float multipliers[] = {parameters.AimMinPinWeightMultiplier, parameters.AimMaxNormalPinWeightMultiplier,
-                                 parameters.AimMaxOverpowerPinWeightMultiplier};
-    scene.PinHolder->ApplyMassMultiplier(MathExtensionMethods::MapValue(power, powers, multipliers));
+    scene.PinHolder->ApplyThrowPower(power);
     scene.TrajectoryPredictionManager->TrajectoryPredictor().SetTracked(false);
 
     const float speed = CalculateLaunchSpeed(_context.Services.PlayerData().PlayerIngameModel().Speed.Get(),

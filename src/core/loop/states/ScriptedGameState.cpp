@@ -11,7 +11,6 @@
 #include "core/loop/states/ScriptedMatch.h"
 #include "engine/ui/Texture.h"
 #include "foundation/Settings.h"
-#include "foundation/utilities/MathExtensions.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"
 #include "resources/ResourceSystem.h"
@@ -20,7 +19,6 @@
 using namespace Gameplay;
 using namespace Shared::Messages;
 using namespace UISystem;
-using MathExtensions::MathExtensionMethods;
 using Shared::Messages::Configs::RoomsConfig;
 using Shared::Messages::Configs::StatConversionConfig;
 
@@ -201,17 +199,14 @@ void ScriptedGameState::OnBallThrow(Engine::Vector3 /*force*/)
     const GameParameters& parameters = GameParameters::Default();
     const DummyPlayerModel& player = _context.PlayerData().PlayerIngameModel();
     const float throwPower = _match->Hud->SlingshotModule().SpeedProgress().Get();
-    const float fullPower = parameters.AimOverpowerMaxMultiplier;
-    const float powers[] = {0.0f, 1.0f, fullPower};
-    const float multipliers[] = {parameters.AimMinPinWeightMultiplier, parameters.AimMaxNormalPinWeightMultiplier,
-                                 parameters.AimMaxOverpowerPinWeightMultiplier};
-    _match->Scene.PinHolder->ApplyMassMultiplier(MathExtensionMethods::MapValue(throwPower, powers, multipliers));
+    _match->Scene.PinHolder->ApplyThrowPower(throwPower);
 
     const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>();
     if (!conversion)
         return;
     const float slowest = parameters.FamePointMinSpeed;
-    const float fastest = StatsConversionHelper::SpeedStatToSpeed(MAX_STAT, *conversion) * fullPower;
+    const float fastest =
+        StatsConversionHelper::SpeedStatToSpeed(MAX_STAT, *conversion) * parameters.AimOverpowerMaxMultiplier;
     _match->PhysicSubject.OnThrow((player.Speed - slowest) / (fastest - slowest), player.Loft, throwPower);
     ConfigLocator::UnloadConfig(conversion);
 }
