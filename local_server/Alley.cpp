@@ -245,10 +245,7 @@ void AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
     constexpr float PULL = -0.7f;
     constexpr int MOVES = 20;
     const auto add = [&](ReplayCommandType type, State state, Source source, List<float> parameters, float time) {
-        ReplayCommand command(source);
-        command.Type = type;
-        command.State = state;
-        command.Parameters = std::move(parameters);
+        ReplayCommand command(source, type, state, std::move(parameters));
         command.Time = time;
         replay.AddReplayCommand(std::move(command));
     };

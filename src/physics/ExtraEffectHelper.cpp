@@ -139,11 +139,8 @@ bool ExtraEffectHelper::Has(ConsumableType consumable) const
 
 void ExtraEffectHelper::Send(ReplayCommandType type, Engine::List<float> parameters)
 {
-    Replayer::ReplayCommand command(ReplayCommandSource::ExtraEffectHelper);
-    command.Type = type;
-    command.State = ReplayCommandState::Execute;
-    command.Parameters = std::move(parameters);
-    OnCommandSended.Raise(command);
+    OnCommandSended.Raise(
+        {ReplayCommandSource::ExtraEffectHelper, type, ReplayCommandState::Execute, std::move(parameters)});
 }
 
 float ExtraEffectHelper::TryModifyPlayerThrowSpeed(float playerThrowSpeed, std::string_view selectedBallId) const

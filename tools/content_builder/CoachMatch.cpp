@@ -70,17 +70,6 @@ public:
     const std::shared_ptr<ReplayObjectProvider> Objects = std::make_shared<ReplayObjectProvider>();
 };
 
-/// What the slingshot tells of a pull, and the ball of its way.
-ReplayCommand Command(ReplayCommandSource source, ReplayCommandType type, ReplayCommandState state,
-                      List<float> parameters = Shared::EMPTY)
-{
-    ReplayCommand command(source);
-    command.Type = type;
-    command.State = state;
-    command.Parameters = std::move(parameters);
-    return command;
-}
-
 std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameData& turn, const List<int32_t>& standing)
 {
     using Type = ReplayCommandType;
@@ -101,24 +90,25 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
         }
     };
 
+    // What the slingshot tells of a pull, and the ball of its way.
     recorder.Record();
-    recorder.ApplyCommand(Command(FINGER, Type::ChangeAimDirection, State::Execute, {0.0f}));
-    recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Start, {0.0f, BallPosition.y, 0.0f, 3.0f}));
-    recorder.ApplyCommand(Command(FINGER, Type::SetThrowVisual, State::Execute, {1.0f}));
+    recorder.ApplyCommand({FINGER, Type::ChangeAimDirection, State::Execute, {0.0f}});
+    recorder.ApplyCommand({FINGER, Type::AimBall, State::Start, {0.0f, BallPosition.y, 0.0f, 3.0f}});
+    recorder.ApplyCommand({FINGER, Type::SetThrowVisual, State::Execute, {1.0f}});
     constexpr int SAMPLES = 24;
     for (int i = 1; i <= SAMPLES; ++i) {
         run(AIM_SECONDS / SAMPLES);
         const float pull = LONGEST_PULL * std::min(1.0f, 1.5f * static_cast<float>(i) / SAMPLES);
-        recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Execute, {0.0f, BallPosition.y, -pull}));
+        recorder.ApplyCommand({FINGER, Type::AimBall, State::Execute, {0.0f, BallPosition.y, -pull}});
     }
-    recorder.ApplyCommand(Command(FINGER, Type::AimBall, State::Stop, {0.0f, 0.5f}));
+    recorder.ApplyCommand({FINGER, Type::AimBall, State::Stop, {0.0f, 0.5f}});
     run(0.3f);
-    recorder.ApplyCommand(Command(FINGER, Type::ThrowBall, State::Execute));
-    recorder.ApplyCommand(Command(PHYSICS, Type::ThrowBall, State::Invoke, {0.5f, 0.0f, 1.0f}));
+    recorder.ApplyCommand({FINGER, Type::ThrowBall, State::Execute});
+    recorder.ApplyCommand({PHYSICS, Type::ThrowBall, State::Invoke, {0.5f, 0.0f, 1.0f}});
     recorder.Throw();
     lane.Throw(toSide);
     run(0.1f);
-    recorder.ApplyCommand(Command(PHYSICS, Type::BallHitLane, State::Invoke, {0.2f}));
+    recorder.ApplyCommand({PHYSICS, Type::BallHitLane, State::Invoke, {0.2f}});
     run(ROLL_SECONDS);
     return recorder.GetReplayData();
 }

@@ -13,11 +13,7 @@ namespace Gameplay {
 
 void PhysicSubject::Send(ReplayCommandType type, Shared::List<float> parameters)
 {
-    Replayer::ReplayCommand command(ReplayCommandSource::PhysicEvent);
-    command.Type = type;
-    command.State = ReplayCommandState::Invoke;
-    command.Parameters = std::move(parameters);
-    OnCommandSended.Raise(command);
+    OnCommandSended.Raise({ReplayCommandSource::PhysicEvent, type, ReplayCommandState::Invoke, std::move(parameters)});
 }
 
 void PhysicSubject::OnThrow(float throwSpeedPercent, int32_t tossStat, float throwPower)

@@ -51,6 +51,9 @@ struct ReplayCommand {
 
     ReplayCommand() = default;
     explicit ReplayCommand(ReplayCommandSource source) : Source(source), Parameters(EMPTY) {}
+    ReplayCommand(ReplayCommandSource source, ReplayCommandType type, ReplayCommandState state,
+                  List<float> parameters = EMPTY)
+        : Type(type), State(state), Source(source), Parameters(std::move(parameters)) {}
 
     MEMBERS_BY_INDEX(MEMBER(Type), MEMBER(State), MEMBER(Source), MEMBER(Parameters), MEMBER(Time))
 };

@@ -38,7 +38,6 @@ constexpr float TOSS_MAX_DURATION = 0.08f;
 constexpr float MIN_TOSS_ROTATION_ANGLE = 20.0f;
 constexpr float MAX_TOSS_ROTATION_ANGLE = 60.0f;
 constexpr float SLOWEST_TOSS_STEP = 0.05f; ///< of the arc, in a frame
-constexpr float POUCH_BALL_SCALE = 1.2f;
 
 float Tan(float degrees) { return std::tan(degrees * Engine::DEGREES_TO_RADIANS); }
 
@@ -344,7 +343,7 @@ void SlingshotModule::TossAnimatedEnded()
     // A flick weakens the pull before it lets go: the power from before it counts.
     if (!_touchQueue.empty())
         _speedProgress.Set(_touchQueue.front().Progress);
-    Send(ReplayCommandType::ThrowBall, ReplayCommandState::Execute, {});
+    Send(ReplayCommandType::ThrowBall, ReplayCommandState::Execute, Engine::EMPTY);
     OnBallThrow.Raise(ThrowForce());
     _speedProgress.Set(0.0f);
     SetFieldOfView(0.0f);

@@ -86,6 +86,8 @@ public:
            FIELD(_scaleProgressMultiplier), FIELD(_simpleThrowEndAdditionalHeight), FIELD(_clampXMovePosition))
 
 private:
+    static constexpr float POUCH_BALL_SCALE = 1.2f;
+
     /// One point of a drag, to tell a flick by.
     struct TouchInfo {
         float Time = 0.0f;

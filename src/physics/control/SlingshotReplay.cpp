@@ -14,12 +14,7 @@ using Shared::Messages::ReplayCommandType;
 
 void SlingshotModule::Send(ReplayCommandType type, ReplayCommandState state, Engine::List<float> parameters)
 {
-    ReplayCommand command(ReplayCommandSource::AimBallWindow);
-    command.Type = type;
-    command.State = state;
-    for (const float parameter : parameters)
-        command.Parameters.push_back(parameter);
-    OnCommandSended.Raise(command);
+    OnCommandSended.Raise({ReplayCommandSource::AimBallWindow, type, state, std::move(parameters)});
 }
 
 void SlingshotModule::ApplyCommand(const ReplayCommand& command)

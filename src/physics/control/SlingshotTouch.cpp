@@ -22,12 +22,6 @@ using Shared::Messages::ControlType;
 using Shared::Messages::ReplayCommandState;
 using Shared::Messages::ReplayCommandType;
 
-namespace {
-
-constexpr float POUCH_BALL_SCALE = 1.2f;
-
-} // namespace
-
 // --- Fingers
 
 void SlingshotModule::OnPointerDown(PointerEvent& event)
@@ -69,7 +63,7 @@ void SlingshotModule::OnPointerCancel(PointerEvent& event)
     if (event.PointerId != _pointerID)
         return;
     _pointerID = INVALID_POINTER_ID;
-    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {});
+    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, Engine::EMPTY);
     HandleTouchEnded();
 }
 

@@ -228,11 +228,8 @@ void BallSelectMenu::OnTouchEnded()
 
 void BallSelectMenu::Send(ReplayCommandType type, Engine::List<float> parameters)
 {
-    Replayer::ReplayCommand command(ReplayCommandSource::PresetMonitor);
-    command.Type = type;
-    command.State = ReplayCommandState::Execute;
-    command.Parameters = std::move(parameters);
-    OnCommandSended.Raise(command);
+    OnCommandSended.Raise(
+        {ReplayCommandSource::PresetMonitor, type, ReplayCommandState::Execute, std::move(parameters)});
 }
 
 void BallSelectMenu::ApplyCommand(const Replayer::ReplayCommand& command)
