@@ -1,18 +1,20 @@
 #include "match_rules/replayer/ReplayCommandProvider.h"
 
+#include <algorithm>
+
 namespace Replayer {
 
 void ReplayCommandProvider::AddSender(IReplayCommandSender& sender)
 {
-    if (_senders.Contains(&sender))
+    if (std::ranges::count(_senders, &sender.OnCommandSended) > 0)
         return;
     sender.OnCommandSended.Add(Handler());
-    _senders.push_back(&sender);
+    _senders.emplace_back(sender.OnCommandSended);
 }
 
 void ReplayCommandProvider::RemoveSender(IReplayCommandSender& sender)
 {
-    if (_senders.Remove(&sender))
+    if (std::erase(_senders, &sender.OnCommandSended) > 0)
         sender.OnCommandSended.Remove(Handler());
 }
 
@@ -26,8 +28,9 @@ void ReplayCommandProvider::RemoveReceiver(IReplayCommandReceiver& receiver) { _
 
 void ReplayCommandProvider::Clear()
 {
-    for (IReplayCommandSender* sender : _senders)
-        sender->OnCommandSended.Remove(Handler());
+    for (const auto& sender : _senders)
+        if (sender)
+            sender->Remove(Handler());
     _senders.clear();
     _receivers.clear();
 }

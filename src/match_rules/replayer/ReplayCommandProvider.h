@@ -1,7 +1,10 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/base/Event.h"
 #include "engine/base/List.h"
+#include "engine/base/Ref.h"
 #include "model/match/Replay.h"
 
 namespace Replayer {
@@ -19,8 +22,8 @@ struct IReplayCommandReceiver {
     virtual void ApplyCommand(const ReplayCommand& command) = 0;
 };
 
-/// Passes every command of any sender to all receivers, in the order in which these were added. It lets go of those it
-/// holds before they end.
+/// Passes every command of any sender to all receivers, in the order in which these were added. Senders may end before
+/// it does; receivers are removed before they end.
 class ReplayCommandProvider final : public Engine::Object {
 public:
     ~ReplayCommandProvider() { Clear(); }
@@ -33,12 +36,9 @@ public:
 
 private:
     void HandleUICommandSended(const ReplayCommand& command);
-    Engine::Action<const ReplayCommand&> Handler()
-    {
-        return {*this, &ReplayCommandProvider::HandleUICommandSended};
-    }
+    Engine::Action<const ReplayCommand&> Handler() { return {*this, &ReplayCommandProvider::HandleUICommandSended}; }
 
-    Engine::List<IReplayCommandSender*> _senders;
+    std::vector<Engine::Ref<Engine::Event<const ReplayCommand&>>> _senders; ///< what they raise
     Engine::List<IReplayCommandReceiver*> _receivers;
 };
 

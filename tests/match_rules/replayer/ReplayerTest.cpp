@@ -143,6 +143,21 @@ TEST_F(ReplayerTest, PlaysBackWhatWasRecordedAndPacked)
     EXPECT_EQ(watcher.GetReplayData()->GetCommands()[0].Parameters[0], 5.0f);
 }
 
+TEST_F(ReplayerTest, PassesCommandsOnUntilTheirSenderEnds)
+{
+    ReplayCommandProvider commands;
+    ReplayRecorder watcher("watcher", Objects);
+    watcher.Prepare();
+    watcher.Record();
+    commands.AddReceiver(watcher);
+    auto sender = std::make_unique<ReplayPlayer>(Objects);
+    commands.AddSender(*sender);
+    sender->OnCommandSended.Raise(ReplayCommand());
+    sender.reset();
+    commands.Clear();
+    EXPECT_EQ(watcher.GetReplayData()->GetCommands().size(), 1u);
+}
+
 TEST_F(ReplayerTest, GoesFromSampleToSampleAtItsPace)
 {
     struct Case {
