@@ -4,33 +4,16 @@
 #include "core/data/PlayerData.h"
 #include "core/services/IMonoState.h"
 #include "integrations/ClientAnalytic.h"
+#include "match/MatchSetup.h"
 #include "match_rules/PinLayoutHelper.h"
-#include "model/match/Constants.h"
 #include "model/match/PinLayouts.h"
 #include "network/NetworkLayer.h"
 
 using Client::ConfigLocator;
 using Shared::Messages::MatchSyncResponse;
-using namespace Shared::Messages::Configs;
+using Shared::Messages::Configs::PinLayoutConfig;
 
 namespace Gameplay {
-
-namespace {
-
-std::shared_ptr<RoomGame> FindRoom(int32_t roomId)
-{
-    const auto rooms = ConfigLocator::GetTypedConfig<RoomsConfig>();
-    auto room = rooms ? rooms->GetRoomData(roomId) : nullptr;
-    ConfigLocator::UnloadConfig(rooms);
-    if (!room) {
-        room = std::make_shared<RoomGame>();
-        room->AccuracyMultiplier = 1.0f;
-        room->PinWeightMultiplier = 1.0f;
-    }
-    return room;
-}
-
-} // namespace
 
 GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder,
                                    const std::shared_ptr<MatchSyncResponse>& matchSyncResponse,
@@ -48,7 +31,7 @@ GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, Obj
     _clientMatchModule.LoadOpponentReplays();
     _clientMatchModule.MatchEnded = {*this, &GameStateMachine::OnTurnEnded};
     _ballSelectModule.Init(services.PlayerData(), *_scene.Ball);
-    _inGameController->OnMatchLeave = {*this, &GameStateMachine::HandleMatchLeave};
+    _inGameController->OnMatchLeave = {_clientMatchModule, &Gameplay::ClientMatchModule::LeaveMatch};
     _inGameController->OnSkipPress = {*this, &GameStateMachine::SkipOppTurn};
 }
 
@@ -97,12 +80,6 @@ void GameStateMachine::SkipOppTurn()
     else
         SwitchState(InGameState::Score);
     _services.ClientAnalytic().TrackEvent("skip_replay_tap");
-}
-
-void GameStateMachine::HandleMatchLeave()
-{
-    _isMatchLeaved = true;
-    _clientMatchModule.LeaveMatch();
 }
 
 void GameStateMachine::OnMainMenu()

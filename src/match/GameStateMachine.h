@@ -59,7 +59,6 @@ public:
     void SetGameplayEventSystem(std::shared_ptr<Gameplay::GameplayEventSystem> system);
 
     const Engine::Text& LocalPlayerId() const;
-    bool IsMatchLeaved() const { return _isMatchLeaved; }
     /// As shown; empty for a rack without a name.
     static Engine::Text PinLayoutName(const Engine::Text& pinLayout);
 
@@ -75,7 +74,6 @@ public:
 
 private:
     void SkipOppTurn();
-    void HandleMatchLeave();
 
     Client::CoreLoop::CoreServices& _services;
     ObjectHolder& _scene;
@@ -91,7 +89,6 @@ private:
     Gameplay::FamepointsModule _famepointsModule;
     std::shared_ptr<Replayer::ReplayObjectProvider> _replayObjects = std::make_shared<Replayer::ReplayObjectProvider>();
     std::shared_ptr<Gameplay::GameplayEventSystem> _eventSystem;
-    bool _isMatchLeaved = false; ///< the player asked for it
 };
 
 using GameState = BaseState<GameStateMachine, InGameState>;

@@ -1,6 +1,5 @@
 #include "match/events/GameplayEventData.h"
 
-#include <algorithm>
 #include <cstdlib>
 #include <ranges>
 
@@ -157,14 +156,17 @@ void Trigger::Reset()
 void Trigger::Execute(IEventContext& context)
 {
     std::vector<GameplayEvent> savedEvents;
+    bool isComplete = true;
     for (const auto& condition : Conditions) {
         if (!condition)
             continue;
         condition->Execute(context.FrameEvents);
         if (condition->IsComplete())
             savedEvents.push_back(condition->TriggeredEvent());
+        else
+            isComplete = false;
     }
-    if (savedEvents.size() < static_cast<size_t>(std::ranges::count_if(Conditions, [](auto& c) { return !!c; })))
+    if (!isComplete)
         return;
     for (const auto& action : GameplayActions)
         if (action)

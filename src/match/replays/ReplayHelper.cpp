@@ -21,8 +21,7 @@ std::shared_ptr<RecordedReplay> ReplayHelper::LoadRecordedReplay(const std::stri
     if (!bytes)
         return nullptr;
     try {
-        return serializer.Decompress<RecordedReplay>(
-            {reinterpret_cast<const uint8_t*>(bytes->data()), bytes->size()});
+        return serializer.Decompress<RecordedReplay>({reinterpret_cast<const uint8_t*>(bytes->data()), bytes->size()});
     } catch (const std::exception& exception) {
         Logger::Global().LogError("Recorded match {0} cannot be read: {1}", filePath, exception.what());
         return nullptr;

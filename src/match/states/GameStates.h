@@ -31,9 +31,7 @@ public:
     void OnEnter() override;
 
 private:
-    void SetupLane();
-    void SetupSlingshot();
-    void SetupHud();
+    void SetupPins();
     void SetupPlayers();
     void StartGame();
     void BeginFirstTurn() { _context.SwitchState(InGameState::Turn); }

@@ -1,25 +1,17 @@
 #include <algorithm>
 
-#include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
-#include "core/data/GameParameters.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
 #include "engine/base/Number.h"
+#include "match/MatchSetup.h"
 #include "match/states/GameStates.h"
-#include "match_rules/StatsConversionHelper.h"
-#include "model/match/MatchTuning.h"
 #include "physics/ThrowHelper.h"
 #include "tutorial/TutorialModule.h"
 
-using Client::ConfigLocator;
 using Shared::Messages::PlayerMatchData;
-using Shared::Messages::Configs::StatConversionConfig;
 using Tutorial::TutorialStage;
 using namespace UISystem;
-
-namespace Convert = Shared::Messages::StatsConversionHelper;
 
 namespace Gameplay {
 
@@ -92,21 +84,12 @@ void TurnGameState::OnEnter()
 
 void TurnGameState::LoadCharacteristics(const PlayerMatchData& thrower)
 {
-    const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>();
-    if (!conversion || !thrower.MetaData->PlayerRpgCharacteristics)
+    if (!thrower.MetaData->PlayerRpgCharacteristics)
         return;
     const auto& stats = *thrower.MetaData->PlayerRpgCharacteristics;
-    Client::DummyPlayerModel& player = _context.Services().PlayerData().PlayerIngameModel();
-    const int32_t loft = Engine::ToInt(stats.Loft);
-    _context.InGameController().SlingshotModule().PlayerAccuracyMultiplier =
-        Convert::AccuracyStatToAimAngleMultiplier(Engine::ToInt(stats.Accuracy), *conversion);
-    player.Speed.Set(Convert::SpeedStatToSpeed(Engine::ToInt(stats.Speed), *conversion));
-    player.Loft.Set(std::min(loft, Game::Constants::MAX_STAT_VALUE));
-    player.LoftAngle.Set(Convert::TossStatToTossAngle(loft));
-    _context.Scene().PinHolder->SetMass(Convert::LoftStatToPinMultiplier(player.Loft.Get(), *conversion)
-                                        * Client::GameParameters::Default().PinMass
-                                        * _context.RoomData().PinWeightMultiplier);
-    ConfigLocator::UnloadConfig(conversion);
+    ApplyStats({Engine::ToInt(stats.Accuracy), Engine::ToInt(stats.Speed), Engine::ToInt(stats.Loft)},
+               _context.Services().PlayerData(), _context.InGameController().SlingshotModule(),
+               *_context.Scene().PinHolder, _context.RoomData().PinWeightMultiplier);
 }
 
 BallSelectModule::BallItems TurnGameState::CollectBalls(const PlayerMatchData& thrower) const

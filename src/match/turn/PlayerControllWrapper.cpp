@@ -84,7 +84,7 @@ void PlayerControllWrapper::OnThrowEnded()
 
 void PlayerControllWrapper::OnTurnEnded()
 {
-    const auto replay = GetReplay();
+    const auto replay = _replayRecorder ? _replayRecorder->GetReplayData() : nullptr;
     _parts.Hud.SwitchProfileAvailable(false);
     _parts.Analytics.SetPinDown(
         replay ? Replays::GetStartPinsUnIndices(*replay).Count() - Replays::GetEndPinsUpIndices(*replay).Count() : -1);

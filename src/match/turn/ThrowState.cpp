@@ -3,14 +3,13 @@
 #include <cmath>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
 #include "foundation/Director.h"
 #include "integrations/ClientAnalytic.h"
+#include "match/MatchSetup.h"
 #include "match/replays/ReplayHelper.h"
 #include "match_rules/PinLayoutHelper.h"
-#include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"
 #include "physics/Launch.h"
 #include "tutorial/TutorialModule.h"
@@ -18,8 +17,6 @@
 using Client::ConfigLocator;
 using Client::GameParameters;
 using Shared::Messages::Configs::StatConversionConfig;
-
-namespace Convert = Shared::Messages::StatsConversionHelper;
 
 namespace Gameplay {
 
@@ -172,14 +169,8 @@ void ThrowState::Launch(Engine::Vector3 force, float speed)
 
 void ThrowState::TellThrow(float speed, float power)
 {
-    const GameParameters& parameters = GameParameters::Default();
     _context.StateContext.ThrowPower = power;
-    const float slowest = parameters.FamePointMinSpeed;
-    const float fastest = _statConvertionConfig
-        ? Convert::SpeedStatToSpeed(Game::Constants::MAX_STAT_VALUE, *_statConvertionConfig)
-            * parameters.AimOverpowerMaxMultiplier
-        : speed;
-    const float percent = fastest == slowest ? 0.0f : (speed - slowest) / (fastest - slowest);
+    const float percent = _statConvertionConfig ? GetSpeedPercent(speed, *_statConvertionConfig) : 0.0f;
     const auto loft = static_cast<float>(_context.Services.PlayerData().PlayerIngameModel().Loft.Get());
     _context.PhysicSubject.OnThrow(percent, static_cast<int32_t>(std::ceil(power * loft)), power);
 }

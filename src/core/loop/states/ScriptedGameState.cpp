@@ -1,25 +1,16 @@
 #include "core/loop/states/ScriptedGameState.h"
 
-#include <algorithm>
-
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameParameters.h"
-#include "core/data/LocalConfigHolder.h"
-#include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MatchScene.h"
 #include "core/loop/states/ScriptedMatch.h"
-#include "engine/ui/Texture.h"
-#include "foundation/Settings.h"
-#include "match_rules/StatsConversionHelper.h"
+#include "match/MatchSetup.h"
 #include "model/match/MatchTuning.h"
-#include "resources/ResourceSystem.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace Gameplay;
 using namespace Shared::Messages;
 using namespace UISystem;
-using Shared::Messages::Configs::RoomsConfig;
 using Shared::Messages::Configs::StatConversionConfig;
 
 namespace Client::CoreLoop {
@@ -28,7 +19,6 @@ namespace {
 
 constexpr int32_t ROOM_ID = 1;
 constexpr int PIN_COUNT = 10;
-constexpr int32_t MAX_STAT = 100;
 constexpr int INTRO = 2; ///< the one along the lane
 
 } // namespace
@@ -48,10 +38,7 @@ void ScriptedGameState::OnEnter()
 {
     ObjectHolder& scene = FindObjectHolder(_context);
     const auto hud = std::make_shared<InGameController>(2, _context);
-    const auto rooms = ConfigLocator::GetTypedConfig<RoomsConfig>();
-    _match = std::make_unique<Match>(_context, scene, hud, _matchSyncResponse->Consumables,
-                                     rooms ? rooms->GetRoomData(ROOM_ID) : nullptr);
-    ConfigLocator::UnloadConfig(rooms);
+    _match = std::make_unique<Match>(_context, scene, hud, _matchSyncResponse->Consumables, FindRoom(ROOM_ID));
     scene.TrajectoryPredictionManager->LoadPhysics({*this, &ScriptedGameState::OnPhysicsLoaded});
 }
 
@@ -59,12 +46,7 @@ void ScriptedGameState::OnPhysicsLoaded()
 {
     Match& match = *_match;
     ObjectHolder& scene = match.Scene;
-    Engine::SceneObject& ball = *scene.Ball->Owner();
-    TrajectoryPhysicPredictor& predictor = scene.TrajectoryPredictionManager->TrajectoryPredictor();
-    predictor.SetTargetObject(&ball);
-    predictor.SetTrackFriction(scene.TrackFriction.Get());
-    scene.TrackFriction->TrackedObject = ball;
-    predictor.SetPlayerData(_context.PlayerData());
+    SetupPrediction(scene, _context.PlayerData());
 
     InGameController::PlayersData players;
     for (const auto& player : _matchSyncResponse->PlayerMetaData)
@@ -80,9 +62,16 @@ void ScriptedGameState::OnPhysicsLoaded()
     match.Events->AddSubject(match.PhysicSubject);
     match.Events->AddSubject(match.MatchSubject);
 
-    SetupHud();
-    SetupThrow();
-    SetupMasses();
+    match.BallSelect.Init(_context.PlayerData(), *scene.Ball);
+    MatchSetup{_context, scene, *match.Hud, match.BallSelect, match.EffectHelper, *match.Room}.Connect();
+    match.EmojiChat.SwitchInput(false);
+    match.EmojiChat.SwitchEnabled(false);
+    SetupNicks(match);
+    match.BallSelect.SetupBallForThrow(Rack(), /*isPlayerTurn=*/true);
+    const PlayerItemStats& stats = _context.PlayerData().PlayerItemStats();
+    ApplyStats({stats.AccuracyStat().Get(), stats.SpeedStat().Get(), stats.LoftStat().Get()}, _context.PlayerData(),
+               match.Hud->SlingshotModule(), *scene.PinHolder, match.Room->PinWeightMultiplier * PinMassFactor());
+    _subscriptions.Add(match.Hud->SlingshotModule().OnBallThrow, {*this, &ScriptedGameState::OnBallThrow});
     match.ReplayObjects->SetupReplayRecorder(scene.Ball->ToReplayObject(Replayer::ReplayObjectType::Ball),
                                              /*pins=*/{});
     match.PlayerControl = std::make_unique<PlayerControllWrapper>(
@@ -92,100 +81,6 @@ void ScriptedGameState::OnPhysicsLoaded()
 
     scene.GameAnimationController->Setup(scene, scene.PindeckGlowBlink.Get());
     scene.GameAnimationController->PlayIntro(/*introEnable=*/true, {*this, &ScriptedGameState::StartGame}, INTRO);
-    SetupPinsTexture();
-}
-
-void ScriptedGameState::SetupHud()
-{
-    Match& match = *_match;
-    InGameController& hud = *match.Hud;
-    match.EmojiChat.SwitchInput(false);
-    match.EmojiChat.SwitchEnabled(false);
-
-    hud.ScoreState();
-    hud.FrameMonitor().SwitchState(true);
-    hud.FrameMonitor().ClearMonitor();
-    hud.FrameMonitor().Animator().SwithState(false);
-    hud.PinMonitor().SwitchState(true);
-    hud.PlayerMonitor().SetExtraEffectHelper(match.EffectHelper);
-    hud.PlayerMonitor().SwitchState(true);
-    hud.PlayerMonitor().SetPlayerFame(0);
-    hud.PlayerMonitor().SetOpponentFame(0);
-    hud.TurnNotifier().SwitchState(false);
-    SetupNicks(match);
-
-    match.BallSelect.Init(_context.PlayerData(), *match.Scene.Ball);
-    match.BallSelect.Setup(hud.BallSelectMenu(), _context.TemplateHolder(), hud, match.EffectHelper,
-                           match.Room ? match.Room->PowerToBallMass : nullptr);
-    match.BallSelect.SetupBallForThrow(Rack(), /*isPlayerTurn=*/true);
-}
-
-void ScriptedGameState::SetupThrow()
-{
-    Match& match = *_match;
-    ObjectHolder& scene = match.Scene;
-    ISlingshot& slingshot = match.Hud->SlingshotModule();
-    const PlayerItemStats& stats = _context.PlayerData().PlayerItemStats();
-    DummyPlayerModel& player = _context.PlayerData().PlayerIngameModel();
-    if (const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>()) {
-        slingshot.PlayerAccuracyMultiplier =
-            StatsConversionHelper::AccuracyStatToAimAngleMultiplier(stats.AccuracyStat().Get(), *conversion);
-        player.Speed.Set(StatsConversionHelper::SpeedStatToSpeed(stats.SpeedStat().Get(), *conversion));
-    }
-    player.Loft.Set(std::min(stats.LoftStat().Get(), MAX_STAT));
-    player.LoftAngle.Set(StatsConversionHelper::TossStatToTossAngle(stats.LoftStat().Get()));
-
-    TrajectoryPhysicPredictor& predictor = scene.TrajectoryPredictionManager->TrajectoryPredictor();
-    predictor.SetSlingshotModule(slingshot);
-    predictor.SetBallSelectModule(match.BallSelect);
-    predictor.SetExtraEffectHelper(match.EffectHelper);
-
-    slingshot.CheckCamera = scene.InGameCamera;
-    slingshot.UICamera = scene.UICamera;
-    slingshot.SetSlingshotRoot(scene.SlingshotObject.Get());
-    slingshot.SetBall(scene.Ball.Get());
-    slingshot.SetPlayerData(&_context.PlayerData());
-    slingshot.SetBallSelectModule(&match.BallSelect);
-    slingshot.SetCameraController(scene.GameAnimationController.Get());
-    slingshot.UnitAnimator = scene.UnitAnimator;
-    slingshot.SetBallFollow(scene.BallFollow.Get());
-    slingshot.ExtraEffectHelper = match.EffectHelper;
-    slingshot.SwitchControl(Settings::ControlType());
-    _subscriptions.Add(slingshot.OnBallThrow, {*this, &ScriptedGameState::OnBallThrow});
-    const bool hasBorders = match.Room && match.Room->ShowBorders;
-    slingshot.SwitchForBorders(hasBorders);
-    slingshot.AccuracyMultiplier = match.Room ? match.Room->AccuracyMultiplier : 1.0f;
-
-    match.Hud->ExtraEffectFXHolder().SetupCameres(scene.UICamera.Get(), scene.InGameCamera.Get());
-    match.Hud->ExtraEffectFXHolder().SetExtraEffectHelper(match.EffectHelper);
-    scene.UnitAnimator->SetupCharacter(_context.PlayerData().PlayerInventory());
-    scene.TrackFriction->Setup();
-    scene.TrackFriction->SwitchBorders(hasBorders);
-    predictor.SwitchBorders(hasBorders);
-}
-
-void ScriptedGameState::SetupMasses()
-{
-    const Match& match = *_match;
-    const GameParameters& parameters = GameParameters::Default();
-    match.Scene.Ball->SetMass(parameters.BallMass);
-    float pinMass = parameters.PinMass * (match.Room ? match.Room->PinWeightMultiplier : 1.0f) * PinMassFactor();
-    if (const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>())
-        pinMass *= StatsConversionHelper::LoftStatToPinMultiplier(_context.PlayerData().PlayerIngameModel().Loft.Get(),
-                                                                  *conversion);
-    match.Scene.PinHolder->SetMass(pinMass);
-    match.Scene.IngameFXManager->SetTrackedBall(*match.Scene.Ball);
-    match.Scene.IngameFXManager->SetPinHolder(*match.Scene.PinHolder);
-}
-
-void ScriptedGameState::SetupPinsTexture()
-{
-    const VisualRoomData* visual = LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(ROOM_ID);
-    if (!visual || visual->PinsVisualPath.empty())
-        return;
-    const auto texture = ResourceSystem::Instance()->LoadAsset<Engine::Texture>(visual->PinsVisualPath);
-    _match->Scene.PinHolder->SetupPinsTexture(texture);
-    _match->Hud->GameResultFXHolder().ChangePinFxTexture(texture);
 }
 
 void ScriptedGameState::StartGame()
@@ -196,18 +91,13 @@ void ScriptedGameState::StartGame()
 
 void ScriptedGameState::OnBallThrow(Engine::Vector3 /*force*/)
 {
-    const GameParameters& parameters = GameParameters::Default();
-    const DummyPlayerModel& player = _context.PlayerData().PlayerIngameModel();
     const float throwPower = _match->Hud->SlingshotModule().SpeedProgress().Get();
     _match->Scene.PinHolder->ApplyThrowPower(throwPower);
-
     const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>();
     if (!conversion)
         return;
-    const float slowest = parameters.FamePointMinSpeed;
-    const float fastest =
-        StatsConversionHelper::SpeedStatToSpeed(MAX_STAT, *conversion) * parameters.AimOverpowerMaxMultiplier;
-    _match->PhysicSubject.OnThrow((player.Speed - slowest) / (fastest - slowest), player.Loft, throwPower);
+    const DummyPlayerModel& player = _context.PlayerData().PlayerIngameModel();
+    _match->PhysicSubject.OnThrow(GetSpeedPercent(player.Speed, *conversion), player.Loft, throwPower);
     ConfigLocator::UnloadConfig(conversion);
 }
 

@@ -31,8 +31,8 @@ protected:
     struct Match;
 
     // What the two kinds do differently.
-    virtual void SetupChances(Match& /*match*/) {}
-    virtual void SetupNicks(Match& /*match*/) {}
+    virtual void SetupChances(Match& /*match*/) { }
+    virtual void SetupNicks(Match& /*match*/) { }
     virtual UISystem::BallSelectModule::BallItems Rack() const = 0;
     virtual float PinMassFactor() const { return 1.0f; }
     /// Makes what leads the player's throws.
@@ -44,10 +44,6 @@ protected:
 
 private:
     void OnPhysicsLoaded();
-    void SetupHud();
-    void SetupThrow();
-    void SetupMasses();
-    void SetupPinsTexture();
     void StartGame();
     void OnBallThrow(Engine::Vector3 force);
 

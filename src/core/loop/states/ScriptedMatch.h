@@ -36,7 +36,7 @@ struct ScriptedGameState::Match {
     std::shared_ptr<UISystem::InGameController> Hud;
     UISystem::InGameEmojiChatModule EmojiChat;
     Gameplay::ExtraEffectHelper EffectHelper;
-    std::shared_ptr<Shared::Messages::Configs::RoomGame> Room; ///< null while the configs do not know it
+    std::shared_ptr<Shared::Messages::Configs::RoomGame> Room; ///< never null
 
     Gameplay::TurnContext TurnContext;
     Gameplay::GameAnalyticContext AnalyticContext;

@@ -1,0 +1,135 @@
+#include "match/MatchSetup.h"
+
+#include <algorithm>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/GameConstants.h"
+#include "core/data/GameParameters.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/MatchVisuals.h"
+#include "core/data/PlayerData.h"
+#include "engine/ui/Texture.h"
+#include "foundation/Settings.h"
+#include "match_rules/StatsConversionHelper.h"
+#include "model/match/MatchTuning.h"
+#include "resources/ResourceSystem.h"
+
+using Client::ConfigLocator;
+using Client::GameParameters;
+using namespace Shared::Messages::Configs;
+
+namespace Convert = Shared::Messages::StatsConversionHelper;
+
+namespace Gameplay {
+
+namespace {
+
+void SetupPinsTexture(int32_t roomId, PinHolder& pins, UISystem::InGameController& hud)
+{
+    const auto* visual = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(roomId);
+    if (!visual || visual->PinsVisualPath.empty())
+        return;
+    const auto texture = ResourceSystem::Instance()->LoadAsset<Engine::Texture>(visual->PinsVisualPath);
+    pins.SetupPinsTexture(texture);
+    hud.GameResultFXHolder().ChangePinFxTexture(texture);
+}
+
+} // namespace
+
+std::shared_ptr<RoomGame> FindRoom(int32_t roomId)
+{
+    const auto rooms = ConfigLocator::GetTypedConfig<RoomsConfig>();
+    auto room = rooms ? rooms->GetRoomData(roomId) : nullptr;
+    ConfigLocator::UnloadConfig(rooms);
+    if (!room) {
+        room = std::make_shared<RoomGame>();
+        room->RoomId = roomId;
+        room->AccuracyMultiplier = 1.0f;
+        room->PinWeightMultiplier = 1.0f;
+    }
+    return room;
+}
+
+void SetupPrediction(ObjectHolder& scene, Client::IPlayerData& playerData)
+{
+    Engine::SceneObject* ball = scene.Ball->Owner();
+    TrajectoryPhysicPredictor& predictor = scene.TrajectoryPredictionManager->TrajectoryPredictor();
+    predictor.SetTargetObject(ball);
+    predictor.SetTrackFriction(scene.TrackFriction.Get());
+    scene.TrackFriction->TrackedObject = ball;
+    predictor.SetPlayerData(playerData);
+}
+
+void MatchSetup::Connect() const
+{
+    Client::IPlayerData& playerData = Services.PlayerData();
+    Hud.ScoreState();
+    Hud.FrameMonitor().SwitchState(true);
+    Hud.FrameMonitor().ClearMonitor();
+    Hud.FrameMonitor().Animator().SwithState(false);
+    Hud.PinMonitor().SwitchState(true);
+    Hud.PlayerMonitor().SetExtraEffectHelper(EffectHelper);
+    Hud.PlayerMonitor().SwitchState(true);
+    Hud.PlayerMonitor().SetPlayerFame(0);
+    Hud.PlayerMonitor().SetOpponentFame(0);
+    Hud.TurnNotifier().SwitchState(false);
+    Hud.ExtraEffectFXHolder().SetupCameres(Scene.UICamera.Get(), Scene.InGameCamera.Get());
+    Hud.ExtraEffectFXHolder().SetExtraEffectHelper(EffectHelper);
+    BallSelect.Setup(Hud.BallSelectMenu(), Services.TemplateHolder(), Hud, EffectHelper, Room.PowerToBallMass);
+
+    ISlingshot& slingshot = Hud.SlingshotModule();
+    TrajectoryPhysicPredictor& predictor = Scene.TrajectoryPredictionManager->TrajectoryPredictor();
+    predictor.SetSlingshotModule(slingshot);
+    predictor.SetBallSelectModule(BallSelect);
+    predictor.SetExtraEffectHelper(EffectHelper);
+
+    slingshot.CheckCamera = Scene.InGameCamera;
+    slingshot.UICamera = Scene.UICamera;
+    slingshot.SetSlingshotRoot(Scene.SlingshotObject.Get());
+    slingshot.SetBall(Scene.Ball.Get());
+    slingshot.SetPlayerData(&playerData);
+    slingshot.SetBallSelectModule(&BallSelect);
+    slingshot.SetCameraController(Scene.GameAnimationController.Get());
+    slingshot.UnitAnimator = Scene.UnitAnimator;
+    slingshot.SetBallFollow(Scene.BallFollow.Get());
+    slingshot.ExtraEffectHelper = EffectHelper;
+    slingshot.SwitchControl(Settings::ControlType());
+    slingshot.AccuracyMultiplier = Room.AccuracyMultiplier;
+
+    slingshot.SwitchForBorders(Room.ShowBorders);
+    predictor.SwitchBorders(Room.ShowBorders);
+    Scene.TrackFriction->Setup();
+    Scene.TrackFriction->SwitchBorders(Room.ShowBorders);
+    Scene.UnitAnimator->SetupCharacter(playerData.PlayerInventory());
+    Scene.Ball->SetMass(GameParameters::Default().BallMass);
+    Scene.IngameFXManager->SetTrackedBall(*Scene.Ball);
+    Scene.IngameFXManager->SetPinHolder(*Scene.PinHolder);
+    SetupPinsTexture(Room.RoomId, *Scene.PinHolder, Hud);
+}
+
+void ApplyStats(const ThrowerStats& stats, Client::IPlayerData& playerData, ISlingshot& slingshot, PinHolder& pins,
+                float pinMassFactor)
+{
+    Client::DummyPlayerModel& player = playerData.PlayerIngameModel();
+    player.Loft.Set(std::min(stats.Loft, Game::Constants::MAX_STAT_VALUE));
+    player.LoftAngle.Set(Convert::TossStatToTossAngle(stats.Loft));
+    float pinMass = GameParameters::Default().PinMass * pinMassFactor;
+    if (const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>()) {
+        slingshot.PlayerAccuracyMultiplier = Convert::AccuracyStatToAimAngleMultiplier(stats.Accuracy, *conversion);
+        player.Speed.Set(Convert::SpeedStatToSpeed(stats.Speed, *conversion));
+        pinMass *= Convert::LoftStatToPinMultiplier(player.Loft.Get(), *conversion);
+        ConfigLocator::UnloadConfig(conversion);
+    }
+    pins.SetMass(pinMass);
+}
+
+float GetSpeedPercent(float speed, const StatConversionConfig& conversion)
+{
+    const GameParameters& parameters = GameParameters::Default();
+    const float slowest = parameters.FamePointMinSpeed;
+    const float fastest =
+        Convert::SpeedStatToSpeed(Game::Constants::MAX_STAT_VALUE, conversion) * parameters.AimOverpowerMaxMultiplier;
+    return fastest == slowest ? 0.0f : (speed - slowest) / (fastest - slowest);
+}
+
+} // namespace Gameplay

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/CoreServices.h"
+#include "model/match/Rooms.h"
+#include "physics/ExtraEffectHelper.h"
+#include "physics/ObjectHolder.h"
+#include "screens/match/BallSelectModule.h"
+#include "screens/match/InGameController.h"
+
+// What every match does before its first throw, whoever leads the throws.
+
+namespace Shared::Messages::Configs {
+struct StatConversionConfig;
+}
+
+namespace Gameplay {
+
+/// Never null: a room that the configs do not know changes nothing.
+std::shared_ptr<Shared::Messages::Configs::RoomGame> FindRoom(int32_t roomId);
+
+/// With the lane for predictions, once it is loaded.
+void SetupPrediction(ObjectHolder& scene, Client::IPlayerData& playerData);
+
+struct MatchSetup {
+    Client::CoreLoop::CoreServices& Services;
+    ObjectHolder& Scene;
+    UISystem::InGameController& Hud; ///< shown already
+    UISystem::BallSelectModule& BallSelect;
+    Gameplay::ExtraEffectHelper& EffectHelper;
+    const Shared::Messages::Configs::RoomGame& Room;
+
+    /// Makes screen, slingshot, prediction and lane known to each other, and the room felt.
+    void Connect() const;
+};
+
+/// What of a player's gear counts on the lane.
+struct ThrowerStats {
+    int32_t Accuracy;
+    int32_t Speed;
+    int32_t Loft;
+};
+
+/// The lane plays with the stats of whoever throws.
+void ApplyStats(const ThrowerStats& stats, Client::IPlayerData& playerData, ISlingshot& slingshot, PinHolder& pins,
+                float pinMassFactor);
+
+/// Of a throw's speed, from the one that earns nothing yet to the highest there is; outside of them below 0 or above 1.
+float GetSpeedPercent(float speed, const Shared::Messages::Configs::StatConversionConfig& conversion);
+
+} // namespace Gameplay
