@@ -43,13 +43,24 @@ std::string InLoongish(std::string_view text)
     return result;
 }
 
+/// The content with its pictures and sounds. They take seconds to make, so all tests share them.
+const ContentSource& GameContent()
+{
+    static const ContentSource content = [] {
+        ContentSource source = ContentSource::Read("content");
+        MakeMedia(source);
+        return source;
+    }();
+    return content;
+}
+
 /// The game's classes and content, with one more language.
 class WindowsTest : public testing::Test {
 protected:
     WindowsTest()
     {
         RegisterGameClasses(World.Classes());
-        MakeMedia(Source);
+        Source = GameContent();
         std::string& file = Source.BuiltIn.at(Localization::FILE_NAME);
         Json languages = Json::parse(file);
         Json longTexts;
@@ -85,7 +96,7 @@ protected:
         return faults;
     }
 
-    ContentSource Source = ContentSource::Read("content");
+    ContentSource Source;
     Engine::World World;
     std::optional<SourceContent> Content;
 
