@@ -50,14 +50,9 @@ void SlingshotMaxLoftLabel::OnLabelTextChanged()
     if (name.empty())
         return;
     if (name != _materialName) {
-        const auto material = _source->GetMaterialFor(_labelFontPath, language);
-        const auto font = _source->GetFontFor(_labelFontPath, language);
-        if (!material || !font) {
-            Logger::Global().LogWarning("Cant fint font for {0} and material: {1}", language, material ? name : "");
+        if (!LabelFont::SwitchToLanguage(*_label, *_source, _labelFontPath, language))
             return;
-        }
         _materialName = name;
-        LabelFont::Switch(*_label, font, material);
     } else if (!LabelFont::HasEscapedBreak(*_label)) {
         return;
     }

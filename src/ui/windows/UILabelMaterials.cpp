@@ -103,6 +103,20 @@ void LabelFont::Switch(Label& label, const std::shared_ptr<Font>& font,
     }
 }
 
+bool LabelFont::SwitchToLanguage(Label& label, const UILabelMaterials& table, std::string_view rootMaterialPath,
+                                 std::string_view language)
+{
+    const auto material = table.GetMaterialFor(rootMaterialPath, language);
+    const auto font = table.GetFontFor(rootMaterialPath, language);
+    if (!material || !font) {
+        Logger::Global().LogWarning("Cant fint font for {0} and material: {1}", language,
+                                    material ? table.GetMaterialNameFor(rootMaterialPath, language) : "");
+        return false;
+    }
+    Switch(label, font, material);
+    return true;
+}
+
 bool LabelFont::HasEscapedBreak(const Label& label) { return label.Text().find(ESCAPED_BREAK) != std::string::npos; }
 
 void LabelFont::Refresh(Label& label)
@@ -139,27 +153,21 @@ void UILabelMaterialLocalize::OnTextChanged(Label& label)
         Logger::Global().LogWarning("Cant fint font material for {0} and default material: {1}", language,
                                     _defaultInfo.Material);
     } else if (name != _materialName) {
-        SwitchFont(language);
+        SwitchFont(language, name);
     } else if (!label.Text().empty() && (!_extraInternalCallWasExecuted || LabelFont::HasEscapedBreak(label))) {
         Refresh();
         _extraInternalCallWasExecuted = true;
     }
 }
 
-void UILabelMaterialLocalize::SwitchFont(const std::string& language)
+void UILabelMaterialLocalize::SwitchFont(const std::string& language, const std::string& materialName)
 {
-    const auto material = _source->GetMaterialFor(_defaultInfo.Material, language);
-    const auto font = _source->GetFontFor(_defaultInfo.Material, language);
-    const std::string name = _source->GetMaterialNameFor(_defaultInfo.Material, language);
-    if (!material || !font) {
-        Logger::Global().LogWarning("Cant fint font for {0} and material: {1}", language, material ? name : "");
+    if (!LabelFont::SwitchToLanguage(*_label, *_source, _defaultInfo.Material, language))
         return;
-    }
-    _materialName = name;
-    const LocalizeInfo& style = name.find("Rubik") != std::string::npos ? _defaultInfo : _overridedInfo;
+    _materialName = materialName;
+    const LocalizeInfo& style = materialName.find("Rubik") != std::string::npos ? _defaultInfo : _overridedInfo;
     _label->SetBold(style.IsBold);
     _label->SetItalic(style.IsItalic);
-    LabelFont::Switch(*_label, font, material);
     if (!_label->Text().empty()) {
         Refresh();
         _extraInternalCallWasExecuted = false;

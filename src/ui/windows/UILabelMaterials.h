@@ -51,6 +51,9 @@ namespace LabelFont {
 /// Without a material the labels keep theirs.
 void Switch(Engine::Label& label, const std::shared_ptr<Engine::Font>& font,
             const std::shared_ptr<Engine::Material>& material = nullptr);
+/// To what the table has for a material in a language. False, and a line in the log, when a part of it is missing.
+bool SwitchToLanguage(Engine::Label& label, const UILabelMaterials& table, std::string_view rootMaterialPath,
+                      std::string_view language);
 /// Texts from outside hold a backslash and an n where a line ends.
 bool HasEscapedBreak(const Engine::Label& label);
 /// Sets its text anew, with real line ends, and makes its letters now.
@@ -75,7 +78,7 @@ public:
 
 private:
     void OnTextChanged(Engine::Label& label);
-    void SwitchFont(const std::string& language);
+    void SwitchFont(const std::string& language, const std::string& materialName);
     void Refresh();
 
     Engine::Ref<Engine::Label> _label;
