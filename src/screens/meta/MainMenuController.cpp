@@ -16,8 +16,9 @@ void MainMenuController::OnWindowDidShow()
 
 void MainMenuController::OnWindowDidHide() { _subscriptions.Clear(); }
 
-int32_t MainMenuController::Room() const { return std::max(_services.PlayerData().LastUnlockerRoomId().Get(), 1); }
-
-void MainMenuController::OnPractice(UIButton& /*button*/) { OnPracticeStart.Raise(Room()); }
+void MainMenuController::OnPractice(UIButton& /*button*/)
+{
+    OnPracticeStart.Raise(std::max(_services.PlayerData().LastUnlockerRoomId().Get(), 1));
+}
 
 } // namespace UISystem

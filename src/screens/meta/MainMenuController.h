@@ -35,7 +35,6 @@ protected:
 private:
     void OnPlay(UIButton&) { OnRoomsClick.Raise(); }
     void OnPractice(UIButton&);
-    int32_t Room() const;
 
     Client::CoreLoop::CoreServices& _services;
     Engine::Subscriptions _subscriptions;

@@ -7,12 +7,12 @@
 #include "engine/base/Event.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Text.h"
-#include "screens/meta/MainMenuController.h"
 #include "screens/meta/MenuScene.h"
 #include "ui/windows/BaseController.h"
 
 namespace UISystem {
 
+class MainMenuController;
 class RoomMenuController;
 
 /// The main menu: the way to the lanes. It has no other pages yet; offers and events that open by themselves are seen

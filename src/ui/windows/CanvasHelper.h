@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/base/Geometry.h"
 #include "engine/scene/Fields.h"
 

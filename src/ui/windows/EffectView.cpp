@@ -116,14 +116,9 @@ void EffectView::PlayOnceEffect(Engine::Action<> callback)
         _animator->Play(FIRST_STATE);
         seconds = _animator->CurrentState().Length;
     }
-    ScheduleStop(seconds);
-    _state = EffectViewStates::PlayOnce;
-}
-
-void EffectView::ScheduleStop(float seconds)
-{
     // Scheduled again, it replaces the end that was awaited before.
     Director::Instance().StateScheduler().Schedule({*this, &EffectView::StopPlayOnceEffect}, seconds);
+    _state = EffectViewStates::PlayOnce;
 }
 
 void EffectView::StopPlayOnceEffect()

@@ -60,7 +60,6 @@ private:
     BaseView* FindRootView() const;
     void RegisterWith(BaseView* view);
     void StopPlayOnceEffect();
-    void ScheduleStop(float seconds);
 
     bool _autoRegisterFX = true;
     Engine::List<EffectStruct> _renderers = Engine::EMPTY;
