@@ -10,6 +10,12 @@
 
 using namespace Engine;
 
+namespace {
+
+constexpr float FRAME = 1.0f / 60.0f; ///< of those that nobody waits for
+
+} // namespace
+
 void RunFrames(World& world, Display* display)
 {
     using Clock = std::chrono::steady_clock;
@@ -31,7 +37,16 @@ void RunFrames(World& world, Display* display)
 
 void SkipSeconds(World& world, float seconds)
 {
-    constexpr float FRAME = 1.0f / 60.0f;
     for (float passed = 0.0f; passed < seconds; passed += FRAME)
         world.Step(FRAME);
+}
+
+bool RunFramesUntil(World& world, const std::function<bool()>& isDone)
+{
+    constexpr int MAX_FRAMES = 60 * 60;
+    for (int frame = 0; frame < MAX_FRAMES && !isDone(); ++frame) {
+        world.Step(FRAME);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return isDone();
 }

@@ -1,12 +1,17 @@
 #pragma once
 
+#include <functional>
+
 namespace Engine {
 class Display;
 class World;
-}
+} // namespace Engine
 
 /// Runs frame after frame at the application's pace, until somebody asks to quit. Without a display nobody sees them.
 void RunFrames(Engine::World& world, Engine::Display* display);
 
 /// Runs so many seconds of game time as fast as it can.
 void SkipSeconds(Engine::World& world, float seconds);
+
+/// Runs frames until it is so: disk and server take their own time. False when a minute of the game was not enough.
+bool RunFramesUntil(Engine::World& world, const std::function<bool()>& isDone);

@@ -1,10 +1,9 @@
 #include "app/Game.h"
 
-#include <chrono>
 #include <cstdio>
 #include <string>
-#include <thread>
 
+#include "app/FrameLoop.h"
 #include "core/data/GameConstants.h"
 #include "core/loop/CoreLoopStateMachine.h"
 #include "core/loop/MonoCoreLoop.h"
@@ -40,16 +39,9 @@ void PrintStates(World& world)
 
 bool ReachMainMenu(World& world)
 {
-    constexpr float FRAME = 1.0f / 60.0f;
-    constexpr int MAX_FRAMES = 60 * 60;
     AcceptAgreement(world);
-    const auto isThere = [&] {
+    return RunFramesUntil(world, [&] {
         const Scene* scene = world.FindScene(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
         return scene && scene->IsLoaded();
-    };
-    for (int frame = 0; frame < MAX_FRAMES && !isThere(); ++frame) {
-        world.Step(FRAME);
-        std::this_thread::sleep_for(std::chrono::milliseconds(2)); // the server takes its own time
-    }
-    return isThere();
+    });
 }

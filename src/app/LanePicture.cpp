@@ -2,25 +2,25 @@
 
 #include <algorithm>
 #include <array>
-#include <chrono>
-#include <thread>
 
 #include "app/FrameLoop.h"
 #include "core/data/GameParameters.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
 #include "engine/base/Format.h"
+#include "engine/base/Number.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Texture.h"
+#include "model/match/Constants.h"
 #include "physics/ObjectHolder.h"
 #include "resources/ResourceSystem.h"
 #include "resources/bundles/Indexes.h"
 
 using namespace Engine;
+using AssetBundles::BundleBallIndex;
 
 namespace {
 
-constexpr int PIN_COUNT = 10;
 constexpr const char* BOWLER = "character_1"; ///< also the name of its packages
 constexpr Vector3 LAUNCH{0.055f, 0.0f, 9.0f}; ///< metres a second: into the pocket
 
@@ -78,29 +78,11 @@ void Throw(World& world, Gameplay::ObjectHolder& scene, const Moment& moment)
     SkipSeconds(world, moment.SecondsThen);
 }
 
-/// Runs frames until it is so; the disk takes its own time.
-template <class Condition>
-bool WaitUntil(World& world, Condition isDone)
+bool LoadContent(World& world, const std::vector<std::string>& groups)
 {
-    constexpr int MAX_FRAMES = 5000;
-    for (int frame = 0; frame < MAX_FRAMES && !isDone(); ++frame) {
-        world.Step(0.05f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isDone();
-}
-
-bool LoadContent(World& world, int room)
-{
-    using AssetBundles::BundleBallIndex;
-    ResourceSystem::Initialize("", /*reinit=*/true);
-    if (!WaitUntil(world, [] { return ResourceSystem::Instance()->IsReady(); }))
-        return false;
-    const std::string group = Format(BundleBallIndex::ROOM_BALL_TEMPLATE, room);
     ResourceSystem& resources = *ResourceSystem::Instance();
-    const std::vector<std::string> groups{BundleBallIndex::FULL_GAME_BALL_NAME, group, BOWLER};
     resources.LoadBundleBalls(groups);
-    return WaitUntil(world, [&] {
+    return RunFramesUntil(world, [&] {
         return std::ranges::all_of(groups, [&](const auto& one) { return resources.IsBundleBallAvailable(one); });
     });
 }
@@ -110,11 +92,15 @@ bool LoadContent(World& world, int room)
 bool ShowLane(World& world, const std::string& room, std::string_view name)
 {
     const auto moment = std::ranges::find(MOMENTS, name, &Moment::Name);
-    const bool isNumber = !room.empty() && room.size() <= 2 && room.find_first_not_of("0123456789") == room.npos;
-    if (!isNumber || moment == MOMENTS.end() || !LoadContent(world, std::stoi(room)))
+    const std::optional<int32_t> number = ParseInt(room);
+    if (!number || moment == MOMENTS.end())
         return false;
-    const auto* visual = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(std::stoi(room));
-    if (!visual)
+    ResourceSystem::Initialize("", /*reinit=*/true);
+    if (!RunFramesUntil(world, [] { return ResourceSystem::Instance()->IsReady(); })
+        || !LoadContent(world, {BundleBallIndex::FULL_GAME_BALL_NAME, BOWLER}))
+        return false;
+    const auto* visual = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(*number);
+    if (!visual || !LoadContent(world, {Format(BundleBallIndex::ROOM_BALL_TEMPLATE, *number)}))
         return false;
 
     world.LoadScene("Game");
@@ -123,7 +109,7 @@ bool ShowLane(World& world, const std::string& room, std::string_view name)
     auto* scene = world.FindBehaviour<Gameplay::ObjectHolder>();
     if (!scene)
         return false;
-    scene->PinHolder->SpawnPins(PIN_COUNT);
+    scene->PinHolder->SpawnPins(Shared::Messages::Constants::PIN_COUNT);
     scene->PinHolder->SetMass(Client::GameParameters::Default().PinMass);
     scene->PinHolder->SetupPinsTexture(ResourceSystem::Instance()->LoadAsset<Texture>(visual->PinsVisualPath));
     scene->Ball->ResetBall();
