@@ -13,13 +13,12 @@
 #include "physics/ThrowLane.h"
 #include "tests/content/ContentFolder.h"
 
-/// The lane as the content has it.
-struct GameLane {
+/// A world that knows the match's classes and the game's content.
+struct GameWorld {
     ContentFolder Files;
     Engine::World World;
-    std::unique_ptr<Gameplay::ThrowLane> Lane;
 
-    GameLane()
+    GameWorld()
     {
         using namespace Engine;
         Clock::Reset();
@@ -32,9 +31,12 @@ struct GameLane {
         RegisterGameData(World.Classes());
         RegisterMatchScene(World.Classes());
         World.Content().SetSource(&Files);
-        Lane = std::make_unique<Gameplay::ThrowLane>(World);
     }
-    ~GameLane() { Lane.reset(); }
+};
+
+/// The lane as the content has it.
+struct GameLane : GameWorld {
+    std::unique_ptr<Gameplay::ThrowLane> Lane = std::make_unique<Gameplay::ThrowLane>(World);
 
     /// Answers the seconds until everything rests, 15 at most.
     float Throw(Gameplay::Launch launch, float side = 0.0f, float power = 1.0f)

@@ -4,16 +4,10 @@
 #include <vector>
 
 #include "engine/base/Clock.h"
-#include "engine/motion/RegisterMotion.h"
-#include "engine/physics/RegisterPhysics.h"
 #include "engine/scene/ObjectFile.h"
-#include "engine/scene/World.h"
-#include "engine/ui/RegisterUi.h"
-#include "engine/view/RegisterView.h"
-#include "foundation/RegisterFoundation.h"
 #include "physics/ObjectHolder.h"
-#include "physics/RegisterMatchScene.h"
 #include "physics/scene/SceneEffects.h"
+#include "tests/physics/GameLane.h"
 
 using namespace Engine;
 using namespace Gameplay;
@@ -24,24 +18,14 @@ constexpr float STEP = Clock::FIXED_STEP_SECONDS;
 
 class MatchSceneTest : public testing::Test {
 protected:
-    MatchSceneTest()
-    {
-        Clock::Reset();
-        RegisterMotion(world.Classes());
-        RegisterPhysics(world.Classes());
-        RegisterUi(world.Classes());
-        RegisterView(world.Classes());
-        RegisterFoundation(world.Classes());
-        RegisterMatchScene(world.Classes());
-    }
-
     void Run(float seconds, float frame = 0.05f)
     {
         for (float passed = 0.0f; passed < seconds - frame * 0.5f; passed += frame)
             world.Step(frame);
     }
 
-    World world;
+    GameWorld game;
+    World& world = game.World;
 };
 
 /// The driver with two cameras that can tremble, and a ball that stays where it is put.

@@ -25,7 +25,7 @@ public:
     };
 
     TestLog Log; ///< sounds are made by the content's builder, and missed here
-    GameLane Game;
+    GameWorld Game;
     TestConfigs Configs;
     Client::EntityTemplatesHolder Templates;
     Client::PlayerData Player{Templates};
@@ -38,7 +38,6 @@ public:
     SlingshotGame()
     {
         using namespace Gameplay;
-        Game.Lane.reset();
         Engine::Input::Reset();
         Engine::Screen::SetSize(1080, 1920);
         Player.BallModel().TemplateId.Set("newbie_3");

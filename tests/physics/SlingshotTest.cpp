@@ -206,7 +206,7 @@ TEST(Slingshot, ARecordedThrowIsThrownAgain)
 
 TEST(TouchControl, ProgressStopsAtItsLimitsAndGoesOnFromWhereItWas)
 {
-    GameLane game;
+    GameWorld game;
     Engine::Screen::SetSize(1000, 2000);
     Engine::SceneObject& canvas = *game.World.Create<Engine::Canvas>("Canvas").Owner();
     auto& pad = Engine::MakeDefault<TouchControl>(&canvas);
