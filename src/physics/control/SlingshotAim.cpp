@@ -39,8 +39,6 @@ constexpr float MIN_TOSS_ROTATION_ANGLE = 20.0f;
 constexpr float MAX_TOSS_ROTATION_ANGLE = 60.0f;
 constexpr float SLOWEST_TOSS_STEP = 0.05f; ///< of the arc, in a frame
 
-float Tan(float degrees) { return std::tan(degrees * Engine::DEGREES_TO_RADIANS); }
-
 } // namespace
 
 // --- What the aim gives
@@ -121,6 +119,11 @@ float SlingshotModule::PullDepth() const
     return _speedProgress * (_maxBallZPosition - AIM_START_Z_OFFSET) + AIM_START_Z_OFFSET;
 }
 
+float SlingshotModule::PulledX(float depth) const
+{
+    return _slingshotRoot->Owner()->Position().x - std::tan(_directionAngle * Engine::DEGREES_TO_RADIANS) * depth;
+}
+
 float SlingshotModule::PullShare(float depth) const
 {
     return MapProgressForBallMoving((depth - AIM_START_Z_OFFSET) / (_maxBallZPosition - AIM_START_Z_OFFSET));
@@ -197,8 +200,7 @@ void SlingshotModule::UpdateBallPosition()
 
     const float depth = PullDepth();
     const float share = PullShare(depth);
-    const float x = _slingshotRoot->Owner()->Position().x - depth * Tan(_directionAngle);
-    _ball->Owner()->SetPosition(Vector3(x, BallPosition.y + EvaluateCurve(share), -depth) + tremble);
+    _ball->Owner()->SetPosition(Vector3(PulledX(depth), BallPosition.y + EvaluateCurve(share), -depth) + tremble);
     _ball->Owner()->SetLocalScale(Vector3::ONE * (1.0f + share * _scaleProgressMultiplier));
 }
 
@@ -304,8 +306,7 @@ void SlingshotModule::UpdateSimpleThrow()
     const float share = PullShare(depth);
     const float height = BallPosition.y + EvaluateCurve(share);
     _previousThrowPosition = ball.Position();
-    ball.SetPosition({_slingshotRoot->Owner()->Position().x - depth * Tan(_directionAngle),
-                      Engine::Lerp(height, _simpleThrowEndPosition.y, back), -depth});
+    ball.SetPosition({PulledX(depth), Engine::Lerp(height, _simpleThrowEndPosition.y, back), -depth});
     ball.SetLocalScale(Vector3::ONE * (1.0f + Clamp01(share) * _scaleProgressMultiplier));
 }
 

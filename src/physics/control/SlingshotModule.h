@@ -143,6 +143,8 @@ private:
     float EvaluateCurve(float progress) const { return _ballAimYCurve.Evaluate(progress * 0.6f); }
     float PullDepth() const;
     float PullShare(float depth) const;
+    /// Where the aim's line passes so far behind the ball's place.
+    float PulledX(float depth) const;
     Engine::Vector3 ThrowDirection() const;
     bool IsFocused() const;
     void ShowAimAngle();

@@ -76,7 +76,7 @@ void UnitAnimator::ResetUnit()
     StopUnitAnimation();
     ToInitialTime();
     SetScaledRootOffset({});
-    MoveTo(0.0f);
+    MoveToSide(0.0f);
     Owner()->SetActive(false);
 }
 
@@ -92,12 +92,10 @@ void UnitAnimator::SetScaledRootOffset(Vector3 offset)
         _characterRoot->ScaledRoot->SetLocalPosition(offset);
 }
 
-void UnitAnimator::MoveToSide(float xPosition) { MoveTo(xPosition); }
-
-void UnitAnimator::MoveTo(float x)
+void UnitAnimator::MoveToSide(float xPosition)
 {
     const Vector3 position = Owner()->Position();
-    Owner()->SetPosition({x, position.y, position.z});
+    Owner()->SetPosition({xPosition, position.y, position.z});
     PlaceBall();
 }
 

@@ -57,7 +57,6 @@ private:
     void UpdateThrow();
     void StopUnitAnimation();
     void PlaceBall();
-    void MoveTo(float x);
 
     Engine::Ref<Engine::SceneObject> _characterRootRT; ///< parent of the character
     Engine::Curve _throwTimeAnimationCurve = Engine::Curve::Linear(0.0f, 0.0f, 1.0f, 1.0f); ///< time to progress
