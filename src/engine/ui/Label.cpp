@@ -58,7 +58,6 @@ void Label::SetFindsSize(bool findsSize) { Set(_findsSize, findsSize); }
 void Label::SetMaxFontSize(float size) { Set(_maxFontSize, size); }
 void Label::SetBold(bool bold) { Set(_bold, bold); }
 void Label::SetItalic(bool italic) { Set(_italic, italic); }
-void Label::SetCapitals(bool capitals) { Set(_capitals, capitals); }
 void Label::SetWraps(bool wraps) { Set(_wraps, wraps); }
 void Label::SetOverflow(TextOverflow overflow) { Set(_overflow, overflow); }
 void Label::SetMargins(Vector4 margins) { Set(_margins, margins); }
@@ -67,18 +66,6 @@ void Label::SetAlignment(TextSide side, TextHeight height)
 {
     _side = side;
     _height = height;
-    MarkShape();
-}
-
-void Label::SetOutline(const TextOutline& outline)
-{
-    _outline = outline;
-    MarkShape();
-}
-
-void Label::SetShadow(const TextShadow& shadow)
-{
-    _shadow = shadow;
     MarkShape();
 }
 

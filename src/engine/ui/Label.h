@@ -55,12 +55,6 @@ public:
     void SetBold(bool bold);
     bool IsItalic() const { return _italic; }
     void SetItalic(bool italic);
-    /// Whether all letters are shown as capitals; the text stays as it is.
-    void SetCapitals(bool capitals);
-    const TextOutline& Outline() const { return _outline; }
-    void SetOutline(const TextOutline& outline);
-    const TextShadow& Shadow() const { return _shadow; }
-    void SetShadow(const TextShadow& shadow);
 
     void SetAlignment(TextSide side, TextHeight height);
     void SetWraps(bool wraps);
@@ -143,7 +137,7 @@ private:
     Vector4 _margins;
     float _lineSpacing = 1.0f;   ///< times the font's own
     float _letterSpacing = 0.0f; ///< added after each letter, in shares of the font size
-    bool _capitals = false;
+    bool _capitals = false; ///< how all letters are shown; the text stays as it is
     TextOutline _outline;
     TextShadow _shadow;
 
