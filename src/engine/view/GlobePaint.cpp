@@ -4,15 +4,11 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/view/SmoothStep.h"
+
 namespace Engine {
 
 namespace {
-
-float Smooth(float from, float to, float value)
-{
-    const float t = Clamp01((value - from) / (to - from));
-    return t * t * (3.0f - 2.0f * t);
-}
 
 float Speckle(int x, int y, int z)
 {
@@ -28,9 +24,9 @@ float Hills(Vector3 at)
 {
     const int x = static_cast<int>(std::floor(at.x)), y = static_cast<int>(std::floor(at.y)),
               z = static_cast<int>(std::floor(at.z));
-    const float across = Smooth(0.0f, 1.0f, at.x - static_cast<float>(x));
-    const float up = Smooth(0.0f, 1.0f, at.y - static_cast<float>(y));
-    const float ahead = Smooth(0.0f, 1.0f, at.z - static_cast<float>(z));
+    const float across = SmoothStep(0.0f, 1.0f, at.x - static_cast<float>(x));
+    const float up = SmoothStep(0.0f, 1.0f, at.y - static_cast<float>(y));
+    const float ahead = SmoothStep(0.0f, 1.0f, at.z - static_cast<float>(z));
     const auto row = [&](int j, int k) { return Lerp(Speckle(x, j, k), Speckle(x + 1, j, k), across); };
     const auto layer = [&](int k) { return Lerp(row(y, k), row(y + 1, k), up); };
     return Lerp(layer(z), layer(z + 1), ahead);
@@ -71,21 +67,22 @@ Color PaintGlobe(const PaintPart& part, Vector2 at)
         const float along =
             Dot(facing, Vector3(0.35f, 0.88f, 0.32f)) * 2.1f * part.Scale + (Turbulence(place * 2.2f) - 0.5f) * 0.55f;
         const float away = std::abs(along - std::round(along));
-        const Color flame = Lerp(light, paint, Smooth(0.035f, 0.10f, away));
-        return Lerp(flame, ground * (0.7f + 0.6f * Turbulence(place * 3.0f, 3)), Smooth(0.15f, 0.23f, away))
+        const Color flame = Lerp(light, paint, SmoothStep(0.035f, 0.10f, away));
+        return Lerp(flame, ground * (0.7f + 0.6f * Turbulence(place * 3.0f, 3)), SmoothStep(0.15f, 0.23f, away))
             .WithAlpha(1.0f);
     }
     case PaintPattern::Cracks: {
         const float crack = std::abs(Turbulence(place * 1.5f) - 0.5f);
-        const float heat = Smooth(0.35f, 0.65f, Turbulence(place * 1.1f + Vector3::ONE * 31.0f, 3));
+        const float heat = SmoothStep(0.35f, 0.65f, Turbulence(place * 1.1f + Vector3::ONE * 31.0f, 3));
         const float width = 0.012f + 0.05f * heat;
-        const Color glow = Lerp(light, paint, Smooth(0.003f, 0.014f, crack));
-        return Lerp(glow, ground * (0.6f + 0.8f * Turbulence(place * 4.0f, 3)), Smooth(0.006f, width, crack))
+        const Color glow = Lerp(light, paint, SmoothStep(0.003f, 0.014f, crack));
+        return Lerp(glow, ground * (0.6f + 0.8f * Turbulence(place * 4.0f, 3)), SmoothStep(0.006f, width, crack))
             .WithAlpha(1.0f);
     }
     case PaintPattern::Stars: {
         const float cloud = Turbulence(Stir(place));
-        const Color sky = Lerp(Lerp(ground, paint, Smooth(0.42f, 0.66f, cloud)), light, Smooth(0.62f, 0.9f, cloud));
+        const Color sky =
+            Lerp(Lerp(ground, paint, SmoothStep(0.42f, 0.66f, cloud)), light, SmoothStep(0.62f, 0.9f, cloud));
         // One star at most in each cell of space, somewhere inside.
         const Vector3 cells = facing * 12.0f + Vector3::ONE * 40.0f;
         const int x = static_cast<int>(cells.x), y = static_cast<int>(cells.y), z = static_cast<int>(cells.z);
@@ -93,14 +90,15 @@ Color PaintGlobe(const PaintPart& part, Vector2 at)
         const Vector3 star{static_cast<float>(x) + somewhere(1), static_cast<float>(y) + somewhere(2),
                            static_cast<float>(z) + somewhere(3)};
         const float size = 0.07f + 0.3f * std::pow(Speckle(x, y + part.Seed, z), 3.0f);
-        return Lerp(light, sky, Smooth(size * 0.4f, size, (cells - star).Length())).WithAlpha(1.0f);
+        return Lerp(light, sky, SmoothStep(size * 0.4f, size, (cells - star).Length())).WithAlpha(1.0f);
     }
     case PaintPattern::Marble: {
         const Vector3 stirred = Stir(place);
         const float smoke = Turbulence(stirred);
-        const Color stone = Lerp(ground, paint, Smooth(0.36f, 0.62f, smoke));
-        const float vein = 1.0f - Smooth(0.0f, 0.035f, std::abs(Turbulence(stirred + Vector3::ONE * 7.0f, 4) - 0.52f));
-        return Lerp(stone, light, 0.55f * vein * Smooth(0.35f, 0.6f, smoke)).WithAlpha(1.0f);
+        const Color stone = Lerp(ground, paint, SmoothStep(0.36f, 0.62f, smoke));
+        const float vein =
+            1.0f - SmoothStep(0.0f, 0.035f, std::abs(Turbulence(stirred + Vector3::ONE * 7.0f, 4) - 0.52f));
+        return Lerp(stone, light, 0.55f * vein * SmoothStep(0.35f, 0.6f, smoke)).WithAlpha(1.0f);
     }
     default:
         return Lerp(ground, paint, 0.35f + 0.5f * Turbulence(place * 0.8f, 3)).WithAlpha(1.0f);

@@ -8,18 +8,13 @@
 #include "engine/ui/Font.h"
 #include "engine/ui/Sign.h"
 #include "engine/view/GlobePaint.h"
+#include "engine/view/SmoothStep.h"
 
 namespace Engine {
 
 namespace {
 
 constexpr float MAX_RESOLUTION = 2048.0f;
-
-float Smooth(float from, float to, float value)
-{
-    const float t = Clamp01((value - from) / (to - from));
-    return t * t * (3.0f - 2.0f * t);
-}
 
 /// 0 to 1, the same for the same place.
 float Speckle(int x, int y)
@@ -34,7 +29,7 @@ float Hills(float x, float y, int columns, int rows)
 {
     const auto wrapped = [](float value, int count) { return ((static_cast<int>(value) % count) + count) % count; };
     const float left = std::floor(x), low = std::floor(y);
-    const float across = Smooth(0.0f, 1.0f, x - left), up = Smooth(0.0f, 1.0f, y - low);
+    const float across = SmoothStep(0.0f, 1.0f, x - left), up = SmoothStep(0.0f, 1.0f, y - low);
     const auto at = [&](float column, float row) { return Speckle(wrapped(column, columns), wrapped(row, rows)); };
     return Lerp(Lerp(at(left, low), at(left + 1.0f, low), across),
                 Lerp(at(left, low + 1.0f), at(left + 1.0f, low + 1.0f), across), up);
@@ -75,7 +70,7 @@ public:
         float outside = DistanceTo(local);
         if (_part.Ring > 0.0f)
             outside = std::abs(outside + _part.Ring * 0.5f) - _part.Ring * 0.5f;
-        const float cover = 1.0f - Smooth(-0.5f * _softness, 0.5f * _softness, outside);
+        const float cover = 1.0f - SmoothStep(-0.5f * _softness, 0.5f * _softness, outside);
         if (cover <= 0.0f)
             return Color::CLEAR;
         if (_part.Shape == PaintShape::Ball)
@@ -164,8 +159,8 @@ private:
         const Color own = Paint(wound);
         const float light = std::max(Dot(facing, Vector3{-0.42f, 0.62f, 0.66f}), 0.0f);
         const float below = std::max(-at.y - 0.35f, 0.0f) * (1.0f - depth);
-        const float glint = Smooth(0.955f, 0.99f, Dot(facing, Vector3{-0.40f, 0.52f, 0.755f}));
-        const float sheen = Smooth(0.62f, 1.0f, Dot(facing, Vector3{-0.40f, 0.52f, 0.755f})) * 0.28f;
+        const float glint = SmoothStep(0.955f, 0.99f, Dot(facing, Vector3{-0.40f, 0.52f, 0.755f}));
+        const float sheen = SmoothStep(0.62f, 1.0f, Dot(facing, Vector3{-0.40f, 0.52f, 0.755f})) * 0.28f;
         const Color lit = own * (0.28f + 0.85f * light + 0.5f * below);
         return Lerp(lit, Color::WHITE, 0.92f * glint + sheen).WithAlpha(own.a * cover);
     }
@@ -184,12 +179,13 @@ private:
             // Full turns across the picture: its sides meet.
             const float turns = (at.x + at.y + Turbulence(at, 4, 4)) * count;
             const float veins = std::sin(turns * 2.0f * std::numbers::pi_v<float>);
-            return Lerp(_part.Color, _other, Smooth(-0.2f, 0.9f, veins) * 0.6f + Turbulence(at, 7, 7) * 0.4f);
+            return Lerp(_part.Color, _other, SmoothStep(-0.2f, 0.9f, veins) * 0.6f + Turbulence(at, 7, 7) * 0.4f);
         }
         case PaintPattern::Speckles:
             return Lerp(_part.Color, _other, Turbulence(at, 8 * _part.Count, 8 * _part.Count));
         case PaintPattern::Cracks:
-        case PaintPattern::Stars: break;
+        case PaintPattern::Stars:
+            break;
         }
         return _part.Color;
     }
@@ -203,10 +199,10 @@ private:
         const Vector2 place{across - std::floor(across) + shift * 5.0f, std::fmod(at.y + shift, 1.0f)};
         const float rings = Turbulence({std::fmod(place.x * 0.2f, 1.0f), place.y}, 16, 3);
         const float fibres = Hills(place.x * 40.0f, place.y * 6.0f, 1024, 6);
-        const float tone = 0.45f * Speckle(board, 3) + 0.35f * Smooth(0.25f, 0.75f, rings) + 0.2f * fibres;
+        const float tone = 0.45f * Speckle(board, 3) + 0.35f * SmoothStep(0.25f, 0.75f, rings) + 0.2f * fibres;
         const float edge = std::min(across - std::floor(across), std::ceil(across) - across);
         const Color wood = Lerp(_part.Color, _other, tone);
-        return Lerp(wood * 0.62f, wood, Smooth(0.0f, 0.045f, edge)).WithAlpha(wood.a);
+        return Lerp(wood * 0.62f, wood, SmoothStep(0.0f, 0.045f, edge)).WithAlpha(wood.a);
     }
 
     const PaintPart& _part;

@@ -18,9 +18,9 @@ enum class PaintShape {
 
 /// How `Color` and `OtherColor` share a shape.
 enum class PaintPattern {
-    Plain,   ///< from `OtherColor` below to `Color` above
+    Plain, ///< from `OtherColor` below to `Color` above
     Stripes, ///< `Count` pairs of them, one above the other
-    Boards,  ///< `Count` wooden boards beside each other, with grain
+    Boards, ///< `Count` wooden boards beside each other, with grain
     Marble,
     Speckles,
     Cracks, ///< that glow in the ground; of globes, like the next
@@ -31,11 +31,11 @@ enum class PaintPattern {
 struct PaintPart {
     PaintShape Shape = PaintShape::Box;
     Vector2 Position{-1.0f, -1.0f}; ///< of its middle; below 0 that of the picture
-    Vector2 Size;                   ///< 0 for that of the picture
-    float Rotation = 0.0f;          ///< degrees, against the clock
-    float Rounding = 0.0f;          ///< radius of its corners
-    float Ring = 0.0f;              ///< width of its line; 0 for a filled shape
-    float Softness = 1.0f;          ///< over which its edge fades
+    Vector2 Size; ///< 0 for that of the picture
+    float Rotation = 0.0f; ///< degrees, against the clock
+    float Rounding = 0.0f; ///< radius of its corners
+    float Ring = 0.0f; ///< width of its line; 0 for a filled shape
+    float Softness = 1.0f; ///< over which its edge fades
 
     PaintPattern Pattern = PaintPattern::Plain;
     Engine::Color Color = Engine::Color::WHITE;
@@ -43,7 +43,7 @@ struct PaintPart {
     int Count = 5;
     Engine::Color LightColor = Engine::Color::WHITE; ///< of veins, cracks and stars on a globe
     float Scale = 1.0f; ///< how often the pattern of a globe repeats
-    int Seed = 0;       ///< another number gives a globe another skin
+    int Seed = 0; ///< another number gives a globe another skin
     std::string Sign; ///< "crown", or an emoji; its colours are then times `Color`
 
     // Behind the part, whatever its shape.
@@ -54,8 +54,8 @@ struct PaintPart {
     Engine::Color ShadowColor{0.0f, 0.0f, 0.0f, 0.5f};
 
     FIELDS(FIELD(Shape), FIELD(Position), FIELD(Size), FIELD(Rotation), FIELD(Rounding), FIELD(Ring), FIELD(Softness),
-           FIELD(Pattern), FIELD(Color), FIELD(OtherColor), FIELD(Count), FIELD(LightColor), FIELD(Scale), FIELD(Seed), FIELD(Sign), FIELD(Outline),
-           FIELD(OutlineColor), FIELD(ShadowDown), FIELD(ShadowBlur), FIELD(ShadowColor))
+           FIELD(Pattern), FIELD(Color), FIELD(OtherColor), FIELD(Count), FIELD(LightColor), FIELD(Scale), FIELD(Seed),
+           FIELD(Sign), FIELD(Outline), FIELD(OutlineColor), FIELD(ShadowDown), FIELD(ShadowBlur), FIELD(ShadowColor))
 };
 
 /// A texture that its file describes layer by layer in place of holding pixels.

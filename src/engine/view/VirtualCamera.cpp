@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
 #include "engine/view/Camera.h"
+#include "engine/view/SmoothStep.h"
 
 namespace Engine {
 
@@ -33,8 +34,7 @@ CameraView CameraBlend::Toward(const CameraView& view) const
     const float passed = Clock::Time() - _start;
     if (passed >= _seconds)
         return view;
-    const float share = passed / _seconds;
-    const float eased = share * share * (3.0f - 2.0f * share);
+    const float eased = SmoothStep(0.0f, _seconds, passed);
     return {Lerp(_from.Position, view.Position, eased), Slerp(_from.Rotation, view.Rotation, eased),
             Lerp(_from.FieldOfView, view.FieldOfView, eased)};
 }
