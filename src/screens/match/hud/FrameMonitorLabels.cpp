@@ -67,7 +67,12 @@ void FrameMonitorAnimatedLabel::AnimateScore(int score, bool /*hasExtraDelay*/)
     OnAnimationEnded();
 }
 
-void FrameMonitorAnimatedLabel::ForceEndAnimation() { End(); }
+void FrameMonitorAnimatedLabel::ForceFinish()
+{
+    if (_sequence)
+        _sequence->Complete();
+    End();
+}
 
 void FrameMonitorThrowScoreAnimatedLabel::AnimateScore(int score, bool hasExtraDelay)
 {
@@ -84,13 +89,6 @@ void FrameMonitorThrowScoreAnimatedLabel::AnimateScore(int score, bool hasExtraD
         .AppendWait(hasExtraDelay ? LONG_WAIT : STEP)
         .Append(LocalMoveTo(object, {}, STEP)->From(ABOVE))
         .AppendCall({*this, &FrameMonitorThrowScoreAnimatedLabel::End});
-}
-
-void FrameMonitorThrowScoreAnimatedLabel::ForceEndAnimation()
-{
-    if (_sequence)
-        _sequence->Complete();
-    End();
 }
 
 void FrameMonitorExtraScoreAnimatedLabel::AnimateScore(int score, bool /*hasExtraDelay*/)
@@ -110,13 +108,6 @@ void FrameMonitorExtraScoreAnimatedLabel::AnimateScore(int score, bool /*hasExtr
         .AppendWait(STEP)
         .Append(LocalMoveTo(object, {}, STEP)->From(ABOVE))
         .AppendCall({*this, &FrameMonitorExtraScoreAnimatedLabel::End});
-}
-
-void FrameMonitorExtraScoreAnimatedLabel::ForceEndAnimation()
-{
-    if (_sequence)
-        _sequence->Complete();
-    End();
 }
 
 // --- The frame

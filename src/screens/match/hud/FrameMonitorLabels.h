@@ -21,13 +21,12 @@ public:
     Engine::Action<> OnAnimationEnded;
 
     void ShowScore(int score, bool hasExtraDelay) { AnimateScore(score, hasExtraDelay); }
-    void ForceFinish() { ForceEndAnimation(); }
+    void ForceFinish();
     void Clear();
 
     FIELDS(FIELD(_label))
 
 protected:
-    virtual void ForceEndAnimation();
     virtual void AnimateScore(int score, bool hasExtraDelay);
 
     void Begin(std::string_view text);
@@ -46,7 +45,6 @@ public:
     FIELDS(FIELDS_OF(FrameMonitorAnimatedLabel))
 
 private:
-    void ForceEndAnimation() override;
     void AnimateScore(int score, bool hasExtraDelay) override;
 };
 
@@ -56,7 +54,6 @@ public:
     FIELDS(FIELDS_OF(FrameMonitorAnimatedLabel), FIELD(_xOffsetCoefficient))
 
 private:
-    void ForceEndAnimation() override;
     void AnimateScore(int score, bool hasExtraDelay) override;
 
     float _xOffsetCoefficient = -1.0f; ///< where it starts, in label widths with a little room
