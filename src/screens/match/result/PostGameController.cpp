@@ -5,6 +5,7 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
+#include "core/data/GameConstants.h"
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
@@ -117,8 +118,8 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
     view.UserPanelPlayer->Setup(player.Nick().Get(), player.AvatarID().Get(), rating, rating - gained,
                                 look ? look->SmallIcon : nullptr, player.IsPremiumAcive().Get());
     if (const auto opponent = Opponent())
-        view.UserPanelOpponent->Setup(opponent->Nick.empty() ? "Player100324" : opponent->Nick.Str(), opponent->Avatar,
-                                      opponent->Rating, opponent->Rating - opponentGained, nullptr,
+        view.UserPanelOpponent->Setup(opponent->Nick.empty() ? Game::Constants::DEFAULT_NICK : opponent->Nick.Str(),
+                                      opponent->Avatar, opponent->Rating, opponent->Rating - opponentGained, nullptr,
                                       opponent->PaidRewardLineUnlocked);
 }
 

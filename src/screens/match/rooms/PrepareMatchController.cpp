@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/data/ConfigLocator.h"
+#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
@@ -33,7 +34,6 @@ namespace UISystem {
 
 namespace {
 
-constexpr const char* NAMELESS_OPPONENT = "Player100324";
 constexpr float WAITING_TIME_SPREAD = 1.5f; ///< seconds
 constexpr float REVEAL_SECONDS = 5.0f;
 constexpr float TUTORIAL_REVEAL_SECONDS = 4.0f;
@@ -110,7 +110,7 @@ void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMat
         return;
     }
     view->_opponentRating->SetText(std::to_string(opponent->Rating));
-    view->_opponentNick->Setup(opponent->Nick.empty() ? NAMELESS_OPPONENT : opponent->Nick.Str(),
+    view->_opponentNick->Setup(opponent->Nick.empty() ? Game::Constants::DEFAULT_NICK : opponent->Nick.Str(),
                                opponent->PaidRewardLineUnlocked);
     ShowAvatar(*view->_opponentAvatar, opponent->Avatar);
     view->_objSearch->SetActive(false);
