@@ -34,7 +34,7 @@ public:
     template <class T>
     static void UnloadConfig(const std::shared_ptr<T>& config)
     {
-        if (IsProvided() && config)
+        if (config && IsProvided())
             _configSystem->UnloadConfig(config.get());
     }
 
