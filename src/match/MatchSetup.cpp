@@ -73,7 +73,6 @@ void MatchSetup::Connect() const
     Hud.PlayerMonitor().SetPlayerFame(0);
     Hud.PlayerMonitor().SetOpponentFame(0);
     Hud.TurnNotifier().SwitchState(false);
-    Hud.ExtraEffectFXHolder().SetupCameres(Scene.UICamera.Get(), Scene.InGameCamera.Get());
     Hud.ExtraEffectFXHolder().SetExtraEffectHelper(EffectHelper);
     BallSelect.Setup(Hud.BallSelectMenu(), Services.TemplateHolder(), Hud, EffectHelper, Room.PowerToBallMass);
 

@@ -123,9 +123,7 @@ float ExtraEffectHelper::CriticalChanceOf(const IBallChoice::MatchBallState& bal
     using namespace Shared::Messages::Entities;
     const auto item =
         _playerData.PlayerInventory().GetCastedInventoryItem<BallItem, Templates::BallTemplate>(ball.BallTemplateId);
-    const auto* stats = item
-        ? dynamic_cast<const Templates::BallLevelParam*>(item->EntityTemplate->GetLevelParam(ball.Level))
-        : nullptr;
+    const auto* stats = item ? item->EntityTemplate->GetLevelParam(ball.Level) : nullptr;
     if (!stats || !_statConversionConfig)
         return 0.0f;
     return StatsConversionHelper::CriticalStatToCriticalChance(stats->Critical + GetBallStatIncrement(),

@@ -64,7 +64,7 @@ struct UpgradeableEntityTemplate : IUpgradeableEntityTemplate {
 
     using IUpgradeableEntityTemplate::GetLevelParam;
     const IBaseParam* GetLevelParam() const override { return LevelParams.empty() ? nullptr : &LevelParams.front(); }
-    const IEntityLevelParam* GetLevelParam(int32_t level) const override
+    const Param* GetLevelParam(int32_t level) const override
     {
         for (const Param& param : LevelParams)
             if (param.Level == level)

@@ -15,7 +15,6 @@
 using Client::ConfigLocator;
 using Client::ExtraEffectType;
 using Shared::Messages::Configs::StatConversionConfig;
-using Shared::Messages::Entities::Templates::BallLevelParam;
 using Shared::Messages::Entities::Templates::BallTemplate;
 
 namespace Convert = Shared::Messages::StatsConversionHelper;
@@ -77,8 +76,7 @@ void BallSelectModule::HandleBallSelected(int index)
     Client::DummyBallModel& model = _playerData->BallModel();
 
     const auto itemTemplate = _templateHolder->GetCastedTemplateById<BallTemplate>(ball.BallTemplateId);
-    const auto* level =
-        itemTemplate ? dynamic_cast<const BallLevelParam*>(itemTemplate->GetLevelParam(ball.Level)) : nullptr;
+    const auto* level = itemTemplate ? itemTemplate->GetLevelParam(ball.Level) : nullptr;
     const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>();
     if (level && conversion) {
         if (_ballCurveData) {

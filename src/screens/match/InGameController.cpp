@@ -58,8 +58,8 @@ void InGameController::OnSkipReplayPressed(UIButton& button)
 
 void InGameController::ShowSettings(UIButton& /*button*/)
 {
-    _services.ClientAnalytic().TrackEvent(
-        "match_settings", {{"room_id", _services.PlayerData().LastMatchData().LastPlayedRoomId}});
+    _services.ClientAnalytic().TrackEvent("match_settings",
+                                          {{"room_id", _services.PlayerData().LastMatchData().LastPlayedRoomId}});
     const auto question =
         std::make_shared<BaseAlertWindowController>("", Localization::GetTranslation("LeaveMatchPopUpAreYouSureLeave"));
     using enum BaseAlertWindowController::HSVButtonType;

@@ -21,7 +21,6 @@ using Gameplay::SlingshotMode;
 using Shared::Messages::ReplayCommandSource;
 using Shared::Messages::ReplayCommandState;
 using Shared::Messages::ReplayCommandType;
-using Shared::Messages::Entities::Templates::BallLevelParam;
 using Shared::Messages::Entities::Templates::BallTemplate;
 
 namespace UISystem {
@@ -99,8 +98,7 @@ void BallSelectMenu::Setup(const Balls& balls, bool isPlayerTurn)
         const auto& ball = *balls[i];
         const auto itemTemplate = _templateHolder->GetCastedTemplateById<BallTemplate>(ball.BallTemplateId);
         const auto* visual = _templateHolder->GetVisualBallData(ball.BallTemplateId);
-        const auto* level = itemTemplate
-            ? dynamic_cast<const BallLevelParam*>(itemTemplate->GetLevelParam(ball.Level)) : nullptr;
+        const auto* level = itemTemplate ? itemTemplate->GetLevelParam(ball.Level) : nullptr;
         std::shared_ptr<Engine::Sprite> icon;
         if (visual)
             icon = ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(

@@ -5,7 +5,6 @@
 #include "engine/motion/ParticleSystem.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/BaseCamera.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Material.h"
 #include "engine/ui/Screen.h"
@@ -90,11 +89,6 @@ void ExtraEffectFXHolder::StopFullScreenFX()
 {
     _fxFullscreen->Owner()->SetActive(false);
     _imgFulscreen->Owner()->SetActive(false);
-}
-
-void ExtraEffectFXHolder::SetupCameres(Engine::BaseCamera* uiCamera, Engine::BaseCamera* /*ingameCamera*/)
-{
-    _uiCamera = uiCamera;
 }
 
 void ExtraEffectFXHolder::PlaySpeedFX(float power)

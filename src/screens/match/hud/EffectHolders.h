@@ -11,7 +11,6 @@
 #include "model/match/ThrowResult.h"
 
 namespace Engine {
-class BaseCamera;
 class Graphic;
 class Material;
 class ParticleSystem;
@@ -63,8 +62,6 @@ public:
     }
 
     void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& extraEffectHelper);
-    void SetupCameres(Engine::BaseCamera* uiCamera, Engine::BaseCamera* ingameCamera);
-    void ClearEffects() { }
     void PlayExtraEffectFX(Client::ExtraEffectType type);
     void StopFullScreenFX();
     /// 0 to 1; the camera takes more.
@@ -89,7 +86,6 @@ private:
     Engine::Color _focusFullscreenColor = Engine::Color::FromBytes(0x2E, 0xD8, 0xE8);
     Engine::Color _luckFullscreenColor = Engine::Color::FromBytes(0x62, 0xE5, 0x8C);
 
-    Engine::Ref<Engine::BaseCamera> _uiCamera;
     Engine::Subscriptions _subscriptions;
 };
 
