@@ -212,6 +212,7 @@ TEST_F(CoreLoopTest, PlaysAMatchAgainstAnotherPlayerToItsResult)
     })) << Log.Text();
     EXPECT_TRUE(run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get()) << "the server has judged it";
     UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
+    EXPECT_TRUE(menu.Label()) << "the result decides what it says";
     menu.Command().HandleClick(menu);
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
