@@ -1,20 +1,51 @@
 #pragma once
 
+#include <memory>
+#include <string>
 #include <string_view>
 
 #include "core/services/Forward.h"
+#include "engine/base/Event.h"
 #include "model/ads/Placements.h"
+
+namespace Shared::Messages::Entities {
+struct BaseEntity;
+}
 
 namespace Client {
 
-/// Advertisements. This client has none to show.
-class AdIntegration final : public Engine::Object {
+/// Advertisements, by the place in the game that offers them. No provider is connected: nothing is ever available or
+/// shown, so offers stay hidden and everybody goes on without them. Whoever connects one derives from this.
+class AdIntegration : public Engine::Object {
 public:
-    AdIntegration(Network::NetworkLayer& /*networkLayer*/, ClientAnalytic& /*analytic*/, IPlayerData& /*playerData*/) {}
+    using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
+    using Reward = std::shared_ptr<Shared::Messages::Entities::BaseEntity>;
 
-    void Start(std::string_view /*userId*/) {}
-    void Stop() {}
-    bool IsRewardAvalible(Shared::Messages::Placements::Configs::PlacementId /*placementId*/) const { return false; }
+    Engine::Event<PlacementId> AdForPlacementLoaded;
+    Engine::Event<PlacementId, const Reward&> AdRewardForPlacementReceived; ///< null for what only the screen gives
+    Engine::Event<PlacementId> AdRewardForPlacementFailed;
+    Engine::Event<> InterstitialHidden;
+
+    AdIntegration(Network::NetworkLayer& /*networkLayer*/, ClientAnalytic& /*analytic*/, IPlayerData& /*playerData*/) {
+    }
+    virtual ~AdIntegration() = default;
+
+    /// Once the player is known.
+    virtual void Start(std::string_view /*userId*/) { }
+    virtual void Stop() { }
+
+    virtual bool IsRewardAvalible(PlacementId /*placementId*/) const { return false; }
+    /// False when nothing is shown; no event follows then. The payload comes back to the server with the reward.
+    virtual bool TryShowRewardedVideo(PlacementId /*placementId*/, const std::string& /*payload*/ = {})
+    {
+        return false;
+    }
+    /// A rewarded video, or whatever else the placement has.
+    virtual bool TryShowAdForPlacement(PlacementId /*placementId*/, const std::string& /*payload*/ = {})
+    {
+        return false;
+    }
+    virtual bool TryShowInterstitial(PlacementId /*placementId*/) { return false; }
 };
 
 } // namespace Client
