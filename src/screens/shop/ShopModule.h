@@ -1,16 +1,31 @@
 #pragma once
 
+#include <memory>
+
 #include "core/services/Forward.h"
-#include "engine/base/Object.h"
+#include "engine/base/Event.h"
+#include "model/shop/Shop.h"
 
 namespace Client {
 
-/// The player's shop. It sells nothing.
+/// What the server offers the player in the shop, as it said last.
 class ShopModule final : public Engine::Object {
 public:
-    explicit ShopModule(Network::NetworkLayer& /*networkLayer*/) {}
+    Engine::Event<> OnShopUpdated;
 
-    void CheckShop() {}
+    explicit ShopModule(Network::NetworkLayer& networkLayer);
+
+    /// Null before the first answer, and after one without a shop.
+    const std::shared_ptr<Shared::Messages::PlayerShop>& Shop() const { return _shop; }
+    bool IsReady() const { return _shop != nullptr; }
+    /// Asks the server for it.
+    void CheckShop();
+
+private:
+    void HandlePlayerShopResponse(const std::shared_ptr<Shared::Messages::GetPlayerShopResponse>& response);
+
+    Network::NetworkLayer& _networkLayer;
+    std::shared_ptr<Shared::Messages::PlayerShop> _shop;
 };
 
 } // namespace Client

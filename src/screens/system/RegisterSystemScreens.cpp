@@ -2,10 +2,13 @@
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rectangle.h"
 #include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/RoomConsumables.h"
 #include "screens/system/ServicePopups.h"
+#include "screens/system/UniversalBuyButton.h"
 #include "ui/widgets/UIButton.h"
 
 void RegisterSystemScreens(Engine::BehaviourRegistry& classes)
@@ -13,4 +16,5 @@ void RegisterSystemScreens(Engine::BehaviourRegistry& classes)
     using namespace UISystem;
     classes.Add<BaseAlertWindowView, MaintenancePopupView, ReconnectWindowView, ServerBusyPopupView,
                 UpdateInfoPopupView>();
+    classes.Add<RoomConsumableIcon, RoomConsumablesHolder, UniversalBuyButton>();
 }

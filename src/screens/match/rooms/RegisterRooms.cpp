@@ -8,6 +8,7 @@
 #include "screens/match/rooms/PrepareMatchController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/match/rooms/RoomView.h"
+#include "screens/system/RoomConsumables.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/widgets/TooltipButton.h"
@@ -19,5 +20,5 @@ using namespace UISystem;
 void RegisterRooms(Engine::BehaviourRegistry& classes)
 {
     classes.Add<MatchLoadingView, PrepareMatchView, RoomMenuView>();
-    classes.Add<PinLayoutCell, RoomConsumableIcon, RoomConsumablesHolder, RoomHeader, RoomPlayButton, RoomView>();
+    classes.Add<PinLayoutCell, RoomHeader, RoomPlayButton, RoomView>();
 }

@@ -15,6 +15,7 @@
 #include "engine/ui/Label.h"
 #include "model/match/PinLayouts.h"
 #include "resources/ResourceSystem.h"
+#include "screens/system/RoomConsumables.h"
 #include "ui/widgets/TooltipButton.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/UIUtils.h"
@@ -23,7 +24,6 @@ using Client::Localization;
 using Engine::Color;
 using Shared::Messages::Configs::ConsumableType;
 using Shared::Messages::Configs::RoomGame;
-using Shared::Messages::Entities::Consumable;
 
 namespace UISystem {
 
@@ -63,32 +63,6 @@ void RoomPlayButton::SwitchShineOnConsumables(bool isOn) { _objOuterShine->SetAc
 void RoomHeader::SetGray(bool isGray)
 {
     _image->Owner()->GetOrAddBehaviour<Engine::GrayEffect>().Factor = isGray ? 1.0f : 0.0f;
-}
-
-void RoomConsumableIcon::SetConsumable(const Consumable& consumable)
-{
-    const auto* visual = Client::LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(consumable.Type);
-    _imgIcon->SetSprite(visual ? visual->SmallIcon : nullptr);
-    _lblCount->SetText(consumable.Count < 100 ? std::to_string(consumable.Count) : "99+");
-}
-
-void RoomConsumablesHolder::Setup(const Engine::List<Consumable>& consumables, bool showsZero)
-{
-    Clear();
-    auto icon = _consumables.begin();
-    for (size_t i = 0; i < std::min(consumables.size(), _consumables.size()); ++i) {
-        if (consumables[i].Count <= 0 && !showsZero)
-            continue;
-        (*icon)->SetConsumable(consumables[i]);
-        (*icon)->Owner()->SetActive(true);
-        ++icon;
-    }
-}
-
-void RoomConsumablesHolder::Clear()
-{
-    for (const auto& icon : _consumables)
-        icon->Owner()->SetActive(false);
 }
 
 // --- The card

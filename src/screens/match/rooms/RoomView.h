@@ -3,7 +3,6 @@
 #include "core/services/Forward.h"
 #include "engine/base/Color.h"
 #include "engine/base/Subscriptions.h"
-#include "model/entities/Entities.h"
 #include "model/match/Rooms.h"
 #include "screens/match/rooms/PinLayoutCell.h"
 #include "ui/scroll/UIScrollViewCell.h"
@@ -20,6 +19,7 @@ struct VisualRoomData;
 
 namespace UISystem {
 
+class RoomConsumablesHolder;
 class TooltipButton;
 class UIButton;
 
@@ -55,29 +55,6 @@ public:
 
 private:
     Engine::Ref<Engine::Graphic> _image;
-};
-
-class RoomConsumableIcon final : public Engine::Behaviour {
-public:
-    void SetConsumable(const Shared::Messages::Entities::Consumable& consumable);
-
-    FIELDS(FIELD(_imgIcon), FIELD(_lblCount))
-
-private:
-    Engine::Ref<Engine::Image> _imgIcon;
-    Engine::Ref<Engine::Label> _lblCount;
-};
-
-/// The boosters that the player owns, as many as there are icons.
-class RoomConsumablesHolder final : public Engine::Behaviour {
-public:
-    void Setup(const Engine::List<Shared::Messages::Entities::Consumable>& consumables, bool showsZero);
-    void Clear();
-
-    FIELDS(FIELD(_consumables))
-
-private:
-    Engine::List<Engine::Ref<RoomConsumableIcon>> _consumables;
 };
 
 /// The card of one room: its stakes, prizes and pins. A locked one is grey.

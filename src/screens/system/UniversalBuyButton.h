@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/scene/Fields.h"
+#include "model/shop/CurrencyType.h"
+
+namespace Engine {
+class Label;
+}
+
+namespace UISystem {
+
+class UIButton;
+
+/// A button with a price and the picture of the currency that pays it.
+class UniversalBuyButton final : public Engine::Behaviour {
+public:
+    Engine::Ref<UISystem::UIButton> UIButton; ///< for whoever sells something
+
+    /// Without a currency the picture stays as it is.
+    void Setup(std::string_view price, Shared::Messages::CurrencyType currencyType);
+
+    FIELDS(FIELD(UIButton), FIELD(_price), FIELD(_silverIcon), FIELD(_goldIcon))
+
+private:
+    Engine::Ref<Engine::Label> _price;
+    Engine::Ref<Engine::SceneObject> _silverIcon;
+    Engine::Ref<Engine::SceneObject> _goldIcon;
+};
+
+} // namespace UISystem
