@@ -1,42 +1,71 @@
 #pragma once
 
-#include <cstdint>
+#include <deque>
 #include <memory>
+#include <string_view>
+#include <vector>
 
 #include "core/services/Forward.h"
-#include "engine/base/Event.h"
+#include "engine/base/Action.h"
+#include "engine/base/Map.h"
+#include "engine/base/Text.h"
+#include "integrations/AnalyticParameters.h"
 #include "model/shop/CurrencyType.h"
-#include "ui/windows/NoticeWindow.h"
+
+namespace Shared::Messages::Entities {
+struct BaseEntity;
+struct ChestItem;
+} // namespace Shared::Messages::Entities
 
 namespace UISystem {
 
-/// What a chest holds.
-struct ItemCardData {
-    int32_t Amount = 0;
-    Shared::Messages::CurrencyType Currency{};
-};
-
+/// What else belongs to the opening of a chest.
 struct ChestOpenExtraData {
+    Client::AnalyticParameters AnalyticData{}; ///< without any, nobody is told of the opening
+    Engine::Text SelectedSponsorId{}; ///< whose picture is on the box of a tower
     Tutorial::TutorialModule* TutorialModule = nullptr; ///< told when it is the chest of a stage
+    bool IsTutorialQuest = false;
 };
 
-/// Shows the things that come out of a chest.
-class ChestOpenWindowController final : public NoticeWindow {
+/// The one way in which the player sees what they got: a chest with its box, or the things alone when the chest has no
+/// template. It may offer one more card for an advertisement; the callback comes when the last window is closed.
+///
+///     ChestOpenHelper(_services).OpenReward(response->Reward, "quest", {*this, &QuestMenu::ShowNext});
+class ChestOpenHelper final {
 public:
-    explicit ChestOpenWindowController(const ItemCardData& card);
-};
+    using BaseEntity = Shared::Messages::Entities::BaseEntity;
+    using Chest = std::shared_ptr<Shared::Messages::Entities::ChestItem>;
 
-class ChestOpenHelper final : public Engine::Object {
-public:
-    explicit ChestOpenHelper(Client::CoreLoop::CoreServices& /*services*/) { }
-
-    static ItemCardData CreateChestCardForCurrency(int32_t amount, Shared::Messages::CurrencyType currency,
-                                                   bool /*isTempChest*/)
+    explicit ChestOpenHelper(Client::CoreLoop::CoreServices& services)
+        : _services(services)
     {
-        return {amount, currency};
     }
-    /// Calls back when the window is closed.
-    void OpenChest(const ItemCardData& chestItem, const ChestOpenExtraData& extraData, Engine::Action<> callback);
+
+    void OpenChest(const Chest& chestItem, const ChestOpenExtraData& extraData, Engine::Action<> callback = {}) const;
+    void OpenChest(const Chest& chestItem, Engine::Action<> callback) const { OpenChest(chestItem, {}, callback); }
+    /// One after the other.
+    void OpenChests(std::deque<Chest> chestItems, const Engine::Action<>& callback) const;
+    /// Whatever the server gave. Of chests analytics hear the source, such as "quest". For nothing it calls back at
+    /// once.
+    void OpenReward(const std::shared_ptr<BaseEntity>& reward, std::string_view source,
+                    Engine::Action<> callback = {}) const;
+
+    // --- Rewards that are no chests, as chests without a template
+
+    /// A chest is its own answer.
+    static Chest CreateChest(const std::shared_ptr<BaseEntity>& reward);
+    static Chest CreateChest(const Engine::Text& entityId, uint32_t count);
+    static Chest CreateChest(Engine::Map<Engine::Text, uint32_t> items, uint32_t silver, uint32_t gold);
+    static Chest CreateChest(const std::vector<std::shared_ptr<BaseEntity>>& entities);
+    /// With a box to open when `withTempChest`.
+    static Chest CreateChestCardForCurrency(uint32_t value, Shared::Messages::CurrencyType currencyType,
+                                            bool withTempChest);
+
+    /// What analytics hear of an opened chest.
+    Client::AnalyticParameters ChestAnalytics(const Engine::Text& templateId, std::string_view source) const;
+
+private:
+    Client::CoreLoop::CoreServices& _services;
 };
 
 } // namespace UISystem

@@ -8,6 +8,7 @@
 #include "integrations/NotificationIntegration.h"
 #include "integrations/RemoteConfigHelper.h"
 #include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "screens/shop/TutorialAdOfferController.h"
 #include "tutorial/TutorialModule.h"
@@ -90,15 +91,15 @@ void MenuTutorial::ShowWindow()
 
 void MenuTutorial::ShowFirstChest()
 {
-    _chestOpenHelper = std::make_unique<ChestOpenHelper>(_context);
-    const ItemCardData card =
-        ChestOpenHelper::CreateChestCardForCurrency(FIRST_CHEST_SILVER, CurrencyType::Silver, /*isTempChest=*/true);
+    const auto chest = ChestOpenHelper::CreateChestCardForCurrency(FIRST_CHEST_SILVER, CurrencyType::Silver,
+                                                                   /*withTempChest=*/true);
     const Engine::Action<> next(*this, &MenuTutorial::ShowAgain);
-    _chestOpenHelper->OpenChest(card, {&_context.TutorialModule()}, [bowler = _bowler, next] {
-        if (bowler)
-            bowler->PlayCallAnimation();
-        next();
-    });
+    ChestOpenHelper(_context).OpenChest(chest, {.TutorialModule = &_context.TutorialModule()},
+                                        [bowler = _bowler, next] {
+                                            if (bowler)
+                                                bowler->PlayCallAnimation();
+                                            next();
+                                        });
 }
 
 bool MenuTutorial::ShowAdOffer()

@@ -7,7 +7,6 @@
 #include "ui/windows/BaseController.h"
 
 namespace UISystem {
-class ChestOpenHelper;
 class MetaMenuHolder;
 class MetaTutorialWindowController;
 class UnitMainMenuAnimator;
@@ -48,7 +47,6 @@ private:
     UISystem::MetaMenuHolder& _menu;
     Engine::Ref<UISystem::UnitMainMenuAnimator> _bowler;
     std::shared_ptr<UISystem::MetaTutorialWindowController> _metaTutorialController;
-    std::unique_ptr<UISystem::ChestOpenHelper> _chestOpenHelper;
     Engine::Action<> _afterWindow; ///< the tutorial waits for one window at a time
 };
 
