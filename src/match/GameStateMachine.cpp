@@ -2,7 +2,6 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
-#include "core/services/IMonoState.h"
 #include "integrations/ClientAnalytic.h"
 #include "match/MatchSetup.h"
 #include "match_rules/PinLayoutHelper.h"
@@ -18,30 +17,20 @@ namespace Gameplay {
 GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder,
                                    const std::shared_ptr<MatchSyncResponse>& matchSyncResponse,
                                    std::shared_ptr<UISystem::InGameController> inGameController)
-    : _services(services)
-    , _scene(objectHolder)
+    : MatchMachine(services, objectHolder, FindRoom(matchSyncResponse->RoomId), matchSyncResponse->Consumables)
     , _inGameController(std::move(inGameController))
-    , _roomData(FindRoom(matchSyncResponse->RoomId))
-    , _extraEffectHelper(services.PlayerData(), matchSyncResponse->Consumables)
     , _emojiChatModule(services.PlayerData(), services.NetworkLayer(), services.ClientAnalytic())
     , _clientMatchModule(services.NetworkLayer(), services.PlayerData())
-    , _famepointsModule(services.PlayerData(), _turnContext, *_roomData)
+    , _famepointsModule(services.PlayerData(), TurnContext(), RoomData())
 {
     _clientMatchModule.Setup(*matchSyncResponse);
     _clientMatchModule.LoadOpponentReplays();
     _clientMatchModule.MatchEnded = {*this, &GameStateMachine::OnTurnEnded};
-    _ballSelectModule.Init(services.PlayerData(), *_scene.Ball);
     _inGameController->OnMatchLeave = {_clientMatchModule, &Gameplay::ClientMatchModule::LeaveMatch};
     _inGameController->OnSkipPress = {*this, &GameStateMachine::SkipOppTurn};
 }
 
-void GameStateMachine::SetGameplayEventSystem(std::shared_ptr<Gameplay::GameplayEventSystem> system)
-{
-    _eventSystem = std::move(system);
-    _eventSystem->AddSubject(_matchSubject);
-}
-
-const Engine::Text& GameStateMachine::LocalPlayerId() const { return _services.PlayerData().PlayerId().Get(); }
+const Engine::Text& GameStateMachine::LocalPlayerId() const { return Services().PlayerData().PlayerId().Get(); }
 
 Engine::Text GameStateMachine::PinLayoutName(const Engine::Text& pinLayout)
 {
@@ -51,18 +40,6 @@ Engine::Text GameStateMachine::PinLayoutName(const Engine::Text& pinLayout)
     const Engine::Text name = PinLayoutHelper::GetPinLayoutName(*config, pinLayout);
     ConfigLocator::UnloadConfig(config);
     return name;
-}
-
-void GameStateMachine::Update(float deltaTime)
-{
-    if (auto* state = dynamic_cast<IMonoState*>(CurrentState()))
-        state->Update(deltaTime);
-}
-
-void GameStateMachine::FixedUpdate(float fixedDeltaTime)
-{
-    if (auto* state = dynamic_cast<IMonoState*>(CurrentState()))
-        state->FixedUpdate(fixedDeltaTime);
 }
 
 void GameStateMachine::OnTurnEnded()
@@ -79,7 +56,7 @@ void GameStateMachine::SkipOppTurn()
         OnTurnEnded();
     else
         SwitchState(InGameState::Score);
-    _services.ClientAnalytic().TrackEvent("skip_replay_tap");
+    Services().ClientAnalytic().TrackEvent("skip_replay_tap");
 }
 
 void GameStateMachine::OnMainMenu()
@@ -91,10 +68,7 @@ void GameStateMachine::OnMainMenu()
 
 void GameStateMachine::Clear()
 {
-    if (CurrentStateType() != InGameState::Prepair)
-        _scene.TrajectoryPredictionManager->TrajectoryPredictor().ClearPredictor();
-    if (IState<InGameState>* state = CurrentState())
-        state->OnExit();
+    MatchMachine::Clear();
     _clientMatchModule.MatchEnded = {};
     _clientMatchModule.Clear();
 }

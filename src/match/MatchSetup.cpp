@@ -13,6 +13,7 @@
 #include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"
 #include "resources/ResourceSystem.h"
+#include "screens/match/InGameController.h"
 
 using Client::ConfigLocator;
 using Client::GameParameters;
@@ -24,14 +25,14 @@ namespace Gameplay {
 
 namespace {
 
-void SetupPinsTexture(int32_t roomId, PinHolder& pins, UISystem::InGameController& hud)
+void SetupPinsTexture(int32_t roomId, PinHolder& pins, UISystem::IInGameController& hud)
 {
     const auto* visual = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(roomId);
     if (!visual || visual->PinsVisualPath.empty())
         return;
     const auto texture = ResourceSystem::Instance()->LoadAsset<Engine::Texture>(visual->PinsVisualPath);
     pins.SetupPinsTexture(texture);
-    hud.GameResultFXHolder().ChangePinFxTexture(texture);
+    hud.ChangePinFxTexture(texture);
 }
 
 } // namespace
@@ -63,16 +64,6 @@ void SetupPrediction(ObjectHolder& scene, Client::IPlayerData& playerData)
 void MatchSetup::Connect() const
 {
     Client::IPlayerData& playerData = Services.PlayerData();
-    Hud.ScoreState();
-    Hud.FrameMonitor().SwitchState(true);
-    Hud.FrameMonitor().ClearMonitor();
-    Hud.FrameMonitor().Animator().SwithState(false);
-    Hud.PinMonitor().SwitchState(true);
-    Hud.PlayerMonitor().SetExtraEffectHelper(EffectHelper);
-    Hud.PlayerMonitor().SwitchState(true);
-    Hud.PlayerMonitor().SetPlayerFame(0);
-    Hud.PlayerMonitor().SetOpponentFame(0);
-    Hud.TurnNotifier().SwitchState(false);
     Hud.ExtraEffectFXHolder().SetExtraEffectHelper(EffectHelper);
     BallSelect.Setup(Hud.BallSelectMenu(), Services.TemplateHolder(), Hud, EffectHelper, Room.PowerToBallMass);
 
@@ -104,6 +95,40 @@ void MatchSetup::Connect() const
     Scene.IngameFXManager->SetTrackedBall(*Scene.Ball);
     Scene.IngameFXManager->SetPinHolder(*Scene.PinHolder);
     SetupPinsTexture(Room.RoomId, *Scene.PinHolder, Hud);
+}
+
+void PrepareScreen(UISystem::InGameController& hud, Gameplay::ExtraEffectHelper& effectHelper)
+{
+    hud.ScoreState();
+    hud.FrameMonitor().SwitchState(true);
+    hud.FrameMonitor().ClearMonitor();
+    hud.FrameMonitor().Animator().SwithState(false);
+    hud.PinMonitor().SwitchState(true);
+    hud.PlayerMonitor().SetExtraEffectHelper(effectHelper);
+    hud.PlayerMonitor().SwitchState(true);
+    hud.PlayerMonitor().SetPlayerFame(0);
+    hud.PlayerMonitor().SetOpponentFame(0);
+    hud.TurnNotifier().SwitchState(false);
+}
+
+void PredictFor(ObjectHolder& scene, const Engine::Text& ballId)
+{
+    TrajectoryPhysicPredictor& predictor = scene.TrajectoryPredictionManager->TrajectoryPredictor();
+    predictor.SetTracked(!ballId.empty());
+    if (!ballId.empty())
+        predictor.RequestPrediction();
+}
+
+void SetupTrail(ObjectHolder& scene, bool isBallBlasterActive)
+{
+    using Client::VisualTrailConfig;
+    using enum VisualTrailConfig::VisualTrailType;
+    const VisualTrailConfig& trails = *Client::LocalConfigHolder::Default().VisualTrailConfig;
+    auto trail = trails.GetDataForType(isBallBlasterActive ? BallBlaster : Default);
+    if (!trail)
+        trail = trails.GetDataForType(Default);
+    if (trail)
+        scene.IngameFXManager->SetupBallTrailVisual(*trail);
 }
 
 void ApplyStats(const ThrowerStats& stats, Client::IPlayerData& playerData, ISlingshot& slingshot, PinHolder& pins,

@@ -8,12 +8,16 @@
 #include "physics/ExtraEffectHelper.h"
 #include "physics/ObjectHolder.h"
 #include "screens/match/BallSelectModule.h"
-#include "screens/match/InGameController.h"
+#include "screens/match/IInGameController.h"
 
 // What every match does before its first throw, whoever leads the throws.
 
 namespace Shared::Messages::Configs {
 struct StatConversionConfig;
+}
+
+namespace UISystem {
+class InGameController;
 }
 
 namespace Gameplay {
@@ -27,7 +31,7 @@ void SetupPrediction(ObjectHolder& scene, Client::IPlayerData& playerData);
 struct MatchSetup {
     Client::CoreLoop::CoreServices& Services;
     ObjectHolder& Scene;
-    UISystem::InGameController& Hud; ///< shown already
+    UISystem::IInGameController& Hud; ///< shown already
     UISystem::BallSelectModule& BallSelect;
     Gameplay::ExtraEffectHelper& EffectHelper;
     const Shared::Messages::Configs::RoomGame& Room;
@@ -35,6 +39,14 @@ struct MatchSetup {
     /// Makes screen, slingshot, prediction and lane known to each other, and the room felt.
     void Connect() const;
 };
+
+/// The screen of a match with a score sheet, as it is before the first throw.
+void PrepareScreen(UISystem::InGameController& hud, Gameplay::ExtraEffectHelper& effectHelper);
+
+/// Where the chosen ball will go; without one nothing is predicted.
+void PredictFor(ObjectHolder& scene, const Engine::Text& ballId);
+/// Behind the ball.
+void SetupTrail(ObjectHolder& scene, bool isBallBlasterActive);
 
 /// What of a player's gear counts on the lane.
 struct ThrowerStats {

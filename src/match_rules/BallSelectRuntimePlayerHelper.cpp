@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/Logger.h"
 #include "model/Lookups.h"
 
 namespace Shared::Messages {
@@ -39,6 +40,19 @@ void BallSelectRuntimePlayerHelper::BallSelected(const Text& forPlayerId, const 
         std::find_if(balls.begin(), offeredEnd, [&](const auto& ball) { return ball->BallTemplateId == ballID; });
     if (thrown != offeredEnd && balls.back()->BallTemplateId != ballID)
         std::rotate(thrown, thrown + 1, balls.end());
+}
+
+List<std::shared_ptr<BallSelectRuntimePlayerHelper::RackState::MatchBallState>>
+BallSelectRuntimePlayerHelper::FindBalls(const RackState& rack, const List<Text>& ids)
+{
+    List<std::shared_ptr<RackState::MatchBallState>> found = EMPTY;
+    for (const Text& id : ids) {
+        if (auto ball = FindBy(rack.BallsState, &RackState::MatchBallState::BallTemplateId, id))
+            found.push_back(std::move(ball));
+        else
+            Logger::Global().LogError("Can't cast item with id:{0} in ballItem", id);
+    }
+    return found;
 }
 
 } // namespace Shared::Messages

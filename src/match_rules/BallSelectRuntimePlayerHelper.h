@@ -12,7 +12,8 @@ namespace Shared::Messages {
 class BallSelectRuntimePlayerHelper final {
 public:
     static constexpr int32_t THROW_BALL_COUNT = 3;
-    using Rack = std::shared_ptr<ShortPlayerData::PlayerRackspotState>;
+    using RackState = ShortPlayerData::PlayerRackspotState;
+    using Rack = std::shared_ptr<RackState>;
 
     struct PlayerRack {
         Text PlayerID;
@@ -28,6 +29,8 @@ public:
     /// Template ids; none from a rack of less than three balls.
     List<Text> GetBallsForThrow(const Text& forPlayerId) const;
     void BallSelected(const Text& forPlayerId, const Text& ballID);
+    /// The balls of these ids; those that the rack does not hold are left out.
+    static List<std::shared_ptr<RackState::MatchBallState>> FindBalls(const RackState& rack, const List<Text>& ids);
 
 private:
     Text _playerId; ///< whose view this is

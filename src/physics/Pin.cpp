@@ -52,6 +52,13 @@ void Pin::ResetToPosition(Engine::Vector3 position)
     Owner()->SetActive(true);
 }
 
+void Pin::SetMassFactor(float factor)
+{
+    const float mass = Mass() / _massFactor;
+    _massFactor = factor;
+    SetMass(mass);
+}
+
 void Pin::SwitchTrigger(bool isTrigger)
 {
     for (const auto& collider : _colliders)

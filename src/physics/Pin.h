@@ -29,7 +29,9 @@ public:
     void TossPin(Engine::Vector3 tossForce) { _body->AddForce(tossForce, Engine::ForceMode::Acceleration); }
 
     float Mass() const { return _body->Mass(); }
-    void SetMass(float mass) { _body->SetMass(mass); }
+    void SetMass(float mass) { _body->SetMass(mass * _massFactor); }
+    /// Of the mass that it has and of each that it is given later.
+    void SetMassFactor(float factor);
     Engine::Vector3 CenterOfMass() const { return _body->CenterOfMass(); }
     void SetCenterOfMass(Engine::Vector3 center) { _body->SetCenterOfMass(center); }
 
@@ -40,6 +42,7 @@ private:
     Engine::Ref<Engine::RigidBody> _body; ///< another one after each reset
     Engine::Ref<Engine::Renderer> _renderer;
     Engine::List<Engine::Ref<Engine::Collider>> _colliders;
+    float _massFactor = 1.0f;
     Engine::Vector3 _centerOfMass{0.0f, 0.24f, 0.0f};
     Engine::Vector3 _inertiaTensor{0.01393415f, 0.001914853f, 0.01393415f}; ///< kg m²
 

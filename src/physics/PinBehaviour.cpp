@@ -37,14 +37,15 @@ void PinBehaviourDecoratorScale::ResetBehaviour()
 void PinBehaviourDecoratorMass::PrepareBehaviour()
 {
     PinBehaviourDecorator::PrepareBehaviour();
-    Pin().SetMass(Pin().Mass() * _pinMassScale);
-    Pin().SetCenterOfMass(Pin().CenterOfMass() * _centerOfMassScale);
+    _initialCenterOfMass = Pin().CenterOfMass();
+    Pin().SetMassFactor(_pinMassScale);
+    Pin().SetCenterOfMass(_initialCenterOfMass * _centerOfMassScale);
 }
 
 void PinBehaviourDecoratorMass::ResetBehaviour()
 {
-    Pin().SetMass(Pin().Mass() / _pinMassScale);
-    Pin().SetCenterOfMass(Pin().CenterOfMass() / _centerOfMassScale);
+    Pin().SetMassFactor(1.0f);
+    Pin().SetCenterOfMass(_initialCenterOfMass);
     PinBehaviourDecorator::ResetBehaviour();
 }
 

@@ -95,6 +95,7 @@ private:
 
     float _pinMassScale;
     float _centerOfMassScale;
+    Engine::Vector3 _initialCenterOfMass;
 };
 
 /// Solid and ghost by turns: a ghost holds still, and the ball goes through it.

@@ -231,6 +231,10 @@ TEST(TowerPins, TakeTheirTraitsAndGiveThemBack)
     EXPECT_FLOAT_EQ(pins.GetPins()[2]->Mass(), mass * 0.4f);
     EXPECT_NEAR(pins.GetPins()[2]->CenterOfMass().y, center * 0.775f, 1e-5f);
 
+    pins.ApplyMassMultiplier(2.0f);
+    EXPECT_FLOAT_EQ(pins.GetPins()[2]->Mass(), pins.GetPins()[0]->Mass() * 0.4f) << "also in a strong throw";
+    pins.ApplyMassMultiplier(1.0f);
+
     module.OnStartThrow();
     const auto run = [&](float seconds) {
         for (float time = 0.0f; time < seconds; time += 0.016f)

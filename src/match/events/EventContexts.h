@@ -7,12 +7,30 @@
 
 namespace Gameplay {
 
-/// A match that guides the player's throws: it has effects, but nobody looks on.
-class TutorialEventContext : public IEventContext {
+/// A match that has the effects of a throw, but no results and nobody who looks on: a tower.
+class PVEEventContext : public IEventContext {
+public:
+    PVEEventContext(Gameplay::ObjectHolder& objectHolder, UISystem::IInGameController& inGameController,
+                    Client::IPlayerData& playerData)
+        : IEventContext(objectHolder, playerData)
+        , _hud(inGameController)
+    {
+    }
+
+    void StopFullScreenExtraFX() override { _hud.ExtraEffectFXHolder().StopFullScreenFX(); }
+    void PlaySpeedFX(float throwPower) override { _hud.ExtraEffectFXHolder().PlaySpeedFX(throwPower); }
+    void StopSpeedFX() override { _hud.ExtraEffectFXHolder().StopSpeedFX(); }
+
+private:
+    UISystem::IInGameController& _hud;
+};
+
+/// A match that guides the player's throws: their results are shown as well.
+class TutorialEventContext : public PVEEventContext {
 public:
     TutorialEventContext(Gameplay::ObjectHolder& objectHolder, UISystem::InGameController& inGameController,
                          Client::IPlayerData& playerData)
-        : IEventContext(objectHolder, playerData)
+        : PVEEventContext(objectHolder, inGameController, playerData)
         , _inGameController(inGameController)
     {
     }
@@ -21,9 +39,6 @@ public:
     {
         _inGameController.GameResultFXHolder().PlayThrowResultFX(throwResult);
     }
-    void StopFullScreenExtraFX() override { _inGameController.ExtraEffectFXHolder().StopFullScreenFX(); }
-    void PlaySpeedFX(float throwPower) override { _inGameController.ExtraEffectFXHolder().PlaySpeedFX(throwPower); }
-    void StopSpeedFX() override { _inGameController.ExtraEffectFXHolder().StopSpeedFX(); }
 
 protected:
     UISystem::InGameController& _inGameController;

@@ -12,17 +12,6 @@ class PostGameController;
 
 namespace Gameplay {
 
-/// Loads the lane on which throws are predicted.
-class PrepairGameState final : public GameState {
-public:
-    using GameState::GameState;
-
-    void OnEnter() override;
-
-private:
-    void OnPhysicsLoaded();
-};
-
 /// Sets everything up that the turns need, and introduces the lane.
 class ReadyGameState final : public GameState {
 public:

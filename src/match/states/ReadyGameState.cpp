@@ -13,17 +13,6 @@ using namespace UISystem;
 
 namespace Gameplay {
 
-void PrepairGameState::OnEnter()
-{
-    _context.Scene().TrajectoryPredictionManager->LoadPhysics({*this, &PrepairGameState::OnPhysicsLoaded});
-}
-
-void PrepairGameState::OnPhysicsLoaded()
-{
-    SetupPrediction(_context.Scene(), _context.Services().PlayerData());
-    _context.SwitchState(InGameState::Ready);
-}
-
 void ReadyGameState::OnEnter()
 {
     constexpr int PIN_COUNT = 10;
@@ -39,6 +28,7 @@ void ReadyGameState::OnEnter()
                                                          recorded);
 
     WindowsPool::Instance().ShowWindow(_context.Window(), WindowLayer::Default);
+    PrepareScreen(_context.InGameController(), _context.ExtraEffectHelper());
     MatchSetup{_context.Services(),          _context.Scene(),
                _context.InGameController(),  _context.BallSelectModule(),
                _context.ExtraEffectHelper(), _context.RoomData()}

@@ -1,11 +1,8 @@
-#include <algorithm>
-
-#include "core/data/LocalConfigHolder.h"
-#include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
 #include "engine/base/Number.h"
 #include "match/MatchSetup.h"
 #include "match/states/GameStates.h"
+#include "match_rules/BallSelectRuntimePlayerHelper.h"
 #include "physics/ThrowHelper.h"
 #include "tutorial/TutorialModule.h"
 
@@ -94,16 +91,9 @@ void TurnGameState::LoadCharacteristics(const PlayerMatchData& thrower)
 
 BallSelectModule::BallItems TurnGameState::CollectBalls(const PlayerMatchData& thrower) const
 {
-    BallSelectModule::BallItems balls = Engine::EMPTY;
-    const auto& rack = thrower.MetaData->PlayerData->Rackspot->BallsState;
-    for (const Engine::Text& id : _context.ClientMatchModule().GetBallsForThrow(_playerFrameData.PlayerID)) {
-        const auto ball = std::ranges::find_if(rack, [&](const auto& owned) { return owned->BallTemplateId == id; });
-        if (ball != rack.end())
-            balls.push_back(*ball);
-        else
-            Logger::Global().LogError("Can't cast item with id:{0} in ballItem", id);
-    }
-    return balls;
+    return Shared::Messages::BallSelectRuntimePlayerHelper::FindBalls(
+        *thrower.MetaData->PlayerData->Rackspot,
+        _context.ClientMatchModule().GetBallsForThrow(_playerFrameData.PlayerID));
 }
 
 void TurnGameState::ShowPins()
@@ -162,24 +152,11 @@ void TurnGameState::RecordTurn(const std::shared_ptr<ReplayTurnData>& replay)
 
 void TurnGameState::OnBallSelected(const Engine::Text& ballItemID)
 {
-    TrajectoryPhysicPredictor& predictor = _context.Scene().TrajectoryPredictionManager->TrajectoryPredictor();
-    predictor.SetTracked(!ballItemID.empty());
-    if (ballItemID.empty())
-        return;
-    predictor.RequestPrediction();
-    _turnControllWrapper->SetSelectedBall(ballItemID);
+    PredictFor(_context.Scene(), ballItemID);
+    if (!ballItemID.empty())
+        _turnControllWrapper->SetSelectedBall(ballItemID);
 }
 
-void TurnGameState::OnBallBlasterActiveChanged(const bool& isActive)
-{
-    using Client::VisualTrailConfig;
-    using enum VisualTrailConfig::VisualTrailType;
-    const VisualTrailConfig& trails = *Client::LocalConfigHolder::Default().VisualTrailConfig;
-    auto trail = trails.GetDataForType(isActive ? BallBlaster : Default);
-    if (!trail)
-        trail = trails.GetDataForType(Default);
-    if (trail)
-        _context.Scene().IngameFXManager->SetupBallTrailVisual(*trail);
-}
+void TurnGameState::OnBallBlasterActiveChanged(const bool& isActive) { SetupTrail(_context.Scene(), isActive); }
 
 } // namespace Gameplay

@@ -5,13 +5,16 @@
 
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "physics/control/SlingshotModule.h"
+#include "screens/match/hud/EffectHolders.h"
 
 using Game::Constants::TRACK_WIDTH_HALF;
 
 namespace Gameplay {
 
-ThrowResultState::ThrowResultState(TurnStateMachine& context)
+ThrowResultState::ThrowResultState(ThrowMachine& context, Patience patience)
     : BaseTurnState(context)
+    , _patience(patience)
     , _watch(context.PhysicSubject)
 {
 }
@@ -37,12 +40,13 @@ void ThrowResultState::Go(WaitState state)
 {
     _state = state;
     _stateTime = 0.0f;
+    _isFirstFrame = true;
 }
 
 void ThrowResultState::Execute(float deltaTime)
 {
     _watch.Update();
-    const bool isFirstFrame = _stateTime == 0.0f;
+    const bool isFirstFrame = std::exchange(_isFirstFrame, false);
     const auto hasLasted = [&](float seconds) { return _stateTime >= seconds; };
 
     switch (_state) {
@@ -61,7 +65,7 @@ void ThrowResultState::Execute(float deltaTime)
             return Go(WaitState::ScoreAction);
         break;
     case WaitState::SkipWaiting:
-        if (hasLasted(SKIP_WAITING_DURATION) || !IsBallMoving())
+        if (hasLasted(_patience.SkipWaitingDuration) || !IsBallMoving())
             return Go(WaitState::ScoreAction);
         break;
     case WaitState::PinAction:
@@ -74,7 +78,7 @@ void ThrowResultState::Execute(float deltaTime)
         if (hasLasted(SCORE_DURATION)) {
             if (!CanApplyLuckEffect())
                 return Go(WaitState::PostDelay);
-            _context.EmojiChat.SwitchInput(false);
+            OnLuckSwitched(true);
             return Go(WaitState::ExtraEffect);
         }
         break;
@@ -83,7 +87,7 @@ void ThrowResultState::Execute(float deltaTime)
             TossPin();
         // In the first frame the tossed pin has not moved yet.
         if (hasLasted(EXTRA_EFFECT_DURATION) || (!isFirstFrame && ArePinsAtRest())) {
-            _context.EmojiChat.SwitchInput(true);
+            OnLuckSwitched(false);
             return Go(WaitState::PostDelay);
         }
         break;
@@ -104,7 +108,7 @@ void ThrowResultState::WatchBall()
 
 void ThrowResultState::TossPin()
 {
-    const int tossed = _context.Scene.PinHolder->TryTossPins(1.0f);
+    const int tossed = _context.Scene.PinHolder->TryTossPins(LuckyTossPower());
     if (tossed >= 0)
         _context.PhysicSubject.OnPinTossed(tossed);
 }
@@ -112,6 +116,7 @@ void ThrowResultState::TossPin()
 void ThrowResultState::End()
 {
     Go(WaitState::None);
+    OnSettled();
     _context.Scene.BallFollow->ApplyYRotation(0.0f);
     _context.OnTurnEnded.Raise();
 }
@@ -120,11 +125,10 @@ void ThrowResultState::End()
 
 bool ThrowResultState::IsBallMoving() const
 {
-    constexpr float FELL_OFF_Y = -0.75f;
     constexpr float PAST_PINS_Z = Game::Constants::TRACK_LENGTH + Game::Constants::PINDECK_LENGTH;
     const Ball& ball = *_context.Scene.Ball;
     const Engine::Vector3 position = ball.Owner()->Position();
-    return position.y >= FELL_OFF_Y && position.z <= PAST_PINS_Z && ball.Velocity().Length() >= 1.0f;
+    return position.y >= _patience.FellOffY && position.z <= PAST_PINS_Z && ball.Velocity().Length() >= 1.0f;
 }
 
 bool ThrowResultState::ArePinsAtRest() const

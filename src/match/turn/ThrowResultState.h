@@ -2,26 +2,41 @@
 
 #include "engine/base/Subscriptions.h"
 #include "match/turn/BallWatch.h"
-#include "match/turn/TurnStateMachine.h"
+#include "match/turn/ThrowMachine.h"
 
 namespace Gameplay {
 
 /// Watches ball and pins until it is settled what the throw has brought, tells what happens to them, and lets luck have
 /// its turn.
-class ThrowResultState final : public BaseTurnState {
+class ThrowResultState : public BaseTurnState {
 public:
-    explicit ThrowResultState(TurnStateMachine& context);
+    /// Where kinds of matches differ.
+    struct Patience {
+        float FellOffY = -0.75f; ///< a ball below this has left the lane
+        float SkipWaitingDuration = 1.0f; ///< for a ball that will hit nothing
+    };
+
+    explicit ThrowResultState(ThrowMachine& context)
+        : ThrowResultState(context, Patience())
+    {
+    }
+    ThrowResultState(ThrowMachine& context, Patience patience);
 
     void OnEnter() override;
     void Execute(float deltaTime) override;
     void OnExit() override;
+
+protected:
+    virtual void OnLuckSwitched(bool /*isAtWork*/) { }
+    virtual float LuckyTossPower() const { return 1.0f; }
+    /// The result is settled, and the turn about to end.
+    virtual void OnSettled() { }
 
 private:
     enum class WaitState { None, StartDelay, BallAction, SkipWaiting, PinAction, ScoreAction, PostDelay, ExtraEffect };
 
     // In seconds. A delay of the start lets the launch go by, in which the ball still touches what it lay on.
     static constexpr float START_DELAY_DURATION = 0.01f;
-    static constexpr float SKIP_WAITING_DURATION = 1.0f;
     static constexpr float PIN_ACTION_DURATION = 5.0f;
     static constexpr float POST_DELAY_DURATION = 1.0f;
     static constexpr float SCORE_DURATION = 0.5f;
@@ -42,8 +57,10 @@ private:
     void HandleBallCollisionWithGutter();
     void HandleCameraMovementEnded();
 
+    const Patience _patience;
     WaitState _state = WaitState::None;
     float _stateTime = 0.0f; ///< seconds spent in it
+    bool _isFirstFrame = false; ///< of it
     BallWatch _watch;
     Engine::Subscriptions _subscriptions;
 };

@@ -1,27 +1,21 @@
 #include "match/turn/ThrowState.h"
 
-#include <cmath>
-
-#include "core/data/ConfigLocator.h"
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
 #include "foundation/Director.h"
 #include "integrations/ClientAnalytic.h"
-#include "match/MatchSetup.h"
 #include "match/replays/ReplayHelper.h"
 #include "match_rules/PinLayoutHelper.h"
-#include "model/match/MatchTuning.h"
-#include "physics/Launch.h"
 #include "tutorial/TutorialModule.h"
 
-using Client::ConfigLocator;
 using Client::GameParameters;
-using Shared::Messages::Configs::StatConversionConfig;
 
 namespace Gameplay {
 
 ThrowState::ThrowState(TurnStateMachine& context)
-    : BaseTurnState(context)
+    : LaunchState(context)
+    , _turn(context)
+    , _match(context.Match)
 {
     _commands.Add<float>("BallMass", "Ball Mass (in kilo)", {*this, &ThrowState::SetBallMass},
                          [] { return Engine::Format("{0}", GameParameters::Default().BallMass); });
@@ -33,46 +27,34 @@ ThrowState::ThrowState(TurnStateMachine& context)
 
 void ThrowState::OnEnter()
 {
-    ISlingshot& slingshot = _context.Hud.SlingshotModule();
-    UISystem::BallSelectMenu& menu = _context.Hud.BallSelectMenu();
-    _statConvertionConfig = ConfigLocator::GetTypedConfig<StatConversionConfig>();
+    ISlingshot& slingshot = _match.Hud.SlingshotModule();
+    UISystem::BallSelectMenu& menu = _match.Hud.BallSelectMenu();
     _turnTime = 0.0f;
-    _isCalculatedChancesForBalls = false;
-    _context.Hud.GameResultFXHolder().IsTurnTimeEnded = false;
-
-    _subscriptions.Add(slingshot.OnBallThrow, {*this, &ThrowState::HandleBallThrow});
+    _match.Hud.GameResultFXHolder().IsTurnTimeEnded = false;
     Bind(_subscriptions, slingshot.Mode(), {*this, &ThrowState::HandleSlingshotModeChanged});
     _subscriptions.Add(menu.OnBallSelectMenuSwitched, {*this, &ThrowState::HandleBallSelectMenuSwitched});
     _subscriptions.Add(menu.OnBallSelectChanged, {*this, &ThrowState::HandleBallSelectChanged});
-    _subscriptions.Add(_context.BallSelect.OnBallSelected, {*this, &ThrowState::HandleBallSelected});
-
-    _context.Scene.TrajectoryPredictionManager->TrajectoryPredictor().SetTracked(true);
-    menu.SwitchState(true);
-    menu.SwitchBallSelect(true);
-    slingshot.SwitchState(true);
+    _subscriptions.Add(_match.BallSelect.OnBallSelected, {*this, &ThrowState::HandleBallSelected});
+    LaunchState::OnEnter();
     _commands.AddToConsole();
-    _context.Scene.TrackFriction->AddConsoleCommands();
 }
 
 void ThrowState::Execute(float deltaTime)
 {
     _turnTime += deltaTime;
-    if (_turnTime < _context.TurnDuration || ReplayHelper::EndlessTurnTime)
+    if (_turnTime < _turn.TurnDuration || ReplayHelper::EndlessTurnTime)
         return;
-    _context.Hud.GameResultFXHolder().IsTurnTimeEnded = true;
+    _match.Hud.GameResultFXHolder().IsTurnTimeEnded = true;
     _context.SwitchState(TurnState::ThrowResult);
 }
 
 void ThrowState::OnExit()
 {
-    _subscriptions.Clear();
-    ConfigLocator::UnloadConfig(_statConvertionConfig);
-    _statConvertionConfig.reset();
-    UISystem::FrameMonitorAnimator& sheet = _context.Hud.FrameMonitor().Animator();
+    LaunchState::OnExit();
+    UISystem::FrameMonitorAnimator& sheet = _match.Hud.FrameMonitor().Animator();
     sheet.SwithState(false);
     sheet.IsLocked = true;
     _commands.RemoveFromConsole();
-    _context.Scene.TrackFriction->RemoveConsoleCommands();
 }
 
 // --- While the player prepares
@@ -80,15 +62,13 @@ void ThrowState::OnExit()
 void ThrowState::HandleBallSelectMenuSwitched(bool isOpened)
 {
     if (!isOpened)
-        _context.EmojiChat.OnBallSelectMenuSwitched(false);
-    if (!std::exchange(_isCalculatedChancesForBalls, true))
-        _context.EffectHelper.CalculateChances();
+        _match.EmojiChat.OnBallSelectMenuSwitched(false);
 }
 
 void ThrowState::HandleBallSelectChanged(bool shouldOpen)
 {
     if (shouldOpen)
-        _context.EmojiChat.OnBallSelectMenuSwitched(true);
+        _match.EmojiChat.OnBallSelectMenuSwitched(true);
 }
 
 void ThrowState::HandleSlingshotModeChanged(const SlingshotMode& newMode)
@@ -116,63 +96,25 @@ void ThrowState::TrackTutorialStep(const char* step, Client::AnalyticParameters 
 
 // --- The launch
 
-void ThrowState::HandleBallThrow(Engine::Vector3 force)
-{
-    ObjectHolder& scene = _context.Scene;
-    const float power = _context.Hud.SlingshotModule().SpeedProgress().Get();
-    RecordThrow(power, _context.BallSelect.GetLastSelectedBall());
-
-    scene.PinHolder->ApplyThrowPower(power);
-    scene.TrajectoryPredictionManager->TrajectoryPredictor().SetTracked(false);
-
-    const float speed = CalculateLaunchSpeed(_context.Services.PlayerData().PlayerIngameModel().Speed.Get(),
-                                             &_context.EffectHelper, &_context.BallSelect);
-    Launch(force, speed);
-    TellThrow(speed, power);
-    scene.TrackFriction->RemoveConsoleCommands();
-    scene.TrackFriction->IsTracked = true;
-
-    Client::AnalyticParameters release;
-    _context.Analytics.FillDataWithLastThrow(release);
-    TrackTutorialStep("release", std::move(release));
-    _context.OnThrowEnded.Raise();
-    _context.SwitchState(TurnState::ThrowResult);
-}
-
-void ThrowState::RecordThrow(float power, const std::shared_ptr<IBallChoice::MatchBallState>& ball)
+void ThrowState::OnRelease(float power)
 {
     TickTimer& timer = Director::Instance().SimpleTimer();
-    GameAnalyticContext& analytics = _context.Analytics;
+    GameAnalyticContext& analytics = _match.Analytics;
     analytics.SetThrowPower(power);
-    analytics.SetThrowAccuracy(_context.Hud.SlingshotModule().ThrowStatus().Get());
-    analytics.SetThrowSpin(_context.Services.PlayerData().BallModel().Spin.Get());
-    if (ball)
+    analytics.SetThrowAccuracy(_match.Hud.SlingshotModule().ThrowStatus().Get());
+    analytics.SetThrowSpin(_match.Services.PlayerData().BallModel().Spin.Get());
+    if (const auto ball = _match.BallSelect.GetLastSelectedBall())
         analytics.SetBallInfo(ball->BallTemplateId, ball->Level);
     analytics.SetTurnDuration(timer.GetTimeSec(TickTimer::TimerType::TurnDuration));
     analytics.SetAimDuration(timer.GetTimeSec(TickTimer::TimerType::ThrowAimDuration));
-    analytics.SetExtraEffect(_context.EffectHelper.EffectType().Get());
+    analytics.SetExtraEffect(_match.EffectHelper.EffectType().Get());
 }
 
-void ThrowState::Launch(Engine::Vector3 force, float speed)
+void ThrowState::OnLaunched()
 {
-    Client::IPlayerData& player = _context.Services.PlayerData();
-    Ball& ball = *_context.Scene.Ball;
-    ball.SetSoundMultiplier(static_cast<float>(player.PlayerItemStats().SpeedStat().Get()) / 100.0f);
-    ball.SetAnimatedThrowSpeed(_context.Hud.SlingshotModule().AnimatedThrowSpeed());
-    // Without the tables nobody knows how a ball spins; it then rolls.
-    const StatConversionConfig noTables;
-    const auto [velocity, angularVelocity] =
-        CalculateLaunch(force, speed, player.PlayerIngameModel().LoftAngle.Get(), player.BallModel().Spin.Get(),
-                        _statConvertionConfig ? *_statConvertionConfig : noTables);
-    ball.ThrowBall(velocity, angularVelocity);
-}
-
-void ThrowState::TellThrow(float speed, float power)
-{
-    _context.StateContext.ThrowPower = power;
-    const float percent = _statConvertionConfig ? GetSpeedPercent(speed, *_statConvertionConfig) : 0.0f;
-    const auto loft = static_cast<float>(_context.Services.PlayerData().PlayerIngameModel().Loft.Get());
-    _context.PhysicSubject.OnThrow(percent, static_cast<int32_t>(std::ceil(power * loft)), power);
+    Client::AnalyticParameters release;
+    _match.Analytics.FillDataWithLastThrow(release);
+    TrackTutorialStep("release", std::move(release));
 }
 
 // --- Developers' commands

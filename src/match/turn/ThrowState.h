@@ -1,17 +1,14 @@
 #pragma once
 
-#include "engine/base/Subscriptions.h"
 #include "foundation/ConsoleCommands.h"
+#include "integrations/AnalyticParameters.h"
+#include "match/turn/LaunchState.h"
 #include "match/turn/TurnStateMachine.h"
-
-namespace Shared::Messages::Configs {
-struct StatConversionConfig;
-}
 
 namespace Gameplay {
 
-/// The player chooses a ball and works the slingshot, until the ball is launched or the time has run out.
-class ThrowState final : public BaseTurnState {
+/// The player's throw in a match with a score sheet: its time can run out, and much is told of it.
+class ThrowState final : public LaunchState {
 public:
     explicit ThrowState(TurnStateMachine& context);
 
@@ -24,11 +21,9 @@ private:
     void HandleBallSelectChanged(bool shouldOpen);
     void HandleSlingshotModeChanged(const SlingshotMode& newMode);
     void HandleBallSelected(const Engine::Text& ballId);
-    void HandleBallThrow(Engine::Vector3 force);
 
-    void RecordThrow(float power, const std::shared_ptr<IBallChoice::MatchBallState>& ball);
-    void Launch(Engine::Vector3 force, float speed);
-    void TellThrow(float speed, float power);
+    void OnRelease(float power) override;
+    void OnLaunched() override;
     /// While the first match against another player is played.
     void TrackTutorialStep(const char* step, Client::AnalyticParameters data);
 
@@ -36,11 +31,10 @@ private:
     void SetPinMass(float mass);
     void SetPinLayout(std::string pinLayout);
 
+    const TurnStateMachine& _turn;
+    const TurnParts& _match;
     float _turnTime = 0.0f; ///< seconds
-    bool _isCalculatedChancesForBalls = false;
-    std::shared_ptr<Shared::Messages::Configs::StatConversionConfig> _statConvertionConfig; ///< while it is current
     ConsoleCommands _commands;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace Gameplay

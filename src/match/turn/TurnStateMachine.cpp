@@ -2,7 +2,6 @@
 
 #include "match/turn/ThrowResultState.h"
 #include "match/turn/ThrowState.h"
-#include "match_rules/PinLayoutHelper.h"
 #include "match_rules/ScoreSheet.h"
 
 namespace Gameplay {
@@ -11,33 +10,44 @@ namespace {
 
 class InitTurnState final : public BaseTurnState {
 public:
-    using BaseTurnState::BaseTurnState;
-
-    void OnEnter() override
+    explicit InitTurnState(TurnStateMachine& context)
+        : BaseTurnState(context)
+        , _score(context.Match.Score)
     {
-        ObjectHolder& scene = _context.Scene;
-        scene.Ball->ResetBall();
-        scene.PinHolder->SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(_context.StateContext.PinLayout));
-        scene.PinHolder->ResetPins(Shared::Messages::ScoreSheet(_context.Score).GetLastThrow().StartPinsUp);
-        scene.Ball->SwitchFreeze(true);
-        scene.UnitAnimator->ResetUnit();
     }
+
+    void OnEnter() override { PrepareThrow(_context, Shared::Messages::ScoreSheet(_score).GetLastThrow().StartPinsUp); }
+
+private:
+    Shared::Messages::MatchData& _score;
 };
 
-class ExitTurnState final : public BaseTurnState {
+/// Nobody talks while luck is at work.
+class TalkingThrowResultState final : public ThrowResultState {
 public:
-    using BaseTurnState::BaseTurnState;
+    explicit TalkingThrowResultState(TurnStateMachine& context)
+        : ThrowResultState(context)
+        , _emojiChat(context.Match.EmojiChat)
+    {
+    }
+
+private:
+    void OnLuckSwitched(bool isAtWork) override { _emojiChat.SwitchInput(!isAtWork); }
+
+    UISystem::InGameEmojiChatModule& _emojiChat;
 };
 
 } // namespace
 
 TurnStateMachine::TurnStateMachine(const TurnParts& parts)
-    : TurnParts(parts)
+    : ThrowMachine({parts.Services, parts.Scene, parts.Hud, parts.PhysicSubject, parts.StateContext, parts.BallSelect,
+                    parts.EffectHelper})
+    , Match(parts)
 {
     AddState(TurnState::Init, std::make_unique<InitTurnState>(*this));
     AddState(TurnState::Throw, std::make_unique<ThrowState>(*this));
-    AddState(TurnState::ThrowResult, std::make_unique<ThrowResultState>(*this));
-    AddState(TurnState::Exit, std::make_unique<ExitTurnState>(*this));
+    AddState(TurnState::ThrowResult, std::make_unique<TalkingThrowResultState>(*this));
+    AddState(TurnState::Exit, std::make_unique<BaseTurnState>(*this));
 }
 
 } // namespace Gameplay

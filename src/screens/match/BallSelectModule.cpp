@@ -10,7 +10,8 @@
 #include "model/entities/Templates.h"
 #include "model/match/MatchTuning.h"
 #include "physics/ExtraEffectHelper.h"
-#include "screens/match/InGameController.h"
+#include "physics/control/SlingshotModule.h"
+#include "screens/match/IInGameController.h"
 
 using Client::ConfigLocator;
 using Client::ExtraEffectType;
@@ -28,7 +29,7 @@ void BallSelectModule::Init(Client::IPlayerData& playerData, Gameplay::Ball& bal
 }
 
 void BallSelectModule::Setup(BallSelectMenu& ballSelectMenu, const Client::EntityTemplatesHolder& templateHolder,
-                             InGameController& inGameController, Gameplay::ExtraEffectHelper& extraEffectHelper,
+                             IInGameController& inGameController, Gameplay::ExtraEffectHelper& extraEffectHelper,
                              std::shared_ptr<Shared::Messages::Configs::CurveData> ballCurveData)
 {
     _subscriptions.Clear();

@@ -11,7 +11,7 @@ struct CurveData;
 
 namespace UISystem {
 
-class InGameController;
+class IInGameController;
 
 /// Offers balls for each throw, and puts the chosen one on the lane.
 class BallSelectModule final : public Gameplay::IBallChoice {
@@ -23,7 +23,7 @@ public:
     void Init(Client::IPlayerData& playerData, Gameplay::Ball& ball);
     /// With the room's curve from a ball's power to its mass; null keeps the ball's mass.
     void Setup(BallSelectMenu& ballSelectMenu, const Client::EntityTemplatesHolder& templateHolder,
-               InGameController& inGameController, Gameplay::ExtraEffectHelper& extraEffectHelper,
+               IInGameController& inGameController, Gameplay::ExtraEffectHelper& extraEffectHelper,
                std::shared_ptr<Shared::Messages::Configs::CurveData> ballCurveData);
     void SetupBallForThrow(BallItems ballItems, bool isPlayerTurn);
     void SelectBall(int ballIndex) { _presetMonitor->SelectBall(ballIndex); }

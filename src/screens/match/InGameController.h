@@ -7,6 +7,7 @@
 #include "engine/base/Subscriptions.h"
 #include "model/match/ShortPlayerData.h"
 #include "physics/control/SlingshotModule.h"
+#include "screens/match/IInGameController.h"
 #include "screens/match/famepoints/GameplayFamePointModule.h"
 #include "screens/match/hud/BallSelectMenu.h"
 #include "screens/match/hud/EffectHolders.h"
@@ -55,7 +56,7 @@ public:
 };
 
 /// The screen during a match. Whoever leads the match works its parts, from the show of the window on.
-class InGameController final : public WindowController<InGameView> {
+class InGameController final : public WindowController<InGameView>, public IInGameController {
 public:
     using PlayersData = Engine::List<std::shared_ptr<Shared::Messages::ShortPlayerData>>;
 
@@ -71,15 +72,19 @@ public:
     void SetPlayersData(PlayersData playersData) { _shortPlayerDatas = std::move(playersData); }
     const PlayersData& ShortPlayerDatas() const { return _shortPlayerDatas; }
 
-    Gameplay::SlingshotModule& SlingshotModule() { return *LocalView()->SlingshotModule; }
+    Gameplay::SlingshotModule& SlingshotModule() override { return *LocalView()->SlingshotModule; }
     FrameMonitorScreen& FrameMonitor() { return *LocalView()->FrameMonitor; }
     UISystem::GameplayFamePointModule& GameplayFamePointModule() { return *LocalView()->FamePointModule; }
     PinMonitorScreen& PinMonitor() { return *LocalView()->PinMonitor; }
     PlayerMonitorScreen& PlayerMonitor() { return *LocalView()->PlayerMonitor; }
     UISystem::TurnNotifier& TurnNotifier() { return *LocalView()->TurnNotifier; }
-    UISystem::BallSelectMenu& BallSelectMenu() { return *LocalView()->BallSelectMenu; }
-    UISystem::InGameAnimator& InGameAnimator() { return *LocalView()->InGameAnimator; }
-    UISystem::ExtraEffectFXHolder& ExtraEffectFXHolder() { return *LocalView()->ExtraEffectFXHolder; }
+    UISystem::BallSelectMenu& BallSelectMenu() override { return *LocalView()->BallSelectMenu; }
+    UISystem::InGameAnimator& InGameAnimator() override { return *LocalView()->InGameAnimator; }
+    UISystem::ExtraEffectFXHolder& ExtraEffectFXHolder() override { return *LocalView()->ExtraEffectFXHolder; }
+    void ChangePinFxTexture(const std::shared_ptr<Engine::Texture>& texture) override
+    {
+        GameResultFXHolder().ChangePinFxTexture(texture);
+    }
     UISystem::GameResultFXHolder& GameResultFXHolder() { return *LocalView()->GameResultFXHolder; }
 
     /// Nobody throws.

@@ -63,6 +63,7 @@ void ScriptedGameState::OnPhysicsLoaded()
     match.Events->AddSubject(match.MatchSubject);
 
     match.BallSelect.Init(_context.PlayerData(), *scene.Ball);
+    PrepareScreen(*match.Hud, match.EffectHelper);
     MatchSetup{_context, scene, *match.Hud, match.BallSelect, match.EffectHelper, *match.Room}.Connect();
     match.EmojiChat.SwitchInput(false);
     match.EmojiChat.SwitchEnabled(false);

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <memory>
+
+#include "core/services/CoreServices.h"
+#include "foundation/FiniteStateMachine.h"
+#include "match/TurnContext.h"
+#include "match/events/GameplayEventData.h"
+#include "model/match/Rooms.h"
+#include "physics/ExtraEffectHelper.h"
+#include "physics/ObjectHolder.h"
+#include "screens/match/BallSelectModule.h"
+
+namespace Gameplay {
+
+enum class InGameState : int32_t {
+    Prepair, ///< the lane for predictions is loaded
+    Ready, ///< everything is set up, and the lane introduced
+    Turn, ///< one throw
+    Score, ///< what it has brought
+    End,
+};
+
+/// What every match is made of, whoever throws and whatever is counted.
+class MatchMachine : public FiniteStateMachine<InGameState> {
+public:
+    MatchMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder,
+                 std::shared_ptr<Shared::Messages::Configs::RoomGame> room,
+                 const Engine::List<Shared::Messages::Configs::ConsumableType>& consumables);
+
+    // --- What the states and the screens of the match share
+
+    Client::CoreLoop::CoreServices& Services() const { return _services; }
+    ObjectHolder& Scene() const { return _scene; }
+    Gameplay::MatchSubject& MatchSubject() { return _matchSubject; }
+    Gameplay::TurnContext& TurnContext() { return _turnContext; }
+    UISystem::BallSelectModule& BallSelectModule() { return _ballSelectModule; }
+    Gameplay::ExtraEffectHelper& ExtraEffectHelper() { return _extraEffectHelper; }
+    /// Never null: a room that the configs do not know changes nothing.
+    const Shared::Messages::Configs::RoomGame& RoomData() const { return *_roomData; }
+    Gameplay::GameplayEventSystem& GameplayEventSystem() const { return *_eventSystem; }
+    void SetGameplayEventSystem(std::shared_ptr<Gameplay::GameplayEventSystem> system);
+
+    // --- Its way
+
+    void Update(float deltaTime);
+    void FixedUpdate(float fixedDeltaTime);
+    /// Ends the match wherever it stands.
+    virtual void Clear();
+
+private:
+    Client::CoreLoop::CoreServices& _services;
+    ObjectHolder& _scene;
+    std::shared_ptr<Shared::Messages::Configs::RoomGame> _roomData;
+    Gameplay::MatchSubject _matchSubject;
+    Gameplay::TurnContext _turnContext;
+    UISystem::BallSelectModule _ballSelectModule;
+    Gameplay::ExtraEffectHelper _extraEffectHelper;
+    std::shared_ptr<Gameplay::GameplayEventSystem> _eventSystem;
+};
+
+/// Loads the lane on which throws are predicted.
+class PrepairGameState final : public BaseState<MatchMachine, InGameState> {
+public:
+    using BaseState::BaseState;
+
+    void OnEnter() override;
+
+private:
+    void OnPhysicsLoaded();
+};
+
+} // namespace Gameplay

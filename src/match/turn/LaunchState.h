@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/base/Subscriptions.h"
+#include "match/turn/ThrowMachine.h"
+
+namespace Shared::Messages::Configs {
+struct StatConversionConfig;
+}
+
+namespace Gameplay {
+
+/// The player chooses a ball and works the slingshot, until the ball is launched.
+class LaunchState : public BaseTurnState {
+public:
+    using BaseTurnState::BaseTurnState;
+
+    void OnEnter() override;
+    void OnExit() override;
+
+protected:
+    /// The ball is about to leave.
+    virtual void OnRelease(float /*power*/) { }
+    /// It has left.
+    virtual void OnLaunched() { }
+
+    Engine::Subscriptions _subscriptions;
+
+private:
+    void HandleBallSelectMenuSwitched(bool isOpened);
+    void HandleBallThrow(Engine::Vector3 force);
+    void Launch(Engine::Vector3 force, float speed);
+    void TellThrow(float speed, float power);
+
+    bool _isCalculatedChancesForBalls = false;
+    std::shared_ptr<Shared::Messages::Configs::StatConversionConfig> _statConvertionConfig; ///< while it is current
+};
+
+} // namespace Gameplay
