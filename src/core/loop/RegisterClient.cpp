@@ -6,6 +6,7 @@
 #include "engine/ui/Rectangle.h"
 #include "match/RegisterMatch.h"
 #include "physics/RegisterMatchScene.h"
+#include "screens/arsenal/RegisterArsenal.h"
 #include "screens/match/RegisterMatchScreens.h"
 #include "screens/match/famepoints/RegisterFamePoints.h"
 #include "screens/match/result/RegisterMatchResult.h"
@@ -22,6 +23,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
 {
     RegisterSystemScreens(classes);
     RegisterUiKit(classes);
+    RegisterArsenal(classes);
     RegisterMatchScene(classes);
     RegisterFamePoints(classes);
     RegisterMatchResult(classes);

@@ -1,0 +1,46 @@
+#include "screens/arsenal/ItemCardVisuals.h"
+
+#include "core/data/LocalConfigHolder.h"
+#include "resources/ResourceSystem.h"
+
+namespace UISystem {
+
+namespace {
+
+template <class Table>
+auto FindRecord(const char* path, std::string_view id)
+{
+    const std::shared_ptr<Table> table = ResourceSystem::Instance()->LoadAsset<Table>(path);
+    using Record = const typename decltype(Table::Data)::value_type;
+    if (table)
+        for (const auto& record : table->Data)
+            if (record.ID == id)
+                return std::shared_ptr<Record>(table, &record);
+    return std::shared_ptr<Record>();
+}
+
+} // namespace
+
+const Client::ItemRaritySetup* RaritySetupOf(const ItemCardData& cardData)
+{
+    const auto& visuals = *Client::LocalConfigHolder::Default().VisualItemsConfig;
+    return cardData.IsBeginnerItem() ? visuals.GetSetupForBeginnerRarity()
+                                     : visuals.GetSetupForRarity(cardData.Template->Rarity);
+}
+
+std::shared_ptr<const Client::BallsVisualData> FindBallVisual(std::string_view id)
+{
+    return FindRecord<Client::BallsVisualDataConfig>("Assets/Data/ExportData/ballsVisual.asset", id);
+}
+
+std::shared_ptr<const Client::NotBallsVisualData> FindGearVisual(std::string_view id)
+{
+    return FindRecord<Client::NotBallsVisualDataConfig>("Assets/Data/ExportData/notBallsVisual.asset", id);
+}
+
+std::shared_ptr<Engine::Sprite> LoadItemSprite(const std::string& path)
+{
+    return path.empty() ? nullptr : ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(path);
+}
+
+} // namespace UISystem
