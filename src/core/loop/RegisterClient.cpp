@@ -11,8 +11,7 @@
 #include "screens/match/famepoints/RegisterFamePoints.h"
 #include "screens/match/result/RegisterMatchResult.h"
 #include "screens/match/rooms/RegisterRooms.h"
-#include "screens/meta/MainMenuController.h"
-#include "screens/meta/MenuScene.h"
+#include "screens/meta/RegisterMetaScreens.h"
 #include "screens/system/RegisterSystemScreens.h"
 #include "ui/RegisterUiKit.h"
 #include "ui/widgets/UIButton.h"
@@ -30,9 +29,8 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterRooms(classes);
     RegisterMatchScreens(classes);
     RegisterMatch(classes);
-    classes.Add<UISystem::MainMenuView>();
-    classes
-        .Add<ExperimentSceneHolder, SceneRootHolder, UISystem::MainMenuCameraControl, UISystem::UnitMainMenuAnimator>();
+    RegisterMetaScreens(classes);
+    classes.Add<ExperimentSceneHolder, SceneRootHolder>();
 }
 
 } // namespace Client::CoreLoop

@@ -4,17 +4,38 @@
 
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
-#include "ui/widgets/UIButton.h"
+#include "screens/match/rooms/RoomMenuController.h"
 
 namespace UISystem {
 
-void MainMenuController::OnWindowDidShow()
+MainMenuController::MainMenuController(Client::CoreLoop::CoreServices& services)
+    : _services(services)
+    , _roomMenuController(std::make_shared<RoomMenuController>(services))
 {
-    _subscriptions.Add(LocalView()->BtnPlay->Command().OnClick, {*this, &MainMenuController::OnPlay});
-    _subscriptions.Add(LocalView()->BtnPractice->Command().OnClick, {*this, &MainMenuController::OnPractice});
 }
 
-void MainMenuController::OnWindowDidHide() { _subscriptions.Clear(); }
+MainMenuController::~MainMenuController() = default;
+
+void MainMenuController::OnWindowDidShow()
+{
+    MainMenuView& view = *LocalView();
+    _subscriptions.Add(view.BtnPlay->Command().OnClick, {*this, &MainMenuController::OnPlay});
+    _subscriptions.Add(view.BtnPractice->Command().OnClick, {*this, &MainMenuController::OnPractice});
+    _subscriptions.Add(_roomMenuController->OnPlay, [this] { OnMatchStart.Raise(); });
+    _subscriptions.Add(_roomMenuController->OnNotEnoughSilverToPlayRoom,
+                       [this](uint64_t missing) { OnNotEnoughSilverToPlayRoom.Raise(missing); });
+}
+
+void MainMenuController::OnWindowWillHide()
+{
+    _subscriptions.Clear();
+    WindowsPool::Instance().HideWindow(_roomMenuController);
+}
+
+void MainMenuController::ShowRoomMenu()
+{
+    WindowsPool::Instance().ShowWindow(_roomMenuController, WindowLayer::Normal);
+}
 
 void MainMenuController::OnPractice(UIButton& /*button*/)
 {

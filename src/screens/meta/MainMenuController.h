@@ -2,41 +2,47 @@
 
 #include "core/services/Forward.h"
 #include "engine/base/Subscriptions.h"
-#include "ui/windows/BaseController.h"
+#include "screens/system/MenuPage.h"
+#include "ui/scroll/UISwipedPage.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/windows/BaseView.h"
 
 namespace UISystem {
 
-class UIButton;
+class RoomMenuController;
 
 class MainMenuView final : public BaseView {
 public:
+    Engine::Ref<UISwipedPage> SwipedPage;
     Engine::Ref<UIButton> BtnPlay;
     Engine::Ref<UIButton> BtnPractice;
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(BtnPractice))
+    FIELDS(FIELDS_OF(BaseView), FIELD(SwipedPage), FIELD(BtnPlay), FIELD(BtnPractice))
 };
 
-/// The way from the menu to the lanes: against another player, or alone in the last room that the player has unlocked.
-class MainMenuController final : public WindowController<MainMenuView> {
+/// The home page, where the menu opens: the way into a match, and all that waits for the player around it.
+class MainMenuController final : public MenuPage<MainMenuView> {
 public:
-    Engine::Event<> OnRoomsClick; ///< to choose a lane
+    Engine::Event<> OnMatchStart; ///< a match was found
     Engine::Event<int32_t> OnPracticeStart; ///< room
+    Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
 
-    explicit MainMenuController(Client::CoreLoop::CoreServices& services)
-        : _services(services)
-    {
-    }
+    explicit MainMenuController(Client::CoreLoop::CoreServices& services);
+    ~MainMenuController() override;
+
+    /// The choice of a lane.
+    void ShowRoomMenu();
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowDidHide() override;
+    void OnWindowWillHide() override;
 
 private:
-    void OnPlay(UIButton&) { OnRoomsClick.Raise(); }
+    void OnPlay(UIButton&) { ShowRoomMenu(); }
     void OnPractice(UIButton&);
 
     Client::CoreLoop::CoreServices& _services;
+    const std::shared_ptr<RoomMenuController> _roomMenuController;
     Engine::Subscriptions _subscriptions;
 };
 

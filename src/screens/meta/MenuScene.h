@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/ClipPlayer.h"
 #include "engine/scene/Fields.h"
 
 namespace Client {
@@ -8,10 +9,18 @@ class PlayerInventory;
 
 namespace UISystem {
 
-/// Moves the camera of the main menu from page to page. It stands still.
+/// Moves the camera behind the main menu from page to page.
 class MainMenuCameraControl final : public Engine::Behaviour {
 public:
-    FIELDS()
+    static constexpr const char* CLIP_NAME = "MainMenuCameraAnimation";
+
+    /// 0 shows the first page, 1 the last.
+    void ToProgress(float progress);
+
+    FIELDS(FIELD(_animation))
+
+private:
+    Engine::Ref<Engine::ClipPlayer> _animation;
 };
 
 /// The bowler in the main menu, who stands still.

@@ -1,14 +1,40 @@
 #include "screens/meta/MetaMenuHolder.h"
 
+#include <cmath>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
+#include "foundation/shared/TimeHelper.h"
+#include "integrations/AdIntegration.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/events/DonateDaily.h"
+#include "model/fame/FameProgress.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/MainMenuController.h"
+#include "screens/meta/NavigationMenuController.h"
+#include "screens/meta/PlainMenuPage.h"
+#include "screens/meta/TopMenuController.h"
+#include "tutorial/TutorialModule.h"
 #include "ui/windows/NoticeWindow.h"
-#include "ui/windows/WindowsPool.h"
+
+using Orvel::Vesk::Serializer::Prototypes::Messages::DonateDaily::DonateDailyConfig;
+using Shared::Messages::Placements::Configs::PlacementId;
+using Tutorial::TutorialStage;
 
 namespace UISystem {
 
 namespace {
+
+/// Told when the player taps the tab of a page, and as the window from which the top bar was used.
+struct PageNames {
+    const char* TabEvent;
+    const char* Source;
+};
+constexpr PageNames PAGE_NAMES[] = {
+    {"mm_leagues", ""}, {"mm_shop", "shop"}, {"mm_home", "home"}, {"mm_inventory", "inventory"}, {"mm_activities", ""},
+};
 
 std::shared_ptr<BaseController> ShowNotice(const std::string& title, const Engine::Action<>& onClose = {})
 {
@@ -21,24 +47,218 @@ std::shared_ptr<BaseController> ShowNotice(const std::string& title, const Engin
 } // namespace
 
 MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
-    : _mainMenu(std::make_shared<MainMenuController>(services))
-    , _roomMenu(std::make_shared<RoomMenuController>(services))
+    : _services(services)
+    , _topMenuController(std::make_shared<TopMenuController>(services, _objectProvider))
+    , _navigationMenuController(std::make_shared<NavigationMenuController>())
+    , _mainMenu(std::make_shared<MainMenuController>(services))
 {
-    _mainMenu->OnRoomsClick.Add({*this, &MetaMenuHolder::ShowRoomMenu});
-    _roomMenu->OnPlay.Add({*this, &MetaMenuHolder::StartMatch});
-    _roomMenu->OnNotEnoughSilverToPlayRoom.Add({*this, &MetaMenuHolder::OnNotEnoughSilver});
-    _mainMenu->OnPracticeStart.Add({*this, &MetaMenuHolder::StartPractice});
+    // The pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an object
+    // "SwipedPage" made of "UI/Blocks/SwipedPage". To put one in, name its controller in place of the plain page; what
+    // it tells is listened to in `Show`.
+    _menuControllers = {
+        std::make_shared<PlainMenuPageController>("NavigationLeagues"),
+        std::make_shared<PlainMenuPageController>("NavigationShop"),
+        _mainMenu,
+        std::make_shared<PlainMenuPageController>("NavigationArsenal"),
+        std::make_shared<PlainMenuPageController>("NavigationTowers"),
+    };
 }
 
-void MetaMenuHolder::Show() { WindowsPool::Instance().ShowWindow(_mainMenu, WindowLayer::Default); }
+MetaMenuHolder::~MetaMenuHolder() = default;
+
+void MetaMenuHolder::Show()
+{
+    WindowsPool& windows = WindowsPool::Instance();
+    std::vector<Engine::Ref<UISwipedPage>> swipedPages;
+    for (int i = 0; const auto& page : _menuControllers) {
+        windows.ShowWindow(page->Controller().shared_from_this(), WindowLayer::Default);
+        page->SetPageActive(std::abs(i - _currentPageIndex) <= 1);
+        if (i++ == _currentPageIndex)
+            page->OnPageFocus();
+        swipedPages.emplace_back(page->SwipedPage());
+    }
+    _subscriptions.Add(_mainMenu->OnMatchStart, [this] { OnMatchStart.Raise(); });
+    _subscriptions.Add(_mainMenu->OnPracticeStart, {*this, &MetaMenuHolder::StartPractice});
+    _subscriptions.Add(_mainMenu->OnNotEnoughSilverToPlayRoom, {*this, &MetaMenuHolder::OnNotEnoughSilver});
+
+    _subscriptions.Add(_topMenuController->OnSilverButtonClicked, [this] { OpenStore("upperm_soft"); });
+    _subscriptions.Add(_topMenuController->OnGoldButtonClicked, [this] { OpenStore("upperm_hard"); });
+    _subscriptions.Add(_topMenuController->OnSettingsButtonClicked,
+                       [this] { _services.ClientAnalytic().TrackEvent("upperm_settings", SourceWindow()); });
+    _subscriptions.Add(_topMenuController->OnRatingTooltipClicked,
+                       [this] { _services.ClientAnalytic().TrackEvent("upperm_rating", SourceWindow()); });
+    windows.ShowWindow(_topMenuController, WindowLayer::High);
+    windows.ShowWindow(_navigationMenuController, WindowLayer::Normal);
+
+    NavigationMenuController& tabs = *_navigationMenuController;
+    _subscriptions.Add(_pageControl.OnPageMoveStarted, {tabs, &NavigationMenuController::OnPageMoveStarted});
+    _subscriptions.Add(_pageControl.OnPageMoved, {*this, &MetaMenuHolder::OnPageMoved});
+    _subscriptions.Add(_pageControl.OnPageAnimationStarted, {tabs, &NavigationMenuController::OnPageAnimationStarted});
+    _subscriptions.Add(_pageControl.OnPageAnimationEnded, {*this, &MetaMenuHolder::OnPageAnimationEnd});
+    _subscriptions.Add(tabs.OnGoToPage, {*this, &MetaMenuHolder::OnGoToPage});
+    // A finger on a tab moves no page; it may also be lifted beside the tab, which asks for none.
+    _subscriptions.Add(tabs.OnPageSelect, [this] { _pageControl.LockPageControl(); });
+    _subscriptions.Add(tabs.OnPageDeselect, [this] { _pageControl.UnlockPageControl(); });
+
+    const Client::IPlayerData& player = _services.PlayerData();
+    const Client::PlayerInventory& inventory = player.PlayerInventory();
+    _subscriptions.Add(inventory.OnInventoryUpdated, {*this, &MetaMenuHolder::UpdateInventoryBadge});
+    _subscriptions.Add(inventory.OnItemWatched, [this](const Engine::Text&) { UpdateInventoryBadge(); });
+    Bind(_subscriptions, player.FameInfo(), [this](const auto&) { UpdateActivitiesBadge(); });
+    _subscriptions.Add(player.AdPlacementData().OnPlacementUpdated, {*this, &MetaMenuHolder::UpdateShopBadge});
+    _subscriptions.Add(player.DonateDaily().OnDonateDailyUpdated, {*this, &MetaMenuHolder::UpdateShopBadge});
+    _subscriptions.Add(player.DonateDaily().OnDonateDailyHasSeen, {*this, &MetaMenuHolder::UpdateShopBadge});
+
+    _pageControl.Setup(std::move(swipedPages), _currentPageIndex);
+    UpdateBadges();
+}
 
 void MetaMenuHolder::Hide()
 {
-    WindowsPool::Instance().HideWindow(_roomMenu);
-    WindowsPool::Instance().HideWindow(_mainMenu);
+    _subscriptions.Clear();
+    WindowsPool& windows = WindowsPool::Instance();
+    for (const auto& page : _menuControllers)
+        windows.HideWindow(page->Controller());
+    _pageControl.Clear();
+    windows.HideWindow(_topMenuController);
+    windows.HideWindow(_navigationMenuController);
 }
 
-void MetaMenuHolder::ShowRoomMenu() { WindowsPool::Instance().ShowWindow(_roomMenu, WindowLayer::Normal); }
+// --- The pages
+
+void MetaMenuHolder::MoveCamera(float position)
+{
+    if (CameraControl)
+        CameraControl->ToProgress(position / static_cast<float>(_menuControllers.size() - 1));
+}
+
+void MetaMenuHolder::OnPageMoved(float position)
+{
+    MoveCamera(position);
+    SetCurrentPage(static_cast<int>(std::nearbyint(position)));
+}
+
+void MetaMenuHolder::OnPageAnimationEnd(int pageIndex)
+{
+    _navigationMenuController->OnPageAnimationEnded(pageIndex);
+    // The tab under a finger may have been switched off, and then says nothing when the finger leaves.
+    _pageControl.UnlockPageControl();
+    MoveCamera(static_cast<float>(pageIndex));
+    SetCurrentPage(pageIndex);
+    _menuControllers[static_cast<size_t>(pageIndex)]->OnPageFocus();
+    OnPageAnimationEnded.Raise(pageIndex);
+}
+
+/// It has the focus only when it has come to rest.
+void MetaMenuHolder::SetCurrentPage(int pageIndex)
+{
+    if (pageIndex == _currentPageIndex || pageIndex < 0 || pageIndex >= static_cast<int>(_menuControllers.size()))
+        return;
+    for (int i = 0; const auto& page : _menuControllers) {
+        if (i == _currentPageIndex)
+            page->OnPageFocusLost();
+        const bool isActive = std::abs(i++ - pageIndex) <= 1;
+        if (page->IsPageActive() != isActive)
+            page->SetPageActive(isActive);
+    }
+    _currentPageIndex = pageIndex;
+}
+
+void MetaMenuHolder::OnGoToPage(int pageIndex, bool isClicked)
+{
+    if (isClicked)
+        _services.ClientAnalytic().TrackEvent(PAGE_NAMES[pageIndex].TabEvent);
+    if (pageIndex == _trackedPageIndexForHand) {
+        _navigationMenuController->HideHand();
+        _trackedPageIndexForHand = NO_PAGE;
+    }
+    _pageControl.ScrollToPageIndex(pageIndex);
+}
+
+void MetaMenuHolder::ToMainMenu() { _navigationMenuController->ToPage(DEFAULT_MENU_PAGE_INDEX); }
+
+void MetaMenuHolder::SwitchToActivities(bool hideOtherWindows)
+{
+    if (hideOtherWindows)
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+    _navigationMenuController->ToPage(SPONSOR_ACTIVITIES_PAGE);
+}
+
+void MetaMenuHolder::ShowHand(int pageIndex)
+{
+    _trackedPageIndexForHand = pageIndex;
+    _navigationMenuController->ShowHandOnPage(pageIndex);
+}
+
+NavigationMenuButton* MetaMenuHolder::GetArsenalPageButton() const
+{
+    return _navigationMenuController->GetArsenalPageButton();
+}
+
+// --- The bars
+
+Client::AnalyticParameters MetaMenuHolder::SourceWindow() const
+{
+    std::string source = PAGE_NAMES[_currentPageIndex].Source;
+    if (dynamic_cast<const RoomMenuController*>(WindowsPool::Instance().FocusedWindow().Get().get()))
+        source = "roommenu";
+    return source.empty() ? Client::AnalyticParameters() : Client::AnalyticParameters{{"from_window", source}};
+}
+
+void MetaMenuHolder::OpenStore(const char* analyticEvent)
+{
+    _services.ClientAnalytic().TrackEvent(analyticEvent, SourceWindow());
+    WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+    _navigationMenuController->ToPage(STORE_PAGE);
+}
+
+void MetaMenuHolder::UpdateBadges()
+{
+    UpdateInventoryBadge();
+    _navigationMenuController->SwitchLeaguesUnlockBadge(false);
+    UpdateActivitiesBadge();
+    UpdateShopBadge();
+}
+
+void MetaMenuHolder::UpdateInventoryBadge()
+{
+    const Client::PlayerInventory& inventory = _services.PlayerData().PlayerInventory();
+    _navigationMenuController->SwitchInventoryNewItemBadge(inventory.IsAnyBallNew() || inventory.IsAnyGearNew(),
+                                                           inventory.IsAnyBallReadyForUpgrade()
+                                                               || inventory.IsAnyGearReadyForUpgrade());
+}
+
+void MetaMenuHolder::UpdateActivitiesBadge()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const Tutorial::TutorialModule& tutorial = _services.TutorialModule();
+    const auto& fame = player.FameInfo().Get();
+    const bool isGoldWaiting = fame && fame->GoldInfo && !fame->GoldInfo->IsGaned(TimeHelper::UnixNow());
+    const bool isLearning = tutorial.IsStageActive(TutorialStage::Third) || tutorial.IsStageActive(TutorialStage::Fifth)
+        || tutorial.IsStageActive(TutorialStage::Six);
+    _navigationMenuController->SwitchActivitiesUnlockBadge((!player.GetUnviewedActivities().empty() || isGoldWaiting)
+                                                           && !isLearning);
+}
+
+void MetaMenuHolder::UpdateShopBadge()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const bool isAdChestAvailable = player.AdPlacementData().CanShowPlacement(PlacementId::ShopFreeChest)
+        && _services.AdIntegration().IsRewardAvalible(PlacementId::ShopFreeChest);
+    bool isDailyNew = false, canCollectDaily = false;
+    const Client::DonateDailyData& daily = player.DonateDaily();
+    const auto config = Client::ConfigLocator::GetTypedConfig<DonateDailyConfig>();
+    if (config && daily.HasDonateDaily()) {
+        isDailyNew =
+            !daily.IsDonateDailyWasSeen() && player.LastUnlockerRoomId().Get() >= config->ActivationLastUnlockedRoom;
+        canCollectDaily = daily.DailyRewardAvailable(TimeHelper::UnixNow());
+    }
+    _navigationMenuController->SwitchShopBadge(isAdChestAvailable, isDailyNew, canCollectDaily);
+}
+
+// --- Windows
+
+void MetaMenuHolder::ShowRoomMenu() { _mainMenu->ShowRoomMenu(); }
 
 void MetaMenuHolder::OnNotEnoughSilver(uint64_t missing)
 {

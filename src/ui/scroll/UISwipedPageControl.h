@@ -27,8 +27,9 @@ public:
     void Update(float deltaTime);
     /// Not while a finger moves the pages.
     void ScrollToPageIndex(int pageIndex);
-    /// No finger moves them until the next `ScrollToPageIndex`.
+    /// No finger moves them until they are unlocked, as the next `ScrollToPageIndex` does too.
     void LockPageControl() { _isLocked = true; }
+    void UnlockPageControl() { _isLocked = false; }
 
 private:
     /// Where a drag has come to: to the last whole page on its way, and further.

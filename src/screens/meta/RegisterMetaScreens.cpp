@@ -1,0 +1,17 @@
+#include "screens/meta/RegisterMetaScreens.h"
+
+#include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/Label.h"
+#include "screens/meta/MainMenuController.h"
+#include "screens/meta/MenuScene.h"
+#include "screens/meta/NavigationMenuController.h"
+#include "screens/meta/PlainMenuPage.h"
+#include "screens/meta/TopMenuController.h"
+
+using namespace UISystem;
+
+void RegisterMetaScreens(Engine::BehaviourRegistry& classes)
+{
+    classes.Add<MainMenuView, NavigationMenuView, PlainMenuPageView, TopMenuView>();
+    classes.Add<NavigationMenuButton, MainMenuCameraControl, UnitMainMenuAnimator>();
+}
