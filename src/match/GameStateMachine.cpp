@@ -19,7 +19,7 @@ GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, Obj
                                    std::shared_ptr<UISystem::InGameController> inGameController)
     : MatchMachine(services, objectHolder, FindRoom(matchSyncResponse->RoomId), matchSyncResponse->Consumables)
     , _inGameController(std::move(inGameController))
-    , _emojiChatModule(services.PlayerData(), services.NetworkLayer(), services.ClientAnalytic())
+    , _emojiChatModule(services.ClientAnalytic())
     , _clientMatchModule(services.NetworkLayer(), services.PlayerData())
     , _famepointsModule(services.PlayerData(), TurnContext(), RoomData())
 {

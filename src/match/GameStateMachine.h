@@ -8,7 +8,7 @@
 #include "match/MatchMachine.h"
 #include "match_rules/replayer/ReplayObjectProvider.h"
 #include "screens/match/InGameController.h"
-#include "screens/match/InGameEmojiChatModule.h"
+#include "screens/match/chat/InGameEmojiChatModule.h"
 
 namespace Gameplay {
 

@@ -22,6 +22,7 @@ void EndGameState::OnEnter()
     if (mode == CustomNetworkMode::Practice || mode == CustomNetworkMode::Experiment)
         return _context.OnMainMenu();
     _context.InGameEmojiChatModule().SwitchInput(false);
+    _context.InGameEmojiChatModule().Clear();
     MakePostGameWindow();
     Director::Instance().StateScheduler().Schedule({*this, &EndGameState::ShowDelayedWaitingWindow},
                                                    DELAY_BEFORE_WAITING_SHOW);

@@ -21,6 +21,7 @@ public:
 
 private:
     void SetupPins();
+    void SetupChat();
     void SetupPlayers();
     void StartGame();
     void BeginFirstTurn() { _context.SwitchState(InGameState::Turn); }
@@ -42,6 +43,8 @@ private:
     /// The lane is played with the values of whoever throws.
     void LoadCharacteristics(const Shared::Messages::PlayerMatchData& thrower);
     UISystem::BallSelectModule::BallItems CollectBalls(const Shared::Messages::PlayerMatchData& thrower) const;
+    /// Once an installation: hurry, the time of a turn is short.
+    void ShowTimerEmoji() const;
     void ShowPins();
     void ShowFamePoints();
     void RecordTurn(const std::shared_ptr<ReplayTurnData>& replay);

@@ -5,6 +5,7 @@
 #include "match/states/GameStates.h"
 #include "match_rules/PinLayoutHelper.h"
 #include "match_rules/ScoreSheet.h"
+#include "screens/match/chat/InGameEmojiChatBotOpponentInput.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -36,12 +37,44 @@ void ReadyGameState::OnEnter()
     _context.InGameController().FrameMonitor().Animator().IsLocked = true;
     _context.InGameController().SlingshotModule().SwitchSpinControl(
         _context.Services().TutorialModule().IsStageCompleted(Tutorial::TutorialStage::Eight));
+    SetupChat();
     SetupPins();
     SetupPlayers();
 
     const bool isFirstTurn = !_context.ClientMatchModule().GetPlayerThrowData();
     scene.GameAnimationController->Setup(scene, scene.PindeckGlowBlink.Get());
     scene.GameAnimationController->PlayIntro(isFirstTurn, {*this, &ReadyGameState::StartGame}, /*concrete=*/-1);
+}
+
+void ReadyGameState::SetupChat()
+{
+    using Tutorial::TutorialModule;
+    InGameController& hud = _context.InGameController();
+    hud.InGameChatPlayerInput().Init(&hud.SlingshotModule());
+    hud.InGameChatOutput().Init(hud.PlayerMonitor().GetPlayerEmojiBubbleRoot(),
+                                hud.PlayerMonitor().GetOpponentEmojiBubbleRoot());
+
+    auto triggers = std::make_unique<InGameEmojiChatTriggerHelper>(hud.SlingshotModule(), _context.ExtraEffectHelper(),
+                                                                   _context.BallSelectModule());
+    auto bot = std::make_unique<InGameEmojiChatBotOpponentInput>(
+        *triggers,
+        TutorialModule::PredefinedEmojiChatBotProfileId.empty()
+            ? InGameEmojiChatModule::SelectedBotProfileId
+            : Engine::Text(TutorialModule::PredefinedEmojiChatBotProfileId));
+    InGameEmojiChatModule& chat = _context.InGameEmojiChatModule();
+    chat.SetTriggerHelper(std::move(triggers));
+    chat.SetPlayerInput(hud.InGameChatPlayerInput());
+    chat.SetOpponentInput(std::move(bot));
+    chat.Output = hud.InGameChatOutput();
+    chat.Prepare();
+    chat.ToIngameState();
+    chat.SwitchInput(false);
+
+    const CustomNetworkMode mode = _context.ClientMatchModule().CustomNetworkMode;
+    const TutorialModule& tutorial = _context.Services().TutorialModule();
+    const bool isLesson = mode == CustomNetworkMode::Tutorial
+        && (tutorial.IsLesson() || tutorial.IsStageActive(Tutorial::TutorialStage::Fifth));
+    chat.SwitchEnabled(mode != CustomNetworkMode::Practice && !isLesson);
 }
 
 void ReadyGameState::SetupPins()
@@ -90,6 +123,7 @@ void ReadyGameState::SetupPlayers()
 void ReadyGameState::StartGame()
 {
     constexpr float DELAY_BEFORE_FIRST_TURN = 0.3f;
+    _context.InGameEmojiChatModule().TriggerHelper()->OnGameStarted();
     _context.InGameController().StartGame();
     _context.InGameEmojiChatModule().SwitchInput(true);
     _context.MatchSubject().OnMatchStart();

@@ -45,7 +45,9 @@ void ScoreGameState::OnMonitorMoved(bool isShowed)
         return _context.OnTurnEnded();
     FrameMonitorScreen& monitor = _context.InGameController().FrameMonitor();
     monitor.Animator().IsLocked = false;
-    monitor.ApplyLastThrowInfos(_context.ClientMatchModule().GetMatchFrameInfos(), _context.LocalPlayerId());
+    const auto frames = _context.ClientMatchModule().GetMatchFrameInfos();
+    monitor.ApplyLastThrowInfos(frames, _context.LocalPlayerId());
+    _context.InGameEmojiChatModule().TriggerHelper()->OnThrowEnded(frames, _context.LocalPlayerId());
 }
 
 void ScoreGameState::OnMonitorClicked(bool isShowed)

@@ -1,5 +1,7 @@
 #include "core/data/PlayerData.h"
 #include "engine/base/Number.h"
+#include "foundation/PlayerStorage.h"
+#include "integrations/ClientAnalytic.h"
 #include "match/MatchSetup.h"
 #include "match/states/GameStates.h"
 #include "match_rules/BallSelectRuntimePlayerHelper.h"
@@ -50,6 +52,7 @@ void TurnGameState::OnEnter()
         if (_playerFrameData.Throw == 1)
             match.LoadOpponentReplays();
         hud.PlayerMonitor().SwitchToPlayer(TURN_TIME);
+        ShowTimerEmoji();
     } else {
         _turnControllWrapper = &_replayControllWrapper;
         hud.PlayerMonitor().SwitchToOpponent(TURN_TIME);
@@ -77,6 +80,16 @@ void TurnGameState::OnEnter()
     _subscriptions.Add(_context.BallSelectModule().OnBallSelected, {*this, &TurnGameState::OnBallSelected});
     Bind(_subscriptions, _context.ExtraEffectHelper().IsBallBlasterActive(),
          {*this, &TurnGameState::OnBallBlasterActiveChanged});
+}
+
+void TurnGameState::ShowTimerEmoji() const
+{
+    constexpr const char* SHOWED = "Tutorial_Timer_Showed";
+    if (PlayerStorage::GetBool(SHOWED) || !_context.Services().TutorialModule().IsStageActive(TutorialStage::Fifth))
+        return;
+    _context.InGameEmojiChatModule().ShowTimerEmoji();
+    _context.Services().ClientAnalytic().TrackEvent("timer_exist");
+    PlayerStorage::SetBool(SHOWED, true);
 }
 
 void TurnGameState::LoadCharacteristics(const PlayerMatchData& thrower)

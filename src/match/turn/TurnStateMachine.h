@@ -5,7 +5,7 @@
 #include "match_rules/replayer/ReplayObjectProvider.h"
 #include "model/match/MatchData.h"
 #include "screens/match/InGameController.h"
-#include "screens/match/InGameEmojiChatModule.h"
+#include "screens/match/chat/InGameEmojiChatModule.h"
 
 namespace Gameplay {
 

@@ -8,6 +8,8 @@
 #include "model/match/ShortPlayerData.h"
 #include "physics/control/SlingshotModule.h"
 #include "screens/match/IInGameController.h"
+#include "screens/match/chat/InGameEmojiChatOutput.h"
+#include "screens/match/chat/InGameEmojiChatPlayerInput.h"
 #include "screens/match/famepoints/GameplayFamePointModule.h"
 #include "screens/match/hud/BallSelectMenu.h"
 #include "screens/match/hud/EffectHolders.h"
@@ -47,12 +49,15 @@ public:
     Engine::Ref<UISystem::GameResultFXHolder> GameResultFXHolder;
     Engine::Ref<UISystem::ExtraEffectFXHolder> ExtraEffectFXHolder;
     Engine::Ref<UISystem::BallSelectMenu> BallSelectMenu;
+    Engine::Ref<InGameEmojiChatPlayerInput> EmojiChatPlayerInput;
+    Engine::Ref<InGameEmojiChatOutput> EmojiChatOutput;
     Engine::Ref<::SoundBehaviour> SoundBehaviour;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(SlingshotModule), FIELD(FrameMonitor), FIELD(FamePointModule),
            FIELD(OpponentTurnController), FIELD(PinMonitor), FIELD(TurnNotifier), FIELD(PlayerMonitor),
            FIELD(SettingsBtn), FIELD(SkipReplayButton), FIELD(InGameAnimator), FIELD(GameResultFXHolder),
-           FIELD(ExtraEffectFXHolder), FIELD(BallSelectMenu), FIELD(SoundBehaviour))
+           FIELD(ExtraEffectFXHolder), FIELD(BallSelectMenu), FIELD(EmojiChatPlayerInput), FIELD(EmojiChatOutput),
+           FIELD(SoundBehaviour))
 };
 
 /// The screen during a match. Whoever leads the match works its parts, from the show of the window on.
@@ -85,6 +90,8 @@ public:
     {
         GameResultFXHolder().ChangePinFxTexture(texture);
     }
+    InGameEmojiChatPlayerInput& InGameChatPlayerInput() { return *LocalView()->EmojiChatPlayerInput; }
+    InGameEmojiChatOutput& InGameChatOutput() { return *LocalView()->EmojiChatOutput; }
     UISystem::GameResultFXHolder& GameResultFXHolder() { return *LocalView()->GameResultFXHolder; }
 
     /// Nobody throws.

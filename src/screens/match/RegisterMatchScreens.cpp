@@ -25,5 +25,7 @@ void RegisterMatchScreens(Engine::BehaviourRegistry& classes)
                 FrameMonitorTotalScoreLabel>();
     classes.Add<FrameMonitorAnimator, FrameMonitorScreen, FrameMonitorSlot, PinMonitorScreen, PlayerMonitorScreen,
                 PlayerMonitorSlot, PlayerMonitorExtraEffectHolder>();
+    classes.Add<InGameEmojiChatBubble, InGameEmojiChatButton, InGameEmojiChatOutput, InGameEmojiChatPanel,
+                InGameEmojiChatPlayerInput>();
     classes.Add<BallButton, BallDescriptionPanel, BallSelectMenu, ExtraEffectFXHolder, GameResultFXHolder>();
 }

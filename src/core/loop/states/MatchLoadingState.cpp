@@ -20,7 +20,7 @@
 #include "resources/ResourceSystem.h"
 #include "resources/bundles/Indexes.h"
 #include "resources/bundles/SceneLoadOperation.h"
-#include "screens/match/InGameEmojiChatModule.h"
+#include "screens/match/chat/InGameEmojiChatModule.h"
 #include "screens/match/MatchLoadingController.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/TransferUi.h"
@@ -207,7 +207,7 @@ void MatchLoadingState::TrackMatch(const std::string& matchType) const
         {{"room_id", _matchSyncResponse->RoomId},
          {"subroom_id", subroomId},
          {"opponent_id", opponentId},
-         {"emoji_profile_id", InGameEmojiChatModule::SelectedBotProfileId},
+         {"emoji_profile_id", InGameEmojiChatModule::SelectedBotProfileId.Str()},
          {"match_loading_time", Director::Instance().SimpleTimer().GetTimeSec(TimerType::MatchLoading)},
          {"match_type", matchType}});
 }

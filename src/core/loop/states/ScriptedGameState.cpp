@@ -65,6 +65,7 @@ void ScriptedGameState::OnPhysicsLoaded()
     match.BallSelect.Init(_context.PlayerData(), *scene.Ball);
     PrepareScreen(*match.Hud, match.EffectHelper);
     MatchSetup{_context, scene, *match.Hud, match.BallSelect, match.EffectHelper, *match.Room}.Connect();
+    match.EmojiChat.SetPlayerInput(match.Hud->InGameChatPlayerInput());
     match.EmojiChat.SwitchInput(false);
     match.EmojiChat.SwitchEnabled(false);
     SetupNicks(match);

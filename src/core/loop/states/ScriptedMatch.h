@@ -14,7 +14,7 @@
 #include "physics/ExtraEffectHelper.h"
 #include "physics/ObjectHolder.h"
 #include "screens/match/InGameController.h"
-#include "screens/match/InGameEmojiChatModule.h"
+#include "screens/match/chat/InGameEmojiChatModule.h"
 
 namespace Client::CoreLoop {
 
@@ -26,7 +26,7 @@ struct ScriptedGameState::Match {
           const Consumables& consumables, std::shared_ptr<Shared::Messages::Configs::RoomGame> room)
         : Scene(scene)
         , Hud(std::move(hud))
-        , EmojiChat(context.PlayerData(), context.NetworkLayer(), context.ClientAnalytic())
+        , EmojiChat(context.ClientAnalytic())
         , EffectHelper(context.PlayerData(), consumables)
         , Room(std::move(room))
     {

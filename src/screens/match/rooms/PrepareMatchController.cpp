@@ -28,7 +28,6 @@
 
 using namespace Shared::Messages;
 using Client::ConfigLocator;
-using Tutorial::TutorialStage;
 
 namespace UISystem {
 
@@ -48,10 +47,8 @@ void ShowAvatar(Engine::Image& image, const Engine::Text& avatarId)
 
 bool PrepareMatchController::IsTutorialMatch() const
 {
-    constexpr TutorialStage STAGES[] = {TutorialStage::First, TutorialStage::Second, TutorialStage::Fifth,
-                                        TutorialStage::Eight};
-    return std::ranges::any_of(STAGES,
-                               [this](TutorialStage stage) { return _services.TutorialModule().IsStageActive(stage); });
+    const Tutorial::TutorialModule& tutorial = _services.TutorialModule();
+    return tutorial.IsLesson() || tutorial.IsStageActive(Tutorial::TutorialStage::Fifth);
 }
 
 void PrepareMatchController::OnWindowDidShow()

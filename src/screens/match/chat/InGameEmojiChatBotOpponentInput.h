@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Subscriptions.h"
+#include "model/match/EmojiChat.h"
+#include "screens/match/chat/IInGameEmojiChatInput.h"
+
+namespace UISystem {
+
+class InGameEmojiChatTriggerHelper;
+
+/// Speaks for the opponent: a bot whose temper the server's config describes. Some time after the match it leaves.
+class InGameEmojiChatBotOpponentInput final : public Engine::Object, public IInGameEmojiChatInput {
+public:
+    /// Without a profile it never says a word.
+    InGameEmojiChatBotOpponentInput(InGameEmojiChatTriggerHelper& triggerHelper, const Engine::Text& botProfileId);
+
+    bool IsLocked() const override { return _isLocked; }
+    /// For the module only: the bot answers all the same.
+    void SetLocked(bool isLocked) override { _isLocked = isLocked; }
+    /// The trigger helper hears of it from the module.
+    void SwitchPlayerState(bool /*isPlayerTurn*/) override { }
+    void Prepare(Client::ClientAnalytic& analytic) override;
+    void ToIngameState() override { _isIngame = true; }
+    void ToPostgameState() override;
+    void Clear() override;
+
+private:
+    void HandleEventTrigger(const Engine::Text& triggerId);
+    void UnlockAfterEmoji() { _isLockedAfterEmojiSended = false; }
+    void Leave();
+
+    Engine::Ref<InGameEmojiChatTriggerHelper> _triggerHelper;
+    Engine::Ref<Client::ClientAnalytic> _analytic;
+    std::shared_ptr<Shared::Messages::EmojiChat::BotProfile> _botProfile; ///< null when there is none
+    bool _isLocked = false;
+    bool _isIngame = true;
+    bool _isOppLeft = false;
+    bool _isLockedAfterEmojiSended = false;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem
