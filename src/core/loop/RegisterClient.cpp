@@ -12,6 +12,7 @@
 #include "screens/match/result/RegisterMatchResult.h"
 #include "screens/match/rooms/RegisterRooms.h"
 #include "screens/meta/RegisterMetaScreens.h"
+#include "screens/shop/RegisterShop.h"
 #include "screens/system/RegisterSystemScreens.h"
 #include "ui/RegisterUiKit.h"
 #include "ui/widgets/UIButton.h"
@@ -21,6 +22,7 @@ namespace Client::CoreLoop {
 void RegisterClient(Engine::BehaviourRegistry& classes)
 {
     RegisterSystemScreens(classes);
+    RegisterShop(classes);
     RegisterUiKit(classes);
     RegisterArsenal(classes);
     RegisterMatchScene(classes);

@@ -6,13 +6,18 @@ using Shared::Messages::CurrencyType;
 
 namespace UISystem {
 
+void ShowCurrency(CurrencyType currency, Engine::SceneObject& silver, Engine::SceneObject& gold)
+{
+    if (currency != CurrencyType::Silver && currency != CurrencyType::Gold)
+        return;
+    silver.SetActive(currency == CurrencyType::Silver);
+    gold.SetActive(currency == CurrencyType::Gold);
+}
+
 void UniversalBuyButton::Setup(std::string_view price, CurrencyType currencyType)
 {
     _price->SetText(price);
-    if (currencyType != CurrencyType::Silver && currencyType != CurrencyType::Gold)
-        return;
-    _silverIcon->SetActive(currencyType == CurrencyType::Silver);
-    _goldIcon->SetActive(currencyType == CurrencyType::Gold);
+    ShowCurrency(currencyType, *_silverIcon, *_goldIcon);
 }
 
 } // namespace UISystem

@@ -13,6 +13,9 @@ namespace UISystem {
 
 class UIButton;
 
+/// Shows which of the two currencies it is. Without one the pictures stay as they are.
+void ShowCurrency(Shared::Messages::CurrencyType currency, Engine::SceneObject& silver, Engine::SceneObject& gold);
+
 /// A button with a price and the picture of the currency that pays it.
 class UniversalBuyButton final : public Engine::Behaviour {
 public:

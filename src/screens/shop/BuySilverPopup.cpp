@@ -1,0 +1,111 @@
+#include "screens/shop/BuySilverPopup.h"
+
+#include <string>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "engine/ui/Label.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/shop/Shop.h"
+#include "network/NetworkLayer.h"
+#include "ui/widgets/ItemFlow.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/windows/UIUtils.h"
+#include "ui/windows/WindowsPool.h"
+
+using Shared::Messages::BuySilverForGoldRequest;
+using Shared::Messages::BuySilverForGoldResponse;
+using Shared::Messages::Configs::BuySilverForGoldConfig;
+
+namespace UISystem {
+
+BuySilverPopupController::BuySilverPopupController(Client::CoreLoop::CoreServices& services)
+    : _services(services)
+    , _itemFlowController(std::make_shared<ItemFlowController>())
+{
+}
+
+BuySilverPopupController::~BuySilverPopupController() = default;
+
+void BuySilverPopupController::Setup(uint64_t neededSilver)
+{
+    _neededSilver = neededSilver;
+    ShowPrice();
+}
+
+void BuySilverPopupController::OnWindowDidShow()
+{
+    BuySilverPopupView& view = *LocalView();
+    for (const auto& button : {view.BtnClose, view.BtnCloseBack})
+        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    _subscriptions.Add(view.BtnBuy->Command().OnClick, {*this, &BuySilverPopupController::HandleBuyCurrencyClick});
+    const auto& player = _services.PlayerData();
+    for (const auto& [balance, label] :
+         {std::pair(&player.CurrenryGold(), view.LblGold), std::pair(&player.CurrenrySilver(), view.LblSilver)})
+        Bind(_subscriptions, *balance, [label](uint64_t amount) {
+            if (label)
+                label->SetText(UIUtils::CurrencyFormat(amount));
+        });
+    ShowPrice();
+    _services.NetworkLayer().RegisterHandler<BuySilverForGoldResponse>(
+        {*this, &BuySilverPopupController::OnBuySilverForGoldResponse});
+    _subscriptions.Add(_itemFlowController->OnFlowEnded, {*this, &BuySilverPopupController::HandleGoldFlowEnded});
+    TrackEvent("need_soft_popup_show");
+}
+
+void BuySilverPopupController::OnWindowWillHide()
+{
+    _subscriptions.Clear();
+    _services.NetworkLayer().UnRegisterAllHandlers(this);
+    _itemFlowController->HideWindow();
+    _isBuying = false;
+}
+
+void BuySilverPopupController::ShowPrice()
+{
+    BuySilverPopupView* view = LocalView();
+    if (!view)
+        return;
+    const auto config = Client::ConfigLocator::GetTypedConfig<BuySilverForGoldConfig>();
+    const uint32_t rate = config ? config->GetRateForSilver(_neededSilver) : 0;
+    _goldToPurchase = rate > 0 ? BuySilverForGoldConfig::GetGoldForSilver(rate, _neededSilver) : 0;
+    view->LblSilverToBuy->SetText(std::to_string(_neededSilver));
+    view->LblGoldToPay->SetText(_goldToPurchase > 0 ? std::to_string(_goldToPurchase) : "");
+    view->BtnBuy->SetEnable(_goldToPurchase > 0 && !_isBuying);
+    view->BtnBuy->SwitchGrayscale(!view->BtnBuy->Enable());
+}
+
+void BuySilverPopupController::HandleBuyCurrencyClick(UIButton& /*button*/)
+{
+    TrackEvent("need_soft_popup_buy");
+    if (_services.PlayerData().CurrenryGold().Get() < _goldToPurchase)
+        return;
+    _isBuying = true;
+    ShowPrice();
+    const auto request = std::make_shared<BuySilverForGoldRequest>();
+    request->RequiredSilver = _neededSilver;
+    _services.NetworkLayer().Send(request);
+}
+
+void BuySilverPopupController::OnBuySilverForGoldResponse(const std::shared_ptr<BuySilverForGoldResponse>& response)
+{
+    if (response->Error) {
+        Logger::Global().LogError("{0}: Error: {1}:{2}", Engine::FullTypeName<BuySilverForGoldResponse>(),
+                                  response->Error->Type(), response->Error->Message);
+        _isBuying = false;
+        ShowPrice();
+        return;
+    }
+    TrackEvent("need_soft_popup_buy_success");
+    WindowsPool::Instance().ShowWindow(_itemFlowController, Layer());
+    _itemFlowController->Play(nullptr, LocalView()->ImgSilver.Get(), ItemFlowController::FlowType::Silver,
+                              SoundTypes::None);
+}
+
+void BuySilverPopupController::TrackEvent(const char* name) const
+{
+    _services.ClientAnalytic().TrackEvent(name, {{"soft_lack", _neededSilver}});
+}
+
+} // namespace UISystem

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Label;
+}
+namespace Shared::Messages {
+struct BuySilverForGoldResponse;
+}
+
+namespace UISystem {
+
+class ItemFlowController;
+class UIButton;
+
+class BuySilverPopupView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<UIButton> BtnCloseBack; ///< the dark area around the window
+    Engine::Ref<UIButton> BtnBuy;
+    Engine::Ref<Engine::Label> LblSilverToBuy;
+    Engine::Ref<Engine::Label> LblGoldToPay;
+    Engine::Ref<Engine::Label> LblGold;
+    Engine::Ref<Engine::Label> LblSilver;
+    Engine::Ref<Engine::SceneObject> ImgSilver; ///< where the silver flies to
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseBack), FIELD(BtnBuy), FIELD(LblSilverToBuy),
+           FIELD(LblGoldToPay), FIELD(LblGold), FIELD(LblSilver), FIELD(ImgSilver))
+};
+
+/// The player lacks silver for something: offers exactly as much for gold.
+class BuySilverPopupController final : public WindowController<BuySilverPopupView> {
+public:
+    explicit BuySilverPopupController(Client::CoreLoop::CoreServices& services);
+    ~BuySilverPopupController() override;
+
+    void Setup(uint64_t neededSilver);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    void ShowPrice();
+    void HandleBuyCurrencyClick(UIButton& button);
+    void OnBuySilverForGoldResponse(const std::shared_ptr<Shared::Messages::BuySilverForGoldResponse>& response);
+    void HandleGoldFlowEnded() { HideWindow(); }
+    void TrackEvent(const char* name) const;
+
+    Client::CoreLoop::CoreServices& _services;
+    const std::shared_ptr<ItemFlowController> _itemFlowController;
+    uint64_t _neededSilver = 0;
+    uint64_t _goldToPurchase = 0; ///< 0 when so much silver is not sold
+    bool _isBuying = false; ///< until the silver has arrived, or the server has refused
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Label;
+}
+
+namespace UISystem {
+
+class UIButton;
+
+class DonateDailyRulesWindowView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnCloseBack; ///< the dark area around the window
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<Engine::Label> LblEnjoy;
+    Engine::Ref<Engine::Label> LblExtention;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnCloseBack), FIELD(BtnClose), FIELD(LblEnjoy), FIELD(LblExtention))
+};
+
+/// Explains the treasury of the store.
+class DonateDailyRulesWindowController final : public WindowController<DonateDailyRulesWindowView> {
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

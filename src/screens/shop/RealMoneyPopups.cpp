@@ -1,0 +1,34 @@
+#include "screens/shop/RealMoneyPopups.h"
+
+#include "core/data/Localization.h"
+#include "engine/ui/Label.h"
+#include "ui/widgets/UIButton.h"
+
+using Client::Localization;
+
+namespace UISystem {
+
+void RealMoneyPopupController::OnWindowDidShow()
+{
+    for (const auto& button : {LocalView()->BtnClose, LocalView()->BtnCloseBack})
+        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    ShowText();
+}
+
+void RealMoneyPopupController::ShowText()
+{
+    if (RealMoneyPopupView* view = LocalView())
+        view->LblText->SetText(Text());
+}
+
+std::string RealMoneyPopupController::Text() const { return Localization::GetTranslation("ShopNotSoldHere").Str(); }
+
+void BuyGoldPopupController::Setup(uint64_t neededGold)
+{
+    _neededGold = neededGold;
+    ShowText();
+}
+
+std::string BuyGoldPopupController::Text() const { return Localization::Format("ShopNeedMoreGold", _neededGold); }
+
+} // namespace UISystem

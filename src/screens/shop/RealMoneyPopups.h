@@ -1,0 +1,86 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+// What is only sold for real money, which nobody takes here. One small window says so.
+
+namespace Engine {
+class Label;
+}
+
+namespace UISystem {
+
+class UIButton;
+
+class RealMoneyPopupView : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<UIButton> BtnCloseBack; ///< the dark area around the window
+    Engine::Ref<Engine::Label> LblText;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseBack), FIELD(LblText))
+};
+class BuyGoldPopupView final : public RealMoneyPopupView {
+    FIELDS(FIELDS_OF(RealMoneyPopupView))
+};
+class RemoveAdsPopupView final : public RealMoneyPopupView {
+    FIELDS(FIELDS_OF(RealMoneyPopupView))
+};
+class SeasonPassBuyPopupView final : public RealMoneyPopupView {
+    FIELDS(FIELDS_OF(RealMoneyPopupView))
+};
+
+class RealMoneyPopupController : public WindowController<RealMoneyPopupView> {
+public:
+    explicit RealMoneyPopupController(Client::CoreLoop::CoreServices& /*services*/) { }
+
+protected:
+    virtual std::string Text() const;
+    /// Nothing happens before the first show.
+    void ShowText();
+
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    Engine::Subscriptions _subscriptions;
+};
+
+/// The player lacks gold for something.
+class BuyGoldPopupController final : public RealMoneyPopupController {
+public:
+    using RealMoneyPopupController::RealMoneyPopupController;
+
+    void Setup(uint64_t neededGold);
+
+private:
+    std::string Text() const override;
+
+    uint64_t _neededGold = 0;
+};
+
+class RemoveAdsPopupController final : public RealMoneyPopupController {
+public:
+    std::string Source; ///< where it was opened
+    Engine::Event<bool> OnWindowClosed; ///< whether it was bought
+
+    using RealMoneyPopupController::RealMoneyPopupController;
+
+protected:
+    void OnWindowDidHide() override { OnWindowClosed.Raise(false); }
+};
+
+class SeasonPassBuyPopupController final : public RealMoneyPopupController {
+public:
+    std::string ShowSource; ///< where it was opened
+
+    using RealMoneyPopupController::RealMoneyPopupController;
+};
+
+} // namespace UISystem

@@ -1,0 +1,30 @@
+#include "screens/system/CountdownText.h"
+
+#include "core/data/Localization.h"
+#include "foundation/GameTimer.h"
+
+using Client::Localization;
+
+namespace UISystem::CountdownText {
+
+// The first letter of the keys with hours is a Cyrillic one.
+
+std::string Short(const GameTimerExtention& left)
+{
+    return left.HoursLeft < 1 ? Localization::Format("CommonTimerMinutesSeconds", left.MinutesLeft, left.SecondsLeft)
+                              : Localization::Format("СommonTimerHoursMinutes", left.HoursLeft, left.MinutesLeft);
+}
+
+std::string ShortWithDays(const GameTimerExtention& left)
+{
+    return left.DaysLeft < 1 ? Short(left) : Localization::Format("OfferTimerDaysHours", left.DaysLeft, left.HoursLeft);
+}
+
+std::string Long(const GameTimerExtention& left)
+{
+    return left.DaysLeft < 1
+        ? Localization::Format("СommonTimerHoursMinutesSeconds", left.HoursLeft, left.MinutesLeft, left.SecondsLeft)
+        : Localization::Format("OfferTimerDaysHoursMin", left.DaysLeft, left.HoursLeft, left.MinutesLeft);
+}
+
+} // namespace UISystem::CountdownText
