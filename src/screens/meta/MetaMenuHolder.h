@@ -9,7 +9,7 @@
 #include "engine/base/Subscriptions.h"
 #include "engine/base/Text.h"
 #include "integrations/AnalyticParameters.h"
-#include "screens/meta/MenuScene.h"
+#include "screens/meta/MainMenuCameraControl.h"
 #include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/scroll/UISwipedPageControl.h"
 #include "ui/windows/BaseController.h"

@@ -2,11 +2,12 @@
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Label.h"
+#include "screens/meta/MainMenuCameraControl.h"
 #include "screens/meta/MainMenuController.h"
-#include "screens/meta/MenuScene.h"
 #include "screens/meta/NavigationMenuController.h"
 #include "screens/meta/PlainMenuPage.h"
 #include "screens/meta/TopMenuController.h"
+#include "screens/meta/UnitMainMenuAnimator.h"
 
 using namespace UISystem;
 

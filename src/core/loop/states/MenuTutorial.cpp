@@ -10,6 +10,7 @@
 #include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/meta/MetaMenuHolder.h"
+#include "screens/meta/UnitMainMenuAnimator.h"
 #include "screens/shop/TutorialAdOfferController.h"
 #include "tutorial/TutorialModule.h"
 #include "tutorial/guide/TutorialWindows.h"

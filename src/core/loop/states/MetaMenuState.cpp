@@ -32,6 +32,7 @@
 #include "screens/meta/DiscordJoinHelper.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "screens/meta/NewFameLevelHelper.h"
+#include "screens/meta/UnitMainMenuAnimator.h"
 #include "screens/profile/JournalModule.h"
 #include "screens/progress/LeagueModule.h"
 #include "screens/progress/QuestModule.h"

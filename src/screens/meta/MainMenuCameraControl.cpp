@@ -1,4 +1,4 @@
-#include "screens/meta/MenuScene.h"
+#include "screens/meta/MainMenuCameraControl.h"
 
 namespace UISystem {
 

@@ -3,10 +3,6 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/scene/Fields.h"
 
-namespace Client {
-class PlayerInventory;
-}
-
 namespace UISystem {
 
 /// Moves the camera behind the main menu from page to page.
@@ -21,16 +17,6 @@ public:
 
 private:
     Engine::Ref<Engine::ClipPlayer> _animation;
-};
-
-/// The bowler in the main menu, who stands still.
-class UnitMainMenuAnimator final : public Engine::Behaviour {
-public:
-    void Setup(const Client::PlayerInventory& /*inventory*/) { }
-    void StopTimer() { }
-    void PlayCallAnimation() { }
-
-    FIELDS()
 };
 
 } // namespace UISystem
