@@ -2,14 +2,61 @@
 
 #include <algorithm>
 
+#include "core/data/ConfigLocator.h"
+#include "core/data/GameConstants.h"
+#include "core/data/ItemVisuals.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
+#include "core/data/ProgressVisuals.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
+#include "engine/base/Format.h"
+#include "engine/base/Utf.h"
+#include "foundation/Director.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/entities/TemplateConfigs.h"
+#include "model/fame/FameLevels.h"
+#include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/match/result/MatchResultFlowController.h"
 #include "screens/match/rooms/RoomMenuController.h"
+#include "screens/meta/FameWay.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "ui/windows/UIUtils.h"
+
+using Client::ConfigLocator;
+using Client::LocalConfigHolder;
+using Client::Localization;
+using Shared::Messages::Configs::ConsumableBoostersConfig;
+using Shared::Messages::Configs::FameLevelConfig;
 
 namespace UISystem {
 
-MainMenuController::MainMenuController(Client::CoreLoop::CoreServices& services)
+namespace {
+
+constexpr size_t CHEST_SLOTS = 4;
+constexpr const char* TUTORIAL_ROOM = "tutorial_room";
+constexpr float FAME_BAR_DELAY = 0.5f; ///< seconds until the last match's followers are added
+constexpr float FAME_BAR_SECONDS = 0.2f;
+
+/// The title of what is reached next, as a key of a text.
+Engine::Text TitleOf(const FameWay& way)
+{
+    const auto& visuals = *LocalConfigHolder::Default().VisualFameLevelConfig;
+    const bool isNextLevels = way.NextStep && way.NextLevel->ContainStep(way.NextStep->FameStepId);
+    const int32_t level = way.NextStep && !isNextLevels ? way.Level->Id : way.NextLevel->Id;
+    const Client::FameLevelVisualData* data = visuals.GetFameLvlData(level);
+    if (!data || !way.NextStep)
+        return data ? data->Title : Engine::Text();
+    const Client::FameStepVisualData* step = data->GetStepData(way.NextStep->FameStepId);
+    return step ? step->Title : Engine::Text();
+}
+
+} // namespace
+
+MainMenuController::MainMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider)
     : _services(services)
+    , _objectProvider(objectProvider)
     , _roomMenuController(std::make_shared<RoomMenuController>(services))
 {
 }
@@ -21,9 +68,22 @@ void MainMenuController::OnWindowDidShow()
     MainMenuView& view = *LocalView();
     _subscriptions.Add(view.BtnPlay->Command().OnClick, {*this, &MainMenuController::OnPlay});
     _subscriptions.Add(view.BtnPractice->Command().OnClick, {*this, &MainMenuController::OnPractice});
+    _subscriptions.Add(view.BtnFameRoadmap->Command().OnClick, [this](UIButton&) { OnFameBarClicked.Raise(); });
     _subscriptions.Add(_roomMenuController->OnPlay, [this] { OnMatchStart.Raise(); });
     _subscriptions.Add(_roomMenuController->OnNotEnoughSilverToPlayRoom,
                        [this](uint64_t missing) { OnNotEnoughSilverToPlayRoom.Raise(missing); });
+
+    const Client::IPlayerData& player = _services.PlayerData();
+    Bind(_subscriptions, player.AvatarID(), {*this, &MainMenuController::ShowAvatar});
+    UpdateWidgets();
+    ShowFameProgress();
+
+    _subscriptions.Add(view.BtnAdStat->Button().Command().OnClick, {*this, &MainMenuController::OnConsumableClick});
+    _subscriptions.Add(player.ConsumablesData().OnConsumablesUpdated, {*this, &MainMenuController::UpdateConsumable});
+    _subscriptions.Add(_services.AdIntegration().AdForPlacementLoaded, {*this, &MainMenuController::OnAdLoaded});
+    _subscriptions.Add(_services.AdIntegration().AdRewardForPlacementReceived,
+                       {*this, &MainMenuController::OnAdReward});
+    UpdateConsumable();
 }
 
 void MainMenuController::OnWindowWillHide()
@@ -32,14 +92,177 @@ void MainMenuController::OnWindowWillHide()
     WindowsPool::Instance().HideWindow(_roomMenuController);
 }
 
+void MainMenuController::UpdateWidgets()
+{
+    const MainMenuView& view = *LocalView();
+    const std::pair<const Engine::Behaviour*, bool> rules[] = {
+        {view.AvatarDot.Get(), false},
+    };
+    for (const auto& [widget, isShown] : rules)
+        widget->Owner()->SetActive(isShown);
+}
+
+void MainMenuController::ShowAvatar(const Engine::Text& avatarId)
+{
+    if (const auto* data = LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarData(avatarId))
+        LocalView()->AvatarImg->SetSprite(data->AvatarTexture);
+}
+
+// --- The way into a match
+
+void MainMenuController::OnPlay(UIButton& /*button*/)
+{
+    if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
+        _services.ClientAnalytic().TrackEvent("home_play");
+    ShowRoomMenu();
+}
+
 void MainMenuController::ShowRoomMenu()
 {
-    WindowsPool::Instance().ShowWindow(_roomMenuController, WindowLayer::Normal);
+    if (_services.PlayerData().WinChestList().Get().size() < CHEST_SLOTS || _services.IsNoSpaceForChestWasShowed.Get()
+        || _noSpaceForWinChestController)
+        ShowRooms();
+    else
+        ShowNoSpaceForChest();
+}
+
+void MainMenuController::ShowRooms() { WindowsPool::Instance().ShowWindow(_roomMenuController, WindowLayer::Normal); }
+
+void MainMenuController::ShowNoSpaceForChest()
+{
+    using Color = BaseAlertWindowController::HSVButtonType;
+    const auto text = [](const char* key) { return Localization::GetTranslation(key).Str(); };
+    _noSpaceForWinChestController = std::make_shared<BaseAlertWindowController>(
+        text("BoxSlotsFullPopUpOhNoBoxSlotsAreFull"), text("BoxSlotsFullPopUpEarnMoreBoxes"));
+    BaseAlertWindowController& alert = *_noSpaceForWinChestController;
+    alert.AddButton(Color::Red, text(Client::Vocabulary::DONT_PLAY_LABEL), [&alert] { alert.HideWindow(); });
+    alert.AddButton(Color::Green, text(Client::Vocabulary::PLAY_ANYWAY_LABEL), [this, &alert] {
+        alert.HideWindow();
+        ShowRooms();
+    });
+    alert.SwitchWarningSign(true);
+    WindowsPool::Instance().ShowWindow(_noSpaceForWinChestController, WindowLayer::Blocker);
+    _services.IsNoSpaceForChestWasShowed.Set(true);
+    _services.ClientAnalytic().TrackEvent("chest_slots_full_popup_show");
 }
 
 void MainMenuController::OnPractice(UIButton& /*button*/)
 {
     OnPracticeStart.Raise(std::max(_services.PlayerData().LastUnlockerRoomId().Get(), 1));
+}
+
+void MainMenuController::ShowLastMatchReward(Engine::Action<> callback)
+{
+    const auto flow = std::make_shared<MatchResultFlowController>(_services.PlayerData(), _objectProvider);
+    flow->Setup(*LocalView()->BtnPlay->Owner(), *LocalView()->ProgressBar_Followers->Owner(), std::move(callback));
+    WindowsPool::Instance().ShowWindow(flow, WindowLayer::Blocker);
+}
+
+// --- Fame
+
+void MainMenuController::ShowFameProgress()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const auto& stats = player.Stats().Get();
+    const int64_t followers = stats && stats->ShortStat ? stats->ShortStat->Followers : 0;
+    const auto config = ConfigLocator::GetTypedConfig<FameLevelConfig>();
+    const FameWay way = config ? FameWay::Find(*config, followers) : FameWay();
+    if (!way.Level)
+        return;
+
+    const auto& match = player.LastMatchData().LastMatchCompleted().Get();
+    const bool isTutorialMatch = match && match->Rewards && match->RoomUid == TUTORIAL_ROOM;
+    const int64_t before =
+        match && match->Rewards && !isTutorialMatch ? followers - match->Rewards->AddFollowers : followers;
+    const auto levelBefore = FameWay::Find(*config, before).Level;
+    const bool isNewLevel = levelBefore->Id != way.Level->Id;
+
+    MainMenuView& view = *LocalView();
+    const auto brief = [](int64_t count) { return UIUtils::KiloFormatWithoutSpace(static_cast<float>(count)); };
+    view.LblFollowers->SetText(way.To > way.From
+                                   ? Engine::Format("{0}/{1}", brief(followers - way.From), brief(way.To - way.From))
+                                   : brief(followers));
+    const Engine::Text title = Localization::GetTranslation(TitleOf(way));
+    const bool isTop = !way.NextStep && way.NextLevel->Id == way.Level->Id;
+    view.LblFameTitle->SetText(isTop ? Engine::ToUpper(Localization::GetTranslation("MainMenuYouAreThe"))
+                                     : Localization::GetTranslation("HomeTo").Str() + " ");
+    view.StatusLbl->SetText(way.NextStep ? title.Str() : Engine::ToUpper(title));
+
+    UIProgressBarView& bar = *view.ProgressBar_Followers;
+    bar.Extension().SetMaxValue(1.0f);
+    if (!match || isTutorialMatch || isNewLevel) {
+        bar.Extension().SetCurrentValue(way.ProgressOf(followers));
+    } else {
+        bar.Extension().SetCurrentValue(way.ProgressOf(before));
+        _fameProgress = way.ProgressOf(followers);
+        Director::Instance().StateScheduler().Schedule({*this, &MainMenuController::RunFameBar}, FAME_BAR_DELAY);
+    }
+    if (isNewLevel)
+        _services.ClientAnalytic().TrackEvent("fame_lvlup");
+    ConfigLocator::UnloadConfig(config);
+}
+
+void MainMenuController::RunFameBar()
+{
+    if (!IsActive())
+        return;
+    UIProgressBarExtention& bar = LocalView()->ProgressBar_Followers->Extension();
+    bar.AnimationType = ProgressBarAnimationType::ConstantTime;
+    bar.AnimationTime = FAME_BAR_SECONDS;
+    bar.RunAnimatedProgress(_fameProgress);
+}
+
+// --- A booster for an advertisement
+
+void MainMenuController::UpdateConsumable()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const Client::ConsumablesData& consumables = player.ConsumablesData();
+    MainMenuView& view = *LocalView();
+    view.OuterShineHolder->Owner()->SetActive(consumables.HasAnyConsumable());
+
+    const auto next = consumables.Consumables() && !consumables.GetFirstThrowConsumable()
+        ? consumables.Consumables()->NextAdConsumable
+        : std::nullopt;
+    bool isShown = next && player.AdPlacementData().CanShowPlacement(PlacementId::Consumable)
+        && _services.AdIntegration().IsRewardAvalible(PlacementId::Consumable);
+    if (isShown) {
+        const auto config = ConfigLocator::GetTypedConfig<ConsumableBoostersConfig>();
+        const auto& stats = player.Stats().Get();
+        const int64_t matches = stats && stats->ShortStat ? stats->ShortStat->TotalMatches : 0;
+        isShown = config && std::ranges::any_of(config->ShowParameters, [&](const auto& parameters) {
+                      return parameters.Type == *next && parameters.MinGameOrder <= matches;
+                  });
+    }
+    view.BtnAdStat->Owner()->SetActive(isShown);
+    const auto* visual =
+        isShown ? LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(*next) : nullptr;
+    if (visual)
+        view.BtnAdStat->SetIcon(visual->SmallIcon);
+}
+
+void MainMenuController::OnConsumableClick(UIButton& /*button*/)
+{
+    _services.ClientAnalytic().TrackEvent("cons_watch", {{"cons_watch_source", "main_menu"}});
+    _services.AdIntegration().TryShowRewardedVideo(PlacementId::Consumable);
+}
+
+void MainMenuController::OnAdLoaded(PlacementId placement)
+{
+    if (placement == PlacementId::Consumable)
+        UpdateConsumable();
+}
+
+void MainMenuController::OnAdReward(PlacementId placement, const Client::AdIntegration::Reward& /*reward*/)
+{
+    const auto type = _services.PlayerData().ConsumablesData().GetFirstThrowConsumable();
+    const auto config = ConfigLocator::GetTypedConfig<ConsumableBoostersConfig>();
+    if (placement != PlacementId::Consumable || !type || !config)
+        return;
+    const auto booster = std::ranges::find_if(
+        config->ConsumableTemplates, [&](const auto& candidate) { return candidate->ConsumableType == *type; });
+    if (booster != config->ConsumableTemplates.end())
+        ChestOpenHelper(_services).OpenChest(ChestOpenHelper::CreateChest((*booster)->Id, 1), ChestOpenExtraData());
 }
 
 } // namespace UISystem

@@ -1,23 +1,45 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+
 #include "core/services/Forward.h"
 #include "engine/base/Subscriptions.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "integrations/AdIntegration.h"
+#include "screens/match/AdConsumableButton.h"
 #include "screens/system/MenuPage.h"
+#include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/scroll/UISwipedPage.h"
 #include "ui/widgets/UIButton.h"
+#include "ui/widgets/UIProgressBarView.h"
 #include "ui/windows/BaseView.h"
 
 namespace UISystem {
 
+class BaseAlertWindowController;
 class RoomMenuController;
 
 class MainMenuView final : public BaseView {
 public:
-    Engine::Ref<UISwipedPage> SwipedPage;
     Engine::Ref<UIButton> BtnPlay;
     Engine::Ref<UIButton> BtnPractice;
+    Engine::Ref<UISwipedPage> SwipedPage;
+    Engine::Ref<UIProgressBarView> ProgressBar_Followers;
+    Engine::Ref<UIButton> ProfileBtn;
+    Engine::Ref<Engine::Image> AvatarImg;
+    Engine::Ref<Engine::Rectangle> AvatarDot;
+    Engine::Ref<UIButton> BtnFameRoadmap;
+    Engine::Ref<Engine::Label> LblFollowers;
+    Engine::Ref<Engine::Label> LblFameTitle;
+    Engine::Ref<Engine::Label> StatusLbl;
+    Engine::Ref<AdConsumableButton> BtnAdStat;
+    Engine::Ref<Engine::Rectangle> OuterShineHolder;
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(SwipedPage), FIELD(BtnPlay), FIELD(BtnPractice))
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(BtnPractice), FIELD(SwipedPage), FIELD(ProgressBar_Followers),
+           FIELD(ProfileBtn), FIELD(AvatarImg), FIELD(AvatarDot), FIELD(BtnFameRoadmap), FIELD(LblFollowers),
+           FIELD(LblFameTitle), FIELD(StatusLbl), FIELD(BtnAdStat), FIELD(OuterShineHolder))
 };
 
 /// The home page, where the menu opens: the way into a match, and all that waits for the player around it.
@@ -26,23 +48,46 @@ public:
     Engine::Event<> OnMatchStart; ///< a match was found
     Engine::Event<int32_t> OnPracticeStart; ///< room
     Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
+    Engine::Event<> OnFameBarClicked;
 
-    explicit MainMenuController(Client::CoreLoop::CoreServices& services);
+    MainMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider);
     ~MainMenuController() override;
 
-    /// The choice of a lane.
+    /// What the last match gave flies to its counters. Calls back at the end; at once when there is nothing to see.
+    void ShowLastMatchReward(Engine::Action<> callback);
+    /// The choice of a lane. Once a run the player first hears that there is no room for another box.
     void ShowRoomMenu();
+    UIButton* GetPlayButton() const { return LocalView() ? LocalView()->BtnPlay.Get() : nullptr; }
 
 protected:
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
 
 private:
-    void OnPlay(UIButton&) { ShowRoomMenu(); }
+    using PlacementId = Client::AdIntegration::PlacementId;
+
+    void OnPlay(UIButton&);
     void OnPractice(UIButton&);
+    void ShowRooms();
+    void ShowNoSpaceForChest();
+
+    void UpdateWidgets();
+    void ShowAvatar(const Engine::Text& avatarId);
+    void ShowFameProgress();
+    void RunFameBar();
+
+    // --- A booster for an advertisement
+
+    void UpdateConsumable();
+    void OnConsumableClick(UIButton&);
+    void OnAdLoaded(PlacementId placement);
+    void OnAdReward(PlacementId placement, const Client::AdIntegration::Reward& reward);
 
     Client::CoreLoop::CoreServices& _services;
+    MetaMenuObjectProvider& _objectProvider;
     const std::shared_ptr<RoomMenuController> _roomMenuController;
+    std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController; ///< null until it was needed
+    float _fameProgress = 0.0f; ///< that the bar goes to
     Engine::Subscriptions _subscriptions;
 };
 

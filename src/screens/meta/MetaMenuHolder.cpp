@@ -50,7 +50,7 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     : _services(services)
     , _topMenuController(std::make_shared<TopMenuController>(services, _objectProvider))
     , _navigationMenuController(std::make_shared<NavigationMenuController>())
-    , _mainMenu(std::make_shared<MainMenuController>(services))
+    , _mainMenu(std::make_shared<MainMenuController>(services, _objectProvider))
 {
     // The pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an object
     // "SwipedPage" made of "UI/Blocks/SwipedPage". To put one in, name its controller in place of the plain page; what
@@ -79,6 +79,7 @@ void MetaMenuHolder::Show()
     }
     _subscriptions.Add(_mainMenu->OnMatchStart, [this] { OnMatchStart.Raise(); });
     _subscriptions.Add(_mainMenu->OnPracticeStart, {*this, &MetaMenuHolder::StartPractice});
+    _subscriptions.Add(_mainMenu->OnFameBarClicked, [this] { SwitchToActivities(/*hideOtherWindows=*/true); });
     _subscriptions.Add(_mainMenu->OnNotEnoughSilverToPlayRoom, {*this, &MetaMenuHolder::OnNotEnoughSilver});
 
     _subscriptions.Add(_topMenuController->OnSilverButtonClicked, [this] { OpenStore("upperm_soft"); });
@@ -257,6 +258,8 @@ void MetaMenuHolder::UpdateShopBadge()
 }
 
 // --- Windows
+
+void MetaMenuHolder::ShowLastMatchReward(const Engine::Action<>& callback) { _mainMenu->ShowLastMatchReward(callback); }
 
 void MetaMenuHolder::ShowRoomMenu() { _mainMenu->ShowRoomMenu(); }
 

@@ -44,7 +44,7 @@ public:
     void Update(float deltaTime) { _pageControl.Update(deltaTime); }
 
     /// Calls back when the rewards of the last match were seen; at once when there is nothing to see.
-    void ShowLastMatchReward(const Engine::Action<>& callback) { callback(); }
+    void ShowLastMatchReward(const Engine::Action<>& callback);
     void ShowRoomMenu();
     void ToMainMenu();
     void SwitchToActivities(bool hideOtherWindows);

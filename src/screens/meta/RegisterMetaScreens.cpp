@@ -5,6 +5,7 @@
 #include "screens/meta/MainMenuCameraControl.h"
 #include "screens/meta/MainMenuController.h"
 #include "screens/meta/NavigationMenuController.h"
+#include "screens/meta/NoticeMMButtons.h"
 #include "screens/meta/PlainMenuPage.h"
 #include "screens/meta/TopMenuController.h"
 #include "screens/meta/UnitMainMenuAnimator.h"
@@ -14,5 +15,6 @@ using namespace UISystem;
 void RegisterMetaScreens(Engine::BehaviourRegistry& classes)
 {
     classes.Add<MainMenuView, NavigationMenuView, PlainMenuPageView, TopMenuView>();
+    classes.Add<AdCinemaMMButton, AdConsumableButton, FreeCalendarMMButton, WheelOfFortuneMMButton>();
     classes.Add<NavigationMenuButton, MainMenuCameraControl, UnitMainMenuAnimator>();
 }

@@ -45,14 +45,6 @@ void TopMenuController::ShowSilver(const uint64_t& silver)
 
 void TopMenuController::ShowGold(const uint64_t& gold) { LocalView()->GoldLbl->SetText(UIUtils::CurrencyFormat(gold)); }
 
-void TopMenuController::ShowCurrentValues()
-{
-    if (!IsActive())
-        return;
-    ShowRating(_services.PlayerData().Rating().Get());
-    ShowSilver(_services.PlayerData().CurrenrySilver().Get());
-}
-
 void TopMenuController::OnSettingsClick(UIButton& /*button*/) { OnSettingsButtonClicked.Raise(); }
 
 void TopMenuController::CheckLastGameResult()

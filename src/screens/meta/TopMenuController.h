@@ -43,9 +43,6 @@ public:
     {
     }
 
-    /// What the player has now.
-    void ShowCurrentValues();
-
 protected:
     void OnWindowDidShow() override;
     void OnWindowDidHide() override;

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/scene/SceneBehaviours.h"
+#include "screens/match/result/MatchResultFlowController.h"
 #include "screens/match/result/PostGameView.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/widgets/UIButton.h"
@@ -14,5 +15,5 @@
 void RegisterMatchResult(Engine::BehaviourRegistry& classes)
 {
     using namespace UISystem;
-    classes.Add<PostGameScore, PostGameUserPic, PostGameView>();
+    classes.Add<PostGameScore, PostGameUserPic, PostGameView, MatchResultFlowView>();
 }

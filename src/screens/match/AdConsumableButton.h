@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/Image.h"
+#include "ui/widgets/UIButton.h"
+
+namespace UISystem {
+
+/// Offers a booster for watching an advertisement.
+class AdConsumableButton final : public Engine::Behaviour {
+public:
+    UIButton& Button() const { return *_button; }
+    void SetIcon(std::shared_ptr<Engine::Sprite> icon) { _imgIcon->SetSprite(std::move(icon)); }
+
+    FIELDS(FIELD(_imgIcon), FIELD(_button))
+
+private:
+    Engine::Ref<Engine::Image> _imgIcon;
+    Engine::Ref<UIButton> _button;
+};
+
+} // namespace UISystem

@@ -1,0 +1,158 @@
+#include "screens/match/result/MatchResultFlowController.h"
+
+#include <algorithm>
+
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
+#include "engine/base/Clock.h"
+#include "foundation/Director.h"
+#include "foundation/PlayerStorage.h"
+#include "ui/windows/UIUtils.h"
+#include "ui/windows/WindowsPool.h"
+
+using Engine::SceneObject;
+using Shared::Messages::MatchCompleted;
+
+namespace UISystem {
+
+namespace {
+
+Engine::Vector3 MiddleOf(const SceneObject& object)
+{
+    const auto* rectangle = object.FindBehaviour<Engine::Rectangle>();
+    return rectangle ? rectangle->WorldCenter() : object.Position();
+}
+
+/// Of an amount that arrives, what is still on its way.
+template <class T>
+T Flying(T amount, float progress)
+{
+    return static_cast<T>((1.0f - progress) * static_cast<float>(amount));
+}
+
+} // namespace
+
+MatchResultFlowController::MatchResultFlowController(Client::IPlayerData& playerData,
+                                                     const MetaMenuObjectProvider& objectProvider)
+    : _playerData(playerData)
+    , _objectProvider(objectProvider)
+{
+}
+
+void MatchResultFlowController::Setup(const SceneObject& start, const SceneObject& followersTarget,
+                                      Engine::Action<> callback)
+{
+    _startTransform = start;
+    _followersTransform = followersTarget;
+    _callback = std::move(callback);
+    if (IsActive())
+        Check();
+}
+
+void MatchResultFlowController::OnWindowDidShow()
+{
+    for (const auto& flow : {LocalView()->SoftCurrencyFlow, LocalView()->RatingFlow, LocalView()->FollowersFlow})
+        flow->Owner()->SetActive(false);
+    if (_startTransform && _followersTransform)
+        Check();
+}
+
+void MatchResultFlowController::OnWindowWillHide()
+{
+    Director::Instance().StateScheduler().Unschedule({*this, &MatchResultFlowController::FlyFollowers});
+}
+
+bool MatchResultFlowController::IsWon() const
+{
+    return _lastMatchData->State == MatchCompleted::CompletedState::Win && _lastMatchData->Rewards;
+}
+
+void MatchResultFlowController::Check()
+{
+    using Client::Vocabulary::LAST_SHOWED_MATCH_GUID;
+    _lastMatchData = _playerData.LastMatchData().LastMatchCompleted().Get();
+    const std::string match = _lastMatchData ? _lastMatchData->MatchId.ToString() : std::string();
+    if (!_lastMatchData || PlayerStorage::GetString(LAST_SHOWED_MATCH_GUID) == match)
+        return End();
+    PlayerStorage::SetString(LAST_SHOWED_MATCH_GUID, match);
+    _returnedSilver = _playerData.LastMatchData().ReturnedSilver;
+    if (_lastMatchData->Rewards && _lastMatchData->Rewards->AddFollowers > 0)
+        // The menu is laid out at the end of this frame.
+        Director::Instance().StateScheduler().Schedule({*this, &MatchResultFlowController::FlyFollowers},
+                                                       Engine::Clock::DeltaTime());
+    else if (_returnedSilver > 0)
+        FlySilver();
+    else
+        End();
+}
+
+void MatchResultFlowController::Play(CoinFlow& flow, FlowType type, const SceneObject* target)
+{
+    const auto& visuals = *Client::LocalConfigHolder::Default().VisualItemFlowConfig;
+    flow.Owner()->SetActive(true);
+    flow.SetStartPosition(_startTransform ? MiddleOf(*_startTransform) : LocalView()->Owner()->Position());
+    flow.SetEndPosition(target ? MiddleOf(*target) : LocalView()->Owner()->Position());
+    flow.SetMaterial(visuals.GetMaterialForType(type));
+    flow.SetTextureSheetSetup(visuals.UseTextureSheetForType(type), -1);
+    flow.Play();
+}
+
+// Each next flight starts when most of the one before is well on its way.
+
+void MatchResultFlowController::FlyFollowers()
+{
+    CoinFlow& flow = *LocalView()->FollowersFlow;
+    if (IsWon())
+        _next.Add(flow.OnFlowReachThreshold, {*this, &MatchResultFlowController::FlyRating});
+    else if (_returnedSilver > 0)
+        _next.Add(flow.OnFlowReachThreshold, {*this, &MatchResultFlowController::FlySilver});
+    else
+        _next.Add(flow.OnFlowEnded, {*this, &MatchResultFlowController::End});
+    Play(flow, FlowType::Followers, _followersTransform.Get());
+}
+
+void MatchResultFlowController::FlyRating()
+{
+    _next.Clear();
+    CoinFlow& flow = *LocalView()->RatingFlow;
+    _counters.Add(flow.OnFlowCompletionProgressUpdated, [this](float progress) {
+        const int32_t flying = Flying(_lastMatchData->Rewards->AddRating, progress);
+        if (_objectProvider.LblRating)
+            _objectProvider.LblRating->SetText(std::to_string(_playerData.Rating().Get() - flying));
+    });
+    _next.Add(flow.OnFlowReachThreshold, {*this, &MatchResultFlowController::FlySilver});
+    Play(flow, FlowType::Rating, _objectProvider.RatingRoot ? _objectProvider.RatingRoot->Owner() : nullptr);
+}
+
+void MatchResultFlowController::FlySilver()
+{
+    _next.Clear();
+    _playerData.LastMatchData().ReturnedSilver = 0;
+    CoinFlow& flow = *LocalView()->SoftCurrencyFlow;
+    const uint64_t added = _lastMatchData->Rewards ? _lastMatchData->Rewards->AddSilver : _returnedSilver;
+    _counters.Add(flow.OnFlowCompletionProgressUpdated, [this, added](float progress) {
+        const uint64_t silver = _playerData.CurrenrySilver().Get();
+        if (_objectProvider.LblSilver)
+            _objectProvider.LblSilver->SetText(
+                UIUtils::CurrencyFormat(silver - std::min(silver, Flying(added, progress))));
+    });
+    _next.Add(flow.OnFlowEnded, {*this, &MatchResultFlowController::End});
+    Play(flow, FlowType::Silver, _objectProvider.SilverCoinRoot ? _objectProvider.SilverCoinRoot->Owner() : nullptr);
+}
+
+void MatchResultFlowController::End()
+{
+    _next.Clear();
+    _counters.Clear();
+    // Without a flight nothing else would tell the counters what the player has now.
+    if (_objectProvider.LblRating)
+        _objectProvider.LblRating->SetText(std::to_string(_playerData.Rating().Get()));
+    if (_objectProvider.LblSilver)
+        _objectProvider.LblSilver->SetText(UIUtils::CurrencyFormat(_playerData.CurrenrySilver().Get()));
+    const auto self = shared_from_this();
+    WindowsPool::Instance().HideWindow(*this);
+    std::exchange(_callback, {})();
+}
+
+} // namespace UISystem
