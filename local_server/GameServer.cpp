@@ -1,10 +1,10 @@
 #include "local_server/GameServer.h"
 
-#include <chrono>
 #include <iostream>
 #include <mutex>
 #include <utility>
 
+#include "engine/base/Clock.h"
 #include "local_server/Call.h"
 #include "local_server/Progress.h"
 #include "local_server/Schema.h"
@@ -33,7 +33,9 @@ Json Error(ErrorType type, const std::string& message)
 class GameServer::Game final {
 public:
     explicit Game(const Options& options)
-        : _options(options), _data(GameData::Load(options.DataFolder)), _players(options.StateFile)
+        : _options(options)
+        , _data(GameData::Load(options.DataFolder))
+        , _players(options.StateFile)
     {
         for (const auto make :
              {&SessionAnswers, &ItemAnswers, &ProgressAnswers, &EventAnswers, &MatchAnswers, &CheatAnswers})
@@ -107,11 +109,10 @@ private:
 
     Call MakeCall(Player& player, const Json& request)
     {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
         return {.Data = *_data,
                 .Player = player,
                 .Request = request,
-                .Now = std::chrono::duration_cast<std::chrono::seconds>(now).count() + _timeWarp,
+                .Now = Engine::Clock::UnixSeconds() + _timeWarp,
                 .TimeWarp = _timeWarp,
                 .Random = _random,
                 .Events = _options.Events,
@@ -185,10 +186,11 @@ private:
         const std::shared_ptr<Player> player = session->second.Player;
         // A phone that lost its line sends its last request again, not knowing whether it was answered.
         Answered& last = _lastAnswers[player->Id()];
-        if (std::exchange(session->second.IsFresh, false) && last.Id == id && last.Request == request)
+        if (std::exchange(session->second.IsFresh, false) && last.Id == id && last.Request == request
+            && last.Body == body)
             return last.Messages;
         std::vector<Message> messages = AnswerOnce(*player, request, body, id);
-        last = {id, request, messages};
+        last = {id, request, body, messages};
         return messages;
     }
 
@@ -227,6 +229,7 @@ private:
     struct Answered {
         int Id = 0;
         std::string Request;
+        Json Body;
         std::vector<Message> Messages;
     };
 
@@ -240,7 +243,7 @@ private:
 
     mutable std::mutex _mutex; ///< for everything below
     PlayerStore _players;
-    std::map<int, Session> _sessions;              ///< by line
+    std::map<int, Session> _sessions; ///< by line
     std::map<std::string, Answered> _lastAnswers; ///< by player
     std::map<std::string, int> _requestCounts;
     Json _changes = Json::object();
@@ -248,7 +251,8 @@ private:
     GameFaults _faults;
 };
 
-GameServer::GameServer(Options options) : _game(std::make_unique<Game>(options))
+GameServer::GameServer(Options options)
+    : _game(std::make_unique<Game>(options))
 {
     const auto handle = [game = _game.get()](const Message& request) { return game->Handle(request); };
     _sockets = std::make_unique<SocketServer>(handle, options.Port, options.Certificate, options.Key);

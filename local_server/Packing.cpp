@@ -34,11 +34,21 @@ void Write(msgpack::sbuffer& buffer, const Json& value)
         for (const Json& element : value)
             Write(buffer, element);
         break;
-    case Json::value_t::string: packer.pack(value.get_ref<const std::string&>()); break;
-    case Json::value_t::boolean: packer.pack(value.get<bool>()); break;
-    case Json::value_t::number_integer: packer.pack(value.get<int64_t>()); break;
-    case Json::value_t::number_unsigned: packer.pack(value.get<uint64_t>()); break;
-    case Json::value_t::number_float: packer.pack(value.get<double>()); break;
+    case Json::value_t::string:
+        packer.pack(value.get_ref<const std::string&>());
+        break;
+    case Json::value_t::boolean:
+        packer.pack(value.get<bool>());
+        break;
+    case Json::value_t::number_integer:
+        packer.pack(value.get<int64_t>());
+        break;
+    case Json::value_t::number_unsigned:
+        packer.pack(value.get<uint64_t>());
+        break;
+    case Json::value_t::number_float:
+        packer.pack(value.get<double>());
+        break;
     case Json::value_t::binary: {
         const auto& bytes = value.get_binary();
         const auto size = static_cast<uint32_t>(bytes.size());
@@ -53,25 +63,29 @@ void Write(msgpack::sbuffer& buffer, const Json& value)
         }
         break;
     }
-    default: packer.pack_nil();
+    default:
+        packer.pack_nil();
     }
 }
 
-Json Binary(const char* data, uint32_t size)
-{
-    return Json::binary(std::vector<uint8_t>(data, data + size));
-}
+Json Binary(const char* data, uint32_t size) { return Json::binary(std::vector<uint8_t>(data, data + size)); }
 
 Json Read(const msgpack::object& value)
 {
     switch (value.type) {
-    case msgpack::type::BOOLEAN: return value.via.boolean;
-    case msgpack::type::POSITIVE_INTEGER: return value.via.u64;
-    case msgpack::type::NEGATIVE_INTEGER: return value.via.i64;
+    case msgpack::type::BOOLEAN:
+        return value.via.boolean;
+    case msgpack::type::POSITIVE_INTEGER:
+        return value.via.u64;
+    case msgpack::type::NEGATIVE_INTEGER:
+        return value.via.i64;
     case msgpack::type::FLOAT32:
-    case msgpack::type::FLOAT64: return value.via.f64;
-    case msgpack::type::STR: return std::string(value.via.str.ptr, value.via.str.size);
-    case msgpack::type::BIN: return Binary(value.via.bin.ptr, value.via.bin.size);
+    case msgpack::type::FLOAT64:
+        return value.via.f64;
+    case msgpack::type::STR:
+        return std::string(value.via.str.ptr, value.via.str.size);
+    case msgpack::type::BIN:
+        return Binary(value.via.bin.ptr, value.via.bin.size);
     case msgpack::type::ARRAY: {
         Json array = Json::array();
         for (const msgpack::object& element : value.via.array)
@@ -90,8 +104,18 @@ Json Read(const msgpack::object& value)
         const auto* data = reinterpret_cast<const uint8_t*>(value.via.ext.data());
         return Json::binary({data, data + value.via.ext.size}, static_cast<uint8_t>(value.via.ext.type()));
     }
-    default: return nullptr;
+    default:
+        return nullptr;
     }
+}
+
+/// A value nested so deeply that reading it would take the whole stack is none.
+msgpack::object_handle UnpackValue(std::string_view bytes)
+{
+    constexpr size_t ANY = 0xffffffff;
+    constexpr size_t MAX_DEPTH = 256;
+    return msgpack::unpack(bytes.data(), bytes.size(), nullptr, nullptr,
+                           msgpack::unpack_limit(ANY, ANY, ANY, ANY, ANY, MAX_DEPTH));
 }
 
 void Inflate(std::string_view block, size_t size, std::string& out)
@@ -100,8 +124,8 @@ void Inflate(std::string_view block, size_t size, std::string& out)
         throw std::runtime_error("A block names an impossible length");
     const size_t start = out.size();
     out.resize(start + size);
-    const int written = LZ4_decompress_safe(block.data(), out.data() + start, static_cast<int>(block.size()),
-                                            static_cast<int>(size));
+    const int written =
+        LZ4_decompress_safe(block.data(), out.data() + start, static_cast<int>(block.size()), static_cast<int>(size));
     if (written != static_cast<int>(size))
         throw std::runtime_error("A block does not decompress");
 }
@@ -148,7 +172,7 @@ std::string Pack(const Json& value)
 Json Unpack(std::string_view bytes)
 {
     try {
-        const msgpack::object_handle handle = msgpack::unpack(bytes.data(), bytes.size());
+        const msgpack::object_handle handle = UnpackValue(bytes);
         const msgpack::object& value = handle.get();
         std::string plain;
         if (value.type == msgpack::type::EXT && value.via.ext.type() == SINGLE_BLOCK) {
@@ -170,7 +194,7 @@ Json Unpack(std::string_view bytes)
         } else {
             return Read(value);
         }
-        return Read(msgpack::unpack(plain.data(), plain.size()).get());
+        return Read(UnpackValue(plain).get());
     } catch (const std::runtime_error&) {
         throw;
     } catch (const std::exception& error) {

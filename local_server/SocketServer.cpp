@@ -14,6 +14,7 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/redirect_error.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -28,8 +29,8 @@ namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace http = beast::http;
 namespace websocket = beast::websocket;
-using boost::system::error_code;
 using asio::use_awaitable;
+using boost::system::error_code;
 
 constexpr size_t SPLIT_SIZE = 1000;
 
@@ -58,6 +59,7 @@ struct SocketServer::Core : std::enable_shared_from_this<Core> {
     std::set<std::shared_ptr<ILine>> Lines; ///< server thread only
     std::atomic<int> Connections = 0;
     std::atomic<int> OpenLines = 0;
+    std::atomic<int> Goodbyes = 0;
     std::thread Thread;
 
     mutable std::mutex Mutex;
@@ -70,7 +72,11 @@ namespace {
 template <class Stream, class Core>
 class Line final : public ILine, public std::enable_shared_from_this<Line<Stream, Core>> {
 public:
-    Line(std::shared_ptr<Core> core, Stream stream) : _core(std::move(core)), _socket(std::move(stream)) {}
+    Line(std::shared_ptr<Core> core, Stream stream)
+        : _core(std::move(core))
+        , _socket(std::move(stream))
+    {
+    }
 
     template <class Request>
     asio::awaitable<void> Run(Request upgrade)
@@ -90,6 +96,7 @@ public:
             }
         } catch (const std::exception&) {
             // The client left, or sent what is no message: either way its line ends here.
+            _core->Goodbyes += _socket.reason().code == websocket::close_code::normal;
         }
         _core->Lines.erase(self);
         --_core->OpenLines;
@@ -215,8 +222,16 @@ template <class Core>
 asio::awaitable<void> Accept(std::shared_ptr<Core> core)
 {
     for (;;) {
-        asio::ip::tcp::socket socket = co_await core->Acceptor->async_accept(use_awaitable);
-        asio::co_spawn(*core->Context, Greet(core, std::move(socket)), asio::detached);
+        error_code error;
+        asio::ip::tcp::socket socket =
+            co_await core->Acceptor->async_accept(asio::redirect_error(use_awaitable, error));
+        if (!error) {
+            asio::co_spawn(*core->Context, Greet(core, std::move(socket)), asio::detached);
+            continue;
+        }
+        // The system has no more sockets to give; it will when others are closed.
+        asio::steady_timer pause(*core->Context, std::chrono::milliseconds(100));
+        co_await pause.async_wait(asio::redirect_error(use_awaitable, error));
     }
 }
 
@@ -284,6 +299,7 @@ void SocketServer::CloseLines()
 }
 
 int SocketServer::ConnectionCount() const { return _core->Connections; }
+int SocketServer::GoodbyeCount() const { return _core->Goodbyes; }
 int SocketServer::OpenLineCount() const { return _core->OpenLines; }
 
 } // namespace LocalServer

@@ -14,17 +14,17 @@ namespace LocalServer {
 struct Message {
     int Code = 0;
     Json Body;
-    int Line = 0;          ///< number of the connection that it came from, from 1
+    int Line = 0; ///< number of the connection that it came from, from 1
     bool EndsLine = false; ///< the server says goodbye after it
 };
 
 /// What the server does wrong, for tests. Taken over at the next event it concerns.
 struct Faults {
-    int VersionStatus = 200;          ///< HTTP status of the version list
+    int VersionStatus = 200; ///< HTTP status of the version list
     std::vector<std::string> Versions{"1.7.12"};
     bool RefuseSockets = false;
-    int CutAfterAnswers = -1;         ///< drops the line in place of the answer after so many; then behaves again
-    bool SplitFrames = false;         ///< sends each message in pieces of 1000 bytes
+    int CutAfterAnswers = -1; ///< drops the line in place of the answer after so many; then behaves again
+    bool SplitFrames = false; ///< sends each message in pieces of 1000 bytes
 };
 
 /// Serves the version list over HTTP and the game over a web socket, both on one loopback port and in a thread of its
@@ -50,6 +50,7 @@ public:
     void CloseLines();
     int ConnectionCount() const; ///< sockets opened so far
     int OpenLineCount() const;
+    int GoodbyeCount() const; ///< lines that the client ended as it should
 
 private:
     struct Core;

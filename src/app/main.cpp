@@ -111,6 +111,7 @@ int main(int count, char** arguments)
         std::fputs(HELP, stderr);
         return 2;
     }
+    std::setvbuf(stdout, nullptr, _IOLBF, 0); // a log in a file is to hold the last lines before a crash
     SetFolders();
     World world;
     RegisterGameClasses(world.Classes());

@@ -84,11 +84,14 @@ Engine::Routine AsyncLoader::Spawn(std::shared_ptr<SpawnRequest> request)
     co_await Engine::Until{isDone};
     if (request->asyncOperation) {
         request->spawnedObject = request->asyncOperation->Result();
-        request->completeHandler(request->path, request->spawnedObject.Get());
         _spawnedRequests.push_back(request);
+        // The handler may ask for the same again: that is a request of its own.
+        std::erase(_spawnRequests, request);
+        const auto complete = request->completeHandler;
+        complete(request->path, request->spawnedObject.Get());
     }
-    request->Cancel();
     std::erase(_spawnRequests, request);
+    request->Cancel();
 }
 
 Engine::Routine AsyncLoader::Load(std::shared_ptr<LoadRequest> request)
@@ -99,10 +102,12 @@ Engine::Routine AsyncLoader::Load(std::shared_ptr<LoadRequest> request)
     co_await Engine::Until{isDone};
     if (request->asyncOperation) {
         request->loadedObject = request->asyncOperation->Object();
-        request->completeHandler(request->path, request->loadedObject);
+        std::erase(_loadRequests, request);
+        const auto complete = request->completeHandler;
+        complete(request->path, request->loadedObject);
     }
-    request->Cancel();
     std::erase(_loadRequests, request);
+    request->Cancel();
 }
 
 bool AsyncLoader::HasLoadOperationsForHolder(Holder holder) const { return HasRequestOf(_loadRequests, holder); }

@@ -8,6 +8,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/base/Map.h"
+#include "engine/base/Ref.h"
 #include "foundation/Logger.h"
 
 template <class T>
@@ -42,27 +43,31 @@ protected:
 template <class TContext, class TType>
 class BaseState : public Engine::Object, public IState<TType> {
 public:
-    explicit BaseState(TContext& context) : _context(context) {}
+    explicit BaseState(TContext& context)
+        : _context(context)
+    {
+    }
 
     FiniteStateMachine<TType>* StateMachine() const override { return _stateMachine; }
     void SetStateMachine(FiniteStateMachine<TType>* stateMachine) override { _stateMachine = stateMachine; }
-    void ReInit() override {}
-    void OnEnter() override {}
-    void Execute(float /*deltaTime*/) override {}
-    void OnExit() override {}
+    void ReInit() override { }
+    void OnEnter() override { }
+    void Execute(float /*deltaTime*/) override { }
+    void OnExit() override { }
 
 protected:
     TContext& _context;
     FiniteStateMachine<TType>* _stateMachine = nullptr;
 };
 
-/// Owns one state for each name and leads from one to the next. A state may switch again while it is being entered.
+/// Owns one state for each name and leads from one to the next. A state may switch again while it is being entered, and
+/// whoever hears of a switch may replace the whole machine.
 template <class T>
 class FiniteStateMachine : public Engine::Object {
 public:
     Engine::Event<T> StateChanged;
     Engine::Event<T, T> StateWillChange; ///< old, new
-    bool IsFrozen = false;               ///< holds back updates, not switches
+    bool IsFrozen = false; ///< holds back updates, not switches
     bool LogEnabled = false;
 
     FiniteStateMachine()
@@ -116,9 +121,13 @@ public:
         if (!nextState)
             return;
 
+        const Engine::Ref self(*this);
         if (_currentState)
             _currentState->OnExit();
-        StateWillChange.Raise(_currentStateType, nextStateType);
+        if (self)
+            StateWillChange.Raise(_currentStateType, nextStateType);
+        if (!self)
+            return;
         _currentState = nextState;
         _currentState->ReInit(); // still under the old state's name
         _currentStateType = nextStateType;
@@ -164,10 +173,15 @@ protected:
         if (!nextState)
             return;
 
+        const Engine::Ref self(*this);
         if (_currentState)
             _currentState->OnExit();
+        if (!self)
+            return;
         const T oldStateType = _currentStateType;
         StateWillChange.Raise(oldStateType, nextStateType);
+        if (!self)
+            return;
         _currentStateType = nextStateType;
         _currentState = nextState;
         _currentState->ReInit();
@@ -184,7 +198,10 @@ private:
     template <class TContext>
     class Parameters final : public IParameters {
     public:
-        explicit Parameters(const TContext& value) : _value(value) {}
+        explicit Parameters(const TContext& value)
+            : _value(value)
+        {
+        }
 
         bool SetOn(IState<T>& state) const override
         {
@@ -209,8 +226,10 @@ private:
 
     void EnterCurrentState()
     {
+        const Engine::Ref self(*this);
         _currentState->OnEnter();
-        StateChanged.Raise(_currentStateType);
+        if (self)
+            StateChanged.Raise(_currentStateType);
     }
 
     Engine::Map<T, std::unique_ptr<IState<T>>> _states;

@@ -45,12 +45,11 @@ void Scheduler::internalSchedule(Items& items, const Action& action, float delay
                                  Origin origin)
 {
     Unschedule(action);
-    if (delay <= 0.0f) {
-        action();
-        if (type == ScheduleRecordType::Once)
-            return;
-    }
+    if (delay <= 0.0f && type == ScheduleRecordType::Once)
+        return action();
     items.push_back({Engine::Clock::Time() + delay, delay, action, type, origin, ++_lastId});
+    if (delay <= 0.0f)
+        action(); // now that it is there, it may take itself off again
 }
 
 void Scheduler::Unschedule(const Action& action, bool firstOnly)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "match_rules/MatchModuleHelper.h"
 #include "model/ISerializer.h"
@@ -31,9 +32,9 @@ bool IsPlace(const List<float>& coordinates)
 bool CanBePlayed(const ReplayFrame& frame)
 {
     return std::isfinite(frame.Time) && std::ranges::all_of(frame.PositionDatas, [](const ReplayPositionData& sample) {
-        return sample.ObjectType >= ReplayObjectType::Pin1 && sample.ObjectType <= ReplayObjectType::Ball
-            && IsPlace(sample.Position) && IsPlace(sample.Rotation);
-    });
+               return sample.ObjectType >= ReplayObjectType::Pin1 && sample.ObjectType <= ReplayObjectType::Ball
+                   && IsPlace(sample.Position) && IsPlace(sample.Rotation);
+           });
 }
 
 bool CanBePlayed(const std::shared_ptr<ReplayFrame>& frame) { return !frame || CanBePlayed(*frame); }
@@ -46,12 +47,15 @@ bool HasItsParameters(const ReplayCommand& command)
     switch (command.Type) {
     case AimBall: // a whole point, or none
         return count == 0 || count >= 3 || command.State == ReplayCommandState::Stop;
-    case ExtraEffect: return count >= 2;
+    case ExtraEffect:
+        return count >= 2;
     case ChangeAimDirection:
     case ChangeAimTwist:
     case SetThrowVisual:
-    case BallBlaster: return count >= 1;
-    default: return true;
+    case BallBlaster:
+        return count >= 1;
+    default:
+        return true;
     }
 }
 
@@ -63,8 +67,20 @@ bool CanBePlayed(const ReplayCommand& command)
         && std::ranges::all_of(command.Parameters, [](float value) { return std::abs(value) < LIMIT; });
 }
 
+/// A replay of a peer could otherwise hold the match up for ever. A turn has 25 seconds, and its throw takes a few
+/// more.
+bool EndsInTime(const ReplayTurnData& replay)
+{
+    constexpr float LONGEST_SECONDS = 120.0f;
+    const float steps = static_cast<float>(replay.GetFrames().size()) * static_cast<float>(StepsPerFrame(replay));
+    const float start = replay.FirstFrame ? replay.FirstFrame->Time : 0.0f;
+    return start + steps * Engine::Clock::FIXED_STEP_SECONDS <= LONGEST_SECONDS;
+}
+
 bool CanBePlayed(const ReplayTurnData& replay)
 {
+    if (!EndsInTime(replay))
+        return false;
     try {
         MatchModuleHelper::ParcePinLayout(replay.PinLayout);
     } catch (const std::invalid_argument&) {
@@ -98,6 +114,12 @@ void Supersede(List<ReplaySoundData>& waiting, const List<ReplaySoundData>& late
 
 } // namespace
 
+int32_t StepsPerFrame(const ReplayTurnData& replay)
+{
+    constexpr int32_t MAX_COMPRESSION = 100;
+    return std::clamp(replay.FrameCompression, 1, MAX_COMPRESSION);
+}
+
 List<int32_t> GetStartPinsUnIndices(const ReplayTurnData& replay)
 {
     return replay.FirstFrame && CanBePlayed(*replay.FirstFrame) ? StandingPins(*replay.FirstFrame)
@@ -110,10 +132,7 @@ List<int32_t> GetEndPinsUpIndices(const ReplayTurnData& replay)
                                                               : GetStartPinsUnIndices(replay);
 }
 
-bool Validate(const ReplayTurnData& replay)
-{
-    return replay.FirstFrame && replay.LastFrame && CanBePlayed(replay);
-}
+bool Validate(const ReplayTurnData& replay) { return replay.FirstFrame && replay.LastFrame && CanBePlayed(replay); }
 
 void Compress(ReplayTurnData& replay)
 {
@@ -166,7 +185,7 @@ bool DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor)
         const auto frames = compressor.Decompress<ReplayFrameList>(replay.FramesData.Items());
         replay._commands = commands ? *commands : ReplayCommandList();
         replay._frames = frames ? *frames : ReplayFrameList();
-    } catch (const SerializationError& error) {
+    } catch (const std::exception& error) { // memory may be short as well
         Engine::Log::Warning("A replay cannot be unpacked: {0}", error.what());
         Discard(replay);
         return false;

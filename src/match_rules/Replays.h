@@ -16,6 +16,9 @@ namespace Replays {
 List<int32_t> GetStartPinsUnIndices(const ReplayTurnData& replay);
 List<int32_t> GetEndPinsUpIndices(const ReplayTurnData& replay);
 
+/// Physics steps that lie between two of its frames: at least 1, whatever a peer wrote.
+int32_t StepsPerFrame(const ReplayTurnData& replay);
+
 /// Whether the pins can be read from the replay, and all it holds can be played.
 bool Validate(const ReplayTurnData& replay);
 

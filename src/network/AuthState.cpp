@@ -45,13 +45,17 @@ void TellOutcome(GameConnectionStateMachine& context, const std::shared_ptr<Auth
 } // namespace
 
 LoginState::LoginState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters)
-    : INetworkState(context), _authTokens(std::move(authTokens)), _authParameters(std::move(authParameters))
+    : INetworkState(context)
+    , _authTokens(std::move(authTokens))
+    , _authParameters(std::move(authParameters))
+    , _pause(context.Thread.Context())
 {
 }
 
 void LoginState::Exit()
 {
     INetworkState::Exit();
+    _pause.cancel();
     // Whatever waits for an answer of this line ends here.
     if (_newTransport)
         _newTransport->Abort();
@@ -75,6 +79,13 @@ Task<AuthOutcome> LoginState::SignIn(const char* failureText)
 Task<AuthOutcome> LoginState::SignInOrThrow()
 {
     AuthOutcome outcome;
+    if (const auto wait = _context.Thread.SignIns.NextWait(_context.Times); wait.count() > 0) {
+        _pause.expires_after(wait);
+        boost::system::error_code cancelled;
+        co_await _pause.async_wait(boost::asio::redirect_error(boost::asio::use_awaitable, cancelled));
+        if (_left)
+            co_return outcome;
+    }
     const std::optional<std::string> version = co_await GetBestFittingVersion(_context);
     if (_left)
         co_return outcome;
@@ -103,8 +114,9 @@ bool LoginState::SwitchToConnected(const std::shared_ptr<ClientNetworkTransport>
                                    RequestQueue pendingRequests)
 {
     _newTransport = nullptr;
-    if (_context.SwitchState(*this, std::make_shared<ConnectedState>(_context, transport, _authTokens, _authParameters,
-                                                                     std::move(pendingRequests))))
+    if (_context.SwitchState(*this,
+                             std::make_shared<ConnectedState>(_context, transport, _authTokens, _authParameters,
+                                                              std::move(pendingRequests))))
         return true;
     transport->Close();
     return false;

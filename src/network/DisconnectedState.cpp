@@ -1,5 +1,3 @@
-#include <random>
-
 #include "network/NetworkStates.h"
 #include "network/NetworkThread.h"
 #include "network/ThreadSafeLogger.h"
@@ -7,7 +5,9 @@
 namespace Network {
 
 DisconnectedState::DisconnectedState(GameConnectionStateMachine& context, int32_t disconnectCode)
-    : INetworkState(context), _disconnectCode(disconnectCode), _delay(context.Thread.Context())
+    : INetworkState(context)
+    , _disconnectCode(disconnectCode)
+    , _delay(context.Thread.Context())
 {
 }
 
@@ -21,9 +21,7 @@ void DisconnectedState::Exit()
 
 Task<> DisconnectedState::TellLater()
 {
-    const auto [min, max] = _context.Times;
-    std::random_device random;
-    const std::chrono::milliseconds delay(std::uniform_int_distribution(min.count(), max.count() - 1)(random));
+    const std::chrono::milliseconds delay = RandomWait(_context.Times);
     ThreadSafeLogger::Log("Delay reconnect after {0} sec", static_cast<float>(delay.count()) / 1000.0f);
 
     _delay.expires_after(delay);

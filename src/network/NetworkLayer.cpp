@@ -10,6 +10,7 @@
 #include "model/session/SessionMessages.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkThread.h"
+#include "wire/Registry.h"
 #include "wire/Serializer.h"
 
 using namespace Shared::Messages;
@@ -19,10 +20,17 @@ namespace {
 
 constexpr float CONNECTION_CHECK_SECONDS = 2.5f;
 
+bool ChangesPlayer(const BaseMessage& message)
+{
+    const Wire::RecordType* type = Wire::Registry::Instance().FindRecord(typeid(message));
+    return type && std::ranges::find(type->Members, "ChangedComponents", &Wire::Member::Name) != type->Members.end();
+}
+
 } // namespace
 
 NetworkLayer::NetworkLayer(ConnectionTimes times)
-    : _times(times), _logger(ProjectConfiguration::Instance().CreateLogger(*this))
+    : _times(times)
+    , _logger(ProjectConfiguration::Instance().CreateLogger(*this))
 {
 }
 
@@ -53,9 +61,12 @@ AuthPlatform NetworkLayer::GetAuthPlatform()
     if (device.IsEditor)
         return AuthPlatform::Editor;
     switch (device.Platform) {
-    case Engine::Platform::IPhone: return AuthPlatform::iOS;
-    case Engine::Platform::Android: return AuthPlatform::Android;
-    default: return AuthPlatform::Unknown;
+    case Engine::Platform::IPhone:
+        return AuthPlatform::iOS;
+    case Engine::Platform::Android:
+        return AuthPlatform::Android;
+    default:
+        return AuthPlatform::Unknown;
     }
 }
 
@@ -198,9 +209,15 @@ void NetworkLayer::OnReceve(const MessagePtr& message)
     // over.
     const auto walked = _handlers;
     const std::type_index messageClass = typeid(*message);
-    for (const auto& record : walked)
-        if (record->BaseMessageType == messageClass && std::ranges::find(_handlers, record) != _handlers.end())
-            record->Execute(message);
+    bool isHandled = false;
+    for (const auto& record : walked) {
+        if (record->BaseMessageType != messageClass || std::ranges::find(_handlers, record) == _handlers.end())
+            continue;
+        isHandled = true;
+        record->Execute(message);
+    }
+    if (!isHandled && ChangesPlayer(*message))
+        _logger.LogError("Nobody handles {0}, which changes the player's data", Engine::TypeNameOf(*message));
 }
 
 void NetworkLayer::ShowReconnectWindow(bool shown)
@@ -270,9 +287,7 @@ void NetworkLayer::ClientOutdated()
 
 void NetworkLayer::OnConfigChanged(bool isMajorVersionChanged)
 {
-    InMainThread([this, isMajorVersionChanged] {
-        OnConfigVersionChanged.Raise(isMajorVersionChanged);
-    });
+    InMainThread([this, isMajorVersionChanged] { OnConfigVersionChanged.Raise(isMajorVersionChanged); });
 }
 
 void NetworkLayer::AuthFailed(std::string reason, std::string playerId)

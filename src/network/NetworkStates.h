@@ -28,13 +28,16 @@ using RequestQueue = std::deque<RequestInfo>;
 /// they end, and change nothing once it was left.
 class INetworkState : public std::enable_shared_from_this<INetworkState> {
 public:
-    explicit INetworkState(GameConnectionStateMachine& context) : _context(context) {}
+    explicit INetworkState(GameConnectionStateMachine& context)
+        : _context(context)
+    {
+    }
     virtual ~INetworkState() = default;
 
     virtual NetworkStateName Name() const = 0;
     virtual void Enter() = 0;
     virtual void Exit() { _left = true; }
-    virtual void Send(RequestInfo) {}
+    virtual void Send(RequestInfo) { }
 
 protected:
     /// Runs a task that keeps this state and its machine alive.
@@ -94,6 +97,7 @@ private:
 
     const AuthTokens _authTokens;
     const AuthParameters _authParameters;
+    boost::asio::steady_timer _pause;
     std::shared_ptr<ClientNetworkTransport> _newTransport; ///< null once it was handed on
 };
 
@@ -146,7 +150,7 @@ public:
     SilentReconnectState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
 
     NetworkStateName Name() const override { return NetworkStateName::SilentReconnect; }
-    void Enter() override {}
+    void Enter() override { }
     void Send(RequestInfo request) override { _tempQueue.push_back(std::move(request)); }
     void OnReconnectApproved(const std::vector<MessagePtr>& messages);
 

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/base/Action.h"
+#include "network/SignInPace.h"
 
 namespace boost::asio {
 class io_context;
@@ -20,12 +21,15 @@ public:
     NetworkThread(const NetworkThread&) = delete;
     NetworkThread& operator=(const NetworkThread&) = delete;
 
-    /// Ends the thread. What was posted and has not run is let go of with this object.
+    /// Ends the thread, once the goodbyes that are under way are said or a moment has passed. What was posted and has
+    /// not run is let go of with this object.
     void Stop();
 
     /// Runs the action on this thread, after all that was posted before. Any thread.
     void Post(Engine::Action<> action);
     boost::asio::io_context& Context() { return *_context; }
+
+    SignInPace SignIns; ///< on this thread only
 
 private:
     std::unique_ptr<boost::asio::io_context> _context;

@@ -12,7 +12,7 @@
 #include "network/Exceptions.h"
 #include "network/GameConnectionStateMachine.h"
 #include "network/NetworkThread.h"
-#include "network/Url.h"
+#include "network/ServerAddress.h"
 
 using Shared::Messages::ErrorType;
 
@@ -23,7 +23,11 @@ constexpr float TIME_OUT_SECONDS = 30.0f;
 
 /// What a task of the network thread gets from the main thread.
 struct Answer {
-    explicit Answer(NetworkThread& thread) : Thread(thread), Arrived(thread.Context()) {}
+    explicit Answer(NetworkThread& thread)
+        : Thread(thread)
+        , Arrived(thread.Context())
+    {
+    }
 
     NetworkThread& Thread;
     Signal Arrived;

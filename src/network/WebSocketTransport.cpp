@@ -10,7 +10,7 @@
 #include <boost/beast/websocket/ssl.hpp>
 
 #include "engine/device/WebRequest.h"
-#include "network/Url.h"
+#include "network/ServerAddress.h"
 
 namespace Network {
 namespace {
@@ -24,10 +24,17 @@ using boost::system::system_error;
 
 constexpr size_t LARGEST_MESSAGE = 256 << 20;
 /// A goodbye that the server does not answer holds the line no longer than this.
-constexpr std::chrono::seconds GOODBYE{2};
+constexpr std::chrono::seconds GOODBYE_TIMEOUT{2};
 
 using PlainStream = beast::tcp_stream;
 using SecureStream = beast::ssl_stream<beast::tcp_stream>;
+
+struct Goodbye {
+    Goodbye() { ++WebSocketTransport::GoodbyesUnderWay; }
+    Goodbye(const Goodbye&) = delete;
+    Goodbye& operator=(const Goodbye&) = delete;
+    ~Goodbye() { --WebSocketTransport::GoodbyesUnderWay; }
+};
 
 /// Checks the server's certificate against the authorities that web requests trust.
 asio::ssl::context MakeTlsContext()
@@ -57,9 +64,12 @@ public:
 template <class Stream>
 class WebSocketTransport::Socket final : public ISocket, public std::enable_shared_from_this<Socket<Stream>> {
 public:
-    Socket(Url address, std::string clientVersion, asio::io_context& context)
-        : _address(std::move(address)), _clientVersion(std::move(clientVersion)), _context(context),
-          _tls(MakeTls()), _stream(MakeStream())
+    Socket(Engine::WebAddress address, std::string clientVersion, asio::io_context& context)
+        : _address(std::move(address))
+        , _clientVersion(std::move(clientVersion))
+        , _context(context)
+        , _tls(MakeTls())
+        , _stream(MakeStream())
     {
     }
 
@@ -70,7 +80,8 @@ public:
         try {
             auto& line = beast::get_lowest_layer(_stream);
             asio::ip::tcp::resolver resolver(_context);
-            const auto places = co_await resolver.async_resolve(_address.Host, _address.PortText(), use_awaitable);
+            const auto places =
+                co_await resolver.async_resolve(_address.Host, std::to_string(_address.Port), use_awaitable);
             co_await line.async_connect(places, use_awaitable);
             line.socket().set_option(asio::ip::tcp::no_delay(true));
             // Until here the system's own limits hold.
@@ -78,12 +89,11 @@ public:
             if constexpr (IS_SECURE)
                 co_await Secure();
 
-            _stream.set_option(websocket::stream_base::decorator([this](websocket::request_type& request) {
-                request.set("client-version", _clientVersion);
-            }));
+            _stream.set_option(websocket::stream_base::decorator(
+                [this](websocket::request_type& request) { request.set("client-version", _clientVersion); }));
             _stream.read_message_max(LARGEST_MESSAGE);
             _stream.binary(true);
-            co_await _stream.async_handshake(_address.HostAndPort(), _address.Path, use_awaitable);
+            co_await _stream.async_handshake(_address.HostAndPort(), _address.Target, use_awaitable);
             line.expires_never();
         } catch (...) {
             Shutdown();
@@ -122,10 +132,13 @@ public:
 
     void Disconnect() override
     {
+        if (_isLeaving)
+            return;
         if (State != ETransportState::Open)
             return Shutdown();
+        _isLeaving = true;
         State = ETransportState::Closing;
-        asio::co_spawn(_context, SayGoodbye(), asio::detached);
+        asio::co_spawn(_context, SayGoodbye(std::make_unique<Goodbye>()), asio::detached);
     }
 
     void Shutdown() override
@@ -182,10 +195,10 @@ private:
         }
     }
 
-    Task<> SayGoodbye()
+    Task<> SayGoodbye(std::unique_ptr<Goodbye> /*counted until the end*/)
     {
         const auto self = this->shared_from_this();
-        _goodbye.expires_after(GOODBYE);
+        _goodbye.expires_after(GOODBYE_TIMEOUT);
         _goodbye.async_wait([self](error_code error) {
             if (!error)
                 self->Shutdown();
@@ -195,18 +208,19 @@ private:
         Shutdown();
     }
 
-    const Url _address;
+    const Engine::WebAddress _address;
     const std::string _clientVersion;
     asio::io_context& _context;
     std::optional<asio::ssl::context> _tls;
     websocket::stream<Stream> _stream;
     asio::steady_timer _keepAlive{_context};
     asio::steady_timer _goodbye{_context};
+    bool _isLeaving = false; ///< its goodbye is on the way
 };
 
 WebSocketTransport::WebSocketTransport(asio::io_context& context, std::string address, std::string clientVersion)
 {
-    Url url(address);
+    Engine::WebAddress url = ParseServerAddress(address);
     if (url.IsSecure())
         _websocket = std::make_shared<Socket<SecureStream>>(std::move(url), std::move(clientVersion), context);
     else

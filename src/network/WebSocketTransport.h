@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <memory>
@@ -34,6 +35,9 @@ public:
     void Shutdown();
 
     ETransportState State() const;
+
+    /// Of all lines: whoever ends their thread gives them a moment.
+    static inline std::atomic<int> GoodbyesUnderWay = 0;
 
 private:
     class ISocket;

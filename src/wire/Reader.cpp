@@ -1,5 +1,7 @@
 #include "wire/Reader.h"
 
+#include <algorithm>
+
 #include "engine/base/Format.h"
 
 namespace Wire {
@@ -12,15 +14,14 @@ constexpr size_t FREE_MEMORY = 1024 * 1024;
 
 } // namespace
 
-Reader::Reader(std::span<const uint8_t> bytes)
-    : _at(bytes.data()), _end(bytes.data() + bytes.size()), _memory(FREE_MEMORY + MEMORY_PER_BYTE * bytes.size())
+Reader::Reader(std::span<const uint8_t> bytes, size_t memory)
+    : _at(bytes.data())
+    , _end(bytes.data() + bytes.size())
+    , _memory(std::min(memory, FREE_MEMORY + MEMORY_PER_BYTE * bytes.size()))
 {
 }
 
-void Reader::Fail(const char* what)
-{
-    throw SerializationError(what);
-}
+void Reader::Fail(const char* what) { throw SerializationError(what); }
 
 void Reader::FailType(const char* expected) const
 {

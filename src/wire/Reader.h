@@ -21,7 +21,8 @@ class Reader final {
 public:
     static constexpr int MAX_DEPTH = 256;
 
-    explicit Reader(std::span<const uint8_t> bytes);
+    /// What the bytes hold may take so much memory, and never more than such bytes commonly do.
+    explicit Reader(std::span<const uint8_t> bytes, size_t memory = std::numeric_limits<size_t>::max());
 
     const uint8_t* Position() const { return _at; }
     size_t Left() const { return _end - _at; }
@@ -159,8 +160,8 @@ private:
         const WideInteger wide = AnyInteger();
         if constexpr (std::numeric_limits<Number>::is_signed) {
             const auto value = static_cast<int64_t>(wide.Bits);
-            if ((value < 0) != wide.Negative || value < std::numeric_limits<Number>::min() ||
-                value > std::numeric_limits<Number>::max())
+            if ((value < 0) != wide.Negative || value < std::numeric_limits<Number>::min()
+                || value > std::numeric_limits<Number>::max())
                 Fail("A number is too large for its place");
         } else if (wide.Negative || wide.Bits > std::numeric_limits<Number>::max()) {
             Fail("A number is too large for its place");

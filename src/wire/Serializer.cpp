@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "model/match/Replay.h"
 #include "wire/Codec.h"
 #include "wire/Framing.h"
 #include "wire/Records.h"
@@ -20,13 +21,18 @@ void AppendTo(std::vector<uint8_t>& output, const Wire::RecordType& type, const 
     Wire::AppendFramed(output, writer.Blocks());
 }
 
+// A few compressed bytes can stand for a great many. No message comes near the first, nor a throw near the second.
+constexpr size_t MOST_MEMORY = 256 * 1024 * 1024;
+constexpr size_t MOST_MEMORY_OF_REPLAY = 32 * 1024 * 1024;
+
 /// Reads the value at the start of the bytes and moves them on behind it.
-std::shared_ptr<void> TakeFrom(std::span<const uint8_t>& bytes, const Wire::RecordType& type)
+std::shared_ptr<void> TakeFrom(std::span<const uint8_t>& bytes, const Wire::RecordType& type,
+                               size_t memory = MOST_MEMORY)
 {
     constexpr size_t KEPT_SIZE = 4 * 1024 * 1024;
     thread_local std::vector<uint8_t> buffer;
     const auto [value, framedSize] = Wire::RemoveFrame(bytes, buffer);
-    Wire::Reader reader(value);
+    Wire::Reader reader(value, memory);
     std::shared_ptr<void> record = Wire::ReadRecord(reader, type);
     bytes = bytes.subspan(framedSize > 0 ? framedSize : value.size() - reader.Left());
     if (buffer.size() > KEPT_SIZE)
@@ -36,10 +42,7 @@ std::shared_ptr<void> TakeFrom(std::span<const uint8_t>& bytes, const Wire::Reco
 
 } // namespace
 
-std::shared_ptr<ISerializer> Serializer::Create()
-{
-    return std::make_shared<Serializer>();
-}
+std::shared_ptr<ISerializer> Serializer::Create() { return std::make_shared<Serializer>(); }
 
 void Serializer::Serialize(ByteStream& stream, const BaseMessage* message) const
 {
@@ -63,7 +66,8 @@ Shared::Bytes Serializer::Write(const std::type_info& declaredClass, const void*
 
 std::shared_ptr<void> Serializer::Read(const std::type_info& declaredClass, std::span<const uint8_t> bytes) const
 {
-    return TakeFrom(bytes, Wire::TypeOf(declaredClass));
+    const bool isOfReplay = declaredClass == typeid(ReplayFrameList) || declaredClass == typeid(ReplayCommandList);
+    return TakeFrom(bytes, Wire::TypeOf(declaredClass), isOfReplay ? MOST_MEMORY_OF_REPLAY : MOST_MEMORY);
 }
 
 } // namespace Orvel::Vesk::Serializer

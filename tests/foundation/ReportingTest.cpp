@@ -1,3 +1,4 @@
+#include <atomic>
 #include <thread>
 
 #include <gtest/gtest.h>
@@ -11,6 +12,7 @@
 #include "foundation/ProjectConfiguration.h"
 #include "foundation/reporting/CloudReporter.h"
 #include "foundation/reporting/LoggerLoader.h"
+#include "foundation/utilities/MD5Helper.h"
 #include "tests/engine/device/LoopbackServer.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
@@ -94,7 +96,7 @@ TEST_F(ReportingTest, SendsEachErrorOfAnyThreadByItself)
             keys += key + ' ';
         EXPECT_EQ(keys, "Condition StackTrace PlayerId DeviceId Timestamp ");
         EXPECT_EQ(payload["PlayerId"], "player 8");
-        EXPECT_EQ(payload["DeviceId"], Engine::Device().UniqueId);
+        EXPECT_EQ(payload["DeviceId"], MD5Helper::GetMd5Hash(Engine::Device().UniqueId)) << "the id signs players in";
         EXPECT_EQ(payload["Timestamp"], batch["Timestamp"]);
         conditions += payload["Condition"].get<std::string>() + ';';
     }
@@ -107,6 +109,26 @@ TEST_F(ReportingTest, SendsEachErrorOfAnyThreadByItself)
     int frames = 0;
     RunUntil([&] { return ++frames == 10; });
     EXPECT_EQ(server.Requests().size(), 2u);
+}
+
+TEST_F(ReportingTest, KeepsAFewReportsUnderWay)
+{
+    std::atomic<bool> isSilent = true;
+    LoopbackServer server([&](const std::string&) {
+        isSilent.wait(true);
+        return LoopbackServer::Ok("");
+    });
+    SetReportAddress(server.Address("/records"));
+    CloudReporter reporter(playerId);
+    reporter.Start();
+    for (int frame = 0; frame < 100; ++frame) {
+        Log::Error("in every frame");
+        world.Step(0.1f);
+    }
+    EXPECT_LE(server.Requests().size(), CloudReporter::MAX_UNDER_WAY);
+    isSilent = false;
+    isSilent.notify_all();
+    EXPECT_TRUE(RunUntil([&] { return server.Requests().size() > CloudReporter::MAX_UNDER_WAY; }));
 }
 
 TEST_F(ReportingTest, SaysOnceThatReportsDoNotArrive)

@@ -69,6 +69,26 @@ TEST_F(SchedulerTest, RunsAtOnceWhenThereIsNothingToWait)
     EXPECT_EQ(counter.Value, 5);
 }
 
+TEST_F(SchedulerTest, ARepeatedActionMayEndInItsFirstRun)
+{
+    struct Once final : Engine::Object {
+        Scheduler& Own;
+        int Runs = 0;
+        explicit Once(Scheduler& scheduler)
+            : Own(scheduler)
+        {
+        }
+        void Run()
+        {
+            ++Runs;
+            Own.Unschedule({*this, &Once::Run});
+        }
+    } once(scheduler);
+    scheduler.ScheduleUpdate({once, &Once::Run}, 0.0f);
+    scheduler.Update();
+    EXPECT_EQ(once.Runs, 1);
+}
+
 TEST_F(SchedulerTest, ARepeatedActionCatchesUpByOneRunAPass)
 {
     scheduler.ScheduleUpdate(increment, 0.5f);

@@ -23,7 +23,11 @@ using Orvel::Vesk::Common::Misc::PcgRandom;
 
 TEST(MatchModuleHelper, ClassifiesThrowsAndNamesSplits)
 {
-    const struct { List<int32_t> Standing; ThrowResult Result; std::optional<std::string_view> Name; } cases[] = {
+    const struct {
+        List<int32_t> Standing;
+        ThrowResult Result;
+        std::optional<std::string_view> Name;
+    } cases[] = {
         {{6, 9}, ThrowResult::Split, "Snake Eyes"},
         {{1, 2}, ThrowResult::AnyPin, "Side-by-Side"},
         {{0, 4}, ThrowResult::AnyPin, ""},
@@ -184,9 +188,17 @@ TEST(PinLayouts, AreDrawnToAnAverageWeight)
 TEST(Replays, KeepEveryNthFrameAndTheSoundsOfTheOthers)
 {
     using Sound = ReplaySoundData;
-    const struct { const char* Name; int Compression; size_t Frames; std::vector<float> Kept; } cases[] = {
-        {"every third", 3, 8, {0, 3, 6, 7}}, {"last one falls in place", 3, 7, {0, 3, 6}}, {"all", 1, 3, {0, 1, 2}},
-        {"all by -1", -1, 3, {0, 1, 2}},     {"only the ends", 0, 5, {0, 4}},
+    const struct {
+        const char* Name;
+        int Compression;
+        size_t Frames;
+        std::vector<float> Kept;
+    } cases[] = {
+        {"every third", 3, 8, {0, 3, 6, 7}},
+        {"last one falls in place", 3, 7, {0, 3, 6}},
+        {"all", 1, 3, {0, 1, 2}},
+        {"all by -1", -1, 3, {0, 1, 2}},
+        {"only the ends", 0, 5, {0, 4}},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.Name);
@@ -236,13 +248,24 @@ TEST(Replays, SurviveTheWayAndWhatPeersSend)
     EXPECT_EQ(copy.LastFrame, copy.GetFrames().back());
     EXPECT_EQ(Replays::GetEndPinsUpIndices(copy), (List<int32_t>{1}));
 
-    const struct { const char* Name; std::function<void(ReplayTurnData&)> Break; bool IsPacked = true; } cases[] = {
+    const struct {
+        const char* Name;
+        std::function<void(ReplayTurnData&)> Break;
+        bool IsPacked = true;
+    } cases[] = {
         {"no data", [](auto& replay) { replay.FramesData = {}; }, false},
-        {"garbage", [](auto& replay) { replay.CommandsData = {0x93, 0xc1}; }, false},
+        {"garbage",
+         [](auto& replay) {
+             replay.CommandsData = {0x93, 0xc1};
+         },
+         false},
         {"half a position", [](auto& replay) { replay.LastFrame->PositionDatas[0].Position = {1.0f}; }},
         {"not a number", [](auto& replay) { replay.FirstFrame->PositionDatas[3].Rotation[1] = std::nanf(""); }},
         {"unknown object",
          [](auto& replay) { replay.FirstFrame->PositionDatas[3].ObjectType = static_cast<ReplayObjectType>(11); }},
+        {"first frame after days", [](auto& replay) { replay.FirstFrame->Time = 1e6f; }},
+        {"minutes of frames",
+         [](auto& replay) { replay._frames.List.Items().resize(20'000, std::make_shared<ReplayFrame>()); }},
         {"unreadable layout", [](auto& replay) { replay.PinLayout = "44,x"; }},
         {"effect without its ball",
          [&](auto& replay) { replay.AddReplayCommand(command(ReplayCommandType::ExtraEffect, {1.0f})); }},

@@ -59,7 +59,8 @@ protected:
         case 13:
             body["NewRooms"] = request.Body["ViewedRooms"];
             return {{14, body}};
-        default: return {{ERROR_RESPONSE, body}};
+        default:
+            return {{ERROR_RESPONSE, body}};
         }
     }
 
@@ -167,9 +168,8 @@ TEST_F(Connection, StaysConnectedAfterARefusedLogin)
 TEST_F(Connection, DropsTheLineOfALoginThatNobodyWaitsFor)
 {
     std::atomic<int> logins = 0;
-    LocalServer::SocketServer slow([&](const Message& request) {
-        return ++logins < 3 ? std::vector<Message>() : Answer(request);
-    });
+    LocalServer::SocketServer slow(
+        [&](const Message& request) { return ++logins < 3 ? std::vector<Message>() : Answer(request); });
     Connect(slow);
     ASSERT_TRUE(WaitFor([&] { return logins == 1; }));
     Layer.Disconnect();
@@ -216,6 +216,21 @@ TEST_F(Connection, SurvivesWhatTheServerSends)
             EXPECT_TRUE(WaitForEvent("disconnect"));
         }
     }
+}
+
+TEST_F(Connection, SaysGoodbye)
+{
+    {
+        NetworkLayer closed;
+        closed.Connect("ws://127.0.0.1:" + std::to_string(Server.Port()) + "/ws", "1.7.3", EMPTY, EMPTY);
+        ASSERT_TRUE(WaitFor([&] { return closed.IsConected(); }));
+        closed.Disconnect();
+    }
+    EXPECT_TRUE(WaitFor([&] { return Server.GoodbyeCount() == 1; })) << "when the game is closed";
+    Connect();
+    ASSERT_TRUE(WaitForEvent("login "));
+    Server.Push("\xc1\xc1\xc1");
+    EXPECT_TRUE(WaitFor([&] { return Server.GoodbyeCount() == 2; })) << "after a message that cannot be read";
 }
 
 TEST_F(Connection, ComesBackAfterTheServersGoodbye)

@@ -3,7 +3,9 @@
 #include "network/ConnectionModule.h"
 #include "network/DottedVersion.h"
 #include "network/Exceptions.h"
-#include "network/Url.h"
+#include "network/GameConnectionStateMachine.h"
+#include "network/ServerAddress.h"
+#include "network/SignInPace.h"
 #include "network/VersionProvider.h"
 
 using namespace Network;
@@ -37,10 +39,27 @@ TEST(Version, IsTwoToFourWholeNumbers)
 TEST(Version, ListLiesBesideTheGameServer)
 {
     EXPECT_EQ(VersionListAddress("wss://play.example:8443/ws"), "https://play.example:8443/api/versions");
-    EXPECT_EQ(VersionListAddress("WS://play.example"), "http://play.example:80/api/versions");
-    EXPECT_EQ(Url("ws://[::1]:90/a?b").Port, 90);
+    EXPECT_EQ(VersionListAddress("WS://play.example"), "http://play.example/api/versions");
+    EXPECT_EQ(VersionListAddress("ws://[::1]:90/a?b"), "http://[::1]:90/api/versions");
+    EXPECT_EQ(ParseServerAddress("ws://[::1]:90/a?b").Host, "::1") << "as name look-ups take it";
+    EXPECT_EQ(ParseServerAddress("ws://a/b\r\nc: d").Target.find('\n'), std::string::npos);
     for (const char* text : {"", "play.example", "ftp://a", "ws://", "ws://a:b", "ws://a:99999"})
-        EXPECT_THROW(Url{text}, std::invalid_argument) << text;
+        EXPECT_THROW(ParseServerAddress(text), std::invalid_argument) << text;
+}
+
+TEST(SignInPace, SlowsDownWhereEachLineEndsAtOnce)
+{
+    using std::chrono::hours;
+    const ConnectionTimes slow{hours(1), hours(2)};
+    SignInPace pace;
+    EXPECT_EQ(pace.NextWait(slow).count(), 0);
+    EXPECT_EQ(pace.NextWait(slow).count(), 0) << "one broken line is nothing";
+    for (int i = 0; i < 3; ++i) {
+        const auto wait = pace.NextWait(slow);
+        EXPECT_GE(wait, hours(1));
+        EXPECT_LT(wait, hours(2));
+    }
+    EXPECT_EQ(SignInPace().NextWait({}).count(), 0);
 }
 
 TEST(Version, FileTellsWhereTheServerIs)

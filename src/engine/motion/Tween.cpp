@@ -154,12 +154,18 @@ void Tween::ReturnTo(float elapsed)
 
 void Tween::Restart()
 {
+    const auto self = shared_from_this(); // a callback may let go of the last pointer to it
+    if (HasLostOwner())
+        return Kill();
     GoToStart();
     Pause().Play();
 }
 
 void Tween::Rewind()
 {
+    const auto self = shared_from_this();
+    if (HasLostOwner())
+        return Kill();
     const bool wasAway = _hasBegun && Elapsed() > 0.0f;
     GoToStart();
     Pause();
@@ -169,6 +175,9 @@ void Tween::Rewind()
 
 void Tween::Complete()
 {
+    const auto self = shared_from_this();
+    if (HasLostOwner())
+        return Kill();
     if (_isKilled || _isCompleted || !HasEnd())
         return;
     _delayLeft = 0.0f;
@@ -183,6 +192,7 @@ void Tween::Kill()
 
 void Tween::Step(float seconds)
 {
+    const auto self = shared_from_this();
     if (HasLostOwner())
         return Kill();
     if (_startFrame == Clock::FrameCount())
@@ -323,8 +333,9 @@ void Timeline::TravelBack(float to)
 {
     for (size_t i = _items.size(); i-- > 0;) {
         Item& item = _items[i];
-        if (item.Inner && item.Inner->_hasBegun && !item.Inner->_isKilled
-            && (to < item.End() || !item.Inner->HasEnd()))
+        if (item.Inner && item.Inner->HasLostOwner())
+            item.Inner->Kill();
+        if (item.Inner && item.Inner->_hasBegun && !item.Inner->_isKilled && (to < item.End() || !item.Inner->HasEnd()))
             to > item.At ? item.Inner->ReturnTo(to - item.At) : item.Inner->GoToStart();
         item.IsDone = item.IsDone && (item.Inner ? to >= item.End() : to > item.At);
     }

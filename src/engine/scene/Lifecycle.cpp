@@ -123,6 +123,10 @@ void Lifecycle::DestroyNow(SceneObject& object)
 
     std::vector<Behaviour*> behaviours;
     object.CollectBehaviours(behaviours);
+    // Those of an object that ends while its parent is being switched off have not been told yet.
+    for (Behaviour* behaviour : behaviours)
+        if (object.Holds(*behaviour->_owner))
+            Refresh(*behaviour);
     for (Behaviour* behaviour : behaviours)
         // A callback may have saved a part of the tree by moving it elsewhere.
         if (object.Holds(*behaviour->_owner))

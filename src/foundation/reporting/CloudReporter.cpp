@@ -1,13 +1,14 @@
 #include "foundation/reporting/CloudReporter.h"
 
+#include <algorithm>
 #include <memory>
-#include <utility>
 
 #include "engine/device/Device.h"
 #include "foundation/Director.h"
 #include "foundation/ProjectConfiguration.h"
 #include "foundation/reporting/LoggerLoader.h"
 #include "foundation/shared/TimeHelper.h"
+#include "foundation/utilities/MD5Helper.h"
 
 using Engine::LogType;
 using Engine::WebRequest;
@@ -27,8 +28,8 @@ struct Sending {
 } // namespace
 
 CloudReporter::CloudReporter(const IReadOnlyBindType<Engine::Text>& playerId)
-    : _playerId(playerId),
-      _listener([captured = _captured](const auto&... message) { CaptureLogThread(*captured, message...); })
+    : _playerId(playerId)
+    , _listener([captured = _captured](const auto&... message) { CaptureLogThread(*captured, message...); })
 {
 }
 
@@ -51,14 +52,18 @@ void CloudReporter::CaptureLogThread(Captured& captured, const std::string& cond
     if (type == LogType::Plain || type == LogType::Warning || isSending)
         return;
     const std::lock_guard lock(captured.Mutex);
-    captured.threadedLogs.push_back({condition, stacktrace});
+    if (captured.threadedLogs.size() < MAX_WAITING)
+        captured.threadedLogs.push_back({condition, stacktrace});
 }
 
 void CloudReporter::Update()
 {
     LookAfterSent();
     std::unique_lock lock(_captured->Mutex);
-    const std::vector<Log> logs = std::exchange(_captured->threadedLogs, {});
+    auto& waiting = _captured->threadedLogs;
+    const size_t count = std::min(MAX_UNDER_WAY - _sent.size(), waiting.size());
+    const std::vector<Log> logs(waiting.begin(), waiting.begin() + static_cast<std::ptrdiff_t>(count));
+    waiting.erase(waiting.begin(), waiting.begin() + static_cast<std::ptrdiff_t>(count));
     lock.unlock();
 
     const Sending sending;
@@ -68,8 +73,10 @@ void CloudReporter::Update()
 
 void CloudReporter::SendLogToServer(const Log& log)
 {
-    const std::string batch = LoggerLoader::MakeBatch(
-        {log.condition, log.stacktrace, _playerId.Get(), Engine::Device().UniqueId, TimeHelper::UnixNow()});
+    // The id itself signs the player in: a digest tells the devices apart as well.
+    const std::string device = MD5Helper::GetMd5Hash(Engine::Device().UniqueId);
+    const std::string batch =
+        LoggerLoader::MakeBatch({log.condition, log.stacktrace, _playerId.Get(), device, TimeHelper::UnixNow()});
     _sent.push_back(
         LoggerLoader::SendLogEvent(ProjectConfiguration::Instance().StaticData().CloudReporterAdress.Str(), batch));
 }

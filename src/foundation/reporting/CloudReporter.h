@@ -12,11 +12,15 @@
 #include "foundation/BindType.h"
 
 /// Sends every error of the log, whatever thread it came from, to the address in the project's configuration. A report
-/// that does not arrive is lost; the first of a row of such failures gives a line in the log.
+/// that does not arrive is lost; the first of a row of such failures gives a line in the log. A few are under way at a
+/// time, and a few wait: of an error in every frame the first ones tell enough.
 class CloudReporter final : public Engine::Object {
 public:
     explicit CloudReporter(const IReadOnlyBindType<Engine::Text>& playerId);
     ~CloudReporter() { Stop(); }
+
+    static constexpr size_t MAX_UNDER_WAY = 3;
+    static constexpr size_t MAX_WAITING = 50;
 
     void Start();
     void Stop();

@@ -155,6 +155,7 @@ void TutorialNetworkRouter::SendMatchComplete()
                      : 0.0f));
 
     const auto push = std::make_shared<MatchCompleted>();
+    push->RequestId = DEFAULT_REQUEST_ID; // nobody asked for it
     push->State = MatchCompleted::CompletedState::Win;
     push->Player = std::make_shared<Models::PlayerSharedModel>();
     push->Player->PlayerId = playerId;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.h"
 #include "foundation/utilities/MathExtensions.h"
 #include "match_rules/Replays.h"
 
@@ -16,9 +17,7 @@ bool ReplayPlayer::IsValidReplayVersion() const
 
 int32_t ReplayPlayer::TotalSlowdown() const
 {
-    // A peer may have written any factor; with a huge one the throw would never end.
-    constexpr int32_t MAX_COMPRESSION = 100;
-    const int32_t recorded = _replayData ? std::clamp(_replayData->FrameCompression, 1, MAX_COMPRESSION) : 1;
+    const int32_t recorded = _replayData ? Shared::Messages::Replays::StepsPerFrame(*_replayData) : 1;
     return recorded * std::max(SlowdownFactor, 1);
 }
 
@@ -39,6 +38,9 @@ void ReplayPlayer::Play()
         OnPlayerStop.Raise();
         return;
     }
+    if (_replayData->GetFrames().empty() && !_replayData->FramesData.empty())
+        Engine::Log::Error("The throw {0}.{1} of {2} cannot be shown: it was never unpacked", _replayData->Frame,
+                           _replayData->Throw, _replayData->PlayerId);
     Rewind();
     _isPlayed = true;
 }

@@ -50,6 +50,34 @@ TEST_F(TweenTest, TakesItsStartWhenItStartsAndArrivesExactly)
     EXPECT_EQ(Told, "there ") << "once";
 }
 
+TEST_F(TweenTest, LeavesADestroyedObjectAlone)
+{
+    for (void (Tween::*play)() : {&Tween::Restart, &Tween::Rewind, &Tween::Complete}) {
+        SceneObject& brief = World.Create("Brief");
+        std::shared_ptr<Tween> kept = LocalMoveXTo(brief, 10.0f, 0.4f);
+        const auto timeline = Timeline::Make();
+        timeline->Append(LocalMoveXTo(brief, 20.0f, 0.4f));
+        Frames(2);
+        kept->OnCompleted(Say("completed")).OnRewound(Say("rewound"));
+        brief.DestroyNow();
+        Frames(1); // its memory is gone
+        (*kept.*play)();
+        (*timeline.*play)();
+        EXPECT_FALSE(kept->IsPlaying());
+    }
+    EXPECT_EQ(Told, "");
+}
+
+TEST_F(TweenTest, MayBeLetGoOfByItsOwnCallback)
+{
+    std::shared_ptr<Timeline> kept = Timeline::Make();
+    kept->AppendWait(1.0f).AppendCall([&] { kept.reset(); });
+    kept->Pause();
+    Frames(2);
+    kept->Complete();
+    EXPECT_FALSE(kept);
+}
+
 TEST_F(TweenTest, EasesByNameByCurveAndByTheCaller)
 {
     const auto at = [&](const auto& setEase, int frames) {
@@ -72,9 +100,12 @@ TEST_F(TweenTest, EasesByNameByCurveAndByTheCaller)
                     2),
                 14.0f, 1e-2f);
     float seen = 0.0f;
-    EXPECT_NEAR(at([&](Tween& tween) {
-        tween.SetEase([&](float elapsed, float seconds) { return (seen = elapsed) / seconds * 0.5f; });
-    }, 4), 5.0f, 1e-3f);
+    EXPECT_NEAR(at(
+                    [&](Tween& tween) {
+                        tween.SetEase([&](float elapsed, float seconds) { return (seen = elapsed) / seconds * 0.5f; });
+                    },
+                    4),
+                5.0f, 1e-3f);
     EXPECT_NEAR(seen, 0.4f, 1e-3f);
 }
 
@@ -270,10 +301,12 @@ TEST_F(TimelineTest, CallbacksMayStartChangeAndStopAnything)
 {
     auto first = Timeline::Make();
     int rounds = 0;
-    first->AppendWait(0.1f).AppendCall([&] {
-        if (++rounds < 3)
-            first->Restart();
-    }).AppendWait(0.1f);
+    first->AppendWait(0.1f)
+        .AppendCall([&] {
+            if (++rounds < 3)
+                first->Restart();
+        })
+        .AppendWait(0.1f);
     first->OnCompleted([&] {
         LocalMoveXTo(Thing, 1.0f, 0.1f)->OnCompleted(Say("new"));
         first->Kill();

@@ -19,6 +19,20 @@ struct SceneObjects : testing::Test, WorldFixture {
     }
 };
 
+TEST_F(SceneObjects, AChildThatItsParentEndsWhenSwitchedOffIsSwitchedOffFirst)
+{
+    SceneObject& panel = World.Create("Panel");
+    SceneObject& label = World.Create("Label", &panel);
+    label.AddBehaviour<Recorder>();
+    panel.AddBehaviour<Recorder>().Act = [&](const std::string& event) {
+        if (event == "disabled")
+            label.DestroyNow();
+    };
+    TakeEvents();
+    panel.SetActive(false);
+    EXPECT_EQ(TakeEvents(), "Panel.disabled Label.disabled Label.destroyed");
+}
+
 TEST_F(SceneObjects, ActivityReachesAllBelowWithinTheCall)
 {
     SceneObject& panel = World.Create("Panel");
@@ -144,7 +158,7 @@ TEST_F(SceneObjects, AreFoundByNameTypeAndOrder)
     struct IButton {
         virtual ~IButton() = default;
     };
-    struct Button final : Behaviour, IButton {};
+    struct Button final : Behaviour, IButton { };
     SceneObject& panel = World.Create("Panel");
     panel.Layer = LayerNumber("Ball");
     for (const char* name : {"A", "B", "C"})
@@ -244,9 +258,7 @@ TEST_F(SceneObjects, StandAHundredThousandRandomChanges)
     int depth = 0;
     int callbacks = 0;
 
-    const auto pick = [&]() -> SceneObject* {
-        return objects.empty() ? nullptr : random.Pick(objects).Get();
-    };
+    const auto pick = [&]() -> SceneObject* { return objects.empty() ? nullptr : random.Pick(objects).Get(); };
     std::function<void()> change = [&] {
         SceneObject* object = pick();
         if (!object || objects.size() < 20) {
@@ -256,15 +268,23 @@ TEST_F(SceneObjects, StandAHundredThousandRandomChanges)
         SceneObject* other = pick();
         switch (random.Below(14)) {
         case 0:
-        case 1: objects.emplace_back(World.Create("Object", object)); break;
+        case 1:
+            objects.emplace_back(World.Create("Object", object));
+            break;
         case 2:
-        case 3: object->SetActive(!object->IsActiveSelf()); break;
+        case 3:
+            object->SetActive(!object->IsActiveSelf());
+            break;
         case 4:
             if (!other || !object->Holds(*other))
                 object->SetParent(other, random.Below(2) ? Keep::WorldPlacement : Keep::LocalPlacement);
             break;
-        case 5: object->DestroyNow(); break;
-        case 6: object->Destroy(); break;
+        case 5:
+            object->DestroyNow();
+            break;
+        case 6:
+            object->Destroy();
+            break;
         case 7:
         case 8:
             object->AddBehaviour<Recorder>().Act = [&](const std::string&) {
@@ -284,12 +304,16 @@ TEST_F(SceneObjects, StandAHundredThousandRandomChanges)
             if (!object->Behaviours().empty())
                 random.Pick(object->Behaviours())->SetEnabled(random.Below(2) == 0);
             break;
-        case 11: object->SetSiblingIndex(random.Below(5)); break;
+        case 11:
+            object->SetSiblingIndex(random.Below(5));
+            break;
         case 12:
             if (object->AllOnDescendants<Behaviour>().size() < 20)
                 objects.emplace_back(Instantiate(*object, other));
             break;
-        case 13: object->SetPosition({random.Value(), random.Value(), random.Value()}); break;
+        case 13:
+            object->SetPosition({random.Value(), random.Value(), random.Value()});
+            break;
         }
     };
     for (int i = 0; i < 100'000; ++i) {

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <chrono>
+
+namespace Network {
+
+struct ConnectionTimes;
+
+/// A random wait between the two: a server that fell is not to meet all its players at once.
+std::chrono::milliseconds RandomWait(const ConnectionTimes& times);
+
+/// A server that ends each line as soon as it is made would be asked for the next at once, by everybody. From the
+/// second such line in a row on, the sign-in waits as it does after any other failure.
+class SignInPace final {
+public:
+    /// How long the sign-in that is about to begin has to wait.
+    std::chrono::milliseconds NextWait(const ConnectionTimes& times);
+
+private:
+    std::chrono::steady_clock::time_point _latest; ///< when the last one began
+    int _quickOnes = 0; ///< in a row that followed the one before them at once
+};
+
+} // namespace Network
