@@ -43,6 +43,8 @@ struct ConfigurationData {
     Engine::Text IosAppID;
     Engine::Text AppmetricaKey;
     Engine::Text CloudReporterAdress = "https://localhost/api/records/default.logs"; ///< takes the error reports
+    Engine::Text GeoLocationAdress = ""; ///< of the service that knows where the player is; empty for none
+    Engine::Text GeoLocationKey = "";
     bool IsTutorialOn = true;                                                        ///< off: it counts as finished
     BuildEnvironment Environment = BuildEnvironment::Development;
     ::BuildStore BuildStore = ::BuildStore::Ios;
@@ -53,7 +55,7 @@ struct ConfigurationData {
             MEMBER(QuorAndroidAppID), MEMBER(QuorAndroidKey), MEMBER(QuorAndroidSecret), MEMBER(AppsFlayerIOSKey),
             MEMBER(AppsFlayerAndroidKey), MEMBER(AdjustDevMode), MEMBER(AdjustIOSKey), MEMBER(AdjustAmazonKey),
             MEMBER(AdjustAndroidKey), MEMBER(IosAppID), MEMBER(AppmetricaKey), MEMBER(CloudReporterAdress),
-            MEMBER(IsTutorialOn), MEMBER(Environment), MEMBER(BuildStore))
+            MEMBER(GeoLocationAdress), MEMBER(GeoLocationKey), MEMBER(IsTutorialOn), MEMBER(Environment), MEMBER(BuildStore))
 
     /// Nothing, and an error line, when the file or text cannot be read.
     static std::optional<ConfigurationData> LoadData(const std::string& pathWithFileName);

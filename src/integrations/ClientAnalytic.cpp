@@ -1,39 +1,120 @@
 #include "integrations/ClientAnalytic.h"
 
+#include <exception>
+
+#include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
+#include "engine/base/TypeName.h"
+#include "engine/base/Utf.h"
+#include "engine/device/Device.h"
+#include "integrations/ClientAnalyticHelper.h"
+#include "integrations/FBIntegration.h"
 #include "integrations/GameIntegrationManagerBase.h"
+#include "integrations/QualityManager.h"
+#include "model/session/SessionMessages.h"
+#include "network/NetworkLayer.h"
+
+using Shared::Messages::Models::Attributes::StringAttribute;
 
 namespace Client {
 
-ClientAnalytic::ClientAnalytic(IPlayerData& /*playerData*/, FBIntegration& /*fbIntegration*/,
-                               Network::NetworkLayer& /*network*/)
-    : _logger(ProjectConfiguration::Instance().CreateLogger(*this))
+namespace {
+
+constexpr const char* NOTHING = "non";
+
+std::string ToText(const AnalyticValue& value)
+{
+    return std::visit(
+        [](const auto& known) -> std::string {
+            if constexpr (std::is_same_v<std::decay_t<decltype(known)>, std::monostate>)
+                return NOTHING;
+            else
+                return Engine::Format("{0}", known);
+        },
+        value);
+}
+
+} // namespace
+
+ClientAnalytic::ClientAnalytic(IPlayerData& playerData, FBIntegration& fbIntegration, Network::NetworkLayer& network)
+    : _playerData(playerData)
+    , _fBIntegration(fbIntegration)
+    , _network(network)
+    , _logger(ProjectConfiguration::Instance().CreateLogger(*this))
 {
 }
 
-void ClientAnalytic::TrackEvent(std::string_view eventName, const AnalyticParameters& data)
+void ClientAnalytic::TrackEvent(std::string_view eventName, AnalyticParameters data)
 {
-    if (_gameIntegration)
-        _gameIntegration->TrackEvent(eventName, data);
-    _logger.LogInfo("Send event: {0}", eventName);
+    if (Helper)
+        Helper->FillBaseAnalyticParams(data);
+    AddDeviceParams(data);
+    for (auto& [key, value] : data)
+        if (std::holds_alternative<std::monostate>(value))
+            value = std::string(NOTHING);
+    try {
+        if (_gameIntegration)
+            _gameIntegration->TrackEvent(eventName, data);
+    } catch (const std::exception& exception) {
+        _logger.LogError("_qUORIntegration can not log event {0}: {1}", eventName, exception.what());
+    }
+    if (!_logger.CanLog(Logger::LoggingLevel::Info))
+        return;
+    std::string text = "Send event: " + std::string(eventName) + "\n";
+    for (const auto& [key, value] : data)
+        text += " • [" + key + " : " + ToText(value) + "]\n";
+    _logger.LogInfo(text);
+}
+
+void ClientAnalytic::AddDeviceParams(AnalyticParameters& data) const
+{
+    const Quality::QualityManager& quality = Quality::QualityManagerSource::Instance();
+    data["source"] = _gameIntegration ? _gameIntegration->InstallSource : NOTHING;
+    data["adset"] = AdSet();
+    data["cur_quality"] = Engine::ToLower(Engine::EnumName(quality.Quality()));
+    data["graphic"] = Engine::Device().GraphicsName;
+    data["avg_fps"] = quality.GetAvgFPS();
+    data["fb_linked"] = _fBIntegration.IsLoggedIn();
+    data["avg_responce_time"] = _network.AverageResponseTime();
+}
+
+std::string ClientAnalytic::AdSet() const
+{
+    const auto attribute = _playerData.GetAttribute(DefaultPlayerAttributes::USER_AD_SET);
+    if (const auto known = std::dynamic_pointer_cast<StringAttribute>(attribute))
+        return known->Value;
+    return _gameIntegration ? _gameIntegration->AdSet : NOTHING;
 }
 
 void ClientAnalytic::TrackAdjustEvent(std::string_view name,
                                       const Engine::Map<std::string, std::string>& callbackParameters)
 {
-    if (_gameIntegration)
-        _gameIntegration->TrackAdjustEvent(name, callbackParameters);
+    try {
+        if (_gameIntegration)
+            _gameIntegration->TrackAdjustEvent(name, callbackParameters);
+    } catch (const std::exception& exception) {
+        _logger.LogError("Adjust log event error: {0}", exception.what());
+    }
 }
 
 void ClientAnalytic::InitAmplitude(bool isDeepAnalyticEnable)
 {
+    IsDeepAnalyticEnable = isDeepAnalyticEnable;
     if (!isDeepAnalyticEnable)
         _logger.LogInfo("Deep analis disabled for this user");
 }
 
 void ClientAnalytic::StartSessionRecord(bool isDeepAnalyticEnable, bool isRecordEnable)
 {
-    if (isDeepAnalyticEnable && isRecordEnable)
+    IsRecordEnable = isRecordEnable;
+    if (IsRecordOnThisDeviceEnable(isDeepAnalyticEnable))
         _logger.LogInfo("No session is recorded: this client has no recorder");
+}
+
+bool ClientAnalytic::IsRecordOnThisDeviceEnable(bool isDeepAnalyticEnable) const
+{
+    return Quality::QualityManagerSource::Instance().Quality() >= Quality::LevelOfQuality::High && isDeepAnalyticEnable
+        && IsRecordEnable;
 }
 
 void ClientAnalytic::OnApplicationPause(bool paused)

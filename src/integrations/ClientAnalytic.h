@@ -14,27 +14,39 @@ namespace Client {
 
 class ClientAnalyticHelper;
 
-/// The one door through which the client tells what the player does. Events end in the log.
+/// The one door through which the client tells what the player does. To each event it adds who the player is and how
+/// the device does. Events end in the log: the publisher's integration does nothing with them.
 class ClientAnalytic final : public Engine::Object {
 public:
     std::shared_ptr<ClientAnalyticHelper> Helper;
+
+    bool IsDeepAnalyticEnable = true; ///< in the player's country
+    bool IsRecordEnable = false; ///< for this player
 
     ClientAnalytic(IPlayerData& playerData, FBIntegration& fbIntegration, Network::NetworkLayer& network);
 
     void Init(GameIntegrationManagerBase& integration) { _gameIntegration = &integration; }
 
-    void TrackEvent(std::string_view eventName, const AnalyticParameters& data = {});
+    void TrackEvent(std::string_view eventName, AnalyticParameters data = {});
     /// For the service that counts where players come from.
     void TrackAdjustEvent(std::string_view name, const Engine::Map<std::string, std::string>& callbackParameters = {});
 
     void InitAmplitude(bool isDeepAnalyticEnable);
     void StartSessionRecord(bool isDeepAnalyticEnable, bool isRecordEnable);
-    void StopRecord() {}
+    void StopRecord() { }
+    /// Whether a session may be recorded: only where the graphics have time to spare.
+    bool IsRecordOnThisDeviceEnable(bool isDeepAnalyticEnable) const;
 
     void OnApplicationPause(bool paused);
     void OnUserModeChanged(DebugMode newMode);
 
 private:
+    void AddDeviceParams(AnalyticParameters& data) const;
+    std::string AdSet() const;
+
+    IPlayerData& _playerData;
+    FBIntegration& _fBIntegration;
+    Network::NetworkLayer& _network;
     GameIntegrationManagerBase* _gameIntegration = nullptr; ///< none before the SDK has started
     Logger _logger;
 };

@@ -3,17 +3,21 @@
 #include <cstdint>
 
 #include "core/services/Forward.h"
+#include "integrations/AnalyticParameters.h"
 
 namespace Client {
 
-/// Numbers about the player that several events tell.
+/// What every event tells about the player.
 class ClientAnalyticHelper final {
 public:
-    ClientAnalyticHelper(IPlayerData& playerData, Tutorial::TutorialModule& tutorialModule,
-                         QuestModule& /*questModule*/)
-        : _playerData(playerData), _tutorialModule(tutorialModule)
+    /// Without player data it tells what holds for nobody.
+    ClientAnalyticHelper(IPlayerData* playerData, const Tutorial::TutorialModule* tutorialModule)
+        : _playerData(playerData)
+        , _tutorialModule(tutorialModule)
     {
     }
+
+    void FillBaseAnalyticParams(AnalyticParameters& data) const;
 
     /// -1 while the tutorial has not come to its sixth stage.
     int64_t GetTotalGames() const;
@@ -21,8 +25,8 @@ public:
     static bool NeedTrackEventForValue(int64_t value);
 
 private:
-    IPlayerData& _playerData;
-    Tutorial::TutorialModule& _tutorialModule;
+    IPlayerData* _playerData;
+    const Tutorial::TutorialModule* _tutorialModule;
 };
 
 } // namespace Client

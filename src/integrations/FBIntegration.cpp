@@ -5,10 +5,7 @@
 
 namespace Client {
 
-std::string FBIntegration::FBToken() const
-{
-    return PlayerStorage::GetString(Vocabulary::FB_TOKEN);
-}
+std::string FBIntegration::FBToken() const { return PlayerStorage::GetString(Vocabulary::FB_TOKEN); }
 
 void FBIntegration::SetFBToken(std::string_view token)
 {

@@ -3,13 +3,16 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/Object.h"
+#include "engine/base/Action.h"
 
 namespace Client {
 
 /// The login with a social network. This client has none, but keeps the token of the server's account.
 class FBIntegration final : public Engine::Object {
 public:
+    bool IsLoggedIn() const { return false; }
+    void Login(const Engine::Action<bool>& callback) { callback(false); }
+
     std::string FBToken() const;
     void SetFBToken(std::string_view token);
 };

@@ -1,26 +1,27 @@
 #include "integrations/GameIntegrationManageChina.h"
 
 #include "engine/device/Application.h"
-#include "integrations/QuickSDKIntegration.h"
 
 namespace Client {
 
-namespace {
-
-void QuitApplication()
+GameIntegrationManageChina::GameIntegrationManageChina(IPlayerData& playerData, std::string_view appleAppID,
+                                                       std::string_view adjustToken,
+                                                       std::shared_ptr<IPublisherWindows> windows)
+    : GameIntegrationManagerBase(playerData, appleAppID, adjustToken)
+    , _windows(std::move(windows))
 {
-    Engine::App().Quit();
+    _subscriptions.Add(QuickSDKIntegration::Instance().OnSwitchAccount,
+                       {*this, &GameIntegrationManageChina::OnSwitchAccount});
 }
-
-} // namespace
 
 void GameIntegrationManageChina::StartSecurityFlow()
 {
-    _windows->ShowAgreement([this] { OnEndCheckingPolicy.Raise(); }, &QuitApplication);
+    _windows->ShowAgreement([this] { OnEndCheckingPolicy.Raise(); }, [] { Engine::App().Quit(); });
 }
 
 void GameIntegrationManageChina::Start(Engine::Action<bool> callback)
 {
+    QuickSDKIntegration::Instance().Setup(_playerData);
     QuickSDKIntegration::Instance().Init(callback);
 }
 
@@ -34,16 +35,34 @@ void GameIntegrationManageChina::Login(Engine::Action<bool> callback)
     QuickSDKIntegration::Instance().Login({*this, &GameIntegrationManageChina::OnLoggedIn});
 }
 
-void GameIntegrationManageChina::OnLoggedIn(bool isSuccess)
+void GameIntegrationManageChina::OnLoggedIn(bool isSuccess, const PublisherAccount& account)
 {
     _isLoggedIn = isSuccess;
-    _userId = isSuccess ? QuickSDKIntegration::Instance().UserId : "";
+    _currentUserInfo = account;
     std::exchange(_loginCallback, {})(isSuccess);
+}
+
+void GameIntegrationManageChina::Logout(Engine::Action<> callback)
+{
+    _isLoggedIn = false; // before the SDK answers: the next login goes to it
+    _currentUserInfo = {};
+    QuickSDKIntegration::Instance().Logout(callback);
 }
 
 void GameIntegrationManageChina::Exit()
 {
-    _windows->ShowExitQuestion(&QuitApplication);
+    const QuickSDKIntegration& sdk = QuickSDKIntegration::Instance();
+    if (sdk.IsChannelHasExitDialog())
+        sdk.Exit();
+    else
+        _windows->ShowExitQuestion({sdk, &QuickSDKIntegration::Exit});
+}
+
+void GameIntegrationManageChina::SetUserID(std::string_view /*pid*/, bool isNewUser)
+{
+    if (isNewUser)
+        QuickSDKIntegration::Instance().CreateRole();
+    QuickSDKIntegration::Instance().EnterGame();
 }
 
 } // namespace Client

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/base/Subscriptions.h"
 #include "integrations/GameIntegrationManagerBase.h"
+#include "integrations/QuickSDKIntegration.h"
 
 namespace Client {
 
@@ -16,23 +18,24 @@ public:
 class GameIntegrationManageChina final : public GameIntegrationManagerBase {
 public:
     GameIntegrationManageChina(IPlayerData& playerData, std::string_view appleAppID, std::string_view adjustToken,
-                               std::shared_ptr<IPublisherWindows> windows)
-        : GameIntegrationManagerBase(playerData, appleAppID, adjustToken), _windows(std::move(windows))
-    {
-    }
+                               std::shared_ptr<IPublisherWindows> windows);
 
-    std::string IntegrationToken() const override { return _userId; }
+    std::string IntegrationToken() const override { return _currentUserInfo.Uid; }
     void StartSecurityFlow() override;
     void Start(Engine::Action<bool> callback) override;
     void Login(Engine::Action<bool> callback) override;
+    void Logout(Engine::Action<> callback) override;
     void Exit() override;
+    void SetUserID(std::string_view pid, bool isNewUser) override;
 
 private:
-    void OnLoggedIn(bool isSuccess);
+    void OnLoggedIn(bool isSuccess, const PublisherAccount& account);
+    void OnSwitchAccount(const PublisherAccount& account) { _currentUserInfo = account; }
 
     const std::shared_ptr<IPublisherWindows> _windows;
+    Engine::Subscriptions _subscriptions;
     bool _isLoggedIn = false;
-    std::string _userId;
+    PublisherAccount _currentUserInfo;
     Engine::Action<bool> _loginCallback;
 };
 

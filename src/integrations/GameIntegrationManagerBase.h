@@ -26,19 +26,29 @@ public:
     }
     virtual ~GameIntegrationManagerBase() = default;
 
+    // What the player may be asked about privacy. Nothing here asks, and everything is allowed.
+    virtual bool IsCCPAAllowed() const { return true; }
+    virtual void SetCCPAAllowed(bool /*isAllowed*/) { }
+    virtual bool IsPersonalAdAllowed() const { return true; }
+    virtual void SetPersonalAdAllowed(bool /*isAllowed*/) { }
+    virtual bool CouldShowAdSwitch() const { return false; }
+
     /// The SDK's user, or an empty text.
     virtual std::string IntegrationToken() const { return {}; }
     virtual void StartSecurityFlow() { OnEndCheckingPolicy.Raise(); }
     // These two always answer, possibly inside the call.
     virtual void Start(Engine::Action<bool> callback) { callback(true); }
     virtual void Login(Engine::Action<bool> callback) { callback(true); }
+    virtual void Logout(Engine::Action<> callback) { callback(); }
     /// May never answer.
-    virtual void GetDeviceAdID(Engine::Action<const std::string&> /*callback*/) {}
+    virtual void GetDeviceAdID(Engine::Action<const std::string&> /*callback*/) { }
     /// Asks whether to leave the application.
-    virtual void Exit() {}
-    virtual void OnApplicationPause(bool /*paused*/) {}
-    virtual void SetUserID(std::string_view /*pid*/, bool /*isNewUser*/) {}
-    virtual void TrackEvent(std::string_view /*eventName*/, const AnalyticParameters& /*eventData*/) {}
+    virtual void Exit() { }
+    virtual void OnApplicationPause(bool /*paused*/) { }
+    virtual void ResetAccount() { }
+    /// Once the player is signed in with the game's server.
+    virtual void SetUserID(std::string_view /*pid*/, bool /*isNewUser*/) { }
+    virtual void TrackEvent(std::string_view /*eventName*/, const AnalyticParameters& /*eventData*/) { }
     virtual void TrackAdjustEvent(std::string_view /*token*/,
                                   const Engine::Map<std::string, std::string>& /*parameters*/)
     {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <string>
 #include <string_view>
 
@@ -8,7 +7,7 @@
 
 namespace Client {
 
-/// Where the player is, as far as it matters for privacy rules and analytics.
+/// Where the player is, as far as it matters for privacy rules and analytics. Each is found once and then stored.
 class GeoLocationHelper final {
 public:
     struct LocationData {
@@ -23,15 +22,12 @@ public:
         std::string ToString() const;
         /// Members that the text does not have stay empty.
         static LocationData CreateFromString(std::string_view text);
-
-    private:
-        static constexpr std::array MEMBERS{&LocationData::country, &LocationData::countryCode,
-                                            &LocationData::regionName, &LocationData::region,
-                                            &LocationData::city, &LocationData::district};
+        /// From the service's answer.
+        static LocationData CreateFromJSON(std::string_view text);
     };
 
     static Engine::Event<const LocationData&>& OnLocationReceived();
-    /// Nobody here knows where the player is: it says so in the log, and no location comes.
+    /// Announces the stored location at once, or else asks the service that the build's settings name.
     static void GetOrRequstLocation();
 
     /// California and Virginia have rules of their own.

@@ -2,23 +2,50 @@
 
 #include <string>
 
-#include "engine/base/Action.h"
+#include "core/services/Forward.h"
+#include "engine/base/Event.h"
 
 namespace Client {
 
-/// Stands for the publisher's SDK, which this machine does not have: it starts at once and signs everybody in.
+/// Who is signed in with the publisher.
+struct PublisherAccount {
+    std::string Uid;
+    std::string UserName;
+};
+
+/// Stands for the publisher's SDK, which this machine does not have. It starts at once and signs everybody in; what it
+/// would be told stands in the log.
 class QuickSDKIntegration final : public Engine::Object {
 public:
     static QuickSDKIntegration& Instance();
 
-    std::string UserId;     ///< of whoever signs in
+    Engine::Event<const PublisherAccount&> OnSwitchAccount;
+
+    std::string UserId; ///< of whoever signs in
     int FailuresToCome = 0; ///< so many of the next calls answer no, as an SDK without a network does
 
-    void Init(const Engine::Action<bool>& callback) { Answer(callback); }
-    void Login(const Engine::Action<bool>& callback) { Answer(callback); }
+    /// Its roles are about this player. Adds the commands that try the SDK out to the developers' console.
+    void Setup(IPlayerData& playerData);
+
+    // Each answers once, possibly inside the call.
+    void Init(const Engine::Action<bool>& callback);
+    void Login(const Engine::Action<bool, const PublisherAccount&>& callback);
+    void Logout(const Engine::Action<>& callback);
+
+    // The player's role in the game, as the publisher wants to know it.
+    void CreateRole() const { ReportRole("created"); }
+    void EnterGame() const { ReportRole("enters the game"); }
+
+    bool IsChannelHasExitDialog() const { return false; }
+    /// Ends the game.
+    void Exit() const;
 
 private:
-    void Answer(const Engine::Action<bool>& callback);
+    bool Succeeds();
+    void ReportRole(std::string_view occasion) const;
+    void AddConsoleCommands();
+
+    IPlayerData* _playerData = nullptr;
 };
 
 } // namespace Client

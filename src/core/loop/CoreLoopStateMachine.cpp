@@ -90,7 +90,7 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     _shopModule = std::make_shared<Client::ShopModule>(*_networkLayer);
     _practiceModule = std::make_shared<Client::PracticeModule>();
     _eventModule = std::make_shared<Client::EventModule>(*_playerData, *_networkLayer);
-    _clientAnalytic->Helper = std::make_shared<ClientAnalyticHelper>(*_playerData, *_tutorialModule, *_questModule);
+    _clientAnalytic->Helper = std::make_shared<ClientAnalyticHelper>(_playerData.get(), _tutorialModule.get());
     _playerVisualManager = std::make_shared<Client::PlayerVisualManager>(*_networkLayer, *_playerData);
     _notificationIntegration = std::make_shared<Client::NotificationIntegration>();
 }
@@ -181,12 +181,11 @@ void CoreLoopStateMachine::OnApplicationQuit()
         CloudReporter->Stop();
 }
 
-bool CoreLoopStateMachine::OnQualityNeedChange(Quality::LevelOfQuality newLevel)
+void CoreLoopStateMachine::OnQualityNeedChange(Quality::LevelOfQuality newLevel)
 {
     using enum Quality::LevelOfQuality;
     if (newLevel != Default)
         Engine::App().TargetFrameRate = newLevel == Low || newLevel == Medium ? 30 : 60;
-    return true;
 }
 
 void CoreLoopStateMachine::LinkToStore() { UIUtils::OpenStore(); }

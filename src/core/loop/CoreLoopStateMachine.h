@@ -49,8 +49,8 @@ public:
     void OnApplicationPause(bool value);
     void OnApplicationQuit();
 
-    /// Fits the frame rate to the graphics. Always accepts.
-    bool OnQualityNeedChange(Quality::LevelOfQuality newLevel);
+    /// Fits the frame rate to the graphics.
+    void OnQualityNeedChange(Quality::LevelOfQuality newLevel);
     void LinkToStore();
 
 private:

@@ -4,6 +4,7 @@
 #include "devtools/ExperimentModule.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Rectangle.h"
+#include "integrations/RegisterIntegrations.h"
 #include "match/RegisterMatch.h"
 #include "physics/RegisterMatchScene.h"
 #include "screens/arsenal/RegisterArsenal.h"
@@ -21,6 +22,7 @@ namespace Client::CoreLoop {
 
 void RegisterClient(Engine::BehaviourRegistry& classes)
 {
+    RegisterIntegrations(classes);
     RegisterSystemScreens(classes);
     RegisterShop(classes);
     RegisterUiKit(classes);

@@ -295,8 +295,8 @@ void AuthorizationState::CheckLocation()
             GeoLocationHelper::IsCCPAOrVDPL(GeoLocationHelper::LocationData::CreateFromString(location->Value));
         return;
     }
-    GeoLocationHelper::GetOrRequstLocation();
     GeoLocationHelper::OnLocationReceived().Add({*this, &AuthorizationState::OnInitialGeoLocationReceived});
+    GeoLocationHelper::GetOrRequstLocation(); // may answer at once
 }
 
 void AuthorizationState::OnInitialGeoLocationReceived(const GeoLocationHelper::LocationData& data)

@@ -82,7 +82,7 @@ void InitState::SetupQuality()
     quality.AutoQualityAdjustmentEnabled = true;
     quality.EnablePerformanceEvaluation(QualityManagerSource::MAIN_MENU_ENVIRONMENT, "");
     quality.StatisticsListener = std::make_shared<QualityStatisticsListener>();
-    quality.OnShouldChangeQuality = {_context, &CoreLoopStateMachine::OnQualityNeedChange};
+    quality.OnShouldChangeQuality.Add({_context, &CoreLoopStateMachine::OnQualityNeedChange});
     _context.OnQualityNeedChange(quality.Quality());
     App().VerticalSync = 0;
     Vibration::Enable = Settings::Vibration();

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace Engine {
+class BehaviourRegistry;
+}
+
+namespace Client {
+
+/// What scenes and data files may name of this room.
+void RegisterIntegrations(Engine::BehaviourRegistry& classes);
+
+} // namespace Client
