@@ -8,6 +8,7 @@
 #include "match/RegisterMatch.h"
 #include "physics/RegisterMatchScene.h"
 #include "screens/arsenal/RegisterArsenal.h"
+#include "screens/arsenal/chests/RegisterChests.h"
 #include "screens/match/RegisterMatchScreens.h"
 #include "screens/match/famepoints/RegisterFamePoints.h"
 #include "screens/match/result/RegisterMatchResult.h"
@@ -27,6 +28,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterShop(classes);
     RegisterUiKit(classes);
     RegisterArsenal(classes);
+    RegisterChests(classes);
     RegisterMatchScene(classes);
     RegisterFamePoints(classes);
     RegisterMatchResult(classes);

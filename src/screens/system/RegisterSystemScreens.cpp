@@ -8,6 +8,7 @@
 #include "screens/system/BaseAlertWindowController.h"
 #include "screens/system/RoomConsumables.h"
 #include "screens/system/ServicePopups.h"
+#include "screens/system/TutorialPanel.h"
 #include "screens/system/UniversalBuyButton.h"
 #include "ui/widgets/UIButton.h"
 
@@ -16,5 +17,6 @@ void RegisterSystemScreens(Engine::BehaviourRegistry& classes)
     using namespace UISystem;
     classes.Add<BaseAlertWindowView, MaintenancePopupView, ReconnectWindowView, ServerBusyPopupView,
                 UpdateInfoPopupView>();
+    classes.Add<TutorialPanel>();
     classes.Add<RoomConsumableIcon, RoomConsumablesHolder, UniversalBuyButton>();
 }

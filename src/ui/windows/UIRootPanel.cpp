@@ -81,6 +81,7 @@ BaseView* UIRootPanel::LoadView(const std::string& path)
     }
     BaseView* view = Instantiate(*original, Owner()).FindBehaviour<BaseView>();
     view->Owner()->Name = TypeNameOf(*view);
+    view->Owner()->SetLayerOfAll(Owner()->Layer); // its particles are for the camera of the windows only
     if (Canvas* canvas = view->Canvas())
         canvas->SetOverridesSorting(true);
     return view;

@@ -1,26 +1,80 @@
 #pragma once
 
-#include "engine/base/Format.h"
-#include "model/entities/Entities.h"
+#include <vector>
+
+#include "engine/base/Subscriptions.h"
+#include "engine/scene/Routine.h"
 #include "screens/arsenal/ChestOpenHelper.h"
-#include "ui/windows/NoticeWindow.h"
+#include "screens/arsenal/chests/ChestOpenCards.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
 
 namespace UISystem {
 
-/// Shows what a chest holds.
-class ChestOpenWindowController final : public NoticeWindow {
+class TutorialPanel;
+class UIButton;
+
+class ChestOpenWindowView final : public BaseView {
+public:
+    Engine::Ref<ChestOpenCards> Cards;
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<ChestOpenBoxBehaviour> BoxBehaviour;
+    Engine::Ref<UISystem::BoxAnimationController> BoxAnimationController;
+    Engine::Ref<UISystem::TutorialPanel> TutorialPanel;
+    Engine::Ref<Engine::Animator> Animator;
+    Engine::Ref<UIButton> BtnNext; ///< the whole screen
+    Engine::Ref<ChestOpenCardBehaviour> FlyCardBehaviour;
+    Engine::Ref<ChestOpenBloom> BloomBehaviour;
+    Engine::Ref<Engine::SceneObject> AdCardParent; ///< the offer of one more card
+    Engine::Ref<UIButton> BtnAdWatch;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(Cards), FIELD(BtnClose), FIELD(BoxBehaviour), FIELD(BoxAnimationController),
+           FIELD(TutorialPanel), FIELD(Animator), FIELD(BtnNext), FIELD(FlyCardBehaviour), FIELD(BloomBehaviour),
+           FIELD(AdCardParent), FIELD(BtnAdWatch))
+};
+
+/// Shows one reward: its box falls in and waits for a tap, then one card a tap comes out, and at last all of them stand
+/// side by side. What has no box begins with the cards, and a single card is all there is to see. Opened by
+/// `ChestOpenHelper`.
+class ChestOpenWindowController final : public WindowController<ChestOpenWindowView> {
 public:
     Engine::Event<bool> OnChestWindowClosed; ///< true when an advertisement is to bring one more card
-    ChestOpenExtraData ExtraData;
+    ChestOpenExtraData ExtraData; ///< to be set before it is shown
 
-    ChestOpenWindowController(const ChestOpenHelper::Chest& chestItem, Client::CoreLoop::CoreServices& /*services*/)
-        : NoticeWindow(Engine::Format("{0} silver, {1} gold, {2} cards", chestItem->Silver, chestItem->Gold,
-                                      chestItem->Items.size()))
-    {
-    }
+    ChestOpenWindowController(ChestOpenHelper::Chest chestItem, Client::CoreLoop::CoreServices& services);
 
 protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
     void OnWindowDidHide() override;
+
+private:
+    bool IsTutorialChest() const;
+    void ShowBox();
+    void OfferAdCard();
+    /// Has the whole screen be a button that does this.
+    void WaitForTap(const char* textKey, const char* plainText, void (ChestOpenWindowController::*handler)(UIButton&));
+    void StopWaiting();
+
+    Engine::Routine Drop();
+    Engine::Routine Open();
+    Engine::Routine ShowSummary();
+    /// Until the end of what the view is playing when this is called.
+    Engine::Seconds RestOfState() const;
+    void Run(Engine::Routine steps);
+
+    void OnOpenTap(UIButton&);
+    void OnNextTap(UIButton&);
+    void OnAllCardsOpened();
+    void OnWatchAd(UIButton&);
+    void OnClose(UIButton&) { Close(); }
+    void Close();
+    void TrackOpening(const char* eventName) const;
+
+    const ChestOpenHelper::Chest _chestItem;
+    Client::CoreLoop::CoreServices& _services;
+    std::vector<Engine::Routine> _running;
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

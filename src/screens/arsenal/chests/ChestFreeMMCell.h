@@ -1,0 +1,92 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "engine/scene/Fields.h"
+#include "foundation/GameTimer.h"
+#include "model/ads/Placements.h"
+
+namespace Engine {
+class Image;
+class Label;
+class Material;
+class TweenAnimation;
+} // namespace Engine
+
+namespace Shared::Messages {
+struct MainMenuChest;
+namespace Entities {
+struct BaseEntity;
+}
+namespace MainMenuChests {
+struct ClaimMainMenuChestRewardResponse;
+}
+} // namespace Shared::Messages
+
+namespace UISystem {
+
+class UIButton;
+
+enum class FreeChestStatesMM : int32_t { None, ReadyToOpen, InProgress, Ad };
+
+/// The free chest of the home page: it can be opened again and again, after some time or for an advertisement.
+class ChestFreeMMCell final : public Engine::Behaviour {
+public:
+    using Chest = std::shared_ptr<Shared::Messages::MainMenuChest>;
+
+    Engine::UniqueEvent<ChestFreeMMCell&> OnChestClicked;
+    Engine::UniqueEvent<ChestFreeMMCell&> OnChestTimerEnded;
+
+    /// Whenever the page was shown.
+    void Show(Client::CoreLoop::CoreServices& services);
+    /// Before the page is hidden.
+    void Hide();
+    void SwitchState(FreeChestStatesMM state);
+
+    FreeChestStatesMM CurrentState() const { return _currentState; }
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+    FIELDS(FIELD(_allActiveObjects), FIELD(_inProgressStateObjects), FIELD(_readyToOpenObjects), FIELD(_adStateObjects),
+           FIELD(_chestIcon), FIELD(_openBtn), FIELD(_timerText), OPTIONAL(_iconAnimation), OPTIONAL(_adIconAnimation))
+
+private:
+    using Objects = Engine::List<Engine::Ref<Engine::SceneObject>>;
+    using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
+    using Reward = std::shared_ptr<Shared::Messages::Entities::BaseEntity>;
+
+    void OnChestChanged(const Chest& chest);
+    void UpdateChest() { OnChestChanged(_chest); }
+    void OnAdLoaded(PlacementId) { UpdateChest(); }
+    void OnAdReward(PlacementId placement, const Reward& reward);
+    void OnClaimed(const std::shared_ptr<Shared::Messages::MainMenuChests::ClaimMainMenuChestRewardResponse>& response);
+    void ShowReward(const Reward& reward, const char* source);
+
+    void HandleOpenClick(UIButton& button);
+    void OnTimerTick();
+    void OnTimerEnded();
+    void SetGray(bool isGray);
+
+    Objects _allActiveObjects;
+    Objects _inProgressStateObjects;
+    Objects _readyToOpenObjects;
+    Objects _adStateObjects;
+    Engine::Ref<Engine::Image> _chestIcon;
+    Engine::Ref<UIButton> _openBtn;
+    Engine::Ref<Engine::Label> _timerText;
+    Engine::Ref<Engine::TweenAnimation> _iconAnimation;
+    Engine::Ref<Engine::TweenAnimation> _adIconAnimation;
+
+    Client::CoreLoop::CoreServices* _services = nullptr; ///< none before the first show
+    FreeChestStatesMM _currentState = FreeChestStatesMM::None;
+    Chest _chest;
+    std::unique_ptr<GameTimer> _timer;
+    std::shared_ptr<Engine::Material> _grayscaleMaterial; ///< none before it is first needed
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

@@ -1,0 +1,303 @@
+#include "screens/arsenal/chests/ChestOpenCards.h"
+
+#include <algorithm>
+
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/ItemVisuals.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "engine/base/Format.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "foundation/Logger.h"
+#include "foundation/sound/SoundBehaviour.h"
+#include "resources/ResourceSystem.h"
+#include "screens/arsenal/ItemCardView.h"
+#include "screens/arsenal/RewardInfo.h"
+#include "screens/arsenal/ShopItemCell.h"
+#include "ui/windows/UIUtils.h"
+#include "ui/windows/WindowsPool.h"
+
+using Client::EntityTemplatesHolder;
+using Client::LocalConfigHolder;
+using Engine::Text;
+using Shared::Messages::CurrencyType;
+using namespace Shared::Messages::Entities::Templates;
+
+namespace UISystem {
+
+namespace {
+
+std::shared_ptr<Engine::Sprite> LoadSprite(const std::string& path)
+{
+    return ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(path);
+}
+
+bool IsConsumable(const BaseEntityTemplate& itemTemplate)
+{
+    return dynamic_cast<const ConsumableBoosterTemplate*>(&itemTemplate)
+        || dynamic_cast<const ConsumableBoosterPackTemplate*>(&itemTemplate);
+}
+
+/// Null, and a line in the log, when there is none of the id.
+std::shared_ptr<BaseEntityTemplate> FindTemplate(const Client::CoreLoop::CoreServices& services, const Text& id)
+{
+    auto found = services.TemplateHolder().GetTemplateById(id);
+    if (!found)
+        Logger::Global().LogError("Coudn't find item with id {0}", id);
+    return found;
+}
+
+/// The chest itself, or that of a group in the player's last room. Null for anything else.
+std::shared_ptr<ChestTemplate> FindChest(const Client::CoreLoop::CoreServices& services, const Text& id)
+{
+    const EntityTemplatesHolder& templates = services.TemplateHolder();
+    return templates.GetCastedTemplateById<ChestTemplate>(
+        templates.GetChestFromGroup(id, services.PlayerData().LastUnlockerRoomId().Get()));
+}
+
+} // namespace
+
+// --- One card
+
+void ChestOpenItemCard::SetupForChest(const ChestTemplate& chest, int32_t itmBuyCount,
+                                      const EntityTemplatesHolder& templatesHolder)
+{
+    isShopChell = true;
+    ObjCardCout->SetActive(false);
+    const auto look = templatesHolder.GetVisualChestData(chest.Id);
+    ShopItemCell->Setup(chest.Id, look ? look->Name : Text(""), "",
+                        look ? LoadSprite(EntityTemplatesHolder::GetPathToChestIcon(look->Icon)) : nullptr,
+                        Engine::Format("x{0}", itmBuyCount), "", CurrencyType::None, CurrencyType::None,
+                        /*showCount=*/false);
+    ShopItemCell->ApplyChestCellColor();
+}
+
+void ChestOpenItemCard::SetupForConsumable(const BaseEntityTemplate& itemTemplate)
+{
+    isShopChell = true;
+    ObjCardCout->SetActive(false);
+    const auto& looks = *LocalConfigHolder::Default().VisualConsumablesConfig;
+    Text name = "";
+    std::shared_ptr<Engine::Sprite> icon;
+    int32_t count = 1;
+    if (const auto* pack = dynamic_cast<const ConsumableBoosterPackTemplate*>(&itemTemplate)) {
+        count = pack->Count;
+        if (const auto* look = looks.GetPackDataByID(pack->Id)) {
+            name = look->Name;
+            icon = look->Icon;
+        }
+    } else if (const auto* booster = dynamic_cast<const ConsumableBoosterTemplate*>(&itemTemplate)) {
+        if (const auto* look = looks.GetDataForType(booster->ConsumableType)) {
+            name = look->Name;
+            icon = look->BigIcon;
+        }
+    }
+    ShopItemCell->Setup(itemTemplate.Id, name, "", icon,
+                        Engine::Format("<voffset=-0.1em><size=44><b>x{0}</b></size></voffset>", count), "",
+                        CurrencyType::None, CurrencyType::None, /*showCount=*/true);
+    ShopItemCell->ApplyCellColor(LocalConfigHolder::Default().VisualHSVConfig->GetHSVSettingForConsumableCard());
+}
+
+void ChestOpenItemCard::SetupForItem(const ItemCard& itemData, bool showCountLabel, uint32_t count)
+{
+    isShopChell = false;
+    ItemCardView->ResetCard();
+    ItemCardView->Setup(itemData, /*is3D=*/false);
+    ObjCardCout->SetActive(showCountLabel);
+    LblCardCount->SetText(Engine::Format("x{0}", count));
+}
+
+void ChestOpenItemCard::SetupForCurrency(uint32_t currencyCount, CurrencyType currencyType)
+{
+    struct Look {
+        const char* Title;
+        const char* Icon;
+    };
+    isShopChell = true;
+    ObjCardCout->SetActive(false);
+    const Look look = currencyType == CurrencyType::Gold ? Look{"Gold", "ICN_coins_gold_1"}
+        : currencyType == CurrencyType::Silver           ? Look{"Silver", "ICN_coins_silver_1"}
+                                                         : Look{"", nullptr};
+    ShopItemCell->Setup("", look.Title, "",
+                        look.Icon ? LoadSprite(EntityTemplatesHolder::GetPathToCurrencyIcon(look.Icon)) : nullptr,
+                        UIUtils::KiloFormatWithoutSpace(static_cast<float>(currencyCount)), "", CurrencyType::None,
+                        currencyType, /*showCount=*/true);
+    if (currencyType == CurrencyType::Gold)
+        ShopItemCell->ApplyGoldCellColor();
+    else if (currencyType == CurrencyType::Silver)
+        ShopItemCell->ApplySilverCellColor();
+}
+
+void ChestOpenItemCard::ShowFace()
+{
+    ShopItemCell->Owner()->SetActive(isShopChell);
+    ItemCardView->Owner()->SetActive(!isShopChell);
+}
+
+// --- The flying card
+
+void ChestOpenCardBehaviour::SetupData(const ChestContents& contents, bool showCountLabel,
+                                       Client::CoreLoop::CoreServices& services)
+{
+    _services = &services;
+    _toShow = contents;
+    _shownItems = 0;
+    _showCountLabel = showCountLabel;
+}
+
+template <class Setup>
+void ChestOpenCardBehaviour::ForBothCards(Setup setup)
+{
+    setup(*_itemCard);
+    setup(*_defaultItemCard);
+}
+
+void ChestOpenCardBehaviour::ToNextCard()
+{
+    _chestExplosion->Hide();
+    _objCardShowSound->Stop();
+    _explosionType = ChestOpenExplosion::ExplosionType::None;
+    if (_shownItems < _toShow.Items.size()) {
+        ShowItem((_toShow.Items.begin() + static_cast<std::ptrdiff_t>(_shownItems++))->first);
+    } else if (const uint32_t silver = std::exchange(_toShow.Silver, 0)) {
+        ForBothCards([&](ChestOpenItemCard& card) { card.SetupForCurrency(silver, CurrencyType::Silver); });
+    } else if (const uint32_t gold = std::exchange(_toShow.Gold, 0)) {
+        ForBothCards([&](ChestOpenItemCard& card) { card.SetupForCurrency(gold, CurrencyType::Gold); });
+    } else {
+        OnAllCardOpened.Raise();
+        return;
+    }
+    ForBothCards([](ChestOpenItemCard& card) { card.ShowFace(); });
+    _showing.Stop();
+    _showing = StartRoutine(ShowCard());
+}
+
+void ChestOpenCardBehaviour::ShowItem(const Text& id)
+{
+    using enum ChestOpenExplosion::ExplosionType;
+    const auto found = FindTemplate(*_services, id);
+    if (!found)
+        return;
+    if (const auto chest = FindChest(*_services, id)) {
+        ForBothCards([&](ChestOpenItemCard& card) { card.SetupForChest(*chest, 1, _services->TemplateHolder()); });
+    } else if (IsConsumable(*found)) {
+        ForBothCards([&](ChestOpenItemCard& card) { card.SetupForConsumable(*found); });
+    } else {
+        _explosionType = found->Rarity == Client::EntityRarity::Epic ? Purple
+            : found->Rarity == Client::EntityRarity::Legendary       ? Gold
+                                                                     : None;
+        const ItemCard item = MakePreviewCard(*_services, found, _toShow.NewItems.Contains(id));
+        ForBothCards([&](ChestOpenItemCard& card) { card.SetupForItem(item, _showCountLabel, _toShow.Items.Get(id)); });
+    }
+}
+
+Engine::Routine ChestOpenCardBehaviour::ShowCard()
+{
+    _animator->SetTrigger("Open");
+    co_await Engine::Seconds{0.25f};
+    _objCardShowSound->Play();
+    co_await Engine::Seconds{0.25f};
+    if (_explosionType != ChestOpenExplosion::ExplosionType::None) {
+        _chestExplosion->PlayExplosion(_explosionType);
+        _chestBloom->Play();
+        _explosionType = ChestOpenExplosion::ExplosionType::None;
+    }
+    OnCardOpened.Raise();
+}
+
+void ChestOpenCardBehaviour::HideCard()
+{
+    _animator->SetTrigger("Hiding");
+    _animator->SetTrigger("Hide");
+}
+
+void ChestOpenCardBehaviour::OnEnabled()
+{
+    _chestExplosion->Hide();
+    _objCardShowSound->Stop();
+}
+
+void ChestOpenCardBehaviour::OnDisabled()
+{
+    _chestExplosion->Hide();
+    _showing.Stop();
+}
+
+// --- All of them
+
+void ChestOpenCards::Setup(const ChestContents& contents, bool showCountLabel, Client::CoreLoop::CoreServices& services)
+{
+    for (const auto& card : _chestOpenCards) {
+        card->Owner()->SetActive(false);
+        card->ItemCardView->OnCellClicked.Clear();
+        card->ShopItemCell->OnBuyBtnClicked.Clear();
+    }
+    _services = &services;
+    _nextCard = 0;
+    _totalCardCount = 0;
+    for (const auto& [id, count] : contents.Items)
+        ShowItem(id, count, contents.NewItems.Contains(id), showCountLabel);
+    if (contents.Silver > 0)
+        ShowCurrency(contents.Silver, CurrencyType::Silver);
+    if (contents.Gold > 0)
+        ShowCurrency(contents.Gold, CurrencyType::Gold);
+}
+
+ChestOpenItemCard* ChestOpenCards::NextCard()
+{
+    const size_t place = _nextCard++;
+    if (place < _chestOpenCards.size())
+        return _chestOpenCards[place].Get();
+    Logger::Global().LogError("can't show a {0} cell number {1}", "", place);
+    return nullptr;
+}
+
+void ChestOpenCards::ShowItem(const Text& id, uint32_t count, bool isNew, bool showCountLabel)
+{
+    const auto found = FindTemplate(*_services, id);
+    ChestOpenItemCard* card = found ? NextCard() : nullptr;
+    if (!card)
+        return;
+    if (const auto chest = FindChest(*_services, id)) {
+        card->SetupForChest(*chest, 1, _services->TemplateHolder());
+        card->ShopItemCell->OnBuyBtnClicked.Add({*this, &ChestOpenCards::ShowInfo});
+        ++_totalCardCount;
+    } else if (IsConsumable(*found)) {
+        card->SetupForConsumable(*found);
+        card->ShopItemCell->OnBuyBtnClicked.Add({*this, &ChestOpenCards::ShowInfo});
+    } else {
+        card->SetupForItem(MakePreviewCard(*_services, found, isNew), showCountLabel, count);
+        card->ItemCardView->OnCellClicked.Add({*this, &ChestOpenCards::ShowInfo});
+        ++_totalCardCount;
+    }
+    card->Owner()->SetActive(true);
+}
+
+void ChestOpenCards::ShowCurrency(uint32_t amount, CurrencyType currency)
+{
+    if (ChestOpenItemCard* card = NextCard()) {
+        card->SetupForCurrency(amount, currency);
+        card->Owner()->SetActive(true);
+        ++_totalCardCount;
+    }
+}
+
+void ChestOpenCards::ShowAllActiveItemCards()
+{
+    for (const auto& card : _chestOpenCards)
+        card->ShowFace();
+}
+
+void ChestOpenCards::ShowInfo(const Text& id)
+{
+    // Above the window in which this stands, which may itself lie higher than others.
+    const auto* view = Owner()->FindOnAncestors<BaseView>();
+    const WindowLayer own = view ? WindowsPool::GetLayerForPriority(view->Priority()) : WindowLayer::High;
+    ShowRewardInfo(*_services, id, std::max(own, WindowLayer::High));
+}
+
+} // namespace UISystem

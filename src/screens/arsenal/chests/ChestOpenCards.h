@@ -1,0 +1,123 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Event.h"
+#include "engine/base/Map.h"
+#include "engine/scene/Fields.h"
+#include "model/shop/CurrencyType.h"
+#include "screens/arsenal/ItemCardData.h"
+#include "screens/arsenal/chests/ChestEffects.h"
+
+class SoundBehaviour;
+
+namespace Engine {
+class Label;
+}
+
+namespace UISystem {
+
+class ItemCardView;
+class ShopItemCell;
+
+/// What a reward holds, in the order in which it is shown.
+struct ChestContents {
+    Engine::Map<Engine::Text, uint32_t> Items; ///< template id to number
+    Engine::List<Engine::Text> NewItems;
+    uint32_t Silver = 0;
+    uint32_t Gold = 0;
+};
+
+/// One thing out of a chest: an item's card, or the tile of anything else.
+class ChestOpenItemCard final : public Engine::Behaviour {
+public:
+    bool isShopChell = false; ///< it is the tile
+
+    Engine::Ref<UISystem::ItemCardView> ItemCardView;
+    Engine::Ref<UISystem::ShopItemCell> ShopItemCell;
+
+    void SetupForChest(const Shared::Messages::Entities::Templates::ChestTemplate& chest, int32_t itmBuyCount,
+                       const Client::EntityTemplatesHolder& templatesHolder);
+    /// A booster, or a pack of them.
+    void SetupForConsumable(const ItemCardData::BaseEntityTemplate& itemTemplate);
+    void SetupForItem(const ItemCard& itemData, bool showCountLabel, uint32_t count);
+    void SetupForCurrency(uint32_t currencyCount, Shared::Messages::CurrencyType currencyType);
+    /// Exactly the one of its two faces that it was set up with.
+    void ShowFace();
+
+    void OnEnabled() override { ShowFace(); }
+
+    FIELDS(FIELD(isShopChell), FIELD(ItemCardView), FIELD(ShopItemCell), FIELD(ObjCardCout), FIELD(LblCardCount))
+
+private:
+    Engine::Ref<Engine::SceneObject> ObjCardCout;
+    Engine::Ref<Engine::Label> LblCardCount;
+};
+
+/// The card that flies out of the box, for one thing after the other.
+class ChestOpenCardBehaviour final : public Engine::Behaviour {
+public:
+    Engine::Event<> OnCardOpened;
+    Engine::Event<> OnAllCardOpened; ///< there is nothing left to show
+
+    void SetupData(const ChestContents& contents, bool showCountLabel, Client::CoreLoop::CoreServices& services);
+    void ShowCards() { ToNextCard(); }
+    void ToNextCard();
+    void HideCard();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    FIELDS(FIELD(_animator), FIELD(_itemCard), FIELD(_defaultItemCard), FIELD(_chestExplosion), FIELD(_chestBloom),
+           FIELD(_objCardShowSound))
+
+private:
+    void ShowItem(const Engine::Text& id);
+    Engine::Routine ShowCard();
+    template <class Setup>
+    void ForBothCards(Setup setup);
+
+    Engine::Ref<Engine::Animator> _animator;
+    Engine::Ref<ChestOpenItemCard> _itemCard;
+    Engine::Ref<ChestOpenItemCard> _defaultItemCard; ///< always the same as the other
+    Engine::Ref<ChestOpenExplosion> _chestExplosion;
+    Engine::Ref<ChestOpenBloom> _chestBloom;
+    Engine::Ref<SoundBehaviour> _objCardShowSound;
+
+    Client::CoreLoop::CoreServices* _services = nullptr;
+    ChestContents _toShow;
+    size_t _shownItems = 0;
+    bool _showCountLabel = false;
+    ChestOpenExplosion::ExplosionType _explosionType{};
+    Engine::Routine _showing;
+};
+
+/// Everything out of a chest side by side. A tap on a card tells more about it.
+class ChestOpenCards final : public Engine::Behaviour {
+public:
+    void Setup(const ChestContents& contents, bool showCountLabel, Client::CoreLoop::CoreServices& services);
+    void ShowAllActiveItemCards();
+    /// Without boosters.
+    int32_t TotalCardCount() const { return _totalCardCount; }
+
+    FIELDS(FIELD(_chestOpenCards, 8))
+
+private:
+    void ShowItem(const Engine::Text& id, uint32_t count, bool isNew, bool showCountLabel);
+    void ShowCurrency(uint32_t amount, Shared::Messages::CurrencyType currency);
+    /// Null, and a line in the log, when there are more things than places.
+    ChestOpenItemCard* NextCard();
+
+    /// Tells more about a thing, by its template.
+    void ShowInfo(const Engine::Text& id);
+
+    Engine::List<Engine::Ref<ChestOpenItemCard>> _chestOpenCards;
+
+    Client::CoreLoop::CoreServices* _services = nullptr;
+    size_t _nextCard = 0;
+    int32_t _totalCardCount = 0;
+};
+
+} // namespace UISystem

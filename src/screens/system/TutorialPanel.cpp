@@ -1,0 +1,57 @@
+#include "screens/system/TutorialPanel.h"
+
+#include "engine/base/Format.h"
+#include "engine/ui/Label.h"
+#include "foundation/Director.h"
+#include "ui/widgets/UIButton.h"
+
+namespace UISystem {
+
+namespace {
+
+constexpr const char* HIGHLIGHT_COLOR = "#9c00ff";
+
+} // namespace
+
+void TutorialPanel::ShowPanel(std::string_view text, bool withContinue)
+{
+    Owner()->SetActive(true);
+    _lblTitle->SetText(Engine::Format(text, HIGHLIGHT_COLOR));
+    _objTapToContinue->SetActive(false);
+    Unhook();
+    _btnClose->Owner()->SetActive(withContinue);
+    if (withContinue)
+        Director::Instance().StateScheduler().Schedule({*this, &TutorialPanel::ShowTapToContinue},
+                                                       TAP_TO_CONTINUE_SHOW_DELAY);
+}
+
+void TutorialPanel::HidePanel()
+{
+    Director::Instance().StateScheduler().Unschedule({*this, &TutorialPanel::ShowTapToContinue});
+    Owner()->SetActive(false);
+    _objTapToContinue->SetActive(false);
+    Unhook();
+    _btnClose->Owner()->SetActive(false);
+}
+
+void TutorialPanel::OnDestroyed()
+{
+    if (Director::HasInstance())
+        Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
+}
+
+void TutorialPanel::ShowTapToContinue()
+{
+    _objTapToContinue->SetActive(true);
+    _btnClose->Command().OnClick.Add({*this, &TutorialPanel::HandleCloseClick});
+}
+
+void TutorialPanel::HandleCloseClick(UIButton& /*button*/)
+{
+    Unhook();
+    OnClick();
+}
+
+void TutorialPanel::Unhook() { _btnClose->Command().OnClick.Remove({*this, &TutorialPanel::HandleCloseClick}); }
+
+} // namespace UISystem

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/base/Event.h"
+#include "engine/scene/Fields.h"
+
+namespace Engine {
+class Label;
+}
+
+namespace UISystem {
+
+class UIButton;
+
+/// A hint of the coach. Where the player is to go on by a tap, the panel takes it only after a moment.
+class TutorialPanel final : public Engine::Behaviour {
+public:
+    static constexpr float TAP_TO_CONTINUE_SHOW_DELAY = 1.5f; ///< seconds
+
+    Engine::Action<> OnClick;
+
+    /// "{0}" in the text is the colour of its important words.
+    void ShowPanel(std::string_view text, bool withContinue);
+    void HidePanel();
+
+    void OnDestroyed() override;
+
+    FIELDS(FIELD(_lblTitle), FIELD(_objTapToContinue), FIELD(_btnClose))
+
+private:
+    void ShowTapToContinue();
+    void HandleCloseClick(UIButton& button);
+    void Unhook();
+
+    Engine::Ref<Engine::Label> _lblTitle;
+    Engine::Ref<Engine::SceneObject> _objTapToContinue;
+    Engine::Ref<UIButton> _btnClose; ///< the whole panel
+};
+
+} // namespace UISystem

@@ -1,0 +1,104 @@
+#include "core/data/PlayerData.h"
+#include "integrations/AdIntegration.h"
+#include "model/entities/Entities.h"
+#include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/arsenal/ItemCardView.h"
+#include "screens/arsenal/ShopItemCell.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "tests/core/loop/CoreLoopTest.h"
+#include "ui/widgets/UIButton.h"
+
+using Client::PlacementId;
+using UISystem::ChestOpenHelper;
+using UISystem::ChestOpenWindowController;
+
+namespace {
+
+class ChestsTest : public CoreLoopTest {
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+        Run.Frames(20);
+        UISystem::WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+    }
+
+    static bool IsOpen() { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }
+
+    /// Taps through a reward, once a second. The items of the cards that flew by; "" for a tile.
+    std::vector<std::string> Watch()
+    {
+        std::vector<std::string> seen;
+        for (int second = 0; second < 20 && IsOpen(); ++second) {
+            Run.Frames(20);
+            if (ClientRun::FindButton<ChestOpenWindowController>("BtnClose")) {
+                Run.Press<ChestOpenWindowController>("BtnClose");
+                break;
+            }
+            const auto window = ClientRun::Find<ChestOpenWindowController>();
+            const auto* card = window->LocalView()->FlyCardBehaviour->Owner()->FindChild("Turning/ItemCard");
+            if (card->IsActive()) {
+                const auto* face = card->FindBehaviour<UISystem::ChestOpenItemCard>();
+                seen.push_back(face->isShopChell ? "" : face->ItemCardView->ItemId().Str());
+            }
+            Run.Press<ChestOpenWindowController>("BtnNext");
+        }
+        return seen;
+    }
+
+    ClientRun Run;
+};
+
+} // namespace
+
+TEST_F(ChestsTest, ShowsEachThingThenAllAndCallsBackOnce)
+{
+    const auto chest = ChestOpenHelper::CreateChest(
+        {{"power_7", 4}, {"booster_rating_saver_pack_1", 1}, {"no such item", 1}, {"gloves_1", 2}},
+        /*silver=*/300, /*gold=*/5);
+    chest->TemplateId = "win_rare_chest_room_1";
+    int closed = 0;
+    ChestOpenHelper(*Run.Machine).OpenChest(chest, [&closed] { ++closed; });
+    ASSERT_TRUE(IsOpen());
+    // A missing item leaves the card as it was.
+    EXPECT_EQ(Watch(), (std::vector<std::string>{"power_7", "power_7", "gloves_1", "", "", ""}));
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(ChestsTest, ShowsASingleRewardWithoutABox)
+{
+    int closed = 0;
+    ChestOpenHelper(*Run.Machine)
+        .OpenChests({ChestOpenHelper::CreateChest({}, 700, 0), ChestOpenHelper::CreateChest("power_2", 1)},
+                    [&closed] { ++closed; });
+    EXPECT_EQ(Watch(), (std::vector<std::string>{"", "power_2"}));
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(ChestsTest, WaitsForTheCardOfAnAdvertisement)
+{
+    auto& ads = Run.Machine->AdIntegration();
+    for (const bool isRewarded : {true, false}) {
+        SCOPED_TRACE(isRewarded);
+        int closed = 0;
+        ChestOpenHelper(*Run.Machine).OpenChest(ChestOpenHelper::CreateChest({}, 700, 0), [&closed] { ++closed; });
+        const auto window = ClientRun::Find<ChestOpenWindowController>();
+        window->HideWindow();
+        window->OnChestWindowClosed.Raise(true);
+        const auto ball = std::make_shared<Shared::Messages::Entities::BallItem>();
+        ball->TemplateId = "power_2";
+        ads.AdRewardForPlacementReceived.Raise(PlacementId::AdMMChest, ball);
+        ads.AdRewardForPlacementFailed.Raise(PlacementId::AdMMChest);
+        EXPECT_FALSE(IsOpen());
+        EXPECT_EQ(closed, 0);
+        if (isRewarded) {
+            ads.AdRewardForPlacementReceived.Raise(PlacementId::ChestExtraCard, ball);
+            EXPECT_EQ(Watch(), std::vector<std::string>{"power_2"});
+        } else {
+            ads.AdRewardForPlacementFailed.Raise(PlacementId::ChestExtraCard);
+        }
+        EXPECT_FALSE(IsOpen());
+        EXPECT_EQ(closed, 1);
+    }
+}
