@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "screens/meta/MainMenuCameraControl.h"
 #include "screens/meta/MainMenuController.h"
+#include "screens/meta/MenuPopups.h"
 #include "screens/meta/NavigationMenuController.h"
 #include "screens/meta/NoticeMMButtons.h"
 #include "screens/meta/PlainMenuPage.h"
@@ -15,6 +16,7 @@ using namespace UISystem;
 void RegisterMetaScreens(Engine::BehaviourRegistry& classes)
 {
     classes.Add<MainMenuView, NavigationMenuView, PlainMenuPageView, TopMenuView>();
+    classes.Add<DiscordJoinPopupView, NewFameLevelWindowView, RateUsPopupView>();
     classes.Add<AdCinemaMMButton, AdConsumableButton, FreeCalendarMMButton, WheelOfFortuneMMButton>();
     classes.Add<NavigationMenuButton, MainMenuCameraControl, UnitMainMenuAnimator>();
 }

@@ -105,12 +105,4 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-class RateUsPopupController final : public NoticeWindow {
-public:
-    explicit RateUsPopupController(Client::CoreLoop::CoreServices& /*services*/)
-        : NoticeWindow("Do you like the game?")
-    {
-    }
-};
-
 } // namespace UISystem

@@ -30,6 +30,7 @@
 #include "screens/events/EventPopups.h"
 #include "screens/match/PracticeModule.h"
 #include "screens/meta/DiscordJoinHelper.h"
+#include "screens/meta/MenuPopups.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "screens/meta/NewFameLevelHelper.h"
 #include "screens/meta/UnitMainMenuAnimator.h"
