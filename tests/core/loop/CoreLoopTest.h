@@ -30,7 +30,7 @@
 using Client::CoreLoop::CoreLoopState;
 
 /// One run of the client, from the engine's first call on.
-class ClientRun final {
+class ClientRun {
 public:
     /// The waits that only keep a crowd of players apart are left out.
     ClientRun()
