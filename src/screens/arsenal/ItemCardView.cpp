@@ -6,6 +6,7 @@
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
+#include "core/data/VocabularyKeys.h"
 #include "engine/base/Utf.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
@@ -20,6 +21,7 @@
 #include "ui/widgets/UIProgressBarView.h"
 
 using Client::Localization;
+namespace Vocabulary = Client::Vocabulary;
 using Engine::Text;
 using Shared::Messages::Entities::EntityRarity;
 using Shared::Messages::Entities::Templates::UnlockCondition;
@@ -27,8 +29,6 @@ using Shared::Messages::Entities::Templates::UnlockCondition;
 namespace UISystem {
 
 namespace {
-
-constexpr float GREEN_DOT_HUE = 0.279f; ///< from the red of something new
 
 UIBallPreviewHolder* BallPreview() { return ArsenalBallPreviewSpawner::Instance()->BallPreviewHolder(); }
 
@@ -65,7 +65,7 @@ void ItemCardLevelBlock::Setup(const ItemCardData& cardData)
     _objLevelUpShine->SetActive(isReady);
 }
 
-void ItemCardLevelBlock::ShowUpdateFX() { _objUpgradeFX->SetActive(true); }
+void ItemCardLevelBlock::ShowUpdateFX() { PlayOnce(*_objUpgradeFX); }
 
 void ItemCardLevelBlock::ResetBlock()
 {
@@ -123,7 +123,7 @@ void ItemCardView::Setup(ItemCard cardData, bool is3D)
 void ItemCardView::ShowUpdateFX()
 {
     _levelBlock->ShowUpdateFX();
-    _updateFX->SetActive(true);
+    PlayOnce(*_updateFX);
 }
 
 void ItemCardView::SetupRarity()
@@ -191,15 +191,15 @@ void ItemCardView::SetupUnlockRule()
     std::string rule;
     switch (_cardData->UnlockCondition) {
     case UnlockCondition::Fame:
-        rule = Localization::Format("СommonFameLvl", _cardData->UnlockedFameLvl);
+        rule = Localization::Format(Vocabulary::ARSENAL_FAME_AVAILABLE_FROM_FORMAT, _cardData->UnlockedFameLvl);
         break;
     case UnlockCondition::Exclusive:
-        rule = Localization::GetTranslation("СommonExclusive");
+        rule = Localization::GetTranslation(Vocabulary::ARSENAL_EXCLUSIVE_FROM_FORMAT);
         break;
     case UnlockCondition::Room:
     case UnlockCondition::FortuneWheel:
     case UnlockCondition::Any:
-        rule = Localization::Format("CommonTour", _cardData->UnlockLevel);
+        rule = Localization::Format(Vocabulary::ARSENAL_AVAILABLE_FROM_FORMAT, _cardData->UnlockLevel);
         break;
     }
     _lblUnlockRule->SetText(rule);
@@ -210,7 +210,7 @@ void ItemCardView::SetupTag(bool isNew, bool isEquipped, bool isNeedUpdate)
 {
     if (!_dotObject)
         return;
-    _dotObject->SetActive(isNew || isNeedUpdate);
+    ShowBadge(*_dotObject, isNew, isNeedUpdate);
     _hsvBack->Owner()->SetActive(isNew || isEquipped || isNeedUpdate);
     _lblHsvTag->SetText("");
     auto* image = _hsvBack->Owner()->FindBehaviour<Engine::Graphic>();
@@ -219,8 +219,6 @@ void ItemCardView::SetupTag(bool isNew, bool isEquipped, bool isNeedUpdate)
         HSVHelper::ApplyHSV(*_hsvBack, isEquipped ? _equippedSettings : _newSettings);
         _lblHsvTag->SetText(Localization::GetTranslation(isEquipped ? "GearInfoPopUpEquipped" : "ChestNew"));
     }
-    if (auto* tint = _dotObject->FindBehaviour<Engine::HsvEffect>())
-        tint->Hue = isNew ? 0.0f : GREEN_DOT_HUE;
 }
 
 void ItemCardView::ShowView(int priority)

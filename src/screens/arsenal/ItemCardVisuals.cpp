@@ -1,6 +1,7 @@
 #include "screens/arsenal/ItemCardVisuals.h"
 
 #include "core/data/LocalConfigHolder.h"
+#include "engine/ui/GraphicEffect.h"
 #include "resources/ResourceSystem.h"
 
 namespace UISystem {
@@ -41,6 +42,20 @@ std::shared_ptr<const Client::NotBallsVisualData> FindGearVisual(std::string_vie
 std::shared_ptr<Engine::Sprite> LoadItemSprite(const std::string& path)
 {
     return path.empty() ? nullptr : ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(path);
+}
+
+void ShowBadge(Engine::SceneObject& badge, bool isNew, bool isReadyToUpgrade)
+{
+    constexpr float GREEN = 0.279f; // from red
+    badge.SetActive(isNew || isReadyToUpgrade);
+    if (auto* tint = badge.FindBehaviour<Engine::HsvEffect>())
+        tint->Hue = isNew ? 0.0f : GREEN;
+}
+
+void PlayOnce(Engine::SceneObject& effect)
+{
+    effect.SetActive(false);
+    effect.SetActive(true);
 }
 
 } // namespace UISystem

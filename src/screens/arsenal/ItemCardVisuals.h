@@ -8,8 +8,9 @@
 #include "screens/arsenal/ItemCardData.h"
 
 namespace Engine {
+class SceneObject;
 class Sprite;
-}
+} // namespace Engine
 
 namespace UISystem {
 
@@ -22,5 +23,10 @@ std::shared_ptr<const Client::BallsVisualData> FindBallVisual(std::string_view i
 std::shared_ptr<const Client::NotBallsVisualData> FindGearVisual(std::string_view id);
 /// Of the content packages. An empty path stands for no picture.
 std::shared_ptr<Engine::Sprite> LoadItemSprite(const std::string& path);
+
+/// Red for something new, green for an upgrade that is ready; hidden without either.
+void ShowBadge(Engine::SceneObject& badge, bool isNew, bool isReadyToUpgrade);
+/// Has an effect that plays when its object appears play anew.
+void PlayOnce(Engine::SceneObject& effect);
 
 } // namespace UISystem

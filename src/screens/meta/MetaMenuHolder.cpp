@@ -11,6 +11,7 @@
 #include "integrations/ClientAnalytic.h"
 #include "model/events/DonateDaily.h"
 #include "model/fame/FameProgress.h"
+#include "screens/arsenal/ArsenalMenuController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/MainMenuController.h"
 #include "screens/meta/NavigationMenuController.h"
@@ -51,6 +52,7 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     , _topMenuController(std::make_shared<TopMenuController>(services, _objectProvider))
     , _navigationMenuController(std::make_shared<NavigationMenuController>())
     , _mainMenu(std::make_shared<MainMenuController>(services, _objectProvider))
+    , _arsenal(std::make_shared<ArsenalMenuController>(services))
 {
     // The pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an object
     // "SwipedPage" made of "UI/Blocks/SwipedPage". To put one in, name its controller in place of the plain page; what
@@ -59,7 +61,7 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
         std::make_shared<PlainMenuPageController>("NavigationLeagues"),
         std::make_shared<PlainMenuPageController>("NavigationShop"),
         _mainMenu,
-        std::make_shared<PlainMenuPageController>("NavigationArsenal"),
+        _arsenal,
         std::make_shared<PlainMenuPageController>("NavigationTowers"),
     };
 }
@@ -81,6 +83,7 @@ void MetaMenuHolder::Show()
     _subscriptions.Add(_mainMenu->OnPracticeStart, {*this, &MetaMenuHolder::StartPractice});
     _subscriptions.Add(_mainMenu->OnFameBarClicked, [this] { SwitchToActivities(/*hideOtherWindows=*/true); });
     _subscriptions.Add(_mainMenu->OnNotEnoughSilverToPlayRoom, {*this, &MetaMenuHolder::OnNotEnoughSilver});
+    _subscriptions.Add(_arsenal->OnNotEnoughToUpgrade, {*this, &MetaMenuHolder::HandleNotEnoughToUpgrade});
 
     _subscriptions.Add(_topMenuController->OnSilverButtonClicked, [this] { OpenStore("upperm_soft"); });
     _subscriptions.Add(_topMenuController->OnGoldButtonClicked, [this] { OpenStore("upperm_hard"); });
@@ -266,6 +269,12 @@ void MetaMenuHolder::ShowRoomMenu() { _mainMenu->ShowRoomMenu(); }
 void MetaMenuHolder::OnNotEnoughSilver(uint64_t missing)
 {
     ShowNotice(Engine::Format("{0} silver is missing", missing));
+}
+
+void MetaMenuHolder::HandleNotEnoughToUpgrade(UpgradeType upgradeType, uint64_t needed)
+{
+    if (upgradeType == UpgradeType::Soft)
+        OnNotEnoughSilver(needed);
 }
 
 void MetaMenuHolder::ShowSpecialOffer(Engine::Action<> onClose) { ShowNotice("Special offer", onClose); }

@@ -9,6 +9,7 @@
 #include "engine/base/Subscriptions.h"
 #include "engine/base/Text.h"
 #include "integrations/AnalyticParameters.h"
+#include "model/entities/LevelParams.h"
 #include "screens/meta/MainMenuCameraControl.h"
 #include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/scroll/UISwipedPageControl.h"
@@ -16,6 +17,7 @@
 
 namespace UISystem {
 
+class ArsenalMenuController;
 class IMetaController;
 class MainMenuController;
 class NavigationMenuButton;
@@ -59,6 +61,8 @@ public:
     NavigationMenuButton* GetArsenalPageButton() const;
 
 private:
+    using UpgradeType = Shared::Messages::Entities::Templates::UpgradeType;
+
     static constexpr int STORE_PAGE = 1;
     static constexpr int SPONSOR_ACTIVITIES_PAGE = 4;
     static constexpr int NO_PAGE = -1;
@@ -83,12 +87,14 @@ private:
 
     void StartPractice(int32_t room) { OnPracticeStart.Raise(room, ""); }
     void OnNotEnoughSilver(uint64_t missing);
+    void HandleNotEnoughToUpgrade(UpgradeType upgradeType, uint64_t needed);
 
     Client::CoreLoop::CoreServices& _services;
     MetaMenuObjectProvider _objectProvider;
     const std::shared_ptr<TopMenuController> _topMenuController;
     const std::shared_ptr<NavigationMenuController> _navigationMenuController;
     const std::shared_ptr<MainMenuController> _mainMenu;
+    const std::shared_ptr<ArsenalMenuController> _arsenal;
     std::vector<std::shared_ptr<IMetaController>> _menuControllers; ///< from left to right
     UISwipedPageControl _pageControl;
     int _currentPageIndex = DEFAULT_MENU_PAGE_INDEX;

@@ -171,7 +171,7 @@ void UIScrollView::CacheTotalSize() { _totalContentSize = _content ? _content->S
 
 Vector2 UIScrollView::PlaceOf(Vector2 screenPoint, const PointerEvent& event) const
 {
-    return Viewport().FromScreen(screenPoint, event.PressCamera.Get()).value_or(_prevDragPosition);
+    return Viewport().FromScreen(screenPoint, event.PressCamera.Get()).value_or(Vector2());
 }
 
 void UIScrollView::OnTouched(PointerEvent& /*event*/)
@@ -212,7 +212,7 @@ void UIScrollView::OnBeginDrag(PointerEvent& event)
 {
     _canDrag = ShouldStartDrag(event);
     // What it moved in this very frame counts.
-    _prevDragPosition = PlaceOf(event.Position - event.Delta, event);
+    _prevDragPosition = event.Position - event.Delta;
 }
 
 void UIScrollView::OnDrag(PointerEvent& event)
@@ -226,9 +226,9 @@ void UIScrollView::OnDrag(PointerEvent& event)
         OnDragBegan();
         ShowScrollBars(/*isMoving=*/true);
     }
-    const Vector2 place = PlaceOf(event.Position, event);
-    const Vector2 way = place - _prevDragPosition;
-    _prevDragPosition = place;
+    // Both from where the viewport is now: some screens move it while the list is dragged.
+    const Vector2 way = PlaceOf(event.Position, event) - PlaceOf(_prevDragPosition, event);
+    _prevDragPosition = event.Position;
 
     // Some screens are drawn more often than they feel the finger.
     const float seconds = Engine::Clock::UnscaledDeltaTime() + (_restSeconds < REST_SECONDS ? _restSeconds : 0.0f);

@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "core/data/ConfigLocator.h"
+#include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MetaMenuState.h"
@@ -9,6 +10,9 @@
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
 #include "physics/ObjectHolder.h"
+#include "screens/arsenal/ArsenalBallEquipController.h"
+#include "screens/arsenal/ArsenalMenuController.h"
+#include "screens/arsenal/ItemCardView.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/result/PostGameController.h"
 #include "screens/match/rooms/RoomMenuController.h"
@@ -37,6 +41,17 @@ bool TryToThrow(ClientRun& run)
     hud->BallSelectMenu().SelectBall(0);
     hud->SlingshotModule().OnBallThrow.Raise(Engine::Vector3::FORWARD);
     return lane->Ball->ThrowForce() != Engine::Vector3();
+}
+
+/// Against another player in the first room.
+void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
+{
+    const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
+    request->RoomID = 1;
+    run.Machine->NetworkLayer().Send(request);
+    ASSERT_TRUE(run.Run([&] { return server.RequestCount("StartMatchRequest") == 1; }));
+    MenuOf(run).OnMatchStart.Raise();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game));
 }
 
 /// The server's data with the comic switched on.
@@ -195,12 +210,7 @@ TEST_F(CoreLoopTest, PlaysAMatchAgainstAnotherPlayerToItsResult)
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
-    const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
-    request->RoomID = 1;
-    run.Machine->NetworkLayer().Send(request);
-    ASSERT_TRUE(run.Run([&] { return Server.RequestCount("StartMatchRequest") == 1; }));
-    MenuOf(run).OnMatchStart.Raise();
-    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    StartMatch(run, Server);
 
     const auto isOver = [] {
         const auto result = ClientRun::Find<UISystem::PostGameController>();
@@ -215,6 +225,66 @@ TEST_F(CoreLoopTest, PlaysAMatchAgainstAnotherPlayerToItsResult)
     EXPECT_TRUE(menu.Label()) << "the result decides what it says";
     menu.Command().HandleClick(menu);
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, ThrowsTheBallThatWasUpgradedAndEquipped)
+{
+    using Shared::Messages::Entities::BallItem;
+    using UISystem::ArsenalBallEquipController;
+    using UISystem::ArsenalItemController;
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    const auto& player = run.Machine->PlayerData();
+    const auto levelOf = [&](const char* ball) {
+        return player.PlayerInventory().GetCastedEntity<BallItem>(ball)->Level;
+    };
+    const auto page = ClientRun::Find<UISystem::ArsenalMenuController>();
+    ASSERT_TRUE(page) << Log.Text();
+    const auto tap = [&](const char* ball) {
+        UISystem::ItemCardView* card = page->GetItemCard(page->ScrollToBall(ball), ball);
+        ASSERT_TRUE(card) << ball;
+        card->OnCellClicked.Raise(ball);
+    };
+    const auto shownLevel = [] {
+        return ClientRun::Find<ArsenalItemController>()->LocalView()->ItemCard->Data()->CurrentLevel;
+    };
+
+    // The server refuses, and the player may try again. Then it takes its time, and he taps twice and goes on.
+    tap("power_1");
+    Server.SetGameFaults({.FailingRequest = "UpgradeEntityRequest"});
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnUpgrade"));
+    EXPECT_FALSE(ClientRun::FindButton<ArsenalItemController>("BtnUpgrade")) << "until the answer";
+    ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<ArsenalItemController>("BtnUpgrade") != nullptr; }));
+    EXPECT_EQ(levelOf("power_1"), 1);
+    Server.SetGameFaults({});
+    const uint64_t silver = player.CurrenrySilver().Get();
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnUpgrade"));
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnCloseCross"));
+    tap("spin_1");
+    ASSERT_TRUE(run.Run([&] { return levelOf("power_1") == 2; })) << Log.Text();
+    run.Frames(5);
+    EXPECT_EQ(player.CurrenrySilver().Get(), silver - 1000);
+    EXPECT_EQ(shownLevel(), 1) << "the answer was for another ball";
+
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnCloseCross"));
+    tap("power_1");
+    EXPECT_EQ(shownLevel(), 2);
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnEquip"));
+    const auto rack = ClientRun::Find<ArsenalBallEquipController>();
+    ASSERT_TRUE(rack && rack->GetPresetCardForId("newbie_1"));
+    rack->GetPresetCardForId("newbie_1")->OnCellClicked.Raise("newbie_1");
+    ASSERT_TRUE(run.Run([&] { return !rack->IsActive(); })) << "it closes with the answer";
+    EXPECT_EQ(player.PlayerInventory().Rackspot()->Entities[0], "power_1");
+
+    StartMatch(run, Server);
+    bool isThrown = false;
+    ASSERT_TRUE(run.Run([&] { return isThrown || (isThrown = TryToThrow(run)); })) << Log.Text();
+    EXPECT_EQ(player.BallModel().TemplateId.Get(), "power_1");
+    const auto* params = run.Machine->TemplateHolder()
+                             .GetCastedTemplateById<Shared::Messages::Entities::Templates::BallTemplate>("power_1")
+                             ->GetLevelParam(2);
+    EXPECT_GE(player.BallModel().MaxSpin.Get(), params->Spin) << "and more with luck";
 }
 
 TEST_F(CoreLoopTest, PlaysALevelOfATower)

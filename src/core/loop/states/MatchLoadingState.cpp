@@ -110,9 +110,7 @@ void MatchLoadingState::StateReady()
     _context.TransferUi->Hide();
     WindowsPool::Instance().ShowWindow(_matchLoadingController, WindowLayer::Default);
 
-    AnalyticParameters parameters;
-    for (const auto& [name, value] : _context.PlayerData().GetAnalyticPlayerStats())
-        parameters.Set(name, value);
+    AnalyticParameters parameters = ParametersOf(_context.PlayerData().GetAnalyticPlayerStats());
     parameters.Set("room_id", _matchSyncResponse->RoomId);
     _context.ClientAnalytic().TrackEvent("match_loading_screen", parameters);
 

@@ -227,10 +227,7 @@ std::shared_ptr<ShortPlayerData> PostGameController::Opponent() const
 
 Client::AnalyticParameters PostGameController::PlayerStats() const
 {
-    Client::AnalyticParameters parameters;
-    for (const auto& [name, value] : _services.PlayerData().GetAnalyticPlayerStats())
-        parameters.Set(name, value);
-    return parameters;
+    return Client::ParametersOf(_services.PlayerData().GetAnalyticPlayerStats());
 }
 
 void PostGameController::TellResult(const MatchCompleted& result)

@@ -1,0 +1,122 @@
+#include "screens/arsenal/ArsenalBallEquipController.h"
+
+#include "core/data/DisplayData.h"
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/Localization.h"
+#include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
+#include "core/services/CoreServices.h"
+#include "engine/motion/TweenAnimation.h"
+#include "engine/ui/Label.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/entities/Presets.h"
+#include "model/shop/InventoryMessages.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/ItemCardView.h"
+#include "ui/widgets/UIButton.h"
+
+using Client::Localization;
+namespace Vocabulary = Client::Vocabulary;
+using Engine::Text;
+using Shared::Messages::RackspotPresetRequest;
+using Shared::Messages::RackspotPresetResponse;
+
+namespace UISystem {
+
+void ArsenalBallEquipController::OnWindowDidShow()
+{
+    ArsenalBallEquipView& view = *LocalView();
+    for (const auto& card : view.PresetCards)
+        _subscriptions.Add(card->OnCellClicked, {*this, &ArsenalBallEquipController::HandlePresetItemClicked});
+    StopWobbling();
+    Network::NetworkLayer& network = _services.NetworkLayer();
+    const Engine::Action<const std::shared_ptr<RackspotPresetResponse>&> onAnswer =
+        [this](const std::shared_ptr<RackspotPresetResponse>&) { HideWindow(); };
+    network.RegisterHandler<RackspotPresetResponse>(onAnswer);
+    _subscriptions.OnClear([&network, onAnswer] { network.UnRegisterHandler<RackspotPresetResponse>(onAnswer); });
+    _subscriptions.Add(view.BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+}
+
+void ArsenalBallEquipController::OnWindowWillHide()
+{
+    _subscriptions.Clear();
+    if (LocalView())
+        StopWobbling();
+}
+
+void ArsenalBallEquipController::StopWobbling()
+{
+    for (const auto& rotator : LocalView()->CardRotators)
+        rotator->Rewind();
+}
+
+ItemCard ArsenalBallEquipController::MakeSlotCard(const Text& id) const
+{
+    const auto item = _services.PlayerData().PlayerInventory().GetInventoryItem(id);
+    if (!item || !item->EntityTemplate)
+        return nullptr;
+    const Client::BallsVisualData* visual = _services.TemplateHolder().GetVisualBallData(id);
+    const auto card = std::make_shared<ItemCardData>(item->EntityTemplate, item->Entity,
+                                                     visual ? visual->Icon.Str() : "", /*isEquipped=*/true);
+    card->Name = visual ? visual->Name : Text("");
+    card->Description = visual ? visual->Description : Text("");
+    card->CardIdForUpgrade = "";
+    return card;
+}
+
+void ArsenalBallEquipController::SetupItem(ItemCard itemData)
+{
+    ArsenalBallEquipView* view = LocalView();
+    if (!view || !itemData || !itemData->Template)
+        return;
+    _itemData = std::move(itemData);
+    const auto show = [](ItemCardView& cell, const ItemCard& card) {
+        cell.Owner()->SetActive(true);
+        cell.ResetCard();
+        cell.ShowEquipLabel = false;
+        cell.Setup(card, /*is3D=*/false);
+    };
+    const auto& rack = _services.PlayerData().PlayerInventory().Rackspot()->Entities;
+    bool isInRack = false;
+    for (size_t i = 0; i < view->PresetCards.size(); ++i) {
+        const ItemCard card = i < rack.size() ? MakeSlotCard(rack[i]) : nullptr;
+        const bool holdsIt = card && card->Template->Id == _itemData->Template->Id;
+        isInRack |= holdsIt;
+        if (card)
+            show(*view->PresetCards[i], card);
+        else
+            view->PresetCards[i]->Owner()->SetActive(false);
+        view->ChoosedSlots[i]->SetActive(holdsIt);
+        if (!holdsIt)
+            view->CardRotators[i]->Play();
+    }
+    show(*view->ItemCard, _itemData);
+    view->LblTItle->SetText(Localization::GetTranslation(isInRack ? Vocabulary::ARSENAL_BALL_SELECT_TITLE
+                                                                  : Vocabulary::ARSENAL_BALL_EQUIP_TITLE));
+}
+
+ItemCardView* ArsenalBallEquipController::GetPresetCardForId(std::string_view itemId) const
+{
+    if (const ArsenalBallEquipView* view = LocalView())
+        for (const auto& card : view->PresetCards)
+            if (card->Owner()->IsActiveSelf() && card->ItemId() == itemId)
+                return card.Get();
+    return nullptr;
+}
+
+void ArsenalBallEquipController::HandlePresetItemClicked(const Text& clickedItemId)
+{
+    _services.ClientAnalytic().TrackEvent("ballmenu_choose");
+    const Text& placed = _itemData->Template->Id;
+    const auto request = std::make_shared<RackspotPresetRequest>();
+    request->Command = Shared::Messages::Operation::Set;
+    request->Preset = _services.PlayerData().PlayerInventory().Rackspot()->Clone();
+    for (Text& id : request->Preset->Entities)
+        if (id == clickedItemId)
+            id = placed;
+        else if (id == placed)
+            id = clickedItemId;
+    _services.NetworkLayer().Send(request);
+}
+
+} // namespace UISystem

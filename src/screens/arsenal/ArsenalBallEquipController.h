@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "screens/arsenal/ItemCardData.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Label;
+class TweenAnimation;
+} // namespace Engine
+
+namespace UISystem {
+
+class ItemCardView;
+class UIButton;
+
+/// Its three lists are parallel: one entry for each place of the rack.
+class ArsenalBallEquipView final : public BaseView {
+public:
+    Engine::List<Engine::Ref<ItemCardView>> PresetCards;
+    Engine::List<Engine::Ref<Engine::SceneObject>> ChoosedSlots; ///< mark the place where the ball is now
+    Engine::List<Engine::Ref<Engine::TweenAnimation>> CardRotators;
+    Engine::Ref<ItemCardView> ItemCard;
+    Engine::Ref<Engine::Label> LblTItle;
+    Engine::Ref<UIButton> BtnClose;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(PresetCards, 6), FIELD(ChoosedSlots, 6), FIELD(CardRotators, 6), FIELD(ItemCard),
+           FIELD(LblTItle), FIELD(BtnClose))
+};
+
+/// Puts a ball into a place of the rack. One that is there already changes places with the ball that is tapped.
+class ArsenalBallEquipController final : public WindowController<ArsenalBallEquipView> {
+public:
+    explicit ArsenalBallEquipController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+    /// It must be shown already.
+    void SetupItem(ItemCard itemData);
+    /// The place that holds the ball; null when there is none.
+    ItemCardView* GetPresetCardForId(std::string_view itemId) const;
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    ItemCard MakeSlotCard(const Engine::Text& id) const;
+    void HandlePresetItemClicked(const Engine::Text& clickedItemId);
+    void StopWobbling();
+
+    Client::CoreLoop::CoreServices& _services;
+    ItemCard _itemData; ///< the ball that is being placed
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

@@ -1,0 +1,138 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "integrations/AnalyticParameters.h"
+#include "screens/arsenal/ItemCardData.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Graphic;
+class Image;
+class Label;
+} // namespace Engine
+namespace Shared::Messages {
+struct ArsenalPresetResponse;
+struct PurchaseItemResponse;
+struct UpgradeEntityResponse;
+} // namespace Shared::Messages
+
+namespace UISystem {
+
+class ArsenalItemStatHolder;
+class ItemCardView;
+class UIButton;
+class UIDragAreaView;
+
+class ArsenalItemView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<UIButton> BtnCloseCross;
+    Engine::Ref<ItemCardView> ItemCard;
+    Engine::Ref<UIButton> BtnUpgrade;
+    Engine::Ref<Engine::Label> LblUpgradeCost;
+    Engine::Ref<Engine::SceneObject> ImgSilver; ///< what the upgrade is paid with
+    Engine::Ref<Engine::SceneObject> ImgGold;
+    Engine::Ref<UIButton> BtnEquip;
+    Engine::Ref<UIButton> BtnBuy;
+    Engine::Ref<Engine::SceneObject> ObjPurchaceBlock;
+    Engine::Ref<Engine::Label> LblRemaingCount;
+    Engine::Ref<Engine::Image> ImgRarityBack;
+    Engine::Ref<Engine::Label> LblRarity;
+    Engine::Ref<Engine::Label> LblMaxLevel;
+    Engine::Ref<ArsenalItemStatHolder> ObjStatHolder;
+    Engine::Ref<UIDragAreaView> OjbMaxAtributesTouchPanel; ///< shows the last level while it is held
+    Engine::Ref<Engine::Graphic> ImgMaxAtributesTouchPanel;
+    Engine::Ref<Engine::Label> LblMaxAtributes;
+    Engine::Ref<Engine::SceneObject> ERPanel;
+    Engine::Ref<Engine::Label> ER;
+    Engine::Ref<Engine::SceneObject> ERUpgragePanel;
+    Engine::Ref<Engine::Label> ERUpgradeValue;
+    Engine::Ref<Engine::SceneObject> CharismaPanel;
+    Engine::Ref<Engine::Label> Charisma;
+    Engine::Ref<Engine::Label> UnlockConditionLbl;
+    Engine::Ref<Engine::SceneObject> DebugPanel;
+    Engine::Ref<UIButton> BtnDebugBuyItem;
+    Engine::Ref<UIButton> BtnDebugBuyItemCard;
+    Engine::Ref<UIButton> Btn_DebugBuyItemAllCard;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseCross), FIELD(ItemCard), FIELD(BtnUpgrade),
+           FIELD(LblUpgradeCost), FIELD(ImgSilver), FIELD(ImgGold), FIELD(BtnEquip), FIELD(BtnBuy),
+           FIELD(ObjPurchaceBlock), FIELD(LblRemaingCount), FIELD(ImgRarityBack), FIELD(LblRarity), FIELD(LblMaxLevel),
+           FIELD(ObjStatHolder), FIELD(OjbMaxAtributesTouchPanel), FIELD(ImgMaxAtributesTouchPanel),
+           FIELD(LblMaxAtributes), FIELD(ERPanel), FIELD(ER), FIELD(ERUpgragePanel), FIELD(ERUpgradeValue),
+           FIELD(CharismaPanel), FIELD(Charisma), FIELD(UnlockConditionLbl), FIELD(DebugPanel), FIELD(BtnDebugBuyItem),
+           FIELD(BtnDebugBuyItemCard), FIELD(Btn_DebugBuyItemAllCard))
+};
+
+/// Everything about one ball or piece of gear, and what the player can do with it: equip, upgrade, or buy it.
+///
+///     WindowsPool::Instance().ShowWindow(_itemController, WindowLayer::High);
+///     _itemController->SetupItem(card, /*showUpgradeFX=*/false);
+class ArsenalItemController final : public WindowController<ArsenalItemView> {
+public:
+    using UpgradeType = Shared::Messages::Entities::Templates::UpgradeType;
+    /// From where it is opened. Rewards are looked at as if in the arsenal, with cards that are previews.
+    enum class Source { Arsenal, Store };
+
+    Engine::Event<const ItemCard&> OnBallEquipClicked; ///< the window has closed; the ball's place is to be chosen
+    Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< how much is missing
+    Engine::Event<uint64_t> OnNotEnoughGoldToPurchase; ///< likewise
+    Engine::Event<> OnGearEquipped;
+
+    ArsenalItemController(Client::CoreLoop::CoreServices& services, Source source)
+        : _services(services)
+        , _source(source)
+    {
+    }
+
+    /// It must be shown already.
+    void SetupItem(ItemCard itemData, bool showUpgradeFX);
+    UIButton* GetUpgradeButton() const;
+    UIButton* GetEquipButton() const;
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    // --- What is shown
+
+    void FillInfo();
+    void FillUnlockCondition();
+    void SetupButtons();
+    void SetupStoreButtons();
+    void SetupArsenalButtons();
+    void OnMaxStatPressed();
+    void OnMaxStatReleased();
+    void OnCardRecommendationUpdated();
+
+    // --- What the player does
+
+    void HandleBtnUpgradeClicked();
+    void OnUpgradeEntityResponse(const std::shared_ptr<Shared::Messages::UpgradeEntityResponse>& response);
+    void HandleBtnEquipClicked();
+    void EquipGear();
+    void OnArsenalPresetResponse(const std::shared_ptr<Shared::Messages::ArsenalPresetResponse>& response);
+    void HandleBuyItemClicked();
+    void Purchase(const Engine::Text& id, uint32_t count);
+    void OnPurchaseItemResponse(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& response);
+    uint32_t CardsToLastLevel() const;
+
+    bool IsShown(const std::shared_ptr<ItemCardData::BaseEntity>& entity) const;
+    /// The item, its level, and whether it is a ball or gear.
+    Client::AnalyticParameters AboutItem() const;
+
+    Client::CoreLoop::CoreServices& _services;
+    const Source _source;
+    ItemCard _itemData; ///< the last one shown
+    bool _isWaiting = false; ///< for an answer: nothing can be bought meanwhile
+    bool _isBuying = false; ///< by the button of the store
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem
