@@ -36,6 +36,8 @@ public:
     void StopRecord() { }
     /// Whether a session may be recorded: only where the graphics have time to spare.
     bool IsRecordOnThisDeviceEnable(bool isDeepAnalyticEnable) const;
+    /// The server has deleted the player's account. Nothing is kept here that would have to go with it.
+    void WipeAccount() { }
 
     void OnApplicationPause(bool paused);
     void OnUserModeChanged(DebugMode newMode);

@@ -87,6 +87,11 @@ inline constexpr const char* INSTRAGRAM_LINK = "https://localhost/instagram";
 inline constexpr const char* REDDIT_LINK = "https://localhost/reddit";
 inline constexpr const char* GIPHY_LINK = "https://localhost/giphy";
 inline constexpr const char* DISCORD_LINK = "https://localhost/discord";
+inline constexpr const char* PRIVACY_LINK = "https://localhost/privacy";
+inline constexpr const char* TERMS_OF_USE_LINK = "https://localhost/terms";
+inline constexpr const char* PUBLISHER_PRIVACY_LINK = "https://localhost/publisher/privacy";
+inline constexpr const char* PUBLISHER_AGREEMENT_LINK = "https://localhost/publisher/agreement";
+inline constexpr const char* FILING_REGISTRY_LINK = "https://localhost/registry";
 
 // --- Tutorial
 
@@ -95,7 +100,12 @@ inline constexpr float DELAY_IN_SECONDS_FOR_SWIPE_HELP = 3.0f;
 inline constexpr float DELAY_IN_SECONDS_FOR_BALL_SELECT = 3.0f;
 /// The rack of the scripted matches: template ids with the balls' levels.
 inline constexpr auto FirstTutorialGameBalls = std::to_array<std::pair<const char*, int32_t>>({
-    {"newbie_1", 1}, {"newbie_6", 1}, {"spin_1", 4}, {"newbie_3", 1}, {"trajectory_8", 10}, {"newbie_2", 1},
+    {"newbie_1", 1},
+    {"newbie_6", 1},
+    {"spin_1", 4},
+    {"newbie_3", 1},
+    {"trajectory_8", 10},
+    {"newbie_2", 1},
 });
 
 // --- Lava event: how many avatars stand on each stage at its start, and how many at least fall before the next

@@ -10,6 +10,7 @@
 #include "integrations/GameIntegrationManagerBase.h"
 #include "model/ads/AdMessages.h"
 #include "model/ads/Cinema.h"
+#include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
 #include "model/events/Calendar.h"
 #include "model/events/DonateDaily.h"
@@ -185,14 +186,14 @@ void MetaNetworkTask::Start(Network::NetworkLayer& network, PlayerData& playerDa
              GetSeasonPassResponse, GetSeasonPassRewardResponse, ClaimWinChestRewardResponse, NickAvatarResponse,
              UnlockChestWithHardResponse, GetPlayerTokensResponse, CheckRecommendationsResponse,
              BuySilverForGoldResponse, OnAdPlacementViewedResponse, ClaimAdRewardLineItemResponse,
-             GetActualPlacementsResponse, GetProfileFeedResponse, GetWinChestsResponse,
-             GetCurrentOneTimeOfferResponse, GiveTutorialWinChestResponse, StartWinChestUnlockResponse,
-             GetMainMenuChestResponse, ClaimMainMenuChestRewardResponse, UpdateSpecialOffersResponse,
-             GetSpinnerItemsResponse, SpinSpinnerResponse, BuySpinnerTicketResponse, PromoteLeagueResponse,
-             SelectSponsorResponse, PurchaseSaveProgressResponse, GetPveLevelRewardResponse, GainDailyPVEGoldResponse,
-             CheckCinemaResponse, SetCinemaViewIntentResponse, BuyRewardLevelsResponse, StartLavaEventResponse,
-             OnRewardableEventResponse, GetEventRewardResponse, ClaimFreeCalendarRewardResponse,
-             RefreshCalendarResponse, ClaimDonateDailyRewardResponse>();
+             GetActualPlacementsResponse, GetProfileFeedResponse, GetWinChestsResponse, GetCurrentOneTimeOfferResponse,
+             GiveTutorialWinChestResponse, StartWinChestUnlockResponse, GetMainMenuChestResponse,
+             ClaimMainMenuChestRewardResponse, UpdateSpecialOffersResponse, GetSpinnerItemsResponse,
+             SpinSpinnerResponse, BuySpinnerTicketResponse, PromoteLeagueResponse, SelectSponsorResponse,
+             PurchaseSaveProgressResponse, GetPveLevelRewardResponse, GainDailyPVEGoldResponse, CheckCinemaResponse,
+             SetCinemaViewIntentResponse, BuyRewardLevelsResponse, StartLavaEventResponse, OnRewardableEventResponse,
+             GetEventRewardResponse, ClaimFreeCalendarRewardResponse, RefreshCalendarResponse,
+             ClaimDonateDailyRewardResponse, CheatRatingResponse, CheatSilverResponse>();
     _playerData->AdSet().Bind(ValueChangedDelegate<Engine::Text>(*this, &MetaNetworkTask::OnAdSetChanged));
 }
 

@@ -27,6 +27,16 @@ SceneObject& CreateInFront(std::string name, SceneObject& parent, int order)
     return object;
 }
 
+/// Of one colour where it has no look.
+void AddFace(SceneObject& object, const std::shared_ptr<BoxLook>& look, Color color)
+{
+    auto& face = object.AddBehaviour<Box>();
+    if (look)
+        face.SetLook(look);
+    else
+        face.SetColor(color);
+}
+
 } // namespace
 
 void DropDown::SetOptions(std::vector<std::string> options)
@@ -79,8 +89,8 @@ void DropDown::Open()
     const float seen = height * static_cast<float>(std::min(static_cast<int>(_options.size()), MOST_SEEN));
     SceneObject& list = CreateInFront("DropDownList", *Owner(), LIST_ORDER + 1);
     _list = list;
+    AddFace(list, _listLook, Color::FromBytes(34, 38, 52));
     list.AddBehaviour<ScrollView>().OnDefault();
-    list.FindBehaviour<Graphic>()->SetColor(Color::FromBytes(34, 38, 52));
     const Vector3 bottom = screen.ToLocalPoint(Rectangle::Of(*Owner()).WorldCorners()[0]);
     const float side = bottom.y - Rectangle::Of(screen).Area().y < seen ? 1.0f : 0.0f;
     Rectangle& place = Rectangle::Of(list);
@@ -98,23 +108,21 @@ void DropDown::Open()
 
 void DropDown::AddItem(Rectangle& content, int index, float height)
 {
-    auto& back = World::Current().Create<Image>("Option" + std::to_string(index), content.Owner());
-    back.SetColor(index == _index ? Color::FromBytes(70, 86, 130) : Color::FromBytes(48, 54, 74));
-    back.Rectangle().SetAnchors({0.0f, 1.0f}, {1.0f, 1.0f});
-    back.Rectangle().PlaceFromEdge(Axis::Y, height * static_cast<float>(index), height - 1.0f);
-    back.Rectangle().SetSizeDelta({0.0f, height - 1.0f});
-    back.Owner()->AddBehaviour<Button>().Clicked.Add([this, index] {
+    SceneObject& item = World::Current().Create("Option" + std::to_string(index), content.Owner());
+    if (index == _index)
+        AddFace(item, _chosenLook, Color::FromBytes(70, 86, 130));
+    else
+        AddFace(item, nullptr, _listLook ? Color::CLEAR : Color::FromBytes(48, 54, 74));
+    Rectangle& place = Rectangle::Of(item);
+    place.SetAnchors({0.0f, 1.0f}, {1.0f, 1.0f});
+    place.PlaceFromEdge(Axis::Y, height * static_cast<float>(index), height - 1.0f);
+    place.SetSizeDelta({0.0f, height - 1.0f});
+    item.AddBehaviour<Button>().Clicked.Add([this, index] {
         Close();
         SetIndex(index);
     });
-    auto& label = World::Current().Create<Label>("Label", back.Owner());
-    label.Rectangle().Stretch();
-    label.SetTakesHits(false);
-    label.SetText(_options[index]);
-    if (_caption) {
-        label.SetFont(_caption->Font());
-        label.SetFontSize(_caption->FontSize());
-    }
+    if (_caption)
+        Instantiate(*_caption, &item).SetText(_options[index]);
 }
 
 void DropDown::Close()

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/Box.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Label.h"
 
@@ -16,7 +17,7 @@ public:
     void SetOptions(std::vector<std::string> options);
 
     int Index() const { return _index; }
-    void SetIndex(int index);         ///< raises the event when it is another
+    void SetIndex(int index); ///< raises the event when it is another
     void SetIndexSilently(int index);
     /// Empty when there are no options.
     const std::string& Chosen() const;
@@ -32,7 +33,8 @@ public:
     void OnDisabled() override;
     void OnDefault() override;
 
-    FIELDS(FIELDS_OF(Control), FIELD(_options), FIELD(_index), OPTIONAL(_caption))
+    FIELDS(FIELDS_OF(Control), FIELD(_options), FIELD(_index), OPTIONAL(_caption), OPTIONAL(_listLook),
+           OPTIONAL(_chosenLook))
 
 private:
     void ShowChosen();
@@ -40,8 +42,10 @@ private:
 
     std::vector<std::string> _options;
     int _index = 0;
-    Ref<Label> _caption;
-    Ref<SceneObject> _list;    ///< while it is open, like the next
+    Ref<Label> _caption; ///< the list's texts look like it
+    std::shared_ptr<BoxLook> _listLook;
+    std::shared_ptr<BoxLook> _chosenLook; ///< of the chosen text in the list
+    Ref<SceneObject> _list; ///< while it is open, like the next
     Ref<SceneObject> _blocker; ///< over all the screen behind it
 };
 

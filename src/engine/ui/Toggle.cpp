@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/scene/World.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
 
 namespace Engine {
@@ -32,7 +32,7 @@ void Toggle::SetGroup(ToggleGroup* group)
 void Toggle::ShowMark()
 {
     if (_mark)
-        _mark->SetEnabled(_on);
+        _mark->Owner()->SetActive(_on);
 }
 
 void Toggle::OnPointerClick(PointerEvent& /*event*/)
@@ -65,12 +65,9 @@ void Toggle::OnAnimated()
 
 void Toggle::OnDefault()
 {
-    Control::OnDefault();
-    auto& mark = World::Current().Create<Image>("Mark", Owner());
-    mark.SetColor(Color::FromBytes(60, 140, 70));
-    mark.Rectangle().SetAnchors({0.2f, 0.2f}, {0.8f, 0.8f});
-    mark.Rectangle().SetSizeDelta({});
-    _mark = mark;
+    // Dark, so that the mark is seen on it.
+    if (!Owner()->FindBehaviour<Graphic>())
+        Owner()->AddBehaviour<Image>().SetColor(Color::FromBytes(48, 54, 74));
 }
 
 Toggle* ToggleGroup::TurnedOn() const

@@ -26,7 +26,7 @@ public:
     void OnAnimated() override;
     void OnDefault() override;
 
-    FIELDS(FIELDS_OF(Control), FIELD(_on), OPTIONAL(_mark), OPTIONAL(_group))
+    FIELDS(FIELDS_OF(Control), FIELD(_on), FIELD(_mark), OPTIONAL(_group))
 
 private:
     friend class ToggleGroup;
@@ -35,7 +35,7 @@ private:
     void ShowMark();
 
     bool _on = false;
-    Ref<Graphic> _mark; ///< seen while it is on
+    Ref<Graphic> _mark; ///< seen while it is on, with all that is in it
     Ref<ToggleGroup> _group;
 };
 

@@ -1,5 +1,7 @@
 #include "foundation/sound/SoundManager.h"
 
+#include <utility>
+
 #include "engine/base/Vector.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/Director.h"
@@ -39,6 +41,9 @@ void SoundManager::SetMusicEnable(bool enable)
 
 void SoundManager::PlayMusic(SoundTypes soundType)
 {
+    _missedMusic = {};
+    if (!CanPlayMusic())
+        _missedMusic = [this, soundType] { PlayMusic(soundType); };
     if (!_isMusicEnable || _soundBehaviour->SoundType == soundType)
         return;
     _soundBehaviour->AudioSource().SetVolume(1.0f);
@@ -47,6 +52,9 @@ void SoundManager::PlayMusic(SoundTypes soundType)
 
 void SoundManager::PlayMusic(const std::shared_ptr<SoundClip>& clip, SoundTypes soundType, float volume, bool loop)
 {
+    _missedMusic = {};
+    if (!CanPlayMusic())
+        _missedMusic = [=, this] { PlayMusic(clip, soundType, volume, loop); };
     if (!_isMusicEnable)
         return;
     if (!clip) {
@@ -59,7 +67,20 @@ void SoundManager::PlayMusic(const std::shared_ptr<SoundClip>& clip, SoundTypes 
     _soundBehaviour->SoundType = soundType;
 }
 
-void SoundManager::StopMusic() { _soundBehaviour->Stop(); }
+void SoundManager::StopMusic()
+{
+    _missedMusic = {};
+    _soundBehaviour->Stop();
+}
+
+void SoundManager::PlayMissedMusic()
+{
+    if (!CanPlayMusic() || !_missedMusic)
+        return;
+    const Engine::Action<> play = std::exchange(_missedMusic, {});
+    _soundBehaviour->Stop(); // it may have taken the new music's type already
+    play();
+}
 
 void SoundManager::SetupConsoleCommand()
 {

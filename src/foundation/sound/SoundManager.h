@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/Action.h"
 #include "foundation/MonoSingleton.h"
 #include "foundation/sound/SoundTypes.h"
 
@@ -29,6 +30,8 @@ public:
     /// Without a clip it is the menu's music.
     void PlayMusic(const std::shared_ptr<SoundClip>& clip, SoundTypes soundType, float volume, bool loop);
     void StopMusic();
+    /// Starts the music that was asked for while one of the switches was off.
+    void PlayMissedMusic();
 
     void AddSource(ISoundSource& source) { _soundSources.push_back(&source); }
     void RemoveSource(ISoundSource& source) { std::erase(_soundSources, &source); }
@@ -36,11 +39,13 @@ public:
     void SetupConsoleCommand();
 
 private:
+    bool CanPlayMusic() const { return _isSoundEnable && _isMusicEnable; }
     void SetMusicVolume(int percent);
     void PlayMenuDefault() { PlayMusic(SoundTypes::MenuMusic); }
 
     bool _isSoundEnable = true;
     bool _isMusicEnable = true;
+    Engine::Action<> _missedMusic; ///< the latest
     std::vector<ISoundSource*> _soundSources;
     SoundBehaviour* _soundBehaviour = nullptr; ///< on the manager's own object
 };

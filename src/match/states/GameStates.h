@@ -18,6 +18,7 @@ public:
     using GameState::GameState;
 
     void OnEnter() override;
+    void OnExit() override;
 
 private:
     void SetupPins();

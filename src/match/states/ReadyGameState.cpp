@@ -123,11 +123,15 @@ void ReadyGameState::SetupPlayers()
 void ReadyGameState::StartGame()
 {
     constexpr float DELAY_BEFORE_FIRST_TURN = 0.3f;
+    if (_context.CurrentStateType() != InGameState::Ready)
+        return; // who leaves during the intro sees it to its end
     _context.InGameEmojiChatModule().TriggerHelper()->OnGameStarted();
     _context.InGameController().StartGame();
     _context.InGameEmojiChatModule().SwitchInput(true);
     _context.MatchSubject().OnMatchStart();
     Director::Instance().StateScheduler().Schedule({*this, &ReadyGameState::BeginFirstTurn}, DELAY_BEFORE_FIRST_TURN);
 }
+
+void ReadyGameState::OnExit() { Director::Instance().StateScheduler().UnscheduleAllByTarget(this); }
 
 } // namespace Gameplay

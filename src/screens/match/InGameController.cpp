@@ -6,11 +6,20 @@
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/ClientAnalytic.h"
 #include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/SettingsController.h"
 #include "ui/windows/WindowsPool.h"
 
 using Client::Localization;
 
 namespace UISystem {
+
+InGameController::InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services)
+    : _services(services)
+    , _playersCount(playersCount)
+    , _settingsController(std::make_shared<SettingsController>(services, /*inMetaState=*/false))
+{
+    _settingsController->OnMatchLeavePressed.Add({*this, &InGameController::OnBtnLeavePressedInSettings});
+}
 
 void InGameController::OnWindowDidShow()
 {
@@ -60,6 +69,11 @@ void InGameController::ShowSettings(UIButton& /*button*/)
 {
     _services.ClientAnalytic().TrackEvent("match_settings",
                                           {{"room_id", _services.PlayerData().LastMatchData().LastPlayedRoomId}});
+    WindowsPool::Instance().ShowWindow(_settingsController, WindowLayer::High);
+}
+
+void InGameController::OnBtnLeavePressedInSettings(SettingsController& /*settings*/)
+{
     const auto question =
         std::make_shared<BaseAlertWindowController>("", Localization::GetTranslation("LeaveMatchPopUpAreYouSureLeave"));
     using enum BaseAlertWindowController::HSVButtonType;
@@ -80,6 +94,7 @@ void InGameController::LeaveMatch()
     CloseQuestion();
     const Engine::Action<> leave = OnMatchLeave;
     leave();
+    _settingsController->HideWindow();
 }
 
 } // namespace UISystem

@@ -22,6 +22,8 @@
 
 namespace UISystem {
 
+class SettingsController;
+
 /// The parts of the screen during a match slide in when it begins and out when it ends.
 class InGameAnimator final : public Engine::Behaviour {
 public:
@@ -68,11 +70,7 @@ public:
     Engine::Action<> OnMatchLeave; ///< the player is sure
     Engine::Action<> OnSkipPress; ///< enough of the opponent's throw
 
-    InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services)
-        : _services(services)
-        , _playersCount(playersCount)
-    {
-    }
+    InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services);
 
     void SetPlayersData(PlayersData playersData) { _shortPlayerDatas = std::move(playersData); }
     const PlayersData& ShortPlayerDatas() const { return _shortPlayerDatas; }
@@ -108,6 +106,7 @@ protected:
 
 private:
     void ShowSettings(UIButton&);
+    void OnBtnLeavePressedInSettings(SettingsController&);
     void LeaveMatch();
     void CloseQuestion();
     void OnSkipReplayPressed(UIButton&);
@@ -117,6 +116,7 @@ private:
     const size_t _playersCount;
     PlayersData _shortPlayerDatas;
     bool _canShowProfile = false;
+    std::shared_ptr<SettingsController> _settingsController;
     std::shared_ptr<BaseController> _leaveQuestion; ///< while it is open
     Engine::Subscriptions _subscriptions;
 };

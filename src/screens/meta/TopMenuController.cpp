@@ -6,12 +6,20 @@
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "foundation/PlayerStorage.h"
+#include "screens/system/SettingsController.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/UIUtils.h"
 
 using Shared::Messages::MatchCompleted;
 
 namespace UISystem {
+
+TopMenuController::TopMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider)
+    : _services(services)
+    , _objectProvider(objectProvider)
+    , _settingsController(std::make_shared<SettingsController>(services, /*inMetaState=*/true))
+{
+}
 
 void TopMenuController::OnWindowDidShow()
 {
@@ -45,7 +53,11 @@ void TopMenuController::ShowSilver(const uint64_t& silver)
 
 void TopMenuController::ShowGold(const uint64_t& gold) { LocalView()->GoldLbl->SetText(UIUtils::CurrencyFormat(gold)); }
 
-void TopMenuController::OnSettingsClick(UIButton& /*button*/) { OnSettingsButtonClicked.Raise(); }
+void TopMenuController::OnSettingsClick(UIButton& /*button*/)
+{
+    OnSettingsButtonClicked.Raise();
+    WindowsPool::Instance().ShowWindow(_settingsController, WindowLayer::High);
+}
 
 void TopMenuController::CheckLastGameResult()
 {

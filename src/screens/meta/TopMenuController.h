@@ -11,6 +11,8 @@
 
 namespace UISystem {
 
+class SettingsController;
+
 class TopMenuView final : public BaseView {
 public:
     Engine::Ref<Engine::Label> GoldLbl;
@@ -37,11 +39,7 @@ public:
     Engine::Event<> OnRatingTooltipClicked;
 
     /// The provider knows the places of the counters while this is shown.
-    TopMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider)
-        : _services(services)
-        , _objectProvider(objectProvider)
-    {
-    }
+    TopMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider);
 
 protected:
     void OnWindowDidShow() override;
@@ -56,6 +54,7 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     MetaMenuObjectProvider& _objectProvider;
+    const std::shared_ptr<SettingsController> _settingsController;
     Engine::Subscriptions _subscriptions;
 };
 

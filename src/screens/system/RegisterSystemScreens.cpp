@@ -1,13 +1,18 @@
 #include "screens/system/RegisterSystemScreens.h"
 
 #include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/DropDown.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/Toggle.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "screens/system/RoomConsumables.h"
 #include "screens/system/ServicePopups.h"
+#include "screens/system/SettingsController.h"
+#include "screens/system/SettingsPopups.h"
 #include "screens/system/TutorialPanel.h"
 #include "screens/system/UniversalBuyButton.h"
 #include "ui/widgets/UIButton.h"
@@ -15,8 +20,7 @@
 void RegisterSystemScreens(Engine::BehaviourRegistry& classes)
 {
     using namespace UISystem;
-    classes.Add<BaseAlertWindowView, MaintenancePopupView, ReconnectWindowView, ServerBusyPopupView,
-                UpdateInfoPopupView>();
-    classes.Add<TutorialPanel>();
-    classes.Add<RoomConsumableIcon, RoomConsumablesHolder, UniversalBuyButton>();
+    classes.Add<RoomConsumableIcon, RoomConsumablesHolder, TutorialPanel, UniversalBuyButton>();
+    classes.Add<BaseAlertWindowView, DeleteAccountConfirmationView, MaintenancePopupView, PrivacyPopupView,
+                ReconnectWindowView, ServerBusyPopupView, SettingsView, SocialPopupView, UpdateInfoPopupView>();
 }

@@ -171,6 +171,7 @@ TEST_F(WindowsTest, EachFaultIsFound)
     };
     Source.BuiltIn["Damaged.png"] = "no picture";
     Screen::SetSize(1080, 1920);
+    Localization::SetCurrentLanguage(Localization::GetAllLanguages().front());
     for (const auto& [name, children, faults] : cases) {
         SCOPED_TRACE(name);
         const std::string file =

@@ -17,6 +17,8 @@
 #include "screens/match/result/PostGameController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/MetaMenuHolder.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/SettingsController.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/widgets/UIButton.h"
@@ -78,7 +80,7 @@ protected:
 
 } // namespace
 
-TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatch)
+TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
 {
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
@@ -90,7 +92,13 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatch)
     UISystem::UIButton* play = rooms->GetCurrentRoomPlayButton();
     ASSERT_TRUE(play) << Log.Text();
     play->Command().HandleClick(*play);
-    EXPECT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+
+    ASSERT_TRUE(run.Press<UISystem::InGameController>("SettingsBtn")) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::SettingsController>("BtnLeaveMatch")) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("Leave")) << Log.Text();
+    EXPECT_FALSE(ClientRun::Find<UISystem::SettingsController>());
+    EXPECT_TRUE(run.Run([] { return ClientRun::Find<UISystem::PostGameController>() != nullptr; })) << Log.Text();
 }
 
 TEST_F(CoreLoopTest, TakesThePlayerBackIntoARunningMatch)

@@ -1,0 +1,111 @@
+#include "screens/system/SettingsPopups.h"
+
+#include "core/services/CoreServices.h"
+#include "engine/base/Utf.h"
+#include "engine/ui/TextInput.h"
+#include "foundation/Logger.h"
+#include "foundation/PlayerStorage.h"
+#include "foundation/ProjectConfiguration.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/session/SessionMessages.h"
+#include "network/NetworkLayer.h"
+#include "screens/system/SocialLinks.h"
+#include "ui/windows/WindowsPool.h"
+
+using Shared::Messages::WipePlayerRequest;
+using Shared::Messages::WipePlayerResponse;
+
+namespace UISystem {
+
+// --- The game's pages elsewhere
+
+void SocialPopupController::OnWindowDidShow()
+{
+    SocialPopupView& view = *LocalView();
+    AddSocialLinks(_subscriptions, view);
+    for (UIButton* button : {view.BtnClose.Get(), view.BtnCloseFullsize.Get()})
+        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+}
+
+// --- Privacy
+
+void PrivacyPopupController::OnWindowDidShow()
+{
+    using namespace Game::Constants;
+    const bool isChina = ProjectConfiguration::Instance().StaticData().BuildStore == BuildStore::China;
+    PrivacyPopupView& view = *LocalView();
+    const std::pair<UIButton*, const char*> documents[] = {
+        {view.BtnPrivacy.Get(), isChina ? PUBLISHER_PRIVACY_LINK : PRIVACY_LINK},
+        {view.BtnTermOfUse.Get(), isChina ? PUBLISHER_AGREEMENT_LINK : TERMS_OF_USE_LINK},
+    };
+    for (const auto& [button, address] : documents)
+        _subscriptions.Add(button->Command().OnClick, [address](UIButton&) { Engine::App().OpenAddress(address); });
+    for (UIButton* button : {view.BtnClose.Get(), view.BtnCloseFull.Get()})
+        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    _subscriptions.Add(view.BtnDeleteAccount->Command().OnClick, [this](UIButton&) {
+        const auto question = std::make_shared<DeleteAccountConfirmationController>(_services);
+        WindowsPool::Instance().ShowWindow(question, WindowLayer::High);
+    });
+}
+
+// --- The end of an account
+
+void DeleteAccountConfirmationController::OnWindowDidShow()
+{
+    DeleteAccountConfirmationView& view = *LocalView();
+    view.LblDelete->SetTextSilently("");
+    _isAsked = false;
+    ShowButtons();
+    _subscriptions.Add(view.LblDelete->Changed, [this](const std::string&) { ShowButtons(); });
+    for (UIButton* button : {view.BtnCancel.Get(), view.CloseBtn.Get()})
+        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    _subscriptions.Add(view.BtnDelete->Command().OnClick, [this](UIButton&) { Delete(); });
+}
+
+void DeleteAccountConfirmationController::OnWindowDidHide()
+{
+    _subscriptions.Clear();
+    _services.NetworkLayer().UnRegisterAllHandlers(this);
+}
+
+/// While the answer is awaited there is no way back.
+void DeleteAccountConfirmationController::ShowButtons()
+{
+    DeleteAccountConfirmationView& view = *LocalView();
+    const bool canDelete = !_isAsked && Engine::ToLower(view.LblDelete->Text()) == WORD;
+    view.BtnDelete->SetEnable(canDelete);
+    view.BtnDelete->SwitchGrayscale(!canDelete);
+    view.BtnCancel->SetEnable(!_isAsked);
+    view.CloseBtn->SetEnable(!_isAsked);
+}
+
+void DeleteAccountConfirmationController::Delete()
+{
+    _isAsked = true;
+    ShowButtons();
+    Network::NetworkLayer& network = _services.NetworkLayer();
+    network.RegisterHandler<WipePlayerResponse>({*this, &DeleteAccountConfirmationController::OnWiped});
+    network.Send(std::make_shared<WipePlayerRequest>());
+}
+
+void DeleteAccountConfirmationController::OnWiped(const std::shared_ptr<WipePlayerResponse>& response)
+{
+    _services.NetworkLayer().UnRegisterAllHandlers(this);
+    _isAsked = false;
+    if (!ForgetPlayer(_services, *response))
+        ShowButtons();
+}
+
+bool ForgetPlayer(Client::CoreLoop::CoreServices& services, const WipePlayerResponse& response)
+{
+    if (response.Error) {
+        Logger::Global().LogError("The account was not deleted: {0}", response.Error->Message);
+        return false;
+    }
+    PlayerStorage::DeleteAll();
+    services.ClientAnalytic().WipeAccount();
+    services.NetworkLayer().Disconnect();
+    return true;
+}
+
+} // namespace UISystem

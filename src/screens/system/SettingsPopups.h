@@ -1,0 +1,114 @@
+#pragma once
+
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class TextInput;
+}
+
+namespace Shared::Messages {
+struct WipePlayerResponse;
+}
+
+namespace UISystem {
+
+class UIButton;
+
+/// What the settings open.
+
+class SocialPopupView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnCloseFullsize; ///< all around the popup
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<UIButton> BtnFB;
+    Engine::Ref<UIButton> BtnInstagram;
+    Engine::Ref<UIButton> BtnReddit;
+    Engine::Ref<UIButton> BtnGiphy;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnCloseFullsize), FIELD(BtnClose), FIELD(BtnFB), FIELD(BtnInstagram),
+           FIELD(BtnReddit), FIELD(BtnGiphy))
+};
+
+/// The game's pages elsewhere.
+class SocialPopupController final : public WindowController<SocialPopupView> {
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    Engine::Subscriptions _subscriptions;
+};
+
+class PrivacyPopupView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnCloseFull; ///< all around the popup
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<UIButton> BtnPrivacy;
+    Engine::Ref<UIButton> BtnTermOfUse;
+    Engine::Ref<UIButton> BtnDeleteAccount;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnCloseFull), FIELD(BtnClose), FIELD(BtnPrivacy), FIELD(BtnTermOfUse),
+           FIELD(BtnDeleteAccount))
+};
+
+/// The documents that the player has agreed to, and the way to be forgotten.
+class PrivacyPopupController final : public WindowController<PrivacyPopupView> {
+public:
+    explicit PrivacyPopupController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    Client::CoreLoop::CoreServices& _services;
+    Engine::Subscriptions _subscriptions;
+};
+
+class DeleteAccountConfirmationView final : public BaseView {
+public:
+    Engine::Ref<Engine::TextInput> LblDelete;
+    Engine::Ref<UIButton> BtnCancel;
+    Engine::Ref<UIButton> BtnDelete;
+    Engine::Ref<UIButton> CloseBtn;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(LblDelete), FIELD(BtnCancel), FIELD(BtnDelete), FIELD(CloseBtn))
+};
+
+/// Deletes the account of a player who types that they want it.
+class DeleteAccountConfirmationController final : public WindowController<DeleteAccountConfirmationView> {
+public:
+    static constexpr const char* WORD = "delete";
+
+    explicit DeleteAccountConfirmationController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowDidHide() override;
+
+private:
+    void ShowButtons();
+    void Delete();
+    void OnWiped(const std::shared_ptr<Shared::Messages::WipePlayerResponse>& response);
+
+    Client::CoreLoop::CoreServices& _services;
+    bool _isAsked = false; ///< the server, which has not answered yet
+    Engine::Subscriptions _subscriptions;
+};
+
+/// What is left to do on the phone once the server has deleted an account: it forgets the player and signs in anew. An
+/// answer with an error changes nothing; it is false then.
+bool ForgetPlayer(Client::CoreLoop::CoreServices& services, const Shared::Messages::WipePlayerResponse& response);
+
+} // namespace UISystem
