@@ -14,6 +14,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Utf.h"
 #include "foundation/Director.h"
+#include "foundation/PlayerStorage.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/entities/TemplateConfigs.h"
 #include "model/fame/FameLevels.h"
@@ -21,12 +22,15 @@
 #include "screens/match/result/MatchResultFlowController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/FameWay.h"
+#include "screens/shop/RealMoneyPopups.h"
 #include "screens/system/BaseAlertWindowController.h"
+#include "tutorial/TutorialModule.h"
 #include "ui/windows/UIUtils.h"
 
 using Client::ConfigLocator;
 using Client::LocalConfigHolder;
 using Client::Localization;
+using Shared::Messages::CurrencyType;
 using Shared::Messages::Configs::ConsumableBoostersConfig;
 using Shared::Messages::Configs::FameLevelConfig;
 
@@ -75,7 +79,13 @@ void MainMenuController::OnWindowDidShow()
 
     const Client::IPlayerData& player = _services.PlayerData();
     Bind(_subscriptions, player.AvatarID(), {*this, &MainMenuController::ShowAvatar});
-    UpdateWidgets();
+    Bind(_subscriptions, player.AdsDisabled(), [this](const bool&) { UpdateWidgets(); });
+    _subscriptions.Add(view.BtnNoAds->Command().OnClick, {*this, &MainMenuController::OnNoAds});
+    view.ChestPanel->Setup(_services);
+    _subscriptions.Add(view.ChestPanel->OnNotEnoughCurrency, [this](CurrencyType currency, uint64_t missing) {
+        OnNotEnoughCurrency.Raise(currency, missing);
+    });
+    view.FreeChest->Show(_services);
     ShowFameProgress();
 
     _subscriptions.Add(view.BtnAdStat->Button().Command().OnClick, {*this, &MainMenuController::OnConsumableClick});
@@ -89,17 +99,38 @@ void MainMenuController::OnWindowDidShow()
 void MainMenuController::OnWindowWillHide()
 {
     _subscriptions.Clear();
+    if (const MainMenuView* view = LocalView()) {
+        view->ChestPanel->Destroy();
+        view->FreeChest->Hide();
+    }
     WindowsPool::Instance().HideWindow(_roomMenuController);
 }
 
 void MainMenuController::UpdateWidgets()
 {
     const MainMenuView& view = *LocalView();
+    const Client::IPlayerData& player = _services.PlayerData();
+    const Tutorial::TutorialModule& tutorial = _services.TutorialModule();
+    const bool isLearning = tutorial.IsStageActive(Tutorial::TutorialStage::Third)
+        || tutorial.IsStageActive(Tutorial::TutorialStage::Fifth);
+    const bool hasSeenAds = PlayerStorage::GetInt(Client::Vocabulary::AD_INTERSTITIAL_SHOW_COUNT) >= 1;
     const std::pair<const Engine::Behaviour*, bool> rules[] = {
         {view.AvatarDot.Get(), false},
+        {view.ChestPanel.Get(), !isLearning},
+        {view.FreeChest.Get(), !isLearning},
+        {view.BtnNoAds.Get(), !isLearning && hasSeenAds && !player.AdsDisabled().Get()},
     };
     for (const auto& [widget, isShown] : rules)
         widget->Owner()->SetActive(isShown);
+}
+
+void MainMenuController::OnNoAds(UIButton& /*button*/)
+{
+    constexpr const char* SOURCE = "mm";
+    _services.ClientAnalytic().TrackEvent("turnoffads_popup_show", {{"turnoffads_source", SOURCE}});
+    const auto popup = std::make_shared<RemoveAdsPopupController>(_services);
+    popup->Source = SOURCE;
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
 }
 
 void MainMenuController::ShowAvatar(const Engine::Text& avatarId)

@@ -8,6 +8,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "integrations/AdIntegration.h"
+#include "screens/arsenal/chests/ChestFreeMMCell.h"
+#include "screens/arsenal/chests/ChestsMM.h"
 #include "screens/match/AdConsumableButton.h"
 #include "screens/system/MenuPage.h"
 #include "screens/system/MetaMenuObjectProvider.h"
@@ -34,12 +36,16 @@ public:
     Engine::Ref<Engine::Label> LblFollowers;
     Engine::Ref<Engine::Label> LblFameTitle;
     Engine::Ref<Engine::Label> StatusLbl;
+    Engine::Ref<ChestsMM> ChestPanel;
+    Engine::Ref<ChestFreeMMCell> FreeChest;
+    Engine::Ref<UIButton> BtnNoAds;
     Engine::Ref<AdConsumableButton> BtnAdStat;
     Engine::Ref<Engine::Rectangle> OuterShineHolder;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(BtnPractice), FIELD(SwipedPage), FIELD(ProgressBar_Followers),
            FIELD(ProfileBtn), FIELD(AvatarImg), FIELD(AvatarDot), FIELD(BtnFameRoadmap), FIELD(LblFollowers),
-           FIELD(LblFameTitle), FIELD(StatusLbl), FIELD(BtnAdStat), FIELD(OuterShineHolder))
+           FIELD(LblFameTitle), FIELD(StatusLbl), FIELD(ChestPanel), FIELD(FreeChest), FIELD(BtnNoAds),
+           FIELD(BtnAdStat), FIELD(OuterShineHolder))
 };
 
 /// The home page, where the menu opens: the way into a match, and all that waits for the player around it.
@@ -48,6 +54,7 @@ public:
     Engine::Event<> OnMatchStart; ///< a match was found
     Engine::Event<int32_t> OnPracticeStart; ///< room
     Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
+    Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< how much is missing
     Engine::Event<> OnFameBarClicked;
 
     MainMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider);
@@ -57,6 +64,11 @@ public:
     void ShowLastMatchReward(Engine::Action<> callback);
     /// The choice of a lane. Once a run the player first hears that there is no room for another box.
     void ShowRoomMenu();
+    /// Null beyond the row.
+    ChestMMCell* GetChestMMCell(int index) const
+    {
+        return LocalView() ? LocalView()->ChestPanel->GetChestMMCell(index) : nullptr;
+    }
     UIButton* GetPlayButton() const { return LocalView() ? LocalView()->BtnPlay.Get() : nullptr; }
 
 protected:
@@ -72,6 +84,7 @@ private:
     void ShowNoSpaceForChest();
 
     void UpdateWidgets();
+    void OnNoAds(UIButton&);
     void ShowAvatar(const Engine::Text& avatarId);
     void ShowFameProgress();
     void RunFameBar();

@@ -5,7 +5,6 @@
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
-#include "engine/base/Format.h"
 #include "foundation/shared/TimeHelper.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
@@ -17,10 +16,13 @@
 #include "screens/meta/NavigationMenuController.h"
 #include "screens/meta/PlainMenuPage.h"
 #include "screens/meta/TopMenuController.h"
+#include "screens/shop/BuySilverPopup.h"
+#include "screens/shop/RealMoneyPopups.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/NoticeWindow.h"
 
 using Orvel::Vesk::Serializer::Prototypes::Messages::DonateDaily::DonateDailyConfig;
+using Shared::Messages::CurrencyType;
 using Shared::Messages::Placements::Configs::PlacementId;
 using Tutorial::TutorialStage;
 
@@ -50,6 +52,8 @@ std::shared_ptr<BaseController> ShowNotice(const std::string& title, const Engin
 MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     : _services(services)
     , _topMenuController(std::make_shared<TopMenuController>(services, _objectProvider))
+    , _buyGoldPopup(std::make_shared<BuyGoldPopupController>(services))
+    , _buySilverPopup(std::make_shared<BuySilverPopupController>(services))
     , _navigationMenuController(std::make_shared<NavigationMenuController>())
     , _mainMenu(std::make_shared<MainMenuController>(services, _objectProvider))
     , _arsenal(std::make_shared<ArsenalMenuController>(services))
@@ -82,7 +86,9 @@ void MetaMenuHolder::Show()
     _subscriptions.Add(_mainMenu->OnMatchStart, [this] { OnMatchStart.Raise(); });
     _subscriptions.Add(_mainMenu->OnPracticeStart, {*this, &MetaMenuHolder::StartPractice});
     _subscriptions.Add(_mainMenu->OnFameBarClicked, [this] { SwitchToActivities(/*hideOtherWindows=*/true); });
-    _subscriptions.Add(_mainMenu->OnNotEnoughSilverToPlayRoom, {*this, &MetaMenuHolder::OnNotEnoughSilver});
+    _subscriptions.Add(_mainMenu->OnNotEnoughSilverToPlayRoom,
+                       [this](uint64_t missing) { OnNotEnoughCurrency(CurrencyType::Silver, missing); });
+    _subscriptions.Add(_mainMenu->OnNotEnoughCurrency, {*this, &MetaMenuHolder::OnNotEnoughCurrency});
     _subscriptions.Add(_arsenal->OnNotEnoughToUpgrade, {*this, &MetaMenuHolder::HandleNotEnoughToUpgrade});
 
     _subscriptions.Add(_topMenuController->OnSilverButtonClicked, [this] { OpenStore("upperm_soft"); });
@@ -266,15 +272,23 @@ void MetaMenuHolder::ShowLastMatchReward(const Engine::Action<>& callback) { _ma
 
 void MetaMenuHolder::ShowRoomMenu() { _mainMenu->ShowRoomMenu(); }
 
-void MetaMenuHolder::OnNotEnoughSilver(uint64_t missing)
+void MetaMenuHolder::OnNotEnoughCurrency(CurrencyType currency, uint64_t missing)
 {
-    ShowNotice(Engine::Format("{0} silver is missing", missing));
+    if (currency == CurrencyType::Silver) {
+        _buySilverPopup->Setup(missing);
+        WindowsPool::Instance().ShowWindow(_buySilverPopup, WindowLayer::Blocker);
+    } else if (currency == CurrencyType::Gold) {
+        _buyGoldPopup->Setup(missing);
+        WindowsPool::Instance().ShowWindow(_buyGoldPopup, WindowLayer::Blocker);
+    }
 }
 
 void MetaMenuHolder::HandleNotEnoughToUpgrade(UpgradeType upgradeType, uint64_t needed)
 {
     if (upgradeType == UpgradeType::Soft)
-        OnNotEnoughSilver(needed);
+        OnNotEnoughCurrency(CurrencyType::Silver, needed);
+    else if (upgradeType == UpgradeType::Hard)
+        OnNotEnoughCurrency(CurrencyType::Gold, needed);
 }
 
 void MetaMenuHolder::ShowSpecialOffer(Engine::Action<> onClose) { ShowNotice("Special offer", onClose); }

@@ -10,6 +10,7 @@
 #include "engine/base/Text.h"
 #include "integrations/AnalyticParameters.h"
 #include "model/entities/LevelParams.h"
+#include "model/shop/CurrencyType.h"
 #include "screens/meta/MainMenuCameraControl.h"
 #include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/scroll/UISwipedPageControl.h"
@@ -18,6 +19,8 @@
 namespace UISystem {
 
 class ArsenalMenuController;
+class BuyGoldPopupController;
+class BuySilverPopupController;
 class IMetaController;
 class MainMenuController;
 class NavigationMenuButton;
@@ -86,12 +89,14 @@ private:
     void UpdateShopBadge();
 
     void StartPractice(int32_t room) { OnPracticeStart.Raise(room, ""); }
-    void OnNotEnoughSilver(uint64_t missing);
     void HandleNotEnoughToUpgrade(UpgradeType upgradeType, uint64_t needed);
+    void OnNotEnoughCurrency(Shared::Messages::CurrencyType currency, uint64_t missing);
 
     Client::CoreLoop::CoreServices& _services;
     MetaMenuObjectProvider _objectProvider;
     const std::shared_ptr<TopMenuController> _topMenuController;
+    const std::shared_ptr<BuyGoldPopupController> _buyGoldPopup;
+    const std::shared_ptr<BuySilverPopupController> _buySilverPopup;
     const std::shared_ptr<NavigationMenuController> _navigationMenuController;
     const std::shared_ptr<MainMenuController> _mainMenu;
     const std::shared_ptr<ArsenalMenuController> _arsenal;

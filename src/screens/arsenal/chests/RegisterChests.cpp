@@ -15,6 +15,7 @@
 #include "screens/arsenal/chests/ChestFreeMMCell.h"
 #include "screens/arsenal/chests/ChestMMCell.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/arsenal/chests/ChestsMM.h"
 #include "screens/system/TutorialPanel.h"
 #include "ui/widgets/SmallWidgets.h"
 #include "ui/widgets/UIButton.h"
@@ -22,7 +23,7 @@
 void RegisterChests(Engine::BehaviourRegistry& classes)
 {
     using namespace UISystem;
-    classes.Add<ChestFreeMMCell, ChestMMCell, ChestMMTag>();
+    classes.Add<ChestFreeMMCell, ChestMMCell, ChestMMTag, ChestsMM>();
     classes.Add<BoxAnimationController, ChestOpenBloom, ChestOpenBoxBehaviour, ChestOpenCardBehaviour, ChestOpenCards,
                 ChestOpenExplosion, ChestOpenItemCard, ChestOpenWindowView>();
 }

@@ -119,7 +119,7 @@ void MatchResultFlowController::FlyRating()
     _counters.Add(flow.OnFlowCompletionProgressUpdated, [this](float progress) {
         const int32_t flying = Flying(_lastMatchData->Rewards->AddRating, progress);
         if (_objectProvider.LblRating)
-            _objectProvider.LblRating->SetText(std::to_string(_playerData.Rating().Get() - flying));
+            _objectProvider.LblRating->SetText(std::to_string(std::max(_playerData.Rating().Get() - flying, 0)));
     });
     _next.Add(flow.OnFlowReachThreshold, {*this, &MatchResultFlowController::FlySilver});
     Play(flow, FlowType::Rating, _objectProvider.RatingRoot ? _objectProvider.RatingRoot->Owner() : nullptr);

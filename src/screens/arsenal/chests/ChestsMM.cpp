@@ -1,0 +1,152 @@
+#include "screens/arsenal/chests/ChestsMM.h"
+
+#include <algorithm>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "engine/base/Format.h"
+#include "engine/ui/Sprite.h"
+#include "foundation/shared/TimeHelper.h"
+#include "integrations/AdIntegration.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/chests/ChestMessages.h"
+#include "model/chests/WinChests.h"
+#include "model/entities/ChestTemplates.h"
+#include "model/entities/Entities.h"
+#include "network/NetworkLayer.h"
+#include "resources/ResourceSystem.h"
+#include "screens/arsenal/ChestOpenHelper.h"
+#include "tutorial/TutorialModule.h"
+
+using namespace Shared::Messages::RewardLine;
+using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
+using Shared::Messages::Configs::WinChestsConfig;
+
+namespace UISystem {
+
+namespace {
+
+template <class Request>
+void Send(Network::NetworkLayer& network, const Engine::Text& chestId)
+{
+    const auto request = std::make_shared<Request>();
+    request->WinChestId = chestId;
+    network.Send(request);
+}
+
+} // namespace
+
+void ChestsMM::Setup(Client::CoreLoop::CoreServices& services)
+{
+    Destroy();
+    _services = &services;
+    services.NetworkLayer().RegisterHandler<ClaimWinChestRewardResponse>(
+        {*this, &ChestsMM::OnOpened<ClaimWinChestRewardResponse>});
+    services.NetworkLayer().RegisterHandler<UnlockChestWithHardResponse>(
+        {*this, &ChestsMM::OnOpened<UnlockChestWithHardResponse>});
+    for (const auto& cell : _chestList) {
+        _subscriptions.Add(cell->OnChestClicked, {*this, &ChestsMM::OnChestClicked});
+        _subscriptions.Add(cell->OnChestTimerEnded, [this](ChestMMCell&) { UpdateSlots(); });
+    }
+    Bind(_subscriptions, services.PlayerData().WinChestList(), [this](const auto&) { UpdateSlots(); });
+    _subscriptions.Add(services.PlayerData().AdPlacementData().OnPlacementUpdated, {*this, &ChestsMM::UpdateAds});
+    _subscriptions.Add(services.AdIntegration().AdForPlacementLoaded, [this](PlacementId placement) {
+        if (placement == PlacementId::SkipWinChestTimer)
+            UpdateAds();
+    });
+}
+
+void ChestsMM::Destroy()
+{
+    _subscriptions.Clear();
+    if (_services)
+        _services->NetworkLayer().UnRegisterAllHandlers(this);
+}
+
+ChestMMCell* ChestsMM::GetChestMMCell(int index) const
+{
+    return index >= 0 && index < static_cast<int>(_chestList.size()) ? _chestList[static_cast<size_t>(index)].Get()
+                                                                     : nullptr;
+}
+
+// --- The slots
+
+void ChestsMM::UpdateSlots()
+{
+    const auto& chests = _services->PlayerData().WinChestList().Get();
+    const int32_t now = TimeHelper::UnixNow();
+    const bool isAnyInProgress =
+        std::ranges::any_of(chests, [&](const Chest& chest) { return chest->StartTimestamp && !chest->Opened(now); });
+    for (const auto& cell : _chestList)
+        cell->SwitchState(ChestStatesMM::Empty);
+    for (const Chest& chest : chests)
+        if (ChestMMCell* own = GetChestMMCell(chest->Order))
+            UpdateSlot(*own, chest, isAnyInProgress);
+        else if (ChestMMCell* first = GetChestMMCell(0))
+            UpdateSlot(*first, chest, isAnyInProgress);
+    UpdateAds();
+}
+
+void ChestsMM::UpdateSlot(ChestMMCell& cell, const Chest& chest, bool isAnyInProgress)
+{
+    const int32_t now = TimeHelper::UnixNow();
+    ChestStatesMM state = isAnyInProgress ? ChestStatesMM::Locked : ChestStatesMM::ReadyToStart;
+    double secondsLeft = 0.0;
+    if (chest->StartTimestamp && chest->Opened(now)) {
+        state = ChestStatesMM::ReadyToOpen;
+    } else if (chest->StartTimestamp) {
+        state = ChestStatesMM::InProgress;
+        secondsLeft = chest->OpenDate().value_or(now) - now;
+    }
+
+    const Client::EntityTemplatesHolder& templates = _services->TemplateHolder();
+    const auto visual =
+        templates.GetVisualChestData(templates.GetChestFromGroup(chest->RewardTemplateId, chest->RoomId));
+    const auto icon = visual ? ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(
+                          Client::EntityTemplatesHolder::GetPathToChestIcon(visual->Icon))
+                             : nullptr;
+    const auto config = Client::ConfigLocator::GetTypedConfig<WinChestsConfig>();
+    cell.Setup(chest, state, icon, chest->RoomId, chest->GetUnlockPrice(now), secondsLeft,
+               config ? static_cast<float>(config->UnskippableTimeInMinutes) : 0.0f,
+               !_services->TutorialModule().IsStageActive(Tutorial::TutorialStage::Six));
+}
+
+void ChestsMM::UpdateAds()
+{
+    const auto placement = _services->AdIntegration().IsRewardAvalible(PlacementId::SkipWinChestTimer)
+        ? _services->PlayerData().AdPlacementData().GetPlacement(PlacementId::SkipWinChestTimer)
+        : nullptr;
+    for (const auto& cell : _chestList)
+        cell->SetAdPlacement(placement);
+}
+
+// --- Opening them
+
+void ChestsMM::OnChestClicked(ChestMMCell& cell)
+{
+    const Chest chest = cell.WinChest();
+    const auto slot = std::ranges::find(_chestList, &cell, [](const auto& other) { return other.Get(); });
+    _services->ClientAnalytic().TrackEvent(
+        "mm_chest_slot_tap",
+        {{"chest_template_id", chest->RewardTemplateId.Str()},
+         {"winchest_slot_number", static_cast<int32_t>(slot - _chestList.begin()) + 1},
+         {"winchest_slot_state", Engine::Format("{0}", cell.CurrentState())}});
+    if (cell.CurrentState() == ChestStatesMM::ReadyToOpen) {
+        Send<ClaimWinChestRewardRequest>(_services->NetworkLayer(), chest->Id);
+        cell.SwitchState(ChestStatesMM::Empty);
+    } else if (cell.CurrentState() == ChestStatesMM::ReadyToStart) {
+        Send<StartWinChestUnlockRequest>(_services->NetworkLayer(), chest->Id);
+    }
+}
+
+template <class Response>
+void ChestsMM::OnOpened(const std::shared_ptr<Response>& response)
+{
+    _services->NetworkLayer().Send(std::make_shared<GetWinChestsRequest>());
+    if (std::dynamic_pointer_cast<Shared::Messages::Entities::ChestItem>(response->Reward))
+        ChestOpenHelper(*_services).OpenReward(response->Reward, "win_chest");
+}
+
+} // namespace UISystem

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "engine/scene/Fields.h"
+#include "model/shop/CurrencyType.h"
+#include "screens/arsenal/chests/ChestMMCell.h"
+
+namespace UISystem {
+
+/// The home page's row of slots for the chests won in matches. One at a time can be unlocked.
+class ChestsMM final : public Engine::Behaviour {
+public:
+    Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< how much is missing
+
+    /// Whenever the page was shown.
+    void Setup(Client::CoreLoop::CoreServices& services);
+    /// Before the page is hidden.
+    void Destroy();
+
+    /// Null beyond the row.
+    ChestMMCell* GetChestMMCell(int index) const;
+
+    FIELDS(FIELD(_chestList, 4))
+
+private:
+    using Chest = std::shared_ptr<Shared::Messages::WinChest>;
+
+    void UpdateSlots();
+    void UpdateSlot(ChestMMCell& cell, const Chest& chest, bool isAnyInProgress);
+    void UpdateAds();
+    void OnChestClicked(ChestMMCell& cell);
+    template <class Response>
+    void OnOpened(const std::shared_ptr<Response>& response);
+
+    Engine::List<Engine::Ref<ChestMMCell>> _chestList;
+    Client::CoreLoop::CoreServices* _services = nullptr; ///< none before the first setup
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem
