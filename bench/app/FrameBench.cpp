@@ -1,6 +1,7 @@
 #include "bench/SecondsOf.h"
 #include "engine/base/Log.h"
 #include "engine/view/Display.h"
+#include "engine/view/Graphics.h"
 #include "physics/scene/SimplifiedPlanarReflection.h"
 #include "tests/app/LaneWorld.h"
 
@@ -65,7 +66,37 @@ void DrawnLane(benchmark::State& state)
     }
 }
 
+/// Frames a second that the picture costs with all it may have, and what each part of the costs adds.
+void DrawingCosts(benchmark::State& state)
+{
+    LaneWorld lane;
+    const auto display = Engine::Display::OpenHidden(540, 960);
+    if (!display || !ShowLane(lane.World, "1", "aim")) {
+        state.SkipWithError("there is no lane to draw");
+        return;
+    }
+    const auto seconds = [&](Engine::DrawingCosts costs) {
+        Engine::Graphics::Costs = costs;
+        const auto frame = [&] {
+            lane.World.Step(1.0f / 60.0f);
+            display->Picture(); // waits until it is drawn
+        };
+        SecondsOf(10, frame);
+        return SecondsOf(30, frame);
+    };
+    for (auto _ : state) {
+        const double whole = seconds({});
+        const double lowest = seconds({.Samples = 1, .Shadows = false, .Mirrors = false});
+        state.counters["high by low"] = whole / lowest;
+        state.counters["high by medium"] = whole / seconds({.Samples = 1});
+        state.counters["frames a second, high"] = 30.0 / whole;
+        state.counters["frames a second, low"] = 30.0 / lowest;
+    }
+    Engine::Graphics::Costs = {};
+}
+
 } // namespace
 
+BENCHMARK(DrawingCosts)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(DrawnLane)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(LaneFrame)->Unit(benchmark::kMillisecond);

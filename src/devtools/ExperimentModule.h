@@ -1,55 +1,40 @@
 #pragma once
 
 #include "core/services/Forward.h"
-#include "engine/base/Event.h"
-#include "engine/scene/Fields.h"
-
-namespace Gameplay {
-class ExtraEffectHelper;
-class MatchSubject;
-class ObjectHolder;
-class PlayerControllWrapper;
-} // namespace Gameplay
-namespace Shared::Messages {
-struct MatchData;
-}
-namespace UISystem {
-class BallSelectModule;
-class InGameController;
-} // namespace UISystem
+#include "engine/base/Object.h"
 
 namespace Client {
 
-/// Scripted throws that show how the physics behave. None are running.
+/// Throws that show how the physics behave.
+enum class ExperimentStage : int32_t {
+    Empty, ///< none is chosen
+    TestBounciness,
+    TestExtraPower,
+    TextSlingshot,
+    TestBackWall,
+    TestWallBounciness,
+    TestBackWallAndWallBounciness,
+};
+
+/// The experiment that the next match plays. While there is one, matches are answered on the phone.
 class ExperimentModule final : public Engine::Object {
 public:
-    ExperimentModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) { }
-
-    bool IsActive() const { return false; }
-};
-
-/// What an experiment needs of its scene.
-class ExperimentSceneHolder final : public Engine::Behaviour {
-public:
-    FIELDS()
-};
-
-/// The throws of one experiment. There are none: it waits for the end of the run.
-class ExperimentIngameStepController final : public Engine::Object {
-public:
-    Engine::Event<> OnExperimentEnded;
-
-    ExperimentIngameStepController(CoreLoop::CoreServices& /*services*/, Gameplay::ObjectHolder& /*objectHolder*/,
-                                   Shared::Messages::MatchData& /*matchData*/, Gameplay::MatchSubject& /*matchSubject*/,
-                                   UISystem::BallSelectModule& /*ballSelectModule*/,
-                                   Gameplay::PlayerControllWrapper& /*playerControllWrapper*/,
-                                   UISystem::InGameController& /*inGameController*/,
-                                   Gameplay::ExtraEffectHelper& /*extraEffectHelper*/,
-                                   ExperimentSceneHolder* /*experimentSceneHolder*/)
+    ExperimentModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer)
+        : _playerData(playerData)
+        , _networkLayer(networkLayer)
     {
     }
 
-    void Start() { }
+    ExperimentStage CurrentStage() const { return _currentStage; }
+    bool IsActive() const { return _currentStage != ExperimentStage::Empty; }
+
+    void ActivateState(ExperimentStage stage);
+    void CompleteStage();
+
+private:
+    IPlayerData& _playerData;
+    Network::NetworkLayer& _networkLayer;
+    ExperimentStage _currentStage = ExperimentStage::Empty;
 };
 
 } // namespace Client

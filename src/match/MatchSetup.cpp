@@ -51,6 +51,15 @@ std::shared_ptr<RoomGame> FindRoom(int32_t roomId)
     return room;
 }
 
+void RecordBallAndPins(const ObjectHolder& scene, Replayer::ReplayObjectProvider& recorded)
+{
+    const auto& pins = scene.PinHolder->GetPins();
+    Engine::List<Replayer::ReplayObject> objects = Engine::EMPTY;
+    for (size_t i = 0; i < pins.size(); ++i)
+        objects.push_back(pins[i]->ToReplayObject(static_cast<Replayer::ReplayObjectType>(i)));
+    recorded.SetupReplayRecorder(scene.Ball->ToReplayObject(Replayer::ReplayObjectType::Ball), objects);
+}
+
 void SetupPrediction(ObjectHolder& scene, Client::IPlayerData& playerData)
 {
     Engine::SceneObject* ball = scene.Ball->Owner();

@@ -27,6 +27,8 @@ std::shared_ptr<Shared::Messages::Configs::RoomGame> FindRoom(int32_t roomId);
 
 /// With the lane for predictions, once it is loaded.
 void SetupPrediction(ObjectHolder& scene, Client::IPlayerData& playerData);
+/// Has the replays of the match follow them, once the pins are there.
+void RecordBallAndPins(const ObjectHolder& scene, Replayer::ReplayObjectProvider& recorded);
 
 struct MatchSetup {
     Client::CoreLoop::CoreServices& Services;

@@ -1,5 +1,6 @@
 #include "core/loop/CoreLoopStateMachine.h"
 
+#include <algorithm>
 #include <exception>
 #include <utility>
 
@@ -13,6 +14,7 @@
 #include "devtools/ExperimentModule.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
+#include "engine/view/Graphics.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
 #include "foundation/reporting/CloudReporter.h"
@@ -42,6 +44,19 @@ using HSVButtonType = UISystem::BaseAlertWindowController::HSVButtonType;
 namespace Client::CoreLoop {
 
 namespace {
+
+/// What each level of quality means.
+struct LevelRow {
+    Quality::LevelOfQuality Level;
+    int FrameRate;
+    Engine::DrawingCosts Costs;
+};
+constexpr LevelRow LEVEL_ROWS[] = {
+    {Quality::LevelOfQuality::Low, 30, {.Samples = 1, .Shadows = false, .Mirrors = false}},
+    {Quality::LevelOfQuality::Medium, 30, {.Samples = 1}},
+    {Quality::LevelOfQuality::High, 60, {}},
+    {Quality::LevelOfQuality::Ultra, 60, {}},
+};
 
 bool IsServerBusy(int32_t responseCode)
 {
@@ -183,9 +198,11 @@ void CoreLoopStateMachine::OnApplicationQuit()
 
 void CoreLoopStateMachine::OnQualityNeedChange(Quality::LevelOfQuality newLevel)
 {
-    using enum Quality::LevelOfQuality;
-    if (newLevel != Default)
-        Engine::App().TargetFrameRate = newLevel == Low || newLevel == Medium ? 30 : 60;
+    const auto row = std::ranges::find(LEVEL_ROWS, newLevel, &LevelRow::Level);
+    if (row == std::end(LEVEL_ROWS))
+        return;
+    Engine::App().TargetFrameRate = row->FrameRate;
+    Engine::Graphics::Costs = row->Costs;
 }
 
 void CoreLoopStateMachine::LinkToStore() { UIUtils::OpenStore(); }

@@ -49,7 +49,7 @@ public:
     void OnApplicationPause(bool value);
     void OnApplicationQuit();
 
-    /// Fits the frame rate to the graphics.
+    /// Fits the frame rate and what is drawn.
     void OnQualityNeedChange(Quality::LevelOfQuality newLevel);
     void LinkToStore();
 

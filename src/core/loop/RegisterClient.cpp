@@ -1,7 +1,7 @@
 #include "core/loop/RegisterClient.h"
 
 #include "core/services/SceneRootHolder.h"
-#include "devtools/ExperimentModule.h"
+#include "devtools/ExperimentIngameStepController.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Rectangle.h"
 #include "integrations/RegisterIntegrations.h"
@@ -16,6 +16,7 @@
 #include "screens/meta/RegisterMetaScreens.h"
 #include "screens/shop/RegisterShop.h"
 #include "screens/system/RegisterSystemScreens.h"
+#include "tutorial/guide/RegisterTutorialGuide.h"
 #include "ui/RegisterUiKit.h"
 #include "ui/widgets/UIButton.h"
 
@@ -35,6 +36,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterRooms(classes);
     RegisterMatchScreens(classes);
     RegisterMatch(classes);
+    RegisterTutorialGuide(classes);
     RegisterMetaScreens(classes);
     classes.Add<ExperimentSceneHolder, SceneRootHolder>();
 }

@@ -10,10 +10,19 @@ namespace Engine {
 
 class Camera;
 
+/// What drawing may cost, from the next frame on.
+struct DrawingCosts {
+    int Samples = 4; ///< a pixel; with more than one edges are smooth
+    bool Shadows = true;
+    bool Mirrors = true; ///< for whoever draws a scene a second time
+};
+
 /// Drawing by hand. Where nothing is drawn (a server, most tests) all of it does no harm. Values that all shaders may
 /// read are set in `Material::Global()`.
 class Graphics final {
 public:
+    static inline DrawingCosts Costs;
+
     /// Whether a window or a picture is being drawn.
     static bool IsDrawing();
 

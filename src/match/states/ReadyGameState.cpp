@@ -20,13 +20,7 @@ void ReadyGameState::OnEnter()
     ObjectHolder& scene = _context.Scene();
     scene.PinHolder->SpawnPins(PIN_COUNT);
     scene.Ball->ResetBall();
-
-    const auto& pins = scene.PinHolder->GetPins();
-    Engine::List<Replayer::ReplayObject> recorded = Engine::EMPTY;
-    for (size_t i = 0; i < pins.size(); ++i)
-        recorded.push_back(pins[i]->ToReplayObject(static_cast<Replayer::ReplayObjectType>(i)));
-    _context.ReplayObjectProvider()->SetupReplayRecorder(scene.Ball->ToReplayObject(Replayer::ReplayObjectType::Ball),
-                                                         recorded);
+    RecordBallAndPins(scene, *_context.ReplayObjectProvider());
 
     WindowsPool::Instance().ShowWindow(_context.Window(), WindowLayer::Default);
     PrepareScreen(_context.InGameController(), _context.ExtraEffectHelper());

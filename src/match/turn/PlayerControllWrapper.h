@@ -15,6 +15,9 @@ public:
     /// In lessons the time does not run out.
     void SetTutorialStage(Tutorial::TutorialStage stage);
 
+    /// Between the throws, `Exit`.
+    Engine::Event<TurnState>& OnTurnStateChanged() { return _turnStateMachine.StateChanged; }
+
     void Start(const PlayerFrameData& playerFrameData) override;
     void Throw(Engine::Action<> onThrowEnded, bool showTurnLabel) override;
     void SetSelectedBall(const Engine::Text& selectedBallID) override { _selectedBallID = selectedBallID; }

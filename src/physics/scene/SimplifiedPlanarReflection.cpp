@@ -101,8 +101,9 @@ void SimplifiedPlanarReflection::RenderObjectCamera(Camera& camera)
     mirror.Owner()->SetRotation(Quaternion::FromEuler({-turn.x, turn.y, -turn.z}));
     if (!Graphics::IsDrawing())
         return;
-    mirror.Render();
-    Material::Global().SetTexture(REFLECTION, reflectionTexture);
+    if (Graphics::Costs.Mirrors)
+        mirror.Render();
+    Material::Global().SetTexture(REFLECTION, Graphics::Costs.Mirrors ? reflectionTexture : nullptr);
 }
 
 void SimplifiedPlanarReflection::OnDisabled()

@@ -19,7 +19,4 @@ public:
     void SetTutorialStage(Tutorial::TutorialStage /*stage*/) { }
 };
 
-/// Hints over a match of the tutorial.
-class InGameTutorialController final : public PlainWindow { };
-
 } // namespace UISystem

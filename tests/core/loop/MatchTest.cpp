@@ -21,6 +21,7 @@
 #include "screens/system/SettingsController.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "tutorial/TutorialModule.h"
+#include "tutorial/guide/InGameTutorialController.h"
 #include "ui/widgets/UIButton.h"
 
 using Client::CoreLoop::MetaMenuState;
@@ -54,6 +55,35 @@ void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
     ASSERT_TRUE(run.Run([&] { return server.RequestCount("StartMatchRequest") == 1; }));
     MenuOf(run).OnMatchStart.Raise();
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game));
+}
+
+/// Taps the hints away and throws as soon as one may: in these directions first, and then at the first pin that stands.
+void FollowTheCoach(ClientRun& run, std::vector<Engine::Vector3>& ways)
+{
+    const auto coach = ClientRun::Find<UISystem::InGameTutorialController>();
+    const auto hud = ClientRun::Find<UISystem::InGameController>();
+    const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+    if (!coach || !coach->LocalView() || !hud || !lane)
+        return;
+    if (Engine::Button* tap = ClientRun::FindButton<UISystem::InGameTutorialController>("BtnClose"))
+        tap->Clicked.Raise();
+    if (!hud->SlingshotModule().Owner()->IsActive() || !coach->LocalView()->ObjPanel->Owner()->IsActive()
+        || ClientRun::FindButton<UISystem::InGameTutorialController>("BtnClose")
+        || lane->Ball->ThrowForce() != Engine::Vector3())
+        return;
+    const auto pins = lane->PinHolder->GetPinsUpIndices();
+    if (pins.empty())
+        return;
+    Engine::Vector3 way =
+        lane->PinHolder->GetPins()[static_cast<size_t>(pins[0])]->Owner()->Position() - lane->Ball->Owner()->Position();
+    if (!ways.empty()) {
+        way = ways.front();
+        ways.erase(ways.begin());
+    }
+    way.y = 0.0f;
+    lane->Ball->SwitchFreeze(false); // as the slingshot lets go of it
+    lane->Ball->SwitchForAim(false);
+    hud->SlingshotModule().OnBallThrow.Raise(way.Normalized());
 }
 
 /// The server's data with the comic switched on.
@@ -334,14 +364,24 @@ TEST_F(CoreLoopTest, PlaysAnExperimentOnItsOwnTerms)
     EXPECT_FALSE(run.World.FindScene("Game"));
 }
 
-TEST_F(NewPlayerTest, BeginsWithTheTutorialsMatch)
+TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
 {
     using Tutorial::TutorialStage;
     ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    EXPECT_EQ(run.States,
-              (std::vector{CoreLoopState::Authorization, CoreLoopState::MatchLoading, CoreLoopState::TutorialGame,
-                           CoreLoopState::Loading, CoreLoopState::MainMenu}));
-    EXPECT_EQ(run.Machine->TutorialModule().CurrentTutorialStage(), TutorialStage::Third);
+    ASSERT_TRUE(run.AcceptAgreement() && run.RunUntil(CoreLoopState::TutorialGame)) << Log.Text();
+    const auto& tutorial = run.Machine->TutorialModule();
+
+    // The first throw counts whatever it brings, the second only when it fells the pin that stands.
+    std::vector<Engine::Vector3> ways{Engine::Vector3::RIGHT, Engine::Vector3::FORWARD};
+    ASSERT_TRUE(run.Run([&] {
+        FollowTheCoach(run, ways);
+        return ways.empty();
+    })) << Log.Text();
+    EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Second));
+    ASSERT_TRUE(run.Run([&] {
+        FollowTheCoach(run, ways);
+        return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+    })) << Log.Text();
+    EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Third));
     EXPECT_TRUE(run.World.FindScene("ComixScene"));
 }

@@ -9,9 +9,9 @@ class CoreState : public BaseState<CoreLoopStateMachine, CoreLoopState>, public 
 public:
     using BaseState::BaseState;
 
-    void Update(float /*deltaTime*/) override {}
-    void FixedUpdate(float /*fixedDeltaTime*/) override {}
-    void HandleBackAction() override {}
+    void Update(float /*deltaTime*/) override { }
+    void FixedUpdate(float /*fixedDeltaTime*/) override { }
+    void HandleBackAction() override { }
 
 protected:
     /// Covers the screen and then switches. The action runs in between, behind the cover. Nothing happens when somebody

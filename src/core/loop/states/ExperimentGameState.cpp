@@ -2,7 +2,7 @@
 
 #include "core/data/PlayerData.h"
 #include "core/loop/states/ScriptedMatch.h"
-#include "devtools/ExperimentModule.h"
+#include "devtools/ExperimentIngameStepController.h"
 
 using Shared::Messages::Entities::BaseUpgradeableEntity;
 using UISystem::BallSelectModule;
@@ -30,11 +30,18 @@ BallSelectModule::BallItems ExperimentGameState::Rack() const
 
 void ExperimentGameState::StartSteps(Match& match)
 {
-    _experimentIngameStepController = std::make_unique<ExperimentIngameStepController>(
-        _context, match.Scene, *match.Score, match.MatchSubject, match.BallSelect, *match.PlayerControl, *match.Hud,
-        match.EffectHelper, _context.GetCastedRootObject<ExperimentSceneHolder>());
-    _subscriptions.Add(_experimentIngameStepController->OnExperimentEnded, {*this, &ExperimentGameState::HandleEnded});
+    _experimentIngameStepController =
+        std::make_unique<ExperimentIngameStepController>(Parts(match), _context.ExperimentModule().CurrentStage(),
+                                                         _context.GetCastedRootObject<ExperimentSceneHolder>());
+    _subscriptions.Add(_experimentIngameStepController->OnEnded, {*this, &ExperimentGameState::HandleEnded});
     _experimentIngameStepController->Start();
+}
+
+void ExperimentGameState::OnExit()
+{
+    _experimentIngameStepController.reset(); // puts back what a throw has changed
+    _context.ExperimentModule().CompleteStage();
+    ScriptedGameState::OnExit();
 }
 
 } // namespace Client::CoreLoop

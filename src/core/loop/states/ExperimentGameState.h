@@ -16,6 +16,8 @@ public:
     explicit ExperimentGameState(CoreLoopStateMachine& context);
     ~ExperimentGameState() override;
 
+    void OnExit() override;
+
 private:
     UISystem::BallSelectModule::BallItems Rack() const override;
     void StartSteps(Match& match) override;

@@ -9,7 +9,7 @@
 namespace Shared::Messages {
 struct ErrorResponse;
 struct MatchSyncResponse;
-}
+} // namespace Shared::Messages
 namespace UISystem {
 class MatchLoadingController;
 }

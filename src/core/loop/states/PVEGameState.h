@@ -16,7 +16,7 @@ public:
     explicit PVEGameState(CoreLoopStateMachine& context);
     ~PVEGameState() override;
 
-    void SetParameters(std::shared_ptr<Shared::Messages::MatchSyncResponse> /*parameters*/) override {}
+    void SetParameters(std::shared_ptr<Shared::Messages::MatchSyncResponse> /*parameters*/) override { }
     void OnEnter() override;
     void OnExit() override;
     void Update(float deltaTime) override;

@@ -6,6 +6,7 @@
 #include "core/loop/states/ScriptedMatch.h"
 #include "match/MatchSetup.h"
 #include "model/match/MatchTuning.h"
+#include "tutorial/guide/GuidedThrows.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace Gameplay;
@@ -74,8 +75,7 @@ void ScriptedGameState::OnPhysicsLoaded()
     ApplyStats({stats.AccuracyStat().Get(), stats.SpeedStat().Get(), stats.LoftStat().Get()}, _context.PlayerData(),
                match.Hud->SlingshotModule(), *scene.PinHolder, match.Room->PinWeightMultiplier * PinMassFactor());
     _subscriptions.Add(match.Hud->SlingshotModule().OnBallThrow, {*this, &ScriptedGameState::OnBallThrow});
-    match.ReplayObjects->SetupReplayRecorder(scene.Ball->ToReplayObject(Replayer::ReplayObjectType::Ball),
-                                             /*pins=*/{});
+    RecordBallAndPins(scene, *match.ReplayObjects);
     match.PlayerControl = std::make_unique<PlayerControllWrapper>(
         TurnParts{_context, scene, *match.Hud, *match.Score, match.PhysicSubject, match.ReplayObjects,
                   match.TurnContext, match.BallSelect, match.AnalyticContext, match.EffectHelper, match.EmojiChat});
@@ -83,6 +83,12 @@ void ScriptedGameState::OnPhysicsLoaded()
 
     scene.GameAnimationController->Setup(scene, scene.PindeckGlowBlink.Get());
     scene.GameAnimationController->PlayIntro(/*introEnable=*/true, {*this, &ScriptedGameState::StartGame}, INTRO);
+}
+
+Tutorial::GuideParts ScriptedGameState::Parts(Match& match) const
+{
+    return {_context,         match.Scene,          *match.Score, match.MatchSubject,
+            match.BallSelect, *match.PlayerControl, *match.Hud,   match.EffectHelper};
 }
 
 void ScriptedGameState::StartGame()
@@ -111,6 +117,12 @@ void ScriptedGameState::Update(float deltaTime)
         _match->PlayerControl->Update(deltaTime);
     if (_match->Events)
         _match->Events->Update();
+}
+
+void ScriptedGameState::FixedUpdate(float fixedDeltaTime)
+{
+    if (_match && _match->PlayerControl)
+        _match->PlayerControl->FixedUpdate(fixedDeltaTime);
 }
 
 void ScriptedGameState::OnExit()

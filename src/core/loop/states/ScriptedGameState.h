@@ -13,6 +13,10 @@ class PhysicSubject;
 class PlayerControllWrapper;
 } // namespace Gameplay
 
+namespace Tutorial {
+struct GuideParts;
+}
+
 namespace Client::CoreLoop {
 
 /// A match of one player whose throws somebody else leads: the tutorial, or an experiment. It is always played on the
@@ -26,6 +30,7 @@ public:
     void OnEnter() override;
     void OnExit() override;
     void Update(float deltaTime) override;
+    void FixedUpdate(float fixedDeltaTime) override;
 
 protected:
     struct Match;
@@ -37,6 +42,7 @@ protected:
     virtual float PinMassFactor() const { return 1.0f; }
     /// Makes what leads the player's throws.
     virtual void StartSteps(Match& match) = 0;
+    Tutorial::GuideParts Parts(Match& match) const;
 
     void HandleEnded() { _context.SwitchState(CoreLoopState::Loading); }
 

@@ -4,8 +4,8 @@
 #include "core/data/PlayerData.h"
 #include "core/loop/states/ScriptedMatch.h"
 #include "tutorial/TutorialModule.h"
+#include "tutorial/guide/InGameTutorialController.h"
 #include "tutorial/guide/TutorialIngameStepController.h"
-#include "tutorial/guide/TutorialWindows.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace Tutorial;
@@ -53,11 +53,9 @@ void TutorialGameState::StartSteps(Match& match)
 {
     _tutorialController = std::make_shared<InGameTutorialController>();
     match.PlayerControl->SetTutorialStage(_context.TutorialModule().CurrentTutorialStage());
-    _tutorialIngameStepController = std::make_unique<TutorialIngameStepController>(
-        _context, match.Scene, *match.Score, match.MatchSubject, match.BallSelect, *match.PlayerControl, *match.Hud,
-        *_tutorialController);
+    _tutorialIngameStepController = std::make_unique<TutorialIngameStepController>(Parts(match), *_tutorialController);
     WindowsPool::Instance().ShowWindow(_tutorialController, WindowLayer::Normal);
-    _subscriptions.Add(_tutorialIngameStepController->OnTutorialEnded, {*this, &TutorialGameState::HandleEnded});
+    _subscriptions.Add(_tutorialIngameStepController->OnEnded, {*this, &TutorialGameState::HandleEnded});
     _tutorialIngameStepController->Start();
 }
 

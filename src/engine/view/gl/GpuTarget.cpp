@@ -4,16 +4,15 @@
 
 #include <algorithm>
 
+#include "engine/view/Graphics.h"
+
 namespace Engine {
 
-namespace {
-
-constexpr int SAMPLES = 4;
-
-} // namespace
-
 GpuTarget::GpuTarget(const RenderTexture& made)
-    : _width(made.Width()), _height(made.Height()), _options(made.Made()), _copyBuffer(GlFramebuffer::Make())
+    : _width(made.Width())
+    , _height(made.Height())
+    , _options(made.Made())
+    , _copyBuffer(GlFramebuffer::Make())
 {
     Version = made.Version();
     Texture = GlTexture::Make();
@@ -38,7 +37,8 @@ void GpuTarget::MakeSamples()
 {
     GLint most = 0;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
-    const GLint samples = std::min(SAMPLES, most);
+    _sampleCount = Graphics::Costs.Samples;
+    const GLint samples = _sampleCount == 1 ? 0 : std::min(_sampleCount, most);
     _samples = GlFramebuffer::Make();
     _colors = GlRenderbuffer::Make();
     _depth = GlRenderbuffer::Make();
@@ -54,8 +54,10 @@ void GpuTarget::MakeSamples()
 
 void GpuTarget::BeginCamera()
 {
-    if (!_samples.IsGood())
+    if (!_samples.IsGood() || _sampleCount != Graphics::Costs.Samples) {
         MakeSamples();
+        _hasOlderSamples = true;
+    }
     if (_hasOlderSamples) {
         glBindFramebuffer(GL_READ_FRAMEBUFFER, _copyBuffer.Id());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _samples.Id());

@@ -33,6 +33,7 @@ private:
 
     GlFramebuffer _copyBuffer;
     GlFramebuffer _samples;
+    int _sampleCount = 0; ///< they were made with
     GlRenderbuffer _colors;
     GlRenderbuffer _depth;
     bool _hasOlderSamples = true; ///< the texture was changed otherwise since

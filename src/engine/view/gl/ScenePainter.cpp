@@ -6,6 +6,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Layers.h"
+#include "engine/view/Graphics.h"
 #include "engine/view/Light.h"
 #include "engine/view/Mesh.h"
 #include "engine/view/MeshRenderer.h"
@@ -111,7 +112,7 @@ void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
         values.SunWay = AsVector(USUAL_SUN_WAY);
         values.SunColor = {1.0f, 1.0f, 1.0f, 1.0f};
     }
-    if (!sun || !sun->CastsShadows || !camera.SeesShadows)
+    if (!sun || !sun->CastsShadows || !camera.SeesShadows || !Graphics::Costs.Shadows)
         return;
     std::vector<PlacedMesh> casters;
     const Vector3 eye = camera.Owner()->Position();
@@ -291,8 +292,8 @@ void ScenePainter::Blit(const Texture& source, RenderTexture& destination, const
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     SetBlend(Blend::None);
-    const ShaderPass& program = *shader.Passes[std::min(static_cast<size_t>(std::max(pass, 0)),
-                                                        shader.Passes.size() - 1)];
+    const ShaderPass& program =
+        *shader.Passes[std::min(static_cast<size_t>(std::max(pass, 0)), shader.Passes.size() - 1)];
     program.Use();
     program.SetMaterial(used, &source);
     CoverPicture();
