@@ -59,8 +59,8 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     , _arsenal(std::make_shared<ArsenalMenuController>(services))
 {
     // The pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an object
-    // "SwipedPage" made of "UI/Blocks/SwipedPage". To put one in, name its controller in place of the plain page; what
-    // it tells is listened to in `Show`.
+    // "SwipedPage" made of "UI/Blocks/SwipedPage"; lists on it have a "UIDragAreaView" that allows their own direction
+    // only. To put one in, name its controller in place of the plain page; what it tells is listened to in `Show`.
     _menuControllers = {
         std::make_shared<PlainMenuPageController>("NavigationLeagues"),
         std::make_shared<PlainMenuPageController>("NavigationShop"),

@@ -56,3 +56,18 @@ TEST_F(CoreLoopTest, AFingerLiftedBesideATabLeavesThePagesFree)
     run.Rest();
     EXPECT_EQ(MenuRun::ChosenTab(), 3);
 }
+
+TEST_F(CoreLoopTest, EveryPageLeadsToTheNextWhereverAFingerStarts)
+{
+    MenuRun run;
+    ASSERT_TRUE(run.ReachMenu()) << Log.Text();
+    for (const float height : {0.3f, 0.55f, 0.8f}) {
+        run.Tap(MenuRun::TabPlace(0));
+        run.Rest();
+        for (int page = 0; page < 4; ++page) {
+            ASSERT_EQ(MenuRun::ChosenTab(), page) << "at height " << height;
+            run.Swipe({0.8f, height}, {0.2f, height}, 8);
+            run.Rest();
+        }
+    }
+}
