@@ -220,7 +220,8 @@ void ArsenalItemController::OnMaxStatPressed()
 {
     if (!_itemData)
         return;
-    _services.ClientAnalytic().TrackEvent("item_maxstats", AboutItem());
+    if (!_itemData->IsPreview)
+        _services.ClientAnalytic().TrackEvent("item_maxstats", AboutItem());
     ArsenalItemView& view = *LocalView();
     view.ObjStatHolder->ToMaxState();
     view.ImgMaxAtributesTouchPanel->SetColor(Color::WHITE.WithAlpha(PRESSED_ALPHA));

@@ -20,6 +20,11 @@
 #include "screens/arsenal/BallPreview.h"
 #include "screens/arsenal/ItemCardBallRotator.h"
 #include "screens/arsenal/ItemCardView.h"
+#include "screens/arsenal/ShopItemCell.h"
+#include "screens/arsenal/buy/ChestStats.h"
+#include "screens/arsenal/buy/ConsumableWindows.h"
+#include "screens/arsenal/buy/ShopBuyWindow.h"
+#include "screens/system/UniversalBuyButton.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/SmallWidgets.h"
 #include "ui/widgets/TooltipButton.h"
@@ -34,5 +39,7 @@ void RegisterArsenal(Engine::BehaviourRegistry& classes)
     classes.Add<ArsenalBallEquipView, ArsenalItemView, ArsenalMenuView>();
     classes.Add<ArsenalItemInfoStat, ArsenalItemStatHolder, ArsenalPlayerStats, ArsenalStat>();
     classes.Add<ArsenalScrollHolder, ArsenalScrollTabMover>();
+    classes.Add<ChestStats, ConsumableBuyWindowView, ConsumableInfoWindowView, ConsumableShopBuyWindowView,
+                ShopBuyWindowView>();
     classes.Add<ArsenalBallPresetCell, ArsenalEquipPresetCell, ArsenalItemLineCell, ArsenalSectionTitleCell>();
 }

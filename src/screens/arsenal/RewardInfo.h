@@ -11,7 +11,8 @@ namespace UISystem {
 ItemCard MakePreviewCard(Client::CoreLoop::CoreServices& services,
                          const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate, bool isNew = false);
 
-/// Opens the window that tells what a reward is, by its template. Currency and cards explain themselves.
+/// Opens the window that tells what a reward is, by its template. Currency and cards explain
+/// themselves.
 void ShowRewardInfo(Client::CoreLoop::CoreServices& services, const Engine::Text& rewardId, WindowLayer layer);
 
 } // namespace UISystem

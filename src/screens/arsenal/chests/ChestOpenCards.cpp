@@ -15,6 +15,7 @@
 #include "foundation/Logger.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "resources/ResourceSystem.h"
+#include "screens/arsenal/ConsumableLook.h"
 #include "screens/arsenal/ItemCardView.h"
 #include "screens/arsenal/RewardInfo.h"
 #include "screens/arsenal/ShopItemCell.h"
@@ -34,12 +35,6 @@ namespace {
 std::shared_ptr<Engine::Sprite> LoadSprite(const std::string& path)
 {
     return ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(path);
-}
-
-bool IsConsumable(const BaseEntityTemplate& itemTemplate)
-{
-    return dynamic_cast<const ConsumableBoosterTemplate*>(&itemTemplate)
-        || dynamic_cast<const ConsumableBoosterPackTemplate*>(&itemTemplate);
 }
 
 /// Null, and a line in the log, when there is none of the id.
@@ -80,24 +75,9 @@ void ChestOpenItemCard::SetupForConsumable(const BaseEntityTemplate& itemTemplat
 {
     isShopChell = true;
     ObjCardCout->SetActive(false);
-    const auto& looks = *LocalConfigHolder::Default().VisualConsumablesConfig;
-    Text name = "";
-    std::shared_ptr<Engine::Sprite> icon;
-    int32_t count = 1;
-    if (const auto* pack = dynamic_cast<const ConsumableBoosterPackTemplate*>(&itemTemplate)) {
-        count = pack->Count;
-        if (const auto* look = looks.GetPackDataByID(pack->Id)) {
-            name = look->Name;
-            icon = look->Icon;
-        }
-    } else if (const auto* booster = dynamic_cast<const ConsumableBoosterTemplate*>(&itemTemplate)) {
-        if (const auto* look = looks.GetDataForType(booster->ConsumableType)) {
-            name = look->Name;
-            icon = look->BigIcon;
-        }
-    }
-    ShopItemCell->Setup(itemTemplate.Id, name, "", icon,
-                        Engine::Format("<voffset=-0.1em><size=44><b>x{0}</b></size></voffset>", count), "",
+    const ConsumableLook look = LookOfConsumable(itemTemplate);
+    ShopItemCell->Setup(itemTemplate.Id, look.Name, "", look.Icon,
+                        Engine::Format("<voffset=-0.1em><size=44><b>x{0}</b></size></voffset>", look.Count), "",
                         CurrencyType::None, CurrencyType::None, /*showCount=*/true);
     ShopItemCell->ApplyCellColor(LocalConfigHolder::Default().VisualHSVConfig->GetHSVSettingForConsumableCard());
 }
@@ -184,7 +164,7 @@ void ChestOpenCardBehaviour::ShowItem(const Text& id)
         return;
     if (const auto chest = FindChest(*_services, id)) {
         ForBothCards([&](ChestOpenItemCard& card) { card.SetupForChest(*chest, 1, _services->TemplateHolder()); });
-    } else if (IsConsumable(*found)) {
+    } else if (ConsumableTypeOf(*found)) {
         ForBothCards([&](ChestOpenItemCard& card) { card.SetupForConsumable(*found); });
     } else {
         _explosionType = found->Rarity == Client::EntityRarity::Epic ? Purple
@@ -266,7 +246,7 @@ void ChestOpenCards::ShowItem(const Text& id, uint32_t count, bool isNew, bool s
         card->SetupForChest(*chest, 1, _services->TemplateHolder());
         card->ShopItemCell->OnBuyBtnClicked.Add({*this, &ChestOpenCards::ShowInfo});
         ++_totalCardCount;
-    } else if (IsConsumable(*found)) {
+    } else if (ConsumableTypeOf(*found)) {
         card->SetupForConsumable(*found);
         card->ShopItemCell->OnBuyBtnClicked.Add({*this, &ChestOpenCards::ShowInfo});
     } else {

@@ -1,0 +1,158 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "screens/arsenal/ItemCardData.h"
+#include "screens/arsenal/buy/TryPurchase.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Image;
+class Label;
+class Sprite;
+} // namespace Engine
+namespace Shared::Messages {
+struct PurchaseItemResponse;
+}
+
+namespace UISystem {
+
+class ShopItemCell;
+class ShopItemCellWithBuy;
+class UIButton;
+class UniversalBuyButton;
+
+/// Tells what a booster does.
+class ConsumableInfoWindowView final : public BaseView {
+public:
+    Engine::Ref<UIButton> _btnClose;
+    Engine::Ref<Engine::Image> _icon;
+    Engine::Ref<Engine::Label> _title;
+    Engine::Ref<Engine::Label> _description;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_icon), FIELD(_title), FIELD(_description))
+};
+
+class ConsumableInfoWindowController final : public WindowController<ConsumableInfoWindowView> {
+public:
+    /// By their keys. It must be shown already.
+    void Setup(std::string_view title, std::string_view description, std::shared_ptr<Engine::Sprite> icon);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowDidHide() override { _subscriptions.Clear(); }
+
+private:
+    Engine::Subscriptions _subscriptions;
+};
+
+/// What the two windows that sell boosters have in common. Nothing else can be bought until the answer.
+class ConsumablePurchase {
+public:
+    NotEnoughCurrencyEvent OnNotEnoughCurrency;
+
+protected:
+    using Response = std::shared_ptr<Shared::Messages::PurchaseItemResponse>;
+
+    explicit ConsumablePurchase(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+    virtual ~ConsumablePurchase() = default;
+
+    virtual void EnableBuying(bool isOn) = 0;
+    void ListenForAnswers(Engine::Subscriptions& subscriptions);
+    void Buy(const ItemCardData& card);
+
+    Client::CoreLoop::CoreServices& _services;
+
+private:
+    void OnPurchaseItemResponse(const Response& response);
+
+    std::string _price; ///< of what was asked for, as analytics hear it
+};
+
+class ConsumableShopBuyWindowView final : public BaseView {
+public:
+    Engine::Ref<UIButton> _btnClose;
+    Engine::Ref<Engine::Image> _icon;
+    Engine::Ref<Engine::Label> _description;
+    Engine::Ref<Engine::Label> _title;
+    Engine::Ref<ShopItemCellWithBuy> _shopItemCellWithBuy;
+    Engine::Ref<ShopItemCellWithBuy> _shopItemCellWithBuy1;
+    Engine::Ref<ShopItemCellWithBuy> _shopItemCellWithBuy2;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_icon), FIELD(_description), FIELD(_title),
+           FIELD(_shopItemCellWithBuy), FIELD(_shopItemCellWithBuy1), FIELD(_shopItemCellWithBuy2))
+};
+
+/// Sells the packs of one kind of booster, up to three.
+class ConsumableShopBuyWindowController final : public WindowController<ConsumableShopBuyWindowView>,
+                                                public ConsumablePurchase {
+public:
+    Engine::Event<const ItemCard&> OnBuyBtnClicked;
+
+    explicit ConsumableShopBuyWindowController(Client::CoreLoop::CoreServices& services)
+        : ConsumablePurchase(services)
+    {
+    }
+
+    /// Texts by their keys. It must be shown already.
+    void Setup(std::vector<ItemCard> itemCardDatas, std::string_view title, std::string_view description,
+               std::shared_ptr<Engine::Sprite> icon);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    std::vector<Engine::Ref<ShopItemCellWithBuy>> Slots() const;
+    void EnableBuying(bool isOn) override;
+    void HandlePresetItemClicked(const Engine::Text& id);
+
+    std::vector<ItemCard> _itemCardDatas;
+    Engine::Subscriptions _subscriptions;
+};
+
+class ConsumableBuyWindowView final : public BaseView {
+public:
+    Engine::Ref<UIButton> _btnClose;
+    Engine::Ref<Engine::Label> _title;
+    Engine::Ref<UniversalBuyButton> _buyButton;
+    Engine::Ref<Engine::Label> _description;
+    Engine::Ref<ShopItemCell> _shopItemCell;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_title), FIELD(_buyButton), FIELD(_description),
+           FIELD(_shopItemCell))
+};
+
+/// Sells one booster or pack.
+class ConsumableBuyWindowController final : public WindowController<ConsumableBuyWindowView>,
+                                            public ConsumablePurchase {
+public:
+    explicit ConsumableBuyWindowController(Client::CoreLoop::CoreServices& services)
+        : ConsumablePurchase(services)
+    {
+    }
+
+    /// It must be shown already.
+    void Setup(const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate,
+               const std::shared_ptr<ItemCardData::BuyData>& buyData);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    void EnableBuying(bool isOn) override;
+
+    ItemCard _card;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

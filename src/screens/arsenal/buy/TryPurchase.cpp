@@ -1,0 +1,36 @@
+#include "screens/arsenal/buy/TryPurchase.h"
+
+#include <memory>
+
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/shop/InventoryMessages.h"
+#include "network/NetworkLayer.h"
+
+using Shared::Messages::CurrencyType;
+
+namespace UISystem {
+
+bool TryPurchase(Client::CoreLoop::CoreServices& services, const Engine::Text& templateId, CurrencyType currency,
+                 float price, const NotEnoughCurrencyEvent& onNotEnough)
+{
+    services.ClientAnalytic().TrackEvent("shop_buy", {{"item_id", templateId.Str()}});
+    if (currency != CurrencyType::Silver && currency != CurrencyType::Gold) {
+        onNotEnough.Raise(currency, 0);
+        return false;
+    }
+    const auto& player = services.PlayerData();
+    const uint64_t owned = (currency == CurrencyType::Silver ? player.CurrenrySilver() : player.CurrenryGold()).Get();
+    const auto needed = static_cast<uint64_t>(price);
+    if (needed > owned) {
+        onNotEnough.Raise(currency, needed - owned);
+        return false;
+    }
+    const auto request = std::make_shared<Shared::Messages::PurchaseItemRequest>();
+    request->ShopItemId = templateId;
+    services.NetworkLayer().Send(request);
+    return true;
+}
+
+} // namespace UISystem
