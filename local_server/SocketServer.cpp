@@ -176,6 +176,24 @@ std::string VersionList(const Faults& faults)
     return Json{{"Versions", versions}}.dump();
 }
 
+/// What a publisher has players agree to; these two only hold its place.
+struct Document {
+    std::string_view Target;
+    std::string_view Page;
+};
+
+constexpr Document DOCUMENTS[] = {
+    {"/publisher/privacy",
+     "<html><body><strong>隐私政策</strong><br><br>本政策说明游戏使用哪些数据、用途以及您的选择。<br><br>"
+     "<strong>一、我们保存什么</strong><br>您的昵称、比赛与成绩、游戏内的物品，以及您使用的手机型号。<br><br>"
+     "<strong>二、我们为何需要</strong><br>为您匹配实力相当的对手，并在更换手机时保留您的进度。<br><br>"
+     "<strong>三、谁能看到</strong><br>其他玩家只能看到您的昵称、头像与成绩。</body></html>"},
+    {"/publisher/agreement",
+     "<html><body><strong>用户协议</strong><br><br>欢迎来到球馆！请公平竞技，尊重对手。<br><br>"
+     "<strong>一、账号</strong><br>每位玩家使用一个账号，并妥善保管。<br><br>"
+     "<strong>二、行为</strong><br>不得使用外挂，也不得使用冒犯他人的昵称。</body></html>"},
+};
+
 template <class Stream, class Core>
 asio::awaitable<void> Serve(std::shared_ptr<Core> core, Stream stream)
 {
@@ -189,11 +207,19 @@ asio::awaitable<void> Serve(std::shared_ptr<Core> core, Stream stream)
         co_return;
     }
     http::response<http::string_body> response;
-    const bool known = request.target().starts_with("/api/versions");
-    response.result(known ? static_cast<unsigned>(faults.VersionStatus) : 404u);
-    response.set(http::field::content_type, "application/json");
-    if (response.result_int() == 200)
-        response.body() = VersionList(faults);
+    const std::string_view target(request.target().data(), request.target().size());
+    if (const auto* document = std::ranges::find(DOCUMENTS, target, &Document::Target);
+        document != std::end(DOCUMENTS)) {
+        response.result(http::status::ok);
+        response.set(http::field::content_type, "text/html; charset=utf-8");
+        response.body() = document->Page;
+    } else {
+        const bool known = target.starts_with("/api/versions");
+        response.result(known ? static_cast<unsigned>(faults.VersionStatus) : 404u);
+        response.set(http::field::content_type, "application/json");
+        if (response.result_int() == 200)
+            response.body() = VersionList(faults);
+    }
     response.keep_alive(false);
     response.prepare_payload();
     co_await http::async_write(stream, response, use_awaitable);

@@ -27,7 +27,7 @@ struct Faults {
     bool SplitFrames = false; ///< sends each message in pieces of 1000 bytes
 };
 
-/// Serves the version list over HTTP and the game over a web socket, both on one loopback port and in a thread of its
+/// Serves the version list and the publisher's documents over HTTP and the game over a web socket, both on one loopback port and in a thread of its
 /// own.
 class SocketServer final {
 public:

@@ -8,7 +8,9 @@
 #include "core/loop/CoreLoopStateMachine.h"
 #include "core/loop/MonoCoreLoop.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Toggle.h"
 #include "screens/system/ChinaAgreementWindowController.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace Engine;
@@ -22,9 +24,17 @@ void StartGame(World& world)
 void AcceptAgreement(World& world)
 {
     world.At(FramePhase::EndOfFrame).Add([] {
-        using UISystem::ChinaAgreementWindowController;
-        if (const auto window = UISystem::WindowsPool::Instance().GetActiveController<ChinaAgreementWindowController>())
-            window->Accept();
+        using namespace UISystem;
+        const auto window = WindowsPool::Instance().GetActiveController<ChinaAgreementWindowController>();
+        if (!window)
+            return;
+        ChinaAgreementWindowView& view = *window->LocalView();
+        if (view.ChooseButtonHolder->IsActive())
+            return view.BtnAgree->Command().HandleClick(*view.BtnAgree);
+        if (view.AgreementHolder->IsActive())
+            return; // a document is on its way
+        view.ToggleAgree->SetOn(true);
+        view.BtnPlay->Command().HandleClick(*view.BtnPlay);
     });
 }
 

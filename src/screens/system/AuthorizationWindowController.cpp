@@ -1,48 +1,64 @@
 #include "screens/system/AuthorizationWindowController.h"
 
-#include <algorithm>
-#include <cmath>
 #include <utility>
 
-#include "engine/base/Clock.h"
-#include "foundation/Director.h"
+#include "core/data/GameConstants.h"
+#include "engine/device/Application.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/ProjectConfiguration.h"
+#include "ui/widgets/UIProgressBarView.h"
+#include "ui/windows/TextMeshLinkHandler.h"
 
 namespace UISystem {
 
+namespace {
+
+constexpr const char* WHOLE_PERCENTAGE = "{0:P00}";
+constexpr const char* REGISTRY_LINK_ID = "1";
+
+} // namespace
+
+void AuthorizationWindowController::OnWindowDidShow()
+{
+    Bar().SetTitleFormat(WHOLE_PERCENTAGE);
+    TextMeshLinkHandler& registry = *LocalView()->ChinaInfoLinkHandler;
+    registry.Owner()->SetActive(ProjectConfiguration::Instance().StaticData().BuildStore == BuildStore::China);
+    registry.OnLinkClick = &AuthorizationWindowController::HandleLinkClick;
+    _subscriptions.OnClear([link = Engine::Ref(registry)] {
+        if (link)
+            link->OnLinkClick = {};
+    });
+}
+
+UIProgressBarExtention& AuthorizationWindowController::Bar() const { return LocalView()->LoadingBar->Extension(); }
+
 void AuthorizationWindowController::SetProgress(float progress)
 {
-    Stop();
-    PlainWindow::SetProgress(progress);
+    if (LocalView())
+        Bar().SetCurrentValue(progress);
 }
 
 void AuthorizationWindowController::UpdateProgress(float toProgress, float time, Engine::Action<> callback)
 {
-    _from = *Content().Progress;
-    _to = std::min(toProgress, 1.0f);
-    _startTime = Engine::Clock::Time();
-    _duration = time;
-    _callback = std::move(callback);
-    Director::Instance().StateScheduler().ScheduleUpdate({*this, &AuthorizationWindowController::MoveBar}, 0.0f);
+    if (!LocalView())
+        return callback(); // nobody sees it, and yet it must go on
+    Bar().AnimationTime = time;
+    Bar().AnimationType = ProgressBarAnimationType::ConstantTime;
+    Bar().RunAnimatedProgress(toProgress, std::move(callback));
 }
 
-void AuthorizationWindowController::ResetProgress() { SetProgress(0.0f); }
-
-void AuthorizationWindowController::MoveBar()
+void AuthorizationWindowController::ResetProgress()
 {
-    const float passed = Engine::Clock::Time() - _startTime;
-    if (passed < _duration) {
-        PlainWindow::SetProgress(std::lerp(_from, _to, passed / _duration));
+    if (!LocalView())
         return;
-    }
-    const Engine::Action<> callback = std::move(_callback);
-    SetProgress(_to);
-    callback();
+    LocalView()->LoadingBar->Reset();
+    Bar().SetTitleFormat(WHOLE_PERCENTAGE);
 }
 
-void AuthorizationWindowController::Stop()
+void AuthorizationWindowController::HandleLinkClick(const std::string& linkID)
 {
-    _callback = {};
-    Director::Instance().StateScheduler().Unschedule({*this, &AuthorizationWindowController::MoveBar});
+    if (linkID == REGISTRY_LINK_ID)
+        Engine::App().OpenAddress(Game::Constants::FILING_REGISTRY_LINK);
 }
 
 } // namespace UISystem

@@ -1,30 +1,43 @@
 #pragma once
 
 #include "engine/base/Action.h"
-#include "ui/windows/PlainWindow.h"
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
 
 namespace UISystem {
 
-/// Seen while the client starts, signs in and goes back to the menu: a bar that fills.
-class AuthorizationWindowController final : public PlainWindow {
-public:
-    AuthorizationWindowController() { SetContent({"", "", 0.0f, {}}); }
+class TextMeshLinkHandler;
+class UIProgressBarExtention;
+class UIProgressBarView;
 
+class AuthorizationWindowView final : public BaseView {
+public:
+    Engine::Ref<UIProgressBarView> LoadingBar;
+    Engine::Ref<TextMeshLinkHandler> ChinaInfoLinkHandler; ///< the line about the game's number in the registry
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(LoadingBar), FIELD(ChinaInfoLinkHandler))
+};
+
+/// Seen while the client starts, signs in and goes back to the menu: a bar that fills. Its progress is for whoever has
+/// shown it.
+class AuthorizationWindowController final : public WindowController<AuthorizationWindowView> {
+public:
     void SetProgress(float progress);
     /// Moves the bar in so many seconds of game time and then calls back; a later call replaces this one. It ends
     /// without a word when the application's state changes.
     void UpdateProgress(float toProgress, float time, Engine::Action<> callback = {});
     void ResetProgress();
 
-private:
-    void MoveBar();
-    void Stop();
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
-    float _from = 0.0f;
-    float _to = 0.0f;
-    float _startTime = 0.0f;
-    float _duration = 0.0f;
-    Engine::Action<> _callback;
+private:
+    UIProgressBarExtention& Bar() const;
+    static void HandleLinkClick(const std::string& linkID);
+
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

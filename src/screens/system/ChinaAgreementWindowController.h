@@ -1,40 +1,84 @@
 #pragma once
 
-#include "ui/windows/PlainWindow.h"
+#include <string>
+
+#include "core/data/GameConstants.h"
+#include "engine/base/Action.h"
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Graphic;
+class Label;
+class ScrollView;
+class Toggle;
+} // namespace Engine
 
 namespace UISystem {
 
-/// The publisher's terms. Nobody plays before they have accepted them.
-class ChinaAgreementWindowController final : public PlainWindow {
+class TextMeshLinkHandler;
+class UIButton;
+
+class ChinaAgreementWindowView final : public BaseView {
 public:
-    static constexpr const char* ACCEPT_BUTTON = "Accept";
-    static constexpr const char* REFUSE_BUTTON = "Refuse";
+    Engine::Ref<TextMeshLinkHandler> TextLinkHandler; ///< names the two documents
+    Engine::Ref<Engine::Toggle> ToggleAgree;
+    Engine::Ref<Engine::Graphic> ImgCheckboxBack;
+    Engine::Ref<Engine::Label> LblAgree;
+    Engine::Ref<UIButton> BtnPlay;
+    Engine::Ref<UIButton> BtnCadpa; ///< from which age on the game is
 
-    ChinaAgreementWindowController(Engine::Action<> acceptCallback, Engine::Action<> refuseCallback)
-        : _acceptCallback(std::move(acceptCallback))
-        , _refuseCallback(std::move(refuseCallback))
-    {
-        const Engine::Action<> accept(*this, &ChinaAgreementWindowController::Accept);
-        const Engine::Action<> refuse(*this, &ChinaAgreementWindowController::Refuse);
-        SetContent({"Agreement",
-                    "To play, accept the privacy policy and the user agreement.",
-                    {},
-                    {{ACCEPT_BUTTON, accept}, {REFUSE_BUTTON, refuse}}});
-    }
+    Engine::Ref<UIButton> BtnAgeGradeHolder; ///< lies over the window and says more about the age
 
-    void Accept() { Close(_acceptCallback); }
-    void Refuse() { Close(_refuseCallback); }
+    Engine::Ref<Engine::SceneObject> AgreementHolder; ///< of the document that is read
+    Engine::Ref<Engine::ScrollView> ScrollView;
+    Engine::Ref<Engine::Label> LblTextAgreement;
+    Engine::Ref<Engine::SceneObject> AnimWaiting;
+    Engine::Ref<Engine::SceneObject> ChooseButtonHolder; ///< of the next two
+    Engine::Ref<UIButton> BtnAgree;
+    Engine::Ref<UIButton> BtnRefuse;
+    Engine::Ref<UIButton> BtnClose;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(TextLinkHandler), FIELD(ToggleAgree), FIELD(ImgCheckboxBack), FIELD(LblAgree),
+           FIELD(BtnPlay), FIELD(BtnCadpa), FIELD(BtnAgeGradeHolder), FIELD(AgreementHolder), FIELD(ScrollView),
+           FIELD(LblTextAgreement), FIELD(AnimWaiting), FIELD(ChooseButtonHolder), FIELD(BtnAgree), FIELD(BtnRefuse),
+           FIELD(BtnClose))
+};
+
+/// Nobody plays before they have read and accepted the publisher's two documents, the privacy policy first.
+class ChinaAgreementWindowController final : public WindowController<ChinaAgreementWindowView> {
+public:
+    static inline std::string PRIVACY_AGREEMENT_URL = Game::Constants::PUBLISHER_PRIVACY_LINK;
+    static inline std::string USER_AGREEMENT_URL = Game::Constants::PUBLISHER_AGREEMENT_LINK;
+
+    ChinaAgreementWindowController(Engine::Action<> acceptCallback, Engine::Action<> refuseCallback);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
-    /// Takes a copy: it outlives this window.
-    void Close(Engine::Action<> callback)
-    {
-        HideWindow();
-        callback();
-    }
+    /// One of the publisher's pages; its text is there once it was loaded.
+    struct Document {
+        std::string Address;
+        std::string Text{};
+        bool IsAgreed = false;
+    };
+
+    void Show(Document& document);
+    void ShowText(Document& document, const std::string& text);
+    void HandleLinkClick(const std::string& linkID);
+    void Agree();
+    /// Takes a copy of the callback: it outlives this window.
+    void Close(Engine::Action<> callback);
 
     const Engine::Action<> _acceptCallback;
     const Engine::Action<> _refuseCallback;
+    Document _privacyAgreement;
+    Document _userAgreement;
+    const Document* _shown = nullptr; ///< or still loading
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -6,9 +6,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
+#include "screens/system/AuthorizationWindowController.h"
+#include "screens/system/AuthorizationWindowParalax.h"
 #include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/ChinaAgreementWindowController.h"
 #include "screens/system/RoomConsumables.h"
 #include "screens/system/ServicePopups.h"
 #include "screens/system/SettingsController.h"
@@ -16,11 +20,14 @@
 #include "screens/system/TutorialPanel.h"
 #include "screens/system/UniversalBuyButton.h"
 #include "ui/widgets/UIButton.h"
+#include "ui/widgets/UIProgressBarView.h"
+#include "ui/windows/TextMeshLinkHandler.h"
 
 void RegisterSystemScreens(Engine::BehaviourRegistry& classes)
 {
     using namespace UISystem;
     classes.Add<RoomConsumableIcon, RoomConsumablesHolder, TutorialPanel, UniversalBuyButton>();
-    classes.Add<BaseAlertWindowView, DeleteAccountConfirmationView, MaintenancePopupView, PrivacyPopupView,
-                ReconnectWindowView, ServerBusyPopupView, SettingsView, SocialPopupView, UpdateInfoPopupView>();
+    classes.Add<AuthorizationWindowParalax, AuthorizationWindowView, BaseAlertWindowView, ChinaAgreementWindowView,
+                DeleteAccountConfirmationView, MaintenancePopupView, PrivacyPopupView, ReconnectWindowView,
+                ServerBusyPopupView, SettingsView, SocialPopupView, UpdateInfoPopupView>();
 }

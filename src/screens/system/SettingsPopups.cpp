@@ -9,6 +9,7 @@
 #include "integrations/ClientAnalytic.h"
 #include "model/session/SessionMessages.h"
 #include "network/NetworkLayer.h"
+#include "screens/system/ChinaAgreementWindowController.h"
 #include "screens/system/SocialLinks.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -34,9 +35,9 @@ void PrivacyPopupController::OnWindowDidShow()
     using namespace Game::Constants;
     const bool isChina = ProjectConfiguration::Instance().StaticData().BuildStore == BuildStore::China;
     PrivacyPopupView& view = *LocalView();
-    const std::pair<UIButton*, const char*> documents[] = {
-        {view.BtnPrivacy.Get(), isChina ? PUBLISHER_PRIVACY_LINK : PRIVACY_LINK},
-        {view.BtnTermOfUse.Get(), isChina ? PUBLISHER_AGREEMENT_LINK : TERMS_OF_USE_LINK},
+    const std::pair<UIButton*, std::string> documents[] = {
+        {view.BtnPrivacy.Get(), isChina ? ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL : PRIVACY_LINK},
+        {view.BtnTermOfUse.Get(), isChina ? ChinaAgreementWindowController::USER_AGREEMENT_URL : TERMS_OF_USE_LINK},
     };
     for (const auto& [button, address] : documents)
         _subscriptions.Add(button->Command().OnClick, [address](UIButton&) { Engine::App().OpenAddress(address); });

@@ -13,6 +13,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "foundation/PlayerStorage.h"
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/QuickSDKIntegration.h"
@@ -101,7 +102,10 @@ public:
     bool AcceptAgreement()
     {
         using Window = UISystem::ChinaAgreementWindowController;
-        return Press<Window>(Window::ACCEPT_BUTTON);
+        if (!Press<Window>("BtnAgree") || !Press<Window>("BtnAgree"))
+            return false;
+        Find<Window>()->LocalView()->ToggleAgree->SetOn(true);
+        return Press<Window>("BtnPlay");
     }
     /// From the start to the main menu, as the player does it.
     bool ReachMainMenu() { return AcceptAgreement() && RunUntil(CoreLoopState::MainMenu); }
@@ -129,6 +133,10 @@ protected:
     explicit CoreLoopTest(LocalServer::GameServer::Options options = {})
         : Server(std::move(options))
     {
+        using UISystem::ChinaAgreementWindowController;
+        const std::string site = "http://127.0.0.1:" + std::to_string(Server.Port()) + "/publisher/";
+        ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL = site + "privacy";
+        ChinaAgreementWindowController::USER_AGREEMENT_URL = site + "agreement";
         Engine::Folders().BuiltInContent = Content->Path;
         PlayerStorage::DeleteAll();
         Engine::DeleteFolder(Engine::Folders().Persistent + "/LocalConfig");

@@ -12,7 +12,7 @@ struct MigrationCase {
     int32_t Version; ///< stored; 0 for none
     bool IsNewPlayer;
     const char* Step; ///< of the tutorial, completed last
-    int32_t Lesson;   ///< stage of the first lesson in the arsenal
+    int32_t Lesson; ///< stage of the first lesson in the arsenal
 
     const char* StepAfter;
     int32_t LessonAfter;
