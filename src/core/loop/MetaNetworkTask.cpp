@@ -3,6 +3,7 @@
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/services/FailedAnswer.h"
 #include "core/services/SetPlayerAttribute.h"
 #include "foundation/Logger.h"
 #include "foundation/ProjectConfiguration.h"
@@ -52,10 +53,7 @@ namespace Client::CoreLoop {
 template <class Answer>
 void MetaNetworkTask::Handle(const std::shared_ptr<Answer>& answer)
 {
-    if (answer->Error)
-        Logger::Global().LogError("{0}: Error: {1}:{2}", Engine::FullTypeName<Answer>(), answer->Error->Type(),
-                                  answer->Error->Message);
-    else
+    if (!HasFailed(*answer))
         Apply(answer);
 }
 
