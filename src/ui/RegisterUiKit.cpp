@@ -20,6 +20,7 @@
 #include "ui/widgets/TooltipWindow.h"
 #include "ui/widgets/UIButtonAnimator.h"
 #include "ui/widgets/UIButtonLinkedObjects.h"
+#include "ui/widgets/UIParticles.h"
 #include "ui/widgets/UIProgressBarView.h"
 #include "ui/windows/CanvasHelper.h"
 #include "ui/windows/DesignWidth.h"
@@ -40,8 +41,8 @@ void RegisterUiKit(Engine::BehaviourRegistry& classes)
 {
     classes.Add<CanvasHelper, DesignWidth, EffectView, Touchable, TransferUi, UIRootPanel, UIWindowAnimator>();
     classes.Add<TextMeshLinkHandler, TransparentBlockerWindowView, UILabelMaterialLocalize, WaitingWindowView>();
-    classes.Add<UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UIProgressBarView,
-                UITabHolder>();
+    classes.Add<UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UIParticles,
+                UIProgressBarView, UITabHolder>();
     classes.Add<BaseAlertButtons, InfoPopupView>();
     classes.Add<CoinFlow, ItemFlowView, TooltipButton, TooltipPosition, TooltipView, UIInfoBubble>();
     classes.Add<AvatarFitter, DelayedLayoutRebuild, HSVApplier, PatternBackScroll, PlayerNickname,
