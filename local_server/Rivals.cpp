@@ -7,7 +7,7 @@
 namespace LocalServer {
 namespace {
 
-constexpr int AVATARS = 4;
+constexpr int AVATARS = 12;
 
 Json LeveledItems(const Json& ids, const Json& levelOf, const char* idName)
 {

@@ -14,6 +14,7 @@
 #include "screens/match/result/RegisterMatchResult.h"
 #include "screens/match/rooms/RegisterRooms.h"
 #include "screens/meta/RegisterMetaScreens.h"
+#include "screens/progress/RegisterProgress.h"
 #include "screens/shop/RegisterShop.h"
 #include "screens/system/RegisterSystemScreens.h"
 #include "tutorial/guide/RegisterTutorialGuide.h"
@@ -30,6 +31,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterUiKit(classes);
     RegisterArsenal(classes);
     RegisterChests(classes);
+    RegisterProgress(classes);
     RegisterMatchScene(classes);
     RegisterFamePoints(classes);
     RegisterMatchResult(classes);

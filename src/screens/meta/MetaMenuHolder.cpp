@@ -16,6 +16,8 @@
 #include "screens/meta/NavigationMenuController.h"
 #include "screens/meta/PlainMenuPage.h"
 #include "screens/meta/TopMenuController.h"
+#include "screens/progress/LeagueModule.h"
+#include "screens/progress/leagues/LeagueMenuController.h"
 #include "screens/shop/BuySilverPopup.h"
 #include "screens/shop/RealMoneyPopups.h"
 #include "tutorial/TutorialModule.h"
@@ -62,7 +64,7 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     // "SwipedPage" made of "UI/Blocks/SwipedPage"; lists on it have a "UIDragAreaView" that allows their own direction
     // only. To put one in, name its controller in place of the plain page; what it tells is listened to in `Show`.
     _menuControllers = {
-        std::make_shared<PlainMenuPageController>("NavigationLeagues"),
+        std::make_shared<LeagueMenuController>(services),
         std::make_shared<PlainMenuPageController>("NavigationShop"),
         _mainMenu,
         _arsenal,
@@ -114,6 +116,7 @@ void MetaMenuHolder::Show()
     const Client::PlayerInventory& inventory = player.PlayerInventory();
     _subscriptions.Add(inventory.OnInventoryUpdated, {*this, &MetaMenuHolder::UpdateInventoryBadge});
     _subscriptions.Add(inventory.OnItemWatched, [this](const Engine::Text&) { UpdateInventoryBadge(); });
+    _subscriptions.Add(_services.LeagueModule().OnLeagueAppearanceChanged, [this](auto) { UpdateLeaguesBadge(); });
     Bind(_subscriptions, player.FameInfo(), [this](const auto&) { UpdateActivitiesBadge(); });
     _subscriptions.Add(player.AdPlacementData().OnPlacementUpdated, {*this, &MetaMenuHolder::UpdateShopBadge});
     _subscriptions.Add(player.DonateDaily().OnDonateDailyUpdated, {*this, &MetaMenuHolder::UpdateShopBadge});
@@ -225,9 +228,16 @@ void MetaMenuHolder::OpenStore(const char* analyticEvent)
 void MetaMenuHolder::UpdateBadges()
 {
     UpdateInventoryBadge();
-    _navigationMenuController->SwitchLeaguesUnlockBadge(false);
+    UpdateLeaguesBadge();
     UpdateActivitiesBadge();
     UpdateShopBadge();
+}
+
+/// Until the player has seen the page.
+void MetaMenuHolder::UpdateLeaguesBadge()
+{
+    _navigationMenuController->SwitchLeaguesUnlockBadge(_services.LeagueModule().LeagueAppearance()
+                                                        == Client::LeagueModule::LeagueAppearanceState::Unlocked);
 }
 
 void MetaMenuHolder::UpdateInventoryBadge()

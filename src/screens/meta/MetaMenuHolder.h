@@ -84,6 +84,7 @@ private:
     Client::AnalyticParameters SourceWindow() const;
     void OpenStore(const char* analyticEvent);
     void UpdateBadges();
+    void UpdateLeaguesBadge();
     void UpdateInventoryBadge();
     void UpdateActivitiesBadge();
     void UpdateShopBadge();

@@ -1,46 +1,109 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
 #include "core/services/Forward.h"
 #include "engine/base/Event.h"
-#include "ui/windows/NoticeWindow.h"
+#include "engine/base/Text.h"
+#include "foundation/BindType.h"
+
+namespace Shared::Messages {
+namespace Configs {
+struct LeaguesConfig;
+}
+namespace Leagues {
+enum class RatingKind : int32_t;
+struct GetRatingRequest;
+struct GetRatingResponse;
+struct LeagueInfo;
+struct RatingSlot;
+} // namespace Leagues
+namespace Models {
+struct PlayerSharedLeagues;
+}
+} // namespace Shared::Messages
 
 namespace Client {
 
-/// How far the player has come to know the leagues.
-enum class LeagueAppearanceState : int32_t { Closed, Unlocked, Opened };
-
-/// The player's league, of which nothing is known but whether it is open.
+/// The tables of the player's league: that of the running season and that of the last one, each complete or on its way
+/// from the server.
 class LeagueModule final : public Engine::Object {
 public:
-    LeagueAppearanceState LeagueAppearance = LeagueAppearanceState::Closed;
+    using RatingSlot = Shared::Messages::Leagues::RatingSlot;
 
-    LeagueModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) { }
+    /// How far the player has come to know the leagues.
+    enum class LeagueAppearanceState : int32_t { Closed, Unlocked, Opened };
 
-    void CheckLeagues() { }
-};
+    /// Which season of which league a table belongs to.
+    struct LeagueVersionInfo {
+        Engine::Text Id;
+        int32_t Version;
 
-/// Takes the player up to the next league. Nobody rises.
-class LeaguePromotionModule final : public Engine::Object {
-public:
-    Engine::Event<> OnLeaguePromotionEnded;
+        static LeagueVersionInfo Empty() { return {"", -1}; }
+        bool IsThis(const Engine::Text& id, int32_t version) const { return Id == id && Version == version; }
+    };
 
-    explicit LeaguePromotionModule(CoreLoop::CoreServices& /*services*/) { }
+    // Whether the tables are complete.
+    BindType<bool> CurrentLeagueRatingUpdated;
+    BindType<bool> PreviousLeagueRatingUpdated;
+    Engine::Event<LeagueAppearanceState> OnLeagueAppearanceChanged; ///< also when it was set to what it was
 
-    bool ShouldShowLeaguePromotion() const { return false; }
-    void ShowLeaguePromotion() { OnLeaguePromotionEnded.Raise(); }
+    LeagueModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer);
+    ~LeagueModule();
+
+    /// Asks for both tables anew.
+    void CheckLeagues();
+    /// Asks anew for the table of this season.
+    void RequestLeagueInfo(const Engine::Text& leagueId, int32_t version);
+
+    // --- The table of a season; nothing for one that is neither the current nor the previous
+
+    int32_t GetLeaguePlayerCount(const Engine::Text& leagueId, int32_t version) const;
+    /// Null when there is none. Not to be kept: the next request empties the table.
+    std::shared_ptr<RatingSlot> GetLeagueRatingSlotByIndex(const Engine::Text& leagueId, int32_t version,
+                                                           int32_t index) const;
+    /// -1 when the player is not in it.
+    int32_t GetLeagueRatingSlotIndexForPlayerId(const Engine::Text& leagueId, int32_t version,
+                                                std::string_view playerId) const;
+
+    /// Kept on the phone.
+    LeagueAppearanceState LeagueAppearance() const;
+    void SetLeagueAppearance(LeagueAppearanceState state);
+
+private:
+    /// One season and its table.
+    struct Standing {
+        Standing(Shared::Messages::Leagues::RatingKind kind, BindType<bool>& isComplete)
+            : Kind(kind)
+            , IsComplete(isComplete)
+        {
+        }
+        const Shared::Messages::Leagues::RatingKind Kind;
+        BindType<bool>& IsComplete;
+        LeagueVersionInfo Season = LeagueVersionInfo::Empty();
+        std::vector<std::shared_ptr<RatingSlot>> Slots; ///< the best first
+        std::shared_ptr<Shared::Messages::Leagues::GetRatingRequest> Request; ///< that is not answered yet
+    };
+
+    void HandleLeaguesChanged(const std::shared_ptr<Shared::Messages::Models::PlayerSharedLeagues>& leagues);
+    /// The player's part in it; null when there is none.
+    std::shared_ptr<Shared::Messages::Leagues::LeagueInfo> InfoOf(const Standing& standing) const;
+    void Ask(Standing& standing);
+    void HandleCurrentRatingResponse(const std::shared_ptr<Shared::Messages::Leagues::GetRatingResponse>& answer);
+    void HandlePreviousRatingResponse(const std::shared_ptr<Shared::Messages::Leagues::GetRatingResponse>& answer);
+    /// Whether the table is complete now.
+    bool Take(Standing& standing, const Shared::Messages::Leagues::GetRatingResponse& answer);
+    /// The previous season's comes first where both are of one season.
+    std::vector<const Standing*> StandingsOf(const Engine::Text& leagueId, int32_t version) const;
+
+    IPlayerData& _playerData;
+    Network::NetworkLayer& _networkLayer;
+    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leaguesConfig; ///< from its first use on
+    Standing _current;
+    Standing _previous;
 };
 
 } // namespace Client
-
-namespace UISystem {
-
-/// The table of the player's league.
-class LeagueInfoPopupController final : public NoticeWindow {
-public:
-    explicit LeagueInfoPopupController(Client::CoreLoop::CoreServices& /*services*/)
-        : NoticeWindow("League")
-    {
-    }
-};
-
-} // namespace UISystem

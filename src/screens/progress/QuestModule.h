@@ -1,19 +1,155 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "core/services/Forward.h"
-#include "engine/base/Object.h"
+#include "engine/base/Event.h"
+#include "engine/base/List.h"
+#include "engine/base/Text.h"
+
+namespace Shared::Messages {
+namespace Configs {
+struct AdRewardLineConfig;
+struct RewardLevelConfig;
+} // namespace Configs
+namespace MainMenuChests {
+struct ClaimAdRewardLineItemResponse;
+}
+namespace Models {
+struct PlayerSharedQuests;
+struct PlayerSharedRewardLine;
+} // namespace Models
+namespace Quests {
+struct CheckQuestsResponse;
+struct GetQuestRewardResponse;
+struct QuestBase;
+struct QuestsChangedIndirectResponse;
+} // namespace Quests
+namespace RewardLine {
+enum class RewardLineType : int32_t;
+struct GetSeasonPassRewardResponse;
+struct SeasonVersion;
+} // namespace RewardLine
+struct PurchaseItemResponse;
+} // namespace Shared::Messages
+
+namespace UISystem {
+class QuestPopupQueue;
+}
 
 namespace Client {
 
-/// Quests and the season pass. There is nothing to do.
+/// The player's quests, the season pass and the rewards for watched videos, all owned by the server: it asks, claims,
+/// shows what was won, and tells those who show the state.
 class QuestModule final : public Engine::Object {
 public:
-    explicit QuestModule(CoreLoop::CoreServices& /*services*/) { }
+    using QuestBase = Shared::Messages::Quests::QuestBase;
+    using SeasonVersion = Shared::Messages::RewardLine::SeasonVersion;
 
-    void CheckQuests() { }
-    void CheckSeasonPass() { }
-    void StartShowQuestPopups() { }
-    void StopShowQuestPopup(bool /*clearQueue*/) { }
+    /// One step of the season's bar after a claim.
+    struct RewardPointUpdateData {
+        enum class UpdateType : int32_t {
+            AddRewardPoint, ///< values are points within the level
+            LevelUp, ///< values are levels
+        };
+        UpdateType Type{};
+        int32_t PrevValue = 0;
+        int32_t CurrentValue = 0;
+        int32_t LevelValue = 0; ///< points that the level takes
+    };
+
+    Engine::Event<> OnQuestsUpdated;
+    Engine::Event<const Engine::Text&> OnQuestRewardClaimed; ///< the quest's id, once its box is closed
+    Engine::Event<> OnSeasonPassUpdated;
+    Engine::Event<const Engine::Text&> OnSeasonPassRewardClaimed; ///< the reward's entity; empty when nothing came
+    Engine::Event<> OnAdRewardLineItemClaimed; ///< or refused
+
+    explicit QuestModule(CoreLoop::CoreServices& services);
+    ~QuestModule();
+
+    // --- Quests
+
+    void CheckQuests();
+    void ClaimQuestReward(const Engine::Text& questId);
+
+    /// As the server orders them.
+    const std::vector<std::shared_ptr<QuestBase>>& GetQuests() const { return _quests; }
+    int32_t QuestCount() const { return static_cast<int32_t>(_quests.size()); }
+    /// Null when there is none.
+    std::shared_ptr<QuestBase> GetQuest(std::string_view questId) const;
+    bool HasAnyCompletedQuests() const;
+    bool HasUnviewedQuests() const;
+    void AddViewedQuest(const Engine::Text& questId);
+    void SaveViewedQuests() const;
+
+    // --- The season pass
+
+    void CheckSeasonPass();
+    void ClaimSeasonPassFreeReward(int32_t level);
+    void ClaimSeasonPassPaidReward(int32_t level);
+
+    /// Null when there is none.
+    const std::shared_ptr<SeasonVersion>& CurrentSeason() const { return _currentSeason; }
+    bool HadUnclaimedRewardInCurrentSeasonPass() const;
+    bool HadUnclaimedRewardInPreviousSeasonPass() const;
+
+    /// Steps are only kept while somebody listens for them.
+    void AddRewardPointUpdateDataListener() { ++_rewardPointUpdateDataListeners; }
+    void RemoveRewardPointUpdateDataListener();
+    /// Of the last claimed quest.
+    const std::vector<RewardPointUpdateData>& RewardPointUpdateInfo() const { return _rewardPointUpdateInfo; }
+
+    // --- Rewards for watched videos
+
+    void ClaimAdRewardLineReward(const Engine::Text& rewardTemplateId);
+    bool HasAnyRewardForAds() const;
+
+    // --- Banners that tell how quests move
+
+    void StartShowQuestPopups();
+    void StopShowQuestPopup(bool clearQueue);
+    /// For developers.
+    void TESTQuestPopup(std::string_view title, int64_t prevValue, int64_t currentValue, int64_t targetValue);
+
+private:
+    using RewardLineType = Shared::Messages::RewardLine::RewardLineType;
+
+    void ClaimSeasonPassReward(int32_t level, RewardLineType line);
+
+    void HandleCheckQuests(const std::shared_ptr<Shared::Messages::Quests::CheckQuestsResponse>& answer);
+    void HandleQuestReward(const std::shared_ptr<Shared::Messages::Quests::GetQuestRewardResponse>& answer);
+    void HandlePurchase(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& answer);
+    void
+    HandleSeasonPassReward(const std::shared_ptr<Shared::Messages::RewardLine::GetSeasonPassRewardResponse>& answer);
+    void HandleQuestsMoved(const std::shared_ptr<Shared::Messages::Quests::QuestsChangedIndirectResponse>& push);
+    void HandleAdReward(const std::shared_ptr<Shared::Messages::MainMenuChests::ClaimAdRewardLineItemResponse>& answer);
+    void HandleQuestsChanged(const std::shared_ptr<Shared::Messages::Models::PlayerSharedQuests>& quests);
+    void HandleRewardLineChanged(const std::shared_ptr<Shared::Messages::Models::PlayerSharedRewardLine>& line,
+                                 const std::shared_ptr<Shared::Messages::Models::PlayerSharedRewardLine>& previous);
+
+    bool IsViewed(const Engine::Text& questId) const;
+    void UpdateQuests(const Engine::List<std::shared_ptr<QuestBase>>& quests, bool update);
+    void UpdateSeasonPassOnQuestClaim(uint32_t rewardPoints);
+
+    CoreLoop::CoreServices& _services;
+    std::unique_ptr<UISystem::QuestPopupQueue> _questPopupQueue;
+    // From their first use on.
+    mutable std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig> _rewardLevelConfig;
+    mutable std::shared_ptr<Shared::Messages::Configs::AdRewardLineConfig> _adRewardLineConfig;
+
+    std::vector<std::shared_ptr<QuestBase>> _quests;
+    std::shared_ptr<SeasonVersion> _currentSeason;
+    std::shared_ptr<SeasonVersion> _previousSeason;
+    // As they were before the last change; claimed quests move the first one on.
+    std::shared_ptr<SeasonVersion> _currentSeasonPreviousState;
+    std::shared_ptr<SeasonVersion> _previousSeasonPreviousState;
+    std::vector<RewardPointUpdateData> _rewardPointUpdateInfo;
+    int _rewardPointUpdateDataListeners = 0;
+    std::vector<std::string> _viewedQuests; ///< ids
 };
 
 } // namespace Client

@@ -37,6 +37,8 @@
 #include "screens/profile/JournalModule.h"
 #include "screens/progress/LeagueModule.h"
 #include "screens/progress/QuestModule.h"
+#include "screens/progress/leagues/LeagueInfoPopup.h"
+#include "screens/progress/leagues/LeaguePromotionModule.h"
 #include "screens/shop/ShopModule.h"
 #include "screens/system/ServicePopups.h"
 #include "tutorial/TutorialModule.h"
@@ -132,9 +134,10 @@ void MetaMenuState::Init()
     _contextTutorialHelper->OnContextTutorialStageEnded.Add({*this, &MetaMenuState::HandleContextTutorialStageEnded});
     _leaguePromotionModule = std::make_unique<LeaguePromotionModule>(_context);
 
-    LeagueAppearanceState& leagues = _context.LeagueModule().LeagueAppearance;
-    if (_context.PlayerData().LastUnlockerRoomId().Get() > 1 && leagues == LeagueAppearanceState::Closed)
-        leagues = LeagueAppearanceState::Unlocked;
+    using enum LeagueModule::LeagueAppearanceState;
+    LeagueModule& leagues = _context.LeagueModule();
+    if (_context.PlayerData().LastUnlockerRoomId().Get() > 1 && leagues.LeagueAppearance() == Closed)
+        leagues.SetLeagueAppearance(Unlocked);
     if (_context.TutorialModule().IsEnded())
         _context.ClientAnalytic().TrackEvent("mm");
     if (_context.IsFirstLoad)

@@ -1,0 +1,186 @@
+#include "screens/progress/LeagueModule.h"
+
+#include <algorithm>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/PlayerData.h"
+#include "core/services/FailedAnswer.h"
+#include "foundation/PlayerStorage.h"
+#include "model/leagues/LeagueMessages.h"
+#include "model/leagues/LeagueSeason.h"
+#include "model/leagues/LeaguesConfig.h"
+#include "model/match/ShortPlayerData.h"
+#include "network/NetworkLayer.h"
+
+using namespace Shared::Messages::Leagues;
+using Engine::Text;
+using Shared::Messages::Configs::LeaguesConfig;
+using Shared::Messages::Models::PlayerSharedLeagues;
+
+namespace Client {
+
+namespace {
+
+constexpr const char* LEAGUE_STATE_KEY = "LeagueState";
+
+} // namespace
+
+LeagueModule::LeagueModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer)
+    : _playerData(playerData)
+    , _networkLayer(networkLayer)
+    , _current(RatingKind::Current, CurrentLeagueRatingUpdated)
+    , _previous(RatingKind::Previous, PreviousLeagueRatingUpdated)
+{
+    CurrentLeagueRatingUpdated.Set(true);
+    PreviousLeagueRatingUpdated.Set(true);
+    playerData.Leagues().Bind(
+        ValueChangedDelegate<std::shared_ptr<PlayerSharedLeagues>>(*this, &LeagueModule::HandleLeaguesChanged));
+}
+
+LeagueModule::~LeagueModule() = default;
+
+std::shared_ptr<LeagueInfo> LeagueModule::InfoOf(const Standing& standing) const
+{
+    const auto& leagues = _playerData.Leagues().Get();
+    if (!leagues)
+        return nullptr;
+    return standing.Kind == RatingKind::Current ? leagues->CurrentLeagueInfo : leagues->PreviousLeagueInfo;
+}
+
+void LeagueModule::HandleLeaguesChanged(const std::shared_ptr<PlayerSharedLeagues>& /*leagues*/)
+{
+    for (Standing* standing : {&_current, &_previous}) {
+        const auto info = InfoOf(*standing);
+        standing->Season = info ? LeagueVersionInfo{info->LeagueId, info->VersionInfo ? info->VersionInfo->Version : 0}
+                                : LeagueVersionInfo::Empty();
+    }
+}
+
+// --- Asking for the tables
+
+void LeagueModule::CheckLeagues()
+{
+    Ask(_current);
+    Ask(_previous);
+}
+
+void LeagueModule::RequestLeagueInfo(const Text& leagueId, int32_t version)
+{
+    for (Standing* standing : {&_current, &_previous})
+        if (standing->Season.IsThis(leagueId, version))
+            Ask(*standing);
+}
+
+void LeagueModule::Ask(Standing& standing)
+{
+    const auto info = InfoOf(standing);
+    if (!info)
+        return;
+    standing.IsComplete.Set(false);
+    if (!_leaguesConfig)
+        _leaguesConfig = ConfigLocator::GetTypedConfig<LeaguesConfig>();
+    const auto league = _leaguesConfig ? _leaguesConfig->GetById(info->LeagueId) : nullptr;
+    if (!league)
+        Logger::Global().LogError("There is no league {0}", info->LeagueId);
+    const int32_t playerCount = league ? std::max(league->MaxPlayers, 0) : 0;
+    standing.Slots.clear();
+    standing.Slots.reserve(static_cast<size_t>(playerCount));
+
+    if (standing.Kind == RatingKind::Current)
+        _networkLayer.RegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandleCurrentRatingResponse});
+    else
+        _networkLayer.RegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandlePreviousRatingResponse});
+    // The whole league comes in one page. An answer to an earlier request is none any more.
+    standing.Request = std::make_shared<GetRatingRequest>();
+    standing.Request->RatingKind = standing.Kind;
+    standing.Request->PageSize = playerCount;
+    _networkLayer.Send(standing.Request);
+}
+
+void LeagueModule::HandleCurrentRatingResponse(const std::shared_ptr<GetRatingResponse>& answer)
+{
+    if (!Take(_current, *answer))
+        return;
+    _networkLayer.UnRegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandleCurrentRatingResponse});
+    CurrentLeagueRatingUpdated.Set(true);
+}
+
+void LeagueModule::HandlePreviousRatingResponse(const std::shared_ptr<GetRatingResponse>& answer)
+{
+    if (!Take(_previous, *answer))
+        return;
+    _networkLayer.UnRegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandlePreviousRatingResponse});
+    PreviousLeagueRatingUpdated.Set(true);
+}
+
+bool LeagueModule::Take(Standing& standing, const GetRatingResponse& answer)
+{
+    if (HasFailed(answer) || !standing.Request || standing.Request->RequestId != answer.RequestId)
+        return false;
+    standing.Request.reset();
+    for (const auto& slot : answer.Slots)
+        if (slot && slot->Profile)
+            standing.Slots.push_back(slot);
+    return true;
+}
+
+// --- What stands in them
+
+std::vector<const LeagueModule::Standing*> LeagueModule::StandingsOf(const Text& leagueId, int32_t version) const
+{
+    std::vector<const Standing*> found;
+    for (const Standing* standing : {&_previous, &_current})
+        if (standing->Season.IsThis(leagueId, version))
+            found.push_back(standing);
+    return found;
+}
+
+int32_t LeagueModule::GetLeaguePlayerCount(const Text& leagueId, int32_t version) const
+{
+    const auto standings = StandingsOf(leagueId, version);
+    return standings.empty() ? 0 : static_cast<int32_t>(standings.front()->Slots.size());
+}
+
+std::shared_ptr<RatingSlot> LeagueModule::GetLeagueRatingSlotByIndex(const Text& leagueId, int32_t version,
+                                                                     int32_t index) const
+{
+    for (const Standing* standing : StandingsOf(leagueId, version)) {
+        if (index < 0 || static_cast<size_t>(index) >= standing->Slots.size())
+            continue;
+        const auto& slot = standing->Slots[static_cast<size_t>(index)];
+        // A new name or picture is seen at once.
+        if (standing == &_current && slot->Profile->PlayerId == _playerData.PlayerId().Get()) {
+            slot->Profile->Nick = _playerData.Nick().Get();
+            slot->Profile->Avatar = _playerData.AvatarID().Get();
+        }
+        return slot;
+    }
+    return nullptr;
+}
+
+int32_t LeagueModule::GetLeagueRatingSlotIndexForPlayerId(const Text& leagueId, int32_t version,
+                                                          std::string_view playerId) const
+{
+    for (const Standing* standing : StandingsOf(leagueId, version)) {
+        const auto found = std::ranges::find_if(standing->Slots,
+                                                [&](const auto& slot) { return slot->Profile->PlayerId == playerId; });
+        if (found != standing->Slots.end())
+            return static_cast<int32_t>(found - standing->Slots.begin());
+    }
+    return -1;
+}
+
+// --- How far the player knows them
+
+LeagueModule::LeagueAppearanceState LeagueModule::LeagueAppearance() const
+{
+    return static_cast<LeagueAppearanceState>(PlayerStorage::GetInt(LEAGUE_STATE_KEY));
+}
+
+void LeagueModule::SetLeagueAppearance(LeagueAppearanceState state)
+{
+    PlayerStorage::SetInt(LEAGUE_STATE_KEY, static_cast<int32_t>(state), /*saveImmediately=*/true);
+    OnLeagueAppearanceChanged.Raise(state);
+}
+
+} // namespace Client

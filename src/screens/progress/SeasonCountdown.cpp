@@ -1,0 +1,38 @@
+#include "screens/progress/SeasonCountdown.h"
+
+#include "engine/base/Format.h"
+#include "engine/ui/Label.h"
+#include "foundation/Director.h"
+#include "foundation/shared/TimeHelper.h"
+
+namespace UISystem {
+
+SeasonCountdown::SeasonCountdown()
+    : _timer(Director::Instance().StateScheduler())
+{
+    _timer.Extention.OnTick.Add({*this, &SeasonCountdown::ShowTimeLeft});
+    _timer.OnTimerEnded.Add([this] { OnEnded.Raise(); });
+}
+
+void SeasonCountdown::Start(int64_t endTimestamp, const Digits& digits)
+{
+    _digits = digits;
+    _timer.Reset();
+    for (const auto& label : _digits)
+        if (label)
+            label->SetText("");
+    const int64_t left = endTimestamp - TimeHelper::UnixNow();
+    if (left > 0)
+        _timer.Start(static_cast<float>(left));
+}
+
+void SeasonCountdown::ShowTimeLeft()
+{
+    const GameTimerExtention& time = _timer.Extention;
+    const int32_t left[] = {time.DaysLeft, time.HoursLeft, time.MinutesLeft};
+    for (size_t i = 0; i < _digits.size(); ++i)
+        if (_digits[i])
+            _digits[i]->SetText(Engine::Format("{0:00}", left[i]));
+}
+
+} // namespace UISystem

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/services/Forward.h"
+#include "engine/base/Object.h"
+#include "engine/base/Text.h"
+#include "ui/scroll/ScrollViewData.h"
+
+namespace Shared::Messages::Configs {
+struct LeagueDescription;
+struct LeaguesConfig;
+} // namespace Shared::Messages::Configs
+
+namespace UISystem {
+
+/// The ladder of all leagues, the lowest first.
+class LeagueInfoDataProvider final : public Engine::Object, public IScrollViewDataSource, public IScrollViewDelegate {
+public:
+    explicit LeagueInfoDataProvider(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+    void Init(const Engine::Text& playersLeagueId);
+    void Clear();
+
+    /// -1 when the player's league is not among them.
+    int GetPlayerCellIndex() const;
+    /// Where the list is opened: a little below the player's league.
+    int GetTargetCellIndex() const;
+
+    int GetCellsCount() override { return static_cast<int>(_leagueDescriptions.size()); }
+    std::string GetCellTypeKeyForIndex(int /*index*/) override { return "Info"; }
+    void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
+
+private:
+    Client::CoreLoop::CoreServices& _services;
+    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leagueConfig; ///< from `Init` to `Clear`
+    std::vector<std::shared_ptr<Shared::Messages::Configs::LeagueDescription>> _leagueDescriptions;
+    Engine::Text _currentPlayerLeagueId = "";
+};
+
+} // namespace UISystem

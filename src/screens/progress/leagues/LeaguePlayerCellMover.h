@@ -1,0 +1,113 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Easing.h"
+#include "engine/base/Event.h"
+#include "engine/base/Vector.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Engine {
+class Rectangle;
+}
+namespace Shared::Messages {
+struct LeagueChanges;
+}
+
+namespace UISystem {
+
+class ILeaugePlayerCellProvider;
+class LeaguePlayerCell;
+class UIDynamicScrollView;
+
+/// After a match the player's row rises from the old place to the new one, and those it passes slide down. It moves
+/// what the rows hold, above the list, and puts it back at the end.
+class LeaguePlayerCellMover final : public Engine::Object {
+public:
+    /// One row on its way.
+    struct CellMoveData {
+        int32_t InitialLeaguePosition = 0; ///< where it belongs; all "initial" values are those
+        int32_t MovedLeaguePosition = 0; ///< where it was before the match, and starts
+        std::string InitialLeagueChestIconPath;
+        std::string MovedLeagueChestIconPath;
+        int64_t InitialSoft = 0;
+        int64_t UpdatedSoft = 0;
+        Engine::Ref<LeaguePlayerCell> Cell;
+        Engine::Ref<Engine::Rectangle> CellContent;
+        Engine::Vector3 InitialPosition; ///< in the world
+        Engine::Vector3 MovedPosition;
+
+        // How the content lies in its row.
+        Engine::Vector2 AnchorMin;
+        Engine::Vector2 AnchorMax;
+        Engine::Vector2 SizeDelta;
+        Engine::Vector2 AnchoredPosition;
+    };
+    using Rows = std::vector<CellMoveData>;
+
+    /// Something that happens within a part of the animation.
+    class BaseAnimationCommand {
+    public:
+        float Duration = 0.0f;
+        float Offset = 0.0f; ///< seconds from the start of the animation
+        Engine::Ease EaseType = Engine::Ease::Linear;
+
+        BaseAnimationCommand(float offset, float duration)
+            : Duration(duration)
+            , Offset(offset)
+        {
+        }
+        virtual ~BaseAnimationCommand() = default;
+
+        bool IsEnded() const { return _isEnded; }
+        void Update(float seconds);
+
+    protected:
+        /// With the share of its time that has passed.
+        virtual void InternalUpdate(float /*progress*/) { }
+
+    private:
+        float _time = 0.0f;
+        bool _isEnded = false;
+    };
+    class ContentScaleAnimationCommand;
+    class ToMovedLeaguePositionCommmand;
+    class ToInitialLeaguePositionCommand;
+    class ContentMoveAnimationCommand;
+
+    Engine::Event<> OnAnimationEnded;
+
+    /// The holder lies above the list.
+    LeaguePlayerCellMover(const ILeaugePlayerCellProvider& cellProvider, UIDynamicScrollView& scrollView,
+                          Engine::SceneObject& movedContentHolder);
+    ~LeaguePlayerCellMover();
+
+    /// The list shows the table after the match. The blocker, if there is one, is switched on meanwhile.
+    void RunPlayerMoveAnimation(const Shared::Messages::LeagueChanges& changes, Engine::SceneObject* blocker);
+    /// Ends it at once.
+    void Clear();
+
+private:
+    /// False when the old place is too far away to be on the screen.
+    bool CollectRows(const Shared::Messages::LeagueChanges& changes);
+    void PutToOldPlaces(const Shared::Messages::LeagueChanges& changes, bool isCutShort);
+    void Lift(CellMoveData& row);
+    void PutBack(CellMoveData& row);
+    void MakeCommands();
+    void Update();
+    /// False when nothing was moving.
+    bool Stop();
+
+    const ILeaugePlayerCellProvider& _cellProvider;
+    Engine::Ref<UIDynamicScrollView> _scrollView;
+    Engine::Ref<Engine::SceneObject> _movedContentHolder;
+    Engine::Ref<Engine::SceneObject> _blocker;
+    Rows _cells; ///< the player first, then those who were passed
+    std::vector<std::unique_ptr<BaseAnimationCommand>> _commands;
+    bool _isRunning = false;
+};
+
+} // namespace UISystem

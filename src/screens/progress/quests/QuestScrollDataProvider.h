@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/services/Forward.h"
+#include "engine/base/Event.h"
+#include "engine/base/Subscriptions.h"
+#include "engine/base/Text.h"
+#include "ui/scroll/ScrollViewData.h"
+
+namespace Shared::Messages {
+namespace Configs {
+struct AdRewardLineConfig;
+}
+namespace Quests {
+struct QuestBase;
+}
+} // namespace Shared::Messages
+
+namespace UISystem {
+
+class QuestAdCell;
+class QuestCell;
+
+/// The list of the quest window's quests: rewards for videos, then the quests of the day, then those of the week.
+class QuestScrollDataProvider final : public Engine::Object, public IScrollViewDataSource, public IScrollViewDelegate {
+public:
+    Engine::Event<const Engine::Text&> OnAdRewardInfoClick; ///< the reward's template
+    Engine::Event<int> OnRewardClaimedOnCellIndex;
+    Engine::Event<> OnQuestReloaded; ///< the list shows old data
+
+    explicit QuestScrollDataProvider(Client::CoreLoop::CoreServices& services);
+
+    /// Between these two it follows the quests; at other times the list is empty.
+    void Init();
+    void Clear();
+
+    /// -1 when there is none.
+    int GetCellIndexForQuest(std::string_view templateId) const;
+
+    int GetCellsCount() override { return static_cast<int>(_indexMap.size()); }
+    std::string GetCellTypeKeyForIndex(int index) override;
+    void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
+    void CellWillDraw(UIScrollViewCell& cell) override;
+    void CellWillHide(UIScrollViewCell& cell) override;
+
+private:
+    using QuestBase = Shared::Messages::Quests::QuestBase;
+
+    enum class IndexType : int32_t { Title, Cell };
+    enum class ContentType : int32_t { Ads, DailyQuest, WeeklyQuest };
+    struct IndexData {
+        IndexType Type{};
+        ContentType CellType{};
+        Engine::Text QuestId; ///< of a quest's row
+    };
+
+    void UpdateData();
+    void AddSection(ContentType type, std::vector<std::shared_ptr<QuestBase>> quests);
+    void Reload();
+
+    void FillQuest(QuestCell& cell, const QuestBase& quest) const;
+    void FillAds(QuestAdCell& cell) const;
+
+    void HandleQuestCollectClicked(const Engine::Text& questId);
+    void HandleQuestViewed(const Engine::Text& questId);
+    void HandleAdRewardCollectClicked(const Engine::Text& id);
+    void HandleAdRewardInfoClicked(const Engine::Text& rewardId);
+    void HandleQuestRewardClaimed(const Engine::Text& questId);
+
+    Client::CoreLoop::CoreServices& _services;
+    Client::QuestModule& _questModule;
+    std::shared_ptr<Shared::Messages::Configs::AdRewardLineConfig> _adRewardLineConfig;
+    std::vector<IndexData> _indexMap; ///< the rows
+    bool _isRewardClaimInProgress = false;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

@@ -1,0 +1,123 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <string_view>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "screens/progress/SeasonCountdown.h"
+#include "screens/progress/quests/QuestScrollDataProvider.h"
+#include "screens/progress/season/SeasonPassScrollDataProvider.h"
+#include "ui/widgets/AnimatedProgressMachine.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Graphic;
+class Image;
+class TweenAnimation;
+} // namespace Engine
+namespace Shared::Messages::Configs {
+struct RewardLevelConfig;
+struct SeasonsConfig;
+} // namespace Shared::Messages::Configs
+
+namespace UISystem {
+
+class ItemFlowController;
+class QuestTabHolder;
+class SeasonPassNextLevelBuyButton;
+class UIButton;
+class UIDynamicScrollView;
+class UIProgressBarView;
+class UnlockSeasonPassLevelPopupController;
+
+class QuestWindowView final : public BaseView {
+public:
+    Engine::Ref<UIProgressBarView> ProgressBar; ///< reward points towards the next level
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<Engine::Label> SeasonNumber;
+    Engine::Ref<Engine::Label> SeasonName;
+    Engine::Ref<QuestTabHolder> TabHolder;
+    Engine::Ref<UIDynamicScrollView> ScrollView;
+    Engine::Ref<Engine::Label> SeasonTimerDots;
+    // Days, hours and minutes, whatever the names say.
+    Engine::Ref<Engine::Label> SeasonTimerHours;
+    Engine::Ref<Engine::Label> SeasonTimerMinutes;
+    Engine::Ref<Engine::Label> SeasonTimerSeconds;
+    Engine::Ref<Engine::Label> LblNextLevel;
+    Engine::Ref<Engine::TweenAnimation> NextLevelAnimation;
+    Engine::Ref<Engine::Image> ImgBackWall; ///< the season's banner
+    Engine::Ref<Engine::Graphic> TimerBack;
+    Engine::Ref<SeasonPassNextLevelBuyButton> NextLevelBuyHolder;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(ProgressBar), FIELD(BtnClose), FIELD(SeasonNumber), FIELD(SeasonName),
+           FIELD(TabHolder), FIELD(ScrollView), FIELD(SeasonTimerDots), FIELD(SeasonTimerHours),
+           FIELD(SeasonTimerMinutes), FIELD(SeasonTimerSeconds), FIELD(LblNextLevel), FIELD(NextLevelAnimation),
+           FIELD(ImgBackWall), FIELD(TimerBack), FIELD(NextLevelBuyHolder))
+};
+
+/// Where the player collects: the levels of the season on one tab, quests and rewards for videos on the other. The
+/// points of a claimed quest fly into the season's bar.
+class QuestWindowController final : public WindowController<QuestWindowView> {
+public:
+    enum class SectionType : int32_t { SeasonPass, Quests };
+
+    /// For the next showing; the season pass from then on.
+    SectionType InitialSection = SectionType::SeasonPass;
+    Engine::Event<uint64_t> OnNotEnoughGolToBuySeasonPassLevel; ///< how much is missing
+
+    explicit QuestWindowController(Client::CoreLoop::CoreServices& services);
+    ~QuestWindowController() override;
+
+    /// Null while the row is not on the screen.
+    UIScrollViewCell* GetQuestCell(std::string_view templateId) const;
+    void ToQuestSection();
+    void ToSeasonPassSection();
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    void ShowQuests();
+    void ShowSeasonPass();
+    template <class Provider>
+    void ShowList(Provider& provider);
+    void ReloadList();
+    void ScrollToTargetLevel();
+
+    void SetupRewardPointBar();
+    void SetupSeasonHeader();
+    void OnSeasonPassUpdated();
+    void OnSeasonEnded();
+
+    void OnQuestRewardClaimed(int index);
+    void OnPointsArrived();
+    void StartNextLevelAnimation(int32_t nextLevel);
+    void ShowNextLevel();
+    void OnBarAnimationComplete(int key);
+
+    void OnAdRewardInfoClick(const Engine::Text& rewardId);
+    void OnSeasonRewardClick(const Engine::Text& rewardId);
+    void OnNextLevelBuyClick();
+    void OnNotEnoughGold(uint64_t neededGold) { OnNotEnoughGolToBuySeasonPassLevel.Raise(neededGold); }
+
+    Client::CoreLoop::CoreServices& _services;
+    Client::QuestModule& _questModule;
+    std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig> _rewardLevelConfig;
+    std::shared_ptr<Shared::Messages::Configs::SeasonsConfig> _seasonsConfig;
+    QuestScrollDataProvider _questDataProvider;
+    SeasonPassScrollDataProvider _seasonPassDataProvider;
+    const std::shared_ptr<ItemFlowController> _flowController;
+    AnimatedProgressMachine _progressBarAnimationMachine;
+    SeasonCountdown _seasonPassTimer;
+    /// From its first use until this window is hidden.
+    std::shared_ptr<UnlockSeasonPassLevelPopupController> _unlockSeasonPassLevelController;
+    std::deque<int32_t> _nextLevels; ///< still to be shown
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

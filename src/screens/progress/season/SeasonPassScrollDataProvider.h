@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/services/Forward.h"
+#include "engine/base/Event.h"
+#include "engine/base/Subscriptions.h"
+#include "engine/base/Text.h"
+#include "ui/scroll/ScrollViewData.h"
+
+namespace Shared::Messages::RewardLine {
+enum class RewardLineType : int32_t;
+}
+
+namespace UISystem {
+
+class SeasonPassCell;
+class SeasonPassNextLevelBuyButton;
+
+/// The list of the season's levels.
+class SeasonPassScrollDataProvider final : public Engine::Object,
+                                           public IScrollViewDataSource,
+                                           public IScrollViewDelegate {
+public:
+    Engine::Event<> OnSeasonPassUpdated; ///< the list shows old data
+    Engine::Event<const Engine::Text&> OnRewardCellClick; ///< the reward's template
+
+    explicit SeasonPassScrollDataProvider(Client::CoreLoop::CoreServices& services);
+
+    /// Between these two it follows the season.
+    void Init(SeasonPassNextLevelBuyButton* nextLevelBuyButton);
+    void Clear();
+
+    /// The level before the player's; -1 when the list begins there anyway.
+    int GetTargetCellIndex() const;
+
+    int GetCellsCount() override;
+    std::string GetCellTypeKeyForIndex(int /*index*/) override { return "SeasonPass"; }
+    void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
+    void CellWillDraw(UIScrollViewCell& cell) override;
+    void CellWillHide(UIScrollViewCell& cell) override;
+
+private:
+    using RewardLineType = Shared::Messages::RewardLine::RewardLineType;
+
+    void HandleFreeRewardCollectClicked(int32_t level);
+    void HandlePaidRewardCollectClicked(int32_t level);
+    void HandleRewardCellClicked(const Engine::Text& entityId, int32_t level, bool isFree);
+    void HandleSeasonPassRewardClaimed(const Engine::Text& /*rewardId*/) { HandleSeasonPassUpdated(); }
+    void HandleSeasonPassUpdated();
+    void Track(const char* eventName, int32_t level, RewardLineType line) const;
+
+    Client::CoreLoop::CoreServices& _services;
+    Client::QuestModule& _questModule;
+    Engine::Ref<SeasonPassNextLevelBuyButton> _nextLevelBuyButton;
+    bool _isRewardClaimInProgress = false;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Label;
+}
+namespace Shared::Messages {
+namespace Configs {
+struct RewardLevelConfig;
+struct SeasonPassLevelUnlockTier;
+} // namespace Configs
+namespace RewardLine {
+struct BuyRewardLevelsResponse;
+}
+} // namespace Shared::Messages
+
+namespace UISystem {
+
+class UIButton;
+
+/// One offer: so many levels for so much gold.
+class UnlockSeasonPassLevelSlot final : public Engine::Behaviour {
+public:
+    Engine::Event<int32_t> OnSlotBuyButtonClick; ///< the tier
+
+    void Setup(const Shared::Messages::Configs::SeasonPassLevelUnlockTier& tierData);
+
+    void OnEnabled() override;
+    void OnDisabled() override { _subscriptions.Clear(); }
+
+    FIELDS(FIELD(_lblCount), FIELD(_lblTier), FIELD(_btnBuy))
+
+private:
+    Engine::Ref<Engine::Label> _lblCount;
+    Engine::Ref<Engine::Label> _lblTier;
+    Engine::Ref<UIButton> _btnBuy;
+    int32_t _tier = 0;
+    Engine::Subscriptions _subscriptions;
+};
+
+class UnlockSeasonPassLevelPopupView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<Engine::Label> LblGold;
+    Engine::List<Engine::Ref<UnlockSeasonPassLevelSlot>> Slots;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(LblGold), FIELD(Slots, 3))
+};
+
+/// Sells levels of the season for gold.
+class UnlockSeasonPassLevelPopupController final : public WindowController<UnlockSeasonPassLevelPopupView> {
+public:
+    Engine::Event<uint64_t> OnNotEnoughGoldToBuySeasonPassLevel; ///< how much is missing
+
+    explicit UnlockSeasonPassLevelPopupController(Client::CoreLoop::CoreServices& services);
+
+    /// It must be shown already.
+    void Setup(const std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig>& config);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    void HandleSlotBuyButtonClick(int32_t tier);
+    void OnBuyRewardLevelResponse(const std::shared_ptr<Shared::Messages::RewardLine::BuyRewardLevelsResponse>& answer);
+
+    Client::CoreLoop::CoreServices& _services;
+    std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig> _rewardLevelConfig;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

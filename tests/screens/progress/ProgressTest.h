@@ -1,0 +1,125 @@
+#pragma once
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/PlayerData.h"
+#include "core/loop/states/MetaMenuState.h"
+#include "model/season/SeasonMessages.h"
+#include "network/NetworkLayer.h"
+#include "network/NetworkRouter.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/meta/MetaMenuHolder.h"
+#include "tests/core/loop/CoreLoopTest.h"
+#include "ui/widgets/UIButton.h"
+
+/// Hears what the client asks, and answers in the server's place whatever the test wants to.
+class TestRouter final : public Network::INetworkRouter {
+public:
+    std::vector<Network::MessagePtr> Asked;
+
+    bool RouteSendedMessage(const Network::MessagePtr& message) override
+    {
+        message->RequestId = ++_lastRequestId;
+        Asked.push_back(message);
+        return true;
+    }
+    bool RouteRecevedMessage(const Network::MessagePtr& /*message*/) override { return false; }
+    void SetMatchModule(std::shared_ptr<Orvel::Match::IMatchModule> /*match*/) override { }
+    void SetNetworkReceiver(Network::INetworkReceiver* /*receiver*/) override { }
+    Network::CustomNetworkMode CustomMode() const override { return Network::CustomNetworkMode::Debug; }
+
+    template <class Request>
+    std::vector<std::shared_ptr<Request>> All() const
+    {
+        std::vector<std::shared_ptr<Request>> found;
+        for (const auto& message : Asked)
+            if (auto request = std::dynamic_pointer_cast<Request>(message))
+                found.push_back(std::move(request));
+        return found;
+    }
+
+private:
+    int32_t _lastRequestId = 1000;
+};
+
+/// A player in the main menu of a game with seasons and leagues, in the third room.
+class ProgressTest : public CoreLoopTest {
+protected:
+    explicit ProgressTest(const std::string& dataFolder = "local_server/data")
+        : CoreLoopTest({.DataFolder = dataFolder, .Events = true})
+    {
+        Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}, {"UnlockedRooms", {1, 2, 3}}}}});
+    }
+
+    void SetUp() override
+    {
+        Run = std::make_unique<ClientRun>();
+        ASSERT_TRUE(Run->ReachMainMenu()) << Log.Text();
+        Settle();
+        CloseWindows();
+    }
+    void TearDown() override { Run.reset(); }
+
+    /// What opens by itself comes one after the other.
+    void CloseWindows()
+    {
+        for (int i = 0; i < 8; ++i) {
+            UISystem::WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+            Run->Frames(3);
+        }
+    }
+    /// From here on the test answers.
+    TestRouter& TakeTheServersPlace()
+    {
+        const auto router = std::make_shared<TestRouter>();
+        Services().NetworkLayer().SetRouter(router);
+        return *router;
+    }
+    template <class Answer>
+    void Receive(const std::shared_ptr<Answer>& answer)
+    {
+        Services().NetworkLayer().OnReceve(answer);
+    }
+    /// As after an answer that changed them.
+    template <class Component>
+    void Change(const std::shared_ptr<Component>& component)
+    {
+        const_cast<Client::PlayerData&>(Services().PlayerData()).UpdateComponents({component});
+    }
+    /// Sends it, and waits until it and all before it are answered.
+    void Ask(const std::shared_ptr<Shared::Messages::BaseMessage>& request)
+    {
+        Services().NetworkLayer().Send(request);
+        Settle();
+    }
+    void Settle()
+    {
+        using namespace Shared::Messages::RewardLine;
+        const auto last = std::make_shared<GetSeasonPassRequest>();
+        bool isAnswered = false;
+        const Engine::Action<const std::shared_ptr<GetSeasonPassResponse>&> onAnswer(
+            [&](const std::shared_ptr<GetSeasonPassResponse>& answer) {
+                isAnswered |= answer->RequestId == last->RequestId;
+            });
+        Services().NetworkLayer().RegisterHandler<GetSeasonPassResponse>(onAnswer);
+        Services().NetworkLayer().Send(last);
+        EXPECT_TRUE(Run->Run([&] { return isAnswered; })) << Log.Text();
+        Services().NetworkLayer().UnRegisterHandler<GetSeasonPassResponse>(onAnswer);
+    }
+
+    static void Press(UISystem::UIButton& button) { button.Command().HandleClick(button); }
+    /// The player has seen what came out of it.
+    bool CloseChest()
+    {
+        using Window = UISystem::ChestOpenWindowController;
+        if (!Run->Run([] { return ClientRun::Find<Window>() != nullptr; }))
+            return false;
+        const auto window = ClientRun::Find<Window>();
+        window->HideWindow();
+        window->OnChestWindowClosed.Raise(false);
+        return true;
+    }
+
+    Client::CoreLoop::CoreServices& Services() const { return *Run->Machine; }
+
+    std::unique_ptr<ClientRun> Run;
+};
