@@ -15,6 +15,7 @@
 #include "engine/ui/Screen.h"
 #include "engine/view/Display.h"
 #include "engine/view/Picture.h"
+#include "physics/scene/UnitAnimator.h"
 #include "resources/InstallResources.h"
 
 using namespace Engine;
@@ -90,6 +91,8 @@ int WritePicture(World& world, const Options& options)
             std::fputs("The game did not come to its main menu.\n", stderr);
             return 1;
         }
+        // The bowler is loaded while the menu is there already.
+        RunFramesUntil(world, [&] { return world.FindBehaviour<Gameplay::CharacterRoot>() != nullptr; });
         SkipSeconds(world, PICTURE_SECONDS);
     } else if (!ShowLane(world, options.Lane, options.Moment)) {
         std::fputs("There is no such room, or no such moment.\n", stderr);

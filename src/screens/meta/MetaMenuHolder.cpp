@@ -203,6 +203,10 @@ void MetaMenuHolder::ShowHand(int pageIndex)
     _navigationMenuController->ShowHandOnPage(pageIndex);
 }
 
+UIButton* MetaMenuHolder::GetPlayButton() const { return _mainMenu->GetPlayButton(); }
+
+ChestMMCell* MetaMenuHolder::GetChestMMCell(int index) const { return _mainMenu->GetChestMMCell(index); }
+
 NavigationMenuButton* MetaMenuHolder::GetArsenalPageButton() const
 {
     return _navigationMenuController->GetArsenalPageButton();

@@ -21,11 +21,13 @@ namespace UISystem {
 class ArsenalMenuController;
 class BuyGoldPopupController;
 class BuySilverPopupController;
+class ChestMMCell;
 class IMetaController;
 class MainMenuController;
 class NavigationMenuButton;
 class NavigationMenuController;
 class TopMenuController;
+class UIButton;
 
 /// The main menu during one visit: five pages side by side, which the player swipes or chooses by their tabs, between a
 /// bar with what they own and the bar with the tabs.
@@ -61,7 +63,13 @@ public:
     std::shared_ptr<BaseController> ShowWheelOfFortune();
     std::shared_ptr<BaseController> ShowFreeCalendar();
 
+    // --- What the tutorial points at; null while the menu is not shown
+
+    UIButton* GetPlayButton() const;
+    /// Null beyond the row.
+    ChestMMCell* GetChestMMCell(int index) const;
     NavigationMenuButton* GetArsenalPageButton() const;
+    ArsenalMenuController& GetArsenalController() const { return *_arsenal; }
 
 private:
     using UpgradeType = Shared::Messages::Entities::Templates::UpgradeType;
