@@ -81,7 +81,7 @@ void MainMenuController::OnWindowDidShow()
     Bind(_subscriptions, player.AvatarID(), {*this, &MainMenuController::ShowAvatar});
     Bind(_subscriptions, player.AdsDisabled(), [this](const bool&) { UpdateWidgets(); });
     _subscriptions.Add(view.BtnNoAds->Command().OnClick, {*this, &MainMenuController::OnNoAds});
-    view.ChestPanel->Setup(_services);
+    view.ChestPanel->Setup(_services, _objectProvider);
     _subscriptions.Add(view.ChestPanel->OnNotEnoughCurrency, [this](CurrencyType currency, uint64_t missing) {
         OnNotEnoughCurrency.Raise(currency, missing);
     });

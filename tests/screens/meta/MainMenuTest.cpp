@@ -2,7 +2,13 @@
 #include "core/data/VocabularyKeys.h"
 #include "engine/device/Application.h"
 #include "foundation/Director.h"
+#include "model/cheats/CheatMessages.h"
+#include "model/chests/ChestMessages.h"
 #include "model/match/MatchMessages.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/buy/ShopBuyWindow.h"
+#include "screens/arsenal/chests/ChestMMCell.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/meta/DiscordJoinHelper.h"
 #include "screens/meta/MenuPopups.h"
 #include "screens/meta/TopMenuController.h"
@@ -10,6 +16,7 @@
 #include "ui/windows/UIUtils.h"
 
 using Shared::Messages::MatchCompleted;
+using Shared::Messages::RewardLine::GetWinChestsRequest;
 using State = MatchCompleted::CompletedState;
 using namespace UISystem;
 
@@ -121,4 +128,31 @@ TEST_F(CoreLoopTest, ClosingTheInvitationLetsTheMenuGoOn)
     ASSERT_TRUE(run.Press<DiscordJoinPopupController>("BtnClose"));
     EXPECT_EQ(ended, 1);
     EXPECT_FALSE(helper.CanShowPopupOrReward()) << "it comes once";
+}
+
+TEST_F(CoreLoopTest, AWonBoxIsUnlockedAndOpenedFromItsSlot)
+{
+    MenuRun run;
+    ASSERT_TRUE(run.ReachMenu()) << Log.Text();
+    for (int i = 0; i < 2; ++i) {
+        const auto request = std::make_shared<Shared::Messages::CheatWinChestRequest>();
+        request->RoomId = 1;
+        run.Machine->NetworkLayer().Send(request);
+    }
+    run.Machine->NetworkLayer().Send(std::make_shared<GetWinChestsRequest>());
+    const auto stateOf = [&](int slot) { return run.Menu().GetChestMMCell(slot)->CurrentState(); };
+    ASSERT_TRUE(run.Run([&] { return stateOf(1) == ChestStatesMM::ReadyToStart; })) << Log.Text();
+    EXPECT_EQ(stateOf(2), ChestStatesMM::Empty);
+    EXPECT_FALSE(run.Menu().GetChestMMCell(4));
+
+    run.Menu().GetChestMMCell(0)->OnChestClicked.Raise(*run.Menu().GetChestMMCell(0));
+    ASSERT_TRUE(run.Press<ShopBuyWindowController>("StartUnlockingBtn"));
+    EXPECT_TRUE(
+        run.Run([&] { return stateOf(0) == ChestStatesMM::InProgress && stateOf(1) == ChestStatesMM::Locked; }));
+
+    run.Menu().GetChestMMCell(0)->OnChestClicked.Raise(*run.Menu().GetChestMMCell(0));
+    ASSERT_TRUE(run.Press<ShopBuyWindowController>("OpenNowBtn"));
+    EXPECT_TRUE(run.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; })) << Log.Text();
+    EXPECT_TRUE(
+        run.Run([&] { return stateOf(0) == ChestStatesMM::Empty && stateOf(1) == ChestStatesMM::ReadyToStart; }));
 }

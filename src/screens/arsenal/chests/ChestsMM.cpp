@@ -18,7 +18,9 @@
 #include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
 #include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "tutorial/TutorialModule.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Shared::Messages::RewardLine;
 using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
@@ -38,7 +40,7 @@ void Send(Network::NetworkLayer& network, const Engine::Text& chestId)
 
 } // namespace
 
-void ChestsMM::Setup(Client::CoreLoop::CoreServices& services)
+void ChestsMM::Setup(Client::CoreLoop::CoreServices& services, const MetaMenuObjectProvider& objectProvider)
 {
     Destroy();
     _services = &services;
@@ -46,6 +48,13 @@ void ChestsMM::Setup(Client::CoreLoop::CoreServices& services)
         {*this, &ChestsMM::OnOpened<ClaimWinChestRewardResponse>});
     services.NetworkLayer().RegisterHandler<UnlockChestWithHardResponse>(
         {*this, &ChestsMM::OnOpened<UnlockChestWithHardResponse>});
+    _chestInfoPopup = std::make_shared<ShopBuyWindowController>(services, &objectProvider);
+    _subscriptions.Add(_chestInfoPopup->OnNotEnoughCurrency,
+                       [this](auto currency, uint64_t missing) { OnNotEnoughCurrency.Raise(currency, missing); });
+    _subscriptions.Add(_chestInfoPopup->OnChestWillInProgress,
+                       [this](const Chest& chest) { SwitchSlotOf(chest, ChestStatesMM::InProgress); });
+    _subscriptions.Add(_chestInfoPopup->OnChestWillOpen,
+                       [this](const Chest& chest) { SwitchSlotOf(chest, ChestStatesMM::Empty); });
     for (const auto& cell : _chestList) {
         _subscriptions.Add(cell->OnChestClicked, {*this, &ChestsMM::OnChestClicked});
         _subscriptions.Add(cell->OnChestTimerEnded, [this](ChestMMCell&) { UpdateSlots(); });
@@ -136,9 +145,32 @@ void ChestsMM::OnChestClicked(ChestMMCell& cell)
     if (cell.CurrentState() == ChestStatesMM::ReadyToOpen) {
         Send<ClaimWinChestRewardRequest>(_services->NetworkLayer(), chest->Id);
         cell.SwitchState(ChestStatesMM::Empty);
-    } else if (cell.CurrentState() == ChestStatesMM::ReadyToStart) {
-        Send<StartWinChestUnlockRequest>(_services->NetworkLayer(), chest->Id);
+    } else if (cell.CurrentState() >= ChestStatesMM::ReadyToStart) {
+        ShowInfo(cell);
     }
+}
+
+void ChestsMM::ShowInfo(const ChestMMCell& cell)
+{
+    using PopupState = ShopBuyWindowController::PopupState;
+    static_assert(
+        static_cast<int>(PopupState::MainMenuChestReadyToStart) == static_cast<int>(ChestStatesMM::ReadyToStart)
+        && static_cast<int>(PopupState::MainMenuChestInProgress) == static_cast<int>(ChestStatesMM::InProgress));
+    const Client::EntityTemplatesHolder& templates = _services->TemplateHolder();
+    const Chest chest = cell.WinChest();
+    const auto chestTemplate =
+        templates.GetTemplateById(templates.GetChestFromGroup(chest->RewardTemplateId, chest->RoomId));
+    if (!chestTemplate)
+        return;
+    WindowsPool::Instance().ShowWindow(_chestInfoPopup, WindowLayer::High);
+    _chestInfoPopup->Setup(chestTemplate, nullptr, chest, chest->RoomId, static_cast<PopupState>(cell.CurrentState()));
+}
+
+void ChestsMM::SwitchSlotOf(const Chest& chest, ChestStatesMM state)
+{
+    for (const auto& cell : _chestList)
+        if (cell->WinChest() == chest)
+            cell->SwitchState(state);
 }
 
 template <class Response>

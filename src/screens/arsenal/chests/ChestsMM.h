@@ -11,13 +11,16 @@
 
 namespace UISystem {
 
+class ShopBuyWindowController;
+struct MetaMenuObjectProvider;
+
 /// The home page's row of slots for the chests won in matches. One at a time can be unlocked.
 class ChestsMM final : public Engine::Behaviour {
 public:
     Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< how much is missing
 
     /// Whenever the page was shown.
-    void Setup(Client::CoreLoop::CoreServices& services);
+    void Setup(Client::CoreLoop::CoreServices& services, const MetaMenuObjectProvider& objectProvider);
     /// Before the page is hidden.
     void Destroy();
 
@@ -33,11 +36,15 @@ private:
     void UpdateSlot(ChestMMCell& cell, const Chest& chest, bool isAnyInProgress);
     void UpdateAds();
     void OnChestClicked(ChestMMCell& cell);
+    void ShowInfo(const ChestMMCell& cell);
+    /// What was asked for is seen before the server answers.
+    void SwitchSlotOf(const Chest& chest, ChestStatesMM state);
     template <class Response>
     void OnOpened(const std::shared_ptr<Response>& response);
 
     Engine::List<Engine::Ref<ChestMMCell>> _chestList;
     Client::CoreLoop::CoreServices* _services = nullptr; ///< none before the first setup
+    std::shared_ptr<ShopBuyWindowController> _chestInfoPopup; ///< a new one with each setup
     Engine::Subscriptions _subscriptions;
 };
 
