@@ -24,6 +24,7 @@ public:
     Engine::Event<PlacementId> AdForPlacementLoaded;
     Engine::Event<PlacementId, const Reward&> AdRewardForPlacementReceived; ///< null for what only the screen gives
     Engine::Event<PlacementId> AdRewardForPlacementFailed;
+    Engine::Event<PlacementId> AdRewardForPlacementHidden; ///< the video is closed, with a reward or without
     Engine::Event<> InterstitialHidden;
 
     AdIntegration(Network::NetworkLayer& /*networkLayer*/, ClientAnalytic& /*analytic*/, IPlayerData& /*playerData*/) {

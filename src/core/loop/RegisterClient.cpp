@@ -9,6 +9,7 @@
 #include "physics/RegisterMatchScene.h"
 #include "screens/arsenal/RegisterArsenal.h"
 #include "screens/arsenal/chests/RegisterChests.h"
+#include "screens/events/RegisterEvents.h"
 #include "screens/match/RegisterMatchScreens.h"
 #include "screens/match/famepoints/RegisterFamePoints.h"
 #include "screens/match/result/RegisterMatchResult.h"
@@ -38,6 +39,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterRooms(classes);
     RegisterMatchScreens(classes);
     RegisterMatch(classes);
+    RegisterEvents(classes);
     RegisterTutorialGuide(classes);
     RegisterMetaScreens(classes);
     classes.Add<ExperimentSceneHolder, SceneRootHolder>();

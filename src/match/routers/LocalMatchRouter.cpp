@@ -72,6 +72,21 @@ std::shared_ptr<PlayerRpgCharacteristics> CharacteristicsOf(const Client::Player
 
 } // namespace
 
+std::shared_ptr<ShortPlayerData::PlayerRackspotState> RackOf(Client::IPlayerData& playerData)
+{
+    const auto& inventory = playerData.PlayerInventory();
+    const auto rack = std::make_shared<ShortPlayerData::PlayerRackspotState>();
+    if (!inventory.InventoryModel() || !inventory.Rackspot())
+        return rack;
+    for (const Text& id : inventory.Rackspot()->Entities) {
+        const auto ball = std::make_shared<ShortPlayerData::PlayerRackspotState::MatchBallState>();
+        ball->BallTemplateId = id;
+        ball->Level = LevelOf(inventory, id);
+        rack->BallsState.push_back(ball);
+    }
+    return rack;
+}
+
 bool LocalMatchRouter::RouteSendedMessage(const MessagePtr& message)
 {
     const auto is = [&]<class... T>() { return (dynamic_cast<T*>(message.get()) || ...); };
@@ -160,21 +175,6 @@ std::shared_ptr<MatchSyncResponse> LocalMatchRouter::GetSyncMessage(int32_t requ
                                                                    std::move(layouts), std::move(sequence)));
     AddOpponent(*response);
     return response;
-}
-
-std::shared_ptr<LocalMatchRouter::PlayerRackspotState> LocalMatchRouter::Rack() const
-{
-    const auto& inventory = _playerData.PlayerInventory();
-    const auto rack = std::make_shared<PlayerRackspotState>();
-    if (!inventory.InventoryModel() || !inventory.Rackspot())
-        return rack;
-    for (const Text& id : inventory.Rackspot()->Entities) {
-        const auto ball = std::make_shared<PlayerRackspotState::MatchBallState>();
-        ball->BallTemplateId = id;
-        ball->Level = LevelOf(inventory, id);
-        rack->BallsState.push_back(ball);
-    }
-    return rack;
 }
 
 LocalMatchRouter::PinLayouts LocalMatchRouter::ChooseLayouts()

@@ -9,6 +9,9 @@ namespace Network {
 
 using Shared::Text;
 
+/// The player's balls, as a match takes them.
+std::shared_ptr<Shared::Messages::ShortPlayerData::PlayerRackspotState> RackOf(Client::IPlayerData& playerData);
+
 /// Answers the requests of a match as the server would, a moment later: the base of the routers. All other requests go
 /// to the server.
 class LocalMatchRouter : public INetworkRouter, public std::enable_shared_from_this<LocalMatchRouter> {
@@ -37,7 +40,7 @@ protected:
     /// Whether all answers tell of the sequence that was drawn first.
     virtual bool KeepsDrawnSequence() const { return true; }
     /// The balls that the player brings.
-    virtual std::shared_ptr<PlayerRackspotState> Rack() const;
+    virtual std::shared_ptr<PlayerRackspotState> Rack() const { return RackOf(_playerData); }
 
     // What a match has beside the player: the base knows of nobody else.
     virtual void AddOpponent(Shared::Messages::StartMatchResponse& /*response*/) { }

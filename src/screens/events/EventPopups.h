@@ -39,10 +39,4 @@ private:
     }
 };
 
-/// The screen during a level of a tower.
-class PVEInGameController final : public PlainWindow {
-public:
-    explicit PVEInGameController(Client::CoreLoop::CoreServices& /*services*/) { }
-};
-
 } // namespace UISystem

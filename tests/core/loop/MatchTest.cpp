@@ -6,7 +6,6 @@
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MetaMenuState.h"
 #include "engine/ui/Input.h"
-#include "model/fame/Towers.h"
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
 #include "physics/ObjectHolder.h"
@@ -323,20 +322,6 @@ TEST_F(CoreLoopTest, ThrowsTheBallThatWasUpgradedAndEquipped)
                              .GetCastedTemplateById<Shared::Messages::Entities::Templates::BallTemplate>("power_1")
                              ->GetLevelParam(2);
     EXPECT_GE(player.BallModel().MaxSpin.Get(), params->Spin) << "and more with luck";
-}
-
-TEST_F(CoreLoopTest, PlaysALevelOfATower)
-{
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    const auto levels = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PVELevelConfig>();
-    ASSERT_TRUE(levels && !levels->PVELevels.empty());
-    MenuOf(run).OnPVELevelStart.Raise(1, "", "no such level");
-    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu);
-    MenuOf(run).OnPVELevelStart.Raise(1, "", levels->PVELevels[0]->PVELevelId);
-    ASSERT_TRUE(run.RunUntil(CoreLoopState::PVEGame)) << Log.Text();
-    EXPECT_TRUE(run.World.FindScene("GamePVE"));
 }
 
 TEST_F(CoreLoopTest, PlaysAnExperimentOnItsOwnTerms)

@@ -1,8 +1,10 @@
 #include "core/loop/states/PVEGameState.h"
 
 #include "core/loop/states/MatchScene.h"
-#include "match/PVEGameStateMachine.h"
-#include "screens/events/EventPopups.h"
+#include "match/events/EventContexts.h"
+#include "match/pve/PVEGameStates.h"
+#include "match/routers/PVENetworkRouter.h"
+#include "network/NetworkLayer.h"
 
 using namespace Gameplay;
 
@@ -16,9 +18,14 @@ PVEGameState::~PVEGameState() = default;
 
 void PVEGameState::OnEnter()
 {
+    const auto router = std::dynamic_pointer_cast<Network::PVENetworkRouter>(_context.NetworkLayer().GetRouter());
+    if (!router || router->SelectedPVELevel()->Frames.empty()) {
+        Logger::Global().LogError("There is no tower to play");
+        return HandleExitClick();
+    }
     ObjectHolder& objectHolder = FindObjectHolder(_context);
     const auto inGameController = std::make_shared<UISystem::PVEInGameController>(_context);
-    _gameStateMachine = std::make_unique<PVEGameStateMachine>(_context, objectHolder, inGameController);
+    _gameStateMachine = std::make_unique<PVEGameStateMachine>(_context, objectHolder, inGameController, *router);
     PVEGameStateMachine& match = *_gameStateMachine;
     match.AddState(InGameState::Prepair, std::make_unique<PVEPrepairGameState>(match));
     match.AddState(InGameState::Ready, std::make_unique<PVEReadyGameState>(match));
@@ -27,8 +34,8 @@ void PVEGameState::OnEnter()
     match.AddState(InGameState::End, std::make_unique<PVEEndGameState>(match));
     match.OnExitClick.Add({*this, &PVEGameState::HandleExitClick});
 
-    _gameplayEventSystem =
-        std::make_shared<GameplayEventSystem>(std::make_unique<IEventContext>(objectHolder, _context.PlayerData()));
+    _gameplayEventSystem = std::make_shared<GameplayEventSystem>(
+        std::make_unique<PVEEventContext>(objectHolder, *inGameController, _context.PlayerData()));
     match.SetGameplayEventSystem(_gameplayEventSystem);
     match.SetStartState(InGameState::Prepair);
 }

@@ -1,0 +1,200 @@
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/Localization.h"
+#include "core/data/MatchVisuals.h"
+#include "core/data/PlayerData.h"
+#include "foundation/Director.h"
+#include "foundation/sound/SoundManager.h"
+#include "integrations/AdIntegration.h"
+#include "match/pve/PVEGameStates.h"
+#include "model/entities/Entities.h"
+#include "model/fame/FameMessages.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/events/PlayerFame.h"
+#include "screens/events/towers/PVEPostgameLastChanceController.h"
+#include "ui/windows/WindowsPool.h"
+
+using Client::Localization;
+using Shared::Messages::ErrorResponse;
+using Shared::Messages::Entities::ChestItem;
+using namespace Shared::Messages::Fame;
+using namespace UISystem;
+
+namespace Gameplay {
+
+void PVEEndGameState::OnEnter()
+{
+    constexpr float DELAY_BEFORE_POSE = 1.3f;
+    constexpr float DELAY_BEFORE_TOWER = 3.3f;
+    _pveRewardResponse.reset();
+    _isGameRestarted = _isLooseTracked = _isTowerShown = false;
+
+    UISystem::PVEInGameController& hud = _context.PVEInGameController();
+    hud.ExtraEffectFXHolder().StopFullScreenFX();
+    _context.PinBehaviourModule().OnEndThrow();
+    _context.PinBehaviourModule().Reset();
+    hud.SlingshotModule().SwitchState(false);
+    hud.InGameAnimator().PlayHideAnimation();
+    Scheduler& scheduler = Director::Instance().StateScheduler();
+    scheduler.Schedule({*this, &PVEEndGameState::ShowCharacter}, DELAY_BEFORE_POSE);
+    scheduler.Schedule({*this, &PVEEndGameState::ShowPostGameWindow}, DELAY_BEFORE_TOWER);
+
+    Network::NetworkLayer& network = _context.Services().NetworkLayer();
+    network.RegisterHandler<GetPveLevelRewardResponse>({*this, &PVEEndGameState::OnPveLevelRewardResponse});
+    network.RegisterHandler<OnPveLooseResponse>({*this, &PVEEndGameState::OnLooseTracked});
+    network.RegisterHandler<ErrorResponse>({*this, &PVEEndGameState::OnErrorResponse});
+}
+
+void PVEEndGameState::ShowCharacter()
+{
+    using enum UnitAnimator::UnitAnimationTypes;
+    _context.Scene().UnitAnimator->PlayUnitAnimation(_context.PVEMatchModule().IsWon() ? Happiness : Sadness,
+                                                     /*stop=*/true);
+    _context.Scene().GameAnimationController->ShowCharacter();
+}
+
+void PVEEndGameState::ShowPostGameWindow()
+{
+    Gameplay::PVEMatchModule& rules = _context.PVEMatchModule();
+    PVEIngameTowerController& tower = _context.PVEIngameTowerController();
+    Network::NetworkLayer& network = _context.Services().NetworkLayer();
+    _context.Scene().GameAnimationController->ShowEndGame();
+    WindowsPool::Instance().HideWindow(_context.Window());
+
+    if (rules.IsWon()) {
+        const auto request = std::make_shared<GetPveLevelRewardRequest>();
+        request->PveLevel = rules.PVELevel()->PVELevelId;
+        request->FameStep = rules.FameStepId();
+        request->FameLevel = rules.FameLevelId();
+        network.Send(request);
+        _rewardRequestId = request->RequestId;
+        _context.ShowTower({*this, &PVEEndGameState::HandleCompleteTowerAnimationEnded});
+        return tower.CompleteTower();
+    }
+    if (!rules.IsPlayerLeave()) {
+        const auto notice = std::make_shared<OnPveLooseRequest>();
+        notice->PveLevel = rules.PVELevel()->PVELevelId;
+        network.Send(notice);
+    }
+    _context.ShowTower({*this, &PVEEndGameState::HandleFailTowerAnimationEnded});
+    tower.FailFrame(rules.CompletedFrames(), rules.IsPlayerLeave());
+}
+
+// --- Won
+
+void PVEEndGameState::HandleCompleteTowerAnimationEnded()
+{
+    _isTowerShown = true;
+    if (_pveRewardResponse)
+        ShowPveWinChest();
+}
+
+void PVEEndGameState::OnPveLevelRewardResponse(const std::shared_ptr<RewardResponse>& response)
+{
+    if (_pveRewardResponse)
+        return;
+    _pveRewardResponse = response;
+    if (_isTowerShown)
+        ShowPveWinChest();
+}
+
+void PVEEndGameState::OnErrorResponse(const std::shared_ptr<ErrorResponse>& response)
+{
+    if (response->RequestId == _rewardRequestId)
+        OnPveLevelRewardResponse(std::make_shared<RewardResponse>());
+}
+
+void PVEEndGameState::ShowPveWinChest()
+{
+    const auto chest = std::dynamic_pointer_cast<ChestItem>(_pveRewardResponse->AddedEntity);
+    if (!chest)
+        return _context.OnMainMenu();
+    const ChestOpenHelper helper(_context.Services());
+    ChestOpenExtraData data;
+    data.AnalyticData = helper.ChestAnalytics(chest->TemplateId, "pve");
+    data.SelectedSponsorId =
+        Client::PlayerFame::SelectedSponsor(_context.Services().PlayerData(), _context.PVEMatchModule().FameLevelId());
+    helper.OpenChest(chest, data, {_context, &PVEGameStateMachine::OnMainMenu});
+}
+
+// --- Lost
+
+void PVEEndGameState::OnLooseTracked(const std::shared_ptr<Shared::Messages::Fame::OnPveLooseResponse>&)
+{
+    _isLooseTracked = true;
+}
+
+void PVEEndGameState::HandleFailTowerAnimationEnded()
+{
+    Gameplay::PVEMatchModule& rules = _context.PVEMatchModule();
+    if (rules.IsPlayerLeave())
+        return _context.OnMainMenu();
+    const PVEFrame& frame = *rules.CurrentFrame();
+    const bool isOutOfShots = frame.ThrowCount > 0 && frame.ThrowCount == rules.FrameCompletedThrows();
+    _lastChanceController = std::make_shared<PVEPostgameLastChanceController>(
+        _context.Services(), rules,
+        Localization::GetTranslation(isOutOfShots ? "PveLosePopUpOutOfShots" : "PveLosePopUpOutOfTime"));
+    _lastChanceController->OnRestart = {*this, &PVEEndGameState::OnRestartLevel};
+    _lastChanceController->OnGiveUP = {*this, &PVEEndGameState::OnGiveUp};
+    WindowsPool::Instance().ShowWindow(_lastChanceController, WindowLayer::Blocker);
+}
+
+void PVEEndGameState::OnRestartLevel()
+{
+    Gameplay::PVEMatchModule& rules = _context.PVEMatchModule();
+    _isGameRestarted = true;
+    _context.MatchSubject().OnMatchStart();
+    rules.Reset();
+    WindowsPool::Instance().ShowWindow(_context.Window(), WindowLayer::Default);
+    _context.Scene().IngameFXManager->StopBallTrailFX();
+    _context.ShowTower({*this, &PVEEndGameState::HandleTowerStartAnimationEnded});
+    _context.PVEIngameTowerController().RewindTower(rules.CompletedFrames());
+
+    const auto* room = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(_context.RoomData().RoomId);
+    if (room)
+        SoundManager::Instance()->PlayMusic(room->RoomMusic.AudioClip, SoundTypes::RoomMusic, room->MusicVolume,
+                                            /*loop=*/true);
+}
+
+void PVEEndGameState::HandleTowerStartAnimationEnded()
+{
+    _context.HideTower();
+    _context.SwitchState(InGameState::Turn);
+}
+
+void PVEEndGameState::OnGiveUp()
+{
+    using Shared::Messages::Placements::Configs::PlacementId;
+    constexpr PlacementId COMPENSATION = PlacementId::PveLooseCompensation;
+    Client::CoreLoop::CoreServices& services = _context.Services();
+    if (!_isLooseTracked || !services.AdIntegration().IsRewardAvalible(COMPENSATION)
+        || !services.PlayerData().AdPlacementData().CanShowPlacement(COMPENSATION))
+        return _context.OnMainMenu();
+    CloseLastChance();
+    _context.PVEIngameTowerController().OnAnimationEnded = {_context, &PVEGameStateMachine::OnMainMenu};
+    _context.PVEIngameTowerController().ShowAdOnLose();
+}
+
+void PVEEndGameState::CloseLastChance()
+{
+    const auto window = std::exchange(_lastChanceController, nullptr);
+    if (!window)
+        return;
+    window->OnRestart = {};
+    window->OnGiveUP = {};
+    WindowsPool::Instance().HideWindow(window);
+}
+
+void PVEEndGameState::OnExit()
+{
+    Network::NetworkLayer& network = _context.Services().NetworkLayer();
+    network.UnRegisterAllHandlers(this);
+    CloseLastChance();
+    if (_isGameRestarted)
+        return _context.PVEInGameController().StartGame();
+    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
+    _context.Scene().TrajectoryPredictionManager->UnloadPhysics();
+    network.ResetRouter();
+}
+
+} // namespace Gameplay

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+
+#include "match/MatchMachine.h"
+#include "physics/PinBehaviourModule.h"
+#include "screens/events/towers/PVEInGameController.h"
+#include "screens/events/towers/PVEIngameTowerController.h"
+#include "screens/events/towers/PVEMatchModule.h"
+
+namespace Network {
+class PVENetworkRouter;
+}
+
+namespace Gameplay {
+
+/// A tower: the player alone against the pins and the clock of one floor after the other.
+class PVEGameStateMachine final : public MatchMachine {
+public:
+    Engine::Event<> OnExitClick; ///< the match is over, one way or the other
+
+    /// The router knows which tower.
+    PVEGameStateMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder,
+                        std::shared_ptr<UISystem::PVEInGameController> inGameController,
+                        const Network::PVENetworkRouter& router);
+    ~PVEGameStateMachine() override;
+
+    UISystem::PVEInGameController& PVEInGameController() const { return *_inGameController; }
+    const std::shared_ptr<UISystem::PVEInGameController>& Window() const { return _inGameController; }
+    Gameplay::PVEMatchModule& PVEMatchModule() { return _matchModule; }
+    Gameplay::PinBehaviourModule& PinBehaviourModule() { return _pinBehaviourModule; }
+    UISystem::PVEIngameTowerController& PVEIngameTowerController() const { return *_towerController; }
+
+    /// Shows the tower over everything, and calls back when its next movement is over.
+    void ShowTower(Engine::Action<> onAnimationEnded);
+    void HideTower();
+    /// Shows the floor's pins and what is left of its rules.
+    void UpdatePinMonitor();
+
+    /// On to the next turn, or to the end.
+    void OnTurnEnded();
+    void OnMainMenu();
+
+private:
+    void HandleMatchLeave();
+    void HandleFrameTimerEnded();
+
+    std::shared_ptr<UISystem::PVEInGameController> _inGameController;
+    Gameplay::PinBehaviourModule _pinBehaviourModule;
+    Gameplay::PVEMatchModule _matchModule;
+    std::shared_ptr<UISystem::PVEIngameTowerController> _towerController;
+};
+
+using PVEGameState = BaseState<PVEGameStateMachine, InGameState>;
+
+} // namespace Gameplay
