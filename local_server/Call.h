@@ -18,7 +18,11 @@ using Shared::Messages::ErrorType;
 
 /// A request that the rules do not allow: answered with the error, and the player stays as before.
 struct Refusal : std::runtime_error {
-    Refusal(ErrorType type, const std::string& message) : std::runtime_error(message), Type(type) {}
+    Refusal(ErrorType type, const std::string& message)
+        : std::runtime_error(message)
+        , Type(type)
+    {
+    }
     ErrorType Type;
 };
 
@@ -30,7 +34,8 @@ struct Call {
     int64_t Now; ///< Unix seconds
     int64_t& TimeWarp; ///< seconds by which the server's clock is ahead, for tests
     std::mt19937& Random;
-    bool Events; ///< as in the server's options
+    bool Events; ///< as in the server's options; so is the next
+    bool SeasonPass;
     /// Messages sent after the answer, by class.
     std::vector<std::pair<std::string, Json>> Pushes;
 

@@ -116,6 +116,7 @@ private:
                 .TimeWarp = _timeWarp,
                 .Random = _random,
                 .Events = _options.Events,
+                .SeasonPass = _options.SeasonPass,
                 .Pushes = {}};
     }
 

@@ -26,14 +26,16 @@ namespace LocalServer {
 class GameServer final {
 public:
     struct Options {
-        uint16_t Port = 0;         ///< 0 takes a free one
-        std::string StateFile{};   ///< keeps the players from run to run; empty: they are forgotten
+        uint16_t Port = 0; ///< 0 takes a free one
+        std::string StateFile{}; ///< keeps the players from run to run; empty: they are forgotten
         std::string DataFolder = "local_server/data";
         std::string Certificate{}; ///< with its key (PEM files) the server speaks TLS only
         std::string Key{};
-        bool Tutorial = false;     ///< new players begin with the tutorial
+        bool Tutorial = false; ///< new players begin with the tutorial
         /// Leagues, fame, offers, the calendar and the other events. Without them nothing pops up in the menu.
         bool Events = false;
+        /// Every season comes with its pass: nobody can buy it here, or watch a video in its place.
+        bool SeasonPass = false;
     };
     /// What the game does wrong, beside the faults of the line.
     struct GameFaults {
@@ -44,7 +46,10 @@ public:
         std::string ImpossibleRequest{}; ///< class of a request that the server breaks down at: a plain `ErrorResponse`
     };
 
-    GameServer() : GameServer(Options{}) {}
+    GameServer()
+        : GameServer(Options{})
+    {
+    }
     explicit GameServer(Options options);
     ~GameServer();
 

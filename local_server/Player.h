@@ -18,7 +18,10 @@ namespace LocalServer {
 /// asked for to be changed travels with the next answer.
 class Player final {
 public:
-    explicit Player(Json state) : _state(std::move(state)) {}
+    explicit Player(Json state)
+        : _state(std::move(state))
+    {
+    }
 
     const std::string& Id() const { return _state.at("PlayerId").get_ref<const std::string&>(); }
     bool Has(const std::string& component) const { return _state.at("Components").contains(component); }

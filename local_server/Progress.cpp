@@ -115,7 +115,7 @@ void RenewSeason(Call& call)
                 {"Level", 1},
                 {"ExpireTimestamp", LastSecondOf(call.Now, length, FIRST_SEASON)},
                 {"SeasonNumber", number + 1},
-                {"PaidRewardLineUnlocked", false}};
+                {"PaidRewardLineUnlocked", call.SeasonPass}};
     for (const Json& item : record["RewardLineTemplate"]["RewardLineItems"])
         season["RewardLine"].push_back({{"VisualConfig", item.value("VisualConfig", "")},
                                         {"RewardLevel", item["RewardLevel"]},

@@ -11,7 +11,8 @@ constexpr const char* USAGE = "local_server [options]: the game's server, for pl
                               "  --state FILE    keeps the players there\n"
                               "  --data FOLDER   the configuration, in place of local_server/data\n"
                               "  --tutorial      new players begin with the tutorial\n"
-                              "  --quiet         without leagues, offers and events\n";
+                              "  --quiet         without leagues, offers and events\n"
+                              "  --no-pass       without the season pass, which players of a new season have\n";
 constexpr uint16_t DEFAULT_PORT = 7777;
 
 } // namespace
@@ -21,6 +22,7 @@ int main(int count, char** arguments)
     LocalServer::GameServer::Options options;
     options.Port = DEFAULT_PORT;
     options.Events = true;
+    options.SeasonPass = true;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : nullptr;
@@ -28,6 +30,8 @@ int main(int count, char** arguments)
             options.Tutorial = true;
         } else if (option == "--quiet") {
             options.Events = false;
+        } else if (option == "--no-pass") {
+            options.SeasonPass = false;
         } else if (value && option == "--port") {
             options.Port = static_cast<uint16_t>(std::atoi(value));
             ++i;

@@ -74,6 +74,8 @@ void MainMenuController::OnWindowDidShow()
     _subscriptions.Add(view.BtnPractice->Command().OnClick, {*this, &MainMenuController::OnPractice});
     _subscriptions.Add(view.BtnFameRoadmap->Command().OnClick, [this](UIButton&) { OnFameBarClicked.Raise(); });
     _subscriptions.Add(_roomMenuController->OnPlay, [this] { OnMatchStart.Raise(); });
+    _subscriptions.Add(_roomMenuController->OnPlayPractice,
+                       [this](int32_t room, const Engine::Text& layout) { OnPracticeStart.Raise(room, layout); });
     _subscriptions.Add(_roomMenuController->OnNotEnoughSilverToPlayRoom,
                        [this](uint64_t missing) { OnNotEnoughSilverToPlayRoom.Raise(missing); });
 
@@ -179,7 +181,7 @@ void MainMenuController::ShowNoSpaceForChest()
 
 void MainMenuController::OnPractice(UIButton& /*button*/)
 {
-    OnPracticeStart.Raise(std::max(_services.PlayerData().LastUnlockerRoomId().Get(), 1));
+    OnPracticeStart.Raise(std::max(_services.PlayerData().LastUnlockerRoomId().Get(), 1), "");
 }
 
 void MainMenuController::ShowLastMatchReward(Engine::Action<> callback)

@@ -52,7 +52,7 @@ public:
 class MainMenuController final : public MenuPage<MainMenuView> {
 public:
     Engine::Event<> OnMatchStart; ///< a match was found
-    Engine::Event<int32_t> OnPracticeStart; ///< room
+    Engine::Event<int32_t, const Engine::Text&> OnPracticeStart; ///< room, pin layout
     Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
     Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< how much is missing
     Engine::Event<> OnFameBarClicked;

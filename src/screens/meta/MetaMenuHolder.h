@@ -97,7 +97,7 @@ private:
     void UpdateActivitiesBadge();
     void UpdateShopBadge();
 
-    void StartPractice(int32_t room) { OnPracticeStart.Raise(room, ""); }
+    void StartPractice(int32_t room, const Engine::Text& layout) { OnPracticeStart.Raise(room, layout); }
     void HandleNotEnoughToUpgrade(UpgradeType upgradeType, uint64_t needed);
     void OnNotEnoughCurrency(Shared::Messages::CurrencyType currency, uint64_t missing);
 

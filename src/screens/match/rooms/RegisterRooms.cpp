@@ -1,13 +1,17 @@
 #include "screens/match/rooms/RegisterRooms.h"
 
 #include "engine/scene/BehaviourRegistry.h"
+#include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/sound/SoundBehaviour.h"
+#include "screens/match/AdConsumableButton.h"
 #include "screens/match/MatchLoadingController.h"
+#include "screens/match/rooms/NewRoomPopupController.h"
 #include "screens/match/rooms/PrepareMatchController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/match/rooms/RoomView.h"
+#include "screens/match/rooms/SelectPinLayoutPopupController.h"
 #include "screens/system/RoomConsumables.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/LabelWidgets.h"
@@ -19,6 +23,7 @@ using namespace UISystem;
 
 void RegisterRooms(Engine::BehaviourRegistry& classes)
 {
-    classes.Add<MatchLoadingView, PrepareMatchView, RoomMenuView>();
-    classes.Add<PinLayoutCell, RoomHeader, RoomPlayButton, RoomView>();
+    classes.Add<MatchLoadingView, NewRoomPopupView, PrepareMatchView, RoomMenuView, SelectPinLayoutPopupView>();
+    classes.Add<AdConsumableButton, PinLayoutCell, RoomHeader, RoomPlayButton, RoomPracticeButton, RoomView,
+                SelectPinLayoutTab, SelectPinLayoutTabHolder>();
 }

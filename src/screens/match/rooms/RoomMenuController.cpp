@@ -3,19 +3,23 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
+#include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
 #include "engine/ui/Image.h"
 #include "foundation/sound/SoundBehaviour.h"
+#include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
+#include "model/entities/TemplateConfigs.h"
 #include "model/events/LavaEvent.h"
 #include "model/match/Rooms.h"
 #include "resources/ResourceSystem.h"
 #include "screens/match/PracticeModule.h"
 #include "screens/match/rooms/PrepareMatchController.h"
 #include "screens/match/rooms/RoomView.h"
+#include "screens/match/rooms/SelectPinLayoutPopupController.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicScrollView.h"
@@ -23,8 +27,11 @@
 #include "ui/windows/WindowsPool.h"
 
 using Client::ConfigLocator;
+using Shared::Messages::Configs::ConsumableBoostersConfig;
+using Shared::Messages::Configs::ConsumableType;
 using Shared::Messages::Configs::RoomsConfig;
 using Shared::Messages::Models::Prototypes::LavaEvent::LavaEventState;
+using Shared::Messages::Placements::Configs::PlacementId;
 
 namespace UISystem {
 
@@ -60,10 +67,13 @@ void RoomMenuController::OnWindowDidShow()
 
     _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
     view._btnClose->Owner()->SetActive(!_services.TutorialModule().IsStageActive(Tutorial::TutorialStage::Fifth));
-    _subscriptions.Add(_services.PlayerData().ConsumablesData().OnConsumablesUpdated, [list = view._roomScroll] {
-        if (list)
-            list->ReloadData();
+    _subscriptions.Add(_services.PlayerData().ConsumablesData().OnConsumablesUpdated,
+                       {*this, &RoomMenuController::OnConsumablesUpdated});
+    _subscriptions.Add(_services.AdIntegration().AdForPlacementLoaded, [this](PlacementId placement) {
+        if (placement == PlacementId::Consumable)
+            OnConsumablesUpdated();
     });
+    OnConsumablesUpdated();
 
     const auto& lava = _services.PlayerData().LavaEvent().Get();
     const bool isLavaOn = lava && lava->State == LavaEventState::Started;
@@ -74,6 +84,7 @@ void RoomMenuController::OnWindowDidShow()
 void RoomMenuController::OnWindowWillHide()
 {
     _subscriptions.Clear();
+    _selectPinLayoutController.reset();
     if (RoomMenuView* view = LocalView())
         view->_roomScroll->Clear();
     ConfigLocator::UnloadConfig(_roomsConfig);
@@ -126,17 +137,104 @@ void RoomMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
 {
     const auto& room = *_roomsConfig->RoomsGame[static_cast<size_t>(index)];
     const auto* visual = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(room.RoomId);
-    dynamic_cast<RoomView&>(cell).Setup(room, visual, _services.PlayerData());
+    dynamic_cast<RoomView&>(cell).Setup(room, visual, _services.PlayerData(),
+                                        {_services.PracticeModule().IsAnyPracticeViewed(), _nextConsumableType});
 }
 
 void RoomMenuController::CellWillDraw(UIScrollViewCell& cell)
 {
-    dynamic_cast<RoomView&>(cell).OnPlayClick.Add({*this, &RoomMenuController::HandlePlayClick});
+    auto& room = dynamic_cast<RoomView&>(cell);
+    room.OnPlayClick.Add({*this, &RoomMenuController::HandlePlayClick});
+    room.OnPracticePlayClick.Add({*this, &RoomMenuController::HandlePracticeClick});
+    room.OnDebugPracticePlayClick.Add({*this, &RoomMenuController::ShowPinLayouts});
+    room.OnAudienceTooltipClicked.Add({*this, &RoomMenuController::HandleAudienceTooltipClick});
+    room.OnControlTooltipClicked.Add({*this, &RoomMenuController::HandleControlTooltipClick});
+    room.OnPinTooltipClicked.Add({*this, &RoomMenuController::HandlePinTooltipClick});
+    room.OnAdConsumableButtonClicked.Add({*this, &RoomMenuController::HandleAdConsumableClick});
+    room.OnConsumableIconClicked.Add({*this, &RoomMenuController::HandleConsumableIconClick});
 }
 
 void RoomMenuController::CellWillHide(UIScrollViewCell& cell)
 {
-    dynamic_cast<RoomView&>(cell).OnPlayClick.Remove({*this, &RoomMenuController::HandlePlayClick});
+    auto& room = dynamic_cast<RoomView&>(cell);
+    for (auto* event : {&room.OnPlayClick, &room.OnPracticePlayClick, &room.OnDebugPracticePlayClick,
+                        &room.OnAudienceTooltipClicked, &room.OnControlTooltipClicked, &room.OnPinTooltipClicked})
+        event->RemoveByTarget(this);
+    room.OnAdConsumableButtonClicked.RemoveByTarget(this);
+    room.OnConsumableIconClicked.RemoveByTarget(this);
+}
+
+// --- Boosters
+
+std::optional<ConsumableType> RoomMenuController::FindAdConsumable() const
+{
+    const auto& player = _services.PlayerData();
+    const auto& consumables = player.ConsumablesData();
+    if (consumables.GetFirstThrowConsumable() || !consumables.Consumables()
+        || !player.AdPlacementData().CanShowPlacement(PlacementId::Consumable)
+        || !_services.AdIntegration().IsRewardAvalible(PlacementId::Consumable))
+        return std::nullopt;
+    const std::optional<ConsumableType> next = consumables.Consumables()->NextAdConsumable;
+    const auto config = ConfigLocator::GetTypedConfig<ConsumableBoostersConfig>();
+    if (!next || !config)
+        return std::nullopt;
+    const auto rule =
+        std::ranges::find_if(config->ShowParameters, [&](const auto& parameters) { return parameters.Type == *next; });
+    const auto stats = player.Stats().Get();
+    const uint32_t matches = stats && stats->ShortStat ? stats->ShortStat->TotalMatches : 0;
+    const bool isDue = rule != config->ShowParameters.end() && std::cmp_greater_equal(matches, rule->MinGameOrder);
+    ConfigLocator::UnloadConfig(config);
+    return isDue ? next : std::nullopt;
+}
+
+void RoomMenuController::OnConsumablesUpdated()
+{
+    const bool wasOffered = std::exchange(_nextConsumableType, FindAdConsumable()).has_value();
+    if (wasOffered != _nextConsumableType.has_value()
+        || _services.PlayerData().ConsumablesData().IsConsumablesForFirstThrowChanged())
+        LocalView()->_roomScroll->ReloadData();
+}
+
+void RoomMenuController::HandleAdConsumableClick()
+{
+    _services.ClientAnalytic().TrackEvent("cons_watch", {{"cons_watch_source", "room_menu"}});
+    _services.AdIntegration().TryShowRewardedVideo(PlacementId::Consumable);
+}
+
+void RoomMenuController::HandleConsumableIconClick(ConsumableType type)
+{
+    _services.ClientAnalytic().TrackEvent("rooms_booster", {{"booster_type", std::string(Engine::EnumName(type))}});
+}
+
+// --- Practice
+
+void RoomMenuController::TrackRoom(const char* event, int32_t roomId) const
+{
+    _services.ClientAnalytic().TrackEvent(event, {{"room_id", roomId}});
+}
+
+void RoomMenuController::HandlePracticeClick(int32_t roomId)
+{
+    TrackRoom("rooms_practice", roomId);
+    _services.PracticeModule().SetAnyPracticeViewed(true);
+    LocalView()->_roomScroll->ReloadData(); // the badges go
+    ShowPinLayouts(roomId);
+}
+
+void RoomMenuController::ShowPinLayouts(int32_t roomId)
+{
+    if (!_selectPinLayoutController) {
+        _selectPinLayoutController = std::make_shared<SelectPinLayoutPopupController>(_services);
+        _selectPinLayoutController->OnPracticePlayClick.Add(
+            {*this, &RoomMenuController::HandlePracticePinLayoutSelected});
+    }
+    WindowsPool::Instance().ShowWindow(_selectPinLayoutController, WindowLayer::High);
+    _selectPinLayoutController->Setup(roomId);
+}
+
+void RoomMenuController::HandlePracticePinLayoutSelected(int32_t roomId, const Engine::Text& pinLayoutId)
+{
+    OnPlayPractice.Raise(roomId, pinLayoutId);
 }
 
 // --- The way into a match
@@ -145,7 +243,7 @@ void RoomMenuController::HandlePlayClick(int32_t roomId)
 {
     const auto& player = _services.PlayerData();
     if (player.LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent("rooms_play", {{"room_id", roomId}});
+        TrackRoom("rooms_play", roomId);
     const auto room = _roomsConfig->GetRoomData(roomId);
     const uint64_t silver = player.CurrenrySilver().Get();
     const auto stake = static_cast<uint64_t>(std::max(room->BuyInSilver, 0));

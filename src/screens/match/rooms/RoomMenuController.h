@@ -2,9 +2,11 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 
 #include "core/services/Forward.h"
 #include "engine/base/Subscriptions.h"
+#include "model/entities/Entities.h"
 #include "ui/scroll/ScrollViewData.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -20,6 +22,7 @@ struct RoomsConfig;
 namespace UISystem {
 
 class PrepareMatchController;
+class SelectPinLayoutPopupController;
 class UIButton;
 class UIDynamicScrollView;
 
@@ -39,6 +42,7 @@ class RoomMenuController final : public WindowController<RoomMenuView>,
                                  public IScrollViewDelegate {
 public:
     Engine::Event<> OnPlay; ///< a match was found
+    Engine::Event<int32_t, const Engine::Text&> OnPlayPractice; ///< room, pin layout
     Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
 
     explicit RoomMenuController(Client::CoreLoop::CoreServices& services);
@@ -57,14 +61,31 @@ protected:
     void OnWindowWillHide() override;
 
 private:
+    using ConsumableType = Shared::Messages::Configs::ConsumableType;
+
     int StartingCard() const;
+    /// The booster that the cards offer for an advertisement.
+    std::optional<ConsumableType> FindAdConsumable() const;
+    void OnConsumablesUpdated();
+
     void HandlePlayClick(int32_t roomId);
+    void HandlePracticeClick(int32_t roomId);
+    void ShowPinLayouts(int32_t roomId);
+    void HandlePracticePinLayoutSelected(int32_t roomId, const Engine::Text& pinLayoutId);
+    void HandleAudienceTooltipClick(int32_t roomId) { TrackRoom("rooms_audience", roomId); }
+    void HandleControlTooltipClick(int32_t roomId) { TrackRoom("rooms_control", roomId); }
+    void HandlePinTooltipClick(int32_t roomId) { TrackRoom("rooms_pins", roomId); }
+    void HandleAdConsumableClick();
+    void HandleConsumableIconClick(ConsumableType type);
+    void TrackRoom(const char* event, int32_t roomId) const;
     void OnMatchFound();
     void OnMatchCancel();
     void StopWaitingForMatch();
 
     Client::CoreLoop::CoreServices& _services;
     std::shared_ptr<PrepareMatchController> _prepareMatchController;
+    std::shared_ptr<SelectPinLayoutPopupController> _selectPinLayoutController; ///< of this showing
+    std::optional<ConsumableType> _nextConsumableType; ///< offered on the cards
     std::shared_ptr<Shared::Messages::Configs::RoomsConfig> _roomsConfig; ///< null while the window is hidden
     Engine::Subscriptions _subscriptions;
 };

@@ -13,8 +13,10 @@
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "foundation/ProjectConfiguration.h"
 #include "model/match/PinLayouts.h"
 #include "resources/ResourceSystem.h"
+#include "screens/match/AdConsumableButton.h"
 #include "screens/system/RoomConsumables.h"
 #include "ui/widgets/TooltipButton.h"
 #include "ui/widgets/UIButton.h"
@@ -58,6 +60,35 @@ void RoomPlayButton::ToDisabledByRating(int32_t rating)
 
 void RoomPlayButton::SwitchShineOnConsumables(bool isOn) { _objOuterShine->SetActive(isOn); }
 
+// --- The one for a match alone
+
+void RoomPracticeButton::ToEnabledState()
+{
+    _button->SetEnable(true);
+    _button->SwitchGrayscale(false);
+    _objFromTour->SetActive(false);
+    _imgBack->SetColor(Color::WHITE);
+    _lblPractice->SetColor(Color::WHITE);
+}
+
+void RoomPracticeButton::ToLockedState()
+{
+    constexpr float FAINT = 0.5f;
+    ToEnabledState();
+    _button->SetEnable(false);
+    _objFromTour->SetActive(true);
+    _imgBack->SetColor(Color::WHITE.WithAlpha(FAINT));
+    _lblPractice->SetColor(Color::WHITE.WithAlpha(FAINT));
+}
+
+void RoomPracticeButton::ToDisabledState()
+{
+    ToEnabledState();
+    _button->SetEnable(false);
+    _button->SwitchGrayscale(true);
+    _lblPractice->SetColor({0.75f, 0.75f, 0.75f, 1.0f});
+}
+
 // --- What stands on the card
 
 void RoomHeader::SetGray(bool isGray)
@@ -67,7 +98,8 @@ void RoomHeader::SetGray(bool isGray)
 
 // --- The card
 
-void RoomView::Setup(const RoomGame& room, const Client::VisualRoomData* visual, const Client::PlayerData& player)
+void RoomView::Setup(const RoomGame& room, const Client::VisualRoomData* visual, const Client::PlayerData& player,
+                     const MenuState& menu)
 {
     _roomId = room.RoomId;
     const auto& unlockedRooms = player.UnlockedRooms().Get();
@@ -89,7 +121,8 @@ void RoomView::Setup(const RoomGame& room, const Client::VisualRoomData* visual,
     _lblControlLevel->SetText(level);
     _lblPinsLevel->SetText(level);
     ShowPinLayouts(room);
-    ShowConsumables(player, isUnlocked);
+    ShowPractice(player.LastUnlockerRoomId().Get(), isUnlocked, menu.IsAnyPracticeViewed);
+    ShowConsumables(player, isUnlocked, menu.NextAdConsumable);
 
     if (HeaderObject)
         HeaderObject->DestroyNow();
@@ -128,12 +161,32 @@ void RoomView::ShowPinLayouts(const RoomGame& room)
     }
 }
 
-void RoomView::ShowConsumables(const Client::PlayerData& player, bool isUnlocked)
+void RoomView::ShowPractice(int32_t lastUnlockedRoom, bool isUnlocked, bool isAnyPracticeViewed)
+{
+    constexpr int32_t FROM_ROOM = 2;
+    const bool isOpen = lastUnlockedRoom >= FROM_ROOM;
+    if (!isUnlocked)
+        _btnPractice->ToDisabledState();
+    else if (isOpen)
+        _btnPractice->ToEnabledState();
+    else
+        _btnPractice->ToLockedState();
+    _btnPractice->SwitchBadge(isUnlocked && isOpen && !isAnyPracticeViewed);
+    _btnDebugPractice->Owner()->SetActive(ProjectConfiguration::Instance().UserDebugUIEnable);
+}
+
+void RoomView::ShowConsumables(const Client::PlayerData& player, bool isUnlocked, std::optional<ConsumableType> offered)
 {
     const Client::ConsumablesData& owned = player.ConsumablesData();
     _consumableHolder->Clear();
     if (isUnlocked && owned.Consumables())
         _consumableHolder->Setup(owned.Consumables()->Consumables, /*showsZero=*/false);
+    const bool isOffered = isUnlocked && offered && !owned.GetFirstThrowConsumable();
+    _btnAdConsumable->Owner()->SetActive(isOffered);
+    if (isOffered) {
+        const auto* look = Client::LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(*offered);
+        _btnAdConsumable->SetIcon(look ? look->SmallIcon : nullptr);
+    }
     _btnPlay->SwitchShineOnConsumables(isUnlocked && owned.HasAnyConsumable());
     _imgRatingSaver->SetActive(isUnlocked && owned.HasConsumableForType(ConsumableType::RatingSaver));
     _imgRatingMultiplier->SetActive(isUnlocked && owned.HasConsumableForType(ConsumableType::RatingMultiplyer));
@@ -143,7 +196,26 @@ void RoomView::ShowView(int priority)
 {
     UIScrollViewCell::ShowView(priority);
     _subscriptions.Clear();
-    _subscriptions.Add(GetPlayButton()->Command().OnClick, [this](UIButton&) { OnPlayClick.Raise(_roomId); });
+    RaiseOnClick(*GetPlayButton(), OnPlayClick);
+    RaiseOnClick(*_btnPractice->Button(), OnPracticePlayClick);
+    RaiseOnClick(*_btnDebugPractice, OnDebugPracticePlayClick);
+    RaiseOnClick(*_btnAudienceTooltip, OnAudienceTooltipClicked);
+    RaiseOnClick(*_btnControlTooltip, OnControlTooltipClicked);
+    RaiseOnClick(*_btnPinTooltip, OnPinTooltipClicked);
+    _subscriptions.Add(_btnAdConsumable->Button().Command().OnClick,
+                       [this](UIButton&) { OnAdConsumableButtonClicked.Raise(); });
+    _subscriptions.Add(_consumableHolder->OnConsumableIconClick,
+                       [this](ConsumableType type) { OnConsumableIconClicked.Raise(type); });
+}
+
+void RoomView::RaiseOnClick(UIButton& button, Engine::Event<int32_t>& event)
+{
+    _subscriptions.Add(button.Command().OnClick, [this, &event](UIButton&) { event.Raise(_roomId); });
+}
+
+void RoomView::RaiseOnClick(TooltipButton& button, Engine::Event<int32_t>& event)
+{
+    _subscriptions.Add(button.OnTooltipClick, [this, &event] { event.Raise(_roomId); });
 }
 
 void RoomView::HideView()

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <optional>
+
 #include "core/services/Forward.h"
 #include "engine/base/Color.h"
 #include "engine/base/Subscriptions.h"
+#include "model/entities/Entities.h"
 #include "model/match/Rooms.h"
 #include "screens/match/rooms/PinLayoutCell.h"
 #include "ui/scroll/UIScrollViewCell.h"
@@ -19,6 +22,7 @@ struct VisualRoomData;
 
 namespace UISystem {
 
+class AdConsumableButton;
 class RoomConsumablesHolder;
 class TooltipButton;
 class UIButton;
@@ -46,6 +50,25 @@ private:
     Engine::Ref<Engine::SceneObject> _objOuterShine;
 };
 
+/// Opens the choice of pins for a match alone. At first it only tells from which room on it does.
+class RoomPracticeButton final : public Engine::Behaviour {
+public:
+    UIButton* Button() const { return _button.Get(); }
+    void SwitchBadge(bool isOn) { _objBadge->SetActive(isOn); }
+    void ToEnabledState();
+    void ToLockedState();
+    void ToDisabledState();
+
+    FIELDS(FIELD(_button), FIELD(_objFromTour), FIELD(_objBadge), FIELD(_lblPractice), FIELD(_imgBack))
+
+private:
+    Engine::Ref<UIButton> _button;
+    Engine::Ref<Engine::SceneObject> _objFromTour;
+    Engine::Ref<Engine::SceneObject> _objBadge;
+    Engine::Ref<Engine::Label> _lblPractice;
+    Engine::Ref<Engine::Graphic> _imgBack;
+};
+
 /// The art at the top of a room's card.
 class RoomHeader final : public Engine::Behaviour {
 public:
@@ -60,10 +83,25 @@ private:
 /// The card of one room: its stakes, prizes and pins. A locked one is grey.
 class RoomView final : public UIScrollViewCell {
 public:
-    Engine::Event<int32_t> OnPlayClick; ///< room
+    using ConsumableType = Shared::Messages::Configs::ConsumableType;
 
+    // Each tells the room, unless it says otherwise.
+    Engine::Event<int32_t> OnPlayClick;
+    Engine::Event<int32_t> OnPracticePlayClick;
+    Engine::Event<int32_t> OnDebugPracticePlayClick;
+    Engine::Event<int32_t> OnAudienceTooltipClicked;
+    Engine::Event<int32_t> OnControlTooltipClicked;
+    Engine::Event<int32_t> OnPinTooltipClicked;
+    Engine::Event<> OnAdConsumableButtonClicked;
+    Engine::Event<ConsumableType> OnConsumableIconClicked;
+
+    /// What of the menu's own state its cards show.
+    struct MenuState {
+        bool IsAnyPracticeViewed = false;
+        std::optional<ConsumableType> NextAdConsumable; ///< to be had for an advertisement
+    };
     void Setup(const Shared::Messages::Configs::RoomGame& room, const Client::VisualRoomData* visual,
-               const Client::PlayerData& player);
+               const Client::PlayerData& player, const MenuState& menu);
     UIButton* GetPlayButton() const { return _btnPlay->Button(); }
 
     void ShowView(int priority) override;
@@ -73,13 +111,17 @@ public:
     FIELDS(FIELDS_OF(UIScrollViewCell), FIELD(HeaderObjectParent), FIELD(_scaledRoot), FIELD(_lblTitle),
            FIELD(_lblAudience), FIELD(_lblPrize), FIELD(_winRatingLbl), FIELD(_loseRatingLbl), FIELD(_btnPlay),
            FIELD(_consumableHolder), FIELD(_imgRatingSaver), FIELD(_imgRatingMultiplier), FIELD(_objRulesRoot),
-           FIELD(_lblControlLevel), FIELD(_lblPinsLevel), FIELD(_btnAudienceTooltip), FIELD(_imgTopPanel),
-           FIELD(_imgMainPanel), FIELD(_clrDisabled))
+           FIELD(_lblControlLevel), FIELD(_lblPinsLevel), FIELD(_btnAudienceTooltip), FIELD(_btnControlTooltip),
+           FIELD(_btnPinTooltip), FIELD(_btnPractice), FIELD(_btnDebugPractice), FIELD(_btnAdConsumable),
+           FIELD(_imgTopPanel), FIELD(_imgMainPanel), FIELD(_clrDisabled))
 
 private:
     void ShowAudience(int32_t audience, float charisma);
     void ShowPinLayouts(const Shared::Messages::Configs::RoomGame& room);
-    void ShowConsumables(const Client::PlayerData& player, bool isUnlocked);
+    void ShowPractice(int32_t lastUnlockedRoom, bool isUnlocked, bool isAnyPracticeViewed);
+    void ShowConsumables(const Client::PlayerData& player, bool isUnlocked, std::optional<ConsumableType> offered);
+    void RaiseOnClick(UIButton& button, Engine::Event<int32_t>& event);
+    void RaiseOnClick(TooltipButton& button, Engine::Event<int32_t>& event);
 
     Engine::Ref<Engine::SceneObject> HeaderObjectParent;
     Engine::Ref<Engine::SceneObject> HeaderObject;
@@ -97,6 +139,11 @@ private:
     Engine::Ref<Engine::Label> _lblControlLevel;
     Engine::Ref<Engine::Label> _lblPinsLevel;
     Engine::Ref<TooltipButton> _btnAudienceTooltip;
+    Engine::Ref<TooltipButton> _btnControlTooltip;
+    Engine::Ref<TooltipButton> _btnPinTooltip;
+    Engine::Ref<RoomPracticeButton> _btnPractice;
+    Engine::Ref<UIButton> _btnDebugPractice;
+    Engine::Ref<AdConsumableButton> _btnAdConsumable;
     Engine::Ref<Engine::Graphic> _imgTopPanel;
     Engine::Ref<Engine::Graphic> _imgMainPanel;
     Engine::Color _clrDisabled{0.42f, 0.4f, 0.55f, 1.0f};

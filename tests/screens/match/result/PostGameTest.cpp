@@ -1,15 +1,11 @@
 #include "screens/match/result/PostGameController.h"
 
-#include "core/data/EntityTemplatesHolder.h"
-#include "core/data/PlayerData.h"
-#include "core/services/CoreServices.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Label.h"
-#include "integrations/ClientAnalytic.h"
-#include "integrations/FBIntegration.h"
 #include "model/match/Rooms.h"
 #include "screens/match/result/RegisterMatchResult.h"
 #include "tests/core/data/TestConfigs.h"
+#include "tests/screens/match/MatchServices.h"
 #include "tests/ui/UiKitTest.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/UIProgressBarView.h"
@@ -18,35 +14,9 @@
 using namespace Shared::Messages;
 using namespace UISystem;
 using Configs::ConsumableType;
-using Models::PlayerSharedInfo;
-using Models::PlayerSharedModel;
 using State = MatchCompleted::CompletedState;
 
 namespace {
-
-class TestServices final : public Client::CoreLoop::CoreServices {
-public:
-    TestServices()
-    {
-        _networkLayer = std::make_shared<Network::NetworkLayer>();
-        _templateHolder = std::make_shared<Client::EntityTemplatesHolder>();
-        Player = _playerData = std::make_shared<Client::PlayerData>(*_templateHolder);
-        _fbIntegration = std::make_shared<Client::FBIntegration>();
-        _clientAnalytic = std::make_shared<Client::ClientAnalytic>(*_playerData, *_fbIntegration, *_networkLayer);
-
-        const auto info = std::make_shared<PlayerSharedInfo>();
-        info->Nick = "Robin";
-        info->Rating = 100;
-        const auto model = std::make_shared<PlayerSharedModel>();
-        model->PlayerId = "me";
-        model->SetComponent(info);
-        Player->SetPlayerModel(model);
-    }
-
-    void SwitchState(Client::CoreLoop::CoreLoopState, bool) override { }
-
-    std::shared_ptr<Client::PlayerData> Player;
-};
 
 std::shared_ptr<Configs::RoomsConfig> Rooms()
 {
@@ -111,7 +81,7 @@ protected:
     }
 
     TestConfigs Configs{{Rooms()}};
-    TestServices Services;
+    MatchServices Services;
 };
 
 } // namespace

@@ -1,0 +1,60 @@
+#include "screens/match/rooms/NewRoomPopupController.h"
+
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/Localization.h"
+#include "core/data/MatchVisuals.h"
+#include "engine/ui/GraphicEffect.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "foundation/Director.h"
+#include "foundation/sound/SoundBehaviour.h"
+#include "resources/ResourceSystem.h"
+#include "ui/widgets/UIButton.h"
+
+namespace UISystem {
+
+void NewRoomPopupController::OnWindowDidShow()
+{
+    NewRoomPopupView& view = *LocalView();
+    _subscriptions.Add(view._closeButton->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    view._closeButton->Owner()->SetActive(false);
+    view._lblMessage->SetText(Client::Localization::Format("NewRoomUnlockedYouveJustUnlock", _roomId));
+    if (const auto* room = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(_roomId))
+        view._imgRoom->SetSprite(ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(room->HeaderVisualPath));
+    view._imgRoomEffect->Factor = 1.0f;
+    view._newRoomFX->SetActive(false);
+
+    Scheduler& scheduler = Director::Instance().StateScheduler();
+    scheduler.Schedule({*this, &NewRoomPopupController::PlaySound}, 1.0f);
+    scheduler.Schedule({*this, &NewRoomPopupController::ShowFX}, 1.1f);
+    scheduler.Schedule({*this, &NewRoomPopupController::ColorizeRoomIcon}, 1.2f);
+    scheduler.Schedule({*this, &NewRoomPopupController::OnFXEnded}, 5.3f);
+}
+
+// A window that was closed meanwhile may have lost its view.
+
+void NewRoomPopupController::PlaySound()
+{
+    if (LocalView())
+        LocalView()->_soundHolder->Play(SoundTypes::PremiumPassPurchase);
+}
+
+void NewRoomPopupController::ShowFX()
+{
+    if (LocalView())
+        LocalView()->_newRoomFX->SetActive(true);
+}
+
+void NewRoomPopupController::ColorizeRoomIcon()
+{
+    if (LocalView())
+        LocalView()->_imgRoomEffect->Factor = 0.0f;
+}
+
+void NewRoomPopupController::OnFXEnded()
+{
+    if (LocalView())
+        LocalView()->_closeButton->Owner()->SetActive(true);
+}
+
+} // namespace UISystem
