@@ -15,6 +15,12 @@ using namespace UISystem;
 
 namespace Gameplay {
 
+EndGameState::EndGameState(GameStateMachine& context)
+    : GameState(context)
+    , _lastUnlockedRoom(context.Services().PlayerData().LastUnlockerRoomId().Get())
+{
+}
+
 void EndGameState::OnEnter()
 {
     constexpr float DELAY_BEFORE_WAITING_SHOW = 3.0f;
@@ -24,6 +30,8 @@ void EndGameState::OnEnter()
     _context.InGameEmojiChatModule().SwitchInput(false);
     _context.InGameEmojiChatModule().Clear();
     MakePostGameWindow();
+    _popups = std::make_unique<PostGamePopups>(_context.Services(), mode, _lastUnlockedRoom,
+                                               Engine::Action<>{_context, &GameStateMachine::OnMainMenu});
     Director::Instance().StateScheduler().Schedule({*this, &EndGameState::ShowDelayedWaitingWindow},
                                                    DELAY_BEFORE_WAITING_SHOW);
     Bind(_subscriptions, _context.Services().PlayerData().LastMatchData().LastMatchCompleted(),
@@ -37,6 +45,7 @@ void EndGameState::OnExit()
     if (_postGameController)
         WindowsPool::Instance().HideWindow(_postGameController);
     _postGameController.reset();
+    _popups.reset();
     _context.Scene().TrajectoryPredictionManager->UnloadPhysics();
     if (_context.Services().NetworkLayer().GetRouter())
         _context.Services().NetworkLayer().ResetRouter();
@@ -89,7 +98,7 @@ void EndGameState::ShowPostGameWindow()
     WindowsPool::Instance().ShowWindow(_postGameController, WindowLayer::Default);
 }
 
-void EndGameState::HandlePostGameContinueClick(bool /*shouldSkipInterstitial*/, bool /*isAdWatched*/)
+void EndGameState::HandlePostGameContinueClick(bool shouldSkipInterstitial, bool /*isAdWatched*/)
 {
     Tutorial::TutorialModule& tutorial = _context.Services().TutorialModule();
     if (tutorial.IsStageActive(Tutorial::TutorialStage::Fifth)) {
@@ -97,7 +106,7 @@ void EndGameState::HandlePostGameContinueClick(bool /*shouldSkipInterstitial*/, 
         _context.Services().NetworkLayer().Send(
             std::make_shared<Shared::Messages::RewardLine::GiveTutorialWinChestRequest>());
     }
-    _context.OnMainMenu();
+    _popups->Start(shouldSkipInterstitial);
 }
 
 void EndGameState::ShowPose()

@@ -3,6 +3,7 @@
 #include "core/services/IMonoState.h"
 #include "engine/base/Subscriptions.h"
 #include "match/GameStateMachine.h"
+#include "match/PostGamePopups.h"
 #include "match/turn/PlayerControllWrapper.h"
 #include "match/turn/ReplayControllWrapper.h"
 
@@ -85,7 +86,7 @@ private:
 /// Waits for the server's word on the match, shows it, and leads back to the menu.
 class EndGameState final : public GameState {
 public:
-    using GameState::GameState;
+    explicit EndGameState(GameStateMachine& context);
 
     void OnEnter() override;
     void OnExit() override;
@@ -99,9 +100,11 @@ private:
     void ShowPostGameWindow();
     void HandlePostGameContinueClick(bool shouldSkipInterstitial, bool isAdWatched);
 
+    const int32_t _lastUnlockedRoom; ///< before the match
     bool _hasWon = false;
     std::shared_ptr<UISystem::BaseController> _waitingController;
-    std::shared_ptr<UISystem::PostGameController> _postGameController; ///< it tells what the result has changed
+    std::shared_ptr<UISystem::PostGameController> _postGameController;
+    std::unique_ptr<PostGamePopups> _popups;
     Engine::Subscriptions _subscriptions;
 };
 

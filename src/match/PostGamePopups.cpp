@@ -1,0 +1,73 @@
+#include "match/PostGamePopups.h"
+
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "model/events/WheelOfFortune.h"
+#include "model/match/MatchMessages.h"
+#include "network/NetworkLayer.h"
+#include "screens/match/rooms/NewRoomPopupController.h"
+#include "ui/windows/WindowsPool.h"
+
+using Shared::Messages::MatchCompleted;
+using namespace UISystem;
+
+namespace Gameplay {
+
+PostGamePopups::PostGamePopups(Client::CoreLoop::CoreServices& services, Network::CustomNetworkMode mode,
+                               int32_t lastUnlockedRoom, Engine::Action<> exitToMainMenu)
+    : _services(services)
+    , _mode(mode)
+    , _lastUnlockedRoom(lastUnlockedRoom)
+    , _exit(std::move(exitToMainMenu))
+    , _interstitial(services.AdIntegration())
+{
+    _interstitial.OnInterstitialFlowEnded.Add({*this, &PostGamePopups::GoOn});
+    _chain.Add({*this, &PostGamePopups::TryShowInterstitial});
+    _chain.Add({*this, &PostGamePopups::TryShowRoomUnlockPopup});
+    _chain.Add({*this, &PostGamePopups::ExitToMainMenu});
+}
+
+void PostGamePopups::Start(bool shouldSkipInterstitial)
+{
+    _shouldSkipInterstitial = shouldSkipInterstitial;
+    GoOn();
+}
+
+bool PostGamePopups::HasWon() const
+{
+    const auto& result = _services.PlayerData().LastMatchData().LastMatchCompleted().Get();
+    return result && result->State == MatchCompleted::CompletedState::Win;
+}
+
+bool PostGamePopups::TryShowInterstitial()
+{
+    return _mode == Network::CustomNetworkMode::None && HasWon() && !_shouldSkipInterstitial
+        && _interstitial.TryShowInterstitial(Client::AdIntegration::PlacementId::InterstitialPvpWin);
+}
+
+bool PostGamePopups::TryShowRoomUnlockPopup()
+{
+    const int32_t room = _services.PlayerData().LastUnlockerRoomId().Get();
+    if (!HasWon() || room <= 1 || _lastUnlockedRoom == 0 || room == _lastUnlockedRoom)
+        return false;
+    _popup = std::make_shared<NewRoomPopupController>(room);
+    _popup->OnWindowWasHidden.Add([this](BaseController&) { OnNewRoomClosed(); });
+    WindowsPool::Instance().ShowWindow(_popup, WindowLayer::Default);
+    return true;
+}
+
+void PostGamePopups::OnNewRoomClosed()
+{
+    // The wheel has better prizes in better rooms.
+    _services.NetworkLayer().Send(
+        std::make_shared<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsRequest>());
+    GoOn();
+}
+
+bool PostGamePopups::ExitToMainMenu()
+{
+    _exit();
+    return true;
+}
+
+} // namespace Gameplay

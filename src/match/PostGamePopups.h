@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "match/AdInterstitialHelper.h"
+#include "network/NetworkRouter.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/PopupChain.h"
+
+namespace Gameplay {
+
+/// What opens by itself between the result of a match and the menu, one after the other.
+class PostGamePopups final : public Engine::Object {
+public:
+    /// The last room that the player had opened before the match.
+    PostGamePopups(Client::CoreLoop::CoreServices& services, Network::CustomNetworkMode mode, int32_t lastUnlockedRoom,
+                   Engine::Action<> exitToMainMenu);
+
+    void Start(bool shouldSkipInterstitial);
+
+private:
+    bool HasWon() const;
+    bool TryShowInterstitial();
+    bool TryShowRoomUnlockPopup();
+    bool ExitToMainMenu();
+    void OnNewRoomClosed();
+    void GoOn() { _chain.Run(); }
+
+    Client::CoreLoop::CoreServices& _services;
+    const Network::CustomNetworkMode _mode;
+    const int32_t _lastUnlockedRoom;
+    const Engine::Action<> _exit;
+    AdInterstitialHelper _interstitial;
+    bool _shouldSkipInterstitial = false;
+    UISystem::PopupChain _chain;
+    std::shared_ptr<UISystem::BaseController> _popup; ///< the one that is open
+};
+
+} // namespace Gameplay
