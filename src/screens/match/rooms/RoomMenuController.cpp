@@ -16,6 +16,7 @@
 #include "model/events/LavaEvent.h"
 #include "model/match/Rooms.h"
 #include "resources/ResourceSystem.h"
+#include "screens/arsenal/buy/ConsumableWindows.h"
 #include "screens/match/PracticeModule.h"
 #include "screens/match/rooms/PrepareMatchController.h"
 #include "screens/match/rooms/RoomView.h"
@@ -204,6 +205,12 @@ void RoomMenuController::HandleAdConsumableClick()
 void RoomMenuController::HandleConsumableIconClick(ConsumableType type)
 {
     _services.ClientAnalytic().TrackEvent("rooms_booster", {{"booster_type", std::string(Engine::EnumName(type))}});
+    const auto* look = Client::LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(type);
+    if (!look)
+        return;
+    const auto info = std::make_shared<ConsumableInfoWindowController>();
+    WindowsPool::Instance().ShowWindow(info, Layer());
+    info->Setup(look->Name, look->Description, look->BigIcon);
 }
 
 // --- Practice
