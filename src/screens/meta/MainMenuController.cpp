@@ -22,9 +22,12 @@
 #include "screens/match/result/MatchResultFlowController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/FameWay.h"
+#include "screens/progress/QuestModule.h"
+#include "screens/progress/quests/QuestWindowController.h"
 #include "screens/shop/RealMoneyPopups.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "tutorial/TutorialModule.h"
+#include "ui/windows/EffectView.h"
 #include "ui/windows/UIUtils.h"
 
 using Client::ConfigLocator;
@@ -61,6 +64,7 @@ Engine::Text TitleOf(const FameWay& way)
 MainMenuController::MainMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider)
     : _services(services)
     , _objectProvider(objectProvider)
+    , _questWindowController(std::make_shared<QuestWindowController>(services))
     , _roomMenuController(std::make_shared<RoomMenuController>(services))
 {
 }
@@ -83,6 +87,7 @@ void MainMenuController::OnWindowDidShow()
     Bind(_subscriptions, player.AvatarID(), {*this, &MainMenuController::ShowAvatar});
     Bind(_subscriptions, player.AdsDisabled(), [this](const bool&) { UpdateWidgets(); });
     _subscriptions.Add(view.BtnNoAds->Command().OnClick, {*this, &MainMenuController::OnNoAds});
+    BindQuests();
     view.ChestPanel->Setup(_services, _objectProvider);
     _subscriptions.Add(view.ChestPanel->OnNotEnoughCurrency, [this](CurrencyType currency, uint64_t missing) {
         OnNotEnoughCurrency.Raise(currency, missing);
@@ -118,6 +123,8 @@ void MainMenuController::UpdateWidgets()
     const bool hasSeenAds = PlayerStorage::GetInt(Client::Vocabulary::AD_INTERSTITIAL_SHOW_COUNT) >= 1;
     const std::pair<const Engine::Behaviour*, bool> rules[] = {
         {view.AvatarDot.Get(), false},
+        {view.SeasonPass.Get(), !isLearning && _services.QuestModule().CurrentSeason()},
+        {view.Btn_Quest.Get(), !isLearning},
         {view.ChestPanel.Get(), !isLearning},
         {view.FreeChest.Get(), !isLearning},
         {view.BtnNoAds.Get(), !isLearning && hasSeenAds && !player.AdsDisabled().Get()},
@@ -125,6 +132,63 @@ void MainMenuController::UpdateWidgets()
     for (const auto& [widget, isShown] : rules)
         widget->Owner()->SetActive(isShown);
 }
+
+/// Of the first steps only: later the player knows the way.
+void MainMenuController::TrackOnce(std::string_view event, const Client::AnalyticParameters& parameters) const
+{
+    if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
+        _services.ClientAnalytic().TrackEvent(event, parameters);
+}
+
+// --- Quests and the season
+
+void MainMenuController::BindQuests()
+{
+    Client::QuestModule& quests = _services.QuestModule();
+    MainMenuView& view = *LocalView();
+    const auto update = [this](auto&&...) { UpdateQuests(); };
+    view.SeasonPass->Setup(quests, _services.TemplateHolder());
+    _subscriptions.Add(view.SeasonPass->ClaimButton->Command().OnClick, {*this, &MainMenuController::OnSeasonPass});
+    _subscriptions.Add(view.Btn_Quest->OnQuestButtonClicked, {*this, &MainMenuController::OnQuests});
+    _subscriptions.Add(quests.OnQuestsUpdated, update);
+    _subscriptions.Add(quests.OnSeasonPassUpdated, update);
+    _subscriptions.Add(quests.OnQuestRewardClaimed, update);
+    _subscriptions.Add(quests.OnSeasonPassRewardClaimed, update);
+    _subscriptions.Add(quests.OnAdRewardLineItemClaimed, update);
+    _subscriptions.Add(_questWindowController->OnWindowWasHidden, update);
+    _subscriptions.Add(_questWindowController->OnNotEnoughGolToBuySeasonPassLevel,
+                       [this](uint64_t missing) { OnNotEnoughGoldToBuySeasonPassLevel.Raise(missing); });
+    Bind(_subscriptions, _services.PlayerData().AdRewardLine(), update);
+}
+
+void MainMenuController::UpdateQuests()
+{
+    LocalView()->SeasonPass->UpdateRewardButton();
+    LocalView()->Btn_Quest->UpdateState(_services.QuestModule());
+    UpdateWidgets();
+}
+
+void MainMenuController::OnSeasonPass(UIButton& /*button*/)
+{
+    TrackOnce("home_rewards",
+              {{"button_state", std::string(Engine::EnumName(LocalView()->SeasonPass->QuestBtnState()))}});
+    _questWindowController->InitialSection = QuestWindowController::SectionType::SeasonPass;
+    WindowsPool::Instance().ShowWindow(_questWindowController, WindowLayer::High);
+}
+
+void MainMenuController::OnQuests()
+{
+    TrackOnce("mm_quests");
+    _questWindowController->InitialSection = QuestWindowController::SectionType::Quests;
+    WindowsPool::Instance().ShowWindow(_questWindowController, WindowLayer::High);
+}
+
+UIScrollViewCell* MainMenuController::GetQuestCell(std::string_view questId) const
+{
+    return _questWindowController->GetQuestCell(questId);
+}
+
+// --- Other widgets
 
 void MainMenuController::OnNoAds(UIButton& /*button*/)
 {
@@ -145,8 +209,7 @@ void MainMenuController::ShowAvatar(const Engine::Text& avatarId)
 
 void MainMenuController::OnPlay(UIButton& /*button*/)
 {
-    if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent("home_play");
+    TrackOnce("home_play");
     ShowRoomMenu();
 }
 

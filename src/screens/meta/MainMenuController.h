@@ -8,9 +8,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "integrations/AdIntegration.h"
+#include "integrations/AnalyticParameters.h"
 #include "screens/arsenal/chests/ChestFreeMMCell.h"
 #include "screens/arsenal/chests/ChestsMM.h"
 #include "screens/match/AdConsumableButton.h"
+#include "screens/meta/MMRewards.h"
+#include "screens/progress/quests/QuestMMButton.h"
 #include "screens/system/MenuPage.h"
 #include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/scroll/UISwipedPage.h"
@@ -21,7 +24,9 @@
 namespace UISystem {
 
 class BaseAlertWindowController;
+class QuestWindowController;
 class RoomMenuController;
+class UIScrollViewCell;
 
 class MainMenuView final : public BaseView {
 public:
@@ -38,14 +43,16 @@ public:
     Engine::Ref<Engine::Label> StatusLbl;
     Engine::Ref<ChestsMM> ChestPanel;
     Engine::Ref<ChestFreeMMCell> FreeChest;
+    Engine::Ref<MMRewards> SeasonPass;
+    Engine::Ref<QuestMMButton> Btn_Quest;
     Engine::Ref<UIButton> BtnNoAds;
     Engine::Ref<AdConsumableButton> BtnAdStat;
     Engine::Ref<Engine::Rectangle> OuterShineHolder;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(BtnPractice), FIELD(SwipedPage), FIELD(ProgressBar_Followers),
            FIELD(ProfileBtn), FIELD(AvatarImg), FIELD(AvatarDot), FIELD(BtnFameRoadmap), FIELD(LblFollowers),
-           FIELD(LblFameTitle), FIELD(StatusLbl), FIELD(ChestPanel), FIELD(FreeChest), FIELD(BtnNoAds),
-           FIELD(BtnAdStat), FIELD(OuterShineHolder))
+           FIELD(LblFameTitle), FIELD(StatusLbl), FIELD(ChestPanel), FIELD(FreeChest), FIELD(SeasonPass),
+           FIELD(Btn_Quest), FIELD(BtnNoAds), FIELD(BtnAdStat), FIELD(OuterShineHolder))
 };
 
 /// The home page, where the menu opens: the way into a match, and all that waits for the player around it.
@@ -55,6 +62,7 @@ public:
     Engine::Event<int32_t, const Engine::Text&> OnPracticeStart; ///< room, pin layout
     Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
     Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< how much is missing
+    Engine::Event<uint64_t> OnNotEnoughGoldToBuySeasonPassLevel; ///< how much is missing
     Engine::Event<> OnFameBarClicked;
 
     MainMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider);
@@ -69,6 +77,8 @@ public:
     {
         return LocalView() ? LocalView()->ChestPanel->GetChestMMCell(index) : nullptr;
     }
+    /// Null while it is not on the screen.
+    UIScrollViewCell* GetQuestCell(std::string_view questId) const;
     UIButton* GetPlayButton() const { return LocalView() ? LocalView()->BtnPlay.Get() : nullptr; }
 
 protected:
@@ -82,6 +92,12 @@ private:
     void OnPractice(UIButton&);
     void ShowRooms();
     void ShowNoSpaceForChest();
+
+    void BindQuests();
+    void UpdateQuests();
+    void OnSeasonPass(UIButton&);
+    void OnQuests();
+    void TrackOnce(std::string_view event, const Client::AnalyticParameters& parameters = {}) const;
 
     void UpdateWidgets();
     void OnNoAds(UIButton&);
@@ -98,6 +114,7 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     MetaMenuObjectProvider& _objectProvider;
+    const std::shared_ptr<QuestWindowController> _questWindowController;
     const std::shared_ptr<RoomMenuController> _roomMenuController;
     std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController; ///< null until it was needed
     float _fameProgress = 0.0f; ///< that the bar goes to

@@ -90,6 +90,8 @@ void MetaMenuHolder::Show()
     _subscriptions.Add(_mainMenu->OnFameBarClicked, [this] { SwitchToActivities(/*hideOtherWindows=*/true); });
     _subscriptions.Add(_mainMenu->OnNotEnoughSilverToPlayRoom,
                        [this](uint64_t missing) { OnNotEnoughCurrency(CurrencyType::Silver, missing); });
+    _subscriptions.Add(_mainMenu->OnNotEnoughGoldToBuySeasonPassLevel,
+                       [this](uint64_t missing) { OnNotEnoughCurrency(CurrencyType::Gold, missing); });
     _subscriptions.Add(_mainMenu->OnNotEnoughCurrency, {*this, &MetaMenuHolder::OnNotEnoughCurrency});
     _subscriptions.Add(_arsenal->OnNotEnoughToUpgrade, {*this, &MetaMenuHolder::HandleNotEnoughToUpgrade});
 
@@ -206,6 +208,11 @@ void MetaMenuHolder::ShowHand(int pageIndex)
 UIButton* MetaMenuHolder::GetPlayButton() const { return _mainMenu->GetPlayButton(); }
 
 ChestMMCell* MetaMenuHolder::GetChestMMCell(int index) const { return _mainMenu->GetChestMMCell(index); }
+
+UIScrollViewCell* MetaMenuHolder::GetQuestCell(std::string_view questId) const
+{
+    return _mainMenu->GetQuestCell(questId);
+}
 
 NavigationMenuButton* MetaMenuHolder::GetArsenalPageButton() const
 {

@@ -28,6 +28,7 @@ class NavigationMenuButton;
 class NavigationMenuController;
 class TopMenuController;
 class UIButton;
+class UIScrollViewCell;
 
 /// The main menu during one visit: five pages side by side, which the player swipes or chooses by their tabs, between a
 /// bar with what they own and the bar with the tabs.
@@ -68,6 +69,7 @@ public:
     UIButton* GetPlayButton() const;
     /// Null beyond the row.
     ChestMMCell* GetChestMMCell(int index) const;
+    UIScrollViewCell* GetQuestCell(std::string_view questId) const;
     NavigationMenuButton* GetArsenalPageButton() const;
     ArsenalMenuController& GetArsenalController() const { return *_arsenal; }
 

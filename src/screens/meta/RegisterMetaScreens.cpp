@@ -2,6 +2,7 @@
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Label.h"
+#include "screens/meta/MMRewards.h"
 #include "screens/meta/MainMenuCameraControl.h"
 #include "screens/meta/MainMenuController.h"
 #include "screens/meta/MenuPopups.h"
@@ -17,6 +18,6 @@ void RegisterMetaScreens(Engine::BehaviourRegistry& classes)
 {
     classes.Add<MainMenuView, NavigationMenuView, PlainMenuPageView, TopMenuView>();
     classes.Add<DiscordJoinPopupView, NewFameLevelWindowView, RateUsPopupView>();
-    classes.Add<AdCinemaMMButton, AdConsumableButton, FreeCalendarMMButton, WheelOfFortuneMMButton>();
+    classes.Add<AdCinemaMMButton, AdConsumableButton, FreeCalendarMMButton, MMRewards, WheelOfFortuneMMButton>();
     classes.Add<NavigationMenuButton, MainMenuCameraControl, UnitMainMenuAnimator>();
 }
