@@ -75,9 +75,10 @@ void MainMenuController::OnWindowDidShow()
 {
     MainMenuView& view = *LocalView();
     _subscriptions.Add(view.BtnPlay->Command().OnClick, {*this, &MainMenuController::OnPlay});
-    _subscriptions.Add(view.BtnPractice->Command().OnClick, {*this, &MainMenuController::OnPractice});
     _subscriptions.Add(view.BtnFameRoadmap->Command().OnClick, [this](UIButton&) { OnFameBarClicked.Raise(); });
     _subscriptions.Add(_roomMenuController->OnPlay, [this] { OnMatchStart.Raise(); });
+    _subscriptions.Add(_roomMenuController->OnPlayPractice,
+                       [this](int32_t room, const Engine::Text& pinLayout) { OnPracticeStart.Raise(room, pinLayout); });
     _subscriptions.Add(_roomMenuController->OnPlayPractice,
                        [this](int32_t room, const Engine::Text& layout) { OnPracticeStart.Raise(room, layout); });
     _subscriptions.Add(_roomMenuController->OnNotEnoughSilverToPlayRoom,
@@ -240,11 +241,6 @@ void MainMenuController::ShowNoSpaceForChest()
     WindowsPool::Instance().ShowWindow(_noSpaceForWinChestController, WindowLayer::Blocker);
     _services.IsNoSpaceForChestWasShowed.Set(true);
     _services.ClientAnalytic().TrackEvent("chest_slots_full_popup_show");
-}
-
-void MainMenuController::OnPractice(UIButton& /*button*/)
-{
-    OnPracticeStart.Raise(std::max(_services.PlayerData().LastUnlockerRoomId().Get(), 1), "");
 }
 
 void MainMenuController::ShowLastMatchReward(Engine::Action<> callback)

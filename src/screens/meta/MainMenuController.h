@@ -31,7 +31,6 @@ class UIScrollViewCell;
 class MainMenuView final : public BaseView {
 public:
     Engine::Ref<UIButton> BtnPlay;
-    Engine::Ref<UIButton> BtnPractice;
     Engine::Ref<UISwipedPage> SwipedPage;
     Engine::Ref<UIProgressBarView> ProgressBar_Followers;
     Engine::Ref<UIButton> ProfileBtn;
@@ -49,10 +48,10 @@ public:
     Engine::Ref<AdConsumableButton> BtnAdStat;
     Engine::Ref<Engine::Rectangle> OuterShineHolder;
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(BtnPractice), FIELD(SwipedPage), FIELD(ProgressBar_Followers),
-           FIELD(ProfileBtn), FIELD(AvatarImg), FIELD(AvatarDot), FIELD(BtnFameRoadmap), FIELD(LblFollowers),
-           FIELD(LblFameTitle), FIELD(StatusLbl), FIELD(ChestPanel), FIELD(FreeChest), FIELD(SeasonPass),
-           FIELD(Btn_Quest), FIELD(BtnNoAds), FIELD(BtnAdStat), FIELD(OuterShineHolder))
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(SwipedPage), FIELD(ProgressBar_Followers), FIELD(ProfileBtn),
+           FIELD(AvatarImg), FIELD(AvatarDot), FIELD(BtnFameRoadmap), FIELD(LblFollowers), FIELD(LblFameTitle),
+           FIELD(StatusLbl), FIELD(ChestPanel), FIELD(FreeChest), FIELD(SeasonPass), FIELD(Btn_Quest), FIELD(BtnNoAds),
+           FIELD(BtnAdStat), FIELD(OuterShineHolder))
 };
 
 /// The home page, where the menu opens: the way into a match, and all that waits for the player around it.
@@ -89,7 +88,6 @@ private:
     using PlacementId = Client::AdIntegration::PlacementId;
 
     void OnPlay(UIButton&);
-    void OnPractice(UIButton&);
     void ShowRooms();
     void ShowNoSpaceForChest();
 

@@ -86,7 +86,8 @@ void MetaMenuHolder::Show()
         swipedPages.emplace_back(page->SwipedPage());
     }
     _subscriptions.Add(_mainMenu->OnMatchStart, [this] { OnMatchStart.Raise(); });
-    _subscriptions.Add(_mainMenu->OnPracticeStart, {*this, &MetaMenuHolder::StartPractice});
+    _subscriptions.Add(_mainMenu->OnPracticeStart,
+                       [this](int32_t room, const Engine::Text& pinLayout) { OnPracticeStart.Raise(room, pinLayout); });
     _subscriptions.Add(_mainMenu->OnFameBarClicked, [this] { SwitchToActivities(/*hideOtherWindows=*/true); });
     _subscriptions.Add(_mainMenu->OnNotEnoughSilverToPlayRoom,
                        [this](uint64_t missing) { OnNotEnoughCurrency(CurrencyType::Silver, missing); });
