@@ -18,6 +18,7 @@ void RegisterMetaScreens(Engine::BehaviourRegistry& classes)
 {
     classes.Add<MainMenuView, NavigationMenuView, PlainMenuPageView, TopMenuView>();
     classes.Add<DiscordJoinPopupView, NewFameLevelWindowView, RateUsPopupView>();
-    classes.Add<AdCinemaMMButton, AdConsumableButton, FreeCalendarMMButton, MMRewards, WheelOfFortuneMMButton>();
+    classes.Add<AdCinemaMMButton, AdConsumableButton, FreeCalendarMMButton, MMJournalPopup, MMRewards,
+                WheelOfFortuneMMButton>();
     classes.Add<NavigationMenuButton, MainMenuCameraControl, UnitMainMenuAnimator>();
 }
