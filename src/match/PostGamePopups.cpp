@@ -2,16 +2,24 @@
 
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
+#include "integrations/ClientAnalytic.h"
 #include "model/events/WheelOfFortune.h"
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/match/rooms/NewRoomPopupController.h"
+#include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "ui/windows/WindowsPool.h"
 
 using Shared::Messages::MatchCompleted;
 using namespace UISystem;
 
 namespace Gameplay {
+
+namespace {
+
+constexpr int32_t FIRST_ROOM_WITH_LEAGUES = 2;
+
+} // namespace
 
 PostGamePopups::PostGamePopups(Client::CoreLoop::CoreServices& services, Network::CustomNetworkMode mode,
                                int32_t lastUnlockedRoom, Engine::Action<> exitToMainMenu)
@@ -24,6 +32,7 @@ PostGamePopups::PostGamePopups(Client::CoreLoop::CoreServices& services, Network
     _interstitial.OnInterstitialFlowEnded.Add({*this, &PostGamePopups::GoOn});
     _chain.Add({*this, &PostGamePopups::TryShowInterstitial});
     _chain.Add({*this, &PostGamePopups::TryShowRoomUnlockPopup});
+    _chain.Add({*this, &PostGamePopups::TryShowLeaguePopup});
     _chain.Add({*this, &PostGamePopups::ExitToMainMenu});
 }
 
@@ -62,6 +71,23 @@ void PostGamePopups::OnNewRoomClosed()
     _services.NetworkLayer().Send(
         std::make_shared<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsRequest>());
     GoOn();
+}
+
+/// Only for who has climbed.
+bool PostGamePopups::TryShowLeaguePopup()
+{
+    if (!HasWon() || _services.PlayerData().LastUnlockerRoomId().Get() < FIRST_ROOM_WITH_LEAGUES)
+        return false;
+    const auto changes = _services.PlayerData().LastMatchData().LastMatchCompleted().Get()->LeagueChanges;
+    if (!changes || changes->CurrentChartPosition >= changes->LastChartPosition)
+        return false;
+    _services.ClientAnalytic().TrackEvent("leagues_show_status_popup", {{"leagues_show_status_popup_source", "match"}});
+    const auto popup = std::make_shared<LeagueInfoPopupController>(_services);
+    popup->OnWindowWasHidden.Add([this](BaseController&) { GoOn(); });
+    _popup = popup;
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::Default);
+    popup->RunPlayerProgress(changes);
+    return true;
 }
 
 bool PostGamePopups::ExitToMainMenu()

@@ -23,6 +23,7 @@ private:
     bool HasWon() const;
     bool TryShowInterstitial();
     bool TryShowRoomUnlockPopup();
+    bool TryShowLeaguePopup();
     bool ExitToMainMenu();
     void OnNewRoomClosed();
     void GoOn() { _chain.Run(); }

@@ -1,4 +1,5 @@
 #include "engine/ui/Label.h"
+#include "match/PostGamePopups.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/leagues/LeagueMessages.h"
 #include "model/leagues/LeagueSeason.h"
@@ -302,6 +303,39 @@ TEST_F(LeaguesTest, ThePlayerRisesPastTheOthersAfterAMatch)
         EXPECT_EQ(again.GetContent().Owner()->Parent(), again.Owner());
     }
     next->HideWindow();
+}
+
+TEST_F(LeaguesTest, AMatchShowsTheTableToWhoHasClimbed)
+{
+    using Completed = Shared::Messages::MatchCompleted;
+    TestRouter& router = TakeTheServersPlace();
+    SetLeagues(MakeInfo("league_1", 7));
+    FillTable(router, 10, 2);
+    struct Case {
+        Completed::CompletedState State;
+        int32_t Before, After;
+        bool IsShown;
+    };
+    using enum Completed::CompletedState;
+    for (const auto& [state, before, after, isShown] :
+         {Case{Win, 6, 3, true}, {Win, 3, 3, false}, {Win, 3, 4, false}, {Loose, 6, 3, false}}) {
+        const auto result = std::make_shared<Completed>();
+        result->State = state;
+        result->LeagueChanges = std::make_shared<LeagueChanges>();
+        result->LeagueChanges->LastChartPosition = before;
+        result->LeagueChanges->CurrentChartPosition = after;
+        Services().PlayerData().LastMatchData().SetLastMatchCompleted(result);
+        int exits = 0;
+        Gameplay::PostGamePopups popups(Services(), Network::CustomNetworkMode::None, /*lastUnlockedRoom=*/3,
+                                        [&] { ++exits; });
+        popups.Start(/*shouldSkipInterstitial=*/true);
+        const auto table = ClientRun::Find<LeagueInfoPopupController>();
+        EXPECT_EQ(table != nullptr, isShown) << before << " to " << after;
+        EXPECT_EQ(exits, isShown ? 0 : 1);
+        if (table)
+            table->HideWindow();
+        EXPECT_EQ(exits, 1) << "the menu comes when it is closed";
+    }
 }
 
 TEST_F(LeaguesTest, OneLongFrameEndsTheMoveOnce)
