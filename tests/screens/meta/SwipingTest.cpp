@@ -71,3 +71,28 @@ TEST_F(CoreLoopTest, EveryPageLeadsToTheNextWhereverAFingerStarts)
         }
     }
 }
+
+TEST_F(CoreLoopTest, TheMenuComesBackWholeWhenTheLineBreaksUnderAFinger)
+{
+    MenuRun run;
+    ASSERT_TRUE(run.ReachMenu()) << Log.Text();
+    Engine::Input::BeginTouch(1, MenuRun::Pixel({0.8f, 0.4f}));
+    run.World.Step(1.0f / 60.0f);
+    Engine::Input::MoveTouch(1, MenuRun::Pixel({0.3f, 0.4f}));
+    run.World.Step(1.0f / 60.0f);
+    ASSERT_EQ(run.PagesInPlace(), 0) << "half way to the next page";
+
+    run.Machine->NetworkLayer().Disconnect();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization)) << Log.Text();
+    Engine::Input::MoveTouch(1, MenuRun::Pixel({0.1f, 0.4f}));
+    run.Frames(1);
+    Engine::Input::EndTouch(1);
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    ASSERT_TRUE(run.Run([] { return ClientRun::Find<UISystem::NavigationMenuController>() != nullptr; }));
+    run.Rest();
+    EXPECT_EQ(run.PagesInPlace(), 1);
+    EXPECT_EQ(MenuRun::ChosenTab(), UISystem::MetaMenuHolder::DEFAULT_MENU_PAGE_INDEX);
+    run.Swipe({0.8f, 0.4f}, {0.2f, 0.4f}, 8);
+    run.Rest();
+    EXPECT_EQ(MenuRun::ChosenTab(), UISystem::MetaMenuHolder::DEFAULT_MENU_PAGE_INDEX + 1);
+}
