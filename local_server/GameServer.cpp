@@ -139,7 +139,7 @@ private:
         if (isNew) {
             Begin(call);
             if (_options.Tutorial)
-                player->Change("PlayerAttributes")["Values"] = Json::array();
+                MakeNewcomer(*player);
             player->Merge(_changes);
         }
         if (!player->Match)
@@ -149,6 +149,21 @@ private:
         _players.Save();
         _sessions[line] = {player};
         return {{"Player", player->Model()}};
+    }
+
+    /// Takes away what the tutorial gives: the sample player has been through it.
+    static void MakeNewcomer(Player& player)
+    {
+        player.Notes()["IsNewcomer"] = true;
+        player.Change("PlayerAttributes")["Values"] = Json::array();
+        player.Change("PlayerSharedStat")["ChestOrder"] = 0;
+        player.Change("PlayerSharedWallet")["Gold"] = 10;
+        player.Change("PlayerSharedWallet")["Silver"] = 1400; // as the menu's first box shows
+        Json balls = Json::array();
+        for (const Json& item : player.See("PlayerSharedInventory")["Arsenal"])
+            if (item["Type"] != "Ball" || item["TemplateId"].get<std::string>().starts_with("newbie"))
+                balls.push_back(item);
+        player.Change("PlayerSharedInventory")["Arsenal"] = std::move(balls);
     }
 
     Json Announce() const

@@ -215,11 +215,27 @@ Json BuyWinChest(Call& call)
 
 Json WinChests(Call& call)
 {
-    return {{"Chests", call.Player.Has("PlayerSharedWinChests") ? call.Player.See("PlayerSharedWinChests")["Chests"]
-                                                                : Json::array()}};
+    return {{"Chests",
+             call.Player.Has("PlayerSharedWinChests") ? call.Player.See("PlayerSharedWinChests")["Chests"]
+                                                      : Json::array()}};
 }
 
 /// The free chest of the menu, whose time runs from the last claim on.
+/// Once; whoever asks again is told of the same one, or of none when it was opened.
+Json GiveTutorialChest(Call& call)
+{
+    const Json known = call.Player.Notes().value("TutorialChest", Json());
+    if (known.is_null()) {
+        const Json chest = AddWinChest(call, "Nooby");
+        call.Player.Notes()["TutorialChest"] = chest.is_null() ? Json() : chest["Id"];
+        return {{"WinChest", chest}};
+    }
+    const Json* chest = call.Player.Has("PlayerSharedWinChests")
+        ? FindOrNull(call.Player.See("PlayerSharedWinChests")["Chests"], "Id", known)
+        : nullptr;
+    return {{"WinChest", chest ? *chest : Json()}};
+}
+
 Json& FreeChest(Call& call)
 {
     Json& chest = call.Player.Notes()["FreeChest"];
@@ -278,7 +294,9 @@ Answers ItemAnswers()
 {
     return {
         {"GetArsenalRequest",
-         [](Call& call) { return Json{{"PlayerInventory", call.Player.See("PlayerSharedInventory")}}; }},
+         [](Call& call) {
+             return Json{{"PlayerInventory", call.Player.See("PlayerSharedInventory")}};
+         }},
         {"ArsenalPresetRequest", &SetPresets},
         {"RackspotPresetRequest", &SetRackspot},
         {"UpgradeEntityRequest", &Upgrade},
@@ -290,8 +308,11 @@ Answers ItemAnswers()
         {"StartWinChestUnlockRequest", &StartUnlock},
         {"ClaimWinChestRewardRequest", &ClaimWinChest},
         {"UnlockChestWithHardRequest", &BuyWinChest},
-        {"GiveTutorialWinChestRequest", [](Call& call) { return Json{{"WinChest", AddWinChest(call, "Nooby")}}; }},
-        {"GetMainMenuChestRequest", [](Call& call) { return Json{{"Chest", FreeChest(call)}}; }},
+        {"GiveTutorialWinChestRequest", &GiveTutorialChest},
+        {"GetMainMenuChestRequest",
+         [](Call& call) {
+             return Json{{"Chest", FreeChest(call)}};
+         }},
         {"ClaimMainMenuChestRewardRequest", &ClaimFreeChest},
     };
 }

@@ -1,6 +1,7 @@
 #include "local_server/Items.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "local_server/Progress.h"
 
@@ -62,10 +63,20 @@ const Json& DrawByWeight(Call& call, const std::vector<const Json*>& rows)
     return *rows.back();
 }
 
+/// What the first boxes of a newcomer hold besides, in their order: the menu's lessons are about these.
+struct FirstGift {
+    const char* Id;
+    int Count;
+};
+constexpr FirstGift FIRST_GIFTS[] = {{"spin_1", 1}, {"power_1", 11}, {"shoes_2", 1}};
+
 /// Draws the cards of a chest or a card pack, and gives them.
 void GiveContents(Call& call, const Json& record, Json& entity)
 {
     Json items = Json::object();
+    const auto order = call.Player.See("PlayerSharedStat")["ChestOrder"].get<size_t>();
+    if (entity["Type"] == "Chest" && call.Player.Notes().value("IsNewcomer", false) && order < std::size(FIRST_GIFTS))
+        items[FIRST_GIFTS[order].Id] = FIRST_GIFTS[order].Count;
     Json newItems = Json::array();
     for (const Json& cards : record["RarityCards"]) {
         const Json& rarity = cards["Rarity"];

@@ -1,5 +1,3 @@
-#include <filesystem>
-
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
@@ -85,24 +83,10 @@ void FollowTheCoach(ClientRun& run, std::vector<Engine::Vector3>& ways)
     hud->SlingshotModule().OnBallThrow.Raise(way.Normalized());
 }
 
-/// The server's data with the comic switched on.
-struct ComicData {
-    const TemporaryFolder Folder;
-
-    ComicData()
-    {
-        std::filesystem::copy("local_server/data", Folder.Path);
-        const std::string file = Folder.Path + "/match.json";
-        std::string text = Engine::ReadFile(file).value();
-        const std::string off = "\"SkipComix\": true";
-        Engine::WriteFile(file, text.replace(text.find(off), off.size(), "\"SkipComix\": false"));
-    }
-};
-
-class NewPlayerTest : private ComicData, public CoreLoopTest {
+class NewPlayerTest : public CoreLoopTest {
 protected:
     NewPlayerTest()
-        : CoreLoopTest({.DataFolder = Folder.Path, .Tutorial = true})
+        : CoreLoopTest({.Tutorial = true})
     {
     }
 };

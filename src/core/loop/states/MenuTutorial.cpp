@@ -1,5 +1,6 @@
 #include "core/loop/states/MenuTutorial.h"
 
+#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "foundation/PlayerStorage.h"
@@ -7,13 +8,14 @@
 #include "integrations/ClientAnalytic.h"
 #include "integrations/NotificationIntegration.h"
 #include "integrations/RemoteConfigHelper.h"
+#include "resources/ResourceSystem.h"
 #include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "screens/meta/UnitMainMenuAnimator.h"
 #include "screens/shop/TutorialAdOfferController.h"
 #include "tutorial/TutorialModule.h"
-#include "tutorial/guide/TutorialWindows.h"
+#include "tutorial/guide/MetaTutorialWindowController.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace UISystem;
@@ -86,8 +88,15 @@ bool MenuTutorial::TryShow()
 void MenuTutorial::ShowWindow()
 {
     _metaTutorialController = std::make_shared<MetaTutorialWindowController>(_context, _menu);
+    _metaTutorialController->OnSpinLesson.Add({*this, &MenuTutorial::StartSpinLesson});
     WindowsPool::Instance().ShowWindow(_metaTutorialController, WindowLayer::Blocker);
     _metaTutorialController->SetTutorialStage(_context.TutorialModule().CurrentTutorialStage());
+}
+
+void MenuTutorial::StartSpinLesson()
+{
+    ResourceSystem::Instance()->LoadLevel(Game::Constants::MATCH_LOADING_SCENE_NAME, /*additive=*/false);
+    _context.SwitchState(CoreLoopState::MatchLoading);
 }
 
 void MenuTutorial::ShowFirstChest()

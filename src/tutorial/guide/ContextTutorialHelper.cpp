@@ -1,0 +1,185 @@
+#include "tutorial/guide/ContextTutorialHelper.h"
+
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "foundation/PlayerStorage.h"
+#include "integrations/AdIntegration.h"
+#include "integrations/ClientAnalytic.h"
+#include "integrations/RemoteConfigHelper.h"
+#include "screens/arsenal/ItemCardData.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/meta/MainMenuController.h"
+#include "screens/shop/TutorialAdOfferController.h"
+#include "tutorial/guide/ContextTutorialController.h"
+
+using namespace UISystem;
+using Client::Vocabulary::TUTORIAL_EQUIP_ITEM_ID;
+using Client::Vocabulary::TUTORIAL_UPGRADE_BALL_ID;
+
+namespace Tutorial {
+
+namespace {
+
+using OnFocus = ValueChangedDelegate<std::shared_ptr<BaseController>>;
+using Shared::Messages::Placements::Configs::PlacementId;
+
+/// What follows on a lesson: a video that pays an item, or another advertisement where the remote settings say so.
+struct Offer {
+    ContextTutorialStage Stage;
+    PlacementId Rewarded;
+    PlacementId Interstitial;
+    const char* InterstitialKey;
+    const char* Event;
+};
+constexpr Offer OFFERS[] = {
+    {ContextTutorialStage::BallUpgradeAndEquip, PlacementId::TutorialItem2, PlacementId::TutorialItem2Inter,
+     Client::Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_2_KEY, "tutor_ad_offer2_show"},
+    {ContextTutorialStage::GearEquip, PlacementId::TutorialItem3, PlacementId::TutorialItem3Inter,
+     Client::Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_3_KEY, "tutor_ad_offer3_show"},
+};
+
+} // namespace
+
+ContextTutorialHelper::ContextTutorialHelper(Client::CoreLoop::CoreServices& services, MetaMenuHolder& metaMenuHolder)
+    : _services(services)
+    , _metaMenuHolder(metaMenuHolder)
+{
+    _inventory.Add(services.PlayerData().PlayerInventory().OnInventoryUpdated,
+                   {*this, &ContextTutorialHelper::OnInventoryUpdated});
+}
+
+ContextTutorialHelper::~ContextTutorialHelper() { Clear(); }
+
+void ContextTutorialHelper::Clear()
+{
+    _focus.Clear();
+    _inventory.Clear();
+    if (const auto window = std::exchange(_contextTutorialController, nullptr))
+        WindowsPool::Instance().HideWindow(window);
+}
+
+ContextTutorialHelper::Condition ContextTutorialHelper::ConditionOf(ContextTutorialStage stage)
+{
+    return static_cast<Condition>(PlayerStorage::GetInt(CurrentStageKey(static_cast<int>(stage))));
+}
+
+void ContextTutorialHelper::SetCondition(ContextTutorialStage stage, Condition condition)
+{
+    PlayerStorage::SetInt(CurrentStageKey(static_cast<int>(stage)), static_cast<int32_t>(condition));
+}
+
+bool ContextTutorialHelper::TryShowContextTutorial()
+{
+    if (_contextTutorialController)
+        return false;
+    for (const Offer& offer : OFFERS)
+        switch (ConditionOf(offer.Stage)) {
+        case Condition::None:
+        case Condition::Completed:
+            break;
+        case Condition::Running:
+            Show(offer.Stage);
+            return false;
+        case Condition::AdShow:
+            return TryShowAdOfferForStage(offer.Stage);
+        default:
+            return false; // of a later version
+        }
+    for (const ContextTutorialStage stage :
+         {ContextTutorialStage::BallUpgradeAndEquip, ContextTutorialStage::GearEquip})
+        if (stage == ContextTutorialStage::BallUpgradeAndEquip ? IsBallReady() : IsGearReady()) {
+            SetCondition(stage, Condition::Running);
+            Show(stage);
+            return true;
+        }
+    return false;
+}
+
+bool ContextTutorialHelper::IsBallReady() const
+{
+    const auto ball = _services.PlayerData().PlayerInventory().GetInventoryItem(TUTORIAL_UPGRADE_BALL_ID);
+    if (!ball || !ball->Entity)
+        return false;
+    const ItemCardData card(ball->EntityTemplate, ball->Entity);
+    if (card.CurrentLevel > 1) {
+        SetCondition(ContextTutorialStage::BallUpgradeAndEquip, Condition::Completed);
+        return false;
+    }
+    const Client::IPlayerData& player = _services.PlayerData();
+    return card.IsReadyToUpgrade()
+        && card.IsEnoughToUpgrade(player.CurrenrySilver().Get(), player.CurrenryGold().Get());
+}
+
+bool ContextTutorialHelper::IsGearReady() const
+{
+    const Client::PlayerInventory& inventory = _services.PlayerData().PlayerInventory();
+    if (!inventory.IsEntityOwned(TUTORIAL_EQUIP_ITEM_ID))
+        return false;
+    const auto preset = inventory.ActivePreset();
+    const bool isWorn = preset && std::ranges::find(preset->Entities, TUTORIAL_EQUIP_ITEM_ID) != preset->Entities.end();
+    if (!isWorn && inventory.IsItemNew(TUTORIAL_EQUIP_ITEM_ID))
+        return true;
+    SetCondition(ContextTutorialStage::GearEquip, Condition::Completed);
+    return false;
+}
+
+void ContextTutorialHelper::Show(ContextTutorialStage stage)
+{
+    _contextTutorialController = std::make_shared<ContextTutorialController>(_services, _metaMenuHolder);
+    WindowsPool::Instance().ShowWindow(_contextTutorialController, WindowLayer::Blocker);
+    _contextTutorialController->OnContextTutorialEnded.Add({*this, &ContextTutorialHelper::OnEnded});
+    _contextTutorialController->ShowContextTutorial(stage);
+}
+
+void ContextTutorialHelper::OnEnded(ContextTutorialStage stage)
+{
+    SetCondition(stage, Condition::AdShow);
+    WindowsPool::Instance().HideWindow(std::exchange(_contextTutorialController, nullptr));
+    TryShowAdOfferForStage(stage);
+}
+
+bool ContextTutorialHelper::TryShowAdOfferForStage(ContextTutorialStage stage)
+{
+    const Offer& offer = *std::ranges::find(OFFERS, stage, &Offer::Stage);
+    const bool isInterstitial = Client::RemoteConfigHelper::GetBoolValue(offer.InterstitialKey).value_or(false);
+    const PlacementId placement = isInterstitial ? offer.Interstitial : offer.Rewarded;
+    SetCondition(stage, Condition::Completed);
+    if (!_services.PlayerData().AdPlacementData().CanShowPlacement(placement)
+        || !_services.AdIntegration().IsRewardAvalible(placement)) {
+        OnContextTutorialStageEnded.Raise();
+        return true;
+    }
+    _services.ClientAnalytic().TrackEvent(offer.Event);
+    const auto window = std::make_shared<TutorialAdOfferController>(_services);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
+    window->SetupForPlacement(placement);
+    window->OnWindowWasHidden.Add({*this, &ContextTutorialHelper::OnOfferHidden});
+    return true;
+}
+
+void ContextTutorialHelper::OnOfferHidden(BaseController& offer)
+{
+    offer.OnWindowWasHidden.Remove({*this, &ContextTutorialHelper::OnOfferHidden});
+    OnContextTutorialStageEnded.Raise();
+}
+
+// --- A box may have brought what a lesson waits for: it begins when the player is back in the menu
+
+void ContextTutorialHelper::OnInventoryUpdated()
+{
+    _wasChestOpened = false;
+    _focus.Clear();
+    Bind(_focus, WindowsPool::Instance().FocusedWindow(), {*this, &ContextTutorialHelper::OnFocused});
+}
+
+void ContextTutorialHelper::OnFocused(const std::shared_ptr<BaseController>& window)
+{
+    if (std::dynamic_pointer_cast<ChestOpenWindowController>(window)) {
+        _wasChestOpened = true;
+    } else if (_wasChestOpened && std::dynamic_pointer_cast<MainMenuController>(window)) {
+        _focus.Clear();
+        TryShowContextTutorial();
+    }
+}
+
+} // namespace Tutorial

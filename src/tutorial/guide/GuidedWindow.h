@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+
+#include "core/data/Localization.h"
+#include "tutorial/guide/TutorialRectMask.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+#include "ui/windows/UIWindowAnimator.h"
+#include "ui/windows/WindowsPool.h"
+
+namespace Tutorial {
+
+/// What is said and shown about a control.
+struct Hint {
+    const char* Text = ""; ///< key; empty says nothing
+    TutorialRectMask::TooltipPosition Side = TutorialRectMask::TooltipPosition::Top;
+    bool ShowsHand = true;
+    float UnlockDelay = 0.0f; ///< seconds
+};
+
+/// A window over all others that leads the player through them. Its lessons are routines that read from top to bottom;
+/// they end with the window.
+template <class ViewClass>
+class GuidedWindow : public UISystem::WindowController<ViewClass> {
+protected:
+    TutorialRectMask& Mask() const { return *this->LocalView()->TutorialRectMask; }
+
+    /// Lights a control up until the player has tapped it. From then on nothing can be touched until the next step.
+    Engine::Routine Tap(Engine::Rectangle& target, Hint hint = {})
+    {
+        Mask().RunShowAnimation(Client::Localization::GetTranslation(hint.Text), hint.Side, target, hint.ShowsHand,
+                                hint.UnlockDelay);
+        const auto isTapped = [this] { return Mask().IsTapped(); };
+        co_await Engine::Until{isTapped};
+        Mask().BlockInputs();
+    }
+
+    /// The same for a control that may yet have to appear: asked for in each frame until it is there.
+    template <class FindControl>
+    Engine::Routine TapWhenThere(FindControl find, Hint hint = {})
+    {
+        static_assert(std::is_trivially_destructible_v<FindControl>, "see Routine");
+        const auto isThere = [&find] { return find() != nullptr && find()->Owner()->IsActive(); };
+        co_await Engine::Until{isThere};
+        co_await Tap(Engine::Rectangle::Of(*find()->Owner()), hint);
+    }
+
+    /// Until a window of this kind lies on top and has opened.
+    template <class Window>
+    Engine::Routine Opened(std::shared_ptr<Window>& window)
+    {
+        const auto isOpen = [&window] {
+            window = UISystem::WindowsPool::Instance().template GetActiveController<Window>();
+            if (!window || !window->View())
+                return false;
+            const auto* animator = window->View()->Owner()->template FindOnDescendants<UISystem::UIWindowAnimator>();
+            return !animator || animator->IsTweenerCompleted();
+        };
+        co_await Engine::Until{isOpen};
+    }
+};
+
+} // namespace Tutorial

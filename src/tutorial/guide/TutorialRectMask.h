@@ -1,0 +1,106 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/motion/Tween.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PointerEvents.h"
+#include "engine/ui/Rectangle.h"
+
+namespace Tutorial {
+
+/// Lies over the one control that a step of the tutorial is about. It lets taps through to it and nothing else.
+class TutorialRectBlocker final : public Engine::Behaviour,
+                                  public Engine::IPointerDown,
+                                  public Engine::IPointerClick,
+                                  public Engine::IBeginDrag,
+                                  public Engine::IDrag {
+public:
+    Engine::Event<> OnTapped; ///< after the control has heard of it
+
+    void OnPointerDown(Engine::PointerEvent& event) override { event.Use(); }
+    void OnBeginDrag(Engine::PointerEvent& event) override { event.Use(); }
+    void OnDrag(Engine::PointerEvent& event) override { event.Use(); }
+    void OnPointerClick(Engine::PointerEvent& event) override;
+
+    FIELDS()
+};
+
+/// Darkens the screen but for one control, says what it is for, and lets nothing else be touched.
+class TutorialRectMask final : public Engine::Behaviour {
+public:
+    enum class TooltipPosition { Top, Bottom };
+
+    Engine::Event<> OnInteractionUnlocked;
+
+    /// The light closes in on the control; after the delay it can be tapped. Seconds. An empty text says nothing.
+    void RunShowAnimation(std::string_view tooltipMessage, TooltipPosition position, Engine::Rectangle& target,
+                          bool showHand, float unlockDelay);
+    /// The whole screen, without darkening it.
+    void BlockInputs();
+    void UpdateTooltip(std::string_view tooltipMessage);
+    void Hide();
+
+    /// The control was tapped since it was lit up.
+    bool IsTapped() const { return _isTapped; }
+
+    void OnCreated() override;
+    void OnAfterLayout() override;
+
+    FIELDS(FIELD(_topShadow), FIELD(_bottomShadow), FIELD(_leftShadow), FIELD(_rightShadow), FIELD(_imgMask),
+           FIELD(_objPressHand), FIELD(_objTargetBlocker), FIELD(_objTooltipRoot), FIELD(_lblTooltip),
+           FIELD(_objTooltipTail), FIELD(_objFrameSelection), FIELD(_objSelectionFrames, 3))
+
+private:
+    void SwitchAll(bool isShown);
+    void Unlock();
+    void PlaceLight(const Engine::Rect& area);
+    void PlaceTooltip(const Engine::Rect& area);
+    void PlaceHand(const Engine::Rect& area);
+    void PlayFrameSelection(const Engine::Rect& area);
+    void OnTapped() { _isTapped = true; }
+    /// Of the control, in this rectangle's own space.
+    Engine::Rect TargetArea() const;
+
+    Engine::Ref<Engine::Rectangle> _topShadow;
+    Engine::Ref<Engine::Rectangle> _bottomShadow;
+    Engine::Ref<Engine::Rectangle> _leftShadow;
+    Engine::Ref<Engine::Rectangle> _rightShadow;
+    Engine::Ref<Engine::Graphic> _imgMask; ///< the light; takes all touches until the control may be tapped
+    Engine::Ref<Engine::Rectangle> _objPressHand;
+    Engine::Ref<TutorialRectBlocker> _objTargetBlocker;
+    Engine::Ref<Engine::Rectangle> _objTooltipRoot;
+    Engine::Ref<Engine::Label> _lblTooltip;
+    Engine::Ref<Engine::Rectangle> _objTooltipTail;
+    Engine::Ref<Engine::Rectangle> _objFrameSelection;
+    Engine::List<Engine::Ref<Engine::Graphic>> _objSelectionFrames;
+
+    Engine::Ref<Engine::Rectangle> _target; ///< none while nothing is lit up
+    TooltipPosition _tooltipPosition = TooltipPosition::Top;
+    float _showTime = 0.0f; ///< seconds since the light began to close in
+    float _unlockDelay = 0.0f;
+    bool _showHand = false;
+    bool _isShowAnimationEnded = false;
+    bool _isUnlocked = false;
+    bool _isTapped = false;
+};
+
+/// The way of a ball with spin: straight at first, then it bends, as far as the template's animation has it.
+class TutorialSpinLine final : public Engine::Graphic {
+public:
+    void OnUpdate() override;
+
+    FIELDS(FIELD(_step), FIELD(_width), FIELDS_OF(Engine::Graphic))
+
+private:
+    void FillMeshes(std::vector<Engine::DrawMesh>& meshes) override;
+
+    float _step = 0.0f; ///< 0 straight, 10 fully bent, 15 as a throw comes out
+    float _width = 22.0f;
+    float _currentStep = 0.0f; ///< that is drawn
+};
+
+} // namespace Tutorial
