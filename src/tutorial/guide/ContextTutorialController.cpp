@@ -22,6 +22,8 @@ namespace UISystem {
 
 void ContextTutorialController::ShowContextTutorial(ContextTutorialStage stage)
 {
+    if (!LocalView())
+        return; // the scene is about to go
     if (stage == ContextTutorialStage::BallUpgradeAndEquip)
         LocalView()->StartRoutine(RaiseAndEquipBall());
     else if (stage == ContextTutorialStage::GearEquip)
@@ -30,6 +32,8 @@ void ContextTutorialController::ShowContextTutorial(ContextTutorialStage stage)
 
 void ContextTutorialController::OnWindowWillHide()
 {
+    if (!LocalView())
+        return;
     Mask().Hide();
     LocalView()->StopRoutines();
 }

@@ -85,13 +85,14 @@ bool ContextTutorialHelper::TryShowContextTutorial()
         default:
             return false; // of a later version
         }
-    for (const ContextTutorialStage stage :
-         {ContextTutorialStage::BallUpgradeAndEquip, ContextTutorialStage::GearEquip})
-        if (stage == ContextTutorialStage::BallUpgradeAndEquip ? IsBallReady() : IsGearReady()) {
-            SetCondition(stage, Condition::Running);
-            Show(stage);
+    for (const Offer& offer : OFFERS) {
+        const bool isBall = offer.Stage == ContextTutorialStage::BallUpgradeAndEquip;
+        if (ConditionOf(offer.Stage) == Condition::None && (isBall ? IsBallReady() : IsGearReady())) {
+            SetCondition(offer.Stage, Condition::Running);
+            Show(offer.Stage);
             return true;
         }
+    }
     return false;
 }
 

@@ -34,6 +34,8 @@ void MetaTutorialWindowController::OnWindowDidShow()
 
 void MetaTutorialWindowController::OnWindowWillHide()
 {
+    if (!LocalView())
+        return;
     Mask().Hide();
     LocalView()->StopRoutines();
     _subscriptions.Clear();
@@ -55,6 +57,8 @@ bool MetaTutorialWindowController::HasPlayed() const
 
 void MetaTutorialWindowController::SetTutorialStage(TutorialStage stage)
 {
+    if (!LocalView())
+        return; // the scene is about to go
     MetaTutorialWindowView& view = *LocalView();
     switch (stage) {
     case TutorialStage::Third:
