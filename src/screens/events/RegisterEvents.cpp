@@ -10,6 +10,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Material.h"
 #include "foundation/sound/SoundBehaviour.h"
+#include "screens/events/sponsors/SponsorSelectWindow.h"
+#include "screens/events/sponsors/SponsorSelectedWindow.h"
 #include "screens/events/towers/PVEInGameController.h"
 #include "screens/events/towers/PVEIngameTowerController.h"
 #include "screens/events/towers/PVEPostgameLastChanceController.h"
@@ -24,5 +26,6 @@ void RegisterEvents(Engine::BehaviourRegistry& classes)
 {
     classes.Add<PVEPinMonitorScreen, PVEPlayerMonitorScreen, PVEPlayerMonitorSlot, PVETower, PVETowerStage>();
     classes.Add<PVEInGameView, PVEIngameTowerView, PVEPostgameLastChanceView, PVERulesWindowView>();
+    classes.Add<SponsorSelectButton, SponsorSelectWindowView, SponsorSelectedWindowView>();
     classes.Add<TowerChooseScreenView, TowerSelectButton, TowerSelector>();
 }

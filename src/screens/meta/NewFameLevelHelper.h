@@ -1,21 +1,41 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 #include "core/services/Forward.h"
 #include "engine/base/Event.h"
 
+namespace Shared::Messages::Configs {
+struct FameLevelConfig;
+}
+namespace UISystem {
+class NewFameLevelWindowController;
+class SponsorSelectWindowController;
+} // namespace UISystem
+
 namespace Client {
 
-/// Popups for a player who has reached a new level of fame. There are none.
+/// Announces a level of fame whose sponsors want the player, and leads them to a contract.
 class NewFameLevelHelper final : public Engine::Object {
 public:
-    Engine::Event<> OnNewFameLevelPopupShowed;
+    Engine::Event<> OnNewFameLevelPopupShowed; ///< all is over
 
-    explicit NewFameLevelHelper(CoreLoop::CoreServices& /*services*/) { }
+    explicit NewFameLevelHelper(CoreLoop::CoreServices& services);
 
-    bool CanShowNewFameLevelPopups(int64_t /*followers*/) const { return false; }
-    void ShowNewFameLevelPopups(int64_t /*followers*/) { OnNewFameLevelPopupShowed.Raise(); }
+    bool CanShowNewFameLevelPopups(int64_t followers) const;
+    void ShowNewFameLevelPopups(int64_t followers);
+
+private:
+    bool HasSponsor() const;
+    void HandleNewFameLevelClosed();
+    void HandleNewSponsorSignClicked();
+
+    CoreLoop::CoreServices& _services;
+    const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig; ///< null when there is none
+    // While they are open.
+    std::shared_ptr<UISystem::NewFameLevelWindowController> _newFameLevelWindow;
+    std::shared_ptr<UISystem::SponsorSelectWindowController> _sponsorSelectWindow;
 };
 
 } // namespace Client

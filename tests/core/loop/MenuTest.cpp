@@ -1,8 +1,10 @@
 #include "core/data/PlayerData.h"
+#include "model/fame/FameProgress.h"
 #include "tests/core/loop/CoreLoopTest.h"
+#include "ui/windows/BaseView.h"
 #include "ui/windows/NoticeWindow.h"
 
-using UISystem::NoticeWindow;
+using UISystem::WindowsPool;
 
 namespace {
 
@@ -15,6 +17,34 @@ protected:
     }
 };
 
+/// Presses the way on that the topmost window offers, once there is one, and tells which window it was. Nothing where
+/// the player is left alone with the menu.
+std::string GoOn(ClientRun& run)
+{
+    constexpr const char* WAYS[] = {"BtnClose", "BtnSign", "YES, I'M SURE", UISystem::NoticeWindow::CLOSE_BUTTON};
+    std::shared_ptr<UISystem::BaseController> window;
+    Engine::Button* button = nullptr;
+    bool isAtRest = false;
+    run.Run([&] {
+        window = WindowsPool::Instance().FocusedWindow().Get();
+        isAtRest = dynamic_cast<const UISystem::IMetaCoreController*>(window.get()) != nullptr;
+        if (isAtRest || !window->View())
+            return isAtRest;
+        for (Engine::Button* candidate : window->View()->Owner()->AllOnDescendants<Engine::Button>()) {
+            const auto* label = candidate->Owner()->FindOnDescendants<Engine::Label>();
+            for (const char* way : WAYS)
+                if (candidate->IsUsable() && (candidate->Owner()->Name == way || (label && label->Text() == way)))
+                    button = candidate;
+        }
+        return button != nullptr;
+    });
+    EXPECT_TRUE(button || isAtRest) << Engine::TypeNameOf(*window) << " cannot be closed";
+    if (!button)
+        return {};
+    button->Clicked.Raise();
+    return std::string(Engine::TypeNameOf(*window));
+}
+
 } // namespace
 
 TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
@@ -22,15 +52,18 @@ TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     std::vector<std::string> seen;
-    const auto isOpen = [&] { return ClientRun::Find<NoticeWindow>() != nullptr; };
-    while (seen.size() < 10) {
+    do {
         run.Frames(20);
-        if (!isOpen())
-            break;
-        seen.emplace_back(Engine::TypeNameOf(*ClientRun::Find<NoticeWindow>()));
-        ASSERT_TRUE(run.Press<NoticeWindow>(NoticeWindow::CLOSE_BUTTON));
-    }
-    EXPECT_FALSE(seen.empty());
-    EXPECT_LT(seen.size(), 10u) << "the menu never comes to rest";
+        seen.push_back(GoOn(run));
+    } while (!seen.back().empty() && seen.size() < 20);
+    EXPECT_LT(seen.size(), 20u) << "the menu never comes to rest";
     EXPECT_EQ(std::ranges::count(seen, "LeagueInfoPopupController"), 0) << "leagues open with the second room";
+
+    // The level of fame comes first, and leads to a contract.
+    const std::vector<std::string> contract{"NewFameLevelWindowController", "SponsorSelectWindowController",
+                                            "BaseAlertWindowController", "SponsorSelectedWindowController"};
+    ASSERT_GT(seen.size(), contract.size());
+    EXPECT_EQ(std::vector(seen.begin(), seen.begin() + 4), contract);
+    const auto fame = run.Machine->PlayerData().FameInfo().Get();
+    EXPECT_EQ(fame->GetCurrent()->SelectedSponsor, "sponsor_1_1");
 }

@@ -41,13 +41,15 @@ private:
     int32_t _lastRequestId = 1000;
 };
 
-/// A player in the main menu of a game with seasons and leagues, in the third room.
+/// A player in the main menu of a game with seasons and leagues, in the third room and with a sponsor.
 class ProgressTest : public CoreLoopTest {
 protected:
     explicit ProgressTest(const std::string& dataFolder = "local_server/data")
         : CoreLoopTest({.DataFolder = dataFolder, .Events = true})
     {
-        Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}, {"UnlockedRooms", {1, 2, 3}}}}});
+        const LocalServer::Json level{{"FameLevel", 1}, {"SelectedSponsor", "sponsor_1_1"}};
+        Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}, {"UnlockedRooms", {1, 2, 3}}}},
+                              {"PlayerSharedFameInfo", {{"Progress", LocalServer::Json::array({level})}}}});
     }
 
     void SetUp() override

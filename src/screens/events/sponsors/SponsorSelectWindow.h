@@ -1,0 +1,92 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/windows/BaseController.h"
+
+namespace Shared::Messages {
+namespace Configs {
+struct SponsorsConfig;
+}
+namespace Fame {
+struct SelectSponsorResponse;
+}
+namespace Sponsors {
+struct SponsorTemplate;
+}
+} // namespace Shared::Messages
+
+namespace UISystem {
+
+/// A sponsor on offer, with what the contract brings.
+class SponsorSelectButton final : public UIButton {
+public:
+    Engine::Text SponsorID;
+
+    /// The bonuses as fractions: 0.25 is a quarter more.
+    void Setup(const Engine::Text& sponsorId, std::string_view sponsorName, std::shared_ptr<Engine::Sprite> logo,
+               float cardMultiplier, float newCardChance);
+
+    FIELDS(FIELDS_OF(UIButton), FIELD(_imgLogo), FIELD(_lblTitle), OPTIONAL(_lblCardMultiplier),
+           OPTIONAL(_lblNewCardChance))
+
+private:
+    Engine::Ref<Engine::Image> _imgLogo;
+    Engine::Ref<Engine::Label> _lblTitle;
+    Engine::Ref<Engine::Label> _lblCardMultiplier;
+    Engine::Ref<Engine::Label> _lblNewCardChance;
+};
+
+class SponsorSelectWindowView final : public BaseView {
+public:
+    Engine::Ref<UIButton> _btnRules;
+    Engine::Ref<UIButton> _btnSign;
+    Engine::Ref<Engine::Rectangle> _rectSelection; ///< around the chosen card
+    Engine::Ref<SponsorSelectButton> _btnCard1;
+    Engine::Ref<SponsorSelectButton> _btnCard2;
+    Engine::Ref<SponsorSelectButton> _btnCardPremium;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnRules), FIELD(_btnSign), FIELD(_rectSelection), FIELD(_btnCard1),
+           FIELD(_btnCard2), FIELD(_btnCardPremium))
+};
+
+/// The player signs one of the sponsors of their fame level, for as long as they are on it. The premium one comes with
+/// the season pass only.
+class SponsorSelectWindowController final : public WindowController<SponsorSelectWindowView> {
+public:
+    Engine::Event<> OnSigneed; ///< the server has answered; it may have refused
+
+    explicit SponsorSelectWindowController(Client::CoreLoop::CoreServices& services);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    static constexpr float SelectionPositionX = -50.0f;
+
+    void Setup();
+    void SetupCard(const Shared::Messages::Sponsors::SponsorTemplate& sponsor);
+    void Select(const SponsorSelectButton& card);
+    bool IsPremiumUnlocked() const;
+
+    void OnSignClick(UIButton&);
+    void OnRulesClick(UIButton&);
+    void AskWhetherSure();
+    void SignSponsor();
+    void SponsorSigned(const std::shared_ptr<Shared::Messages::Fame::SelectSponsorResponse>& response);
+
+    Client::CoreLoop::CoreServices& _services;
+    const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig; ///< null when there is none
+    Engine::Text _selectedSponsorID = "";
+    Engine::Text _signedSponsorId = "";
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem
