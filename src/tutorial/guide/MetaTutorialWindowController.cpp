@@ -9,6 +9,7 @@
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/ClientAnalytic.h"
 #include "resources/ResourceSystem.h"
+#include "resources/bundles/Indexes.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "screens/arsenal/chests/ChestMMCell.h"
 #include "screens/match/rooms/RoomMenuController.h"
@@ -99,8 +100,14 @@ Engine::Routine MetaTutorialWindowController::ShowComic()
     constexpr const char* PAGE_EVENTS[] = {"tutor_5_1_1st_page", "tutor_5_1_2nd_page", "tutor_5_1_3rd_page",
                                            "tutor_5_1_4th_page"};
     Engine::Gyro().Enabled = true;
-    if (!Engine::World::Current().FindScene(Game::Constants::COMIX_SCENE_NAME))
+    if (!Engine::World::Current().FindScene(Game::Constants::COMIX_SCENE_NAME)) {
+        // The menu was reached without the loading that brings it along.
+        constexpr const char* PACKAGES = AssetBundles::BundleBallIndex::COMIX_BALL_NAME;
+        ResourceSystem::Instance()->LoadBundleBall(PACKAGES);
+        const auto hasPackages = [] { return ResourceSystem::Instance()->IsBundleBallAvailable(PACKAGES); };
+        co_await Engine::Until{hasPackages};
         ResourceSystem::Instance()->LoadLevel(Game::Constants::COMIX_SCENE_NAME, /*additive=*/true);
+    }
     const auto isLoaded = [this] { return _services.GetCastedRootObject<Tutorial::ComixUI>() != nullptr; };
     co_await Engine::Until{isLoaded};
 
@@ -178,8 +185,10 @@ Engine::Routine MetaTutorialWindowController::LeadToChest()
             std::shared_ptr<ShopBuyWindowController> box;
             co_await Opened(box);
             co_await TapWhenThere([&box] { return box->BtnStartUnlocking(); }, {.Text = "MainMenuLetsSeeWhatsInside"});
-            const auto isClosed = [&box] { return !box->IsActive(); };
-            co_await Engine::Until{isClosed};
+            const auto isUnlocking = [&box, cell] {
+                return !box->IsActive() && cell->WinChest() && cell->WinChest()->State == WinChestState::UnlockStarted;
+            };
+            co_await Engine::Until{isUnlocking};
             Track("tutor_7_2");
         }
         const auto left = cell->WinChest()->OpenDate().value_or(0) - Engine::Clock::UnixSeconds();

@@ -23,6 +23,7 @@
 #include "screens/system/ChinaAgreementWindowController.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
+#include "tools/content_builder/CoachMatch.h"
 #include "tools/content_builder/DefaultViews.h"
 #include "tools/content_builder/WriteContent.h"
 #include "ui/windows/PlainWindow.h"
@@ -127,6 +128,7 @@ protected:
         Engine::World world;
         RegisterGameClasses(world.Classes());
         AddDefaultViews(source, world.Classes());
+        RecordCoachMatch(source, world);
         WriteContent(source, Content->Path);
     }
 

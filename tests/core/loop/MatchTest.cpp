@@ -17,8 +17,8 @@
 #include "screens/system/BaseAlertWindowController.h"
 #include "screens/system/SettingsController.h"
 #include "tests/core/loop/CoreLoopTest.h"
+#include "tests/core/loop/TryToThrow.h"
 #include "tutorial/TutorialModule.h"
-#include "tutorial/guide/InGameTutorialController.h"
 #include "ui/widgets/UIButton.h"
 
 using Client::CoreLoop::MetaMenuState;
@@ -28,19 +28,6 @@ namespace {
 UISystem::MetaMenuHolder& MenuOf(ClientRun& run)
 {
     return dynamic_cast<MetaMenuState&>(*run.Machine->CoreLoopState()).Menu();
-}
-
-/// Chooses a ball and lets it go, straight ahead. False while nobody may.
-bool TryToThrow(ClientRun& run)
-{
-    const auto hud = ClientRun::Find<UISystem::InGameController>();
-    const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
-    if (!hud || !lane || !hud->SlingshotModule().Owner()->IsActive() || !hud->BallSelectMenu().Owner()->IsActive()
-        || lane->Ball->ThrowForce() != Engine::Vector3())
-        return false;
-    hud->BallSelectMenu().SelectBall(0);
-    hud->SlingshotModule().OnBallThrow.Raise(Engine::Vector3::FORWARD);
-    return lane->Ball->ThrowForce() != Engine::Vector3();
 }
 
 /// Against another player in the first room.
@@ -53,43 +40,6 @@ void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
     MenuOf(run).OnMatchStart.Raise();
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game));
 }
-
-/// Taps the hints away and throws as soon as one may: in these directions first, and then at the first pin that stands.
-void FollowTheCoach(ClientRun& run, std::vector<Engine::Vector3>& ways)
-{
-    const auto coach = ClientRun::Find<UISystem::InGameTutorialController>();
-    const auto hud = ClientRun::Find<UISystem::InGameController>();
-    const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
-    if (!coach || !coach->LocalView() || !hud || !lane)
-        return;
-    if (Engine::Button* tap = ClientRun::FindButton<UISystem::InGameTutorialController>("BtnClose"))
-        tap->Clicked.Raise();
-    if (!hud->SlingshotModule().Owner()->IsActive() || !coach->LocalView()->ObjPanel->Owner()->IsActive()
-        || ClientRun::FindButton<UISystem::InGameTutorialController>("BtnClose")
-        || lane->Ball->ThrowForce() != Engine::Vector3())
-        return;
-    const auto pins = lane->PinHolder->GetPinsUpIndices();
-    if (pins.empty())
-        return;
-    Engine::Vector3 way =
-        lane->PinHolder->GetPins()[static_cast<size_t>(pins[0])]->Owner()->Position() - lane->Ball->Owner()->Position();
-    if (!ways.empty()) {
-        way = ways.front();
-        ways.erase(ways.begin());
-    }
-    way.y = 0.0f;
-    lane->Ball->SwitchFreeze(false); // as the slingshot lets go of it
-    lane->Ball->SwitchForAim(false);
-    hud->SlingshotModule().OnBallThrow.Raise(way.Normalized());
-}
-
-class NewPlayerTest : public CoreLoopTest {
-protected:
-    NewPlayerTest()
-        : CoreLoopTest({.Tutorial = true})
-    {
-    }
-};
 
 } // namespace
 
@@ -331,26 +281,4 @@ TEST_F(CoreLoopTest, PlaysAnExperimentOnItsOwnTerms)
     run.Machine->SwitchState(CoreLoopState::Loading);
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_FALSE(run.World.FindScene("Game"));
-}
-
-TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
-{
-    using Tutorial::TutorialStage;
-    ClientRun run;
-    ASSERT_TRUE(run.AcceptAgreement() && run.RunUntil(CoreLoopState::TutorialGame)) << Log.Text();
-    const auto& tutorial = run.Machine->TutorialModule();
-
-    // The first throw counts whatever it brings, the second only when it fells the pin that stands.
-    std::vector<Engine::Vector3> ways{Engine::Vector3::RIGHT, Engine::Vector3::FORWARD};
-    ASSERT_TRUE(run.Run([&] {
-        FollowTheCoach(run, ways);
-        return ways.empty();
-    })) << Log.Text();
-    EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Second));
-    ASSERT_TRUE(run.Run([&] {
-        FollowTheCoach(run, ways);
-        return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
-    })) << Log.Text();
-    EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Third));
-    EXPECT_TRUE(run.World.FindScene("ComixScene"));
 }
