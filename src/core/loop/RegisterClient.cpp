@@ -10,6 +10,7 @@
 #include "screens/arsenal/RegisterArsenal.h"
 #include "screens/arsenal/chests/RegisterChests.h"
 #include "screens/events/RegisterEvents.h"
+#include "screens/events/wheel/RegisterWheel.h"
 #include "screens/match/RegisterMatchScreens.h"
 #include "screens/match/famepoints/RegisterFamePoints.h"
 #include "screens/match/result/RegisterMatchResult.h"
@@ -33,6 +34,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterArsenal(classes);
     RegisterChests(classes);
     RegisterProgress(classes);
+    RegisterWheelAndCalendar(classes);
     RegisterMatchScene(classes);
     RegisterFamePoints(classes);
     RegisterMatchResult(classes);

@@ -17,8 +17,12 @@
 #include "foundation/PlayerStorage.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/entities/TemplateConfigs.h"
+#include "model/events/Calendar.h"
 #include "model/fame/FameLevels.h"
+#include "network/NetworkLayer.h"
 #include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/events/calendar/FreeCalendarWindow.h"
+#include "screens/events/wheel/WheelOfFortuneWindow.h"
 #include "screens/match/result/MatchResultFlowController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/FameWay.h"
@@ -33,6 +37,7 @@
 using Client::ConfigLocator;
 using Client::LocalConfigHolder;
 using Client::Localization;
+using Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::RefreshCalendarRequest;
 using Shared::Messages::CurrencyType;
 using Shared::Messages::Configs::ConsumableBoostersConfig;
 using Shared::Messages::Configs::FameLevelConfig;
@@ -66,6 +71,8 @@ MainMenuController::MainMenuController(Client::CoreLoop::CoreServices& services,
     , _objectProvider(objectProvider)
     , _questWindowController(std::make_shared<QuestWindowController>(services))
     , _roomMenuController(std::make_shared<RoomMenuController>(services))
+    , _wheelOfFortuneController(std::make_shared<WheelOfFortuneController>(services))
+    , _freeCalendarController(std::make_shared<FreeCalendarWindowController>(services))
 {
 }
 
@@ -84,7 +91,12 @@ void MainMenuController::OnWindowDidShow()
     _subscriptions.Add(_roomMenuController->OnNotEnoughSilverToPlayRoom,
                        [this](uint64_t missing) { OnNotEnoughSilverToPlayRoom.Raise(missing); });
 
+    _subscriptions.Add(_wheelOfFortuneController->OnNotEnoughGoldToSpin,
+                       [this](uint64_t missing) { OnNotEnoughCurrency.Raise(CurrencyType::Gold, missing); });
+
     const Client::IPlayerData& player = _services.PlayerData();
+    _subscriptions.Add(player.FreeCalendarData().OnRewardCalendarUpdateRequired,
+                       [this] { _services.NetworkLayer().Send(std::make_shared<RefreshCalendarRequest>()); });
     Bind(_subscriptions, player.AvatarID(), {*this, &MainMenuController::ShowAvatar});
     Bind(_subscriptions, player.AdsDisabled(), [this](const bool&) { UpdateWidgets(); });
     _subscriptions.Add(view.BtnNoAds->Command().OnClick, {*this, &MainMenuController::OnNoAds});
@@ -112,6 +124,19 @@ void MainMenuController::OnWindowWillHide()
         view->FreeChest->Hide();
     }
     WindowsPool::Instance().HideWindow(_roomMenuController);
+}
+
+std::shared_ptr<BaseController> MainMenuController::ShowWheelOfFortuneWindow()
+{
+    WindowsPool::Instance().ShowWindow(_wheelOfFortuneController, WindowLayer::High);
+    return _wheelOfFortuneController;
+}
+
+std::shared_ptr<BaseController> MainMenuController::ShowFreeCalendarWindow(const char* source)
+{
+    _services.ClientAnalytic().TrackEvent("calendar_open", {{"calendar_open_source", source}});
+    WindowsPool::Instance().ShowWindow(_freeCalendarController, WindowLayer::High);
+    return _freeCalendarController;
 }
 
 void MainMenuController::UpdateWidgets()

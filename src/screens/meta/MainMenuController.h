@@ -25,9 +25,11 @@
 namespace UISystem {
 
 class BaseAlertWindowController;
+class FreeCalendarWindowController;
 class QuestWindowController;
 class RoomMenuController;
 class UIScrollViewCell;
+class WheelOfFortuneController;
 
 class MainMenuView final : public BaseView {
 public:
@@ -73,6 +75,9 @@ public:
     void ShowLastMatchReward(Engine::Action<> callback);
     /// The choice of a lane. Once a run the player first hears that there is no room for another box.
     void ShowRoomMenu();
+    std::shared_ptr<BaseController> ShowWheelOfFortuneWindow();
+    /// Analytics hear how it was opened: "mm" by its button, "face" by itself.
+    std::shared_ptr<BaseController> ShowFreeCalendarWindow(const char* source = "face");
     /// Null beyond the row.
     ChestMMCell* GetChestMMCell(int index) const
     {
@@ -116,6 +121,8 @@ private:
     MetaMenuObjectProvider& _objectProvider;
     const std::shared_ptr<QuestWindowController> _questWindowController;
     const std::shared_ptr<RoomMenuController> _roomMenuController;
+    const std::shared_ptr<WheelOfFortuneController> _wheelOfFortuneController;
+    const std::shared_ptr<FreeCalendarWindowController> _freeCalendarController;
     std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController; ///< null until it was needed
     float _fameProgress = 0.0f; ///< that the bar goes to
     Engine::Subscriptions _subscriptions;

@@ -320,8 +320,8 @@ void MetaMenuHolder::ShowAdSpecialOffer(Engine::Action<> onClose)
     ShowNotice("Special offer for an advertisement", onClose);
 }
 
-std::shared_ptr<BaseController> MetaMenuHolder::ShowWheelOfFortune() { return ShowNotice("Wheel of fortune"); }
+std::shared_ptr<BaseController> MetaMenuHolder::ShowWheelOfFortune() { return _mainMenu->ShowWheelOfFortuneWindow(); }
 
-std::shared_ptr<BaseController> MetaMenuHolder::ShowFreeCalendar() { return ShowNotice("Calendar of rewards"); }
+std::shared_ptr<BaseController> MetaMenuHolder::ShowFreeCalendar() { return _mainMenu->ShowFreeCalendarWindow(); }
 
 } // namespace UISystem

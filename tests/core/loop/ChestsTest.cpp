@@ -1,16 +1,23 @@
+#include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "integrations/AdIntegration.h"
+#include "model/cheats/CheatMessages.h"
+#include "model/chests/ChestMessages.h"
 #include "model/entities/Entities.h"
+#include "network/NetworkLayer.h"
 #include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/ItemCardView.h"
 #include "screens/arsenal/ShopItemCell.h"
+#include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/meta/MainMenuController.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "ui/widgets/UIButton.h"
 
 using Client::PlacementId;
 using UISystem::ChestOpenHelper;
 using UISystem::ChestOpenWindowController;
+using UISystem::ChestStatesMM;
 
 namespace {
 
@@ -22,6 +29,19 @@ protected:
         Run.Frames(20);
         UISystem::WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
     }
+
+    template <class Request>
+    void Send(const Request& request = {})
+    {
+        Run.Machine->NetworkLayer().Send(std::make_shared<Request>(request));
+    }
+    static UISystem::ChestMMCell& Slot() { return *ClientRun::Find<UISystem::MainMenuController>()->GetChestMMCell(0); }
+    bool WaitForSlot(ChestStatesMM state)
+    {
+        return Run.Run([&] { return Slot().CurrentState() == state; });
+    }
+    /// As the player's finger does.
+    static void TapSlot() { Slot().Owner()->FindChild("OpenBtn")->FindBehaviour<Engine::Button>()->Clicked.Raise(); }
 
     static bool IsOpen() { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }
 
@@ -50,6 +70,48 @@ protected:
 };
 
 } // namespace
+
+TEST_F(ChestsTest, GivesWhatWasInAWonBoxOnceItsTimeHasRun)
+{
+    using namespace Shared::Messages::RewardLine;
+    using UISystem::ShopBuyWindowController;
+    std::shared_ptr<Shared::Messages::Entities::ChestItem> reward;
+    Run.Machine->NetworkLayer().RegisterHandler<ClaimWinChestRewardResponse>([&reward](const auto& answer) {
+        reward = std::dynamic_pointer_cast<Shared::Messages::Entities::ChestItem>(answer->Reward);
+    });
+    const Client::IPlayerData& player = Run.Machine->PlayerData();
+    const uint64_t silver = player.CurrenrySilver().Get(), gold = player.CurrenryGold().Get();
+    ASSERT_EQ(Slot().CurrentState(), ChestStatesMM::Empty);
+
+    Send<Shared::Messages::CheatWinChestRequest>();
+    Send<GetWinChestsRequest>();
+    ASSERT_TRUE(WaitForSlot(ChestStatesMM::ReadyToStart));
+    TapSlot();
+    ASSERT_TRUE(Run.Press<ShopBuyWindowController>("StartUnlockingBtn"));
+    ASSERT_TRUE(WaitForSlot(ChestStatesMM::InProgress));
+    Run.Frames(20);
+    TapSlot();
+    EXPECT_TRUE(ClientRun::Find<ShopBuyWindowController>()) << "it can still be opened for gold";
+    ClientRun::Find<ShopBuyWindowController>()->HideWindow();
+
+    Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromHours(24));
+    Send<GetWinChestsRequest>();
+    ASSERT_TRUE(WaitForSlot(ChestStatesMM::ReadyToOpen));
+    TapSlot();
+    EXPECT_EQ(Slot().CurrentState(), ChestStatesMM::Empty);
+    ASSERT_TRUE(Run.Run([] { return IsOpen(); }));
+    Watch();
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(player.CurrenrySilver().Get(), silver + reward->Silver);
+    EXPECT_EQ(player.CurrenryGold().Get(), gold + reward->Gold);
+    EXPECT_FALSE(reward->Items.empty());
+    for (const auto& [id, count] : reward->Items)
+        EXPECT_TRUE(player.PlayerInventory().IsEntityOwned(id)
+                    || Run.Machine->TemplateHolder().GetTemplateById(id)->Type
+                        >= Shared::Messages::Entities::EntityType::ConsumableBoosterPack)
+            << id.Str();
+    EXPECT_EQ(Slot().CurrentState(), ChestStatesMM::Empty);
+}
 
 TEST_F(ChestsTest, ShowsEachThingThenAllAndCallsBackOnce)
 {

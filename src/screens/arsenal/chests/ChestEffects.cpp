@@ -35,6 +35,7 @@ void ChestOpenBoxBehaviour::OnCreated()
     for (const auto& material : _chestMaterials)
         if (material)
             SaveMaterialInitialState::SaveMaterial(*material);
+    _picture->SetEnabled(false);
 }
 
 void ChestOpenBoxBehaviour::Spawn(std::string_view textureName, ChestSize chestSize,
@@ -52,6 +53,7 @@ void ChestOpenBoxBehaviour::Spawn(std::string_view textureName, ChestSize chestS
     if (auto* camera = box.FindOnDescendants<Camera>()) {
         camera->Target = std::make_shared<RenderTexture>(PICTURE_SIZE, PICTURE_SIZE);
         _picture->SetTexture(camera->Target);
+        _picture->SetEnabled(true);
     }
 
     const auto paint = resources.LoadAsset<Texture>(Client::EntityTemplatesHolder::GetPathToChestTexture(textureName));
@@ -79,8 +81,10 @@ void ChestOpenBoxBehaviour::DestroyBox()
     _boxAnimator = nullptr;
     if (_spawnedBox)
         _spawnedBox->DestroyNow();
-    if (_picture)
+    if (_picture) {
         _picture->SetTexture(nullptr);
+        _picture->SetEnabled(false);
+    }
 }
 
 Animator* ChestOpenBoxBehaviour::BoxAnimator() const { return _boxAnimator.Get(); }

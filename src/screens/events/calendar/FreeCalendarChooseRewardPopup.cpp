@@ -1,0 +1,131 @@
+#include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"
+
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "engine/ui/Sprite.h"
+#include "integrations/AdIntegration.h"
+#include "integrations/ClientAnalytic.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/arsenal/RewardInfo.h"
+#include "screens/events/calendar/FreeCalendarWindow.h"
+#include "ui/widgets/UIButton.h"
+
+namespace UISystem {
+
+using Popup = FreeCalendarChooseRewardPopupController;
+
+void Popup::OnWindowDidShow()
+{
+    FreeCalendarChooseRewardPopupView& view = *LocalView();
+    for (const auto& button : {view.BtnClose, view.BtnCloseCross})
+        _subscriptions.Add(button->Command().OnClick, {*this, &Popup::HandleClose});
+    _subscriptions.Add(view.FreeCell->OnClick, {*this, &Popup::HandleFreeCellClick});
+    _subscriptions.Add(view.AdCell->OnClick, {*this, &Popup::HandleAdCellClick});
+    _subscriptions.Add(view.BtnCollect->Command().OnClick, {*this, &Popup::HandleCollect});
+    _subscriptions.Add(view.BtnAdReward->Command().OnClick, {*this, &Popup::HandleWatch});
+    _services.NetworkLayer().RegisterHandler<ClaimResponse>({*this, &Popup::OnClaimed});
+    Client::AdIntegration& ads = _services.AdIntegration();
+    _subscriptions.Add(ads.AdForPlacementLoaded, {*this, &Popup::OnAdChanged});
+    _subscriptions.Add(ads.AdRewardForPlacementFailed, {*this, &Popup::OnAdChanged});
+    _subscriptions.Add(ads.AdRewardForPlacementReceived, {*this, &Popup::OnAdReward});
+    view.BtnCollect->SetEnable(true);
+    view.BtnAdReward->SetEnable(true);
+    view.AdRewardGrayscaled->SetActive(false);
+}
+
+void Popup::OnWindowWillHide()
+{
+    _subscriptions.Clear();
+    _services.NetworkLayer().UnRegisterAllHandlers(this);
+}
+
+void Popup::Setup(std::shared_ptr<CalendarReward> reward)
+{
+    _reward = std::move(reward);
+    const auto show = [&](FreeCalendarScrollCell& cell, bool isForAd) {
+        FreeCalendarScrollCell::Day day = FreeCalendarWindowController::Describe(_services, *_reward, isForAd);
+        day.IsReadyToClaim = true;
+        day.IsClaimed = false;
+        cell.Setup(day);
+        cell.SetupAdState(isForAd);
+        cell.Owner()->SetActive(true);
+    };
+    show(*LocalView()->FreeCell, /*isForAd=*/false);
+    show(*LocalView()->AdCell, /*isForAd=*/true);
+    UpdateAdButton();
+}
+
+void Popup::UpdateAdButton()
+{
+    const bool canWatch = _services.PlayerData().AdPlacementData().CanShowPlacement(PlacementId::Calendar)
+        && _services.AdIntegration().IsRewardAvalible(PlacementId::Calendar);
+    LocalView()->BtnAdReward->SetEnable(canWatch);
+    LocalView()->AdRewardGrayscaled->SetActive(!canWatch);
+}
+
+// --- The two ways to take the day
+
+void Popup::HandleCollect(UIButton& button)
+{
+    TrackCollect("free");
+    button.SetEnable(false);
+    _services.NetworkLayer().Send(
+        std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::ClaimFreeCalendarRewardRequest>());
+}
+
+void Popup::HandleWatch(UIButton& button)
+{
+    TrackCollect("ad");
+    button.SetEnable(false);
+    if (!_services.AdIntegration().TryShowAdForPlacement(PlacementId::Calendar))
+        UpdateAdButton();
+}
+
+void Popup::TrackCollect(const char* type) const
+{
+    Client::AnalyticParameters parameters;
+    parameters.Set("calendar_collect_type", std::string(type));
+    parameters.Set("calendar_collect_day", _reward ? _reward->Day : 0);
+    _services.ClientAnalytic().TrackEvent("calendar_collect", parameters);
+}
+
+void Popup::OnClaimed(const std::shared_ptr<ClaimResponse>& response)
+{
+    ShowReward(response->Reward);
+    LocalView()->BtnCollect->SetEnable(true);
+}
+
+void Popup::OnAdChanged(PlacementId placement)
+{
+    if (placement == PlacementId::Calendar)
+        UpdateAdButton();
+}
+
+void Popup::OnAdReward(PlacementId placement, const Reward& reward)
+{
+    if (placement != PlacementId::Calendar)
+        return;
+    ShowReward(reward);
+    UpdateAdButton();
+}
+
+void Popup::ShowReward(const Reward& reward)
+{
+    if (reward)
+        ChestOpenHelper(_services).OpenChest(ChestOpenHelper::CreateChest(reward), {*this, &Popup::HideWindow});
+}
+
+// --- What the rewards are
+
+void Popup::HandleFreeCellClick(int32_t /*day*/, bool /*isReadyToClaim*/)
+{
+    ShowRewardInfo(_services, _reward->FreeReward, Layer());
+}
+
+void Popup::HandleAdCellClick(int32_t /*day*/, bool /*isReadyToClaim*/)
+{
+    ShowRewardInfo(_services, _reward->AdReward, Layer());
+}
+
+} // namespace UISystem

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "model/ads/Placements.h"
+#include "screens/events/calendar/FreeCalendarScrollCell.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace UISystem {
+
+class FreeCalendarChooseRewardPopupView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnClose; ///< everything around the popup
+    Engine::Ref<UIButton> BtnCloseCross;
+    Engine::Ref<FreeCalendarScrollCell> FreeCell;
+    Engine::Ref<FreeCalendarScrollCell> AdCell;
+    Engine::Ref<UIButton> BtnCollect;
+    Engine::Ref<UIButton> BtnAdReward;
+    Engine::Ref<Engine::SceneObject> AdRewardGrayscaled; ///< over the button of the advertisement while there is none
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseCross), FIELD(FreeCell), FIELD(AdCell),
+           FIELD(BtnCollect), FIELD(BtnAdReward), FIELD(AdRewardGrayscaled))
+};
+
+/// The open day of the calendar: its reward for free, or the other one for an advertisement.
+class FreeCalendarChooseRewardPopupController final : public WindowController<FreeCalendarChooseRewardPopupView> {
+public:
+    using CalendarReward = FreeCalendarScrollCell::CalendarReward;
+
+    explicit FreeCalendarChooseRewardPopupController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+    /// Once it is shown.
+    void Setup(std::shared_ptr<CalendarReward> reward);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
+    using Reward = std::shared_ptr<Shared::Messages::Entities::BaseEntity>;
+    using ClaimResponse = Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::ClaimFreeCalendarRewardResponse;
+
+    void UpdateAdButton();
+    void HandleCollect(UIButton&);
+    void HandleWatch(UIButton&);
+    void HandleClose(UIButton&) { HideWindow(); }
+    void TrackCollect(const char* type) const;
+
+    void OnClaimed(const std::shared_ptr<ClaimResponse>& response);
+    void OnAdChanged(PlacementId placement);
+    void OnAdReward(PlacementId placement, const Reward& reward);
+    void ShowReward(const Reward& reward);
+
+    void HandleFreeCellClick(int32_t, bool);
+    void HandleAdCellClick(int32_t, bool);
+
+    Client::CoreLoop::CoreServices& _services;
+    std::shared_ptr<CalendarReward> _reward;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

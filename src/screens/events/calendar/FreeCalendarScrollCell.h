@@ -1,0 +1,89 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/base/Subscriptions.h"
+#include "model/entities/EntityType.h"
+#include "model/events/Calendar.h"
+#include "ui/scroll/UIScrollViewCell.h"
+
+class GameTimer;
+
+namespace Engine {
+class Image;
+class Label;
+class Sprite;
+} // namespace Engine
+
+namespace UISystem {
+
+class UIButton;
+
+/// A day of the calendar; the choice between a day's two rewards shows each as one too.
+class FreeCalendarScrollCell final : public UIScrollViewCell {
+public:
+    using CalendarReward = Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::CalendarReward;
+    using CalendarRewardType = Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::CalendarRewardType;
+
+    /// What is seen of a day.
+    struct Day {
+        int32_t Number = 0;
+        CalendarRewardType RewardType{};
+        Shared::Messages::Entities::EntityType EntityType{};
+        std::shared_ptr<Engine::Sprite> Icon;
+        int64_t Count = 0; ///< nothing is said of less than 1
+        bool IsReadyToClaim = false;
+        bool IsClaimed = false;
+        int32_t TimeToReady = 0; ///< seconds; 0 for a day whose turn is later
+    };
+
+    Engine::UniqueEvent<int32_t, bool> OnClick; ///< the day, and whether it can be claimed
+    Engine::UniqueEvent<int32_t> OnTimerEnded; ///< the day
+
+    FreeCalendarScrollCell();
+    ~FreeCalendarScrollCell() override;
+
+    void Setup(const Day& day);
+    /// As one of the two rewards of a day.
+    void SetupAdState(bool isAdCell);
+
+    void ShowView(int priority) override;
+    void HideView() override;
+
+    FIELDS(FIELDS_OF(UIScrollViewCell), FIELD(_button), FIELD(_icon), FIELD(_imgBallShadow), FIELD(_dayLbl),
+           FIELD(_countLbl), FIELD(_countBiggerLbl), FIELD(_countBiggerRareLbl), FIELD(_rareFx), FIELD(_adRarePanel),
+           FIELD(_adCommonPanel), FIELD(_readyFx), FIELD(_readyPanel), FIELD(_donePanel), FIELD(_timerPanel),
+           FIELD(_timerLbl))
+
+private:
+    void UpdateIcon(Shared::Messages::Entities::EntityType type);
+    void ShowCount(int64_t count);
+    void ShowTimer(int32_t seconds);
+    void HandleClick(UIButton&) { OnClick.Raise(_day, _isReadyToClaim); }
+    void HandleTimerTick();
+    void HandleTimerEnded() { OnTimerEnded.Raise(_day); }
+
+    Engine::Ref<UIButton> _button;
+    Engine::Ref<Engine::Image> _icon;
+    Engine::Ref<Engine::SceneObject> _imgBallShadow;
+    Engine::Ref<Engine::Label> _dayLbl;
+    Engine::Ref<Engine::Label> _countLbl;
+    Engine::Ref<Engine::Label> _countBiggerLbl; ///< on the larger cells of the choice, like the next
+    Engine::Ref<Engine::Label> _countBiggerRareLbl;
+    Engine::Ref<Engine::SceneObject> _rareFx;
+    Engine::Ref<Engine::SceneObject> _adRarePanel;
+    Engine::Ref<Engine::SceneObject> _adCommonPanel;
+    Engine::Ref<Engine::SceneObject> _readyFx;
+    Engine::Ref<Engine::SceneObject> _readyPanel;
+    Engine::Ref<Engine::SceneObject> _donePanel;
+    Engine::Ref<Engine::SceneObject> _timerPanel;
+    Engine::Ref<Engine::Label> _timerLbl;
+
+    int32_t _day = 0;
+    bool _isReadyToClaim = false;
+    std::unique_ptr<GameTimer> _timer; ///< none before it first runs
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

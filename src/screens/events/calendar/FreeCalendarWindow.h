@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "screens/events/calendar/FreeCalendarScrollCell.h"
+#include "ui/scroll/ScrollViewData.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace UISystem {
+
+class FreeCalendarChooseRewardPopupController;
+class UIDynamicGridView;
+
+class FreeCalendarWindowView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnClose; ///< everything around the window
+    Engine::Ref<UIButton> BtnCloseCross;
+    Engine::Ref<UIDynamicGridView> CellGrid;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseCross), FIELD(CellGrid))
+};
+
+/// The days of the player's calendar. One is open at a time: after the one before it was claimed, and once the server's
+/// time for it has come. There is one window for the whole visit to the menu.
+class FreeCalendarWindowController final : public WindowController<FreeCalendarWindowView>,
+                                           public IScrollViewDataSource,
+                                           public IScrollViewDelegate {
+public:
+    using CalendarReward = FreeCalendarScrollCell::CalendarReward;
+
+    explicit FreeCalendarWindowController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+    int GetCellsCount() override;
+    void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
+    void CellWillDraw(UIScrollViewCell& cell) override;
+    void CellWillHide(UIScrollViewCell& cell) override;
+
+    /// A day's free reward, or its other one, as cells show it.
+    static FreeCalendarScrollCell::Day Describe(Client::CoreLoop::CoreServices& services, const CalendarReward& day,
+                                                bool isForAd);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    void ScrollToCurrentDay();
+    void OnCalendarUpdated();
+    void HandleCellClick(int32_t day, bool isReadyToClaim);
+    void HandleCellTimerEnded(int32_t) { OnCalendarUpdated(); }
+    void HandleClose(UIButton&) { HideWindow(); }
+
+    Client::CoreLoop::CoreServices& _services;
+    std::shared_ptr<FreeCalendarChooseRewardPopupController> _choosePopup; ///< none before it is first needed
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

@@ -1,0 +1,262 @@
+#include "screens/events/wheel/WheelOfFortuneWindow.h"
+
+#include <algorithm>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "foundation/Director.h"
+#include "integrations/AdIntegration.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/entities/Entities.h"
+#include "model/entities/Templates.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/arsenal/RewardInfo.h"
+#include "screens/events/wheel/FreeSpinForAdPopup.h"
+#include "screens/events/wheel/WheelController.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/windows/WindowsPool.h"
+
+using Client::PlacementId;
+using Engine::Text;
+using Shared::Messages::WheelOfFortune::Config::WheelOfFortuneConfig;
+using namespace Shared::Messages::WheelOfFortune::Requests;
+
+namespace UISystem {
+
+namespace {
+
+uint64_t TicketPrice()
+{
+    const auto config = Client::ConfigLocator::GetTypedConfig<WheelOfFortuneConfig>();
+    return config && config->PaidSpinner ? config->PaidSpinner->GoldPrice : 0;
+}
+
+} // namespace
+
+// --- Opening and closing
+
+void WheelOfFortuneController::OnWindowDidShow()
+{
+    _canUpdateVisual = true;
+    WheelOfFortuneView& view = *LocalView();
+    _subscriptions.Add(view.BtnClose->Command().OnClick, {*this, &WheelOfFortuneController::HandleCloseClicked});
+    _subscriptions.Add(view.BtnSpin->OnButtonClick, {*this, &WheelOfFortuneController::HandleSpinClicked});
+    _subscriptions.Add(view.Wheel->OnRollEnded, {*this, &WheelOfFortuneController::HandleRollEnded});
+    _subscriptions.Add(view.Wheel->OnRewardClicked, {*this, &WheelOfFortuneController::HandleRewardClicked});
+    HideRewardEffects();
+    ShowButtons(true);
+    _services.NetworkLayer().RegisterHandler<SpinResponse>({*this, &WheelOfFortuneController::OnSpun});
+    _services.NetworkLayer().RegisterHandler<TicketResponse>({*this, &WheelOfFortuneController::OnTicketBought});
+    Bind(_subscriptions, _services.PlayerData().WheelOfFortuneTickets(),
+         {*this, &WheelOfFortuneController::HandleTicketsUpdated}, /*silent=*/true);
+    Bind(_subscriptions, _services.PlayerData().WheelOfFortuneRewards(),
+         {*this, &WheelOfFortuneController::HandleRewardsUpdated});
+}
+
+void WheelOfFortuneController::OnWindowWillHide()
+{
+    _canUpdateVisual = true;
+    _subscriptions.Clear();
+    HidePopup();
+    _freeSpinForAdController.reset();
+    HideRewardEffects();
+    _services.NetworkLayer().UnRegisterAllHandlers(this);
+}
+
+void WheelOfFortuneController::HandleCloseClicked(UIButton& /*button*/)
+{
+    if (_currentSpinType != SpinnerType::Paid || !_services.AdIntegration().IsRewardAvalible(PlacementId::AdFreeSpin)
+        || !_services.PlayerData().AdPlacementData().CanShowPlacement(PlacementId::AdFreeSpin)) {
+        HideWindow();
+        return;
+    }
+    _services.ClientAnalytic().TrackEvent("ad_spin_popup_show");
+    if (!_freeSpinForAdController) {
+        _freeSpinForAdController = std::make_shared<FreeSpinForAdPopupController>(_services);
+        _freeSpinForAdController->OnCloseClicked.Add({*this, &WheelOfFortuneController::HideAll});
+        _freeSpinForAdController->OnAdsWatched.Add({*this, &WheelOfFortuneController::HidePopup});
+    }
+    WindowsPool::Instance().ShowWindow(_freeSpinForAdController, Layer());
+}
+
+void WheelOfFortuneController::HideAll()
+{
+    HidePopup();
+    HideWindow();
+}
+
+void WheelOfFortuneController::HidePopup()
+{
+    if (_freeSpinForAdController)
+        _freeSpinForAdController->HideWindow();
+}
+
+// --- What it shows
+
+void WheelOfFortuneController::Setup()
+{
+    const Contents contents = _services.PlayerData().WheelOfFortuneRewards().Get();
+    if (!contents)
+        return;
+    _currentSpinType = contents->SpinnerType;
+    if (_currentSpinType == SpinnerType::Paid)
+        ToPremium();
+    else if (_currentSpinType == SpinnerType::Free)
+        ToNormal();
+    LocalView()->Wheel->SetupData(contents->Items, _services);
+}
+
+void WheelOfFortuneController::ToNormal()
+{
+    WheelOfFortuneView& view = *LocalView();
+    view.WheelBack->ToNormal();
+    view.Wheel->ToNormalColor();
+    view.BtnSpin->ToNormal();
+    view.WheelLightController->ToNormal();
+    view.Wheel->ResetPosition();
+    view.ObjPaidWhirl->SetActive(false);
+}
+
+void WheelOfFortuneController::ToPremium()
+{
+    WheelOfFortuneView& view = *LocalView();
+    view.WheelBack->ToPremium();
+    view.Wheel->ToPremiumColor();
+    view.BtnSpin->ToPremium(PaidTickets() < 1 ? TicketPrice() : 0);
+    view.WheelLightController->ToPremium();
+    view.Wheel->ResetPosition();
+    view.ObjPaidWhirl->SetActive(true);
+}
+
+void WheelOfFortuneController::ShowButtons(bool shown)
+{
+    LocalView()->BtnSpin->Owner()->SetActive(shown);
+    LocalView()->BtnClose->Owner()->SetActive(shown);
+}
+
+void WheelOfFortuneController::HideRewardEffects()
+{
+    LocalView()->ObjFreeRewardFX->SetActive(false);
+    LocalView()->ObjPaidRewardFX->SetActive(false);
+}
+
+int32_t WheelOfFortuneController::PaidTickets() const
+{
+    const Tickets tickets = _services.PlayerData().WheelOfFortuneTickets().Get();
+    return tickets && tickets->PaidTicket ? tickets->PaidTicket->Count : 0;
+}
+
+void WheelOfFortuneController::HandleTicketsUpdated(const Tickets& tickets)
+{
+    if (!_canUpdateVisual || !tickets)
+        return;
+    const bool isFree = tickets->FreeTicket && tickets->FreeTicket->Count >= 1;
+    const Contents contents = _services.PlayerData().WheelOfFortuneRewards().Get();
+    if (!contents || contents->SpinnerType != (isFree ? SpinnerType::Free : SpinnerType::Paid))
+        _services.NetworkLayer().Send(std::make_shared<GetSpinnerItemsRequest>());
+}
+
+void WheelOfFortuneController::HandleRewardsUpdated(const Contents& /*contents*/)
+{
+    if (_canUpdateVisual)
+        Setup();
+}
+
+void WheelOfFortuneController::HandleRewardClicked(const Text& templateId)
+{
+    if (_canUpdateVisual)
+        ShowRewardInfo(_services, templateId, Layer());
+}
+
+// --- A spin
+
+void WheelOfFortuneController::HandleSpinClicked()
+{
+    Client::AnalyticParameters parameters;
+    parameters.Set("spin_type", static_cast<int32_t>(_currentSpinType));
+    _services.ClientAnalytic().TrackEvent("spin_start", parameters);
+    if (_currentSpinType == SpinnerType::Free || (_currentSpinType == SpinnerType::Paid && PaidTickets() >= 1)) {
+        Spin();
+    } else if (_currentSpinType == SpinnerType::Paid) {
+        const uint64_t gold = _services.PlayerData().CurrenryGold().Get(), price = TicketPrice();
+        if (gold < price) {
+            OnNotEnoughGoldToSpin.Raise(price - gold);
+            return;
+        }
+        ShowButtons(false);
+        const auto request = std::make_shared<BuySpinnerTicketRequest>();
+        request->Type = SpinnerType::Paid;
+        _services.NetworkLayer().Send(request);
+    }
+}
+
+void WheelOfFortuneController::Spin()
+{
+    _canUpdateVisual = false;
+    ShowButtons(false);
+    _services.NetworkLayer().Send(std::make_shared<SpinSpinnerRequest>());
+}
+
+void WheelOfFortuneController::OnTicketBought(const std::shared_ptr<TicketResponse>& response)
+{
+    if (response->Error)
+        ShowButtons(true);
+    else
+        Spin();
+}
+
+void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& response)
+{
+    if (response->Error || !response->Reward) {
+        ShowButtons(true);
+        return;
+    }
+    // What is on the wheel next comes while this one turns, and is seen after it.
+    _services.NetworkLayer().Send(std::make_shared<GetSpinnerItemsRequest>());
+    WheelOfFortuneView& view = *LocalView();
+    view.Wheel->ResetPosition();
+    _rewardEntity = response->Reward;
+    const Contents contents = _services.PlayerData().WheelOfFortuneRewards().Get();
+    int index = 0;
+    if (contents) {
+        const auto& items = contents->Items;
+        const auto won = std::ranges::find_if(
+            items, [&](const auto& item) { return item && item->EntityId == _rewardEntity->TemplateId; });
+        index = won == items.end() ? 0 : static_cast<int>(won - items.begin());
+    }
+    view.Wheel->RollToIndex(index);
+    view.WheelLightController->Roll();
+}
+
+void WheelOfFortuneController::HandleRollEnded() { Director::Instance().StartCoroutine(ShowReward()); }
+
+Engine::Routine WheelOfFortuneController::ShowReward()
+{
+    // It goes on when the window is closed meanwhile: the player has won, and shall see what.
+    const auto self = std::static_pointer_cast<WheelOfFortuneController>(shared_from_this());
+    const auto reward = _rewardEntity;
+    Client::AnalyticParameters parameters;
+    parameters.Set("spin_type", static_cast<int32_t>(_currentSpinType));
+    parameters.Set("spin_reward_id", reward->TemplateId.Str());
+    _services.ClientAnalytic().TrackEvent("spin_reward", parameters);
+    if (LocalView())
+        LocalView()->WheelLightController->EndRoll();
+    co_await Engine::Seconds{0.4f};
+
+    if (IsActive())
+        (_currentSpinType == SpinnerType::Paid ? LocalView()->ObjPaidRewardFX : LocalView()->ObjFreeRewardFX)
+            ->SetActive(true);
+    co_await Engine::Seconds{0.6f};
+
+    ChestOpenHelper(_services).OpenReward(reward, "spin");
+    if (IsActive()) {
+        ShowButtons(true);
+        HideRewardEffects();
+        Setup();
+    }
+    _canUpdateVisual = true;
+}
+
+} // namespace UISystem

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "engine/scene/Routine.h"
+#include "model/events/WheelOfFortune.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Shared::Messages::Models {
+struct PlayerSharedWheelOfFortuneTickets;
+}
+
+namespace WheelOfFortune {
+class WheelController;
+class WheelHolder;
+class WheelLightController;
+class WheelSpinButton;
+} // namespace WheelOfFortune
+
+namespace UISystem {
+
+class FreeSpinForAdPopupController;
+class UIButton;
+
+class WheelOfFortuneView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<WheelOfFortune::WheelSpinButton> BtnSpin;
+    Engine::Ref<WheelOfFortune::WheelHolder> WheelBack;
+    Engine::Ref<WheelOfFortune::WheelController> Wheel;
+    Engine::Ref<WheelOfFortune::WheelLightController> WheelLightController;
+    Engine::Ref<Engine::SceneObject> ObjFreeRewardFX;
+    Engine::Ref<Engine::SceneObject> ObjPaidRewardFX;
+    Engine::Ref<Engine::SceneObject> ObjPaidWhirl; ///< behind the wheel that costs something
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnSpin), FIELD(WheelBack), FIELD(Wheel),
+           FIELD(WheelLightController), FIELD(ObjFreeRewardFX), FIELD(ObjPaidRewardFX), FIELD(ObjPaidWhirl))
+};
+
+/// A wheel with ten prizes: free for a ticket that comes by itself, else for one that is bought with gold. The server
+/// draws the prize; the wheel only stops at it. There is one for the whole visit to the menu.
+class WheelOfFortuneController final : public WindowController<WheelOfFortuneView> {
+public:
+    Engine::Event<uint64_t> OnNotEnoughGoldToSpin; ///< how much is missing
+
+    explicit WheelOfFortuneController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    using SpinnerType = Shared::Messages::WheelOfFortune::SpinnerType;
+    using Contents = std::shared_ptr<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsResponse>;
+    using Tickets = std::shared_ptr<Shared::Messages::Models::PlayerSharedWheelOfFortuneTickets>;
+    using SpinResponse = Shared::Messages::WheelOfFortune::Requests::SpinSpinnerResponse;
+    using TicketResponse = Shared::Messages::WheelOfFortune::Requests::BuySpinnerTicketResponse;
+
+    void Setup();
+    void ToNormal();
+    void ToPremium();
+    void ShowButtons(bool shown);
+    void HideRewardEffects();
+    int32_t PaidTickets() const;
+
+    void HandleSpinClicked();
+    void Spin();
+    void OnTicketBought(const std::shared_ptr<TicketResponse>& response);
+    void OnSpun(const std::shared_ptr<SpinResponse>& response);
+    void HandleRollEnded();
+    Engine::Routine ShowReward();
+
+    void HandleTicketsUpdated(const Tickets& tickets);
+    void HandleRewardsUpdated(const Contents&);
+    void HandleRewardClicked(const Engine::Text& templateId);
+
+    void HandleCloseClicked(UIButton&);
+    void HideAll();
+    void HidePopup();
+
+    Client::CoreLoop::CoreServices& _services;
+    std::shared_ptr<Shared::Messages::Entities::BaseEntity> _rewardEntity; ///< of the latest spin
+    SpinnerType _currentSpinType{};
+    std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController; ///< while it was needed
+    bool _canUpdateVisual = true; ///< false from a spin to its prize: the wheel must not change under the player's eyes
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem
