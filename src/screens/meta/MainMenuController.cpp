@@ -51,6 +51,17 @@ constexpr const char* TUTORIAL_ROOM = "tutorial_room";
 constexpr float FAME_BAR_DELAY = 0.5f; ///< seconds until the last match's followers are added
 constexpr float FAME_BAR_SECONDS = 0.2f;
 
+/// Those of the first ball that can be raised, and of the first new shoes.
+bool AreArsenalLessonsOver()
+{
+    constexpr int LESSONS[] = {1, 2};
+    constexpr int32_t LAST_STAGE = 3;
+    return std::ranges::all_of(LESSONS, [](int lesson) {
+        const auto key = Engine::Format(Client::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, lesson);
+        return PlayerStorage::GetInt(key) == LAST_STAGE;
+    });
+}
+
 /// The title of what is reached next, as a key of a text.
 Engine::Text TitleOf(const FameWay& way)
 {
@@ -86,21 +97,15 @@ void MainMenuController::OnWindowDidShow()
     _subscriptions.Add(_roomMenuController->OnPlay, [this] { OnMatchStart.Raise(); });
     _subscriptions.Add(_roomMenuController->OnPlayPractice,
                        [this](int32_t room, const Engine::Text& pinLayout) { OnPracticeStart.Raise(room, pinLayout); });
-    _subscriptions.Add(_roomMenuController->OnPlayPractice,
-                       [this](int32_t room, const Engine::Text& layout) { OnPracticeStart.Raise(room, layout); });
     _subscriptions.Add(_roomMenuController->OnNotEnoughSilverToPlayRoom,
                        [this](uint64_t missing) { OnNotEnoughSilverToPlayRoom.Raise(missing); });
 
-    _subscriptions.Add(_wheelOfFortuneController->OnNotEnoughGoldToSpin,
-                       [this](uint64_t missing) { OnNotEnoughCurrency.Raise(CurrencyType::Gold, missing); });
-
     const Client::IPlayerData& player = _services.PlayerData();
-    _subscriptions.Add(player.FreeCalendarData().OnRewardCalendarUpdateRequired,
-                       [this] { _services.NetworkLayer().Send(std::make_shared<RefreshCalendarRequest>()); });
     Bind(_subscriptions, player.AvatarID(), {*this, &MainMenuController::ShowAvatar});
     Bind(_subscriptions, player.AdsDisabled(), [this](const bool&) { UpdateWidgets(); });
     _subscriptions.Add(view.BtnNoAds->Command().OnClick, {*this, &MainMenuController::OnNoAds});
     BindQuests();
+    BindWheelAndCalendar();
     view.ChestPanel->Setup(_services, _objectProvider);
     _subscriptions.Add(view.ChestPanel->OnNotEnoughCurrency, [this](CurrencyType currency, uint64_t missing) {
         OnNotEnoughCurrency.Raise(currency, missing);
@@ -126,6 +131,35 @@ void MainMenuController::OnWindowWillHide()
     WindowsPool::Instance().HideWindow(_roomMenuController);
 }
 
+// --- The wheel of fortune and the calendar
+
+void MainMenuController::BindWheelAndCalendar()
+{
+    using Shared::Messages::WheelOfFortune::SpinnerType;
+    const Client::IPlayerData& player = _services.PlayerData();
+    Client::FreeCalendarData& calendar = player.FreeCalendarData();
+    MainMenuView& view = *LocalView();
+    const auto wheelType = [&player] {
+        const auto contents = player.WheelOfFortuneRewards().Get();
+        return contents ? contents->SpinnerType : SpinnerType::None;
+    };
+    Bind(_subscriptions, player.WheelOfFortuneRewards(),
+         [&view, wheelType](const auto&) { view.BtnWheel->Setup(wheelType()); });
+    _subscriptions.Add(view.BtnWheel->OnWheelOfFortuneClicked, [this, wheelType] {
+        _services.ClientAnalytic().TrackEvent("mm_spin", {{"spin_type", static_cast<int32_t>(wheelType())}});
+        ShowWheelOfFortuneWindow();
+    });
+    _subscriptions.Add(_wheelOfFortuneController->OnNotEnoughGoldToSpin,
+                       [this](uint64_t missing) { OnNotEnoughCurrency.Raise(CurrencyType::Gold, missing); });
+
+    const auto updateCalendar = [&view, &calendar] { view.BtnFreeCalendar->Setup(calendar.HasRewardReadyToCollect()); };
+    updateCalendar();
+    _subscriptions.Add(calendar.OnRewardCalendarUpdated, updateCalendar);
+    _subscriptions.Add(calendar.OnRewardCalendarUpdateRequired,
+                       [this] { _services.NetworkLayer().Send(std::make_shared<RefreshCalendarRequest>()); });
+    _subscriptions.Add(view.BtnFreeCalendar->OnFreeCalendarButtonClick, [this] { ShowFreeCalendarWindow("mm"); });
+}
+
 std::shared_ptr<BaseController> MainMenuController::ShowWheelOfFortuneWindow()
 {
     WindowsPool::Instance().ShowWindow(_wheelOfFortuneController, WindowLayer::High);
@@ -146,6 +180,7 @@ void MainMenuController::UpdateWidgets()
     const Tutorial::TutorialModule& tutorial = _services.TutorialModule();
     const bool isLearning = tutorial.IsStageActive(Tutorial::TutorialStage::Third)
         || tutorial.IsStageActive(Tutorial::TutorialStage::Fifth);
+    const bool isTutorialOver = !isLearning && tutorial.IsEnded() && AreArsenalLessonsOver();
     const bool hasSeenAds = PlayerStorage::GetInt(Client::Vocabulary::AD_INTERSTITIAL_SHOW_COUNT) >= 1;
     const std::pair<const Engine::Behaviour*, bool> rules[] = {
         {view.AvatarDot.Get(), false},
@@ -153,6 +188,8 @@ void MainMenuController::UpdateWidgets()
         {view.Btn_Quest.Get(), !isLearning},
         {view.ChestPanel.Get(), !isLearning},
         {view.FreeChest.Get(), !isLearning},
+        {view.BtnWheel.Get(), isTutorialOver && player.WheelOfFortuneRewards().Get()},
+        {view.BtnFreeCalendar.Get(), isTutorialOver && player.FreeCalendarData().HasAnyRewards()},
         {view.BtnNoAds.Get(), !isLearning && hasSeenAds && !player.AdsDisabled().Get()},
     };
     for (const auto& [widget, isShown] : rules)

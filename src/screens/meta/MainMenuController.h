@@ -13,6 +13,7 @@
 #include "screens/arsenal/chests/ChestsMM.h"
 #include "screens/match/AdConsumableButton.h"
 #include "screens/meta/MMRewards.h"
+#include "screens/meta/NoticeMMButtons.h"
 #include "screens/profile/MMJournalPopup.h"
 #include "screens/progress/quests/QuestMMButton.h"
 #include "screens/system/MenuPage.h"
@@ -48,6 +49,8 @@ public:
     Engine::Ref<MMRewards> SeasonPass;
     Engine::Ref<QuestMMButton> Btn_Quest;
     Engine::Ref<MMJournalPopup> JournalPopup;
+    Engine::Ref<WheelOfFortuneMMButton> BtnWheel;
+    Engine::Ref<FreeCalendarMMButton> BtnFreeCalendar;
     Engine::Ref<UIButton> BtnNoAds;
     Engine::Ref<AdConsumableButton> BtnAdStat;
     Engine::Ref<Engine::Rectangle> OuterShineHolder;
@@ -55,7 +58,8 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(SwipedPage), FIELD(ProgressBar_Followers), FIELD(ProfileBtn),
            FIELD(AvatarImg), FIELD(AvatarDot), FIELD(BtnFameRoadmap), FIELD(LblFollowers), FIELD(LblFameTitle),
            FIELD(StatusLbl), FIELD(ChestPanel), FIELD(FreeChest), FIELD(SeasonPass), FIELD(Btn_Quest),
-           FIELD(JournalPopup), FIELD(BtnNoAds), FIELD(BtnAdStat), FIELD(OuterShineHolder))
+           FIELD(JournalPopup), FIELD(BtnWheel), FIELD(BtnFreeCalendar), FIELD(BtnNoAds), FIELD(BtnAdStat),
+           FIELD(OuterShineHolder))
 };
 
 /// The home page, where the menu opens: the way into a match, and all that waits for the player around it.
@@ -109,6 +113,8 @@ private:
     void ShowAvatar(const Engine::Text& avatarId);
     void ShowFameProgress();
     void RunFameBar();
+
+    void BindWheelAndCalendar();
 
     // --- A booster for an advertisement
 

@@ -88,8 +88,8 @@ TEST_F(ChestsTest, GivesWhatWasInAWonBoxOnceItsTimeHasRun)
     ASSERT_TRUE(WaitForSlot(ChestStatesMM::ReadyToStart));
     TapSlot();
     ASSERT_TRUE(Run.Press<ShopBuyWindowController>("StartUnlockingBtn"));
-    ASSERT_TRUE(WaitForSlot(ChestStatesMM::InProgress));
-    Run.Frames(20);
+    EXPECT_EQ(Slot().CurrentState(), ChestStatesMM::InProgress) << "before the server has answered";
+    ASSERT_TRUE(Run.Run([&] { return player.WinChestList().Get()[0]->StartTimestamp.has_value(); }));
     TapSlot();
     EXPECT_TRUE(ClientRun::Find<ShopBuyWindowController>()) << "it can still be opened for gold";
     ClientRun::Find<ShopBuyWindowController>()->HideWindow();
