@@ -243,12 +243,37 @@ void RenewOffers(Call& call)
         && call.Player.See("PlayerSharedSpecialOffers")["Running"][0]["ExpireTimestamp"] > call.Now)
         return;
     call.Player.Put({{"$type", "PlayerSharedSpecialOffers"},
-                     {"Running", Json::array({MakeOffer(call, "offer_start")})},
+                     {"Running", Json::array({MakeOffer(call, "offer_start"), MakeOffer(call, "offer_legendary")})},
                      {"LastOfferId", "offer_start"},
                      {"PlayerTier", 1},
                      {"TierLetters", "AAAA"},
                      {"PlayerSegment", {{"R", "A"}, {"F", "A"}, {"M", "A"}, {"P", "A"}}},
                      {"RecommendedSeasonPassInAppType", "Premium"}});
+}
+
+/// Each player sees one of each kind.
+void StartOneTimeOffers(Call& call)
+{
+    if (!call.Player.Notes()["OneTimeOffer"].is_null())
+        return;
+    call.Player.Notes()["OneTimeOffer"] = "offer_once";
+    const Json& offer = call.Data.Config("OneTimeAdOffersConfig")["Offers"][0];
+    call.Player.Put({{"$type", "PlayerSharedOneTimeAdOffers"},
+                     {"CurrentOffer",
+                      {{"AdOfferId", offer["AdOfferId"]},
+                       {"Reward", offer["EntityId"]},
+                       {"Count", offer["Count"]},
+                       {"GoldPrice", offer["GoldPrice"]}}}});
+}
+
+/// Once it was asked for, it was seen.
+Json TakeOneTimeOffer(Call& call)
+{
+    Json& offer = call.Player.Notes()["OneTimeOffer"];
+    if (!offer.is_string() || offer == "")
+        return {{"OneTimeOffer", nullptr}};
+    const std::string group = std::exchange(offer, "");
+    return {{"OneTimeOffer", {{"OfferEntity", MakeOffer(call, group.c_str())}, {"SuggestedTier", 1}}}};
 }
 
 Json UpdateOffers(Call& call)
@@ -324,7 +349,19 @@ Json RewardEvent(Call& call)
     return {{"Rewards", rewards}};
 }
 
-/// The gold of a bought subscription, which this server does not sell.
+/// Every player has the treasury: nobody can buy it here.
+void RenewDonation(Call& call)
+{
+    constexpr int64_t DAY_SECONDS = 24 * 3600;
+    if (call.Player.Has("PlayerSharedDonateDaily")
+        && call.Player.See("PlayerSharedDonateDaily").value("EndTimestamp", int64_t{0}) > call.Now)
+        return;
+    const int64_t days = call.Data.Config("DonateDailyConfig")["DaysLength"];
+    call.Player.Put({{"$type", "PlayerSharedDonateDaily"},
+                     {"EndTimestamp", call.Now + days * DAY_SECONDS},
+                     {"NextRewardTimestamp", nullptr}});
+}
+
 Json ClaimDonation(Call& call)
 {
     if (!call.Player.Has("PlayerSharedDonateDaily")
@@ -365,6 +402,8 @@ void RenewEvents(Call& call)
     RenewAdRewardLine(call);
     RenewCinema(call);
     RenewOffers(call);
+    StartOneTimeOffers(call);
+    RenewDonation(call);
     if (!call.Player.Has("PlayerSharedLavaEvent")
         || call.Player.See("PlayerSharedLavaEvent")["EndTimestamp"] < call.Now) {
         StartLavaEvent(call);
@@ -413,7 +452,7 @@ Answers EventAnswers()
         {"ClaimAdRewardLineItemRequest", &ClaimAdReward},
         {"CheckCinemaRequest", &CheckCinema},
         {"SetCinemaViewIntentRequest", [](Call&) { return Json(); }},
-        {"GetCurrentOneTimeOfferRequest", [](Call&) { return Json{{"OneTimeOffer", nullptr}}; }},
+        {"GetCurrentOneTimeOfferRequest", &TakeOneTimeOffer},
         {"UpdateSpecialOffersRequest", &UpdateOffers},
         {"DiscardOneTimeAdOfferRequest", &DiscardAdOffer},
         {"BuyAdOneTimeOfferRequest", &BuyAdOffer},

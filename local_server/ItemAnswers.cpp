@@ -139,26 +139,6 @@ Json BuySilver(Call& call)
     throw Refusal(ErrorType::PurchaseException, "So much silver is not sold");
 }
 
-Json Recommend(Call& call)
-{
-    constexpr int64_t HOURS_24 = 24 * 3600;
-    if (call.Player.Has("PlayerSharedRecommendations")
-        && call.Player.See("PlayerSharedRecommendations")["ExpireTimestamp"] > call.Now)
-        return {};
-    Json rotation = Json::array();
-    for (const char* id : {"power_2", "spin_4", "gloves_3"})
-        rotation.push_back({{"Id", id},
-                            {"EntityId", id},
-                            {"ExpireTimestamp", call.Now + HOURS_24},
-                            {"StartCount", 10},
-                            {"Count", 10},
-                            {"GoldCost", 40}});
-    call.Player.Put({{"$type", "PlayerSharedRecommendations"},
-                     {"ExpireTimestamp", call.Now + HOURS_24},
-                     {"CurrentRotation", rotation}});
-    return {};
-}
-
 Json& WinChest(Call& call)
 {
     if (call.Player.Has("PlayerSharedWinChests")) {
@@ -264,6 +244,25 @@ Json ClaimFreeChest(Call& call)
 
 } // namespace
 
+void RenewRecommendations(Call& call)
+{
+    constexpr int64_t HOURS_24 = 24 * 3600;
+    if (call.Player.Has("PlayerSharedRecommendations")
+        && call.Player.See("PlayerSharedRecommendations")["ExpireTimestamp"] > call.Now)
+        return;
+    Json rotation = Json::array();
+    for (const char* id : {"power_2", "spin_4", "gloves_3"})
+        rotation.push_back({{"Id", id},
+                            {"EntityId", id},
+                            {"ExpireTimestamp", call.Now + HOURS_24},
+                            {"StartCount", 10},
+                            {"Count", 10},
+                            {"GoldCost", 40}});
+    call.Player.Put({{"$type", "PlayerSharedRecommendations"},
+                     {"ExpireTimestamp", call.Now + HOURS_24},
+                     {"CurrentRotation", rotation}});
+}
+
 Json AddWinChest(Call& call, const std::string& grade)
 {
     if (!call.Player.Has("PlayerSharedWinChests"))
@@ -303,7 +302,11 @@ Answers ItemAnswers()
         {"GetPlayerShopRequest", &GetShop},
         {"PurchaseItemRequest", &Purchase},
         {"BuySilverForGoldRequest", &BuySilver},
-        {"CheckRecommendationsRequest", &Recommend},
+        {"CheckRecommendationsRequest",
+         [](Call& call) {
+             RenewRecommendations(call);
+             return Json();
+         }},
         {"GetWinChestsRequest", &WinChests},
         {"StartWinChestUnlockRequest", &StartUnlock},
         {"ClaimWinChestRewardRequest", &ClaimWinChest},

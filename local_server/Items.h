@@ -10,6 +10,9 @@ void Add(Json& number, int64_t amount);
 /// Gives the player what the template stands for, and tells it as the client shows it. Chests and card packs open.
 Json Give(Call& call, const std::string& templateId, int count = 1);
 
+/// The cards that the store recommends for a day.
+void RenewRecommendations(Call& call);
+
 /// Puts a chest of the grade into a free slot of the menu. Null when all are taken.
 Json AddWinChest(Call& call, const std::string& grade);
 

@@ -249,6 +249,7 @@ void RenewProgress(Call& call)
 void Renew(Call& call)
 {
     RenewProgress(call);
+    RenewRecommendations(call);
     if (call.Events)
         RenewEvents(call);
 }

@@ -118,4 +118,12 @@ bool ClientAnalyticHelper::NeedTrackEventForValue(int64_t value)
     return value >= -1 && milestones != std::end(MILESTONES) && value % milestones->Step == 0;
 }
 
+AnalyticParameters ClientAnalyticHelper::PlayerStats(IPlayerData& playerData)
+{
+    AnalyticParameters parameters;
+    for (const auto& [name, value] : playerData.GetAnalyticPlayerStats())
+        parameters.Set(name.Str(), value);
+    return parameters;
+}
+
 } // namespace Client

@@ -23,6 +23,8 @@ public:
     int64_t GetTotalGames() const;
     /// Some events are told only at milestones: at each of the first twenty, then ever more rarely.
     static bool NeedTrackEventForValue(int64_t value);
+    /// To which events of the shop and of matches add their own.
+    static AnalyticParameters PlayerStats(IPlayerData& playerData);
 
 private:
     IPlayerData* _playerData;

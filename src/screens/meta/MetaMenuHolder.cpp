@@ -20,6 +20,7 @@
 #include "screens/progress/leagues/LeagueMenuController.h"
 #include "screens/shop/BuySilverPopup.h"
 #include "screens/shop/RealMoneyPopups.h"
+#include "screens/shop/store/StoreMenuController.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/NoticeWindow.h"
 
@@ -59,13 +60,14 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     , _navigationMenuController(std::make_shared<NavigationMenuController>())
     , _mainMenu(std::make_shared<MainMenuController>(services, _objectProvider))
     , _arsenal(std::make_shared<ArsenalMenuController>(services))
+    , _storeMenu(std::make_shared<StoreMenuController>(services, _objectProvider))
 {
     // The pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an object
     // "SwipedPage" made of "UI/Blocks/SwipedPage"; lists on it have a "UIDragAreaView" that allows their own direction
     // only. To put one in, name its controller in place of the plain page; what it tells is listened to in `Show`.
     _menuControllers = {
         std::make_shared<LeagueMenuController>(services),
-        std::make_shared<PlainMenuPageController>("NavigationShop"),
+        _storeMenu,
         _mainMenu,
         _arsenal,
         std::make_shared<PlainMenuPageController>("NavigationTowers"),
@@ -96,7 +98,10 @@ void MetaMenuHolder::Show()
     _subscriptions.Add(_mainMenu->OnNotEnoughCurrency, {*this, &MetaMenuHolder::OnNotEnoughCurrency});
     _subscriptions.Add(_arsenal->OnNotEnoughToUpgrade, {*this, &MetaMenuHolder::HandleNotEnoughToUpgrade});
 
-    _subscriptions.Add(_topMenuController->OnSilverButtonClicked, [this] { OpenStore("upperm_soft"); });
+    _subscriptions.Add(_topMenuController->OnSilverButtonClicked, [this] {
+        OpenStore("upperm_soft");
+        _storeMenu->ScrollToSectionOnActive(StoreMenuController::SectionType::Silver);
+    });
     _subscriptions.Add(_topMenuController->OnGoldButtonClicked, [this] { OpenStore("upperm_hard"); });
     _subscriptions.Add(_topMenuController->OnSettingsButtonClicked,
                        [this] { _services.ClientAnalytic().TrackEvent("upperm_settings", SourceWindow()); });

@@ -1,27 +1,76 @@
 #pragma once
 
-#include "core/services/Forward.h"
-#include "model/ads/Placements.h"
-#include "ui/windows/NoticeWindow.h"
+#include <memory>
 
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "integrations/AdIntegration.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Label;
+}
 namespace Shared::Messages {
 struct OneTimeAdOffer;
 }
 
 namespace UISystem {
 
-/// Offers an item for watching an advertisement.
-class TutorialAdOfferController final : public NoticeWindow {
+class ChestOpenItemCard;
+class OneTimeSpecialOfferCloseController;
+class UIButton;
+
+class TutorialAdOfferView final : public BaseView {
 public:
-    using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
+    Engine::Ref<UIButton> _btnCloseCross;
+    Engine::Ref<UIButton> _btnWatch;
+    Engine::Ref<ChestOpenItemCard> _itemCard;
+    Engine::Ref<Engine::Label> _lblTitle;
+    Engine::Ref<Engine::Label> _lblSubtitle;
 
-    explicit TutorialAdOfferController(Client::CoreLoop::CoreServices& /*services*/)
-        : NoticeWindow("An item for an advertisement")
-    {
-    }
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnCloseCross), FIELD(_btnWatch), FIELD(_itemCard), FIELD(_lblTitle),
+           FIELD(_lblSubtitle))
+};
 
-    void SetupForPlacement(PlacementId /*placementId*/) { }
-    void SetupForOffer(const Shared::Messages::OneTimeAdOffer& /*offer*/, PlacementId /*placementId*/) { }
+/// One thing for one advertisement: in the tutorial, or when the server offers it once. Made for each showing, and set
+/// up right after the show.
+class TutorialAdOfferController final : public WindowController<TutorialAdOfferView> {
+public:
+    using PlacementId = Client::AdIntegration::PlacementId;
+
+    Engine::Event<PlacementId> OnWatchAdClicked;
+    Engine::Event<PlacementId> OnCloseClicked; ///< the player does not want it
+
+    explicit TutorialAdOfferController(Client::CoreLoop::CoreServices& services);
+    ~TutorialAdOfferController() override;
+
+    void SetupForPlacement(PlacementId placementId);
+    void SetupForOffer(const Shared::Messages::OneTimeAdOffer& oneTimeAdOffer, PlacementId placementId);
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    /// When analytics hear of a placement.
+    enum class Moment { Watch, Reward, Close, CloseConfirmed };
+
+    void ShowTexts(std::string_view title, std::string_view subtitle);
+    void SetupCard(const Engine::Text& rewardEntityId, uint32_t rewardCount);
+    void TrackEvent(PlacementId placementId, Moment moment) const;
+    void OnWatchClick(UIButton& button);
+    void OnCloseClick(UIButton& button);
+    void HandleAdForPlacementReceived(PlacementId placementId, const Client::AdIntegration::Reward& entity);
+    void HandleBackToOffer();
+    void HandleCloseConfirmed();
+
+    Client::CoreLoop::CoreServices& _services;
+    const std::shared_ptr<OneTimeSpecialOfferCloseController> _oneTimeCloseController;
+    PlacementId _showedPlacementId{};
+    Engine::Text _adOfferId = ""; ///< of a one-time offer
+    Engine::Text _rewardId = "";
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -1,0 +1,203 @@
+#include "screens/shop/store/StoreCards.h"
+
+#include <algorithm>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/DisplayData.h"
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/PlayerData.h"
+#include "core/services/CoreServices.h"
+#include "foundation/shared/TimeHelper.h"
+#include "integrations/AdIntegration.h"
+#include "model/Lookups.h"
+#include "model/ads/AdConfigs.h"
+#include "model/entities/ChestTemplates.h"
+#include "model/shop/Shop.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Entities::Templates;
+using Client::CoreLoop::CoreServices;
+using Engine::Text;
+using BuyData = UISystem::ItemCardData::BuyData;
+
+namespace UISystem::StoreCards {
+
+namespace {
+
+/// A row that has both prices is sold for gold.
+std::shared_ptr<BuyData> OfferOf(const Entities::ShopItem& item)
+{
+    const auto offer = std::make_shared<BuyData>();
+    if (item.SilverCost > 0) {
+        offer->CurrencyType = CurrencyType::Silver;
+        offer->Price = static_cast<float>(item.SilverCost);
+    }
+    if (item.GoldCost > 0) {
+        offer->CurrencyType = CurrencyType::Gold;
+        offer->Price = static_cast<float>(item.GoldCost);
+    }
+    return offer;
+}
+
+ItemCard MakeCard(const CoreServices& services, const std::shared_ptr<BaseEntityTemplate>& itemTemplate,
+                  std::string_view icon, const Text& name, const std::shared_ptr<BuyData>& offer)
+{
+    auto card = std::make_shared<ItemCardData>(itemTemplate,
+                                               services.PlayerData().PlayerInventory().GetEntity(itemTemplate->Id),
+                                               icon, /*isEquipped=*/false, /*isNew=*/false, offer);
+    card->Name = name;
+    return card;
+}
+
+/// In the order of the shop. `make` gets the template, of its class, and the offer.
+template <class Template, class Make>
+std::vector<ItemCard> MakeCards(const CoreServices& services, Configs::ShopItems items, Make make)
+{
+    std::ranges::stable_sort(items, {}, [](const auto& item) { return item ? item->Order : 0; });
+    std::vector<ItemCard> cards;
+    for (const auto& item : items) {
+        if (!item)
+            continue;
+        const auto itemTemplate = services.TemplateHolder().GetCastedTemplateById<Template>(item->TemplateId);
+        if (itemTemplate)
+            cards.push_back(make(itemTemplate, OfferOf(*item)));
+        else
+            Logger::Global().LogError("The shop sells {0}, which is not known", item->TemplateId);
+    }
+    return cards;
+}
+
+/// Printed on chests whose display data want it.
+int32_t RoomOn(const ChestVisualTemplate* visual, const PlayerShop& shop)
+{
+    return visual && visual->RoomNumberDisplay && shop.ChestShop ? shop.ChestShop->RoomTypeId : -1;
+}
+
+} // namespace
+
+std::vector<ItemCard> Chests(CoreServices& services, const PlayerShop& shop)
+{
+    if (!shop.ChestShop)
+        return {};
+    return MakeCards<BaseEntityTemplate>(
+        services, shop.ChestShop->Chests, [&](const auto& chest, const std::shared_ptr<BuyData>& offer) {
+            const auto visual = services.TemplateHolder().GetVisualChestData(chest->Id);
+            auto card =
+                MakeCard(services, chest, visual ? visual->Icon : Text(""), visual ? visual->Name : Text(""), offer);
+            card->AppearanceRoomId = RoomOn(visual.get(), shop);
+            return card;
+        });
+}
+
+std::vector<ItemCard> Silver(CoreServices& services, const PlayerShop& shop)
+{
+    if (!shop.SilverShop)
+        return {};
+    return MakeCards<SilverPackTemplate>(services, shop.SilverShop->SilverPacks,
+                                         [&](const auto& pack, const std::shared_ptr<BuyData>& offer) {
+                                             offer->Count = static_cast<int32_t>(pack->SilverAmount);
+                                             return MakeCard(services, pack, pack->Icon, pack->Name, offer);
+                                         });
+}
+
+std::vector<ItemCard> Boosters(CoreServices& services, const PlayerShop& shop)
+{
+    if (!shop.ConsumableBoostersShop)
+        return {};
+    return MakeCards<BaseEntityTemplate>(services, shop.ConsumableBoostersShop->BoosterPacks,
+                                         [](const auto& pack, const std::shared_ptr<BuyData>& offer) {
+                                             return std::make_shared<ItemCardData>(pack, nullptr, "", false, false,
+                                                                                   offer);
+                                         });
+}
+
+std::vector<ItemCard> Recommended(CoreServices& services)
+{
+    const auto& recommendations = services.PlayerData().CardRecommendations().Get();
+    if (!recommendations)
+        return {};
+    const Client::EntityTemplatesHolder& templates = services.TemplateHolder();
+    std::vector<ItemCard> cards;
+    for (const auto& recommended : recommendations->CurrentRotation) {
+        const auto itemTemplate = templates.GetTemplateById(recommended->EntityId);
+        if (!itemTemplate) {
+            Logger::Global().LogError("The shop sells {0}, which is not known", recommended->EntityId);
+            continue;
+        }
+        const auto offer = std::make_shared<BuyData>();
+        offer->CurrencyType = CurrencyType::Gold;
+        offer->Price = static_cast<float>(recommended->GoldCost);
+        offer->Count = recommended->Count;
+
+        Text icon = "", name = "", description = "";
+        const auto takeTexts = [&](const auto* visual) {
+            if (visual)
+                icon = visual->Icon, name = visual->Name, description = visual->Description;
+        };
+        if (itemTemplate->Type == Entities::EntityType::Ball)
+            takeTexts(templates.GetVisualBallData(itemTemplate->Id));
+        else if (itemTemplate->Type < Entities::EntityType::Ball)
+            takeTexts(templates.GetVisualEquipData(itemTemplate->Id));
+
+        auto entity = services.PlayerData().PlayerInventory().GetEntity(itemTemplate->Id);
+        if (!entity && itemTemplate->Type != Entities::EntityType::Chest)
+            entity = itemTemplate->CreateEntity();
+        const auto card = std::make_shared<ItemCardData>(itemTemplate, entity, icon, false, false, offer);
+        card->Name = name;
+        card->Description = description;
+        cards.push_back(card);
+    }
+    return cards;
+}
+
+std::vector<FreeItem> FreeItems(CoreServices& services, const PlayerShop& shop,
+                                std::span<const ShopAdCard::PlacementId> placements)
+{
+    const auto config = Client::ConfigLocator::GetTypedConfig<Configs::AdPlacementsConfig>();
+    if (!config)
+        return {};
+    const Client::EntityTemplatesHolder& templates = services.TemplateHolder();
+    std::vector<FreeItem> items;
+    for (const auto placementId : placements) {
+        const auto rule = FindBy(config->PlacementTemplates, &Placements::Configs::PlacementTemplate::Id, placementId);
+        const auto reward = rule ? templates.GetTemplateById(rule->RewardEntityId) : nullptr;
+        if (!reward)
+            continue;
+        const auto placement = services.PlayerData().AdPlacementData().GetPlacement(placementId);
+        FreeItem item;
+        item.AdCard.PlacementId = placementId;
+        item.AdCard.IsAvailable =
+            placement && placement->CanShow() && services.AdIntegration().IsRewardAvalible(placementId);
+
+        const auto offer = std::make_shared<BuyData>();
+        offer->RewardCurrencyType = CurrencyType::None;
+        Text icon = "", name = "";
+        int32_t room = -1;
+        const Text chestId = templates.GetChestFromGroup(reward->Id, services.PlayerData().LastUnlockerRoomId().Get());
+        if (!chestId.empty()) {
+            if (const auto visual = templates.GetVisualChestData(chestId)) {
+                icon = visual->Icon;
+                name = visual->Name;
+                room = RoomOn(visual.get(), shop);
+            }
+            if (placement)
+                item.AdCard.Time = static_cast<double>(int64_t{placement->NextCooldown} - TimeHelper::UnixNow());
+        } else if (const auto silver = std::dynamic_pointer_cast<SilverPackTemplate>(reward)) {
+            offer->Count = static_cast<int32_t>(silver->SilverAmount);
+            offer->RewardCurrencyType = CurrencyType::Silver;
+        } else if (const auto gold = std::dynamic_pointer_cast<GoldPackTemplate>(reward)) {
+            offer->Count = static_cast<int32_t>(gold->GoldAmount);
+            offer->RewardCurrencyType = CurrencyType::Gold;
+        }
+        if (offer->RewardCurrencyType != CurrencyType::None) {
+            icon = reward->Icon;
+            name = reward->Name;
+        }
+        item.Card = MakeCard(services, reward, icon, name, offer);
+        item.Card->AppearanceRoomId = room;
+        items.push_back(std::move(item));
+    }
+    return items;
+}
+
+} // namespace UISystem::StoreCards

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "core/services/Forward.h"
+#include "screens/arsenal/ItemCardData.h"
+#include "screens/shop/store/ShopAdFreeCell.h"
+
+// What the sections of the store hold now, as cards. A thing that the game's configs do not know is left out, with a
+// line in the log.
+
+namespace Shared::Messages {
+struct PlayerShop;
+}
+
+namespace UISystem::StoreCards {
+
+std::vector<ItemCard> Chests(Client::CoreLoop::CoreServices& services, const Shared::Messages::PlayerShop& shop);
+std::vector<ItemCard> Silver(Client::CoreLoop::CoreServices& services, const Shared::Messages::PlayerShop& shop);
+/// Their texts and pictures are those of the kind of booster.
+std::vector<ItemCard> Boosters(Client::CoreLoop::CoreServices& services, const Shared::Messages::PlayerShop& shop);
+/// The cards that are recommended to the player.
+std::vector<ItemCard> Recommended(Client::CoreLoop::CoreServices& services);
+
+/// One for each placement that has a reward.
+std::vector<FreeItem> FreeItems(Client::CoreLoop::CoreServices& services, const Shared::Messages::PlayerShop& shop,
+                                std::span<const ShopAdCard::PlacementId> placements);
+
+} // namespace UISystem::StoreCards
