@@ -85,7 +85,9 @@ void EndGameState::MakePostGameWindow()
     PostGameMatch result{.FrameInfos = match.GetMatchFrameInfos(),
                          .Players = match.GetPlayers(),
                          .IsOfServer = match.CustomNetworkMode == CustomNetworkMode::None,
-                         .Throws = {}};
+                         .Throws = {},
+                         .LastUnlockedRoom = _lastUnlockedRoom,
+                         .Chat = &_context.InGameEmojiChatModule()};
     _context.AnalyticContext().FillData(result.Throws);
     _postGameController = std::make_shared<PostGameController>(_context.Services(), std::move(result));
     _subscriptions.Add(_postGameController->OnContinueClick, {*this, &EndGameState::HandlePostGameContinueClick});

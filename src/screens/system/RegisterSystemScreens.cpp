@@ -17,6 +17,7 @@
 #include "screens/system/ServicePopups.h"
 #include "screens/system/SettingsController.h"
 #include "screens/system/SettingsPopups.h"
+#include "screens/system/SponsorFrame.h"
 #include "screens/system/TutorialPanel.h"
 #include "screens/system/UniversalBuyButton.h"
 #include "ui/widgets/UIButton.h"
@@ -26,7 +27,7 @@
 void RegisterSystemScreens(Engine::BehaviourRegistry& classes)
 {
     using namespace UISystem;
-    classes.Add<RoomConsumableIcon, RoomConsumablesHolder, TutorialPanel, UniversalBuyButton>();
+    classes.Add<RoomConsumableIcon, RoomConsumablesHolder, SponsorFrame, TutorialPanel, UniversalBuyButton>();
     classes.Add<AuthorizationWindowParalax, AuthorizationWindowView, BaseAlertWindowView, ChinaAgreementWindowView,
                 DeleteAccountConfirmationView, MaintenancePopupView, PrivacyPopupView, ReconnectWindowView,
                 ServerBusyPopupView, SettingsView, SocialPopupView, UpdateInfoPopupView>();

@@ -10,6 +10,7 @@
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
+#include "core/data/ProgressVisuals.h"
 #include "core/services/CoreServices.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/GraphicEffect.h"
@@ -18,9 +19,16 @@
 #include "foundation/Director.h"
 #include "integrations/ClientAnalytic.h"
 #include "integrations/ClientAnalyticHelper.h"
+#include "model/chests/WinChests.h"
 #include "model/entities/ChestTemplates.h"
+#include "model/fame/FameProgress.h"
+#include "model/fame/Sponsors.h"
 #include "model/match/Rooms.h"
+#include "network/NetworkLayer.h"
+#include "physics/ExtraEffectHelper.h"
 #include "resources/ResourceSystem.h"
+#include "screens/match/chat/InGameEmojiChatModule.h"
+#include "screens/system/SponsorFrame.h"
 #include "ui/widgets/HSVHelper.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/UIProgressBarView.h"
@@ -34,6 +42,7 @@ using Shared::Messages::MatchRewardsData;
 using Shared::Messages::ShortPlayerData;
 using Shared::Messages::Configs::ConsumableType;
 using Shared::Messages::Configs::RoomsConfig;
+using Shared::Messages::Configs::SponsorsConfig;
 using Shared::Messages::Models::PlayerSharedInfo;
 
 namespace UISystem {
@@ -59,17 +68,30 @@ bool IsMilestone(uint32_t matches)
 PostGameController::PostGameController(Client::CoreLoop::CoreServices& services, PostGameMatch match)
     : _services(services)
     , _match(std::move(match))
-    , _lastUnlockedRoom(services.PlayerData().LastUnlockerRoomId().Get())
 {
 }
 
 void PostGameController::OnWindowDidShow()
 {
     _hasContinued = false;
-    _subscriptions.Add(LocalView()->BtnMainMenu->Command().OnClick, [this](UIButton&) { Continue(false, false); });
+    PostGameView& view = *LocalView();
+    for (const auto& button : {view.BtnMainMenu, view.BtnMainMenuSimplified})
+        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { Continue(false, false); });
+    StartChat();
+    StartOffers();
     Bind(_subscriptions, _services.PlayerData().LastMatchData().LastMatchCompleted(),
          {*this, &PostGameController::OnMatchCompleted});
-    LocalView()->PostGameViewAnimator->SetTrigger("Intro");
+    view.PostGameViewAnimator->SetTrigger("Intro");
+}
+
+void PostGameController::OnWindowWillHide()
+{
+    if (_match.Chat) {
+        _match.Chat->SwitchInput(false);
+        _match.Chat->Clear();
+    }
+    _subscriptions.Clear();
+    _services.NetworkLayer().UnRegisterAllHandlers(this);
 }
 
 void PostGameController::OnMatchCompleted(const std::shared_ptr<MatchCompleted>& result)
@@ -82,6 +104,7 @@ void PostGameController::OnMatchCompleted(const std::shared_ptr<MatchCompleted>&
     ConfigLocator::UnloadConfig(rooms);
     const RoomGame& room = found ? *found : RoomGame();
 
+    ShowSponsor();
     ShowPlayers(*result, room);
     ShowRewards(*result, room);
     ShowState(*result);
@@ -169,25 +192,55 @@ void PostGameController::ShowState(const MatchCompleted& result)
     const auto look = std::ranges::find(LOOKS, result.State, &Look::State);
     if (look == std::end(LOOKS))
         return;
+    using Client::VisualHSVConfig;
     PostGameView& view = *LocalView();
+    const bool losesChest = result.State == CompletedState::Win && HasNoFreeSlot();
+    const auto color = losesChest ? VisualHSVConfig::HSVButtonType::Blue : VisualHSVConfig::HSVButtonType::Green;
     HSVHelper::ApplyHSV(*view.BtnMainMenuHSVApplier,
-                        LocalConfigHolder::Default().VisualHSVConfig->GetHSVSettingForButton(
-                            Client::VisualHSVConfig::HSVButtonType::Green));
-    view.BtnMainMenu->SetText(Localization::GetTranslation(look->ButtonText));
+                        LocalConfigHolder::Default().VisualHSVConfig->GetHSVSettingForButton(color));
+    view.BtnMainMenu->SetText(Localization::GetTranslation(losesChest ? "ButtonSkipReward" : look->ButtonText));
+    view.CurrencyBlock->SetActive(losesChest);
     if (result.State == CompletedState::Win)
         ShowChest(result.WinChest);
+    UpdateOffers();
     if (result.State != CompletedState::Draw)
         view.PostGameViewAnimator->SetTrigger("Win_crown");
-    view.PostGameViewAnimator->SetTrigger(look->Trigger);
+    const bool canReturn = result.State == CompletedState::Loose && view.BtnLoseAd->Owner()->IsActiveSelf();
+    view.PostGameViewAnimator->SetTrigger(canReturn ? "LoseWithReturn" : look->Trigger);
 }
 
 void PostGameController::ShowChest(const Text& chestId)
 {
     const auto look = chestId.empty() ? nullptr : _services.TemplateHolder().GetVisualChestData(chestId);
-    LocalView()->NewOwnedChestHolder->SetActive(look != nullptr);
-    if (look)
-        LocalView()->ChestImg->SetSprite(ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(
-            Client::EntityTemplatesHolder::GetPathToChestIcon(look->Icon)));
+    const bool hasSlot = !HasNoFreeSlot();
+    PostGameView& view = *LocalView();
+    view.NewOwnedChestHolder->SetActive(look && hasSlot);
+    view.NoSpaceForChestHolder->SetActive(look && !hasSlot);
+    if (!look)
+        return;
+    const auto icon = ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(
+        Client::EntityTemplatesHolder::GetPathToChestIcon(look->Icon));
+    (hasSlot ? view.ChestImg : view.NoSpaceChestImg)->SetSprite(icon);
+    if (!hasSlot)
+        view.LblGoldForChestUnlock->SetText(UIUtils::KiloFormatWithoutSpace(
+            static_cast<float>(_services.PlayerData().ExtraWinChest().Get()->WinChest->OpenPrice)));
+}
+
+void PostGameController::ShowSponsor()
+{
+    SponsorFrame& frame = *LocalView()->SponsorFrame;
+    frame.Owner()->SetActive(false);
+    const auto fame = _services.PlayerData().FameInfo().Get();
+    const auto level = fame ? fame->GetCurrent() : nullptr;
+    if (!level || level->SelectedSponsor.empty())
+        return Logger::Global().LogWarning("Current sponsor is null!!!");
+    const auto sponsors = ConfigLocator::GetTypedConfig<SponsorsConfig>();
+    if (const auto sponsor = sponsors ? sponsors->GetSponsor(level->SelectedSponsor) : nullptr) {
+        const auto* look = LocalConfigHolder::Default().VisualSponsorConfig->GetSponsorData(sponsor->Id);
+        frame.Owner()->SetActive(true);
+        frame.SetupSponsor(look ? look->Texture : nullptr, sponsor->IsPremium);
+    }
+    ConfigLocator::UnloadConfig(sponsors);
 }
 
 // --- The way on
@@ -197,7 +250,11 @@ void PostGameController::Continue(bool shouldSkipInterstitial, bool isAdWatched)
     if (std::exchange(_hasContinued, true))
         return;
     if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent("postmatch_continue");
+        _services.ClientAnalytic().TrackEvent(
+            "postmatch_continue",
+            {{"emoji_profile_id", InGameEmojiChatModule::SelectedBotProfileId.Str()},
+             {"emoji_sent_postmatch_count", _match.Chat ? _match.Chat->EmojiPostgameSended : 0},
+             {"emoji_recieved_postmatch_count", _match.Chat ? _match.Chat->EmojiPostgameReceived : 0}});
     OnContinueClick.Raise(shouldSkipInterstitial, isAdWatched);
 }
 
@@ -245,6 +302,12 @@ void PostGameController::TellResult(const MatchCompleted& result)
         parameters.Set("followers_gained", result.Rewards ? result.Rewards->AddFollowers : 0);
         parameters.Set("result", static_cast<int32_t>(result.State));
         parameters.Set("leave", result.MatchLeaved);
+        parameters.Set("crit_count_lt", Gameplay::ExtraEffectHelper::CriticalEffectTotalCount());
+        parameters.Set("focus_count_lt", Gameplay::ExtraEffectHelper::FocusEffectTotalCount());
+        parameters.Set("luck_count_lt", Gameplay::ExtraEffectHelper::LuckEffectTotalCount());
+        parameters.Set("emoji_profile_id", InGameEmojiChatModule::SelectedBotProfileId.Str());
+        parameters.Set("emoji_recieved_ingame_count", _match.Chat ? _match.Chat->EmojiIngameReceived : 0);
+        parameters.Set("emoji_sent_ingame_count", _match.Chat ? _match.Chat->EmojiIngameSended : 0);
         parameters.Set("opponent_id", result.OpponentId.Str());
         parameters.Set("subroom_id", result.SequenceId.Str());
         for (const auto& [name, value] : _match.Throws)
@@ -254,7 +317,7 @@ void PostGameController::TellResult(const MatchCompleted& result)
     Director::Instance().SimpleTimer().StopTimer(TickTimer::TimerType::MatchDuration);
     analytic.TrackAdjustEvent(
         "level_finish", {{"level_line", std::to_string(roomId)}, {"level_result", std::string(NameOf(result.State))}});
-    if (_lastUnlockedRoom != 0 && player.LastUnlockerRoomId().Get() != _lastUnlockedRoom)
+    if (_match.LastUnlockedRoom != 0 && player.LastUnlockerRoomId().Get() != _match.LastUnlockedRoom)
         analytic.TrackEvent("room_unlock_fact", PlayerStats());
     if (const auto stats = player.Stats().Get();
         stats && stats->ShortStat && IsMilestone(stats->ShortStat->TotalMatches))

@@ -6,16 +6,27 @@
 #include "core/services/Forward.h"
 #include "engine/base/Subscriptions.h"
 #include "integrations/AnalyticParameters.h"
+#include "model/ads/Placements.h"
 #include "model/match/MatchMessages.h"
 #include "model/match/PlayerMatchData.h"
 #include "screens/match/result/PostGameView.h"
 #include "ui/windows/BaseController.h"
 
-namespace Shared::Messages::Configs {
+namespace Shared::Messages {
+namespace Configs {
 struct RoomGame;
 }
+namespace Entities {
+struct BaseEntity;
+}
+namespace RewardLine {
+struct UnlockChestWithHardResponse;
+}
+} // namespace Shared::Messages
 
 namespace UISystem {
+
+class InGameEmojiChatModule;
 
 /// What the window tells of a match besides the server's result.
 struct PostGameMatch {
@@ -23,6 +34,8 @@ struct PostGameMatch {
     Engine::List<std::shared_ptr<Shared::Messages::PlayerMatchData>> Players;
     bool IsOfServer = true; ///< else the phone itself answered it
     Client::AnalyticParameters Throws; ///< told with the result
+    int32_t LastUnlockedRoom = 0; ///< before the match
+    InGameEmojiChatModule* Chat = nullptr; ///< goes on here; null for a match without one
 };
 
 /// Closes a match against another player: who won, what it brought, and the way back to the menu. It fills itself from
@@ -44,11 +57,12 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
+    void OnWindowWillHide() override;
 
 private:
     using MatchCompleted = Shared::Messages::MatchCompleted;
     using RoomGame = Shared::Messages::Configs::RoomGame;
+    using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
     struct Scores {
         int32_t Player = 0;
         int32_t Opponent = 0;
@@ -59,8 +73,24 @@ private:
     void ShowRewards(const MatchCompleted& result, const RoomGame& room);
     void ShowState(const MatchCompleted& result);
     void ShowChest(const Engine::Text& chestId);
+    void ShowSponsor();
     void TellResult(const MatchCompleted& result);
     void Continue(bool shouldSkipInterstitial, bool isAdWatched);
+
+    // --- What the player may do besides going on
+
+    void StartChat();
+    void StartOffers();
+    bool IsVideoOpen(PlacementId placement) const;
+    void UpdateOffers();
+    void OnAdLoaded(PlacementId placement);
+    void OnAdReward(PlacementId placement, const std::shared_ptr<Shared::Messages::Entities::BaseEntity>&);
+    void OnMultiplySilver(int segment);
+    void OnLoseAdClick(UIButton&);
+    bool HasNoFreeSlot() const;
+    void OnUnlockChestClick(UIButton&);
+    void OnChestUnlocked(const std::shared_ptr<Shared::Messages::RewardLine::UnlockChestWithHardResponse>& response);
+    void OnContinueShown();
 
     const Engine::Text& LocalId() const;
     Scores CountScores() const;
@@ -70,8 +100,9 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     const PostGameMatch _match;
-    const int32_t _lastUnlockedRoom; ///< before the result
     bool _hasContinued = false;
+    bool _isUnlocking = false; ///< the server was asked to open the chest
+    uint64_t _returnedSoft = 0; ///< silver that a video gives back after a defeat
     Engine::Subscriptions _subscriptions;
 };
 

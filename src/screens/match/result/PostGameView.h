@@ -14,6 +14,7 @@ class Animator;
 class HsvEffect;
 class Image;
 class Label;
+class Rectangle;
 class Sprite;
 } // namespace Engine
 
@@ -21,7 +22,11 @@ class GameObjectStateNotifier;
 
 namespace UISystem {
 
+class InGameEmojiChatOutput;
+class InGameEmojiChatPlayerInput;
 class PlayerNickname;
+class PostGameSilverMultiplier;
+class SponsorFrame;
 class UIButton;
 class UIProgressBarView;
 
@@ -35,8 +40,11 @@ public:
     void Setup(std::string_view name, std::string_view avatarId, int32_t currentRating, int32_t previousRating,
                const std::shared_ptr<Engine::Sprite>& consumableIcon, bool isPremium);
 
+    /// Over the face, for what its player says.
+    Engine::Rectangle* EmojiBubbleRoot() const { return _emojiBubbleRoot.Get(); }
+
     FIELDS(FIELD(_lblNick), FIELD(_avatar), FIELD(_lblPreviousRating), FIELD(_lblCurrentRating),
-           FIELD(_imgConsumables, 1))
+           FIELD(_imgConsumables, 1), FIELD(_emojiBubbleRoot))
 
 private:
     Engine::Ref<PlayerNickname> _lblNick;
@@ -44,6 +52,7 @@ private:
     Engine::Ref<Engine::Label> _lblPreviousRating;
     Engine::Ref<Engine::Label> _lblCurrentRating;
     Engine::List<Engine::Ref<Engine::Image>> _imgConsumables;
+    Engine::Ref<Engine::Rectangle> _emojiBubbleRoot;
 };
 
 /// The score of each frame, a row for the player and one for the opponent.
@@ -64,7 +73,15 @@ private:
 class PostGameView final : public BaseView {
 public:
     Engine::Ref<UIButton> BtnMainMenu;
+    Engine::Ref<UIButton> BtnMainMenuSimplified; ///< in its place while more silver is offered
     Engine::Ref<Engine::HsvEffect> BtnMainMenuHSVApplier;
+    Engine::Ref<GameObjectStateNotifier> BtnMainMenuStateNotifier;
+    Engine::Ref<UIButton> BtnUnlockChestNow;
+    Engine::Ref<UIButton> BtnLoseAd;
+    Engine::Ref<PostGameSilverMultiplier> ObjSilverMultiplier;
+    Engine::Ref<InGameEmojiChatPlayerInput> EmojiChatPlayerInput;
+    Engine::Ref<InGameEmojiChatOutput> EmojiChatOutput;
+    Engine::Ref<UISystem::SponsorFrame> SponsorFrame;
 
     Engine::Ref<PostGameUserPic> UserPanelPlayer;
     Engine::Ref<PostGameUserPic> UserPanelOpponent;
@@ -79,13 +96,24 @@ public:
 
     Engine::Ref<Engine::SceneObject> NewOwnedChestHolder;
     Engine::Ref<Engine::Image> ChestImg;
+    Engine::Ref<Engine::SceneObject> NoSpaceForChestHolder; ///< the chest found no free slot
+    Engine::Ref<Engine::Image> NoSpaceChestImg;
+    Engine::Ref<Engine::Label> LblGoldForChestUnlock;
+    Engine::Ref<Engine::SceneObject> CurrencyBlock; ///< what the player has to pay it with
+    Engine::Ref<Engine::Label> LblCurrencyGold;
+    Engine::Ref<Engine::Label> LblCurrencySilver;
+    Engine::Ref<Engine::Label> LblSilverFromAd;
 
     Engine::Ref<Engine::Animator> PostGameViewAnimator;
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(BtnMainMenu), FIELD(BtnMainMenuHSVApplier), FIELD(UserPanelPlayer),
-           FIELD(UserPanelOpponent), FIELD(ScorePanel), FIELD(AllPrizeCashLbl), FIELD(PrizeBonusWithFollowers),
-           FIELD(FollowersPrizeCashLbl), FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints),
-           FIELD(NewOwnedChestHolder), FIELD(ChestImg), FIELD(PostGameViewAnimator))
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnMainMenu), FIELD(BtnMainMenuSimplified), FIELD(BtnMainMenuHSVApplier),
+           FIELD(BtnMainMenuStateNotifier), FIELD(BtnUnlockChestNow), FIELD(BtnLoseAd), FIELD(ObjSilverMultiplier),
+           FIELD(EmojiChatPlayerInput), FIELD(EmojiChatOutput), FIELD(SponsorFrame), FIELD(NoSpaceForChestHolder),
+           FIELD(NoSpaceChestImg), FIELD(LblGoldForChestUnlock), FIELD(CurrencyBlock), FIELD(LblCurrencyGold),
+           FIELD(LblCurrencySilver), FIELD(LblSilverFromAd), FIELD(UserPanelPlayer), FIELD(UserPanelOpponent),
+           FIELD(ScorePanel), FIELD(AllPrizeCashLbl), FIELD(PrizeBonusWithFollowers), FIELD(FollowersPrizeCashLbl),
+           FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints), FIELD(NewOwnedChestHolder),
+           FIELD(ChestImg), FIELD(PostGameViewAnimator))
 };
 
 } // namespace UISystem

@@ -6,8 +6,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/scene/SceneBehaviours.h"
+#include "screens/match/chat/InGameEmojiChatOutput.h"
+#include "screens/match/chat/InGameEmojiChatPlayerInput.h"
 #include "screens/match/result/MatchResultFlowController.h"
+#include "screens/match/result/PostGameAnimationHelper.h"
+#include "screens/match/result/PostGameSilverMultiplier.h"
 #include "screens/match/result/PostGameView.h"
+#include "screens/system/SponsorFrame.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/UIProgressBarView.h"
@@ -15,5 +20,6 @@
 void RegisterMatchResult(Engine::BehaviourRegistry& classes)
 {
     using namespace UISystem;
-    classes.Add<PostGameScore, PostGameUserPic, PostGameView, MatchResultFlowView>();
+    classes.Add<PostGameAnimationHelper, PostGameMultiplierHolder, PostGameScore, PostGameSilverMultiplier,
+                PostGameUserPic, PostGameView, MatchResultFlowView>();
 }

@@ -3,6 +3,8 @@
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Label.h"
 #include "model/match/Rooms.h"
+#include "model/shop/Shop.h"
+#include "screens/match/result/PostGameSilverMultiplier.h"
 #include "screens/match/result/RegisterMatchResult.h"
 #include "tests/core/data/TestConfigs.h"
 #include "tests/screens/match/MatchServices.h"
@@ -14,6 +16,7 @@
 using namespace Shared::Messages;
 using namespace UISystem;
 using Configs::ConsumableType;
+using Placements::Configs::PlacementId;
 using State = MatchCompleted::CompletedState;
 
 namespace {
@@ -29,6 +32,13 @@ std::shared_ptr<Configs::RoomsConfig> Rooms()
     auto rooms = std::make_shared<Configs::RoomsConfig>();
     rooms->RoomsGame = {room};
     return rooms;
+}
+
+std::shared_ptr<Configs::BuyInReturnConfig> Returns()
+{
+    auto returns = std::make_shared<Configs::BuyInReturnConfig>();
+    returns->BuyInReturnItems.push_back({.RoomId = 1, .ReturnValue = 900});
+    return returns;
 }
 
 FrameInfo Frame(int32_t score)
@@ -71,17 +81,34 @@ protected:
         match.Players = {rival};
         match.FrameInfos.Set("me", {Frame(9), Frame(8)});
         match.FrameInfos.Set("rival", {Frame(7)});
-        auto window = std::make_shared<PostGameController>(Services, match);
-        WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
-        return window;
+        Window = std::make_shared<PostGameController>(Services, match);
+        Window->OnContinueClick.Add([this](bool skipsAd, bool isAdWatched) {
+            Left += skipsAd ? "without an advertisement;" : isAdWatched ? "after a video;" : "plainly;";
+        });
+        WindowsPool::Instance().ShowWindow(Window, WindowLayer::Default);
+        return Window;
     }
+    void OpenVideos()
+    {
+        const auto placements = std::make_shared<Models::PlayerSharedPlacements>();
+        for (const auto id : {PlacementId::SoftPostgame, PlacementId::WinRewardMultipyer}) {
+            placements->Placements.push_back(std::make_shared<Placements::Placement>());
+            placements->Placements.back()->Id = id;
+            placements->Placements.back()->ShowsLeft = 1;
+        }
+        Services.Player->UpdateComponents({placements});
+    }
+    void TearDown() override { Window->HideWindow(); }
+    static void Press(UIButton& button) { button.Command().HandleClick(button); }
     static std::string TextOf(Engine::Behaviour& part, std::string_view name)
     {
         return part.Owner()->FindChild(name)->FindBehaviour<Engine::Label>()->Text();
     }
 
-    TestConfigs Configs{{Rooms()}};
+    TestConfigs Configs{{Rooms(), Returns()}};
     MatchServices Services;
+    std::shared_ptr<PostGameController> Window;
+    std::string Left; ///< how the player went on
 };
 
 } // namespace
@@ -126,9 +153,37 @@ TEST_F(PostGameTest, ShowsScoresAndRewardsAndIsLeftOnce)
     EXPECT_FLOAT_EQ(view.FamePointsBar->Progress(), 0.25f);
     EXPECT_FALSE(view.NewOwnedChestHolder->IsActiveSelf()) << "no box was won";
 
-    int left = 0;
-    window->OnContinueClick.Add([&](bool, bool) { ++left; });
-    view.BtnMainMenu->Command().HandleClick(*view.BtnMainMenu);
-    view.BtnMainMenu->Command().HandleClick(*view.BtnMainMenu);
-    EXPECT_EQ(left, 1);
+    Press(*view.BtnMainMenu);
+    Press(*view.BtnMainMenu);
+    EXPECT_EQ(Left, "plainly;");
+}
+
+TEST_F(PostGameTest, AVideoMultipliesWhatWasWon)
+{
+    OpenVideos();
+    Services.Player->SetLastMatchResult(Result(State::Win));
+    PostGameView& view = *Show()->LocalView();
+    EXPECT_FALSE(view.BtnMainMenu->Owner()->IsActiveSelf());
+    EXPECT_FALSE(view.BtnLoseAd->Owner()->IsActiveSelf());
+    // The arrow is stopped a little left of the strip's right end.
+    Engine::SceneObject* arrow =
+        view.ObjSilverMultiplier->Owner()->FindOnDescendants<PostGameMultiplierHolder>()->Owner();
+    arrow->FindChild("ObjArrow")->SetLocalPosition({200.0f, 0.0f, 0.0f});
+    Press(*view.ObjSilverMultiplier->Owner()->FindOnDescendants<UIButton>());
+    for (int frame = 0; frame < 10; ++frame)
+        World.Step(0.05f);
+    EXPECT_EQ(Services.Ads->Payloads, std::vector<std::string>{R"({"MultiplyerId":5})"});
+    EXPECT_EQ(Left, "without an advertisement;");
+}
+
+TEST_F(PostGameTest, AVideoGivesLostSilverBack)
+{
+    OpenVideos();
+    Services.Player->SetLastMatchResult(Result(State::Loose));
+    PostGameView& view = *Show()->LocalView();
+    EXPECT_FALSE(view.ObjSilverMultiplier->Owner()->IsActiveSelf());
+    EXPECT_EQ(view.LblSilverFromAd->Text(), "900");
+    Press(*view.BtnLoseAd);
+    EXPECT_EQ(Services.Player->LastMatchData().ReturnedSilver, 900u);
+    EXPECT_EQ(Left, "after a video;");
 }

@@ -1,0 +1,219 @@
+#include <algorithm>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/GameConstants.h"
+#include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
+#include "core/services/CoreServices.h"
+#include "engine/ui/Label.h"
+#include "foundation/PlayerStorage.h"
+#include "foundation/scene/SceneBehaviours.h"
+#include "integrations/AdIntegration.h"
+#include "integrations/ClientAnalytic.h"
+#include "integrations/NotificationIntegration.h"
+#include "model/chests/ChestMessages.h"
+#include "model/chests/WinChests.h"
+#include "model/shop/Shop.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/match/chat/InGameEmojiChatModule.h"
+#include "screens/match/result/PostGameController.h"
+#include "screens/match/result/PostGameSilverMultiplier.h"
+#include "screens/shop/RealMoneyPopups.h"
+#include "tutorial/TutorialModule.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/windows/UIUtils.h"
+#include "ui/windows/WindowsPool.h"
+
+using Client::ConfigLocator;
+using Shared::Messages::Configs::BuyInReturnConfig;
+using Shared::Messages::RewardLine::UnlockChestWithHardRequest;
+using Shared::Messages::RewardLine::UnlockChestWithHardResponse;
+
+namespace UISystem {
+
+using CompletedState = Shared::Messages::MatchCompleted::CompletedState;
+
+namespace {
+
+/// Nothing for a room that is not listed.
+uint64_t FindBuyInReturn(int32_t roomId)
+{
+    const auto config = ConfigLocator::GetTypedConfig<BuyInReturnConfig>();
+    if (!config)
+        return 0;
+    const auto& items = config->BuyInReturnItems;
+    const auto item = std::ranges::find(items, roomId, &Shared::Messages::Configs::BuyInReturnItem::RoomId);
+    const uint64_t value = item == items.end() ? 0 : item->ReturnValue;
+    ConfigLocator::UnloadConfig(config);
+    return value;
+}
+
+} // namespace
+
+// --- The chat goes on
+
+void PostGameController::StartChat()
+{
+    PostGameView& view = *LocalView();
+    view.EmojiChatPlayerInput->Init(nullptr);
+    view.EmojiChatOutput->Init(view.UserPanelPlayer->EmojiBubbleRoot(), view.UserPanelOpponent->EmojiBubbleRoot());
+    _subscriptions.Add(view.BtnMainMenuStateNotifier->OnGOEnabled, {*this, &PostGameController::OnContinueShown});
+    if (!_match.Chat)
+        return;
+    InGameEmojiChatModule& chat = *_match.Chat;
+    chat.SetPlayerInput(*view.EmojiChatPlayerInput);
+    chat.Output = *view.EmojiChatOutput;
+    chat.Prepare();
+    chat.ToPostgameState();
+    chat.SwitchInput(false);
+}
+
+/// The result was seen: now the players have something to say.
+void PostGameController::OnContinueShown()
+{
+    using Client::Vocabulary::LOCAL_NOTIFICATION_REQUESTED_VALUE;
+    if (_services.TutorialModule().IsStageActive(Tutorial::TutorialStage::Fifth)
+        && !PlayerStorage::GetBool(LOCAL_NOTIFICATION_REQUESTED_VALUE)) {
+        _services.NotificationIntegration().CheckRecevedNotification();
+        _services.NotificationIntegration().RequestNotificationAccess({});
+    }
+    const auto& result = _services.PlayerData().LastMatchData().LastMatchCompleted().Get();
+    if (!_match.Chat || !result)
+        return;
+    _match.Chat->SwitchInput(true);
+    const Scores scores = CountScores();
+    if (_match.Chat->TriggerHelper())
+        _match.Chat->TriggerHelper()->OnGameResultShowed(result->State, scores.Player, scores.Opponent);
+}
+
+// --- More silver for a video
+
+void PostGameController::StartOffers()
+{
+    PostGameView& view = *LocalView();
+    const Client::IPlayerData& player = _services.PlayerData();
+    _returnedSoft = FindBuyInReturn(player.LastMatchData().LastPlayedRoomId);
+    view.LblSilverFromAd->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(_returnedSoft)));
+    Bind(_subscriptions, player.CurrenryGold(),
+         [label = view.LblCurrencyGold](uint64_t gold) { label->SetText(UIUtils::CurrencyFormat(gold)); });
+    Bind(_subscriptions, player.CurrenrySilver(),
+         [label = view.LblCurrencySilver](uint64_t silver) { label->SetText(UIUtils::CurrencyFormat(silver)); });
+
+    _subscriptions.Add(view.BtnLoseAd->Command().OnClick, {*this, &PostGameController::OnLoseAdClick});
+    _subscriptions.Add(view.BtnUnlockChestNow->Command().OnClick, {*this, &PostGameController::OnUnlockChestClick});
+    _subscriptions.Add(view.ObjSilverMultiplier->OnMultiplySilverClick, {*this, &PostGameController::OnMultiplySilver});
+    _subscriptions.Add(_services.AdIntegration().AdForPlacementLoaded, {*this, &PostGameController::OnAdLoaded});
+    _subscriptions.Add(_services.AdIntegration().AdRewardForPlacementReceived,
+                       {*this, &PostGameController::OnAdReward});
+    _subscriptions.Add(player.AdPlacementData().OnPlacementUpdated, {*this, &PostGameController::UpdateOffers});
+    _isUnlocking = false;
+    _services.NetworkLayer().RegisterHandler<UnlockChestWithHardResponse>(
+        {*this, &PostGameController::OnChestUnlocked});
+    UpdateOffers();
+}
+
+bool PostGameController::IsVideoOpen(PlacementId placement) const
+{
+    return _services.AdIntegration().IsRewardAvalible(placement)
+        && _services.PlayerData().AdPlacementData().CanShowPlacement(placement);
+}
+
+void PostGameController::UpdateOffers()
+{
+    const auto& result = _services.PlayerData().LastMatchData().LastMatchCompleted().Get();
+    const auto has = [&](CompletedState state) { return result && result->State == state; };
+    const bool canMultiply =
+        _match.IsOfServer && has(CompletedState::Win) && IsVideoOpen(PlacementId::WinRewardMultipyer);
+    PostGameView& view = *LocalView();
+    view.ObjSilverMultiplier->Owner()->SetActive(canMultiply);
+    view.BtnMainMenuSimplified->Owner()->SetActive(canMultiply);
+    view.BtnMainMenu->Owner()->SetActive(!canMultiply);
+    view.BtnLoseAd->Owner()->SetActive(has(CompletedState::Loose) && _returnedSoft > 0
+                                       && IsVideoOpen(PlacementId::SoftPostgame));
+}
+
+void PostGameController::OnAdLoaded(PlacementId placement)
+{
+    if (placement == PlacementId::WinRewardMultipyer || placement == PlacementId::SoftPostgame)
+        UpdateOffers();
+}
+
+void PostGameController::OnMultiplySilver(int segment)
+{
+    _services.ClientAnalytic().TrackEvent("postmatch_multiply", {{"postmatch_multiplier_id", segment}});
+    _services.AdIntegration().TryShowRewardedVideo(PlacementId::WinRewardMultipyer,
+                                                   Engine::Format("{{\"MultiplyerId\":{0}}}", segment));
+}
+
+void PostGameController::OnLoseAdClick(UIButton& /*button*/)
+{
+    Client::AnalyticParameters parameters = PlayerStats();
+    parameters.Set("room_id", _services.PlayerData().LastMatchData().LastPlayedRoomId);
+    _services.ClientAnalytic().TrackEvent("ad_soft_return_tap", parameters);
+    _services.AdIntegration().TryShowRewardedVideo(PlacementId::SoftPostgame);
+}
+
+void PostGameController::OnAdReward(PlacementId placement,
+                                    const std::shared_ptr<Shared::Messages::Entities::BaseEntity>& /*reward*/)
+{
+    if (placement == PlacementId::WinRewardMultipyer)
+        return Continue(/*shouldSkipInterstitial=*/true, /*isAdWatched=*/true);
+    if (placement != PlacementId::SoftPostgame)
+        return;
+    Client::LastMatchData& match = _services.PlayerData().LastMatchData();
+    Client::AnalyticParameters parameters = PlayerStats();
+    parameters.Set("room_id", match.LastPlayedRoomId);
+    _services.ClientAnalytic().TrackEvent("ad_soft_return_rewardreceived", parameters);
+    match.ReturnedSilver = _returnedSoft; // the menu lets it fly in
+    Continue(/*shouldSkipInterstitial=*/false, /*isAdWatched=*/true);
+}
+
+// --- A chest without a slot, for gold
+
+bool PostGameController::HasNoFreeSlot() const
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const auto& extra = player.ExtraWinChest().Get();
+    const auto& stats = player.Stats().Get();
+    return extra && extra->WinChest && stats && stats->ShortStat
+        && extra->ForGameOrder == stats->ShortStat->TotalMatches
+        && std::cmp_equal(player.WinChestList().Get().size(), Game::Constants::MAX_WIN_CHEST_SLOT_COUNT);
+}
+
+void PostGameController::OnUnlockChestClick(UIButton& /*button*/)
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const auto& extra = player.ExtraWinChest().Get();
+    const auto& result = player.LastMatchData().LastMatchCompleted().Get();
+    if (_isUnlocking || _hasContinued || !extra || !extra->WinChest || !result)
+        return;
+    Client::AnalyticParameters parameters = PlayerStats();
+    parameters.Set("room_id", player.LastMatchData().LastPlayedRoomId);
+    _services.ClientAnalytic().TrackEvent("postmatch_unlocknow", parameters);
+
+    const auto price = static_cast<uint64_t>(std::max(extra->WinChest->OpenPrice, 0));
+    const uint64_t gold = player.CurrenryGold().Get();
+    if (gold < price) {
+        const auto popup = std::make_shared<BuyGoldPopupController>(_services);
+        popup->Setup(price - gold);
+        WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
+        return;
+    }
+    _isUnlocking = true;
+    const auto request = std::make_shared<UnlockChestWithHardRequest>();
+    request->WinChestId = result->WinChestInventoryId;
+    _services.NetworkLayer().Send(request);
+}
+
+void PostGameController::OnChestUnlocked(const std::shared_ptr<UnlockChestWithHardResponse>& response)
+{
+    if (!std::exchange(_isUnlocking, false))
+        return;
+    if (response->Error)
+        return Logger::Global().LogError("{0}: Error: {1}:{2}", "UnlockChestWithHardResponse", response->Error->_Type,
+                                         response->Error->Message);
+    ChestOpenHelper(_services).OpenReward(response->Reward, "postmatch", [this] { Continue(false, false); });
+}
+
+} // namespace UISystem
