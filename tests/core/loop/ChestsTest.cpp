@@ -45,12 +45,12 @@ protected:
 
     static bool IsOpen() { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }
 
-    /// Taps through a reward, once a second. The items of the cards that flew by; "" for a tile.
+    /// Taps through a reward, each time when all has come to rest. The items of the cards that flew by; "" for a tile.
     std::vector<std::string> Watch()
     {
         std::vector<std::string> seen;
-        for (int second = 0; second < 20 && IsOpen(); ++second) {
-            Run.Frames(20);
+        for (int taps = 0; taps < 20 && IsOpen(); ++taps) {
+            Run.Frames(24);
             if (ClientRun::FindButton<ChestOpenWindowController>("BtnClose")) {
                 Run.Press<ChestOpenWindowController>("BtnClose");
                 break;
