@@ -15,7 +15,10 @@
 #include "engine/base/Utf.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
+#include "foundation/ProjectConfiguration.h"
 #include "integrations/ClientAnalytic.h"
+#include "model/ads/Cinema.h"
+#include "model/ads/OneTimeAdOffers.h"
 #include "model/entities/TemplateConfigs.h"
 #include "model/events/Calendar.h"
 #include "model/fame/FameLevels.h"
@@ -28,7 +31,9 @@
 #include "screens/meta/FameWay.h"
 #include "screens/progress/QuestModule.h"
 #include "screens/progress/quests/QuestWindowController.h"
+#include "screens/shop/AdCinemaWindow.h"
 #include "screens/shop/RealMoneyPopups.h"
+#include "screens/shop/TutorialAdOfferController.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/EffectView.h"
@@ -84,6 +89,7 @@ MainMenuController::MainMenuController(Client::CoreLoop::CoreServices& services,
     , _roomMenuController(std::make_shared<RoomMenuController>(services))
     , _wheelOfFortuneController(std::make_shared<WheelOfFortuneController>(services))
     , _freeCalendarController(std::make_shared<FreeCalendarWindowController>(services))
+    , _adCinemaWindowController(std::make_shared<AdCinemaWindowController>(services))
 {
 }
 
@@ -106,6 +112,7 @@ void MainMenuController::OnWindowDidShow()
     _subscriptions.Add(view.BtnNoAds->Command().OnClick, {*this, &MainMenuController::OnNoAds});
     BindQuests();
     BindWheelAndCalendar();
+    BindOffersAndCinema();
     view.ChestPanel->Setup(_services, _objectProvider);
     _subscriptions.Add(view.ChestPanel->OnNotEnoughCurrency, [this](CurrencyType currency, uint64_t missing) {
         OnNotEnoughCurrency.Raise(currency, missing);
@@ -160,6 +167,63 @@ void MainMenuController::BindWheelAndCalendar()
     _subscriptions.Add(view.BtnFreeCalendar->OnFreeCalendarButtonClick, [this] { ShowFreeCalendarWindow("mm"); });
 }
 
+// --- Special offers and the cinema
+
+void MainMenuController::BindOffersAndCinema()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    MainMenuView& view = *LocalView();
+    view.SpecialOffer->Setup(_services);
+    const auto updateOffer = [this](auto&&...) {
+        const bool isShown = _services.PlayerData().SpecialOffersData().HasAnyOfferToShow();
+        LocalView()->SpecialOffer->Owner()->SetActive(isShown);
+        if (isShown)
+            LocalView()->SpecialOffer->UpdateBtnVisual();
+    };
+    updateOffer();
+    _subscriptions.Add(player.SpecialOffersData().OnSpecialOffersUpdated, updateOffer);
+
+    UpdateCinema();
+    _subscriptions.Add(player.AdCinemaData().OnPlayerSharedCinemaUpdated, {*this, &MainMenuController::UpdateCinema});
+    _subscriptions.Add(player.AdCinemaData().OnPlayerSharedCinemaUpdateRequired, [this] {
+        _services.NetworkLayer().Send(std::make_shared<Shared::Messages::Cinema::CheckCinemaRequest>());
+    });
+    _subscriptions.Add(view.BtnAdCinema->OnAdCinemaButtonClick,
+                       [this] { WindowsPool::Instance().ShowWindow(_adCinemaWindowController, WindowLayer::High); });
+}
+
+void MainMenuController::UpdateCinema()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    LocalView()->BtnAdCinema->Setup(_services.AdIntegration().IsRewardAvalible(PlacementId::Cinema)
+                                    && player.AdPlacementData().CanShowPlacement(PlacementId::Cinema)
+                                    && player.AdCinemaData().HasAnyUncollectedRewards());
+}
+
+void MainMenuController::ShowOfferWindow(Engine::Action<> onClose)
+{
+    if (const MainMenuView* view = LocalView())
+        view->SpecialOffer->TryShowOfferWindow(std::move(onClose));
+}
+
+void MainMenuController::ShowAdOfferWindow(Engine::Action<> onClose)
+{
+    const auto& offers = _services.PlayerData().PlayerOneTimeAdOffers().Get();
+    if (!offers || !offers->CurrentOffer)
+        return;
+    const auto window = std::make_shared<TutorialAdOfferController>(_services);
+    window->OnCloseClicked.Add([onClose = std::move(onClose), isClosed = false](PlacementId) mutable {
+        if (!std::exchange(isClosed, true) && onClose)
+            onClose();
+    });
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
+    window->SetupForOffer(*offers->CurrentOffer, PlacementId::OneTimeOffer);
+    _services.ClientAnalytic().TrackEvent("ad_onetimeoffer_show",
+                                          {{"ad_onetimeoffer_Id", offers->CurrentOffer->AdOfferId.Str()}});
+}
+
+// --- Windows that also open by themselves
+
 std::shared_ptr<BaseController> MainMenuController::ShowWheelOfFortuneWindow()
 {
     WindowsPool::Instance().ShowWindow(_wheelOfFortuneController, WindowLayer::High);
@@ -190,6 +254,8 @@ void MainMenuController::UpdateWidgets()
         {view.FreeChest.Get(), !isLearning},
         {view.BtnWheel.Get(), isTutorialOver && player.WheelOfFortuneRewards().Get()},
         {view.BtnFreeCalendar.Get(), isTutorialOver && player.FreeCalendarData().HasAnyRewards()},
+        {view.BtnAdCinema.Get(),
+         isTutorialOver && ProjectConfiguration::Instance().StaticData().BuildStore != BuildStore::China},
         {view.BtnNoAds.Get(), !isLearning && hasSeenAds && !player.AdsDisabled().Get()},
     };
     for (const auto& [widget, isShown] : rules)
@@ -405,6 +471,8 @@ void MainMenuController::OnAdLoaded(PlacementId placement)
 {
     if (placement == PlacementId::Consumable)
         UpdateConsumable();
+    else if (placement == PlacementId::Cinema)
+        UpdateCinema();
 }
 
 void MainMenuController::OnAdReward(PlacementId placement, const Client::AdIntegration::Reward& /*reward*/)

@@ -16,6 +16,7 @@
 #include "screens/meta/NoticeMMButtons.h"
 #include "screens/profile/MMJournalPopup.h"
 #include "screens/progress/quests/QuestMMButton.h"
+#include "screens/shop/offers/SpecialOfferMMBtn.h"
 #include "screens/system/MenuPage.h"
 #include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/scroll/UISwipedPage.h"
@@ -25,6 +26,7 @@
 
 namespace UISystem {
 
+class AdCinemaWindowController;
 class BaseAlertWindowController;
 class FreeCalendarWindowController;
 class QuestWindowController;
@@ -51,6 +53,8 @@ public:
     Engine::Ref<MMJournalPopup> JournalPopup;
     Engine::Ref<WheelOfFortuneMMButton> BtnWheel;
     Engine::Ref<FreeCalendarMMButton> BtnFreeCalendar;
+    Engine::Ref<SpecialOfferMMBtn> SpecialOffer;
+    Engine::Ref<AdCinemaMMButton> BtnAdCinema;
     Engine::Ref<UIButton> BtnNoAds;
     Engine::Ref<AdConsumableButton> BtnAdStat;
     Engine::Ref<Engine::Rectangle> OuterShineHolder;
@@ -58,8 +62,8 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(SwipedPage), FIELD(ProgressBar_Followers), FIELD(ProfileBtn),
            FIELD(AvatarImg), FIELD(AvatarDot), FIELD(BtnFameRoadmap), FIELD(LblFollowers), FIELD(LblFameTitle),
            FIELD(StatusLbl), FIELD(ChestPanel), FIELD(FreeChest), FIELD(SeasonPass), FIELD(Btn_Quest),
-           FIELD(JournalPopup), FIELD(BtnWheel), FIELD(BtnFreeCalendar), FIELD(BtnNoAds), FIELD(BtnAdStat),
-           FIELD(OuterShineHolder))
+           FIELD(JournalPopup), FIELD(BtnWheel), FIELD(BtnFreeCalendar), FIELD(SpecialOffer), FIELD(BtnAdCinema),
+           FIELD(BtnNoAds), FIELD(BtnAdStat), FIELD(OuterShineHolder))
 };
 
 /// The home page, where the menu opens: the way into a match, and all that waits for the player around it.
@@ -82,6 +86,10 @@ public:
     std::shared_ptr<BaseController> ShowWheelOfFortuneWindow();
     /// Analytics hear how it was opened: "mm" by its button, "face" by itself.
     std::shared_ptr<BaseController> ShowFreeCalendarWindow(const char* source = "face");
+    /// The one-time offer, else the special offer that is on. With neither, nothing happens.
+    void ShowOfferWindow(Engine::Action<> onClose);
+    /// What an advertisement gives once.
+    void ShowAdOfferWindow(Engine::Action<> onClose);
     /// Null beyond the row.
     ChestMMCell* GetChestMMCell(int index) const
     {
@@ -115,6 +123,8 @@ private:
     void RunFameBar();
 
     void BindWheelAndCalendar();
+    void BindOffersAndCinema();
+    void UpdateCinema();
 
     // --- A booster for an advertisement
 
@@ -129,6 +139,7 @@ private:
     const std::shared_ptr<RoomMenuController> _roomMenuController;
     const std::shared_ptr<WheelOfFortuneController> _wheelOfFortuneController;
     const std::shared_ptr<FreeCalendarWindowController> _freeCalendarController;
+    const std::shared_ptr<AdCinemaWindowController> _adCinemaWindowController;
     std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController; ///< null until it was needed
     float _fameProgress = 0.0f; ///< that the bar goes to
     Engine::Subscriptions _subscriptions;

@@ -22,7 +22,6 @@
 #include "screens/shop/RealMoneyPopups.h"
 #include "screens/shop/store/StoreMenuController.h"
 #include "tutorial/TutorialModule.h"
-#include "ui/windows/NoticeWindow.h"
 
 using Orvel::Vesk::Serializer::Prototypes::Messages::DonateDaily::DonateDailyConfig;
 using Shared::Messages::CurrencyType;
@@ -41,14 +40,6 @@ struct PageNames {
 constexpr PageNames PAGE_NAMES[] = {
     {"mm_leagues", ""}, {"mm_shop", "shop"}, {"mm_home", "home"}, {"mm_inventory", "inventory"}, {"mm_activities", ""},
 };
-
-std::shared_ptr<BaseController> ShowNotice(const std::string& title, const Engine::Action<>& onClose = {})
-{
-    const auto window = std::make_shared<NoticeWindow>(title);
-    WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
-    window->OnWindowWasHidden.Add([onClose](BaseController&) { onClose(); });
-    return window;
-}
 
 } // namespace
 
@@ -318,12 +309,9 @@ void MetaMenuHolder::HandleNotEnoughToUpgrade(UpgradeType upgradeType, uint64_t 
         OnNotEnoughCurrency(CurrencyType::Gold, needed);
 }
 
-void MetaMenuHolder::ShowSpecialOffer(Engine::Action<> onClose) { ShowNotice("Special offer", onClose); }
+void MetaMenuHolder::ShowSpecialOffer(Engine::Action<> onClose) { _mainMenu->ShowOfferWindow(std::move(onClose)); }
 
-void MetaMenuHolder::ShowAdSpecialOffer(Engine::Action<> onClose)
-{
-    ShowNotice("Special offer for an advertisement", onClose);
-}
+void MetaMenuHolder::ShowAdSpecialOffer(Engine::Action<> onClose) { _mainMenu->ShowAdOfferWindow(std::move(onClose)); }
 
 std::shared_ptr<BaseController> MetaMenuHolder::ShowWheelOfFortune() { return _mainMenu->ShowWheelOfFortuneWindow(); }
 
