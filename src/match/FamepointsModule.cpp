@@ -10,6 +10,8 @@
 #include "match/TurnContext.h"
 #include "model/fame/FameLevels.h"
 #include "model/match/Rooms.h"
+#include "physics/Ball.h"
+#include "screens/match/InGameController.h"
 
 using Client::ConfigLocator;
 using Client::Localization;
@@ -20,7 +22,8 @@ namespace Gameplay {
 
 FamepointsModule::FamepointsModule(Client::IPlayerData& playerData, TurnContext& turnContext,
                                    const Shared::Messages::Configs::RoomGame& room)
-    : _turnContext(turnContext)
+    : _playerData(playerData)
+    , _turnContext(turnContext)
     , _famePointsConfig(ConfigLocator::GetTypedConfig<FamePointsConfig>())
     , _maxSpin(room.MaxSpinFP)
 {
@@ -35,6 +38,66 @@ FamepointsModule::FamepointsModule(Client::IPlayerData& playerData, TurnContext&
 }
 
 FamepointsModule::~FamepointsModule() { ConfigLocator::UnloadConfig(_famePointsConfig); }
+
+// --- While the player aims
+
+void FamepointsModule::OnThrowStart(UISystem::InGameController& hud, const Ball& ball)
+{
+    _fpThrowValues.clear();
+    _subscriptions.Clear();
+    _prediction = hud.FamePointFXHolder();
+    _prediction->Setup(*ball.Owner());
+    _prediction->ResetScores();
+    _prediction->Clear();
+    if (!ShouldShow)
+        return;
+    const ISlingshot& slingshot = hud.SlingshotModule();
+    Bind(_subscriptions, slingshot.SpeedProgress(), {*this, &FamepointsModule::OnTossProgressChanged},
+         /*silent=*/true);
+    Bind(_subscriptions, slingshot.ThrowStatus(), {*this, &FamepointsModule::OnAccuracyProgressChanged},
+         /*silent=*/true);
+    Bind(_subscriptions, _playerData.BallModel().Spin, {*this, &FamepointsModule::OnSpinChanged}, /*silent=*/true);
+    _subscriptions.Add(hud.BallSelectMenu().OnBallSelectChanged, [this](bool) {
+        if (_prediction)
+            _prediction->ResetScores();
+    });
+}
+
+void FamepointsModule::OnThrowEnd()
+{
+    _subscriptions.Clear();
+    StopPrediction();
+}
+
+void FamepointsModule::StopPrediction()
+{
+    if (_prediction)
+        _prediction->StopEmittion();
+}
+
+void FamepointsModule::OnTossProgressChanged(const float& progress)
+{
+    ShowPrediction(FamePointsValuesTypes::Toss, progress);
+}
+
+void FamepointsModule::OnAccuracyProgressChanged(const SlingshotThrowStatus& status)
+{
+    ShowPrediction(FamePointsValuesTypes::Accuracy, GetAccurancyProgress(status) / FULL_CONDITION);
+}
+
+void FamepointsModule::OnSpinChanged(const int32_t& spin)
+{
+    if (_maxSpin > 0)
+        ShowPrediction(FamePointsValuesTypes::Spin, static_cast<float>(std::abs(spin)) / static_cast<float>(_maxSpin));
+}
+
+void FamepointsModule::ShowPrediction(FamePointsValuesTypes type, float share)
+{
+    if (_prediction)
+        _prediction->ShowPredictedFP(type, share);
+}
+
+// --- What the throw brings
 
 int32_t FamepointsModule::CalculateFPValue(FamePointsValuesTypes type, float conditionValue) const
 {

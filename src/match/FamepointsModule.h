@@ -6,6 +6,7 @@
 #include "core/data/GameConstants.h"
 #include "core/services/Forward.h"
 #include "engine/base/Map.h"
+#include "engine/base/Subscriptions.h"
 #include "model/match/ThrowResult.h"
 #include "physics/control/ISlingshot.h"
 #include "screens/match/famepoints/GameplayFamePointModule.h"
@@ -15,14 +16,20 @@ struct FamePointsConfig;
 struct RoomGame;
 } // namespace Shared::Messages::Configs
 
+namespace UISystem {
+class FamePointFXHolder;
+class InGameController;
+} // namespace UISystem
+
 namespace Gameplay {
 
 using Game::Constants::FamePointsValuesTypes;
 
+class Ball;
 struct TurnContext;
 
 /// Followers for a good throw: some for each of its sides, and the whole as often as its result is worth.
-class FamepointsModule final {
+class FamepointsModule final : public Engine::Object {
 public:
     FamepointsModule(Client::IPlayerData& playerData, TurnContext& turnContext,
                      const Shared::Messages::Configs::RoomGame& room);
@@ -31,7 +38,10 @@ public:
     /// Of the match's room, with the player's charisma.
     int32_t MaxRoomFollowers() const { return _maxRoomFollowers; }
 
-    void OnThrowStart() { _fpThrowValues.clear(); }
+    /// Followers fly around the ball while the player aims.
+    void OnThrowStart(UISystem::InGameController& hud, const Ball& ball);
+    void OnThrowEnd();
+    void StopPrediction();
     /// The condition is 0 to 100, but that of spin, which is the ball's.
     int32_t CalculateFPValue(FamePointsValuesTypes type, float conditionValue) const;
     static float GetAccurancyProgress(SlingshotThrowStatus status);
@@ -40,16 +50,26 @@ public:
     void FinalizeFamePoints(Shared::Messages::ThrowResult throwResult);
     const Engine::Map<FamePointsValuesTypes, ThrowFPDescription>& ThrowValues() const { return _fpThrowValues; }
 
+    bool ShouldShow = true; ///< the prediction
+
 private:
+    void OnTossProgressChanged(const float& progress);
+    void OnAccuracyProgressChanged(const SlingshotThrowStatus& status);
+    void OnSpinChanged(const int32_t& spin);
+    void ShowPrediction(FamePointsValuesTypes type, float share);
+
     static constexpr float FULL_CONDITION = 100.0f;
     static constexpr float THROWS_TO_FULL_HOUSE = 4.0f; ///< strikes in which the room is won over
 
+    Client::IPlayerData& _playerData;
     TurnContext& _turnContext;
     std::shared_ptr<Shared::Messages::Configs::FamePointsConfig> _famePointsConfig;
     int32_t _maxSpin = 0;
     int32_t _maxRoomFollowers = 0;
     int32_t _maxThrowFollowers = 0;
     Engine::Map<FamePointsValuesTypes, ThrowFPDescription> _fpThrowValues;
+    Engine::Ref<UISystem::FamePointFXHolder> _prediction; ///< of the throw in progress
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace Gameplay

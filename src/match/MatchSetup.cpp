@@ -12,6 +12,7 @@
 #include "foundation/Settings.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"
+#include "physics/scene/CustomImageEffects.h"
 #include "resources/ResourceSystem.h"
 #include "screens/match/InGameController.h"
 
@@ -74,6 +75,8 @@ void MatchSetup::Connect() const
 {
     Client::IPlayerData& playerData = Services.PlayerData();
     Hud.ExtraEffectFXHolder().SetExtraEffectHelper(EffectHelper);
+    Hud.ExtraEffectFXHolder().SetupCamera(
+        Scene.InGameCamera ? Scene.InGameCamera->Owner()->FindBehaviour<CustomImageEffects>() : nullptr);
     BallSelect.Setup(Hud.BallSelectMenu(), Services.TemplateHolder(), Hud, EffectHelper, Room.PowerToBallMass);
 
     ISlingshot& slingshot = Hud.SlingshotModule();

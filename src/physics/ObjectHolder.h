@@ -31,6 +31,8 @@ public:
     Engine::Ref<Gameplay::BallFollow> BallFollow;
     Engine::Ref<Gameplay::PindeckGlowBlink> PindeckGlowBlink; ///< of the room; set when the match begins
 
+    Engine::Ref<Engine::SceneObject> Crowd; ///< the room's spectators; null where nobody looks on
+
     FIELDS(FIELD(Ball), FIELD(PinHolder), FIELD(PinTopMaterial), FIELD(TrajectoryPredictionManager),
            FIELD(TrackFriction), FIELD(SlingshotObject), FIELD(InGameCamera), FIELD(UICamera), FIELD(FollowController),
            FIELD(IngameFXManager), FIELD(GameAnimationController), FIELD(UnitAnimator), FIELD(BallFollow))

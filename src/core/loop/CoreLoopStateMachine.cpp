@@ -81,7 +81,11 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     _networkLayer->OnAuthFailed.Add({*this, &CoreLoopStateMachine::ClientCouldNotBeConnected});
     _networkLayer->StartConnectionCheck();
     _connectionModule = std::make_shared<Network::ConnectionModule>();
-    _configSystem = std::make_shared<Client::ConfigSystem>();
+    // The states end before it, and give their configs back: the way to it goes with itself.
+    _configSystem = std::shared_ptr<Client::ConfigSystem>(new Client::ConfigSystem, [](Client::ConfigSystem* configs) {
+        ConfigLocator::ProvideConfig(nullptr);
+        delete configs;
+    });
     ConfigLocator::ProvideConfig(_configSystem.get());
     _templateHolder = std::make_shared<EntityTemplatesHolder>();
     _playerData = std::make_shared<Client::PlayerData>(*_templateHolder);
@@ -110,7 +114,7 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     _notificationIntegration = std::make_shared<Client::NotificationIntegration>();
 }
 
-CoreLoopStateMachine::~CoreLoopStateMachine() { ConfigLocator::ProvideConfig(nullptr); }
+CoreLoopStateMachine::~CoreLoopStateMachine() = default;
 
 std::shared_ptr<GameIntegrationManagerBase> CoreLoopStateMachine::CreateIntegration()
 {

@@ -58,6 +58,7 @@ public:
 
     int32_t FamePoints() const override { return _turnContext.FamePoints; }
     void SetFamePoints(int32_t famePoints) override { _turnContext.FamePoints = famePoints; }
+    void StopFamepointPrediction() override { _famepointsModule.StopPrediction(); }
     int32_t CalculateFamepointValue(FamePointsValuesTypes type, float conditionValue) override
     {
         return _famepointsModule.CalculateFPValue(type, conditionValue);

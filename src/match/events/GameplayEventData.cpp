@@ -11,6 +11,7 @@
 #include "foundation/Vibration.h"
 #include "foundation/utilities/MathExtensions.h"
 #include "physics/IngameFXManager.h"
+#include "physics/scene/crowdController.h"
 #include "resources/LoadedAsset.h"
 
 using Client::GameParameters;
@@ -78,6 +79,22 @@ void FamePointsGameplayAction::Execute(const std::vector<GameplayEvent>& savedEv
     context.SetFamePoints(total);
 }
 
+namespace {
+
+bool IsWorthApplause(ThrowResult result)
+{
+    return result == ThrowResult::Strike || result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit;
+}
+
+void Applaud(const ObjectHolder& scene)
+{
+    if (scene.Crowd)
+        for (crowdController* spectator : scene.Crowd->AllOnDescendants<crowdController>())
+            spectator->applause = true;
+}
+
+} // namespace
+
 void FXGameplayAction::Execute(const std::vector<GameplayEvent>& savedEvents, IEventContext& context)
 {
     IngameFXManager& effects = *context.ObjectHolder().IngameFXManager;
@@ -89,6 +106,8 @@ void FXGameplayAction::Execute(const std::vector<GameplayEvent>& savedEvents, IE
                 context.SwitchFPTableState(false);
             context.PlayThrowResultFX(thrown->IsPlayerTurn ? thrown->EventType : ThrowResult::None);
             context.StopFullScreenExtraFX();
+            if (IsWorthApplause(thrown->EventType))
+                Applaud(context.ObjectHolder());
         }
         const auto* physic = std::get_if<PhysicEvent>(&event);
         if (!physic)

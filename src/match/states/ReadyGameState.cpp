@@ -108,6 +108,7 @@ void ReadyGameState::SetupPlayers()
          playerData.IsPremiumAcive().Get()},
         {opponent->PlayerId.Str(), nick, opponent->Avatar.Str(), opponent->PaidRewardLineUnlocked},
         _context.FamepointsModule().MaxRoomFollowers());
+    _context.FamepointsModule().ShouldShow = !isPractice;
     hud.GameplayFamePointModule().Clear();
     hud.GameplayFamePointModule().SetMaxFP(_context.FamepointsModule().MaxRoomFollowers());
     hud.GameplayFamePointModule().SwitchState(!isPractice && _context.RoomData().ShowFollowerScoring);

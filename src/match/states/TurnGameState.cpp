@@ -76,7 +76,7 @@ void TurnGameState::OnEnter()
     scene.GameAnimationController->OnStartAim(true);
     scene.GameAnimationController->OnStartTurn(isPlayerTurn);
     if (isPlayerTurn)
-        _context.FamepointsModule().OnThrowStart();
+        _context.FamepointsModule().OnThrowStart(hud, *scene.Ball);
     _subscriptions.Add(_context.BallSelectModule().OnBallSelected, {*this, &TurnGameState::OnBallSelected});
     Bind(_subscriptions, _context.ExtraEffectHelper().IsBallBlasterActive(),
          {*this, &TurnGameState::OnBallBlasterActiveChanged});
@@ -148,6 +148,8 @@ void TurnGameState::OnExit()
     ShowPins();
     ShowFamePoints();
     _turnControllWrapper->Stop();
+    if (IsPlayerTurn())
+        _context.FamepointsModule().OnThrowEnd();
     _subscriptions.Clear();
 }
 

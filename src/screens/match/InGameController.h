@@ -13,6 +13,7 @@
 #include "screens/match/famepoints/GameplayFamePointModule.h"
 #include "screens/match/hud/BallSelectMenu.h"
 #include "screens/match/hud/EffectHolders.h"
+#include "screens/match/hud/FamePointFXHolder.h"
 #include "screens/match/hud/FrameMonitorScreen.h"
 #include "screens/match/hud/PinMonitorScreen.h"
 #include "screens/match/hud/PlayerMonitorScreen.h"
@@ -51,6 +52,7 @@ public:
     Engine::Ref<UISystem::GameResultFXHolder> GameResultFXHolder;
     Engine::Ref<UISystem::ExtraEffectFXHolder> ExtraEffectFXHolder;
     Engine::Ref<UISystem::BallSelectMenu> BallSelectMenu;
+    Engine::Ref<UISystem::FamePointFXHolder> FamePointFXHolder;
     Engine::Ref<InGameEmojiChatPlayerInput> EmojiChatPlayerInput;
     Engine::Ref<InGameEmojiChatOutput> EmojiChatOutput;
     Engine::Ref<::SoundBehaviour> SoundBehaviour;
@@ -58,8 +60,8 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(SlingshotModule), FIELD(FrameMonitor), FIELD(FamePointModule),
            FIELD(OpponentTurnController), FIELD(PinMonitor), FIELD(TurnNotifier), FIELD(PlayerMonitor),
            FIELD(SettingsBtn), FIELD(SkipReplayButton), FIELD(InGameAnimator), FIELD(GameResultFXHolder),
-           FIELD(ExtraEffectFXHolder), FIELD(BallSelectMenu), FIELD(EmojiChatPlayerInput), FIELD(EmojiChatOutput),
-           FIELD(SoundBehaviour))
+           FIELD(ExtraEffectFXHolder), FIELD(BallSelectMenu), FIELD(FamePointFXHolder), FIELD(EmojiChatPlayerInput),
+           FIELD(EmojiChatOutput), FIELD(SoundBehaviour))
 };
 
 /// The screen during a match. Whoever leads the match works its parts, from the show of the window on.
@@ -88,6 +90,7 @@ public:
     {
         GameResultFXHolder().ChangePinFxTexture(texture);
     }
+    UISystem::FamePointFXHolder& FamePointFXHolder() { return *LocalView()->FamePointFXHolder; }
     InGameEmojiChatPlayerInput& InGameChatPlayerInput() { return *LocalView()->EmojiChatPlayerInput; }
     InGameEmojiChatOutput& InGameChatOutput() { return *LocalView()->EmojiChatOutput; }
     UISystem::GameResultFXHolder& GameResultFXHolder() { return *LocalView()->GameResultFXHolder; }

@@ -27,5 +27,6 @@ void RegisterMatchScreens(Engine::BehaviourRegistry& classes)
                 PlayerMonitorSlot, PlayerMonitorExtraEffectHolder>();
     classes.Add<InGameEmojiChatBubble, InGameEmojiChatButton, InGameEmojiChatOutput, InGameEmojiChatPanel,
                 InGameEmojiChatPlayerInput>();
-    classes.Add<BallButton, BallDescriptionPanel, BallSelectMenu, ExtraEffectFXHolder, GameResultFXHolder>();
+    classes.Add<BallButton, BallDescriptionPanel, BallSelectMenu, ExtraEffectFXHolder, FamePointFXHolder,
+                GameResultFXHolder>();
 }

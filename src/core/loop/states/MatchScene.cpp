@@ -1,10 +1,13 @@
 #include "core/loop/states/MatchScene.h"
 
+#include <algorithm>
+
 #include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
 #include "engine/scene/ObjectFile.h"
+#include "engine/scene/Scene.h"
 #include "physics/ObjectHolder.h"
 #include "resources/ResourceSystem.h"
 
@@ -18,6 +21,11 @@ Gameplay::ObjectHolder& FindObjectHolder(const CoreServices& context)
         holder = &Engine::MakeDefault<Gameplay::ObjectHolder>();
     }
     holder->PindeckGlowBlink = context.GetCastedRootObject<Gameplay::PindeckGlowBlink>();
+    if (holder->PindeckGlowBlink) {
+        const auto& roots = holder->PindeckGlowBlink->Owner()->Scene().Roots();
+        const auto crowd = std::ranges::find(roots, "Crowd", &Engine::SceneObject::Name);
+        holder->Crowd = crowd == roots.end() ? nullptr : *crowd;
+    }
     return *holder;
 }
 

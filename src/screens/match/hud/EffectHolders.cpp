@@ -11,6 +11,7 @@
 #include "foundation/BindType.h"
 #include "foundation/Director.h"
 #include "physics/ExtraEffectHelper.h"
+#include "physics/scene/CustomImageEffects.h"
 #include "ui/windows/EffectView.h"
 
 using Client::ExtraEffectType;
@@ -57,6 +58,19 @@ void ExtraEffectFXHolder::SetExtraEffectHelper(Gameplay::ExtraEffectHelper& extr
     Bind(_subscriptions, extraEffectHelper.EffectType(), {*this, &ExtraEffectFXHolder::OnEffect});
 }
 
+void ExtraEffectFXHolder::SetupCamera(Gameplay::CustomImageEffects* imageEffects)
+{
+    _customImageEffect = imageEffects;
+    if (imageEffects)
+        imageEffects->ApplyCurrentQualitySettings();
+}
+
+void ExtraEffectFXHolder::ClearEffects()
+{
+    if (_customImageEffect)
+        _customImageEffect->Clear();
+}
+
 void ExtraEffectFXHolder::OnEffect(const ExtraEffectType& type)
 {
     if (type != ExtraEffectType::None && IsPlayerTurn)
@@ -99,10 +113,14 @@ void ExtraEffectFXHolder::PlaySpeedFX(float power)
     const float clear = std::min(screen.x, screen.y) * share;
     _fxSpeed->StartColor = Color::WHITE.WithAlpha(STREAK_ALPHA);
     _fxSpeed->Shape.Scale = {(screen.x - clear) / UNITS_OF_EMITTER, (screen.y - clear) / UNITS_OF_EMITTER, 0.0f};
+    if (_customImageEffect)
+        _customImageEffect->ChangeBlurPower(power, IsPlayerTurn);
 }
 
 void ExtraEffectFXHolder::StopSpeedFX()
 {
+    if (_customImageEffect)
+        _customImageEffect->ChangeBlurPower(0.0f, IsPlayerTurn);
     if (!_fxSpeed->Owner()->IsActive())
         return;
     const auto write = [streaks = _fxSpeed](float alpha) {

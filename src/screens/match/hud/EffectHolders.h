@@ -17,6 +17,7 @@ class ParticleSystem;
 class Texture;
 } // namespace Engine
 namespace Gameplay {
+class CustomImageEffects;
 class ExtraEffectHelper;
 } // namespace Gameplay
 
@@ -62,6 +63,9 @@ public:
     }
 
     void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& extraEffectHelper);
+    /// Blurred by fast balls; null when the match's camera has no such effect.
+    void SetupCamera(Gameplay::CustomImageEffects* imageEffects);
+    void ClearEffects();
     void PlayExtraEffectFX(Client::ExtraEffectType type);
     void StopFullScreenFX();
     /// 0 to 1; the camera takes more.
@@ -86,6 +90,7 @@ private:
     Engine::Color _focusFullscreenColor = Engine::Color::FromBytes(0x2E, 0xD8, 0xE8);
     Engine::Color _luckFullscreenColor = Engine::Color::FromBytes(0x62, 0xE5, 0x8C);
 
+    Engine::Ref<Gameplay::CustomImageEffects> _customImageEffect;
     Engine::Subscriptions _subscriptions;
 };
 
