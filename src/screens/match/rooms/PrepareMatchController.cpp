@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/data/ConfigLocator.h"
+#include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
@@ -18,10 +19,15 @@
 #include "foundation/Vibration.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "integrations/ClientAnalytic.h"
+#include "integrations/ClientAnalyticHelper.h"
+#include "model/entities/TemplateConfigs.h"
 #include "model/match/MatchMessages.h"
 #include "model/match/Rooms.h"
 #include "model/match/ShortPlayerData.h"
+#include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
+#include "screens/arsenal/ConsumableLook.h"
+#include "screens/match/rooms/PrepareMatchParts.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/windows/UIUtils.h"
@@ -56,6 +62,7 @@ void PrepareMatchController::OnWindowDidShow()
     PrepareMatchView& view = *LocalView();
     view._objSearch->SetActive(true);
     view._objOpponent->SetActive(false);
+    view._playersStats->Owner()->SetActive(false);
     _subscriptions.Add(_tipsUtil.NewTipChoosen, {*this, &PrepareMatchController::NewTipChoosen});
     _tipsUtil.StartTips();
 
@@ -69,11 +76,18 @@ void PrepareMatchController::OnWindowDidShow()
     ShowAvatar(*view._playerAvatar, player.AvatarID().Get());
     view._playerNick->Setup(player.Nick().Get(), player.IsPremiumAcive().Get());
 
+    TrackOpening();
     _services.ClientAnalytic().TrackAdjustEvent("level_start", {{"level_line", std::to_string(SelectedRoomId)}});
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::MatchLoading, /*force=*/true);
 
     _services.NetworkLayer().RegisterHandler<StartMatchResponse>(
         {*this, &PrepareMatchController::OnMatchFoundResponse});
+    _isConsumableBuyInProgress = false;
+    _consumablePurchased = false;
+    SetupConsumables();
+    _subscriptions.Add(view._consumables->OnBuyBtnClicked, {*this, &PrepareMatchController::OnConsumablesBuy});
+    _services.NetworkLayer().RegisterHandler<PurchaseItemResponse>(
+        {*this, &PrepareMatchController::OnPurchaseItemResponse});
     const float waiting = IsTutorialMatch() ? TUTORIAL_FAKE_WAITING_TIME : FAKE_WAITING_TIME;
     Director::Instance().StateScheduler().Schedule(
         {*this, &PrepareMatchController::RequestServerMatch},
@@ -88,8 +102,96 @@ void PrepareMatchController::OnWindowWillHide()
     Director::Instance().StateScheduler().Unschedule({*this, &PrepareMatchController::RequestServerMatch});
 }
 
+void PrepareMatchController::TrackOpening() const
+{
+    Client::ClientAnalytic& analytic = _services.ClientAnalytic();
+    if (!analytic.Helper || !Client::ClientAnalyticHelper::NeedTrackEventForValue(analytic.Helper->GetTotalGames()))
+        return;
+    Client::AnalyticParameters parameters;
+    for (const auto& [name, value] : _services.PlayerData().GetAnalyticPlayerStats())
+        parameters.Set(name, value);
+    parameters.Set("room_id", SelectedRoomId);
+    parameters.Set("booster_count", _services.PlayerData().ConsumablesData().GetAnalyticConsumablesCount());
+    analytic.TrackEvent("prematch", parameters);
+}
+
+// --- Boosters
+
+void PrepareMatchController::SetupConsumables()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    PrepareMatchConsumables& offer = *LocalView()->_consumables;
+    offer.Owner()->SetActive(player.LastUnlockerRoomId().Get() > 1);
+    const auto config = ConfigLocator::GetTypedConfig<Configs::ConsumableBoostersConfig>();
+    PrepareMatchConsumables::Cards cards;
+    if (config) {
+        auto items = config->ConsumablePrematch;
+        std::ranges::stable_sort(items, {}, &Configs::ConsumablePrematchItem::Order);
+        for (const auto& item : items) {
+            const auto pack = _services.TemplateHolder().GetTemplateById(item->Id);
+            const auto type = pack ? ConsumableTypeOf(*pack) : std::nullopt;
+            if (!type || player.ConsumablesData().HasConsumableForType(*type))
+                continue;
+            auto price = std::make_shared<ItemCardData::BuyData>();
+            price->CurrencyType = item->GoldCost > 0 ? CurrencyType::Gold : CurrencyType::Silver;
+            price->Price = static_cast<float>(std::max(item->GoldCost, 0));
+            auto card = std::make_shared<ItemCardData>(pack, nullptr, "", false, false, std::move(price));
+            if (CanBuyConsumable(*card))
+                cards.push_back(std::move(card));
+        }
+    }
+    ConfigLocator::UnloadConfig(config);
+    offer.Setup(std::move(cards));
+}
+
+bool PrepareMatchController::CanBuyConsumable(const ItemCardData& card) const
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const bool isGold = card.ItemBuyData->CurrencyType == CurrencyType::Gold;
+    const uint64_t wallet = isGold ? player.CurrenryGold().Get() : player.CurrenrySilver().Get();
+    return card.ItemBuyData->Price <= static_cast<float>(wallet);
+}
+
+void PrepareMatchController::OnConsumablesBuy(const ItemCardData& card)
+{
+    _services.ClientAnalytic().TrackEvent("prematch_booster_tap",
+                                          {{"item_id", card.Template->Id.Str()}, {"room_id", SelectedRoomId}});
+    if (!CanBuyConsumable(card))
+        return;
+    _isConsumableBuyInProgress = true;
+    const auto request = std::make_shared<PurchaseItemRequest>();
+    request->ShopItemId = card.Template->Id;
+    _services.NetworkLayer().Send(request);
+}
+
+void PrepareMatchController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
+{
+    _isConsumableBuyInProgress = false;
+    _consumablePurchased |= !response->Error;
+}
+
+// --- The opponent
+
+void PrepareMatchController::ShowStats(const ShortPlayerData& opponent)
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const auto& stats = player.Stats().Get();
+    PrepareMatchStats& comparison = *LocalView()->_playersStats;
+    comparison.Owner()->SetActive(true);
+    comparison.Setup(
+        {stats && stats->ShortStat ? stats->ShortStat->WinRate : 0.0f, player.PlayerItemStats().EquipRate().Get(),
+         player.PlayerItemStats().Charisma().Get()},
+        {opponent.Stat ? opponent.Stat->WinRate : 0.0f, opponent.EquipRate, static_cast<float>(opponent.Charisma)});
+}
+
 void PrepareMatchController::RequestServerMatch()
 {
+    constexpr float RETRY_SECONDS = 0.3f;
+    if (_isConsumableBuyInProgress) {
+        Director::Instance().StateScheduler().Schedule({*this, &PrepareMatchController::RequestServerMatch},
+                                                       RETRY_SECONDS);
+        return;
+    }
     const auto request = std::make_shared<StartMatchRequest>();
     request->RoomID = SelectedRoomId;
     request->ControlType = Settings::ControlType().Get();
@@ -112,6 +214,8 @@ void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMat
     ShowAvatar(*view->_opponentAvatar, opponent->Avatar);
     view->_objSearch->SetActive(false);
     view->_objOpponent->SetActive(true);
+    view->_consumables->Owner()->SetActive(false); // the comparison takes their place
+    ShowStats(*opponent);
     view->_soundBehaviour->Play(SoundTypes::PrematchOpponentFound);
     Vibration::Taptic(Engine::HapticPreset::HeavyImpact);
     Director::Instance().StateScheduler().Schedule({*this, &PrepareMatchController::RaiseMatchFound},

@@ -15,12 +15,17 @@ class Image;
 class Label;
 } // namespace Engine
 namespace Shared::Messages {
+struct PurchaseItemResponse;
+struct ShortPlayerData;
 struct StartMatchResponse;
-}
+} // namespace Shared::Messages
 
 namespace UISystem {
 
+class ItemCardData;
 class PlayerNickname;
+class PrepareMatchConsumables;
+class PrepareMatchStats;
 
 class PrepareMatchView final : public BaseView {
 public:
@@ -36,9 +41,12 @@ public:
     Engine::Ref<Engine::SceneObject> _objSearch; ///< seen until there is an opponent
     Engine::Ref<Engine::SceneObject> _objOpponent; ///< seen from then on
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(_tipsText), FIELD(_prizeBonusText), FIELD(_playerRating), FIELD(_opponentRating),
-           FIELD(_soundBehaviour), FIELD(_playerNick), FIELD(_opponentNick), FIELD(_playerAvatar),
-           FIELD(_opponentAvatar), FIELD(_objSearch), FIELD(_objOpponent))
+    Engine::Ref<PrepareMatchStats> _playersStats;
+    Engine::Ref<PrepareMatchConsumables> _consumables;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_playersStats), FIELD(_consumables), FIELD(_tipsText), FIELD(_prizeBonusText),
+           FIELD(_playerRating), FIELD(_opponentRating), FIELD(_soundBehaviour), FIELD(_playerNick),
+           FIELD(_opponentNick), FIELD(_playerAvatar), FIELD(_opponentAvatar), FIELD(_objSearch), FIELD(_objOpponent))
 };
 
 /// Between the choice of a lane and the match: asks the server for an opponent, and shows who it is.
@@ -63,12 +71,21 @@ protected:
 
 private:
     bool IsTutorialMatch() const;
+    void SetupConsumables();
+    bool CanBuyConsumable(const ItemCardData& card) const;
+    void OnConsumablesBuy(const ItemCardData& card);
+    void OnPurchaseItemResponse(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& response);
+    void ShowStats(const Shared::Messages::ShortPlayerData& opponent);
+    void TrackOpening() const;
+    /// Waits for the booster that the player is buying.
     void RequestServerMatch();
     void OnMatchFoundResponse(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
     void RaiseMatchFound() { OnMatchFound.Raise(); }
     void NewTipChoosen(const char* tip);
 
     Client::CoreLoop::CoreServices& _services;
+    bool _isConsumableBuyInProgress = false;
+    bool _consumablePurchased = false; ///< in this showing
     TipsUtil _tipsUtil;
     Engine::Subscriptions _subscriptions;
 };

@@ -5,10 +5,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/sound/SoundBehaviour.h"
+#include "screens/arsenal/ShopItemCell.h"
 #include "screens/match/AdConsumableButton.h"
 #include "screens/match/MatchLoadingController.h"
 #include "screens/match/rooms/NewRoomPopupController.h"
 #include "screens/match/rooms/PrepareMatchController.h"
+#include "screens/match/rooms/PrepareMatchParts.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/match/rooms/RoomView.h"
 #include "screens/match/rooms/SelectPinLayoutPopupController.h"
@@ -24,6 +26,6 @@ using namespace UISystem;
 void RegisterRooms(Engine::BehaviourRegistry& classes)
 {
     classes.Add<MatchLoadingView, NewRoomPopupView, PrepareMatchView, RoomMenuView, SelectPinLayoutPopupView>();
-    classes.Add<AdConsumableButton, PinLayoutCell, RoomHeader, RoomPlayButton, RoomPracticeButton, RoomView,
+    classes.Add<AdConsumableButton, PinLayoutCell, PrepareMatchConsumables, PrepareMatchStats, RoomHeader, RoomPlayButton, RoomPracticeButton, RoomView,
                 SelectPinLayoutTab, SelectPinLayoutTabHolder>();
 }

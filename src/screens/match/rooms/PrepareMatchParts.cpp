@@ -1,0 +1,87 @@
+#include "screens/match/rooms/PrepareMatchParts.h"
+
+#include <algorithm>
+
+#include "core/data/Localization.h"
+#include "core/data/VocabularyKeys.h"
+#include "engine/base/Format.h"
+#include "engine/ui/Label.h"
+#include "model/entities/Templates.h"
+#include "screens/arsenal/ConsumableLook.h"
+#include "screens/arsenal/ShopItemCell.h"
+#include "ui/windows/UIUtils.h"
+
+namespace UISystem {
+
+namespace {
+
+constexpr float FAINT = 0.4f;
+
+} // namespace
+
+void PrepareMatchStats::Setup(const Values& player, const Values& opponent)
+{
+    constexpr Engine::Color BETTER = Engine::Color::FromBytes(0x5C, 0xF0, 0x8F);
+    const auto show = [](Engine::Label& label, std::string_view text, bool isBetter) {
+        label.SetText(text);
+        label.SetColor(isBetter ? BETTER : Engine::Color::WHITE);
+    };
+    const auto percent = [](float share) { return std::to_string(static_cast<int>(share * 100.0f)) + "%"; };
+    const auto charisma = [](float value) { return Engine::Format("{0:0.00}%", value); };
+    show(*_playerWinrateLbl, percent(player.WinRate), player.WinRate > opponent.WinRate);
+    show(*_oppWinrateLbl, percent(opponent.WinRate), opponent.WinRate > player.WinRate);
+    show(*_playerERLbl, std::to_string(player.EquipRate), player.EquipRate > opponent.EquipRate);
+    show(*_oppERLbl, std::to_string(opponent.EquipRate), opponent.EquipRate > player.EquipRate);
+    show(*_playerCharismaLbl, charisma(player.Charisma), player.Charisma > opponent.Charisma);
+    show(*_oppCharismaLbl, charisma(opponent.Charisma), opponent.Charisma > player.Charisma);
+}
+
+void PrepareMatchConsumables::Setup(Cards cards)
+{
+    _itemCardDatas = std::move(cards);
+    for (size_t i = 0; i < _itemCells.size(); ++i) {
+        const bool isOffered = i < _itemCardDatas.size();
+        ShopItemCellWithBuy& cell = *_itemCells[i];
+        cell.Owner()->Parent()->SetActive(isOffered);
+        if (!isOffered)
+            continue;
+        const ItemCardData& card = *_itemCardDatas[i];
+        const ConsumableLook look = LookOfConsumable(*card.Template, card.ItemBuyData->Count);
+        cell.Setup(card.Template->Id, Client::Localization::GetTranslation(look.Name), "", look.Icon,
+                   Engine::Format(Client::Vocabulary::CONSUMABLE_COUNT_LABEL_FORMAT, look.Count),
+                   UIUtils::KiloFormatWithoutSpace(card.ItemBuyData->Price), card.ItemBuyData->CurrencyType,
+                   Shared::Messages::CurrencyType::None, /*showCount=*/true);
+        cell.SetOpacity(1.0f);
+        cell.ShowBuyBtn(true);
+        cell.ShowView(0);
+    }
+}
+
+void PrepareMatchConsumables::OnEnabled()
+{
+    for (const auto& cell : _itemCells)
+        _subscriptions.Add(cell->OnBuyBtnClicked, {*this, &PrepareMatchConsumables::HandlePresetItemClicked});
+}
+
+void PrepareMatchConsumables::HandlePresetItemClicked(const Engine::Text& itemId, ShopItemCellWithBuy& pressed)
+{
+    const auto card =
+        std::ranges::find_if(_itemCardDatas, [&](const auto& data) { return data->Template->Id == itemId; });
+    for (const auto& cell : _itemCells) {
+        cell->ShowBuyBtn(false);
+        if (cell != pressed)
+            cell->SetOpacity(FAINT);
+    }
+    if (card != _itemCardDatas.end())
+        OnBuyBtnClicked.Raise(*std::shared_ptr(*card));
+}
+
+void PrepareMatchConsumables::DisableCells()
+{
+    for (const auto& cell : _itemCells) {
+        cell->ShowBuyBtn(false);
+        cell->SetOpacity(FAINT);
+    }
+}
+
+} // namespace UISystem
