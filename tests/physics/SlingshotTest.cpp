@@ -40,6 +40,36 @@ TEST(Slingshot, OneFingerThrowsFromTheFirstTouchToFallenPins)
                            ReplayCommandType::ThrowBall}));
 }
 
+TEST(Slingshot, AFlickForwardThrowsAPulledBall)
+{
+    struct Case {
+        const char* Name;
+        Engine::Vector2 Way; ///< pixels, between two frames
+        bool IsThrow;
+    };
+    const Case cases[] = {
+        {"fast", {0.0f, 90.0f}, true},
+        {"too slow", {0.0f, 80.0f}, false},
+        {"aslant", {100.0f, 100.0f}, true},
+        {"too much to the side", {170.0f, 60.0f}, false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.Name);
+        SlingshotGame game;
+        game.Touch();
+        game.Drag(0.0f, -0.7f);
+        Engine::Vector2 finger = game.OnScreen(0.0f, -0.7f);
+        for (int i = 0; i < 12 && game.Mode() == SlingshotMode::Aim; ++i) {
+            finger = finger + c.Way;
+            Engine::Input::MoveTouch(1, finger);
+            game.Frames();
+        }
+        game.Lift();
+        game.Frames(100);
+        EXPECT_EQ(game.Throws.size(), c.IsThrow ? 1u : 0u);
+    }
+}
+
 TEST(Slingshot, WhatIsNoThrowPutsTheBallBackForTheNextTouch)
 {
     struct Case {
