@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/data/Localization.h"
 #include "core/data/VocabularyKeys.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
@@ -47,7 +46,7 @@ void PrepareMatchConsumables::Setup(Cards cards)
             continue;
         const ItemCardData& card = *_itemCardDatas[i];
         const ConsumableLook look = LookOfConsumable(*card.Template, card.ItemBuyData->Count);
-        cell.Setup(card.Template->Id, Client::Localization::GetTranslation(look.Name), "", look.Icon,
+        cell.Setup(card.Template->Id, look.Name, "", look.Icon,
                    Engine::Format(Client::Vocabulary::CONSUMABLE_COUNT_LABEL_FORMAT, look.Count),
                    UIUtils::KiloFormatWithoutSpace(card.ItemBuyData->Price), card.ItemBuyData->CurrencyType,
                    Shared::Messages::CurrencyType::None, /*showCount=*/true);
