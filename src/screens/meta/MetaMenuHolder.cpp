@@ -11,10 +11,10 @@
 #include "model/events/DonateDaily.h"
 #include "model/fame/FameProgress.h"
 #include "screens/arsenal/ArsenalMenuController.h"
+#include "screens/events/activities/SponsorActivitiesMenuController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/MainMenuController.h"
 #include "screens/meta/NavigationMenuController.h"
-#include "screens/meta/PlainMenuPage.h"
 #include "screens/meta/TopMenuController.h"
 #include "screens/progress/LeagueModule.h"
 #include "screens/progress/leagues/LeagueMenuController.h"
@@ -52,16 +52,13 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     , _mainMenu(std::make_shared<MainMenuController>(services, _objectProvider))
     , _arsenal(std::make_shared<ArsenalMenuController>(services))
     , _storeMenu(std::make_shared<StoreMenuController>(services, _objectProvider))
+    , _activities(std::make_shared<SponsorActivitiesMenuController>(services, _objectProvider))
 {
     // The pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an object
     // "SwipedPage" made of "UI/Blocks/SwipedPage"; lists on it have a "UIDragAreaView" that allows their own direction
-    // only. To put one in, name its controller in place of the plain page; what it tells is listened to in `Show`.
+    // only. What a page tells is listened to in `Show`.
     _menuControllers = {
-        std::make_shared<LeagueMenuController>(services),
-        _storeMenu,
-        _mainMenu,
-        _arsenal,
-        std::make_shared<PlainMenuPageController>("NavigationTowers"),
+        std::make_shared<LeagueMenuController>(services), _storeMenu, _mainMenu, _arsenal, _activities,
     };
 }
 
@@ -88,6 +85,10 @@ void MetaMenuHolder::Show()
                        [this](uint64_t missing) { OnNotEnoughCurrency(CurrencyType::Gold, missing); });
     _subscriptions.Add(_mainMenu->OnNotEnoughCurrency, {*this, &MetaMenuHolder::OnNotEnoughCurrency});
     _subscriptions.Add(_arsenal->OnNotEnoughToUpgrade, {*this, &MetaMenuHolder::HandleNotEnoughToUpgrade});
+    _subscriptions.Add(_activities->OnPVELevelStart,
+                       [this](int32_t fameLevel, const Engine::Text& step, const Engine::Text& tower) {
+                           OnPVELevelStart.Raise(fameLevel, step, tower);
+                       });
 
     _subscriptions.Add(_topMenuController->OnSilverButtonClicked, [this] {
         OpenStore("upperm_soft");

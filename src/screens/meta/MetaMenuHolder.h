@@ -26,6 +26,7 @@ class IMetaController;
 class MainMenuController;
 class NavigationMenuButton;
 class NavigationMenuController;
+class SponsorActivitiesMenuController;
 class StoreMenuController;
 class TopMenuController;
 class UIButton;
@@ -113,6 +114,7 @@ private:
     const std::shared_ptr<MainMenuController> _mainMenu;
     const std::shared_ptr<ArsenalMenuController> _arsenal;
     const std::shared_ptr<StoreMenuController> _storeMenu;
+    const std::shared_ptr<SponsorActivitiesMenuController> _activities;
     std::vector<std::shared_ptr<IMetaController>> _menuControllers; ///< from left to right
     UISwipedPageControl _pageControl;
     int _currentPageIndex = DEFAULT_MENU_PAGE_INDEX;

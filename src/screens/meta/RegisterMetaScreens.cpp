@@ -8,7 +8,6 @@
 #include "screens/meta/MenuPopups.h"
 #include "screens/meta/NavigationMenuController.h"
 #include "screens/meta/NoticeMMButtons.h"
-#include "screens/meta/PlainMenuPage.h"
 #include "screens/meta/TopMenuController.h"
 #include "screens/meta/UnitMainMenuAnimator.h"
 
@@ -16,7 +15,7 @@ using namespace UISystem;
 
 void RegisterMetaScreens(Engine::BehaviourRegistry& classes)
 {
-    classes.Add<MainMenuView, NavigationMenuView, PlainMenuPageView, TopMenuView>();
+    classes.Add<MainMenuView, NavigationMenuView, TopMenuView>();
     classes.Add<DiscordJoinPopupView, NewFameLevelWindowView, RateUsPopupView>();
     classes.Add<AdCinemaMMButton, AdConsumableButton, FreeCalendarMMButton, MMJournalPopup, MMRewards,
                 WheelOfFortuneMMButton>();

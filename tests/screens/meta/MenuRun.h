@@ -8,6 +8,7 @@
 #include "screens/meta/NavigationMenuController.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "ui/scroll/UISwipedPage.h"
+#include "ui/windows/ServiceWindows.h"
 
 /// The client in its main menu, under a finger.
 class MenuRun final : public ClientRun {
@@ -22,12 +23,12 @@ public:
     {
         return dynamic_cast<Client::CoreLoop::MetaMenuState&>(*Machine->CoreLoopState()).Menu();
     }
-    /// Long enough for every page to stop. True, to be a condition.
+    /// Long enough for every page to stop, and for the first look along the road of fame.
     bool Rest()
     {
         for (int frame = 0; frame < 90; ++frame)
             World.Step(1.0f / 60.0f);
-        return true;
+        return Run([] { return !Find<UISystem::TransparentBlockerWindowController>(); });
     }
 
     /// Places are shares of the screen from its upper left corner. It may stop before it is lifted.
