@@ -65,6 +65,8 @@ void WindowsPool::ShowWindow(const Window& windowToShow, WindowLayer layer)
         return;
     }
     const Window window = windowToShow; // the caller's own may be replaced by what the window does
+    if (window->IsActive() && window->Layer() == layer && _focusedWindow.Get() == window)
+        return; // a double tap: the window would listen twice, and buy twice
     window->_layer = layer;
     window->OnWindowWillShow();
     UIRootPanel* panel = GetUIRootPanel();

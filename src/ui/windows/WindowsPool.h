@@ -35,7 +35,7 @@ public:
     ~WindowsPool();
 
     /// Without a view for it nothing changes but a line in the log. One that is shown already moves to the top, and is
-    /// told of both shows.
+    /// told of both shows; the topmost one stays as it is.
     void ShowWindow(const Window& windowToShow, WindowLayer layer);
     /// Does nothing unless it is shown.
     void HideWindow(const Window& windowController);

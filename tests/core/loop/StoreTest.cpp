@@ -1,0 +1,222 @@
+#include <cstdlib>
+
+#include "core/data/PlayerData.h"
+#include "model/entities/Entities.h"
+#include "model/shop/InventoryMessages.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/ArsenalItemController.h"
+#include "screens/arsenal/buy/ConsumableWindows.h"
+#include "screens/arsenal/buy/ShopBuyWindow.h"
+#include "screens/meta/NavigationMenuController.h"
+#include "screens/shop/BuySilverPopup.h"
+#include "screens/shop/RealMoneyPopups.h"
+#include "screens/shop/store/StoreMenuController.h"
+#include "tests/core/loop/CoreLoopTest.h"
+#include "ui/scroll/UIDynamicScrollView.h"
+
+using namespace UISystem;
+using Shared::Messages::PurchaseItemResponse;
+
+namespace {
+
+/// The store is on the screen.
+class StoreTest : public CoreLoopTest {
+protected:
+    StoreTest()
+        : CoreLoopTest({.Events = true})
+    {
+    }
+    void Open(uint64_t gold)
+    {
+        Server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", gold}, {"Silver", 0}}}});
+        ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+        Run.Machine->NetworkLayer().RegisterHandler<PurchaseItemResponse>([this](const auto& answer) {
+            ++Answers;
+            const auto chest = std::dynamic_pointer_cast<Shared::Messages::Entities::ChestItem>(answer->Entity);
+            GoldInside = chest ? chest->Gold : 0;
+        });
+        ShowStore();
+    }
+    void ShowStore()
+    {
+        Run.Frames(20);
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        ClientRun::Find<NavigationMenuController>()->ToPage(1);
+        ASSERT_TRUE(Run.Run([] { return ClientRun::Find<StoreMenuController>() != nullptr; }));
+        Run.Frames(20);
+    }
+
+    /// What can be pressed in a section of the page.
+    std::vector<Engine::Button*> Buttons(const std::string& section, std::string_view name = "BtnBuy")
+    {
+        const auto page = ClientRun::Find<StoreMenuController>();
+        std::vector<Engine::Button*> found;
+        for (int i = 0; i < page->GetCellsCount(); ++i) {
+            if (page->GetCellTypeKeyForIndex(i) != section)
+                continue;
+            page->LocalView()->UIDynamicScrollView->ScrollToIndex(i, /*animated=*/false);
+            Run.Frames(2);
+            const UIScrollViewCell* cell = page->LocalView()->UIDynamicScrollView->GetCellForIndex(i);
+            for (Engine::Button* button : cell->Owner()->AllOnDescendants<Engine::Button>())
+                if (button->IsUsable() && button->Owner()->Name == name)
+                    found.push_back(button);
+        }
+        return found;
+    }
+    /// Once the server has told what is for sale.
+    Engine::Button* Wait(const std::string& section, size_t index, std::string_view name = "BtnBuy")
+    {
+        std::vector<Engine::Button*> buttons;
+        const bool isThere = Run.Run([&] { return (buttons = Buttons(section, name)).size() > index; });
+        EXPECT_TRUE(isThere) << section << " " << Log.Text();
+        return isThere ? buttons[index] : nullptr;
+    }
+    void CloseWindows()
+    {
+        Run.Frames(2);
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        Run.Frames(2);
+    }
+    uint64_t Gold() const { return Run.Machine->PlayerData().CurrenryGold().Get(); }
+    uint64_t Silver() const { return Run.Machine->PlayerData().CurrenrySilver().Get(); }
+    int Requests() const { return Server.RequestCount("PurchaseItemRequest"); }
+
+    /// Buys in the window that is open, and tells what was paid.
+    template <class Window>
+    uint64_t Buy(std::string_view button)
+    {
+        const uint64_t before = Gold();
+        const int answers = Answers;
+        EXPECT_TRUE(Run.Press<Window>(button));
+        EXPECT_TRUE(Run.Run([&] { return Answers > answers && Gold() != before; })) << Log.Text();
+        return before + GoldInside - Gold();
+    }
+
+    ClientRun Run;
+    int Answers = 0;
+    uint64_t GoldInside = 0; ///< in the box that was bought last
+};
+
+uint64_t PriceOn(const Engine::Button& button)
+{
+    for (const Engine::Label* label : button.Owner()->AllOnDescendants<Engine::Label>())
+        if (const uint64_t price = std::strtoull(label->Text().c_str(), nullptr, 10))
+            return price;
+    return 0;
+}
+
+} // namespace
+
+TEST_F(StoreTest, SellsAllThatItShows)
+{
+    Open(100000);
+    for (const char* section : {"Chests", "Currency"}) {
+        const size_t count = std::string(section) == "Chests" ? 3 : 6;
+        for (size_t i = 0; i < count; ++i) {
+            SCOPED_TRACE(std::string(section) + std::to_string(i));
+            Engine::Button* button = Wait(section, i);
+            const uint64_t price = PriceOn(*button);
+            const uint64_t silver = Silver();
+            button->Clicked.Raise();
+            EXPECT_EQ(Buy<ShopBuyWindowController>("BuyBtn"), price);
+            EXPECT_GT(Silver(), silver);
+            CloseWindows();
+        }
+    }
+    for (size_t i = 0; i < 3; ++i) {
+        SCOPED_TRACE(i);
+        Wait("Consumables", i)->Clicked.Raise();
+        EXPECT_EQ(Buy<ConsumableShopBuyWindowController>("BtnBuy"), 10u) << "the smallest pack";
+        CloseWindows();
+
+        ASSERT_EQ(Buttons("Cards").size(), 3 - i) << "each offer can be taken once";
+        Engine::Button* card = Wait("Cards", 0);
+        const uint64_t price = PriceOn(*card);
+        card->Clicked.Raise();
+        EXPECT_EQ(Buy<ArsenalItemController>("BtnBuy"), price);
+        CloseWindows();
+    }
+}
+
+TEST_F(StoreTest, TellsWhatIsMissing)
+{
+    Open(9);
+    Wait("Currency", 0)->Clicked.Raise();
+    ASSERT_TRUE(Run.Press<ShopBuyWindowController>("BuyBtn"));
+    EXPECT_TRUE(ClientRun::Find<BuyGoldPopupController>());
+    CloseWindows();
+    Wait("Consumables", 0)->Clicked.Raise();
+    ASSERT_TRUE(Run.Press<ConsumableShopBuyWindowController>("BtnBuy"));
+    EXPECT_TRUE(ClientRun::Find<BuyGoldPopupController>());
+    CloseWindows();
+    Wait("Cards", 0)->Clicked.Raise();
+    ASSERT_TRUE(Run.Press<ArsenalItemController>("BtnBuy"));
+    EXPECT_TRUE(ClientRun::Find<BuyGoldPopupController>());
+    EXPECT_EQ(Requests(), 0);
+    CloseWindows();
+
+    // Silver that is missing can be had for gold: 100 pieces for each.
+    const auto popup = std::make_shared<BuySilverPopupController>(*Run.Machine);
+    popup->Setup(850);
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
+    ASSERT_TRUE(Run.Press<BuySilverPopupController>("BtnBuy"));
+    EXPECT_FALSE(ClientRun::FindButton<BuySilverPopupController>("BtnBuy")) << "once is enough";
+    EXPECT_TRUE(Run.Run([&] { return Silver() >= 850; })) << Log.Text();
+    EXPECT_LT(Gold(), 9u);
+}
+
+TEST_F(StoreTest, ADoubleTapBuysOnce)
+{
+    Open(1000);
+    Engine::Button* const silver = Wait("Currency", 0);
+    silver->Clicked.Raise();
+    silver->Clicked.Raise();
+    Engine::Button* buy = nullptr;
+    ASSERT_TRUE(Run.Run([&] { return (buy = ClientRun::FindButton<ShopBuyWindowController>("BuyBtn")) != nullptr; }));
+    buy->Clicked.Raise();
+    EXPECT_FALSE(buy->IsUsable());
+    ASSERT_TRUE(Run.Run([&] { return Silver() > 0; }));
+    Run.Frames(20);
+    EXPECT_EQ(Requests(), 1);
+    EXPECT_EQ(Gold(), 990u);
+}
+
+TEST_F(StoreTest, ARefusalCostsNothing)
+{
+    Open(1000);
+    Server.SetGameFaults({.FailingRequest = "PurchaseItemRequest"});
+    Wait("Currency", 0)->Clicked.Raise();
+    ASSERT_TRUE(Run.Press<ShopBuyWindowController>("BuyBtn"));
+    ASSERT_TRUE(Run.Run([&] { return Answers == 1; }));
+    EXPECT_EQ(Gold(), 1000u);
+    Server.SetGameFaults({});
+    EXPECT_EQ(Buy<ShopBuyWindowController>("BuyBtn"), 10u) << "it can be tried again";
+}
+
+TEST_F(StoreTest, ALineCutWhileBuyingCostsNoMoreThanWhatComes)
+{
+    Open(1000);
+    Wait("Currency", 0)->Clicked.Raise();
+    ASSERT_TRUE(Run.Press<ShopBuyWindowController>("BuyBtn"));
+    Server.CutLines();
+    const int signIns = Server.RequestCount("AuthMessageRequest");
+    ASSERT_TRUE(Run.Run([&] { return Server.RequestCount("AuthMessageRequest") > signIns; })) << Log.Text();
+    ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    Run.Frames(40);
+    ShowStore();
+    Wait("Currency", 0)->Clicked.Raise();
+    ASSERT_TRUE(Run.Press<ShopBuyWindowController>("BuyBtn"));
+    ASSERT_TRUE(Run.Run([&] { return Answers > 0 && Silver() > 0; })) << Log.Text();
+    Run.Frames(100);
+    EXPECT_EQ(Silver(), (1000 - Gold()) * 100) << "a thousand for ten each time";
+    EXPECT_GE(Gold(), 980u) << "two taps buy no more than two";
+}
+
+TEST_F(StoreTest, TheTreasuryGivesItsGoldOnceADay)
+{
+    Open(0);
+    Wait("DonateDaily", 0, "BtnCollect")->Clicked.Raise();
+    EXPECT_TRUE(Run.Run([&] { return Gold() == 50; })) << Log.Text();
+    CloseWindows();
+    EXPECT_TRUE(Buttons("DonateDaily", "BtnCollect").empty());
+}
