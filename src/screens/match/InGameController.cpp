@@ -1,24 +1,22 @@
 #include "screens/match/InGameController.h"
 
-#include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/ClientAnalytic.h"
-#include "screens/system/BaseAlertWindowController.h"
-#include "screens/system/SettingsController.h"
-#include "ui/windows/WindowsPool.h"
-
-using Client::Localization;
 
 namespace UISystem {
 
 InGameController::InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services)
     : _services(services)
     , _playersCount(playersCount)
-    , _settingsController(std::make_shared<SettingsController>(services, /*inMetaState=*/false))
+    , _settings(services, Client::Vocabulary::LEAVE_GAME_LOC_KEY)
 {
-    _settingsController->OnMatchLeavePressed.Add({*this, &InGameController::OnBtnLeavePressedInSettings});
+    _settings.OnMatchLeave = [this] {
+        const Engine::Action<> leave = OnMatchLeave;
+        leave();
+    };
 }
 
 void InGameController::OnWindowDidShow()
@@ -63,38 +61,11 @@ void InGameController::OnSkipReplayPressed(UIButton& button)
     skip();
 }
 
-// --- Leaving
-
 void InGameController::ShowSettings(UIButton& /*button*/)
 {
     _services.ClientAnalytic().TrackEvent("match_settings",
                                           {{"room_id", _services.PlayerData().LastMatchData().LastPlayedRoomId}});
-    WindowsPool::Instance().ShowWindow(_settingsController, WindowLayer::High);
-}
-
-void InGameController::OnBtnLeavePressedInSettings(SettingsController& /*settings*/)
-{
-    const auto question =
-        std::make_shared<BaseAlertWindowController>("", Localization::GetTranslation("LeaveMatchPopUpAreYouSureLeave"));
-    using enum BaseAlertWindowController::HSVButtonType;
-    question->AddButton(Green, Localization::GetTranslation("ButtonPlay"), {*this, &InGameController::CloseQuestion});
-    question->AddButton(Red, Localization::GetTranslation("ButtonLeave"), {*this, &InGameController::LeaveMatch});
-    _leaveQuestion = question;
-    WindowsPool::Instance().ShowWindow(question, WindowLayer::Blocker);
-}
-
-void InGameController::CloseQuestion()
-{
-    if (const auto question = std::exchange(_leaveQuestion, nullptr))
-        WindowsPool::Instance().HideWindow(question);
-}
-
-void InGameController::LeaveMatch()
-{
-    CloseQuestion();
-    const Engine::Action<> leave = OnMatchLeave;
-    leave();
-    _settingsController->HideWindow();
+    _settings.Show();
 }
 
 } // namespace UISystem

@@ -8,6 +8,7 @@
 #include "model/match/ShortPlayerData.h"
 #include "physics/control/SlingshotModule.h"
 #include "screens/match/IInGameController.h"
+#include "screens/match/MatchSettings.h"
 #include "screens/match/chat/InGameEmojiChatOutput.h"
 #include "screens/match/chat/InGameEmojiChatPlayerInput.h"
 #include "screens/match/famepoints/GameplayFamePointModule.h"
@@ -22,8 +23,6 @@
 #include "ui/windows/BaseView.h"
 
 namespace UISystem {
-
-class SettingsController;
 
 /// The parts of the screen during a match slide in when it begins and out when it ends.
 class InGameAnimator final : public Engine::Behaviour {
@@ -109,9 +108,6 @@ protected:
 
 private:
     void ShowSettings(UIButton&);
-    void OnBtnLeavePressedInSettings(SettingsController&);
-    void LeaveMatch();
-    void CloseQuestion();
     void OnSkipReplayPressed(UIButton&);
     void OnAimEnded();
 
@@ -119,8 +115,7 @@ private:
     const size_t _playersCount;
     PlayersData _shortPlayerDatas;
     bool _canShowProfile = false;
-    std::shared_ptr<SettingsController> _settingsController;
-    std::shared_ptr<BaseController> _leaveQuestion; ///< while it is open
+    MatchSettings _settings;
     Engine::Subscriptions _subscriptions;
 };
 

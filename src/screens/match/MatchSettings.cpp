@@ -2,23 +2,39 @@
 
 #include "core/data/Localization.h"
 #include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/SettingsController.h"
 #include "ui/windows/WindowsPool.h"
 
 using Client::Localization;
 
 namespace UISystem {
 
-void MatchSettings::Show()
+MatchSettings::MatchSettings(Client::CoreLoop::CoreServices& services, std::string_view question)
+    : _question(question)
+    , _settings(std::make_shared<SettingsController>(services, /*inMetaState=*/false))
+{
+    _settings->OnMatchLeavePressed.Add({*this, &MatchSettings::AskToLeave});
+}
+
+void MatchSettings::Show() { WindowsPool::Instance().ShowWindow(_settings, WindowLayer::High); }
+
+void MatchSettings::Hide()
+{
+    CloseQuestion();
+    WindowsPool::Instance().HideWindow(_settings);
+}
+
+void MatchSettings::AskToLeave(SettingsController& /*settings*/)
 {
     const auto question = std::make_shared<BaseAlertWindowController>("", Localization::GetTranslation(_question));
     using enum BaseAlertWindowController::HSVButtonType;
-    question->AddButton(Green, Localization::GetTranslation("ButtonPlay"), {*this, &MatchSettings::Hide});
+    question->AddButton(Green, Localization::GetTranslation("ButtonPlay"), {*this, &MatchSettings::CloseQuestion});
     question->AddButton(Red, Localization::GetTranslation("ButtonLeave"), {*this, &MatchSettings::Leave});
     _leaveQuestion = question;
     WindowsPool::Instance().ShowWindow(question, WindowLayer::Blocker);
 }
 
-void MatchSettings::Hide()
+void MatchSettings::CloseQuestion()
 {
     if (const auto question = std::exchange(_leaveQuestion, nullptr))
         WindowsPool::Instance().HideWindow(question);
@@ -26,9 +42,10 @@ void MatchSettings::Hide()
 
 void MatchSettings::Leave()
 {
-    Hide();
+    CloseQuestion();
     const Engine::Action<> leave = OnMatchLeave;
     leave();
+    WindowsPool::Instance().HideWindow(_settings);
 }
 
 } // namespace UISystem

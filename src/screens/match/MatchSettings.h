@@ -3,31 +3,33 @@
 #include <memory>
 #include <string_view>
 
+#include "core/services/Forward.h"
 #include "engine/base/Action.h"
 
 namespace UISystem {
 
 class BaseController;
+class SettingsController;
 
-/// The question before a match is left.
+/// The settings during a match, and the question before it is left.
 class MatchSettings final : public Engine::Object {
 public:
     Engine::Action<> OnMatchLeave; ///< the player is sure
 
     /// The question is a key of the texts.
-    explicit MatchSettings(std::string_view question)
-        : _question(question)
-    {
-    }
+    MatchSettings(Client::CoreLoop::CoreServices& services, std::string_view question);
     ~MatchSettings() { Hide(); }
 
     void Show();
     void Hide();
 
 private:
+    void AskToLeave(SettingsController&);
+    void CloseQuestion();
     void Leave();
 
     const std::string_view _question;
+    const std::shared_ptr<SettingsController> _settings;
     std::shared_ptr<BaseController> _leaveQuestion; ///< while it is open
 };
 

@@ -4,8 +4,8 @@
 
 namespace UISystem {
 
-PVEInGameController::PVEInGameController(Client::CoreLoop::CoreServices& /*services*/)
-    : _settings(Client::Vocabulary::LEAVE_GAME_PVE_LOC_KEY)
+PVEInGameController::PVEInGameController(Client::CoreLoop::CoreServices& services)
+    : _settings(services, Client::Vocabulary::LEAVE_GAME_PVE_LOC_KEY)
 {
 }
 

@@ -47,6 +47,7 @@ void PVETowerStage::SetAvatar(const Sprite& avatar) { _imgPlayerAvatar->SetSprit
 
 void PVETowerStage::ToRuleState(const Gameplay::PVEFrame& frame)
 {
+    ToPrizeState(nullptr, nullptr, nullptr);
     _objRuleBack->SetActive(true);
     _objPrizeBack->SetActive(false);
     _lblNotchTitle->SetText(Localization::Format(Vocabulary::PVE_TOWER_STAGE_TITLE_FORMAT_LOC_KEY, frame.Order));
