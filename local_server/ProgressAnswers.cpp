@@ -57,8 +57,8 @@ Json ClaimSeasonReward(Call& call)
         Json& season = line[name];
         if (season.is_null() || season["Id"] != call.Request["SeasonId"])
             continue;
-        Json& slot = Find(season["RewardLine"], "RewardLevel", call.Request["RewardLevel"])[isPaid ? "PaidRewardSlot"
-                                                                                                  : "FreeRewardSlot"];
+        Json& slot = Find(season["RewardLine"], "RewardLevel",
+                          call.Request["RewardLevel"])[isPaid ? "PaidRewardSlot" : "FreeRewardSlot"];
         if (slot["Status"] != "NotReceived" || (isPaid && !season["PaidRewardLineUnlocked"].get<bool>()))
             throw Refusal(ErrorType::RewardLineException, "This reward cannot be claimed");
         slot["Status"] = "Received";
@@ -180,17 +180,31 @@ Json BuyPractice(Call& call)
     return {};
 }
 
-/// Yesterday's news of players who do not exist.
+/// Yesterday's news of players who do not exist, who have also looked at the profile.
 Json GetFeed(Call& call)
 {
-    Json feed = Json::array();
-    if (call.Events)
-        for (uint32_t i = 0; i < 5; ++i)
-            feed.push_back({{"AchievementId", "achievement_Strikes"},
-                            {"AchievementType", "Stat"},
-                            {"Timestamp", call.Now / DAY * DAY - 600 * static_cast<int64_t>(i + 1)},
-                            {"Profile", MakeRival(call, static_cast<uint32_t>(call.Now / DAY) + i, 100)}});
-    return {{"Events", Json::array()}, {"Feed", feed}};
+    constexpr const char* ACHIEVEMENTS[] = {"Strikes", "WinStreak", "Spares", "GamesWon", "Pins"};
+    constexpr int64_t MINUTES_BETWEEN = 10;
+    Json feed = Json::array(), events = Json::array();
+    if (!call.Events)
+        return {{"Events", events}, {"Feed", feed}};
+    const int64_t today = call.Now / DAY * DAY;
+    const auto rival = [&](uint32_t number) {
+        return MakeRival(call, static_cast<uint32_t>(call.Now / DAY) + number, 100);
+    };
+    int64_t time = today;
+    for (uint32_t i = 0; const char* achievement : ACHIEVEMENTS) {
+        feed.push_back({{"AchievementId", std::string("achievement_") + achievement},
+                        {"AchievementType", "Stat"},
+                        {"Timestamp", time -= MINUTES_BETWEEN * 60},
+                        {"Profile", rival(i)}});
+        events.push_back({{"Event", {{"Type", "ProfileViewed"}}},
+                          {"Timestamp", time -= MINUTES_BETWEEN * 60},
+                          {"PlayerInfo", rival(i + 10)},
+                          {"TotalEventsCount", i == 2 ? 3 : 1}});
+        ++i;
+    }
+    return {{"Events", events}, {"Feed", feed}};
 }
 
 Json ViewOwnProfile(Call& call)

@@ -46,6 +46,8 @@ Json SetNickAndAvatar(Call& call)
     const Json& command = call.Request.at("Command");
     Json answer{{"Command", command}};
     Json& avatar = call.Player.Notes()["Avatar"];
+    if (avatar.is_null())
+        avatar = "avatar_1";
     if (command != "Set")
         return {{"Command", command}, {"Nick", call.Player.See("PlayerSharedInfo")["Nick"]}, {"Avatar", avatar}};
     if (const std::string nick = call.Request["Nick"].is_string() ? call.Request["Nick"] : ""; !nick.empty()) {

@@ -42,6 +42,7 @@ inline constexpr Key LEAGUE_STATE = "LeagueState";
 inline constexpr Key PRACTICE_ANY_PRESSED = "PracticeAnyPressed";
 inline constexpr Key LAST_SHOWED_MATCH_GUID = "LAST_SHOWED_MATCH_GUID";
 inline constexpr Key LAST_SHOWED_FAME_STEP_GUID = "LAST_SHOWED_FAME_STEP_GUID";
+inline constexpr Key AVATAR_SHOWED = "AvatarShowed";
 inline constexpr Key JOURNAL_VIEWED_NEWS = "JournalViewedNews";
 inline constexpr Key JOURNAL_SHOWED_FAKE_NEWS = "JournalShowedFakeNews";
 inline constexpr Key JOURNAL_SHOWED_FAKE_NEWS_TIMESTAMPS = "JournalShowedFakeNewsTimestamps";

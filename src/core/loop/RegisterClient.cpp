@@ -18,6 +18,7 @@
 #include "screens/meta/RegisterMetaScreens.h"
 #include "screens/progress/RegisterProgress.h"
 #include "screens/shop/RegisterShop.h"
+#include "screens/profile/RegisterProfile.h"
 #include "screens/system/RegisterSystemScreens.h"
 #include "tutorial/guide/RegisterTutorialGuide.h"
 #include "ui/RegisterUiKit.h"
@@ -29,6 +30,7 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
 {
     RegisterIntegrations(classes);
     RegisterSystemScreens(classes);
+    RegisterProfile(classes);
     RegisterShop(classes);
     RegisterUiKit(classes);
     RegisterArsenal(classes);

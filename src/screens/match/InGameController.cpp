@@ -1,10 +1,14 @@
 #include "screens/match/InGameController.h"
 
+#include <algorithm>
+
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/ClientAnalytic.h"
+#include "screens/profile/ProfileMenuController.h"
+#include "ui/windows/WindowsPool.h"
 
 namespace UISystem {
 
@@ -12,6 +16,7 @@ InGameController::InGameController(size_t playersCount, Client::CoreLoop::CoreSe
     : _services(services)
     , _playersCount(playersCount)
     , _settings(services, Client::Vocabulary::LEAVE_GAME_LOC_KEY)
+    , _profileController(std::make_shared<ProfileMenuController>(services))
 {
     _settings.OnMatchLeave = [this] {
         const Engine::Action<> leave = OnMatchLeave;
@@ -27,6 +32,7 @@ void InGameController::OnWindowDidShow()
     _subscriptions.Add(view.SettingsBtn->Command().OnClick, {*this, &InGameController::ShowSettings});
     _subscriptions.Add(view.SkipReplayButton->Command().OnClick, {*this, &InGameController::OnSkipReplayPressed});
     _subscriptions.Add(view.SlingshotModule->OnAimEnded, {*this, &InGameController::OnAimEnded});
+    _subscriptions.Add(view.PlayerMonitor->OnProfileClick, {*this, &InGameController::HandleProfileClicked});
 }
 
 void InGameController::ScoreState()
@@ -59,6 +65,24 @@ void InGameController::OnSkipReplayPressed(UIButton& button)
     button.Owner()->SetActive(false);
     const Engine::Action<> skip = OnSkipPress;
     skip();
+}
+
+void InGameController::SwitchProfileAvailable(bool canShowProfile)
+{
+    _canShowProfile = canShowProfile;
+    if (!canShowProfile)
+        WindowsPool::Instance().HideWindow(_profileController);
+}
+
+void InGameController::HandleProfileClicked(const std::string& playerId)
+{
+    const auto player =
+        std::ranges::find_if(_shortPlayerDatas, [&](const auto& data) { return data && data->PlayerId == playerId; });
+    if (!_canShowProfile || player == _shortPlayerDatas.end())
+        return;
+    WindowsPool::Instance().ShowWindow(_profileController, WindowLayer::High);
+    _profileController->ShowProfile(**player, ProfileMenuController::ProfileShowSource::ingame,
+                                    ProfileViewType::ViewOnly);
 }
 
 void InGameController::ShowSettings(UIButton& /*button*/)

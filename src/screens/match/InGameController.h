@@ -24,6 +24,8 @@
 
 namespace UISystem {
 
+class ProfileMenuController;
+
 /// The parts of the screen during a match slide in when it begins and out when it ends.
 class InGameAnimator final : public Engine::Behaviour {
 public:
@@ -100,13 +102,14 @@ public:
     void TurnStarted(bool isPlayerTurn);
     void SwitchOpponentTurn(bool value) { LocalView()->OpponentTurnController->Activate(value && _playersCount > 1); }
     /// Whether a tap on a player tells more about them.
-    void SwitchProfileAvailable(bool canShowProfile) { _canShowProfile = canShowProfile; }
+    void SwitchProfileAvailable(bool canShowProfile);
 
 protected:
     void OnWindowDidShow() override;
     void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
+    void HandleProfileClicked(const std::string& playerId);
     void ShowSettings(UIButton&);
     void OnSkipReplayPressed(UIButton&);
     void OnAimEnded();
@@ -116,6 +119,7 @@ private:
     PlayersData _shortPlayerDatas;
     bool _canShowProfile = false;
     MatchSettings _settings;
+    const std::shared_ptr<ProfileMenuController> _profileController;
     Engine::Subscriptions _subscriptions;
 };
 

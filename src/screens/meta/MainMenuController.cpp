@@ -29,6 +29,8 @@
 #include "screens/match/result/MatchResultFlowController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/meta/FameWay.h"
+#include "screens/profile/PlayerVisualManager.h"
+#include "screens/profile/ProfileMenuController.h"
 #include "screens/progress/QuestModule.h"
 #include "screens/progress/quests/QuestWindowController.h"
 #include "screens/shop/AdCinemaWindow.h"
@@ -90,6 +92,8 @@ MainMenuController::MainMenuController(Client::CoreLoop::CoreServices& services,
     , _wheelOfFortuneController(std::make_shared<WheelOfFortuneController>(services))
     , _freeCalendarController(std::make_shared<FreeCalendarWindowController>(services))
     , _adCinemaWindowController(std::make_shared<AdCinemaWindowController>(services))
+    , _profileWindow(std::make_shared<ProfileMenuController>(services))
+    , _journalMessageQueue(services.ClientAnalytic())
 {
 }
 
@@ -113,6 +117,7 @@ void MainMenuController::OnWindowDidShow()
     BindQuests();
     BindWheelAndCalendar();
     BindOffersAndCinema();
+    BindProfile();
     view.ChestPanel->Setup(_services, _objectProvider);
     _subscriptions.Add(view.ChestPanel->OnNotEnoughCurrency, [this](CurrencyType currency, uint64_t missing) {
         OnNotEnoughCurrency.Raise(currency, missing);
@@ -131,11 +136,60 @@ void MainMenuController::OnWindowDidShow()
 void MainMenuController::OnWindowWillHide()
 {
     _subscriptions.Clear();
+    _journalMessageQueue.Stop(/*clear=*/true);
     if (const MainMenuView* view = LocalView()) {
         view->ChestPanel->Destroy();
         view->FreeChest->Hide();
     }
     WindowsPool::Instance().HideWindow(_roomMenuController);
+}
+
+// --- The profile and its news
+
+void MainMenuController::BindProfile()
+{
+    MainMenuView& view = *LocalView();
+    _journalMessageQueue.Setup(*view.JournalPopup);
+    _subscriptions.Add(view.ProfileBtn->Command().OnClick, {*this, &MainMenuController::OnProfile});
+    _subscriptions.Add(_profileWindow->OnWindowWasHidden, [this](BaseController&) { UpdateProfileBadge(); });
+    Bind(_subscriptions, _services.JournalModule().HasUnviewedNews(), [this](const bool&) { ShowNews(); });
+}
+
+void MainMenuController::OnProfile(UIButton& /*button*/)
+{
+    TrackOnce("mm_profile");
+    WindowsPool::Instance().ShowWindow(_profileWindow, WindowLayer::High);
+    _profileWindow->ShowProfile(_services.PlayerData().PlayerId().Get(), ProfileMenuController::ProfileShowSource::mm,
+                                ProfileViewType::Changeable);
+}
+
+void MainMenuController::OnPageFocus()
+{
+    _isFocused = true;
+    _journalMessageQueue.Start();
+    _services.JournalModule().StartListeningNews();
+    MenuPage::OnPageFocus();
+}
+
+void MainMenuController::OnPageFocusLost()
+{
+    _isFocused = false;
+    _journalMessageQueue.Stop(/*clear=*/true);
+    _services.JournalModule().StopListeningNews();
+}
+
+void MainMenuController::ShowNews()
+{
+    if (_isFocused && WindowsPool::Instance().FocusedWindow().Get().get() == this)
+        for (const Client::JournalNews& news : _services.JournalModule().ClaimUnviewedMessages())
+            _journalMessageQueue.Push(news);
+    UpdateProfileBadge();
+}
+
+void MainMenuController::UpdateProfileBadge()
+{
+    LocalView()->AvatarDot->Owner()->SetActive(!_services.PlayerVisualManager().IsAvatarWindowShowed()
+                                               || _services.JournalModule().HasUnviewedNews().Get());
 }
 
 // --- The wheel of fortune and the calendar
@@ -247,7 +301,6 @@ void MainMenuController::UpdateWidgets()
     const bool isTutorialOver = !isLearning && tutorial.IsEnded() && AreArsenalLessonsOver();
     const bool hasSeenAds = PlayerStorage::GetInt(Client::Vocabulary::AD_INTERSTITIAL_SHOW_COUNT) >= 1;
     const std::pair<const Engine::Behaviour*, bool> rules[] = {
-        {view.AvatarDot.Get(), false},
         {view.SeasonPass.Get(), !isLearning && _services.QuestModule().CurrentSeason()},
         {view.Btn_Quest.Get(), !isLearning},
         {view.ChestPanel.Get(), !isLearning},

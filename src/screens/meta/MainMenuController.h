@@ -14,6 +14,7 @@
 #include "screens/match/AdConsumableButton.h"
 #include "screens/meta/MMRewards.h"
 #include "screens/meta/NoticeMMButtons.h"
+#include "screens/profile/JournalMessageQueue.h"
 #include "screens/profile/MMJournalPopup.h"
 #include "screens/progress/quests/QuestMMButton.h"
 #include "screens/shop/offers/SpecialOfferMMBtn.h"
@@ -29,6 +30,7 @@ namespace UISystem {
 class AdCinemaWindowController;
 class BaseAlertWindowController;
 class FreeCalendarWindowController;
+class ProfileMenuController;
 class QuestWindowController;
 class RoomMenuController;
 class UIScrollViewCell;
@@ -97,6 +99,8 @@ public:
     }
     /// Null while it is not on the screen.
     UIScrollViewCell* GetQuestCell(std::string_view questId) const;
+    void OnPageFocus() override;
+    void OnPageFocusLost() override;
     UIButton* GetPlayButton() const { return LocalView() ? LocalView()->BtnPlay.Get() : nullptr; }
 
 protected:
@@ -126,6 +130,11 @@ private:
     void BindOffersAndCinema();
     void UpdateCinema();
 
+    void BindProfile();
+    void OnProfile(UIButton&);
+    void ShowNews();
+    void UpdateProfileBadge();
+
     // --- A booster for an advertisement
 
     void UpdateConsumable();
@@ -140,6 +149,9 @@ private:
     const std::shared_ptr<WheelOfFortuneController> _wheelOfFortuneController;
     const std::shared_ptr<FreeCalendarWindowController> _freeCalendarController;
     const std::shared_ptr<AdCinemaWindowController> _adCinemaWindowController;
+    const std::shared_ptr<ProfileMenuController> _profileWindow;
+    JournalMessageQueue _journalMessageQueue;
+    bool _isFocused = false; ///< news comes only to whoever looks at the page
     std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController; ///< null until it was needed
     float _fameProgress = 0.0f; ///< that the bar goes to
     Engine::Subscriptions _subscriptions;

@@ -1,17 +1,116 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "core/services/Forward.h"
-#include "engine/base/Object.h"
+#include "engine/base/Event.h"
+#include "engine/base/Map.h"
+#include "engine/base/Text.h"
+#include "foundation/BindType.h"
+#include "foundation/ConsoleCommands.h"
+
+namespace Shared::Messages {
+struct ShortPlayerData;
+namespace Configs {
+struct JournalFakeEvent;
+struct JournalFakeEventsConfig;
+struct ProfileFeedVisualConfig;
+} // namespace Configs
+namespace NewsFeed::Requests {
+struct GetProfileFeedResponse;
+}
+} // namespace Shared::Messages
 
 namespace Client {
 
-/// The news journal. There is no news.
+enum class JournalNewsType : int32_t { ProfileView, GlobalStatistic, GlobalInventory, FakeNews };
+
+struct JournalNews {
+    Engine::Text NewsId;
+    int32_t Timestamp = 0; ///< Unix seconds; no two pieces of news have the same
+    std::string Message;
+    JournalNewsType Type{};
+    std::shared_ptr<Shared::Messages::ShortPlayerData> PlayerData; ///< whom it is about; null for nobody
+};
+
+/// The news of the player's profile: who looked at it, what others have reached, and between them what the phone makes
+/// up. It lives as long as the client; the device remembers what was seen and made up.
 class JournalModule final : public Engine::Object {
 public:
-    JournalModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) { }
+    static constexpr int32_t JOURNAL_MM_UPDATE_TIME_IN_SECONDS = 60;
+    static constexpr int32_t PROFILE_VIEWVING_SEND_INTERVAL_IN_SECONDS = 300;
+    static constexpr int32_t REQUESTED_PAGE_SIZE = 20;
+    static constexpr size_t JOURNAL_MAX_NEWS_COUNT = 20;
 
-    void Setup() { }
-    void CheckNews() { }
+    Engine::Event<> OnNewsUpdated;
+
+    JournalModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer);
+
+    /// The latest first.
+    const std::vector<JournalNews>& News() const { return _news; }
+    /// Told anew with all news, also when it stays the same.
+    const IReadOnlyBindType<bool>& HasUnviewedNews() const { return _hasUnviewedNews; }
+
+    /// With the configs of each login.
+    void Setup();
+    /// At each start of the main menu.
+    void CheckNews();
+
+    // While the home page is looked at, there is more news from time to time.
+    void StartListeningNews();
+    void StopListeningNews();
+    /// What has come since the page was opened or this was last asked, the latest first.
+    std::vector<JournalNews> ClaimUnviewedMessages();
+
+    void MarkAllMessagesAsViewed();
+    /// Tells the server whose profile was opened.
+    void TrackProfileViewing(const Engine::Text& profileId);
+
+private:
+    using FakeEvent = Shared::Messages::Configs::JournalFakeEvent;
+    using Feed = Shared::Messages::NewsFeed::Requests::GetProfileFeedResponse;
+
+    void LoadShowedFakeNews();
+    void RequestNews();
+    void OnFeedReceived(const std::shared_ptr<Feed>& response);
+    void AddAchievements(const Feed& feed);
+    void AddProfileViews(const Feed& feed);
+    std::string DescribeAchievement(const Engine::Text& templateId, const Engine::Text& nick) const;
+    bool IsKnown(int32_t timestamp) const;
+    void ApplyNews();
+
+    int32_t NextFakeNewsTime() const;
+    /// After one more interval.
+    void SetNextFakeNewsTime();
+    int32_t IntervalInSeconds() const;
+    const FakeEvent* FindFakeEvent(const Engine::Text& id) const;
+    void AddFakeNews();
+    void AddFakeNewsInTime();
+
+    void ShowFakeNewsForTest();
+    void ShowAchievementForTest();
+
+    IPlayerData& _playerData;
+    Network::NetworkLayer& _networkLayer;
+    std::shared_ptr<Shared::Messages::Configs::JournalFakeEventsConfig> _fakeEventsConfig;
+    std::shared_ptr<Shared::Messages::Configs::ProfileFeedVisualConfig> _visualConfig;
+
+    std::vector<JournalNews> _news;
+    std::vector<JournalNews> _unviewedNews;
+    std::vector<int32_t> _viewedNewsTimestamps;
+    BindType<bool> _hasUnviewedNews;
+    int32_t _lastTimeNewsClaimedTimestamp = -1; ///< -1 while the home page is not looked at
+
+    std::vector<std::string> _showedFakeNews; ///< ids; none comes twice before all have come
+    std::vector<int32_t> _showedFakeNewsTimestamps;
+    Engine::Map<Engine::Text, int32_t> _profileViewvingMap; ///< when each player was reported
+
+    ConsoleCommands _consoleCommands;
+    std::vector<Engine::Text> _fakeEventIdsForTest;
+    std::vector<Engine::Text> _achievementIdsForTest;
 };
 
 } // namespace Client

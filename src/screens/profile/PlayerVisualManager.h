@@ -3,18 +3,48 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Object.h"
+#include "engine/base/Event.h"
+#include "engine/base/Text.h"
+
+namespace Shared::Messages {
+struct AuthMessageResponse;
+struct BaseError;
+struct NickAvatarResponse;
+} // namespace Shared::Messages
 
 namespace Client {
 
 class VisualPlayerConfig;
 
-/// Names and avatars of players.
+/// The player's name and picture, which the server keeps. The answer to every request raises the events, also to the
+/// one that follows each login: who changes something listens from then until the answer.
 class PlayerVisualManager final : public Engine::Object {
 public:
+    static constexpr const char* DEFAULT_AVATAR = "avatar_1";
+
+    Engine::Event<const Engine::Text&> OnNameChanged;
+    Engine::Event<const Engine::Text&> OnAvatarChanged; ///< its id
+    Engine::Event<const Shared::Messages::BaseError&> OnChangeFailed;
+
     std::shared_ptr<VisualPlayerConfig> _visualPlayerConfig;
 
-    PlayerVisualManager(Network::NetworkLayer& /*networkLayer*/, IPlayerData& /*playerData*/) { }
+    PlayerVisualManager(Network::NetworkLayer& networkLayer, IPlayerData& playerData);
+
+    void RequestVisualData();
+    void ChangeAvatar(const Engine::Text& avatarId) { Change(nullptr, avatarId); }
+    void ChangeName(const Engine::Text& name) { Change(name, nullptr); }
+
+    /// Whether the player knows that there are pictures to choose from.
+    bool IsAvatarWindowShowed() const;
+    void SetAvatarWindowShowed(bool value);
+
+private:
+    void Change(const Engine::Text& name, const Engine::Text& avatarId);
+    void AuthorisationCompleted(const std::shared_ptr<Shared::Messages::AuthMessageResponse>& response);
+    void OnReceiveVisualData(const std::shared_ptr<Shared::Messages::NickAvatarResponse>& response);
+
+    Network::NetworkLayer& _networkLayer;
+    IPlayerData& _playerData;
 };
 
 } // namespace Client

@@ -7,6 +7,7 @@
 #include "engine/ui/Font.h"
 #include "foundation/ProjectConfiguration.h"
 #include "resources/LoadedAsset.h"
+#include "ui/widgets/LabelWidgets.h"
 
 using namespace Engine;
 
@@ -22,6 +23,7 @@ constexpr const char* IOS_STORE_PAGE = "https://localhost/store/ios";
 constexpr const char* CHAT_SERVER_PAGE = "https://localhost/chat";
 constexpr const char* SUPPORT_ADDRESS = "support@localhost";
 
+constexpr const char* CHINESE_VALIDATOR_PATH = "Assets/AssetBundles/Localization/zh-CN/ChineseInputValidator.asset";
 constexpr const char* CHINESE_FONT_PATH = "Assets/AssetBundles/Localization/zh-CN/NotoSansSC-VariableFont_wght.asset";
 
 std::string StorePage()
@@ -85,6 +87,11 @@ void UIUtils::CallSupport(std::string_view playerID)
                                     App().Version, Device().Model, Device().OperatingSystem);
     App().OpenAddress(Format("mailto:{0}?subject={1}&body={2}", SUPPORT_ADDRESS,
                              EscapeForAddress("Kelvara Support Request"), EscapeForAddress(body)));
+}
+
+std::shared_ptr<ChineseInputValidator> UIUtils::GetChineseNameValidator()
+{
+    return LoadFromContent<ChineseInputValidator>(CHINESE_VALIDATOR_PATH);
 }
 
 std::shared_ptr<Font> UIUtils::GetChineseFont() { return LoadFromContent<Font>(CHINESE_FONT_PATH); }

@@ -11,6 +11,8 @@ class Font;
 
 namespace UISystem {
 
+class ChineseInputValidator;
+
 /// What many screens need alike.
 class UIUtils final {
 public:
@@ -31,6 +33,8 @@ public:
 
     /// Has the letters of every language in which a player may write their name.
     static std::shared_ptr<Engine::Font> GetChineseFont();
+    /// Lets those letters into a name.
+    static std::shared_ptr<ChineseInputValidator> GetChineseNameValidator();
 };
 
 } // namespace UISystem

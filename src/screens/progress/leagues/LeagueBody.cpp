@@ -14,6 +14,7 @@
 #include "model/match/MatchMessages.h"
 #include "resources/ResourceSystem.h"
 #include "screens/arsenal/RewardInfo.h"
+#include "screens/profile/ProfileMenuController.h"
 #include "screens/progress/LeagueModule.h"
 #include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicScrollView.h"
@@ -290,6 +291,14 @@ void LeagueBody::OnProfileClick(const Text& playerId)
     const int32_t place = module.GetLeagueRatingSlotIndexForPlayerId(_playerLeagueId, _playerLeagueVersion, playerId);
     _services->ClientAnalytic().TrackEvent("leagues_leaderboard_player_tap",
                                            {{"league_source", _leagueSource}, {"league_selected_position", place + 1}});
+    const auto slot = module.GetLeagueRatingSlotByIndex(_playerLeagueId, _playerLeagueVersion, place);
+    if (!slot || !slot->Profile)
+        return;
+    if (!_profileController)
+        _profileController = std::make_shared<ProfileMenuController>(*_services);
+    WindowsPool::Instance().ShowWindow(_profileController, WindowLayer::High);
+    _profileController->ShowProfile(*slot->Profile, ProfileMenuController::ProfileShowSource::league,
+                                    ProfileViewType::ViewOnly);
 }
 
 void LeagueBody::OnPlayerCellVisibilityChanged(bool isVisible, int row)

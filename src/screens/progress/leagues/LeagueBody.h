@@ -24,6 +24,7 @@ struct LeagueChanges;
 
 namespace UISystem {
 
+class ProfileMenuController;
 class UIButton;
 
 /// The league's table, or the ladder of all leagues in its place: what the page of the menu and the popup share. While
@@ -121,6 +122,7 @@ private:
     Client::CoreLoop::CoreServices* _services = nullptr; ///< from a setup on
     std::string _leagueSource;
     std::unique_ptr<Lists> _lists;
+    std::shared_ptr<ProfileMenuController> _profileController; ///< null until it was needed
     bool _isPlayerLayout = false;
     bool _isCurrentLeague = true;
     Engine::Text _playerLeagueId = "";

@@ -1,0 +1,120 @@
+#include "screens/profile/ChangeNameWindowController.h"
+
+#include <utility>
+
+#include "core/data/ConfigLocator.h"
+#include "core/data/Localization.h"
+#include "core/services/CoreServices.h"
+#include "engine/base/Utf.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/TextInput.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/profile/PlayerStartup.h"
+#include "screens/profile/PlayerVisualManager.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "ui/widgets/LabelWidgets.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/windows/UIUtils.h"
+#include "ui/windows/WindowsPool.h"
+
+using Client::Localization;
+using Shared::Messages::Configs::PlayerNameSettings;
+
+namespace UISystem {
+
+void ChangeNameWindowController::OnWindowDidShow()
+{
+    ChangeNameWindowView& view = *LocalView();
+    _subscriptions.Add(view.BtnChange->Command().OnClick, [this](UIButton&) { HandleChangeNameClicked(); });
+    _subscriptions.Add(view.BtnCancel->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    PrepareInput();
+    ShowRefusal(false);
+    view.BtnChange->SetEnable(false);
+    view.BtnChange->SwitchGrayscale(true);
+}
+
+void ChangeNameWindowController::PrepareInput()
+{
+    Engine::TextInput& input = *LocalView()->NameInputField;
+    input.SetTextSilently("");
+    const auto settings = Client::ConfigLocator::GetTypedConfig<PlayerNameSettings>();
+    if (const auto validator = UIUtils::GetChineseNameValidator()) {
+        if (settings)
+            validator->CharacterLimit = settings->MaxLength;
+        input.SetContent(Engine::TextContent::Custom);
+        input.SetValidator(validator);
+    }
+    if (settings)
+        input.SetCharacterLimit(settings->MaxLength);
+    if (auto font = UIUtils::GetChineseFont())
+        input.SetFont(std::move(font));
+    _subscriptions.Add(input.Changed, [this](const std::string& name) {
+        UIButton& button = *LocalView()->BtnChange;
+        button.SetEnable(_currentNick != name);
+        button.SwitchGrayscale(_currentNick == name);
+    });
+    _subscriptions.Add(input.Selected, [this](const std::string&) { ShowRefusal(false); });
+}
+
+void ChangeNameWindowController::OnWindowWillHide()
+{
+    _subscriptions.Clear();
+    _answer.Clear();
+}
+
+void ChangeNameWindowController::ShowRefusal(bool isRefused)
+{
+    ChangeNameWindowView& view = *LocalView();
+    view.ImgRedFrame->Owner()->SetActive(isRefused);
+    view.ObjErrorHolder->SetActive(isRefused);
+    view.LblNameDescription->Owner()->SetActive(!isRefused);
+}
+
+void ChangeNameWindowController::SwitchButtons(bool isEnabled)
+{
+    LocalView()->BtnChange->SetEnable(isEnabled);
+    LocalView()->BtnCancel->SetEnable(isEnabled);
+}
+
+void ChangeNameWindowController::HandleChangeNameClicked()
+{
+    using enum BaseAlertWindowController::HSVButtonType;
+    const auto alert =
+        std::make_shared<BaseAlertWindowController>(Localization::GetTranslation("ChangeNamePopupChangeUserna"),
+                                                    Localization::GetTranslation("ChangeNamePopUpUnableToChangeIt"));
+    alert->AddButton(Red, Localization::GetTranslation("ButtonCancel"), {*alert, &BaseController::HideWindow});
+    alert->AddButton(Green, Localization::GetTranslation("ButtonChange"),
+                     {*this, &ChangeNameWindowController::HandleAlertChangeClicked});
+    _alert = alert;
+    WindowsPool::Instance().ShowWindow(alert, Layer());
+}
+
+void ChangeNameWindowController::HandleAlertChangeClicked()
+{
+    std::exchange(_alert, nullptr)->HideWindow();
+    const std::string name = LocalView()->NameInputField->Text();
+    _services.ClientAnalytic().TrackEvent("profile_username_change",
+                                          {{"cur_username", _currentNick.Str()}, {"new_username", name}});
+    _services.ClientAnalytic().TrackAdjustEvent("1st_username_change");
+    SwitchButtons(false);
+    Client::PlayerVisualManager& manager = _services.PlayerVisualManager();
+    _answer.Add(manager.OnNameChanged, [this](const Engine::Text&) { HandleNameChanged(); });
+    _answer.Add(manager.OnChangeFailed, [this](const auto&) { HandleNameChangeFailed(); });
+    manager.ChangeName(name);
+}
+
+void ChangeNameWindowController::HandleNameChanged()
+{
+    SwitchButtons(true);
+    HideWindow();
+}
+
+void ChangeNameWindowController::HandleNameChangeFailed()
+{
+    _answer.Clear();
+    SwitchButtons(true);
+    LocalView()->LblErrorDescription->SetText(Localization::GetTranslation("ChangeNamePopUpSorryThisSeems"));
+    ShowRefusal(true);
+}
+
+} // namespace UISystem

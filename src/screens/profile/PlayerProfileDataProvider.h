@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "foundation/BindType.h"
+#include "model/match/ShortPlayerData.h"
+
+namespace Client {
+
+using Engine::List;
+using Engine::Text;
+
+/// All that a profile shows of a player, whoever it is and wherever it came from.
+struct PlayerProfileData {
+    using Stat = Shared::Messages::ShortPlayerData::ShortPlayerDataStat;
+
+    struct ItemInfo {
+        Text TemplateID;
+        int32_t Level = 0;
+    };
+
+    Text PlayerID;
+    Text Nick;
+    Text AvatarID;
+    int32_t Rating = 0;
+    Text CurrentLeagueId;
+    double Charisma = 0.0; ///< percent
+    int64_t ProfileViews = 0;
+    uint64_t EquipRate = 0;
+    List<ItemInfo> Balls = Engine::EMPTY; ///< in the rack's order
+    List<ItemInfo> Gears = Engine::EMPTY;
+    std::shared_ptr<const Stat> PlayerStats = std::make_shared<Stat>();
+    uint64_t Silver = 0; ///< won so far
+    bool PaidRewardLineUnlocked = false; ///< their name moves
+};
+
+/// Finds a profile without asking the server: the player's own in their data, another one in the short record that came
+/// with a match or a league. What an old record lacks is made up, and stays the same while the profile is remembered.
+class PlayerProfileDataProvider final : public Engine::Object {
+public:
+    static constexpr int MAX_CACHE_COUNT = 50;
+
+    explicit PlayerProfileDataProvider(IPlayerData& playerData)
+        : _playerData(playerData)
+    {
+    }
+
+    /// The player's own, whose name and picture are followed from then on. False, and a line in the log, for the id of
+    /// anybody else.
+    bool Setup(std::string_view playerId);
+    void Setup(const Shared::Messages::ShortPlayerData& shortPlayerData);
+    /// Follows nobody any more.
+    void Clear() { _subscriptions.Clear(); }
+
+    const PlayerProfileData& Profile() const { return _profile; }
+    const IReadOnlyBindType<Text>& Nick() const { return _nick; }
+    const IReadOnlyBindType<Text>& AvatarID() const { return _avatarID; }
+
+private:
+    PlayerProfileData MakeProfile(const Shared::Messages::ShortPlayerData& shortPlayerData) const;
+    void Show(PlayerProfileData profile);
+
+    IPlayerData& _playerData;
+    PlayerProfileData _profile;
+    BindType<Text> _nick;
+    BindType<Text> _avatarID;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace Client

@@ -1,0 +1,70 @@
+#include "screens/profile/PlayerVisualManager.h"
+
+#include "core/data/GameConstants.h"
+#include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
+#include "engine/base/TypeName.h"
+#include "foundation/PlayerStorage.h"
+#include "model/profile/ProfileData.h"
+#include "model/session/SessionMessages.h"
+#include "network/NetworkLayer.h"
+
+using Engine::Text;
+using namespace Shared::Messages;
+
+namespace Client {
+
+PlayerVisualManager::PlayerVisualManager(Network::NetworkLayer& networkLayer, IPlayerData& playerData)
+    : _networkLayer(networkLayer)
+    , _playerData(playerData)
+{
+    networkLayer.RegisterHandler<AuthMessageResponse>({*this, &PlayerVisualManager::AuthorisationCompleted});
+    networkLayer.RegisterHandler<NickAvatarResponse>({*this, &PlayerVisualManager::OnReceiveVisualData});
+}
+
+void PlayerVisualManager::RequestVisualData()
+{
+    const auto request = std::make_shared<NickAvatarRequest>();
+    request->Command = Operation::Get;
+    _networkLayer.Send(request);
+}
+
+void PlayerVisualManager::Change(const Text& name, const Text& avatarId)
+{
+    const auto request = std::make_shared<NickAvatarRequest>();
+    request->Command = Operation::Set;
+    request->Nick = name;
+    request->Avatar = avatarId;
+    _networkLayer.Send(request);
+}
+
+bool PlayerVisualManager::IsAvatarWindowShowed() const
+{
+    return PlayerStorage::GetBool(Vocabulary::AVATAR_SHOWED) || _playerData.AvatarID().Get() != DEFAULT_AVATAR;
+}
+
+void PlayerVisualManager::SetAvatarWindowShowed(bool value)
+{
+    PlayerStorage::SetBool(Vocabulary::AVATAR_SHOWED, value);
+}
+
+void PlayerVisualManager::AuthorisationCompleted(const std::shared_ptr<AuthMessageResponse>& response)
+{
+    if (!response->Player)
+        return; // the sign-in starts over
+    if (!_playerData.GetAttribute(Engine::EnumName(Game::Constants::PlayerAttributsName::IsNewPlayer)))
+        ChangeAvatar(DEFAULT_AVATAR);
+    RequestVisualData();
+}
+
+void PlayerVisualManager::OnReceiveVisualData(const std::shared_ptr<NickAvatarResponse>& response)
+{
+    if (response->Error)
+        return OnChangeFailed.Raise(*response->Error);
+    if (!response->Nick.empty())
+        OnNameChanged.Raise(response->Nick);
+    if (!response->Avatar.empty())
+        OnAvatarChanged.Raise(response->Avatar);
+}
+
+} // namespace Client

@@ -1,0 +1,68 @@
+#include "screens/profile/JournalModule.h"
+
+#include <gtest/gtest.h>
+
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/PlayerData.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/World.h"
+#include "foundation/PlayerStorage.h"
+#include "model/match/ShortPlayerData.h"
+#include "model/profile/ProfileFeed.h"
+#include "network/NetworkLayer.h"
+#include "tests/foundation/TestLog.h"
+
+using namespace Shared::Messages;
+using NewsFeed::Requests::GetProfileFeedResponse;
+
+namespace {
+
+struct Journal {
+    TestLog Log;
+    Engine::World World;
+    Network::NetworkLayer Network;
+    Client::EntityTemplatesHolder Templates;
+    Client::PlayerData Player{Templates};
+    Client::JournalModule Module{Player, Network};
+
+    /// So many players looked at the profile, one a second.
+    void ReceiveViews(int first, int count)
+    {
+        const auto response = std::make_shared<GetProfileFeedResponse>();
+        response->Events = Engine::EMPTY;
+        for (int i = 0; i < count; ++i) {
+            const auto event = std::make_shared<ProfileFeedEvent>();
+            event->Timestamp = first + i;
+            event->TotalEventsCount = 2;
+            response->Events.push_back(event);
+        }
+        Network.OnReceve(response);
+    }
+};
+
+} // namespace
+
+TEST(JournalModule, KeepsTheLatestNewsAndRemembersWhatWasSeen)
+{
+    PlayerStorage::DeleteAll();
+    {
+        Journal journal;
+        journal.Module.Setup();
+        EXPECT_FALSE(journal.Module.HasUnviewedNews().Get());
+        journal.ReceiveViews(1000, 25);
+        journal.ReceiveViews(1020, 5); // known already
+        ASSERT_EQ(journal.Module.News().size(), 20u);
+        EXPECT_EQ(journal.Module.News().front().Timestamp, 1024);
+        EXPECT_EQ(journal.Module.News().back().Timestamp, 1005);
+        EXPECT_TRUE(journal.Module.HasUnviewedNews().Get());
+        EXPECT_TRUE(journal.Module.ClaimUnviewedMessages().empty()) << "nobody looks at the home page";
+        journal.Module.MarkAllMessagesAsViewed();
+        EXPECT_FALSE(journal.Module.HasUnviewedNews().Get());
+    }
+    Journal journal;
+    journal.Module.Setup();
+    journal.ReceiveViews(1010, 15);
+    EXPECT_FALSE(journal.Module.HasUnviewedNews().Get()) << "the same as before the restart";
+    journal.ReceiveViews(1025, 1);
+    EXPECT_TRUE(journal.Module.HasUnviewedNews().Get());
+}
