@@ -19,24 +19,4 @@ public:
     }
 };
 
-/// A step of fame has opened something new.
-class NewStepUnlockedPopupController final : public PlainWindow {
-public:
-    Engine::Action<> OkBtnClicked;
-
-    explicit NewStepUnlockedPopupController(const std::string& unlockedActivityName)
-    {
-        const Engine::Action<> onOk(*this, &NewStepUnlockedPopupController::OnOk);
-        SetContent({unlockedActivityName, "", {}, {{NoticeWindow::CLOSE_BUTTON, onOk}}});
-    }
-
-private:
-    void OnOk()
-    {
-        const Engine::Action<> clicked = OkBtnClicked;
-        HideWindow();
-        clicked();
-    }
-};
-
 } // namespace UISystem

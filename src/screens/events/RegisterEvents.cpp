@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Material.h"
 #include "foundation/sound/SoundBehaviour.h"
+#include "screens/events/activities/NewStepUnlockedPopup.h"
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
 #include "screens/events/sponsors/SponsorSelectWindow.h"
 #include "screens/events/sponsors/SponsorSelectedWindow.h"
@@ -28,7 +29,7 @@ void RegisterEvents(Engine::BehaviourRegistry& classes)
     classes.Add<PVEPinMonitorScreen, PVEPlayerMonitorScreen, PVEPlayerMonitorSlot, PVETower, PVETowerStage>();
     classes.Add<PVEInGameView, PVEIngameTowerView, PVEPostgameLastChanceView, PVERulesWindowView>();
     classes.Add<SponsorSelectButton, SponsorSelectWindowView, SponsorSelectedWindowView>();
-    classes.Add<SponsorActivitiesMenuView, SponsorActivitiesCar, SponsorActivitiesLevelUnlockedCard>();
+    classes.Add<NewStepUnlockedPopupView, SponsorActivitiesMenuView, SponsorActivitiesCar, SponsorActivitiesLevelUnlockedCard>();
     classes.Add<SponsorActivitiesStartCell, SponsorActivitiesLevelCell, SponsorActivitiesStepCell,
                 SponsorActivitiesSeparatorCell, SponsorActivitiesFinishCell>();
     classes.Add<TowerChooseScreenView, TowerSelectButton, TowerSelector>();

@@ -27,7 +27,7 @@
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
-#include "screens/events/EventPopups.h"
+#include "screens/events/activities/NewStepUnlockedPopup.h"
 #include "screens/match/PracticeModule.h"
 #include "screens/meta/DiscordJoinHelper.h"
 #include "screens/meta/MenuPopups.h"

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Subscriptions.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Label;
+}
+
+namespace UISystem {
+
+class UIButton;
+
+class NewStepUnlockedPopupView final : public BaseView {
+public:
+    Engine::Ref<Engine::Label> _lblActivityName;
+    Engine::Ref<UIButton> _btnOk;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_lblActivityName), FIELD(_btnOk))
+};
+
+/// A step of fame has opened new towers.
+class NewStepUnlockedPopupController final : public WindowController<NewStepUnlockedPopupView> {
+public:
+    Engine::Action<> OkBtnClicked; ///< after it has closed
+
+    explicit NewStepUnlockedPopupController(std::string unlockedActivityName)
+        : _unlockedActivityName(std::move(unlockedActivityName))
+    {
+    }
+
+private:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+    void HandleOkClick(UIButton&);
+
+    const std::string _unlockedActivityName;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem
