@@ -20,6 +20,7 @@
 #include "local_server/GameServer.h"
 #include "resources/InstallResources.h"
 #include "tests/foundation/TemporaryFolder.h"
+#include "tools/content_builder/DefaultViews.h"
 #include "tools/content_builder/WriteContent.h"
 
 namespace {
@@ -63,7 +64,11 @@ void Start(benchmark::State& state)
     Engine::Folders().BuiltInContent = content.Path;
     Engine::Folders().Persistent = phone.Path;
     CostOf([&] {
-        WriteContent(ContentSource::Read("content"), content.Path);
+        ContentSource source = ContentSource::Read("content");
+        Engine::World classes;
+        RegisterGameClasses(classes.Classes());
+        AddDefaultViews(source, classes.Classes());
+        WriteContent(source, content.Path);
         ConfigurationData configuration;
         configuration.ServerAdress = Engine::Format("ws://127.0.0.1:{0}/ws", server.Port);
         configuration.UseVersiontoURLAddress = false;
