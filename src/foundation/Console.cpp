@@ -83,11 +83,15 @@ void Console::ShowMessage(std::string text)
 
 void Console::HandleCommandExecution(const std::string& line)
 {
-    const std::vector<std::string_view> pieces = Engine::Split(line, ' ');
-    const std::vector<std::string> words(pieces.begin(), pieces.end());
-    const auto found = std::ranges::find(*_commands, words.front(), [](const auto& command) { return command->Id; });
+    // A name may hold blanks itself.
+    const auto found = std::ranges::find_if(*_commands, [&line](const auto& command) {
+        return line == command->Id || line.starts_with(command->Id + ' ');
+    });
     if (found == _commands->end())
         return;
     const std::shared_ptr<ConsoleCommandBase> command = *found; // it may remove itself
+    const std::vector<std::string_view> pieces = Engine::Split(std::string_view(line).substr(command->Id.size()), ' ');
+    std::vector<std::string> words(pieces.begin(), pieces.end());
+    words.front() = command->Id;
     command->Execute(words);
 }

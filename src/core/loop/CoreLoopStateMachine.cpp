@@ -11,6 +11,7 @@
 #include "core/data/PlayerData.h"
 #include "core/loop/MetaNetworkTask.h"
 #include "core/loop/ServiceWindows.h"
+#include "devtools/ConsoleHelper.h"
 #include "devtools/ExperimentModule.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
@@ -274,6 +275,8 @@ void CoreLoopStateMachine::HideServerBusy()
     if (const auto popup = std::exchange(_serverBusy, nullptr))
         WindowsPool::Instance().HideWindow(popup);
 }
+
+void CoreLoopStateMachine::SetupConsole() { ConsoleHelper::SetupConsoleGlobalCommmand(*this, *_playerData); }
 
 void CoreLoopStateMachine::ClientVersionOutdated()
 {

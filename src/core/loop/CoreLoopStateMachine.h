@@ -52,6 +52,8 @@ public:
     /// Fits the frame rate and what is drawn.
     void OnQualityNeedChange(Quality::LevelOfQuality newLevel);
     void LinkToStore();
+    /// A new console with the developers' commands.
+    void SetupConsole();
 
 private:
     void SwitchParametrized(CoreLoop::CoreLoopState nextStateType, const IParameters& parameters, bool force) override;

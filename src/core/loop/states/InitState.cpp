@@ -69,7 +69,7 @@ void InitState::ApplyConfiguration()
         Settings::IsDebugUIEnable = PlayerStorage::GetBool(Vocabulary::DEBUG_UI_ENABLED);
         configuration.UserDebugUIEnable = Settings::IsDebugUIEnable;
     }
-    ConsoleHelper::SetupConsoleGlobalCommmand(_context);
+    _context.SetupConsole();
     Logger::SetCommonMaxLoggingLevel(data.DefaultLoggingLevel);
     Logger::SetCommonMaxStackTraceLevel(data.DefaultStackTraceLevel);
 }

@@ -142,7 +142,7 @@ void MetaMenuState::Init()
         _context.ClientAnalytic().TrackEvent("mm");
     if (_context.IsFirstLoad)
         TrackLoadingTime();
-    ConsoleHelper::AddMetaMenuCommands(_context, *_leaguePromotionModule);
+    ConsoleHelper::AddMetaMenuCommands(*_leaguePromotionModule);
     ChooseReturnFlow();
     _context.PlayerData().OneTimeOfferData().CanShowOneTimeOffer.Set(false);
 }

@@ -104,6 +104,18 @@ void LeaguePromotionModule::OnLastSeasonHidden(BaseController& popup)
                                           {*this, &LeaguePromotionModule::ShowNewLeague});
 }
 
+std::shared_ptr<NewLeaguePopupController>
+LeaguePromotionModule::MakeNewLeaguePopup(const LeagueVisualConfigData& visual)
+{
+    const auto& textures = *LocalConfigHolder::Default().VisualNewLeagueConfig;
+    const auto popup = std::make_shared<NewLeaguePopupController>();
+    popup->SetLeagueIcon(
+        Localization::GetTranslation(visual.Name),
+        ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(EntityTemplatesHolder::GetPathToLeagueIcon(visual.Icon)),
+        textures.GetLeagueTexture(visual.Glow), textures.GetLeagueTexture(visual.GlossMask));
+    return popup;
+}
+
 void LeaguePromotionModule::ShowNewLeague()
 {
     Step step;
@@ -114,12 +126,7 @@ void LeaguePromotionModule::ShowNewLeague()
         : _services.TemplateHolder().GetVisualLeagueData(leagues->CurrentLeagueInfo->LeagueId);
     if (!visual)
         return ShowLadder();
-    const auto& textures = *LocalConfigHolder::Default().VisualNewLeagueConfig;
-    _newLeaguePopup = std::make_shared<NewLeaguePopupController>();
-    _newLeaguePopup->SetLeagueIcon(
-        Localization::GetTranslation(visual->Name),
-        ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(EntityTemplatesHolder::GetPathToLeagueIcon(visual->Icon)),
-        textures.GetLeagueTexture(visual->Glow), textures.GetLeagueTexture(visual->GlossMask));
+    _newLeaguePopup = MakeNewLeaguePopup(*visual);
     _newLeaguePopup->OnWindowWasHidden.Add({*this, &LeaguePromotionModule::OnNewLeagueHidden});
     WindowsPool::Instance().ShowWindow(_newLeaguePopup, WindowLayer::High);
 }

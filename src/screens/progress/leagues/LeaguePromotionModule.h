@@ -17,6 +17,8 @@ class WaitingWindowController;
 
 namespace Client {
 
+struct LeagueVisualConfigData;
+
 /// Takes a player who has risen up to the next league, window by window: the table of the ended season, its reward, the
 /// new league, and where that one stands among the others.
 class LeaguePromotionModule final : public Engine::Object {
@@ -31,6 +33,8 @@ public:
     void ShowLeaguePromotion();
     /// For developers: with a made-up reward.
     void TestShowLeaguePromotion();
+    /// Celebrates a league, whichever the player is in.
+    static std::shared_ptr<UISystem::NewLeaguePopupController> MakeNewLeaguePopup(const LeagueVisualConfigData& visual);
 
 private:
     using PromoteLeagueResponse = Shared::Messages::Leagues::PromoteLeagueResponse;
