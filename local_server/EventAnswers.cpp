@@ -9,7 +9,7 @@ namespace LocalServer {
 namespace {
 
 constexpr int64_t DAY = 24 * 3600;
-constexpr int LAVA_WINS = 7;
+constexpr int LAVA_WINS = 8;
 
 int64_t NextMidnight(int64_t now) { return (now / DAY + 1) * DAY; }
 

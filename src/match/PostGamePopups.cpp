@@ -3,13 +3,17 @@
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
 #include "integrations/ClientAnalytic.h"
+#include "model/events/LavaEvent.h"
 #include "model/events/WheelOfFortune.h"
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
+#include "screens/events/EventModule.h"
+#include "screens/events/lava/LavaEventWindows.h"
 #include "screens/match/rooms/NewRoomPopupController.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "ui/windows/WindowsPool.h"
 
+using Orvel::Vesk::Serializer::Prototypes::Messages::LavaEvent::LavaEventState;
 using Shared::Messages::MatchCompleted;
 using namespace UISystem;
 
@@ -32,6 +36,7 @@ PostGamePopups::PostGamePopups(Client::CoreLoop::CoreServices& services, Network
     _interstitial.OnInterstitialFlowEnded.Add({*this, &PostGamePopups::GoOn});
     _chain.Add({*this, &PostGamePopups::TryShowInterstitial});
     _chain.Add({*this, &PostGamePopups::TryShowRoomUnlockPopup});
+    _chain.Add({*this, &PostGamePopups::TryShowLavaEvent});
     _chain.Add({*this, &PostGamePopups::TryShowLeaguePopup});
     _chain.Add({*this, &PostGamePopups::ExitToMainMenu});
 }
@@ -71,6 +76,40 @@ void PostGamePopups::OnNewRoomClosed()
     _services.NetworkLayer().Send(
         std::make_shared<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsRequest>());
     GoOn();
+}
+
+/// Once for each match that has counted.
+bool PostGamePopups::TryShowLavaEvent()
+{
+    Client::EventModule& module = _services.EventModule();
+    const auto event = _services.PlayerData().LavaEvent().Get();
+    if (!event || !event->CurrentStage || event->State == LavaEventState::NotStarted
+        || module.LastShowedEventStage() == event->CurrentStage->GameOrder)
+        return false;
+    module.SetLastShowedEventStage(event->CurrentStage->GameOrder);
+    const auto window = std::make_shared<LavaEventMainWindowController>(_services);
+    window->OnWindowWasHidden.Add([this](BaseController&) {
+        if (!TryShowLavaWinners())
+            GoOn();
+    });
+    _popup = window;
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+    window->PlayJumpAnimation();
+    return true;
+}
+
+bool PostGamePopups::TryShowLavaWinners()
+{
+    const auto event = _services.PlayerData().LavaEvent().Get();
+    if (!event || event->State != LavaEventState::Win)
+        return false;
+    std::vector<Engine::Text> others = _services.EventModule().GetGeneratedAvatars();
+    others.resize(std::min(others.size(), static_cast<size_t>(std::max(event->CurrentStage->Players - 1, 0))));
+    _services.ClientAnalytic().TrackEvent("lava_event_win", {{"lava_event_winners", event->CurrentStage->Players}});
+    _popup = std::make_shared<LavaEventWinWindowController>(_services, std::move(others));
+    _popup->OnWindowWasHidden.Add([this](BaseController&) { GoOn(); });
+    WindowsPool::Instance().ShowWindow(_popup, WindowLayer::Default);
+    return true;
 }
 
 /// Only for who has climbed.

@@ -23,6 +23,8 @@ private:
     bool HasWon() const;
     bool TryShowInterstitial();
     bool TryShowRoomUnlockPopup();
+    bool TryShowLavaEvent();
+    bool TryShowLavaWinners();
     bool TryShowLeaguePopup();
     bool ExitToMainMenu();
     void OnNewRoomClosed();

@@ -3,7 +3,7 @@
 #include "engine/ui/Input.h"
 #include "model/ads/OneTimeAdOffers.h"
 #include "network/NetworkLayer.h"
-#include "screens/events/EventPopups.h"
+#include "screens/events/lava/LavaEventWindows.h"
 #include "screens/shop/TutorialAdOfferController.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -39,8 +39,10 @@ void EditorDebugFunctions::Update(float /*deltaTime*/)
 
 void EditorDebugFunctions::ShowWinners(const std::vector<std::string>& otherWinners)
 {
-    WindowsPool::Instance().ShowWindow(std::make_shared<LavaEventWinWindowController>(_coreLoop, otherWinners),
-                                       WindowLayer::Blocker);
+    WindowsPool::Instance().ShowWindow(
+        std::make_shared<LavaEventWinWindowController>(
+            _coreLoop, std::vector<Engine::Text>(otherWinners.begin(), otherWinners.end())),
+        WindowLayer::Blocker);
 }
 
 void EditorDebugFunctions::ShowOffer(const char* reward)

@@ -1,6 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
+#include <string_view>
+
+#include "engine/base/TypeName.h"
 
 /// The sounds that the game asks for by name. Their numbers stand in stored replays and scenes.
 enum class SoundTypes : int32_t {
@@ -67,4 +71,28 @@ enum class SoundTypes : int32_t {
     PVEWinButtonAppear = 59,
     PVEFail = 60,
     PVECollectFreeGold = 61,
+    LavaEventAvatarLanding = 63,
+    LavaEventAvatarFalling = 64,
+};
+
+/// They are more than enumerations have names for by themselves.
+template <>
+struct Engine::NamedValues<SoundTypes> {
+    static constexpr int64_t FIRST = -1, LAST = 64;
+
+    static std::string_view Name(SoundTypes value)
+    {
+        const int64_t place = static_cast<int64_t>(value) - FIRST;
+        if (place < 0 || place > LAST - FIRST)
+            return {};
+        using Places = std::make_integer_sequence<int64_t, LAST - FIRST + 1>;
+        return Detail::NameInSignature(Detail::RangeSignature<SoundTypes, FIRST>(Places()), static_cast<size_t>(place));
+    }
+    static std::optional<SoundTypes> Value(std::string_view name)
+    {
+        for (int64_t value = FIRST; value <= LAST; ++value)
+            if (!name.empty() && Name(static_cast<SoundTypes>(value)) == name)
+                return static_cast<SoundTypes>(value);
+        return std::nullopt;
+    }
 };

@@ -1,14 +1,41 @@
 #pragma once
 
+#include <cstdint>
+#include <vector>
+
 #include "core/services/Forward.h"
 #include "engine/base/Object.h"
+#include "engine/base/Text.h"
 
 namespace Client {
 
-/// The lava event. It never begins.
+/// The lava event, as far as the phone has a say in it: joining, and whose faces stand for the other players. All that
+/// counts is decided by the server.
 class EventModule final : public Engine::Object {
 public:
-    EventModule(IPlayerData& /*playerData*/, Network::NetworkLayer& /*networkLayer*/) {}
+    EventModule(IPlayerData& playerData, Network::NetworkLayer& network)
+        : _playerData(playerData)
+        , _network(network)
+    {
+    }
+
+    /// How many matches were won when the way over the lava was last shown after a match; -1 before the first.
+    int32_t LastShowedEventStage();
+    void SetLastShowedEventStage(int32_t stage);
+
+    /// Asks the server to let the player in, and draws new opponents.
+    void StartLavaEvent();
+    /// Ids of the others' pictures. They stay the same until the next event.
+    const std::vector<Engine::Text>& GetGeneratedAvatars();
+    bool IsLavaEventUnlocked() const;
+
+private:
+    void GenerateAvatars();
+
+    IPlayerData& _playerData;
+    Network::NetworkLayer& _network;
+    std::vector<Engine::Text> _avatarIds;
+    int32_t _lastShowedEventStage = -1; ///< -1 before it was read
 };
 
 } // namespace Client

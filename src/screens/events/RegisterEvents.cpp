@@ -12,6 +12,8 @@
 #include "foundation/sound/SoundBehaviour.h"
 #include "screens/events/activities/NewStepUnlockedPopup.h"
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
+#include "screens/events/lava/LavaEventMMButton.h"
+#include "screens/events/lava/LavaEventWindows.h"
 #include "screens/events/sponsors/SponsorSelectWindow.h"
 #include "screens/events/sponsors/SponsorSelectedWindow.h"
 #include "screens/events/towers/PVEInGameController.h"
@@ -26,6 +28,9 @@ using namespace UISystem;
 
 void RegisterEvents(Engine::BehaviourRegistry& classes)
 {
+    classes.Add<LavaEventEndWindowView, LavaEventInfoView, LavaEventMMButton, LavaEventMainWindowAvatarHolder,
+                LavaEventMainWindowStageHolder, LavaEventMainWindowView, LavaEventPlayersPrizeHolder,
+                LavaEventStartWindowView, LavaEventWinWindowView>();
     classes.Add<PVEPinMonitorScreen, PVEPlayerMonitorScreen, PVEPlayerMonitorSlot, PVETower, PVETowerStage>();
     classes.Add<PVEInGameView, PVEIngameTowerView, PVEPostgameLastChanceView, PVERulesWindowView>();
     classes.Add<SponsorSelectButton, SponsorSelectWindowView, SponsorSelectedWindowView>();

@@ -24,6 +24,7 @@
 #include "model/fame/FameLevels.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/events/EventModule.h"
 #include "screens/events/calendar/FreeCalendarWindow.h"
 #include "screens/events/wheel/WheelOfFortuneWindow.h"
 #include "screens/match/result/MatchResultFlowController.h"
@@ -114,6 +115,7 @@ void MainMenuController::OnWindowDidShow()
     Bind(_subscriptions, player.AvatarID(), {*this, &MainMenuController::ShowAvatar});
     Bind(_subscriptions, player.AdsDisabled(), [this](const bool&) { UpdateWidgets(); });
     _subscriptions.Add(view.BtnNoAds->Command().OnClick, {*this, &MainMenuController::OnNoAds});
+    view.BtnLavaEvent->Setup(_services);
     BindQuests();
     BindWheelAndCalendar();
     BindOffersAndCinema();
@@ -140,6 +142,7 @@ void MainMenuController::OnWindowWillHide()
     if (const MainMenuView* view = LocalView()) {
         view->ChestPanel->Destroy();
         view->FreeChest->Hide();
+        view->BtnLavaEvent->Hide();
     }
     WindowsPool::Instance().HideWindow(_roomMenuController);
 }
@@ -306,6 +309,7 @@ void MainMenuController::UpdateWidgets()
         {view.ChestPanel.Get(), !isLearning},
         {view.FreeChest.Get(), !isLearning},
         {view.BtnWheel.Get(), isTutorialOver && player.WheelOfFortuneRewards().Get()},
+        {view.BtnLavaEvent.Get(), _services.EventModule().IsLavaEventUnlocked()},
         {view.BtnFreeCalendar.Get(), isTutorialOver && player.FreeCalendarData().HasAnyRewards()},
         {view.BtnAdCinema.Get(),
          isTutorialOver && ProjectConfiguration::Instance().StaticData().BuildStore != BuildStore::China},

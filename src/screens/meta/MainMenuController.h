@@ -11,6 +11,7 @@
 #include "integrations/AnalyticParameters.h"
 #include "screens/arsenal/chests/ChestFreeMMCell.h"
 #include "screens/arsenal/chests/ChestsMM.h"
+#include "screens/events/lava/LavaEventMMButton.h"
 #include "screens/match/AdConsumableButton.h"
 #include "screens/meta/MMRewards.h"
 #include "screens/meta/NoticeMMButtons.h"
@@ -55,6 +56,7 @@ public:
     Engine::Ref<MMJournalPopup> JournalPopup;
     Engine::Ref<WheelOfFortuneMMButton> BtnWheel;
     Engine::Ref<FreeCalendarMMButton> BtnFreeCalendar;
+    Engine::Ref<LavaEventMMButton> BtnLavaEvent;
     Engine::Ref<SpecialOfferMMBtn> SpecialOffer;
     Engine::Ref<AdCinemaMMButton> BtnAdCinema;
     Engine::Ref<UIButton> BtnNoAds;
@@ -64,8 +66,8 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnPlay), FIELD(SwipedPage), FIELD(ProgressBar_Followers), FIELD(ProfileBtn),
            FIELD(AvatarImg), FIELD(AvatarDot), FIELD(BtnFameRoadmap), FIELD(LblFollowers), FIELD(LblFameTitle),
            FIELD(StatusLbl), FIELD(ChestPanel), FIELD(FreeChest), FIELD(SeasonPass), FIELD(Btn_Quest),
-           FIELD(JournalPopup), FIELD(BtnWheel), FIELD(BtnFreeCalendar), FIELD(SpecialOffer), FIELD(BtnAdCinema),
-           FIELD(BtnNoAds), FIELD(BtnAdStat), FIELD(OuterShineHolder))
+           FIELD(JournalPopup), FIELD(BtnWheel), FIELD(BtnFreeCalendar), FIELD(BtnLavaEvent), FIELD(SpecialOffer),
+           FIELD(BtnAdCinema), FIELD(BtnNoAds), FIELD(BtnAdStat), FIELD(OuterShineHolder))
 };
 
 /// The home page, where the menu opens: the way into a match, and all that waits for the player around it.

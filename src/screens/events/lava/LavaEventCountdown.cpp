@@ -1,0 +1,41 @@
+#include "screens/events/lava/LavaEventCountdown.h"
+
+#include "core/data/PlayerData.h"
+#include "engine/base/Format.h"
+#include "engine/ui/Label.h"
+#include "foundation/Director.h"
+#include "foundation/shared/TimeHelper.h"
+
+namespace UISystem {
+
+LavaEventCountdown::LavaEventCountdown()
+    : _timer(Director::Instance().StateScheduler())
+{
+    _timer.Extention.OnTick.Add({*this, &LavaEventCountdown::ShowTimeLeft});
+    _timer.OnTimerEnded.Add({*this, &LavaEventCountdown::Restart});
+}
+
+void LavaEventCountdown::Start(const Client::IPlayerData& playerData, Engine::Label& label)
+{
+    _playerData = &playerData;
+    _label = label;
+    _timer.Reset();
+    Restart();
+}
+
+void LavaEventCountdown::Restart()
+{
+    const auto& event = _playerData->LavaEvent().Get();
+    const int32_t left = event ? event->EndTimestamp - TimeHelper::UnixNow() : 0;
+    if (left >= 1)
+        _timer.Start(static_cast<float>(left));
+}
+
+void LavaEventCountdown::ShowTimeLeft()
+{
+    const GameTimerExtention& time = _timer.Extention;
+    if (_label)
+        _label->SetText(Engine::Format("{0:00} : {1:00} : {2:00}", time.HoursLeft, time.MinutesLeft, time.SecondsLeft));
+}
+
+} // namespace UISystem

@@ -1,0 +1,215 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
+#include "engine/base/Text.h"
+#include "foundation/ConsoleCommands.h"
+#include "screens/events/lava/LavaEventCountdown.h"
+#include "screens/events/lava/LavaEventStages.h"
+#include "ui/windows/BaseController.h"
+#include "ui/windows/BaseView.h"
+
+namespace Engine {
+class Animator;
+class Graphic;
+class Image;
+class Label;
+} // namespace Engine
+
+namespace UISystem {
+
+class ItemFlowController;
+class UIButton;
+
+// --- Joining
+
+class LavaEventStartWindowView final : public BaseView {
+public:
+    Engine::Ref<UIButton> _btnClose;
+    Engine::Ref<UIButton> _btnStart;
+    Engine::Ref<Engine::Label> _timerLbl;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_btnStart), FIELD(_timerLbl))
+};
+
+/// Invites to the event. It stays open until the server has let the player in.
+class LavaEventStartWindowController final : public WindowController<LavaEventStartWindowView> {
+public:
+    Engine::Event<> OnStartPressed;
+
+    explicit LavaEventStartWindowController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    Client::CoreLoop::CoreServices& _services;
+    LavaEventCountdown _countdown;
+    Engine::Subscriptions _subscriptions;
+};
+
+// --- While it runs
+
+class LavaEventInfoView final : public BaseView {
+public:
+    Engine::Ref<UIButton> _btnClose;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose))
+};
+
+/// The rules.
+class LavaEventInfoController final : public WindowController<LavaEventInfoView> {
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    Engine::Subscriptions _subscriptions;
+};
+
+class LavaEventMainWindowView final : public BaseView {
+public:
+    Engine::Ref<UIButton> _btnClose; ///< after a match
+    Engine::Ref<UIButton> _btnCloseCross;
+    Engine::Ref<UIButton> _btnInfo;
+    Engine::Ref<Engine::Label> _winsLbl;
+    Engine::Ref<Engine::Label> _playersLbl;
+    Engine::Ref<Engine::Label> _timerLbl;
+    Engine::Ref<Engine::Label> _lblTitle;
+    Engine::Ref<Engine::Graphic> _imgPopupBG;
+    Engine::Ref<Engine::SceneObject> _inProgressObjectsPanel;
+    Engine::Ref<Engine::SceneObject> _loseObjectsPanel;
+    Engine::Ref<LavaEventMainWindowStageHolder> _stageHolder;
+    Engine::Ref<Engine::SceneObject> _objBlocker; ///< keeps touches away from what moves
+    Engine::Ref<Engine::SceneObject> _objCloudHolder;
+    Engine::Ref<Engine::SceneObject> _objShowCloudHolder; ///< only while the window opens
+    Engine::Ref<Engine::SceneObject> _objLooseClouds;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_btnCloseCross), FIELD(_btnInfo), FIELD(_winsLbl),
+           FIELD(_playersLbl), FIELD(_timerLbl), FIELD(_lblTitle), FIELD(_imgPopupBG), FIELD(_inProgressObjectsPanel),
+           FIELD(_loseObjectsPanel), FIELD(_stageHolder), FIELD(_objBlocker), FIELD(_objCloudHolder),
+           FIELD(_objShowCloudHolder), FIELD(_objLooseClouds))
+};
+
+/// How far the player has come on the way over the lava. Whoever opens it then says what is to be seen:
+///
+///     WindowsPool::Instance().ShowWindow(_mainWindow, WindowLayer::High);
+///     _mainWindow->ShowCurrentState(/*withStartAnimation=*/false);
+class LavaEventMainWindowController final : public WindowController<LavaEventMainWindowView> {
+public:
+    explicit LavaEventMainWindowController(Client::CoreLoop::CoreServices& services);
+
+    void ShowCurrentState(bool withStartAnimation);
+    /// What the last match has changed.
+    void PlayJumpAnimation();
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    void ShowLook();
+    void SwitchLook(bool isLost, const char* titleKey);
+    void ShowInfo(UIButton&);
+    void PlayShowAnimation();
+    void OnShowAnimationEnded();
+    void OnTransitionEnded();
+
+    Client::CoreLoop::CoreServices& _services;
+    LavaEventCountdown _countdown;
+    ConsoleCommands _consoleCommands;
+    Engine::Subscriptions _subscriptions;
+};
+
+// --- The end
+
+class LavaEventEndWindowView final : public BaseView {
+public:
+    Engine::Ref<UIButton> _btnCloseCross1;
+    Engine::Ref<Engine::Label> _subTitleLbl;
+    Engine::Ref<Engine::Label> _timerLbl;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnCloseCross1), FIELD(_subTitleLbl), FIELD(_timerLbl))
+};
+
+/// Tells how the event ended for the player, and when the next one begins.
+class LavaEventEndWindowController final : public WindowController<LavaEventEndWindowView> {
+public:
+    explicit LavaEventEndWindowController(Client::CoreLoop::CoreServices& services)
+        : _services(services)
+    {
+    }
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    Client::CoreLoop::CoreServices& _services;
+    LavaEventCountdown _countdown;
+    Engine::Subscriptions _subscriptions;
+};
+
+/// Those who share the prize with the player, as far as there is room.
+class LavaEventPlayersPrizeHolder final : public Engine::Behaviour {
+public:
+    Engine::List<Engine::Ref<Engine::Image>> ImgPlayersAvatar; ///< each in a frame of its own
+
+    void DisableAllAvatars();
+    void OnCreated() override { DisableAllAvatars(); }
+
+    FIELDS(FIELD(ImgPlayersAvatar))
+};
+
+class LavaEventWinWindowView final : public BaseView {
+public:
+    Engine::Ref<Engine::Animator> _lavaEventWinWindowAnimator;
+    Engine::Ref<LavaEventPlayersPrizeHolder> _prizeSharePanel;
+    Engine::Ref<Engine::SceneObject> _prizeNoShareObj;
+    Engine::Ref<Engine::Image> _imgPlayerAvatar;
+    Engine::Ref<Engine::Label> _prizeGoldLbl;
+    Engine::Ref<Engine::Label> _prizeDescriptionLbl;
+    Engine::Ref<Engine::Label> _playerGoldLbl;
+    Engine::Ref<Engine::SceneObject> _imgPrizeGold;
+    Engine::Ref<Engine::SceneObject> _imgPlayerGold;
+    Engine::Ref<UIButton> _btnClose;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(_lavaEventWinWindowAnimator), FIELD(_prizeSharePanel), FIELD(_prizeNoShareObj),
+           FIELD(_imgPlayerAvatar), FIELD(_prizeGoldLbl), FIELD(_prizeDescriptionLbl), FIELD(_playerGoldLbl),
+           FIELD(_imgPrizeGold), FIELD(_imgPlayerGold), FIELD(_btnClose))
+};
+
+/// The player has crossed the lava. The gold flies to the balance when the window is closed.
+class LavaEventWinWindowController final : public WindowController<LavaEventWinWindowView> {
+public:
+    /// With the ids of the others' pictures.
+    explicit LavaEventWinWindowController(Client::CoreLoop::CoreServices& services,
+                                          std::vector<Engine::Text> otherWinnersAvatarIds = {});
+    ~LavaEventWinWindowController() override;
+
+protected:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    void ShowWinners();
+    /// The balance with this share of the prize.
+    void ShowGold(float share);
+    void FlyGold(UIButton& button);
+    void OnFlowEnded();
+
+    Client::CoreLoop::CoreServices& _services;
+    const std::vector<Engine::Text> _otherWinnersAvatarIds;
+    const std::shared_ptr<ItemFlowController> _itemFlowController;
+    uint64_t _prize = 0;
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

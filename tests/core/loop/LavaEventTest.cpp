@@ -1,0 +1,105 @@
+#include "model/events/LavaEvent.h"
+#include "core/data/PlayerData.h"
+#include "match/PostGamePopups.h"
+#include "screens/events/EventModule.h"
+#include "screens/events/lava/LavaEventWindows.h"
+#include "screens/meta/MainMenuController.h"
+#include "tests/core/loop/CoreLoopTest.h"
+
+using Orvel::Vesk::Serializer::Prototypes::Messages::LavaEvent::LavaEventState;
+using namespace UISystem;
+
+namespace {
+
+nlohmann::json Event(const char* state, int wins, int players, int playersBefore)
+{
+    return {{"State", state},
+            {"MaxGames", 8},
+            {"EndTimestamp", 2000000000},
+            {"PlayerReward", 55},
+            {"CurrentStage", {{"GameOrder", wins}, {"Players", players}}},
+            {"PreviousStage", {{"GameOrder", std::max(wins - 1, 0)}, {"Players", playersBefore}}}};
+}
+
+class LavaEventTest : public CoreLoopTest {
+protected:
+    LavaEventTest()
+        : CoreLoopTest({.Events = true})
+    {
+    }
+};
+
+int StandingPlayers(const ClientRun& run)
+{
+    int count = 0;
+    for (const auto* avatar : run.World.AllBehaviours<LavaEventMainWindowAvatarHolder>())
+        count += avatar->Owner()->IsActive();
+    return count;
+}
+
+} // namespace
+
+TEST_F(LavaEventTest, APlayerJoinsTheLavaEventFromTheHomePage)
+{
+    Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}}}});
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    ASSERT_TRUE(run.Press<MainMenuController>("BtnLavaEvent")) << Log.Text();
+    ASSERT_TRUE(run.Press<LavaEventStartWindowController>("BtnStart"));
+    ASSERT_TRUE(run.Run([] { return ClientRun::Find<LavaEventMainWindowController>() != nullptr; })) << Log.Text();
+    EXPECT_FALSE(ClientRun::Find<LavaEventStartWindowController>());
+    EXPECT_EQ(ClientRun::Find<LavaEventMainWindowController>()->LocalView()->_winsLbl->Text(), "0/8");
+    // One more stands hidden behind the others, to fall after the first match.
+    EXPECT_EQ(StandingPlayers(run), 16);
+    ASSERT_TRUE(run.Press<LavaEventMainWindowController>("BtnCloseCross"));
+    EXPECT_EQ(Server.RequestCount("StartLavaEventRequest"), 1);
+}
+
+TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)
+{
+    struct LavaCase {
+        const char* Name;
+        nlohmann::json Event;
+        size_t OtherWinners; ///< whose pictures are shown; none without the window
+        bool IsWon;
+    };
+    const LavaCase cases[] = {
+        {"one stage further", Event("Started", 1, 80, 100), 0, false},
+        {"knocked out", Event("Loose", 3, 20, 20), 0, false},
+        {"across, with two others", Event("Win", 8, 3, 6), 2, true},
+        {"across alone", Event("Win", 8, 1, 4), 0, true},
+    };
+    for (const LavaCase& wanted : cases) {
+        SCOPED_TRACE(wanted.Name);
+        PlayerStorage::DeleteAll();
+        Server.ChangePlayers({{"PlayerSharedLavaEvent", wanted.Event}});
+        ClientRun run;
+        ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+        run.Frames(20);
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore(); // the menu's own popups
+        run.Machine->EventModule().SetLastShowedEventStage(-1);
+        int exits = 0;
+        const auto play = [&] {
+            return std::make_unique<Gameplay::PostGamePopups>(*run.Machine, Network::CustomNetworkMode::None, 1,
+                                                              [&exits] { ++exits; });
+        };
+        const auto first = play();
+        first->Start(/*shouldSkipInterstitial=*/true);
+        ASSERT_TRUE(run.Press<LavaEventMainWindowController>("BtnClose")) << Log.Text();
+        if (wanted.IsWon) {
+            ASSERT_TRUE(run.Run([] { return ClientRun::Find<LavaEventWinWindowController>() != nullptr; }));
+            const LavaEventWinWindowView& view = *ClientRun::Find<LavaEventWinWindowController>()->LocalView();
+            size_t shown = 0;
+            for (const auto& picture : view._prizeSharePanel->ImgPlayersAvatar)
+                shown += picture->Owner()->IsActive();
+            EXPECT_EQ(shown, wanted.OtherWinners);
+            EXPECT_EQ(view._prizeGoldLbl->Text(), "55");
+            ASSERT_TRUE(run.Press<LavaEventWinWindowController>("BtnClose"));
+        }
+        EXPECT_TRUE(run.Run([&] { return exits == 1; })) << Log.Text();
+
+        const auto second = play();
+        second->Start(/*shouldSkipInterstitial=*/true);
+        EXPECT_EQ(exits, 2) << "the same stage is not shown again";
+    }
+}
