@@ -68,7 +68,7 @@ TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
     ASSERT_GT(seen.size(), contract.size());
     EXPECT_EQ(std::vector(seen.begin(), seen.begin() + 4), contract);
     const auto fame = run.Machine->PlayerData().FameInfo().Get();
-    EXPECT_EQ(fame->GetCurrent()->SelectedSponsor, "sponsor_1_1");
+    EXPECT_EQ(fame->GetCurrent()->SelectedSponsor, "sponsor_1");
 
     // With more followers than before the sponsor has new towers, and the way there is shown once.
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 200}}}}}});

@@ -47,7 +47,7 @@ protected:
     explicit ProgressTest(const std::string& dataFolder = "local_server/data")
         : CoreLoopTest({.DataFolder = dataFolder, .Events = true})
     {
-        const LocalServer::Json level{{"FameLevel", 1}, {"SelectedSponsor", "sponsor_1_1"}};
+        const LocalServer::Json level{{"FameLevel", 1}, {"SelectedSponsor", "sponsor_1"}};
         Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}, {"UnlockedRooms", {1, 2, 3}}}},
                               {"PlayerSharedFameInfo", {{"Progress", LocalServer::Json::array({level})}}}});
     }
