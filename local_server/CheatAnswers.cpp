@@ -76,6 +76,40 @@ Json SetBooster(Call& call)
     return {};
 }
 
+Json SetSegment(Call& call)
+{
+    Json segment;
+    std::string letters;
+    for (const auto& [letter, tier] :
+         {std::pair("R", "RecencyTier"), {"F", "FrequencyTier"}, {"M", "MonetizeTier"}, {"P", "PTier"}}) {
+        segment[letter] = call.Request[tier];
+        letters += call.Request[tier].get<std::string>();
+    }
+    Json& offers = ChangeOffers(call);
+    offers["PlayerSegment"] = segment;
+    offers["TierLetters"] = letters;
+    return {{"UserSegment", {{"FRMIndex", letters}}}};
+}
+
+/// A career that could have been.
+Json RandomizeProfile(Call& call)
+{
+    Json& stat = call.Player.Change("PlayerSharedStat");
+    Json& lifetime = stat["ShortStat"];
+    const int matches = call.Draw(10, 1000);
+    const int wins = call.Draw(1, matches);
+    lifetime["TotalMatches"] = matches;
+    lifetime["TotalWins"] = wins;
+    lifetime["WinRate"] = static_cast<double>(wins) / matches;
+    lifetime["LongestWinStreak"] = call.Draw(1, wins);
+    lifetime["IdealMatches"] = call.Draw(0, wins);
+    lifetime["TotalStrikes"] = call.Draw(0, 3 * matches);
+    lifetime["TotalSpares"] = call.Draw(0, 3 * matches);
+    lifetime["DownedPins"] = call.Draw(10, 30) * matches;
+    stat["TotalSplits"] = call.Draw(0, matches);
+    return {};
+}
+
 /// Puts the server's clock forward.
 Json WarpTime(Call& call)
 {
@@ -180,16 +214,28 @@ Answers CheatAnswers()
                  call.Player.Change("PlayerSharedDonateDaily")["NextRewardTimestamp"] = nullptr;
              return Json();
          }},
+        {"CheatRecommendationsTimerRequest",
+         [](Call& call) {
+             return Restart<RenewRecommendations>(call, "PlayerSharedRecommendations", "ExpireTimestamp");
+         }},
+        {"CheatRewardLineSeasonRequest",
+         [](Call& call) {
+             StartSeason(call,
+                         Find(call.Data.Config("SeasonsConfig")["SeasonTemplates"], "Id", call.Request["SeasonId"]));
+             return Json();
+         }},
+        {"CheatOfferRequest",
+         [](Call& call) {
+             StartOffer(call, call.Request["OfferId"]);
+             return Json();
+         }},
+        {"CheatSpecialOffersTierRequest", &SetSegment},
+        {"CheatRandomizeProfileRequest", &RandomizeProfile},
         // These steer what a real server draws and counts; here nothing depends on it.
         {"CheatGlobalGameOrderRequest", &Nothing},
         {"CheatRoomGameOrderRequest", &Nothing},
-        {"CheatOfferRequest", &Nothing},
         {"CheatAfterBuyOfferRequest", &Nothing},
         {"CheatLastOfferTimerRequest", &Nothing},
-        {"CheatSpecialOffersTierRequest", &Nothing},
-        {"CheatRecommendationsTimerRequest", &Nothing},
-        {"CheatRandomizeProfileRequest", &Nothing},
-        {"CheatRewardLineSeasonRequest", &Nothing},
         {"CheatNextAdConsumableRequest", &Nothing},
     };
 }

@@ -221,7 +221,7 @@ Json CheckCinema(Call& call)
 
 // --- Offers
 
-Json MakeOffer(const Call& call, const char* group)
+Json MakeOffer(const Call& call, const std::string& group)
 {
     const Json& record = Find(call.Data.Config("SpecialOfferGroupConfig")["GroupTemplate"], "Id", group);
     Json rewards = Json::array();
@@ -251,6 +251,28 @@ void RenewOffers(Call& call)
                      {"RecommendedSeasonPassInAppType", "Premium"}});
 }
 
+} // namespace
+
+Json& ChangeOffers(Call& call)
+{
+    RenewOffers(call);
+    return call.Player.Change("PlayerSharedSpecialOffers");
+}
+
+void StartOffer(Call& call, const std::string& group)
+{
+    const Json offer = MakeOffer(call, group);
+    Json& offers = ChangeOffers(call);
+    Json running = Json::array({offer});
+    for (const Json& other : offers["Running"])
+        if (other["Id"] != group)
+            running.push_back(other);
+    offers["Running"] = running;
+    offers["LastOfferId"] = group;
+}
+
+namespace {
+
 /// Each player sees one of each kind.
 void StartOneTimeOffers(Call& call)
 {
@@ -273,13 +295,12 @@ Json TakeOneTimeOffer(Call& call)
     if (!offer.is_string() || offer == "")
         return {{"OneTimeOffer", nullptr}};
     const std::string group = std::exchange(offer, "");
-    return {{"OneTimeOffer", {{"OfferEntity", MakeOffer(call, group.c_str())}, {"SuggestedTier", 1}}}};
+    return {{"OneTimeOffer", {{"OfferEntity", MakeOffer(call, group)}, {"SuggestedTier", 1}}}};
 }
 
 Json UpdateOffers(Call& call)
 {
-    RenewOffers(call);
-    call.Player.Change("PlayerSharedSpecialOffers");
+    ChangeOffers(call);
     return {};
 }
 

@@ -99,15 +99,12 @@ void ReachLevels(Call& call, Json& season)
                 item[slot]["Status"] = "NotReceived";
 }
 
-void RenewSeason(Call& call)
+} // namespace
+
+void StartSeason(Call& call, const Json& record)
 {
-    const bool isNew = !call.Player.Has("PlayerSharedRewardLine");
-    if (!isNew && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= call.Now)
-        return;
-    const Json& seasons = call.Data.Config("SeasonsConfig")["SeasonTemplates"];
-    const int64_t length = seasons.front()["LengthInHour"].get<int64_t>() * HOUR;
+    const int64_t length = record["LengthInHour"].get<int64_t>() * HOUR;
     const int64_t number = (call.Now - FIRST_SEASON) / length;
-    const Json& record = seasons[static_cast<size_t>(number) % seasons.size()];
     Json season{{"Id", record["Id"]},
                 {"Version", number},
                 {"RewardLine", Json::array()},
@@ -122,8 +119,21 @@ void RenewSeason(Call& call)
                                         {"FreeRewardSlot", MakeSlot(item["FreeRewardSlot"])},
                                         {"PaidRewardSlot", MakeSlot(item["PaidRewardSlot"])}});
     ReachLevels(call, season);
-    const Json previous = isNew ? Json() : call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
+    const Json previous =
+        call.Player.Has("PlayerSharedRewardLine") ? call.Player.See("PlayerSharedRewardLine")["CurrentSeason"] : Json();
     call.Player.Put({{"$type", "PlayerSharedRewardLine"}, {"CurrentSeason", season}, {"PreviousSeason", previous}});
+}
+
+namespace {
+
+void RenewSeason(Call& call)
+{
+    if (call.Player.Has("PlayerSharedRewardLine")
+        && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= call.Now)
+        return;
+    const Json& seasons = call.Data.Config("SeasonsConfig")["SeasonTemplates"];
+    const int64_t length = seasons.front()["LengthInHour"].get<int64_t>() * HOUR;
+    StartSeason(call, seasons[static_cast<size_t>((call.Now - FIRST_SEASON) / length) % seasons.size()]);
 }
 
 void RenewLeague(Call& call)

@@ -7,6 +7,8 @@ namespace LocalServer {
 /// Moves the quests that count this statistic ("Strikes", "SilverSpent"...), and tells the client.
 void Count(Call& call, const char* statistic, int64_t amount);
 
+/// Begins a season of the pass, by its record, in place of the running one.
+void StartSeason(Call& call, const Json& record);
 /// Points of the season pass.
 void AddRewardPoints(Call& call, int amount);
 /// Reaches new levels and steps of fame.

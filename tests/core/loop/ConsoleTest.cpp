@@ -4,6 +4,7 @@
 #include "core/data/PlayerData.h"
 #include "foundation/Director.h"
 #include "model/cheats/CheatMessages.h"
+#include "model/season/SeasonPass.h"
 #include "network/NetworkLayer.h"
 #include "tests/core/loop/CoreLoopTest.h"
 
@@ -66,7 +67,7 @@ TEST_F(ConsoleTest, HasTheServerAnswerEachCommand)
         {"UpdateWeeklyQuests 1", "CheatQuestsExpireRequest"},
         {"AddLeagueSoftCheat 5", "AddLeagueSoftCheatRequest"},
         {"CheatFakeViews", "SendFakeProfileViewRequest"},
-        {"CheatSeasonPass season_1", "CheatRewardLineSeasonRequest"},
+        {"CheatSeasonPass season_2", "CheatRewardLineSeasonRequest"},
         {"CheatFreeSpin", "CheatSkipFreeSpinTimerRequest"},
         {"CheatRemoveSponsor", "RemoveSponsorCheatRequest"},
         {"RandomizeProfileStats", "CheatRandomizeProfileRequest"},
@@ -79,7 +80,7 @@ TEST_F(ConsoleTest, HasTheServerAnswerEachCommand)
         {"resetAds", "CheatResetAdPlacementsRequest"},
         {"adCalendarNextDay", "CheatCalendarNextDayRequest"},
         {"DonateDailyNextDay", "CheatDonateDailyDaySkipRequest"},
-        {"CheatOffer offer_1", "CheatOfferRequest"},
+        {"CheatOffer offer_once", "CheatOfferRequest"},
         {"Cheat Full Upgrade ball", "CheatFullUpgradeRequest"},
         {"SetDateOfJoinToday", "CheatDateOfJoinRequest"},
         {"SetDateOfJoin 14.04.2024", "CheatDateOfJoinRequest"},
@@ -94,7 +95,10 @@ TEST_F(ConsoleTest, HasTheServerAnswerEachCommand)
         Enter(line);
         EXPECT_TRUE(run.Run([&] { return Server.RequestCount(request) > before; })) << line;
     }
-    EXPECT_TRUE(run.Run([&] { return run.Machine->PlayerData().CurrenryGold().Get() == gold + 5; }));
+    const Client::IPlayerData& player = run.Machine->PlayerData();
+    EXPECT_TRUE(run.Run([&] { return player.CurrenryGold().Get() == gold + 5; }));
+    EXPECT_EQ(player.RewardLine().Get()->CurrentSeason->Id, "season_2");
+    EXPECT_GE(player.Stats().Get()->ShortStat->TotalMatches, 10u);
     EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu) << Log.Text();
 
     const int followers = Server.RequestCount("CheatFollowersRequest");
