@@ -48,7 +48,7 @@ NotificationIntegration::NotificationIntegration()
     Notifications::Shared().RegisterChannel({DEFAULT_CHANEL_ID, "Default Channel", "Generic notifications", 3});
 }
 
-void NotificationIntegration::Start(IPlayerData& playerData, QuestModule& /*questModule*/, bool isNewPlayer)
+void NotificationIntegration::Start(IPlayerData& playerData, bool isNewPlayer)
 {
     Stop();
     _playerData = &playerData;

@@ -16,7 +16,7 @@ public:
     NotificationIntegration();
 
     /// After each login.
-    void Start(IPlayerData& playerData, QuestModule& questModule, bool isNewPlayer);
+    void Start(IPlayerData& playerData, bool isNewPlayer);
     void Stop();
     /// Tells of the reminder that opened the game.
     void CheckRecevedNotification() const;

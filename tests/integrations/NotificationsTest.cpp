@@ -48,10 +48,9 @@ TEST(Notifications, AreAboutTheBoxThatOpensNextAndTheFollowers)
     ProjectConfiguration::Instance().UserDebugMode = DebugMode::user;
     Client::EntityTemplatesHolder templates;
     Client::PlayerData player(templates);
-    Client::QuestModule* const quests = nullptr;
     Client::NotificationIntegration notifications;
 
-    notifications.Start(player, *quests, /*isNewPlayer=*/true);
+    notifications.Start(player, /*isNewPlayer=*/true);
     EXPECT_EQ(Planned(), (Reminders{"other_time after 10800 s", "3d after 259200 s"}));
 
     player.SetWinChestList({std::make_shared<WinChest>(), Unlocking(NOW, 90000), Unlocking(NOW, 7200)});

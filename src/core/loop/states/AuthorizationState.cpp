@@ -205,7 +205,7 @@ void AuthorizationState::AuthorisationCompleted(const std::shared_ptr<AuthMessag
     TrackLogin(isNewPlayer);
     _context.GameServices().GetDeviceAdID({*this, &AuthorizationState::OnDeviceADidReceived});
     Send<WheelOfFortune::Requests::GetSpinnerItemsRequest>(network);
-    _context.NotificationIntegration().Start(_context.PlayerData(), _context.QuestModule(), isNewPlayer);
+    _context.NotificationIntegration().Start(_context.PlayerData(), isNewPlayer);
 
     // Stored settings of older versions first: the tutorial reads them.
     Migration(isNewPlayer).TryMakeMigration();
