@@ -83,9 +83,9 @@ public:
     {
         const auto self = this->shared_from_this();
         _socket.read_message_max(0);
+        _number = ++_core->Connections; // before the client can know that it is connected
         co_await _socket.async_accept(upgrade, use_awaitable);
         _socket.binary(true);
-        _number = ++_core->Connections;
         _core->Lines.insert(self);
         ++_core->OpenLines;
         try {

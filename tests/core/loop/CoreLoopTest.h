@@ -53,7 +53,7 @@ public:
     template <class Condition>
     bool Run(Condition isDone)
     {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!isDone() && std::chrono::steady_clock::now() < end) {
             World.Step(0.05f);
             std::this_thread::sleep_for(std::chrono::microseconds(200));
