@@ -68,10 +68,6 @@ void NewFameLevelHelper::HandleNewFameLevelClosed()
 void NewFameLevelHelper::HandleNewSponsorSignClicked()
 {
     WindowsPool::Instance().HideWindow(std::exchange(_sponsorSelectWindow, nullptr));
-    if (!HasSponsor()) { // the server has refused, and asks again at the next visit
-        OnNewFameLevelPopupShowed.Raise();
-        return;
-    }
     const auto celebration = std::make_shared<SponsorSelectedWindowController>(_services.PlayerData());
     celebration->OnClose.Add([helper = Engine::Ref(this)] {
         if (helper)

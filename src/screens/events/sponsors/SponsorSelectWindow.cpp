@@ -198,9 +198,11 @@ void SponsorSelectWindowController::SignSponsor()
     LocalView()->_btnSign->SetEnable(false); // until the answer
 }
 
-void SponsorSelectWindowController::SponsorSigned(const std::shared_ptr<SelectSponsorResponse>& /*response*/)
+void SponsorSelectWindowController::SponsorSigned(const std::shared_ptr<SelectSponsorResponse>& response)
 {
     LocalView()->_btnSign->SetEnable(true);
+    if (response->Error)
+        return; // the player may try again, or sign another one
     _services.ClientAnalytic().TrackEvent("pve_sponsorchoosing_choose", {{"sponsor_id", _signedSponsorId.Str()}});
     OnSigneed.Raise();
 }

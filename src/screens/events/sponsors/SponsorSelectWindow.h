@@ -60,7 +60,7 @@ public:
 /// the season pass only.
 class SponsorSelectWindowController final : public WindowController<SponsorSelectWindowView> {
 public:
-    Engine::Event<> OnSigneed; ///< the server has answered; it may have refused
+    Engine::Event<> OnSigneed; ///< the server has agreed
 
     explicit SponsorSelectWindowController(Client::CoreLoop::CoreServices& services);
 
