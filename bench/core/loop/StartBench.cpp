@@ -9,19 +9,10 @@
 
 #include <benchmark/benchmark.h>
 
-#include "app/Game.h"
-#include "app/GameClasses.h"
+#include "bench/InstalledClient.h"
 #include "bench/ServerProcess.h"
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
-#include "engine/device/Files.h"
-#include "engine/scene/World.h"
-#include "foundation/ProjectConfiguration.h"
 #include "local_server/GameServer.h"
-#include "resources/InstallResources.h"
 #include "tests/foundation/TemporaryFolder.h"
-#include "tools/content_builder/DefaultViews.h"
-#include "tools/content_builder/WriteContent.h"
 
 namespace {
 
@@ -47,12 +38,8 @@ Cost CostOf(const std::function<bool()>& work)
 
 bool StartClient()
 {
-    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
     Engine::World world;
-    RegisterGameClasses(world.Classes());
-    InstallResources(world);
-    StartGame(world);
-    return ReachMainMenu(world);
+    return StartInstalledClient(world);
 }
 
 /// The start of an installed client to its main menu, and the second one, which has the configs already.
@@ -64,16 +51,7 @@ void Start(benchmark::State& state)
     Engine::Folders().BuiltInContent = content.Path;
     Engine::Folders().Persistent = phone.Path;
     CostOf([&] {
-        ContentSource source = ContentSource::Read("content");
-        Engine::World classes;
-        RegisterGameClasses(classes.Classes());
-        AddDefaultViews(source, classes.Classes());
-        WriteContent(source, content.Path);
-        ConfigurationData configuration;
-        configuration.ServerAdress = Engine::Format("ws://127.0.0.1:{0}/ws", server.Port);
-        configuration.UseVersiontoURLAddress = false;
-        configuration.Version = "1.7.3";
-        ConfigurationData::SaveData(phone.Path + "/config.xml", configuration);
+        InstallClient(server.Port);
         return true;
     });
 

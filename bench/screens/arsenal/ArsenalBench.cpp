@@ -4,21 +4,15 @@
 
 #include <benchmark/benchmark.h>
 
-#include "app/Game.h"
-#include "app/GameClasses.h"
+#include "bench/InstalledClient.h"
 #include "bench/ServerProcess.h"
 #include "engine/base/Format.h"
-#include "engine/base/Log.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
-#include "foundation/ProjectConfiguration.h"
 #include "local_server/GameServer.h"
-#include "resources/InstallResources.h"
 #include "screens/arsenal/ArsenalMenuController.h"
 #include "tests/foundation/TemporaryFolder.h"
-#include "tools/content_builder/DefaultViews.h"
-#include "tools/content_builder/WriteContent.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -67,26 +61,11 @@ void Scroll(benchmark::State& state)
         LocalServer::GameServer::Options{.DataFolder = data.Folder.Path});
     Engine::Folders().BuiltInContent = content.Path;
     Engine::Folders().Persistent = phone.Path;
-    ContentSource source = ContentSource::Read("content");
-    {
-        Engine::World classes;
-        RegisterGameClasses(classes.Classes());
-        AddDefaultViews(source, classes.Classes());
-    }
-    WriteContent(source, content.Path);
-    ConfigurationData configuration;
-    configuration.ServerAdress = Engine::Format("ws://127.0.0.1:{0}/ws", server.Port);
-    configuration.UseVersiontoURLAddress = false;
-    configuration.Version = "1.7.3";
-    ConfigurationData::SaveData(phone.Path + "/config.xml", configuration);
+    InstallClient(server.Port);
 
-    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
     Engine::Screen::SetSize(1080, 1920);
     Engine::World world;
-    RegisterGameClasses(world.Classes());
-    InstallResources(world);
-    StartGame(world);
-    if (!ReachMainMenu(world)) {
+    if (!StartInstalledClient(world)) {
         state.SkipWithError("The client did not come to its main menu");
         return;
     }
