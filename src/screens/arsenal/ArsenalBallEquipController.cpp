@@ -1,7 +1,5 @@
 #include "screens/arsenal/ArsenalBallEquipController.h"
 
-#include "core/data/DisplayData.h"
-#include "core/data/EntityTemplatesHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
@@ -13,6 +11,7 @@
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ItemCardView.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 #include "ui/widgets/UIButton.h"
 
 using Client::Localization;
@@ -55,13 +54,7 @@ ItemCard ArsenalBallEquipController::MakeSlotCard(const Text& id) const
     const auto item = _services.PlayerData().PlayerInventory().GetInventoryItem(id);
     if (!item || !item->EntityTemplate)
         return nullptr;
-    const Client::BallsVisualData* visual = _services.TemplateHolder().GetVisualBallData(id);
-    const auto card = std::make_shared<ItemCardData>(item->EntityTemplate, item->Entity,
-                                                     visual ? visual->Icon.Str() : "", /*isEquipped=*/true);
-    card->Name = visual ? visual->Name : Text("");
-    card->Description = visual ? visual->Description : Text("");
-    card->CardIdForUpgrade = "";
-    return card;
+    return MakeItemCard(_services.TemplateHolder(), item->EntityTemplate, item->Entity, /*isEquipped=*/true);
 }
 
 void ArsenalBallEquipController::SetupItem(ItemCard itemData)

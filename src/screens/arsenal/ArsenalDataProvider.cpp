@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <limits>
 
-#include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
 #include "engine/base/Utf.h"
 #include "screens/arsenal/ArsenalCells.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 
 using Client::ArsenalSectionType;
 using Engine::Text;
@@ -62,10 +62,8 @@ ItemCard ArsenalDataProvider::MakeCard(const Item& item, bool isEquipped) const
 {
     const Client::PlayerInventory& inventory = _playerData.PlayerInventory();
     const Text& id = item.Template->Id;
-    const auto card = std::make_shared<ItemCardData>(item.Template, inventory.GetEntity(id), item.Icon.Str(),
-                                                     isEquipped, inventory.IsItemNew(id));
-    card->Name = item.Name;
-    card->Description = item.Description;
+    ItemCard card =
+        MakeItemCard(_templateHolder, item.Template, inventory.GetEntity(id), isEquipped, inventory.IsItemNew(id));
     const auto upgradeCard = _templateHolder.GetCardTemplateForId(id);
     card->CardIdForUpgrade = upgradeCard ? upgradeCard->Id : Text("");
     return card;
@@ -187,14 +185,8 @@ ArsenalBallsDataProvider::ArsenalBallsDataProvider(Client::IPlayerData& playerDa
 std::vector<ArsenalDataProvider::Item> ArsenalBallsDataProvider::Items() const
 {
     std::vector<Item> items;
-    for (const auto& ball : _templateHolder.GetCastedTemplatesOfType<BallTemplate>(EntityType::Ball)) {
+    for (const auto& ball : _templateHolder.GetCastedTemplatesOfType<BallTemplate>(EntityType::Ball))
         items.push_back({ball, Number(ball->Category)});
-        if (const Client::BallsVisualData* visual = _templateHolder.GetVisualBallData(ball->Id)) {
-            items.back().Icon = visual->Icon;
-            items.back().Name = visual->Name;
-            items.back().Description = visual->Description;
-        }
-    }
     return items;
 }
 
@@ -239,14 +231,8 @@ std::vector<ArsenalDataProvider::Item> ArsenalEquipDataProvider::Items() const
 {
     std::vector<Item> items;
     for (const Section& section : SECTIONS)
-        for (const auto& gear : _templateHolder.GetTemplatesOfType(static_cast<EntityType>(section.Items))) {
+        for (const auto& gear : _templateHolder.GetTemplatesOfType(static_cast<EntityType>(section.Items)))
             items.push_back({gear, section.Items});
-            if (const Client::NotBallsVisualData* visual = _templateHolder.GetVisualEquipData(gear->Id)) {
-                items.back().Icon = visual->Icon;
-                items.back().Name = visual->Name;
-                items.back().Description = visual->Description;
-            }
-        }
     return items;
 }
 

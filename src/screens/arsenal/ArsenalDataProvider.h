@@ -39,13 +39,10 @@ protected:
         Group Items;
         Client::ArsenalSectionType Info;
     };
-    /// An item that there is, with what the designers say of it.
+    /// An item that there is.
     struct Item {
         std::shared_ptr<ItemCardData::BaseEntityTemplate> Template;
         Group Section;
-        Engine::Text Icon = "";
-        Engine::Text Name = "";
-        Engine::Text Description = "";
     };
 
     /// Sections in the order in which they are shown.

@@ -1,5 +1,6 @@
 #include "screens/arsenal/ItemCardVisuals.h"
 
+#include "core/data/EntityTemplatesHolder.h"
 #include "core/data/LocalConfigHolder.h"
 #include "engine/ui/GraphicEffect.h"
 #include "resources/ResourceSystem.h"
@@ -21,6 +22,26 @@ auto FindRecord(const char* path, std::string_view id)
 }
 
 } // namespace
+
+ItemCard MakeItemCard(const Client::EntityTemplatesHolder& templates,
+                      const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate,
+                      std::shared_ptr<ItemCardData::BaseEntity> entity, bool isEquipped, bool isNew,
+                      std::shared_ptr<ItemCardData::BuyData> buyData)
+{
+    const auto make = [&](const auto* look) {
+        const auto card = std::make_shared<ItemCardData>(itemTemplate, std::move(entity),
+                                                         look ? std::string_view(look->Icon) : std::string_view(),
+                                                         isEquipped, isNew, std::move(buyData));
+        if (look) {
+            card->Name = look->Name;
+            card->Description = look->Description;
+        }
+        return card;
+    };
+    return itemTemplate->Type == Shared::Messages::Entities::EntityType::Ball
+        ? make(templates.GetVisualBallData(itemTemplate->Id))
+        : make(templates.GetVisualEquipData(itemTemplate->Id));
+}
 
 const Client::ItemRaritySetup* RaritySetupOf(const ItemCardData& cardData)
 {

@@ -5,6 +5,7 @@
 
 #include "core/data/DisplayData.h"
 #include "core/data/ItemVisuals.h"
+#include "core/services/Forward.h"
 #include "screens/arsenal/ItemCardData.h"
 
 namespace Engine {
@@ -16,6 +17,11 @@ namespace UISystem {
 
 // What cards and windows of items look up in the designers' tables. Null where they have nothing.
 
+/// The card of a ball or of gear, with its picture and texts.
+ItemCard MakeItemCard(const Client::EntityTemplatesHolder& templates,
+                      const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate,
+                      std::shared_ptr<ItemCardData::BaseEntity> entity, bool isEquipped = false, bool isNew = false,
+                      std::shared_ptr<ItemCardData::BuyData> buyData = nullptr);
 /// How an item's rarity is dressed; items without levels have a dress of their own.
 const Client::ItemRaritySetup* RaritySetupOf(const ItemCardData& cardData);
 /// Keeps the table that it is from.

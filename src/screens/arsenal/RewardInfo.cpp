@@ -1,6 +1,5 @@
 #include "screens/arsenal/RewardInfo.h"
 
-#include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
@@ -9,6 +8,7 @@
 #include "model/entities/ChestTemplates.h"
 #include "screens/arsenal/ArsenalItemController.h"
 #include "screens/arsenal/ConsumableLook.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/arsenal/buy/ConsumableWindows.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "ui/windows/WindowsPool.h"
@@ -22,22 +22,10 @@ ItemCard MakePreviewCard(Client::CoreLoop::CoreServices& services,
                          const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate, bool isNew)
 {
     const auto owned = services.PlayerData().PlayerInventory().GetEntity(itemTemplate->Id);
-    const auto entity = owned ? owned : itemTemplate->CreateEntity();
-    const auto make = [&](const auto* look) {
-        const auto card = std::make_shared<ItemCardData>(itemTemplate, entity,
-                                                         look ? std::string_view(look->Icon) : std::string_view(),
-                                                         /*isEquipped=*/false, isNew);
-        if (look) {
-            card->Name = look->Name;
-            card->Description = look->Description;
-        }
-        card->IsPreview = true;
-        return card;
-    };
-    const Client::EntityTemplatesHolder& templates = services.TemplateHolder();
-    return itemTemplate->Type == Shared::Messages::Entities::EntityType::Ball
-        ? make(templates.GetVisualBallData(itemTemplate->Id))
-        : make(templates.GetVisualEquipData(itemTemplate->Id));
+    ItemCard card = MakeItemCard(services.TemplateHolder(), itemTemplate, owned ? owned : itemTemplate->CreateEntity(),
+                                 /*isEquipped=*/false, isNew);
+    card->IsPreview = true;
+    return card;
 }
 
 void ShowRewardInfo(Client::CoreLoop::CoreServices& services, const Engine::Text& rewardId, WindowLayer layer)

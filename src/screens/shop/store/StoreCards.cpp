@@ -13,6 +13,7 @@
 #include "model/ads/AdConfigs.h"
 #include "model/entities/ChestTemplates.h"
 #include "model/shop/Shop.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::Entities::Templates;
@@ -129,23 +130,11 @@ std::vector<ItemCard> Recommended(CoreServices& services)
         offer->Price = static_cast<float>(recommended->GoldCost);
         offer->Count = recommended->Count;
 
-        Text icon = "", name = "", description = "";
-        const auto takeTexts = [&](const auto* visual) {
-            if (visual)
-                icon = visual->Icon, name = visual->Name, description = visual->Description;
-        };
-        if (itemTemplate->Type == Entities::EntityType::Ball)
-            takeTexts(templates.GetVisualBallData(itemTemplate->Id));
-        else if (itemTemplate->Type < Entities::EntityType::Ball)
-            takeTexts(templates.GetVisualEquipData(itemTemplate->Id));
-
         auto entity = services.PlayerData().PlayerInventory().GetEntity(itemTemplate->Id);
         if (!entity && itemTemplate->Type != Entities::EntityType::Chest)
             entity = itemTemplate->CreateEntity();
-        const auto card = std::make_shared<ItemCardData>(itemTemplate, entity, icon, false, false, offer);
-        card->Name = name;
-        card->Description = description;
-        cards.push_back(card);
+        cards.push_back(
+            MakeItemCard(templates, itemTemplate, std::move(entity), /*isEquipped=*/false, /*isNew=*/false, offer));
     }
     return cards;
 }
