@@ -221,7 +221,7 @@ void ArsenalItemController::OnMaxStatPressed()
     if (!_itemData)
         return;
     if (!_itemData->IsPreview)
-        _services.ClientAnalytic().TrackEvent("item_maxstats", AboutItem());
+        _services.ClientAnalytic().TrackEvent("item_maxstats", AboutItem(*_itemData));
     ArsenalItemView& view = *LocalView();
     view.ObjStatHolder->ToMaxState();
     view.ImgMaxAtributesTouchPanel->SetColor(Color::WHITE.WithAlpha(PRESSED_ALPHA));
@@ -261,11 +261,11 @@ void ArsenalItemController::OnCardRecommendationUpdated()
     SetupItem(_itemData, /*showUpgradeFX=*/false);
 }
 
-Client::AnalyticParameters ArsenalItemController::AboutItem() const
+Client::AnalyticParameters ArsenalItemController::AboutItem(const ItemCardData& item)
 {
-    return {{"item_id", _itemData->Template->Id.Str()},
-            {"item_lvl", _itemData->IsItemOwned ? std::to_string(_itemData->CurrentLevel) : "-"},
-            {"inv_state", _itemData->IsBall() ? "balls" : "gear"}};
+    return {{"item_id", item.Template->Id.Str()},
+            {"item_lvl", item.IsItemOwned ? std::to_string(item.CurrentLevel) : "-"},
+            {"inv_state", item.IsBall() ? "balls" : "gear"}};
 }
 
 bool ArsenalItemController::IsShown(const std::shared_ptr<ItemCardData::BaseEntity>& entity) const
@@ -315,7 +315,7 @@ void ArsenalItemController::OnUpgradeEntityResponse(const std::shared_ptr<Upgrad
 
 void ArsenalItemController::HandleBtnEquipClicked()
 {
-    Client::AnalyticParameters about = AboutItem();
+    Client::AnalyticParameters about = AboutItem(*_itemData);
     if (!_itemData->IsBall()) {
         _services.ClientAnalytic().TrackEvent("item_equip", about);
         EquipGear();

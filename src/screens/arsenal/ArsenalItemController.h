@@ -94,6 +94,8 @@ public:
     void SetupItem(ItemCard itemData, bool showUpgradeFX);
     UIButton* GetUpgradeButton() const;
     UIButton* GetEquipButton() const;
+    /// For analytics: which it is, its level, and whether it is a ball or gear.
+    static Client::AnalyticParameters AboutItem(const ItemCardData& item);
 
 protected:
     void OnWindowDidShow() override;
@@ -124,8 +126,6 @@ private:
     uint32_t CardsToLastLevel() const;
 
     bool IsShown(const std::shared_ptr<ItemCardData::BaseEntity>& entity) const;
-    /// The item, its level, and whether it is a ball or gear.
-    Client::AnalyticParameters AboutItem() const;
 
     Client::CoreLoop::CoreServices& _services;
     const Source _source;

@@ -153,11 +153,7 @@ ItemCardView* ArsenalMenuController::GetItemCard(int cellIndex, std::string_view
 void ArsenalMenuController::HandleItemClicked(const ItemCard& itemData)
 {
     if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent(
-            "inv_item",
-            {{"item_id", itemData->Template->Id.Str()},
-             {"item_lvl", itemData->IsItemOwned ? std::to_string(itemData->CurrentLevel) : "-"},
-             {"inv_state", itemData->IsBall() ? "balls" : "gear"}});
+        _services.ClientAnalytic().TrackEvent("inv_item", ArsenalItemController::AboutItem(*itemData));
     WindowsPool::Instance().ShowWindow(_itemController, WindowLayer::High);
     _itemController->SetupItem(itemData, /*showUpgradeFX=*/false);
 }

@@ -14,9 +14,9 @@
 #include "engine/ui/Sprite.h"
 #include "foundation/Logger.h"
 #include "foundation/sound/SoundBehaviour.h"
-#include "resources/ResourceSystem.h"
 #include "screens/arsenal/ConsumableLook.h"
 #include "screens/arsenal/ItemCardView.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/arsenal/RewardInfo.h"
 #include "screens/arsenal/ShopItemCell.h"
 #include "ui/windows/UIUtils.h"
@@ -31,11 +31,6 @@ using namespace Shared::Messages::Entities::Templates;
 namespace UISystem {
 
 namespace {
-
-std::shared_ptr<Engine::Sprite> LoadSprite(const std::string& path)
-{
-    return ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(path);
-}
 
 /// Null, and a line in the log, when there is none of the id.
 std::shared_ptr<BaseEntityTemplate> FindTemplate(const Client::CoreLoop::CoreServices& services, const Text& id)
@@ -65,7 +60,7 @@ void ChestOpenItemCard::SetupForChest(const ChestTemplate& chest, int32_t itmBuy
     ObjCardCout->SetActive(false);
     const auto look = templatesHolder.GetVisualChestData(chest.Id);
     ShopItemCell->Setup(chest.Id, look ? look->Name : Text(""), "",
-                        look ? LoadSprite(EntityTemplatesHolder::GetPathToChestIcon(look->Icon)) : nullptr,
+                        look ? LoadItemSprite(EntityTemplatesHolder::GetPathToChestIcon(look->Icon)) : nullptr,
                         Engine::Format("x{0}", itmBuyCount), "", CurrencyType::None, CurrencyType::None,
                         /*showCount=*/false);
     ShopItemCell->ApplyChestCellColor();
@@ -103,7 +98,7 @@ void ChestOpenItemCard::SetupForCurrency(uint32_t currencyCount, CurrencyType cu
         : currencyType == CurrencyType::Silver           ? Look{"Silver", "ICN_coins_silver_1"}
                                                          : Look{"", nullptr};
     ShopItemCell->Setup("", look.Title, "",
-                        look.Icon ? LoadSprite(EntityTemplatesHolder::GetPathToCurrencyIcon(look.Icon)) : nullptr,
+                        look.Icon ? LoadItemSprite(EntityTemplatesHolder::GetPathToCurrencyIcon(look.Icon)) : nullptr,
                         UIUtils::KiloFormatWithoutSpace(static_cast<float>(currencyCount)), "", CurrencyType::None,
                         currencyType, /*showCount=*/true);
     if (currencyType == CurrencyType::Gold)

@@ -16,8 +16,8 @@
 #include "model/entities/ChestTemplates.h"
 #include "model/entities/Entities.h"
 #include "network/NetworkLayer.h"
-#include "resources/ResourceSystem.h"
 #include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/WindowsPool.h"
@@ -27,18 +27,6 @@ using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
 using Shared::Messages::Configs::WinChestsConfig;
 
 namespace UISystem {
-
-namespace {
-
-template <class Request>
-void Send(Network::NetworkLayer& network, const Engine::Text& chestId)
-{
-    const auto request = std::make_shared<Request>();
-    request->WinChestId = chestId;
-    network.Send(request);
-}
-
-} // namespace
 
 void ChestsMM::Setup(Client::CoreLoop::CoreServices& services, const MetaMenuObjectProvider& objectProvider)
 {
@@ -113,9 +101,7 @@ void ChestsMM::UpdateSlot(ChestMMCell& cell, const Chest& chest, bool isAnyInPro
     const Client::EntityTemplatesHolder& templates = _services->TemplateHolder();
     const auto visual =
         templates.GetVisualChestData(templates.GetChestFromGroup(chest->RewardTemplateId, chest->RoomId));
-    const auto icon = visual ? ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(
-                          Client::EntityTemplatesHolder::GetPathToChestIcon(visual->Icon))
-                             : nullptr;
+    const auto icon = visual ? LoadItemSprite(templates.GetPathToChestIcon(visual->Icon)) : nullptr;
     const auto config = Client::ConfigLocator::GetTypedConfig<WinChestsConfig>();
     cell.Setup(chest, state, icon, chest->RoomId, chest->GetUnlockPrice(now), secondsLeft,
                config ? static_cast<float>(config->UnskippableTimeInMinutes) : 0.0f,
@@ -143,7 +129,9 @@ void ChestsMM::OnChestClicked(ChestMMCell& cell)
          {"winchest_slot_number", static_cast<int32_t>(slot - _chestList.begin()) + 1},
          {"winchest_slot_state", Engine::Format("{0}", cell.CurrentState())}});
     if (cell.CurrentState() == ChestStatesMM::ReadyToOpen) {
-        Send<ClaimWinChestRewardRequest>(_services->NetworkLayer(), chest->Id);
+        const auto request = std::make_shared<ClaimWinChestRewardRequest>();
+        request->WinChestId = chest->Id;
+        _services->NetworkLayer().Send(request);
         cell.SwitchState(ChestStatesMM::Empty);
     } else if (cell.CurrentState() >= ChestStatesMM::ReadyToStart) {
         ShowInfo(cell);
