@@ -7,7 +7,6 @@
 #include "foundation/GameTimer.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
-#include "ui/windows/NoticeWindow.h"
 
 namespace Engine {
 class Label;

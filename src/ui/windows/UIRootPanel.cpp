@@ -8,7 +8,6 @@
 #include "resources/LoadedAsset.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
-#include "ui/windows/PlainWindow.h"
 #include "ui/windows/UIDataCollector.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -55,9 +54,6 @@ BaseCamera* UIRootPanel::UICamera() const
 
 BaseView* UIRootPanel::GetViewForController(const BaseController& controller)
 {
-    if (const auto* plain = dynamic_cast<const PlainWindow*>(&controller))
-        return &plain->MakeView(*Owner());
-
     const auto table = UIDataCollector::Default();
     const std::string path = table ? table->GetViewPathForType(TypeNameOf(controller)) : std::string();
     if (path.empty())

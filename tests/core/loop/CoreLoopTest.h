@@ -26,7 +26,7 @@
 #include "tools/content_builder/CoachMatch.h"
 #include "tools/content_builder/DefaultViews.h"
 #include "tools/content_builder/WriteContent.h"
-#include "ui/windows/PlainWindow.h"
+#include "ui/windows/BaseView.h"
 #include "ui/windows/WindowsPool.h"
 
 using Client::CoreLoop::CoreLoopState;

@@ -5,7 +5,6 @@
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "ui/windows/BaseView.h"
-#include "ui/windows/NoticeWindow.h"
 
 using UISystem::WindowsPool;
 
@@ -24,7 +23,7 @@ protected:
 /// the player is left alone with the menu.
 std::string GoOn(ClientRun& run)
 {
-    constexpr const char* WAYS[] = {"BtnClose", "BtnSign", "YES, I'M SURE", UISystem::NoticeWindow::CLOSE_BUTTON};
+    constexpr const char* WAYS[] = {"BtnClose", "BtnSign", "YES, I'M SURE"};
     std::shared_ptr<UISystem::BaseController> window;
     Engine::Button* button = nullptr;
     bool isAtRest = false;

@@ -15,7 +15,6 @@
 #include "screens/progress/leagues/NewLeaguePopup.h"
 #include "tests/screens/progress/ProgressTest.h"
 #include "ui/scroll/UIDynamicScrollView.h"
-#include "ui/windows/NoticeWindow.h"
 #include "ui/windows/UIWindowAnimator.h"
 
 using namespace Shared::Messages::Leagues;
@@ -117,10 +116,8 @@ TEST_F(LeaguesTest, AWonSeasonTakesThePlayerUpOnce)
         if (ClientRun::Find<ChestOpenWindowController>()) {
             seen.emplace_back("Chest");
             CloseChest();
-        } else if (!see(ClientRun::Find<LeagueInfoPopupController>())
-                   && !see(ClientRun::Find<NewLeaguePopupController>())) {
-            if (const auto before = ClientRun::Find<UISystem::NoticeWindow>())
-                before->HideWindow();
+        } else {
+            see(ClientRun::Find<LeagueInfoPopupController>()) || see(ClientRun::Find<NewLeaguePopupController>());
         }
         return seen.size() >= 4;
     });
