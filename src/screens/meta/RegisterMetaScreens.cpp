@@ -17,7 +17,6 @@ void RegisterMetaScreens(Engine::BehaviourRegistry& classes)
 {
     classes.Add<MainMenuView, NavigationMenuView, TopMenuView>();
     classes.Add<DiscordJoinPopupView, NewFameLevelWindowView, RateUsPopupView>();
-    classes.Add<AdCinemaMMButton, AdConsumableButton, FreeCalendarMMButton, MMJournalPopup, MMRewards,
-                WheelOfFortuneMMButton>();
+    classes.Add<AdCinemaMMButton, FreeCalendarMMButton, MMRewards, WheelOfFortuneMMButton>();
     classes.Add<NavigationMenuButton, MainMenuCameraControl, UnitMainMenuAnimator>();
 }

@@ -17,8 +17,8 @@
 void RegisterProfile(Engine::BehaviourRegistry& classes)
 {
     using namespace UISystem;
-    classes.Add<ChangeAvatarCell, ChangeAvatarWindowView, ChangeNameWindowView, ProfileMenuContentCollection,
-                ProfileMenuContentInventory, ProfileMenuContentStatistics, ProfileMenuContentTopJournal,
-                ProfileMenuContentTopProfile, ProfileMenuControlHolder, ProfileMenuInventoryCell, ProfileMenuJournal,
-                ProfileMenuJournalCellView, ProfileMenuView>();
+    classes.Add<ChangeAvatarCell, ChangeAvatarWindowView, ChangeNameWindowView, MMJournalPopup,
+                ProfileMenuContentCollection, ProfileMenuContentInventory, ProfileMenuContentStatistics,
+                ProfileMenuContentTopJournal, ProfileMenuContentTopProfile, ProfileMenuControlHolder,
+                ProfileMenuInventoryCell, ProfileMenuJournal, ProfileMenuJournalCellView, ProfileMenuView>();
 }
