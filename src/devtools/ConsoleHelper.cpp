@@ -37,8 +37,8 @@
 #include "screens/progress/leagues/LeaguePromotionModule.h"
 #include "screens/progress/leagues/NewLeaguePopup.h"
 #include "screens/system/BaseAlertWindowController.h"
+#include "tutorial/ContextLessons.h"
 #include "tutorial/TutorialModule.h"
-#include "tutorial/guide/ContextTutorialHelper.h"
 #include "ui/windows/UIUtils.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -126,9 +126,8 @@ void SetDateOfJoin(Network::NetworkLayer& network, const std::string& word)
 
 void SkipTutorial(Tutorial::TutorialModule& tutorial)
 {
-    using Tutorial::ContextTutorialHelper;
-    for (const int lesson : ContextTutorialHelper::TUTORIALS)
-        PlayerStorage::SetInt(ContextTutorialHelper::CurrentStageKey(lesson), ContextTutorialHelper::LAST_STAGE);
+    for (const int lesson : Tutorial::ContextLessons::ALL)
+        Tutorial::ContextLessons::End(lesson);
     tutorial.Skip();
 }
 

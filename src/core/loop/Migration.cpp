@@ -3,14 +3,15 @@
 #include "core/data/VocabularyKeys.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerStorage.h"
+#include "tutorial/ContextLessons.h"
 #include "tutorial/TutorialModule.h"
-#include "tutorial/guide/ContextTutorialHelper.h"
 
-using Tutorial::ContextTutorialHelper;
 using Tutorial::TutorialModule;
 using Tutorial::TutorialStage;
 
 namespace Client {
+
+namespace ContextLessons = Tutorial::ContextLessons;
 
 namespace {
 
@@ -22,11 +23,6 @@ void RenumberTutorial(TutorialStage from, int32_t change)
         return;
     const auto renumbered = *stage < from ? *stage : static_cast<TutorialStage>(static_cast<int32_t>(*stage) + change);
     PlayerStorage::SetString(Vocabulary::LAST_TUTORIAL_STEP, Engine::EnumName(renumbered), /*saveImmediately=*/true);
-}
-
-void EndLesson(int tutorial)
-{
-    PlayerStorage::SetInt(ContextTutorialHelper::CurrentStageKey(tutorial), ContextTutorialHelper::LAST_STAGE);
 }
 
 } // namespace
@@ -53,16 +49,16 @@ void Migration::RunStep(int32_t step) const
         break;
     case 3:
         if (!_isNewPlayer)
-            for (const int tutorial : ContextTutorialHelper::TUTORIALS)
-                EndLesson(tutorial);
+            for (const int lesson : ContextLessons::ALL)
+                ContextLessons::End(lesson);
         break;
     case 4:
         RenumberTutorial(TutorialStage::Fifth, 1);
         break;
     case 5:
-        for (const int tutorial : ContextTutorialHelper::TUTORIALS)
-            if (PlayerStorage::GetInt(ContextTutorialHelper::CurrentStageKey(tutorial)) == 2)
-                EndLesson(tutorial);
+        for (const int lesson : ContextLessons::ALL)
+            if (ContextLessons::StageOf(lesson) == 2)
+                ContextLessons::End(lesson);
         break;
     // The first step skipped a running tutorial. None runs before the stored settings are up to date.
     default:

@@ -38,6 +38,7 @@
 #include "screens/shop/RealMoneyPopups.h"
 #include "screens/shop/TutorialAdOfferController.h"
 #include "screens/system/BaseAlertWindowController.h"
+#include "tutorial/ContextLessons.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/EffectView.h"
 #include "ui/windows/UIUtils.h"
@@ -58,17 +59,6 @@ constexpr size_t CHEST_SLOTS = 4;
 constexpr const char* TUTORIAL_ROOM = "tutorial_room";
 constexpr float FAME_BAR_DELAY = 0.5f; ///< seconds until the last match's followers are added
 constexpr float FAME_BAR_SECONDS = 0.2f;
-
-/// Those of the first ball that can be raised, and of the first new shoes.
-bool AreArsenalLessonsOver()
-{
-    constexpr int LESSONS[] = {1, 2};
-    constexpr int32_t LAST_STAGE = 3;
-    return std::ranges::all_of(LESSONS, [](int lesson) {
-        const auto key = Engine::Format(Client::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, lesson);
-        return PlayerStorage::GetInt(key) == LAST_STAGE;
-    });
-}
 
 /// The title of what is reached next, as a key of a text.
 Engine::Text TitleOf(const FameWay& way)
@@ -301,7 +291,7 @@ void MainMenuController::UpdateWidgets()
     const Tutorial::TutorialModule& tutorial = _services.TutorialModule();
     const bool isLearning = tutorial.IsStageActive(Tutorial::TutorialStage::Third)
         || tutorial.IsStageActive(Tutorial::TutorialStage::Fifth);
-    const bool isTutorialOver = !isLearning && tutorial.IsEnded() && AreArsenalLessonsOver();
+    const bool isTutorialOver = !isLearning && tutorial.IsEnded() && Tutorial::ContextLessons::AreOver();
     const bool hasSeenAds = PlayerStorage::GetInt(Client::Vocabulary::AD_INTERSTITIAL_SHOW_COUNT) >= 1;
     const std::pair<const Engine::Behaviour*, bool> rules[] = {
         {view.SeasonPass.Get(), !isLearning && _services.QuestModule().CurrentSeason()},

@@ -2,7 +2,6 @@
 
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
-#include "foundation/PlayerStorage.h"
 #include "integrations/ClientAnalytic.h"
 #include "screens/arsenal/ArsenalBallEquipController.h"
 #include "screens/arsenal/ArsenalItemController.h"
@@ -10,6 +9,7 @@
 #include "screens/arsenal/ItemCardView.h"
 #include "screens/meta/MetaMenuHolder.h"
 #include "screens/meta/NavigationMenuController.h"
+#include "tutorial/ContextLessons.h"
 
 using Client::Vocabulary::TUTORIAL_EQUIP_ITEM_ID;
 using Client::Vocabulary::TUTORIAL_EQUIP_REPLACED_BALL_ID;
@@ -68,8 +68,7 @@ Engine::Routine ContextTutorialController::RaiseAndEquipBall()
     co_await Tap(Rectangle::Of(*item->LocalView()->BtnUpgrade->Owner()), {.Text = "InventoryAllProBallsUpgrade"});
     Track("ball_tutorial_ball_upgrade");
     // Whoever closes the game now has learnt the greater part of it.
-    PlayerStorage::SetInt(Tutorial::ContextTutorialHelper::CurrentStageKey(1),
-                          Tutorial::ContextTutorialHelper::LAST_STAGE);
+    Tutorial::ContextLessons::End(1);
     co_await Engine::Seconds{UPGRADE_SECONDS};
     co_await Tap(Rectangle::Of(*item->LocalView()->BtnEquip->Owner()), {.Text = "InventoryEquipNextGame"});
     Track("ball_tutorial_ball_equip");

@@ -1,8 +1,8 @@
 #include "tutorial/guide/ContextTutorialHelper.h"
 
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
-#include "foundation/PlayerStorage.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "integrations/RemoteConfigHelper.h"
@@ -10,6 +10,7 @@
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/meta/MainMenuController.h"
 #include "screens/shop/TutorialAdOfferController.h"
+#include "tutorial/ContextLessons.h"
 #include "tutorial/guide/ContextTutorialController.h"
 
 using namespace UISystem;
@@ -60,12 +61,12 @@ void ContextTutorialHelper::Clear()
 
 ContextTutorialHelper::Condition ContextTutorialHelper::ConditionOf(ContextTutorialStage stage)
 {
-    return static_cast<Condition>(PlayerStorage::GetInt(CurrentStageKey(static_cast<int>(stage))));
+    return static_cast<Condition>(ContextLessons::StageOf(static_cast<int>(stage)));
 }
 
 void ContextTutorialHelper::SetCondition(ContextTutorialStage stage, Condition condition)
 {
-    PlayerStorage::SetInt(CurrentStageKey(static_cast<int>(stage)), static_cast<int32_t>(condition));
+    ContextLessons::SetStage(static_cast<int>(stage), static_cast<int32_t>(condition));
 }
 
 bool ContextTutorialHelper::TryShowContextTutorial()

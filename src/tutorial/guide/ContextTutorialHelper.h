@@ -2,12 +2,9 @@
 
 #include <cstdint>
 #include <memory>
-#include <string>
 
-#include "core/data/VocabularyKeys.h"
 #include "core/services/Forward.h"
 #include "engine/base/Event.h"
-#include "engine/base/Format.h"
 #include "engine/base/Subscriptions.h"
 #include "model/ads/Placements.h"
 
@@ -25,14 +22,6 @@ enum class ContextTutorialStage : int32_t { None, BallUpgradeAndEquip, GearEquip
 /// the first new shoes. After each comes an item for an advertisement, where there is one. One for each visit.
 class ContextTutorialHelper final : public Engine::Object {
 public:
-    static constexpr int TUTORIALS[] = {1, 2};
-    static constexpr int32_t LAST_STAGE = 3; ///< the lesson is over
-    /// Of the stored setting that holds how far a lesson has come.
-    static std::string CurrentStageKey(int tutorial)
-    {
-        return Engine::Format(Client::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, tutorial);
-    }
-
     Engine::Event<> OnContextTutorialStageEnded;
 
     ContextTutorialHelper(Client::CoreLoop::CoreServices& services, UISystem::MetaMenuHolder& metaMenuHolder);

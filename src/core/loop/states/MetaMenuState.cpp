@@ -41,6 +41,7 @@
 #include "screens/progress/leagues/LeaguePromotionModule.h"
 #include "screens/shop/ShopModule.h"
 #include "screens/system/ServicePopups.h"
+#include "tutorial/ContextLessons.h"
 #include "tutorial/TutorialModule.h"
 #include "tutorial/guide/ContextTutorialHelper.h"
 #include "ui/windows/TransferUi.h"
@@ -377,11 +378,7 @@ void MetaMenuState::OnLeaguePromotionEnded()
 
 bool MetaMenuState::TryShowWheelOfFortuneOrCalendar()
 {
-    using Lessons = ContextTutorialHelper;
-    const bool areLessonsOver = std::ranges::all_of(Lessons::TUTORIALS, [](int tutorial) {
-        return PlayerStorage::GetInt(Lessons::CurrentStageKey(tutorial)) == Lessons::LAST_STAGE;
-    });
-    if (!areLessonsOver || !_context.TutorialModule().IsEnded())
+    if (!Tutorial::ContextLessons::AreOver() || !_context.TutorialModule().IsEnded())
         return false;
     const IPlayerData& player = _context.PlayerData();
     const auto& wheel = player.WheelOfFortuneRewards().Get();

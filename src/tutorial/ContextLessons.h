@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+
+/// The short lessons in the arsenal. The phone keeps how far the player has come in each.
+namespace Tutorial::ContextLessons {
+
+inline constexpr int ALL[] = {1, 2};
+
+int32_t StageOf(int lesson);
+void SetStage(int lesson, int32_t stage);
+void End(int lesson);
+/// All of them.
+bool AreOver();
+
+} // namespace Tutorial::ContextLessons
