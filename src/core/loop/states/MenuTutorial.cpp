@@ -1,6 +1,5 @@
 #include "core/loop/states/MenuTutorial.h"
 
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "foundation/PlayerStorage.h"
@@ -8,7 +7,6 @@
 #include "integrations/ClientAnalytic.h"
 #include "integrations/NotificationIntegration.h"
 #include "integrations/RemoteConfigHelper.h"
-#include "resources/ResourceSystem.h"
 #include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/meta/MetaMenuHolder.h"
@@ -88,15 +86,9 @@ bool MenuTutorial::TryShow()
 void MenuTutorial::ShowWindow()
 {
     _metaTutorialController = std::make_shared<MetaTutorialWindowController>(_context, _menu);
-    _metaTutorialController->OnSpinLesson.Add({*this, &MenuTutorial::StartSpinLesson});
+    _metaTutorialController->OnSpinLesson.Add([this] { _menu.OnMatchStart.Raise(); });
     WindowsPool::Instance().ShowWindow(_metaTutorialController, WindowLayer::Blocker);
     _metaTutorialController->SetTutorialStage(_context.TutorialModule().CurrentTutorialStage());
-}
-
-void MenuTutorial::StartSpinLesson()
-{
-    ResourceSystem::Instance()->LoadLevel(Game::Constants::MATCH_LOADING_SCENE_NAME, /*additive=*/false);
-    _context.SwitchState(CoreLoopState::MatchLoading);
 }
 
 void MenuTutorial::ShowFirstChest()

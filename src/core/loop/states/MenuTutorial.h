@@ -31,7 +31,6 @@ private:
 
     // The lesson about spin begins with the first ball that can spin, once the chest that held it is closed.
     void ShowSpinLesson();
-    void StartSpinLesson();
     void WaitForSpinBall();
     void OnInventoryUpdated();
     void WaitForChestWindow();
