@@ -391,8 +391,7 @@ void MainMenuController::OnPlay(UIButton& /*button*/)
 
 void MainMenuController::ShowRoomMenu()
 {
-    if (_services.PlayerData().WinChestList().Get().size() < CHEST_SLOTS || _services.IsNoSpaceForChestWasShowed.Get()
-        || _noSpaceForWinChestController)
+    if (_services.PlayerData().WinChestList().Get().size() < CHEST_SLOTS || _services.IsNoSpaceForChestWasShowed.Get())
         ShowRooms();
     else
         ShowNoSpaceForChest();

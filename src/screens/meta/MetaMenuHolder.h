@@ -101,7 +101,6 @@ private:
     void UpdateActivitiesBadge();
     void UpdateShopBadge();
 
-    void StartPractice(int32_t room, const Engine::Text& layout) { OnPracticeStart.Raise(room, layout); }
     void HandleNotEnoughToUpgrade(UpgradeType upgradeType, uint64_t needed);
     void OnNotEnoughCurrency(Shared::Messages::CurrencyType currency, uint64_t missing);
 

@@ -5,6 +5,7 @@
 #include "core/loop/states/MatchScene.h"
 #include "core/loop/states/ScriptedMatch.h"
 #include "match/MatchSetup.h"
+#include "model/match/Constants.h"
 #include "model/match/MatchTuning.h"
 #include "tutorial/guide/GuidedThrows.h"
 #include "ui/windows/WindowsPool.h"
@@ -19,7 +20,6 @@ namespace Client::CoreLoop {
 namespace {
 
 constexpr int32_t ROOM_ID = 1;
-constexpr int PIN_COUNT = 10;
 constexpr int INTRO = 2; ///< the one along the lane
 
 } // namespace
@@ -54,7 +54,7 @@ void ScriptedGameState::OnPhysicsLoaded()
         players.push_back(player->PlayerData);
     match.Hud->SetPlayersData(std::move(players));
     WindowsPool::Instance().ShowWindow(match.Hud, WindowLayer::Default);
-    scene.PinHolder->SpawnPins(PIN_COUNT);
+    scene.PinHolder->SpawnPins(Shared::Messages::Constants::PIN_COUNT);
     scene.Ball->ResetBall();
     SetupChances(match);
 
