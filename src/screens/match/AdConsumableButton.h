@@ -1,8 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
+#include "core/services/Forward.h"
 #include "engine/ui/Image.h"
+#include "model/entities/EntityType.h"
 #include "ui/widgets/UIButton.h"
 
 namespace UISystem {
@@ -19,5 +22,8 @@ private:
     Engine::Ref<Engine::Image> _imgIcon;
     Engine::Ref<UIButton> _button;
 };
+
+/// The booster that an advertisement gives now. None while the player has one for the first throw.
+std::optional<Shared::Messages::Configs::ConsumableType> FindAdConsumable(Client::CoreLoop::CoreServices& services);
 
 } // namespace UISystem

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/data/PlayerData.h"
+#include "core/data/ShortStat.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "foundation/Director.h"
@@ -59,8 +60,7 @@ bool DiscordJoinHelper::ShouldShowJoinPopup() const
 {
     const IPlayerData& player = _services.PlayerData();
     const auto& match = player.LastMatchData().LastMatchCompleted().Get();
-    const auto& stats = player.Stats().Get();
-    const uint32_t matches = stats && stats->ShortStat ? stats->ShortStat->TotalMatches : 0;
+    const uint32_t matches = ShortStatOf(player).TotalMatches;
     return match && std::ranges::find(CHECKED_GAMES, matches) != std::end(CHECKED_GAMES)
         && !PlayerStorage::GetBool(Vocabulary::DISCORD_JOIN_POPUP_SHOWED_VALUE)
         && (match->State == MatchCompleted::CompletedState::Win || matches == *std::rbegin(CHECKED_GAMES));

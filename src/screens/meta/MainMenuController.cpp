@@ -9,6 +9,7 @@
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
+#include "core/data/ShortStat.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
@@ -429,8 +430,7 @@ void MainMenuController::ShowLastMatchReward(Engine::Action<> callback)
 void MainMenuController::ShowFameProgress()
 {
     const Client::IPlayerData& player = _services.PlayerData();
-    const auto& stats = player.Stats().Get();
-    const int64_t followers = stats && stats->ShortStat ? stats->ShortStat->Followers : 0;
+    const int64_t followers = Client::ShortStatOf(player).Followers;
     const auto config = ConfigLocator::GetTypedConfig<FameLevelConfig>();
     const FameWay way = config ? FameWay::Find(*config, followers) : FameWay();
     if (!way.Level)
@@ -482,27 +482,11 @@ void MainMenuController::RunFameBar()
 
 void MainMenuController::UpdateConsumable()
 {
-    const Client::IPlayerData& player = _services.PlayerData();
-    const Client::ConsumablesData& consumables = player.ConsumablesData();
-    MainMenuView& view = *LocalView();
-    view.OuterShineHolder->Owner()->SetActive(consumables.HasAnyConsumable());
-
-    const auto next = consumables.Consumables() && !consumables.GetFirstThrowConsumable()
-        ? consumables.Consumables()->NextAdConsumable
-        : std::nullopt;
-    bool isShown = next && player.AdPlacementData().CanShowPlacement(PlacementId::Consumable)
-        && _services.AdIntegration().IsRewardAvalible(PlacementId::Consumable);
-    if (isShown) {
-        const auto config = ConfigLocator::GetTypedConfig<ConsumableBoostersConfig>();
-        const auto& stats = player.Stats().Get();
-        const int64_t matches = stats && stats->ShortStat ? stats->ShortStat->TotalMatches : 0;
-        isShown = config && std::ranges::any_of(config->ShowParameters, [&](const auto& parameters) {
-                      return parameters.Type == *next && parameters.MinGameOrder <= matches;
-                  });
-    }
-    view.BtnAdStat->Owner()->SetActive(isShown);
-    const auto* visual =
-        isShown ? LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(*next) : nullptr;
+    const MainMenuView& view = *LocalView();
+    view.OuterShineHolder->Owner()->SetActive(_services.PlayerData().ConsumablesData().HasAnyConsumable());
+    const auto next = FindAdConsumable(_services);
+    view.BtnAdStat->Owner()->SetActive(next.has_value());
+    const auto* visual = next ? LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(*next) : nullptr;
     if (visual)
         view.BtnAdStat->SetIcon(visual->SmallIcon);
 }

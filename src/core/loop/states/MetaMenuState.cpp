@@ -6,6 +6,7 @@
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
+#include "core/data/ShortStat.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/loop/states/MenuTutorial.h"
 #include "core/services/SetPlayerAttribute.h"
@@ -460,8 +461,7 @@ bool MetaMenuState::TryShowRateUsPopup()
     const IPlayerData& player = _context.PlayerData();
     const BuildStore store = ProjectConfiguration::Instance().StaticData().BuildStore;
     const auto& lastMatch = player.LastMatchData().LastMatchCompleted().Get();
-    const auto& stats = player.Stats().Get();
-    const uint32_t matches = stats && stats->ShortStat ? stats->ShortStat->TotalMatches : 0;
+    const uint32_t matches = ShortStatOf(player).TotalMatches;
     const bool isWon = lastMatch && lastMatch->State == MatchCompleted::CompletedState::Win;
     if (store == BuildStore::China || store == BuildStore::EGS || !isWon || matches < 5 || matches > 7
         || PlayerStorage::GetBool(Vocabulary::RATE_US_POPUP_SHOWED_VALUE))
@@ -518,10 +518,6 @@ void MetaMenuState::ShowOneTimeOfferFirst()
     CheckForWindowsToShow();
 }
 
-int64_t MetaMenuState::Followers() const
-{
-    const auto& stats = _context.PlayerData().Stats().Get();
-    return stats && stats->ShortStat ? stats->ShortStat->Followers : 0;
-}
+int64_t MetaMenuState::Followers() const { return ShortStatOf(_context.PlayerData()).Followers; }
 
 } // namespace Client::CoreLoop

@@ -8,6 +8,7 @@
 #include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
+#include "core/data/ShortStat.h"
 #include "core/services/CoreServices.h"
 #include "core/services/SetPlayerAttribute.h"
 #include "foundation/Director.h"
@@ -119,8 +120,7 @@ void SponsorActivitiesMenuController::FillUnlockedItemMap()
 
 int64_t SponsorActivitiesMenuController::Followers() const
 {
-    const auto& stats = _services.PlayerData().Stats().Get();
-    return stats && stats->ShortStat ? stats->ShortStat->Followers : 0;
+    return Client::ShortStatOf(_services.PlayerData()).Followers;
 }
 
 void SponsorActivitiesMenuController::OnFameInfoChanged()

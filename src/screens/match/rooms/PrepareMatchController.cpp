@@ -9,6 +9,7 @@
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
+#include "core/data/ShortStat.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Image.h"
@@ -175,11 +176,10 @@ void PrepareMatchController::OnPurchaseItemResponse(const std::shared_ptr<Purcha
 void PrepareMatchController::ShowStats(const ShortPlayerData& opponent)
 {
     const Client::IPlayerData& player = _services.PlayerData();
-    const auto& stats = player.Stats().Get();
     PrepareMatchStats& comparison = *LocalView()->_playersStats;
     comparison.Owner()->SetActive(true);
     comparison.Setup(
-        {stats && stats->ShortStat ? stats->ShortStat->WinRate : 0.0f, player.PlayerItemStats().EquipRate().Get(),
+        {Client::ShortStatOf(player).WinRate, player.PlayerItemStats().EquipRate().Get(),
          player.PlayerItemStats().Charisma().Get()},
         {opponent.Stat ? opponent.Stat->WinRate : 0.0f, opponent.EquipRate, static_cast<float>(opponent.Charisma)});
 }

@@ -12,11 +12,11 @@
 #include "foundation/sound/SoundBehaviour.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
-#include "model/entities/TemplateConfigs.h"
 #include "model/events/LavaEvent.h"
 #include "model/match/Rooms.h"
 #include "resources/ResourceSystem.h"
 #include "screens/arsenal/buy/ConsumableWindows.h"
+#include "screens/match/AdConsumableButton.h"
 #include "screens/match/PracticeModule.h"
 #include "screens/match/rooms/PrepareMatchController.h"
 #include "screens/match/rooms/RoomView.h"
@@ -28,7 +28,6 @@
 #include "ui/windows/WindowsPool.h"
 
 using Client::ConfigLocator;
-using Shared::Messages::Configs::ConsumableBoostersConfig;
 using Shared::Messages::Configs::ConsumableType;
 using Shared::Messages::Configs::RoomsConfig;
 using Shared::Messages::Models::Prototypes::LavaEvent::LavaEventState;
@@ -167,30 +166,9 @@ void RoomMenuController::CellWillHide(UIScrollViewCell& cell)
 
 // --- Boosters
 
-std::optional<ConsumableType> RoomMenuController::FindAdConsumable() const
-{
-    const auto& player = _services.PlayerData();
-    const auto& consumables = player.ConsumablesData();
-    if (consumables.GetFirstThrowConsumable() || !consumables.Consumables()
-        || !player.AdPlacementData().CanShowPlacement(PlacementId::Consumable)
-        || !_services.AdIntegration().IsRewardAvalible(PlacementId::Consumable))
-        return std::nullopt;
-    const std::optional<ConsumableType> next = consumables.Consumables()->NextAdConsumable;
-    const auto config = ConfigLocator::GetTypedConfig<ConsumableBoostersConfig>();
-    if (!next || !config)
-        return std::nullopt;
-    const auto rule =
-        std::ranges::find_if(config->ShowParameters, [&](const auto& parameters) { return parameters.Type == *next; });
-    const auto stats = player.Stats().Get();
-    const uint32_t matches = stats && stats->ShortStat ? stats->ShortStat->TotalMatches : 0;
-    const bool isDue = rule != config->ShowParameters.end() && std::cmp_greater_equal(matches, rule->MinGameOrder);
-    ConfigLocator::UnloadConfig(config);
-    return isDue ? next : std::nullopt;
-}
-
 void RoomMenuController::OnConsumablesUpdated()
 {
-    const bool wasOffered = std::exchange(_nextConsumableType, FindAdConsumable()).has_value();
+    const bool wasOffered = std::exchange(_nextConsumableType, FindAdConsumable(_services)).has_value();
     if (wasOffered != _nextConsumableType.has_value()
         || _services.PlayerData().ConsumablesData().IsConsumablesForFirstThrowChanged())
         LocalView()->_roomScroll->ReloadData();

@@ -65,7 +65,6 @@ private:
 
     int StartingCard() const;
     /// The booster that the cards offer for an advertisement.
-    std::optional<ConsumableType> FindAdConsumable() const;
     void OnConsumablesUpdated();
 
     void HandlePlayClick(int32_t roomId);
