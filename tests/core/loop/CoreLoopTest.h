@@ -8,6 +8,7 @@
 #include "app/GameClasses.h"
 #include "core/loop/CoreLoopStateMachine.h"
 #include "core/loop/MonoCoreLoop.h"
+#include "core/loop/states/MetaMenuState.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
@@ -18,8 +19,10 @@
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/QuickSDKIntegration.h"
 #include "local_server/GameServer.h"
+#include "network/NetworkLayer.h"
 #include "resources/InstallResources.h"
 #include "resources/ResourceSystem.h"
+#include "screens/meta/MetaMenuHolder.h"
 #include "screens/system/ChinaAgreementWindowController.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
@@ -110,6 +113,18 @@ public:
     }
     /// From the start to the main menu, as the player does it.
     bool ReachMainMenu() { return AcceptAgreement() && RunUntil(CoreLoopState::MainMenu); }
+    /// The line breaks, and the client comes back to the main menu.
+    bool SignInAgain()
+    {
+        States.clear();
+        Machine->NetworkLayer().Disconnect();
+        return Run([&] { return !States.empty() && States.back() == CoreLoopState::MainMenu; });
+    }
+    /// While it is there.
+    UISystem::MetaMenuHolder& Menu() const
+    {
+        return dynamic_cast<Client::CoreLoop::MetaMenuState&>(*Machine->CoreLoopState()).Menu();
+    }
 
     Engine::World World;
     Client::CoreLoop::CoreLoopStateMachine* Machine = nullptr;

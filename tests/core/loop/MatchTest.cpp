@@ -2,7 +2,6 @@
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
-#include "core/loop/states/MetaMenuState.h"
 #include "engine/ui/Input.h"
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
@@ -13,7 +12,6 @@
 #include "screens/match/InGameController.h"
 #include "screens/match/result/PostGameController.h"
 #include "screens/match/rooms/RoomMenuController.h"
-#include "screens/meta/MetaMenuHolder.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "screens/system/SettingsController.h"
 #include "tests/core/loop/CoreLoopTest.h"
@@ -21,14 +19,7 @@
 #include "tutorial/TutorialModule.h"
 #include "ui/widgets/UIButton.h"
 
-using Client::CoreLoop::MetaMenuState;
-
 namespace {
-
-UISystem::MetaMenuHolder& MenuOf(ClientRun& run)
-{
-    return dynamic_cast<MetaMenuState&>(*run.Machine->CoreLoopState()).Menu();
-}
 
 /// Against another player in the first room.
 void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
@@ -37,7 +28,7 @@ void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
     request->RoomID = 1;
     run.Machine->NetworkLayer().Send(request);
     ASSERT_TRUE(run.Run([&] { return server.RequestCount("StartMatchRequest") == 1; }));
-    MenuOf(run).OnMatchStart.Raise();
+    run.Menu().OnMatchStart.Raise();
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game));
 }
 
@@ -48,7 +39,7 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20); // until the menu's scene is there
-    MenuOf(run).ShowRoomMenu();
+    run.Menu().ShowRoomMenu();
     run.Frames(5);
     const auto rooms = ClientRun::Find<UISystem::RoomMenuController>();
     ASSERT_TRUE(rooms) << Log.Text();
@@ -95,7 +86,7 @@ TEST_F(CoreLoopTest, ComesBackWhereTheServerBreaksDown)
     Server.SetGameFaults({.ImpossibleRequest = "MatchSyncRequest"});
     ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     run.Frames(20);
-    MenuOf(run).OnMatchStart.Raise();
+    run.Menu().OnMatchStart.Raise();
     EXPECT_TRUE(run.RunUntil(CoreLoopState::Loading)) << Log.Text();
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
@@ -105,7 +96,7 @@ TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
-    MenuOf(run).OnPracticeStart.Raise(1, "");
+    run.Menu().OnPracticeStart.Raise(1, "");
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
     EXPECT_EQ(run.Machine->PlayerData().LastMatchData().LastPlayedRoomId, 1);
     EXPECT_TRUE(run.World.FindScene("Game"));
@@ -125,7 +116,7 @@ TEST_F(CoreLoopTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
-    MenuOf(run).OnPracticeStart.Raise(1, "");
+    run.Menu().OnPracticeStart.Raise(1, "");
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
 
     int throws = 0;
@@ -143,7 +134,7 @@ TEST_F(CoreLoopTest, ThrowsWithAFingerAndKnocksPinsDown)
     Engine::Input::Reset();
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
-    MenuOf(run).OnPracticeStart.Raise(1, "");
+    run.Menu().OnPracticeStart.Raise(1, "");
     const auto mayThrow = [] {
         const auto hud = ClientRun::Find<UISystem::InGameController>();
         return hud && hud->SlingshotModule().Owner()->IsActive();

@@ -1,6 +1,5 @@
 #include "core/data/PlayerData.h"
 #include "model/fame/FameProgress.h"
-#include "network/NetworkLayer.h"
 #include "screens/events/activities/NewStepUnlockedPopup.h"
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
 #include "tests/core/loop/CoreLoopTest.h"
@@ -71,16 +70,11 @@ TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
 
     // With more followers than before the sponsor has new towers, and the way there is shown once.
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 200}}}}}});
-    const auto signInAgain = [&] {
-        run.States.clear();
-        run.Machine->NetworkLayer().Disconnect();
-        return run.Run([&] { return !run.States.empty() && run.States.back() == CoreLoopState::MainMenu; });
-    };
-    ASSERT_TRUE(signInAgain()) << Log.Text();
+    ASSERT_TRUE(run.SignInAgain()) << Log.Text();
     ASSERT_TRUE(run.Press<UISystem::NewStepUnlockedPopupController>("BtnOk")) << Log.Text();
     const auto activities = ClientRun::Find<UISystem::SponsorActivitiesMenuController>();
     EXPECT_TRUE(run.Run([&] { return activities->IsPageActive(); }));
-    ASSERT_TRUE(signInAgain()) << Log.Text();
+    ASSERT_TRUE(run.SignInAgain()) << Log.Text();
     run.Frames(20);
     EXPECT_FALSE(ClientRun::Find<UISystem::NewStepUnlockedPopupController>());
 }

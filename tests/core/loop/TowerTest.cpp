@@ -1,5 +1,4 @@
 #include "core/data/PlayerData.h"
-#include "core/loop/states/MetaMenuState.h"
 #include "engine/ui/CanvasGroup.h"
 #include "match/pve/PVEGameStateMachine.h"
 #include "network/NetworkLayer.h"
@@ -9,10 +8,8 @@
 #include "screens/events/towers/PVEInGameController.h"
 #include "screens/events/towers/PVEIngameTowerController.h"
 #include "screens/events/towers/PVEPostgameLastChanceController.h"
-#include "screens/meta/MetaMenuHolder.h"
 #include "tests/core/loop/CoreLoopTest.h"
 
-using Client::CoreLoop::MetaMenuState;
 using namespace UISystem;
 
 namespace {
@@ -32,7 +29,7 @@ protected:
     {
         ASSERT_TRUE(Player.ReachMainMenu()) << Log.Text();
         Player.Frames(20);
-        dynamic_cast<MetaMenuState&>(*Player.Machine->CoreLoopState()).Menu().OnPVELevelStart.Raise(1, STEP, tower);
+        Player.Menu().OnPVELevelStart.Raise(1, STEP, tower);
         ASSERT_TRUE(Player.Run(&IsTowerShown)) << Log.Text();
         ASSERT_TRUE(Player.Run([&] { return MayThrow(); })) << Log.Text();
     }
@@ -154,7 +151,7 @@ TEST_F(TowerTest, IsNotEnteredWhenNobodyKnowsIt)
 {
     ASSERT_TRUE(Player.ReachMainMenu()) << Log.Text();
     Player.Frames(20);
-    dynamic_cast<MetaMenuState&>(*Player.Machine->CoreLoopState()).Menu().OnPVELevelStart.Raise(1, "", "no tower");
+    Player.Menu().OnPVELevelStart.Raise(1, "", "no tower");
     EXPECT_EQ(Player.Machine->CurrentStateType(), CoreLoopState::MainMenu);
     Player.Machine->SwitchState(CoreLoopState::PVEGame);
     EXPECT_TRUE(Player.RunUntil(CoreLoopState::Loading)) << "without a router";

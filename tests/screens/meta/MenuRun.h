@@ -1,10 +1,8 @@
 #pragma once
 
-#include "core/loop/states/MetaMenuState.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Screen.h"
-#include "screens/meta/MetaMenuHolder.h"
 #include "screens/meta/NavigationMenuController.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "ui/scroll/UISwipedPage.h"
@@ -18,10 +16,6 @@ public:
     bool ReachMenu()
     {
         return ReachMainMenu() && Run([] { return Find<UISystem::NavigationMenuController>() != nullptr; }) && Rest();
-    }
-    UISystem::MetaMenuHolder& Menu() const
-    {
-        return dynamic_cast<Client::CoreLoop::MetaMenuState&>(*Machine->CoreLoopState()).Menu();
     }
     /// Long enough for every page to stop, and for the first look along the road of fame.
     bool Rest()

@@ -97,12 +97,7 @@ TEST_F(LeaguesTest, AWonSeasonTakesThePlayerUpOnce)
     const auto warp = std::make_shared<Shared::Messages::Testing::WarpTimeRequest>();
     warp->TimeSpanString = "8.00:00:00";
     Ask(warp);
-    const auto signInAgain = [&] {
-        Run->States.clear();
-        Services().NetworkLayer().Disconnect();
-        return Run->Run([&] { return !Run->States.empty() && Run->States.back() == CoreLoopState::MainMenu; });
-    };
-    ASSERT_TRUE(signInAgain()) << Log.Text();
+    ASSERT_TRUE(Run->SignInAgain()) << Log.Text();
 
     std::vector<std::string> seen;
     const auto see = [&](auto window) {
@@ -129,7 +124,7 @@ TEST_F(LeaguesTest, AWonSeasonTakesThePlayerUpOnce)
     EXPECT_EQ(leagues->CurrentLeagueInfo->LeagueId, "league_2");
     EXPECT_TRUE(leagues->PreviousLeagueInfo->Reward->Claimed);
 
-    ASSERT_TRUE(signInAgain());
+    ASSERT_TRUE(Run->SignInAgain());
     Run->Frames(40);
     CloseWindows();
     EXPECT_EQ(Server.RequestCount("PromoteLeagueRequest"), 1);

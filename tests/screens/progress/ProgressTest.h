@@ -2,12 +2,10 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
-#include "core/loop/states/MetaMenuState.h"
 #include "model/season/SeasonMessages.h"
 #include "network/NetworkLayer.h"
 #include "network/NetworkRouter.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
-#include "screens/meta/MetaMenuHolder.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "ui/widgets/UIButton.h"
 

@@ -69,7 +69,7 @@ protected:
         const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
         request->RoomID = 1;
         Ask(request);
-        dynamic_cast<Client::CoreLoop::MetaMenuState&>(*Run->Machine->CoreLoopState()).Menu().OnMatchStart.Raise();
+        Run->Menu().OnMatchStart.Raise();
         EXPECT_TRUE(Run->RunUntil(CoreLoopState::Game)) << Log.Text();
         bool hasSeenBanner = false;
         EXPECT_TRUE(Run->Run([&] {
