@@ -16,6 +16,12 @@ const AvatarData* VisualPlayerConfig::GetAvatarData(std::string_view id) const
     return AvatarData.empty() ? nullptr : &AvatarData.front();
 }
 
+std::shared_ptr<Engine::Sprite> VisualPlayerConfig::GetAvatarTexture(std::string_view id) const
+{
+    const auto* avatar = GetAvatarData(id);
+    return avatar ? avatar->AvatarTexture : nullptr;
+}
+
 const FameStepVisualData* FameLevelVisualData::GetStepData(std::string_view id) const
 {
     return FindBy(FameStepVisualDatas, &FameStepVisualData::ID, id);

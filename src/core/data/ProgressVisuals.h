@@ -29,6 +29,7 @@ public:
 
     /// A player whose avatar this client does not know shows the first one. Null only when there are no avatars at all.
     const Client::AvatarData* GetAvatarData(std::string_view id) const;
+    std::shared_ptr<Engine::Sprite> GetAvatarTexture(std::string_view id) const;
 
     FIELDS(FIELD(AvatarData), FIELD(TutorialAvatarData))
 };

@@ -84,8 +84,7 @@ void ProfileMenuContentTopProfile::Setup(const ProfileContent& content)
 
 void ProfileMenuContentTopProfile::ShowAvatar(const Text& avatarId)
 {
-    const auto* avatar = Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarData(avatarId);
-    _imgAvatar->SetSprite(avatar ? avatar->AvatarTexture : nullptr);
+    _imgAvatar->SetSprite(Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarTexture(avatarId));
 }
 
 void ProfileMenuContentTopProfile::ShowFame(int64_t followers)

@@ -28,11 +28,9 @@ void ProfileMenuJournalCellView::Setup(const JournalNews& news)
     _news = news;
     const bool hasPlayer = news.PlayerData != nullptr;
     _objAvatarHolder->SetActive(hasPlayer);
-    if (hasPlayer) {
-        const auto& players = *Client::LocalConfigHolder::Default().VisualPlayerConfig;
-        const Client::AvatarData* avatar = players.GetAvatarData(news.PlayerData->Avatar);
-        _imgAvatar->SetSprite(avatar ? avatar->AvatarTexture : nullptr);
-    }
+    if (hasPlayer)
+        _imgAvatar->SetSprite(
+            Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarTexture(news.PlayerData->Avatar));
     _lblTitle->SetText(news.Message);
     Engine::Rectangle& title = _lblTitle->Rectangle();
     title.SetOffsetMin({hasPlayer ? TITLE_CLAMPED_LEFT_OFFSET : TITLE_EXTENDED_LEFT_OFFSET, title.OffsetMin().y});

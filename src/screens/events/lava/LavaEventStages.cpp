@@ -64,8 +64,7 @@ Vector2 GetAvatarOffsetByIndex(int index)
 
 void LavaEventMainWindowAvatarHolder::Setup(std::string_view avatarId, Vector2 anchoredPosition)
 {
-    const auto* avatar = Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarData(avatarId);
-    _imgAvatar->SetSprite(avatar ? avatar->AvatarTexture : nullptr);
+    _imgAvatar->SetSprite(Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarTexture(avatarId));
     Owner()->SetLocalScale(Vector3::ONE);
     Owner()->SetLocalRotation({});
     Engine::Rectangle::Of(*Owner()).SetAnchoredPosition(anchoredPosition);

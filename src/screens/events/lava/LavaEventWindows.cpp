@@ -38,8 +38,7 @@ constexpr const char* WIN_STAGE_TITLE_LOC_KEY = "LavaEventCongratsYouveReachedTh
 
 std::shared_ptr<Engine::Sprite> PictureOf(const Text& avatarId)
 {
-    const auto* avatar = LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarData(avatarId);
-    return avatar ? avatar->AvatarTexture : nullptr;
+    return LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarTexture(avatarId);
 }
 
 } // namespace

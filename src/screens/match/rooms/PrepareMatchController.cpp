@@ -46,8 +46,7 @@ constexpr float TUTORIAL_REVEAL_SECONDS = 4.0f;
 
 void ShowAvatar(Engine::Image& image, const Engine::Text& avatarId)
 {
-    const auto* avatar = Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarData(avatarId);
-    image.SetSprite(avatar ? avatar->AvatarTexture : nullptr);
+    image.SetSprite(Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarTexture(avatarId));
 }
 
 } // namespace

@@ -43,8 +43,8 @@ void LeaguePlayerCell::Setup(const RatingSlot& slot, const Place& place, bool is
     _chestId = place.ChestId;
     _playerId = slot.Profile->PlayerId;
     _nickname->Setup(slot.Profile->Nick, isPremium);
-    const auto* avatar = Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarData(slot.Profile->Avatar);
-    _imgAvatar->SetSprite(avatar ? avatar->AvatarTexture : nullptr);
+    _imgAvatar->SetSprite(
+        Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarTexture(slot.Profile->Avatar));
     UpdateEarnedSoft(slot.SoftCount);
     UdpateChestIcon(place.ChestIconPath);
     UpdateForPosition(place.Position);
