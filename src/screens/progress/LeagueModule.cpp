@@ -33,6 +33,7 @@ LeagueModule::LeagueModule(IPlayerData& playerData, Network::NetworkLayer& netwo
 {
     CurrentLeagueRatingUpdated.Set(true);
     PreviousLeagueRatingUpdated.Set(true);
+    networkLayer.RegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandleRatingResponse});
     playerData.Leagues().Bind(
         ValueChangedDelegate<std::shared_ptr<PlayerSharedLeagues>>(*this, &LeagueModule::HandleLeaguesChanged));
 }
@@ -86,10 +87,6 @@ void LeagueModule::Ask(Standing& standing)
     standing.Slots.clear();
     standing.Slots.reserve(static_cast<size_t>(playerCount));
 
-    if (standing.Kind == RatingKind::Current)
-        _networkLayer.RegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandleCurrentRatingResponse});
-    else
-        _networkLayer.RegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandlePreviousRatingResponse});
     // The whole league comes in one page. An answer to an earlier request is none any more.
     standing.Request = std::make_shared<GetRatingRequest>();
     standing.Request->RatingKind = standing.Kind;
@@ -97,31 +94,19 @@ void LeagueModule::Ask(Standing& standing)
     _networkLayer.Send(standing.Request);
 }
 
-void LeagueModule::HandleCurrentRatingResponse(const std::shared_ptr<GetRatingResponse>& answer)
+void LeagueModule::HandleRatingResponse(const std::shared_ptr<GetRatingResponse>& answer)
 {
-    if (!Take(_current, *answer))
+    if (HasFailed(*answer))
         return;
-    _networkLayer.UnRegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandleCurrentRatingResponse});
-    CurrentLeagueRatingUpdated.Set(true);
-}
-
-void LeagueModule::HandlePreviousRatingResponse(const std::shared_ptr<GetRatingResponse>& answer)
-{
-    if (!Take(_previous, *answer))
-        return;
-    _networkLayer.UnRegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandlePreviousRatingResponse});
-    PreviousLeagueRatingUpdated.Set(true);
-}
-
-bool LeagueModule::Take(Standing& standing, const GetRatingResponse& answer)
-{
-    if (HasFailed(answer) || !standing.Request || standing.Request->RequestId != answer.RequestId)
-        return false;
-    standing.Request.reset();
-    for (const auto& slot : answer.Slots)
-        if (slot && slot->Profile)
-            standing.Slots.push_back(slot);
-    return true;
+    for (Standing* standing : {&_current, &_previous}) {
+        if (!standing->Request || standing->Request->RequestId != answer->RequestId)
+            continue;
+        standing->Request.reset();
+        for (const auto& slot : answer->Slots)
+            if (slot && slot->Profile)
+                standing->Slots.push_back(slot);
+        standing->IsComplete.Set(true);
+    }
 }
 
 // --- What stands in them

@@ -92,10 +92,7 @@ private:
     /// The player's part in it; null when there is none.
     std::shared_ptr<Shared::Messages::Leagues::LeagueInfo> InfoOf(const Standing& standing) const;
     void Ask(Standing& standing);
-    void HandleCurrentRatingResponse(const std::shared_ptr<Shared::Messages::Leagues::GetRatingResponse>& answer);
-    void HandlePreviousRatingResponse(const std::shared_ptr<Shared::Messages::Leagues::GetRatingResponse>& answer);
-    /// Whether the table is complete now.
-    bool Take(Standing& standing, const Shared::Messages::Leagues::GetRatingResponse& answer);
+    void HandleRatingResponse(const std::shared_ptr<Shared::Messages::Leagues::GetRatingResponse>& answer);
     /// The previous season's comes first where both are of one season.
     std::vector<const Standing*> StandingsOf(const Engine::Text& leagueId, int32_t version) const;
 
