@@ -1,8 +1,6 @@
 #include "screens/profile/JournalModule.h"
 
 #include <algorithm>
-#include <charconv>
-#include <climits>
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/GameConstants.h"
@@ -11,6 +9,7 @@
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "core/data/VocabularyKeys.h"
+#include "engine/base/Number.h"
 #include "engine/base/Random.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
@@ -36,11 +35,9 @@ constexpr int32_t SECONDS_PER_MINUTE = 60;
 std::vector<int32_t> LoadNumbers(std::string_view key)
 {
     std::vector<int32_t> numbers;
-    for (const std::string& text : PlayerStorage::GetList(key)) {
-        int32_t number = 0;
-        if (std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc())
-            numbers.push_back(number);
-    }
+    for (const std::string& text : PlayerStorage::GetList(key))
+        if (const auto number = Engine::ParseInt(text))
+            numbers.push_back(*number);
     return numbers;
 }
 
@@ -57,6 +54,11 @@ void TakeIfAny(std::vector<T>& list, std::vector<T> stored)
 {
     if (!stored.empty())
         list = std::move(stored);
+}
+
+JournalNews MakeFakeNews(const JournalFakeEvent& event, int32_t timestamp)
+{
+    return {event.Id, timestamp, Localization::GetTranslation(event.Value).Str(), JournalNewsType::FakeNews, nullptr};
 }
 
 /// Any one of the list, which begins anew when it has come to its end.
@@ -104,10 +106,9 @@ void JournalModule::LoadShowedFakeNews()
     TakeIfAny(_showedFakeNewsTimestamps, LoadNumbers(Vocabulary::JOURNAL_SHOWED_FAKE_NEWS_TIMESTAMPS));
     for (size_t i = 0; i < std::min(_showedFakeNews.size(), _showedFakeNewsTimestamps.size()); ++i) {
         const Text id = _showedFakeNews[i];
-        const FakeEvent* event = FindFakeEvent(id);
+        const auto event = FindFakeEvent(id);
         if (event && std::ranges::find(_news, id, &JournalNews::NewsId) == _news.end())
-            _news.push_back({id, _showedFakeNewsTimestamps[i], Localization::GetTranslation(event->Value).Str(),
-                             JournalNewsType::FakeNews, nullptr});
+            _news.push_back(MakeFakeNews(*event, _showedFakeNewsTimestamps[i]));
     }
 }
 
@@ -134,19 +135,17 @@ bool JournalModule::IsKnown(int32_t timestamp) const
 
 std::string JournalModule::DescribeAchievement(const Text& templateId, const Text& nick) const
 {
-    if (!_visualConfig)
+    const auto visual = _visualConfig
+        ? FindBy(_visualConfig->AchievementVisuals, &AchievementVisual::AchievementTemplateId, templateId)
+        : nullptr;
+    if (!visual)
         return {};
-    for (const auto& visual : _visualConfig->AchievementVisuals) {
-        if (!visual || visual->AchievementTemplateId != templateId)
-            continue;
-        std::string text = Localization::GetTranslation(visual->Description).Str();
-        if (text.empty())
-            return visual->Description.Str();
-        for (size_t place = 0; (place = text.find(PLAYER_PLACE, place)) != std::string::npos; place += nick.size())
-            text.replace(place, PLAYER_PLACE.size(), nick.Str());
-        return text;
-    }
-    return {};
+    std::string text = Localization::GetTranslation(visual->Description).Str();
+    if (text.empty())
+        return visual->Description.Str();
+    for (size_t place = 0; (place = text.find(PLAYER_PLACE, place)) != std::string::npos; place += nick.size())
+        text.replace(place, PLAYER_PLACE.size(), nick.Str());
+    return text;
 }
 
 void JournalModule::AddAchievements(const Feed& feed)
@@ -216,13 +215,9 @@ void JournalModule::SetNextFakeNewsTime()
                           /*saveImmediately=*/true);
 }
 
-const JournalFakeEvent* JournalModule::FindFakeEvent(const Text& id) const
+std::shared_ptr<JournalFakeEvent> JournalModule::FindFakeEvent(const Text& id) const
 {
-    if (_fakeEventsConfig)
-        for (const auto& event : _fakeEventsConfig->Events)
-            if (event && event->Id == id)
-                return event.get();
-    return nullptr;
+    return _fakeEventsConfig ? FindBy(_fakeEventsConfig->Events, &JournalFakeEvent::Id, id) : nullptr;
 }
 
 void JournalModule::CheckNews()
@@ -259,8 +254,7 @@ void JournalModule::AddFakeNews()
     _showedFakeNewsTimestamps.push_back(now);
     PlayerStorage::SetList(Vocabulary::JOURNAL_SHOWED_FAKE_NEWS, _showedFakeNews, /*saveImmediately=*/true);
     SaveNumbers(Vocabulary::JOURNAL_SHOWED_FAKE_NEWS_TIMESTAMPS, _showedFakeNewsTimestamps);
-    _news.push_back(
-        {event.Id, now, Localization::GetTranslation(event.Value).Str(), JournalNewsType::FakeNews, nullptr});
+    _news.push_back(MakeFakeNews(event, now));
     ApplyNews();
 }
 
@@ -340,9 +334,8 @@ void JournalModule::ShowFakeNewsForTest()
             for (const auto& event : _fakeEventsConfig->Events)
                 ids.push_back(event->Id);
     });
-    if (const FakeEvent* event = FindFakeEvent(id)) {
-        _news.push_back({id, TimeHelper::UnixNow(), Localization::GetTranslation(event->Value).Str(),
-                         JournalNewsType::FakeNews, nullptr});
+    if (const auto event = FindFakeEvent(id)) {
+        _news.push_back(MakeFakeNews(*event, TimeHelper::UnixNow()));
         ApplyNews();
     }
 }

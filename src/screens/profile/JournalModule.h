@@ -86,7 +86,7 @@ private:
     /// After one more interval.
     void SetNextFakeNewsTime();
     int32_t IntervalInSeconds() const;
-    const FakeEvent* FindFakeEvent(const Engine::Text& id) const;
+    std::shared_ptr<FakeEvent> FindFakeEvent(const Engine::Text& id) const;
     void AddFakeNews();
     void AddFakeNewsInTime();
 
