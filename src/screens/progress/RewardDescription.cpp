@@ -10,11 +10,12 @@
 #include "engine/base/Format.h"
 #include "engine/ui/Sprite.h"
 #include "model/entities/ChestTemplates.h"
-#include "resources/ResourceSystem.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 #include "ui/windows/UIUtils.h"
 
 using namespace Shared::Messages::Entities::Templates;
 using Engine::Text;
+using UISystem::LoadItemSprite;
 using UISystem::UIUtils;
 
 namespace Client {
@@ -22,11 +23,6 @@ namespace Client {
 namespace {
 
 constexpr const char* COUNT_FORMAT = "<size=34><b>x{0}</b></size>";
-
-std::shared_ptr<Engine::Sprite> Load(const std::string& path)
-{
-    return path.empty() ? nullptr : ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(path);
-}
 
 /// A currency and how much of it.
 std::string CurrencyTitle(const char* currency, uint64_t amount)
@@ -54,7 +50,7 @@ void ShowItem(RewardDescription& reward, const Visual* visual, const AssetPath& 
 {
     if (!visual)
         return;
-    reward.Icon = Load(path(visual->Icon));
+    reward.Icon = LoadItemSprite(path(visual->Icon));
     reward.Title = Localization::GetTranslation(visual->Name).Str();
     reward.Subtitle = Engine::Format(COUNT_FORMAT, count);
 }
@@ -70,12 +66,12 @@ std::string GetChestIconPath(CoreLoop::CoreServices& services, const Text& chest
 std::shared_ptr<Engine::Sprite> GetPackIcon(CoreLoop::CoreServices& services, const Text& entityId)
 {
     if (const std::string chest = GetChestIconPath(services, entityId); !chest.empty())
-        return Load(chest);
+        return LoadItemSprite(chest);
     if (const auto pack = FindCardPack(services, entityId))
-        return Load(EntityTemplatesHolder::GetPathToCardPackIcon(pack->Rarity));
+        return LoadItemSprite(EntityTemplatesHolder::GetPathToCardPackIcon(pack->Rarity));
     const auto found = services.TemplateHolder().GetTemplateById(entityId);
     const bool isCurrency = found && (found->Type == EntityType::GoldPack || found->Type == EntityType::SilverPack);
-    return isCurrency ? Load(EntityTemplatesHolder::GetPathToCurrencyIcon(found->Icon)) : nullptr;
+    return isCurrency ? LoadItemSprite(EntityTemplatesHolder::GetPathToCurrencyIcon(found->Icon)) : nullptr;
 }
 
 RewardDescription DescribeReward(CoreLoop::CoreServices& services, const Text& entityId, uint32_t count)

@@ -10,7 +10,7 @@
 #include "foundation/Director.h"
 #include "model/leagues/LeagueMessages.h"
 #include "model/match/ShortPlayerData.h"
-#include "resources/ResourceSystem.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/UIUtils.h"
@@ -22,11 +22,6 @@ using Shared::Messages::Leagues::RatingSlot;
 namespace UISystem {
 
 namespace {
-
-std::shared_ptr<Engine::Sprite> LoadSprite(const std::string& path)
-{
-    return ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(path);
-}
 
 void SetInsets(Rectangle& rectangle, float top, float bottom)
 {
@@ -69,7 +64,7 @@ void LeaguePlayerCell::UpdateForPosition(int32_t position)
     const bool hasMedal = position >= 1 && position <= 3;
     _imgMedal->Owner()->SetActive(hasMedal);
     if (hasMedal)
-        _imgMedal->SetSprite(LoadSprite(MEDALS[position - 1]));
+        _imgMedal->SetSprite(LoadItemSprite(MEDALS[position - 1]));
 }
 
 void LeaguePlayerCell::UdpateChestIcon(const std::string& path)
@@ -77,7 +72,7 @@ void LeaguePlayerCell::UdpateChestIcon(const std::string& path)
     _chestIconPath = path;
     _imgChest->Owner()->SetActive(!path.empty());
     if (!path.empty())
-        _imgChest->SetSprite(LoadSprite(path));
+        _imgChest->SetSprite(LoadItemSprite(path));
 }
 
 void LeaguePlayerCell::UpdateEarnedSoft(int64_t earnedSoft)
@@ -124,7 +119,7 @@ void LeagueInfoCell::Setup(std::string_view name, const std::string& iconPath, f
 {
     _objMotivatingPhrase->SetActive(isNextLeague);
     _gradientBack->SetLook(isPlayersLeague ? _playerGradient : _normalGradient);
-    _imgIcon->SetSprite(LoadSprite(iconPath));
+    _imgIcon->SetSprite(LoadItemSprite(iconPath));
     _lblName->SetText(name);
     _lblCardBonus->SetText(Engine::Format("+{0}%", static_cast<int32_t>(cardsMultiplier * 100.0f)));
     SwitchEffects(false);
