@@ -2,14 +2,13 @@
 
 #include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/ItemVisuals.h"
-#include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Sprite.h"
 #include "model/entities/ChestTemplates.h"
+#include "screens/arsenal/ConsumableLook.h"
 #include "screens/arsenal/ItemCardVisuals.h"
 #include "ui/windows/UIUtils.h"
 
@@ -83,7 +82,6 @@ RewardDescription DescribeReward(CoreLoop::CoreServices& services, const Text& e
         return reward;
     reward.Type = found->Type;
     reward.Icon = GetPackIcon(services, entityId);
-    const auto& consumables = *LocalConfigHolder::Default().VisualConsumablesConfig;
     if (const auto chest = FindChestLook(services, entityId)) {
         reward.Title = Localization::GetTranslation(chest->Name).Str();
     } else if (const auto cards = FindCardPack(services, entityId)) {
@@ -92,18 +90,11 @@ RewardDescription DescribeReward(CoreLoop::CoreServices& services, const Text& e
         reward.Title = CurrencyTitle("HardCurrencyGold", uint64_t{count} * gold->GoldAmount);
     } else if (const auto silver = std::dynamic_pointer_cast<SilverPackTemplate>(found)) {
         reward.Title = CurrencyTitle("SoftCurrencySilver", uint64_t{count} * silver->SilverAmount);
-    } else if (const auto booster = std::dynamic_pointer_cast<ConsumableBoosterTemplate>(found)) {
-        if (const ConsumableData* visual = consumables.GetDataForType(booster->ConsumableType)) {
-            reward.Icon = visual->BigIcon;
-            reward.Title = Localization::GetTranslation(visual->Name).Str();
-        }
-        reward.Subtitle = Engine::Format(COUNT_FORMAT, count);
-    } else if (const auto boosters = std::dynamic_pointer_cast<ConsumableBoosterPackTemplate>(found)) {
-        if (const ConsumablePackData* visual = consumables.GetPackDataByID(boosters->Id)) {
-            reward.Icon = visual->Icon;
-            reward.Title = Localization::GetTranslation(visual->Name).Str();
-        }
-        reward.Subtitle = Engine::Format(COUNT_FORMAT, int64_t{count} * boosters->Count);
+    } else if (UISystem::ConsumableTypeOf(*found)) {
+        const UISystem::ConsumableLook look = UISystem::LookOfConsumable(*found);
+        reward.Icon = look.Icon;
+        reward.Title = Localization::GetTranslation(look.Name).Str();
+        reward.Subtitle = Engine::Format(COUNT_FORMAT, int64_t{count} * look.Count);
     } else if (std::dynamic_pointer_cast<BallTemplate>(found)) {
         ShowItem(reward, templates.GetVisualBallData(entityId), EntityTemplatesHolder::GetPathToBallIcon, count);
     } else if (std::dynamic_pointer_cast<IUpgradeableEntityTemplate>(found)) {
