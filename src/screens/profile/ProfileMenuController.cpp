@@ -82,7 +82,9 @@ void ProfileMenuController::ShowContents(ProfileShowSource showSource, ProfileVi
     ShowChangeNameButton();
     if (content.IsChangeable()) {
         _contents.Add(view.BtnChangeName->Command().OnClick, [this](UIButton&) { OpenChangeName(); });
-        Bind(_contents, _services.PlayerData().Stats(), [this](const auto&) { ShowChangeNameButton(); });
+        Bind(
+            _contents, _services.PlayerData().Stats(), [this](const auto&) { ShowChangeNameButton(); },
+            /*silent=*/true);
         view.JournalHolder->Setup(_services.JournalModule(), _services.ClientAnalytic());
     }
     view.ProfileContent->Setup(content);

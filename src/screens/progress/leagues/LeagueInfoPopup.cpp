@@ -25,7 +25,6 @@ void LeagueInfoPopupController::OnWindowDidShow()
     for (const auto& button : {view.BtnClose, view.BtnPromotionClose})
         _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
     view.LeagueBody->Setup(_services, "face");
-    view.LeagueBody->ToCurrentLeague();
     view.LeagueBody->SwitchToPlayerLayout();
 }
 
