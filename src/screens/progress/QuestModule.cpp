@@ -193,9 +193,7 @@ void QuestModule::HandleRewardLineChanged(const std::shared_ptr<PlayerSharedRewa
         return;
     _currentSeason = line->CurrentSeason;
     _previousSeason = line->PreviousSeason;
-    const PlayerSharedRewardLine& before = previous ? *previous : *line;
-    _currentSeasonPreviousState = before.CurrentSeason;
-    _previousSeasonPreviousState = before.PreviousSeason;
+    _currentSeasonPreviousState = (previous ? previous : line)->CurrentSeason;
     OnSeasonPassUpdated.Raise();
 }
 

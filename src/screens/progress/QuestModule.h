@@ -144,9 +144,7 @@ private:
     std::vector<std::shared_ptr<QuestBase>> _quests;
     std::shared_ptr<SeasonVersion> _currentSeason;
     std::shared_ptr<SeasonVersion> _previousSeason;
-    // As they were before the last change; claimed quests move the first one on.
-    std::shared_ptr<SeasonVersion> _currentSeasonPreviousState;
-    std::shared_ptr<SeasonVersion> _previousSeasonPreviousState;
+    std::shared_ptr<SeasonVersion> _currentSeasonPreviousState; ///< before the last change; claimed quests move it on
     std::vector<RewardPointUpdateData> _rewardPointUpdateInfo;
     int _rewardPointUpdateDataListeners = 0;
     std::vector<std::string> _viewedQuests; ///< ids
