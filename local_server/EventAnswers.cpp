@@ -373,13 +373,12 @@ Json RewardEvent(Call& call)
 /// Every player has the treasury: nobody can buy it here.
 void RenewDonation(Call& call)
 {
-    constexpr int64_t DAY_SECONDS = 24 * 3600;
     if (call.Player.Has("PlayerSharedDonateDaily")
         && call.Player.See("PlayerSharedDonateDaily").value("EndTimestamp", int64_t{0}) > call.Now)
         return;
     const int64_t days = call.Data.Config("DonateDailyConfig")["DaysLength"];
     call.Player.Put({{"$type", "PlayerSharedDonateDaily"},
-                     {"EndTimestamp", call.Now + days * DAY_SECONDS},
+                     {"EndTimestamp", call.Now + days * DAY},
                      {"NextRewardTimestamp", nullptr}});
 }
 
