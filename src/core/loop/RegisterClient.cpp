@@ -10,7 +10,6 @@
 #include "screens/arsenal/RegisterArsenal.h"
 #include "screens/arsenal/chests/RegisterChests.h"
 #include "screens/events/RegisterEvents.h"
-#include "screens/events/wheel/RegisterWheel.h"
 #include "screens/match/RegisterMatchScreens.h"
 #include "screens/match/famepoints/RegisterFamePoints.h"
 #include "screens/match/result/RegisterMatchResult.h"
@@ -36,7 +35,6 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterArsenal(classes);
     RegisterChests(classes);
     RegisterProgress(classes);
-    RegisterWheelAndCalendar(classes);
     RegisterMatchScene(classes);
     RegisterFamePoints(classes);
     RegisterMatchResult(classes);

@@ -9,9 +9,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Material.h"
+#include "engine/ui/Sprite.h"
 #include "foundation/sound/SoundBehaviour.h"
+#include "foundation/sound/SoundsData.h"
 #include "screens/events/activities/NewStepUnlockedPopup.h"
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
+#include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"
+#include "screens/events/calendar/FreeCalendarWindow.h"
 #include "screens/events/lava/LavaEventMMButton.h"
 #include "screens/events/lava/LavaEventWindows.h"
 #include "screens/events/sponsors/SponsorSelectWindow.h"
@@ -20,7 +24,11 @@
 #include "screens/events/towers/PVEIngameTowerController.h"
 #include "screens/events/towers/PVEPostgameLastChanceController.h"
 #include "screens/events/towers/TowerChooseScreenController.h"
+#include "screens/events/wheel/FreeSpinForAdPopup.h"
+#include "screens/events/wheel/WheelController.h"
+#include "screens/events/wheel/WheelOfFortuneWindow.h"
 #include "screens/match/hud/PlayerMonitorScreen.h"
+#include "ui/scroll/UIDynamicGridView.h"
 #include "ui/widgets/UIButtonLinkedObjects.h"
 #include "ui/windows/EffectView.h"
 
@@ -34,8 +42,14 @@ void RegisterEvents(Engine::BehaviourRegistry& classes)
     classes.Add<PVEPinMonitorScreen, PVEPlayerMonitorScreen, PVEPlayerMonitorSlot, PVETower, PVETowerStage>();
     classes.Add<PVEInGameView, PVEIngameTowerView, PVEPostgameLastChanceView, PVERulesWindowView>();
     classes.Add<SponsorSelectButton, SponsorSelectWindowView, SponsorSelectedWindowView>();
-    classes.Add<NewStepUnlockedPopupView, SponsorActivitiesMenuView, SponsorActivitiesCar, SponsorActivitiesLevelUnlockedCard>();
+    classes.Add<NewStepUnlockedPopupView, SponsorActivitiesMenuView, SponsorActivitiesCar,
+                SponsorActivitiesLevelUnlockedCard>();
     classes.Add<SponsorActivitiesStartCell, SponsorActivitiesLevelCell, SponsorActivitiesStepCell,
                 SponsorActivitiesSeparatorCell, SponsorActivitiesFinishCell>();
     classes.Add<TowerChooseScreenView, TowerSelectButton, TowerSelector>();
+    classes.Add<FreeCalendarChooseRewardPopupView, FreeCalendarScrollCell, FreeCalendarWindowView>();
+    classes.Add<FreeSpinForAdPopupView, WheelOfFortuneView>();
+    classes.Add<WheelOfFortune::WheelController, WheelOfFortune::WheelHolder, WheelOfFortune::WheelLight,
+                WheelOfFortune::WheelLightController, WheelOfFortune::WheelPin, WheelOfFortune::WheelSegment,
+                WheelOfFortune::WheelSpinButton>();
 }
