@@ -4,7 +4,6 @@
 
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
-#include "engine/base/Clock.h"
 #include "engine/ui/Sprite.h"
 #include "foundation/MultiSceneObjectHolder.h"
 #include "foundation/shared/TimeHelper.h"
@@ -83,8 +82,7 @@ void FreeCalendarWindowController::UpdateCellAtIndex(UIScrollViewCell& cell, int
     if (isTurn) {
         const int32_t refresh = calendar.RefreshTimestamp();
         if (place > 0 && refresh >= 1)
-            shown.TimeToReady =
-                static_cast<int32_t>((TimeHelper::FromUnixTimestamp(refresh) - Engine::Clock::UtcNow()).TotalSeconds());
+            shown.TimeToReady = refresh - TimeHelper::UnixNow();
         shown.IsReadyToClaim = shown.TimeToReady < 1;
     }
     static_cast<FreeCalendarScrollCell&>(cell).Setup(shown);
