@@ -8,6 +8,7 @@
 #include "core/data/ProgressVisuals.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "engine/base/Split.h"
 #include "engine/device/StoredSettings.h"
 #include "foundation/shared/ListExtensions.h"
 #include "model/events/LavaEvent.h"
@@ -25,17 +26,6 @@ constexpr const char* LAST_SHOWED_EVENT_STAGE = "LAST_SHOWED_EVENT_STAGE";
 constexpr const char* EVENT_AVATARS = "EVENT_AVATARS";
 constexpr char SEPARATOR = '|';
 constexpr int32_t LAST_ROOM_WITHOUT_LAVA = 2;
-
-std::vector<Text> Split(const std::string& joined)
-{
-    std::vector<Text> parts;
-    for (size_t start = 0; start <= joined.size();) {
-        const size_t end = std::min(joined.find(SEPARATOR, start), joined.size());
-        parts.emplace_back(joined.substr(start, end - start));
-        start = end + 1;
-    }
-    return parts;
-}
 
 std::string Join(const std::vector<Text>& parts)
 {
@@ -76,7 +66,8 @@ const std::vector<Text>& EventModule::GetGeneratedAvatars()
     if (stored.empty())
         GenerateAvatars();
     else
-        _avatarIds = Split(stored);
+        for (const std::string_view id : Engine::Split(stored, SEPARATOR))
+            _avatarIds.emplace_back(id);
     return _avatarIds;
 }
 

@@ -8,7 +8,7 @@
 #include "core/services/CoreServices.h"
 #include "engine/ui/Sprite.h"
 #include "model/entities/ChestTemplates.h"
-#include "resources/ResourceSystem.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 
 using Client::EntityTemplatesHolder;
 using Engine::Text;
@@ -29,8 +29,7 @@ EventReward EventReward::Of(Client::CoreLoop::CoreServices& services, const Text
     const auto is = [&](RewardKind kind, const std::string& iconPath, uint64_t amount = 0) {
         reward.Kind = kind;
         reward.Amount = amount;
-        if (!iconPath.empty())
-            reward.Icon = ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(iconPath);
+        reward.Icon = LoadItemSprite(iconPath);
     };
     const auto pathOf = [](const Client::AssetPath& path, const auto& look) {
         return look ? path(look->Icon) : std::string();

@@ -15,7 +15,7 @@
 #include "engine/ui/Layout.h"
 #include "foundation/utilities/MathExtensions.h"
 #include "model/entities/Templates.h"
-#include "resources/ResourceSystem.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 #include "ui/windows/EffectView.h"
 #include "ui/windows/UIUtils.h"
 
@@ -188,16 +188,15 @@ void SponsorActivitiesSeparatorCell::Setup(const Client::FameLevelVisualData* le
 
 void SponsorActivitiesLevelUnlockedCard::Setup(const ItemTemplate& item, const EntityTemplatesHolder& templateHolder)
 {
-    ResourceSystem& resources = *ResourceSystem::Instance();
     if (const auto* look = LocalConfigHolder::Default().VisualItemsConfig->GetSetupForRarity(item->Rarity))
-        _imgBackground->SetSprite(resources.LoadAsset<Sprite>(look->CellBackPath));
+        _imgBackground->SetSprite(LoadItemSprite(look->CellBackPath));
     _fxEpic->SetActive(item->Rarity == EntityRarity::Epic);
     std::string icon;
     if (const auto* ball = templateHolder.GetVisualBallData(item->Id))
         icon = EntityTemplatesHolder::GetPathToBallIcon(ball->Icon);
     else if (const auto* gear = templateHolder.GetVisualEquipData(item->Id))
         icon = EntityTemplatesHolder::GetPathToEquipIcon(gear->Icon);
-    _imgIcon->SetSprite(icon.empty() ? nullptr : resources.LoadAsset<Sprite>(icon));
+    _imgIcon->SetSprite(LoadItemSprite(icon));
 }
 
 void SponsorActivitiesLevelCell::Setup(const Client::FameLevelVisualData& level,

@@ -15,6 +15,7 @@
 #include "foundation/shared/TimeHelper.h"
 #include "foundation/utilities/MathExtensions.h"
 #include "integrations/ClientAnalytic.h"
+#include "model/Lookups.h"
 #include "model/entities/ChestTemplates.h"
 #include "model/entities/Templates.h"
 #include "model/fame/FameLevels.h"
@@ -23,7 +24,8 @@
 #include "model/fame/Sponsors.h"
 #include "model/fame/Towers.h"
 #include "network/NetworkLayer.h"
-#include "resources/ResourceSystem.h"
+#include "screens/arsenal/ItemCardVisuals.h"
+#include "screens/events/PlayerFame.h"
 #include "screens/events/towers/TowerChooseScreenController.h"
 #include "ui/scroll/ScrollCellPool.h"
 #include "ui/widgets/ItemFlow.h"
@@ -150,11 +152,8 @@ void SponsorActivitiesMenuController::FillChestIconForStep(SponsorRoad::SponsorC
 {
     if (!row.IsUnlocked() || row.PVELevels.empty() || !_pveLevelConfig)
         return;
-    const auto isPassed = [&](const Text& tower) {
-        return std::ranges::any_of(row.StepProgress->LevelProgress,
-                                   [&](const auto& progress) { return progress->PveLevel == tower; });
-    };
-    auto next = std::ranges::find_if_not(row.PVELevels, isPassed);
+    auto next = std::ranges::find_if_not(
+        row.PVELevels, [&](const Text& tower) { return Client::PlayerFame::IsTowerWon(row.StepProgress, tower); });
     if (next == row.PVELevels.end())
         --next;
     const auto tower = _pveLevelConfig->GetPveLevel(*next);
@@ -194,9 +193,9 @@ void SponsorActivitiesMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, 
         levelCell->Setup(*level, sponsor, row, fill, _unlockedItemsMap[row.LevelId], _services.TemplateHolder());
     } else if (auto* step = dynamic_cast<SponsorActivitiesStepCell*>(&cell); step && level) {
         const auto unviewed = _services.PlayerData().GetUnviewedActivities();
-        const auto chest = row.ChestIconName.empty() ? nullptr
-                                                     : ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(
-                                                         EntityTemplatesHolder::GetPathToChestIcon(row.ChestIconName));
+        const auto chest = row.ChestIconName.empty()
+            ? nullptr
+            : LoadItemSprite(EntityTemplatesHolder::GetPathToChestIcon(row.ChestIconName));
         step->Setup(*level, sponsor, row, fill, chest, std::ranges::find(unviewed, row.StepId) != unviewed.end());
     }
     if (auto* road = dynamic_cast<SponsorActivitiesCell*>(&cell); road && place >= 0.0f && place < 1.0f)
@@ -284,11 +283,11 @@ void SponsorActivitiesMenuController::HandleStepClicked(int32_t levelId, const T
     const auto level = _fameLevelConfig ? _fameLevelConfig->GetFameLevelById(levelId) : nullptr;
     if (!level)
         return;
-    const auto step = std::ranges::find(level->FameSteps, id, [](const auto& other) { return other->FameStepId; });
-    if (step == level->FameSteps.end())
+    const auto step = FindBy(level->FameSteps, &Configs::FameStep::FameStepId, id);
+    if (!step)
         return;
     _services.PlayerData().MarkPVEActivityViewed(id);
-    const auto window = std::make_shared<TowerChooseScreenController>(_services, *step, levelId);
+    const auto window = std::make_shared<TowerChooseScreenController>(_services, step, levelId);
     window->OnPlayClicked.Add({*this, &SponsorActivitiesMenuController::OnTowerChosen});
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/utilities/MathExtensions.h"
+#include "model/Lookups.h"
 #include "model/fame/FameLevels.h"
 #include "model/fame/FameProgress.h"
 #include "model/fame/Sponsors.h"
@@ -75,13 +76,6 @@ std::vector<Engine::Text> TowersOf(const FameStep& step)
     return towers;
 }
 
-template <class Item, class Id>
-std::shared_ptr<Item> Find(const Engine::List<std::shared_ptr<Item>>& items, Id Item::*id, const Id& wanted)
-{
-    const auto found = std::ranges::find_if(items, [&](const auto& item) { return item && (*item).*id == wanted; });
-    return found == items.end() ? nullptr : *found;
-}
-
 } // namespace
 
 bool SponsorRoad::SponsorCellData::IsUnlocked() const { return StepProgress && StepProgress->Unlocked; }
@@ -105,7 +99,7 @@ SponsorRoad SponsorRoad::Build(const Configs::FameLevelConfig& levels, int32_t f
     int32_t previous = 0;
     for (size_t i = 0; i < reached.size(); ++i) {
         const FameLevel& level = *reached[i];
-        const auto progress = fame ? Find(fame->Progress, &Fame::FameLevelProgress::FameLevel, level.Id) : nullptr;
+        const auto progress = fame ? FindBy(fame->Progress, &Fame::FameLevelProgress::FameLevel, level.Id) : nullptr;
         SponsorCellData row{.LevelId = level.Id};
         if (progress && !progress->SelectedSponsor.empty())
             row.SponsorId = progress->SelectedSponsor;
@@ -130,7 +124,7 @@ SponsorRoad SponsorRoad::Build(const Configs::FameLevelConfig& levels, int32_t f
             cell.PVELevels = TowersOf(*step);
             if (progress)
                 cell.StepProgress =
-                    Find(progress->FameStepProgresses, &Fame::FameStepProgress::FameStep, step->FameStepId);
+                    FindBy(progress->FameStepProgresses, &Fame::FameStepProgress::FameStep, step->FameStepId);
             road.FollowersProgress += WayToStep(followers, previous, step->Followers, step == level.FameSteps.front());
             previous = step->Followers;
         }

@@ -15,7 +15,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTweens.h"
 #include "model/entities/ChestTemplates.h"
-#include "resources/ResourceSystem.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/events/PlayerFame.h"
 #include "ui/widgets/HSVHelper.h"
 
@@ -29,11 +29,6 @@ namespace UISystem {
 namespace {
 
 constexpr float TOWER_MOVEMENT = 0.2f; ///< seconds
-
-std::shared_ptr<Engine::Sprite> LoadSprite(const std::string& path)
-{
-    return ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(path);
-}
 
 } // namespace
 
@@ -56,11 +51,12 @@ void PVETower::SetupTower(Client::CoreLoop::CoreServices& services, const Shared
 
     PVETowerStage& top = Stage(_stageCount - 1);
     if (!isFirstPlay)
-        return top.ToSilverState(LoadSprite(templates.GetPathToCurrencyIcon("ICN_coins_silver_2")));
+        return top.ToSilverState(LoadItemSprite(templates.GetPathToCurrencyIcon("ICN_coins_silver_2")));
     const auto chest = templates.GetVisualChestData(level.ChestId);
     const auto* sponsor = looks.VisualSponsorConfig->GetSponsorData(
         Client::PlayerFame::SelectedSponsor(services.PlayerData(), fameLevelId));
-    top.ToChestState(chest && !chest->Icon.empty() ? LoadSprite(templates.GetPathToChestIcon(chest->Icon)) : nullptr,
+    top.ToChestState(chest && !chest->Icon.empty() ? LoadItemSprite(templates.GetPathToChestIcon(chest->Icon))
+                                                   : nullptr,
                      sponsor ? sponsor->Texture : nullptr);
 }
 

@@ -142,8 +142,6 @@ public:
     void PlayCompleteTowerAnimation(std::shared_ptr<Engine::Timeline> effects, Engine::Action<> onEnded);
     void PlayRewindTowerAnimation(int completedFrames, Engine::Action<> onEnded);
 
-    /// The first so many of the stages are those of the level.
-    int StageCount() const { return _stageCount; }
     static Engine::Vector3 GetStageCenterLocalPosition(int stage);
 
     FIELDS(FIELD(_hsvStairs), FIELD(_imgStairFiller), FIELD(_dummyTowerStage), FIELD(_objTitleHolder),
@@ -165,7 +163,7 @@ private:
     Engine::Ref<Engine::Label> _lblTowerTitle;
 
     std::vector<Engine::Ref<PVETowerStage>> _stages; ///< also those that a higher tower has left
-    int _stageCount = 0;
+    int _stageCount = 0; ///< the first so many are those of the level
     float _localScreenCenterPosition = 0.0f; ///< its height, among the tower's neighbours
     int _waitedCallbackCount = 0;
     bool _shrinksAtEnd = false;
