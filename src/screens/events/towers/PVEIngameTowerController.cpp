@@ -71,7 +71,6 @@ PVEIngameTowerController::PVEIngameTowerController(Client::CoreLoop::CoreService
 void PVEIngameTowerController::OnWindowDidShow()
 {
     const PVEIngameTowerView& view = *LocalView();
-    _isAdOnWinWatched = _isAdOnLoseWatched = false;
     HideEnd();
     view._windowAnimator->OnOpenTweenerCompleted = {*this, &PVEIngameTowerController::OnOpened};
     _subscriptions.Add(view._btnCollect->Command().OnClick, [this](UIButton&) { OnCollect(); });
@@ -354,11 +353,9 @@ void PVEIngameTowerController::OnAdReward(PlacementId placement)
 {
     if (placement == PlacementId::PveLooseCompensation) {
         Track("pve_lose_compens_supplies_rewardreceived");
-        _isAdOnLoseWatched = true;
         End();
     } else if (placement == PlacementId::PveDoubleSoft) {
         Track("pve_not1st_win_ad_rewardreceived");
-        _isAdOnWinWatched = true;
         End();
     }
 }

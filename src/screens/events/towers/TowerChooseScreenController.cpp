@@ -25,12 +25,6 @@ namespace UISystem {
 
 // --- The buttons over the towers
 
-void TowerSelectButton::Setup(Engine::Text pveLevelId, bool isActive)
-{
-    PVELevelID = std::move(pveLevelId);
-    SetActive(isActive);
-}
-
 void TowerSelectButton::SetActive(bool isActive)
 {
     SetEnable(isActive);
@@ -142,7 +136,7 @@ void TowerChooseScreenController::SetupTowers()
         const auto& level = _towers[static_cast<size_t>(i)];
         tower.Owner()->SetActive(level != nullptr);
         const bool isWon = level && IsTowerWon(progress, level->PVELevelId);
-        button.Setup(level ? level->PVELevelId : Engine::Text(""), level && isOpen);
+        button.SetActive(level && isOpen);
         if (level && isOpen)
             next = i + 1;
         isOpen = isWon;

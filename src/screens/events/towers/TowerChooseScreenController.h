@@ -21,9 +21,6 @@ namespace UISystem {
 /// Lies over a tower that may be chosen, or is locked.
 class TowerSelectButton final : public UIButton {
 public:
-    Engine::Text PVELevelID = "";
-
-    void Setup(Engine::Text pveLevelId, bool isActive);
     void SetActive(bool isActive);
 
     FIELDS(FIELDS_OF(UIButton), FIELD(_objectsForLockedState))
