@@ -120,10 +120,7 @@ bool ClientAnalyticHelper::NeedTrackEventForValue(int64_t value)
 
 AnalyticParameters ClientAnalyticHelper::PlayerStats(IPlayerData& playerData)
 {
-    AnalyticParameters parameters;
-    for (const auto& [name, value] : playerData.GetAnalyticPlayerStats())
-        parameters.Set(name.Str(), value);
-    return parameters;
+    return ParametersOf(playerData.GetAnalyticPlayerStats());
 }
 
 } // namespace Client

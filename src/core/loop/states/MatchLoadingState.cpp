@@ -110,7 +110,7 @@ void MatchLoadingState::StateReady()
     _context.TransferUi->Hide();
     WindowsPool::Instance().ShowWindow(_matchLoadingController, WindowLayer::Default);
 
-    AnalyticParameters parameters = ParametersOf(_context.PlayerData().GetAnalyticPlayerStats());
+    AnalyticParameters parameters = ClientAnalyticHelper::PlayerStats(_context.PlayerData());
     parameters.Set("room_id", _matchSyncResponse->RoomId);
     _context.ClientAnalytic().TrackEvent("match_loading_screen", parameters);
 

@@ -34,6 +34,7 @@
 #include "ui/widgets/UIProgressBarView.h"
 #include "ui/windows/UIUtils.h"
 
+using Client::ClientAnalyticHelper;
 using Client::ConfigLocator;
 using Client::LocalConfigHolder;
 using Client::Localization;
@@ -282,9 +283,11 @@ std::shared_ptr<ShortPlayerData> PostGameController::Opponent() const
 
 // --- Analytics
 
-Client::AnalyticParameters PostGameController::PlayerStats() const
+void PostGameController::TellOfRoom(const char* event) const
 {
-    return Client::ParametersOf(_services.PlayerData().GetAnalyticPlayerStats());
+    Client::AnalyticParameters parameters = ClientAnalyticHelper::PlayerStats(_services.PlayerData());
+    parameters.Set("room_id", _services.PlayerData().LastMatchData().LastPlayedRoomId);
+    _services.ClientAnalytic().TrackEvent(event, parameters);
 }
 
 void PostGameController::TellResult(const MatchCompleted& result)
@@ -293,9 +296,9 @@ void PostGameController::TellResult(const MatchCompleted& result)
     Client::ClientAnalytic& analytic = _services.ClientAnalytic();
     const int32_t roomId = player.LastMatchData().LastPlayedRoomId;
 
-    if (analytic.Helper && Client::ClientAnalyticHelper::NeedTrackEventForValue(analytic.Helper->GetTotalGames())) {
+    if (analytic.Helper && ClientAnalyticHelper::NeedTrackEventForValue(analytic.Helper->GetTotalGames())) {
         const Scores scores = CountScores();
-        Client::AnalyticParameters parameters = PlayerStats();
+        Client::AnalyticParameters parameters = ClientAnalyticHelper::PlayerStats(player);
         parameters.Set("room_id", roomId);
         parameters.Set("player_score", scores.Player);
         parameters.Set("opp_score", scores.Opponent);
@@ -318,7 +321,7 @@ void PostGameController::TellResult(const MatchCompleted& result)
     analytic.TrackAdjustEvent(
         "level_finish", {{"level_line", std::to_string(roomId)}, {"level_result", std::string(NameOf(result.State))}});
     if (_match.LastUnlockedRoom != 0 && player.LastUnlockerRoomId().Get() != _match.LastUnlockedRoom)
-        analytic.TrackEvent("room_unlock_fact", PlayerStats());
+        analytic.TrackEvent("room_unlock_fact", ClientAnalyticHelper::PlayerStats(player));
     if (const auto stats = player.Stats().Get();
         stats && stats->ShortStat && IsMilestone(stats->ShortStat->TotalMatches))
         analytic.TrackAdjustEvent(Engine::Format("lvl{0}", stats->ShortStat->TotalMatches));

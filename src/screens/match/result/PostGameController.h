@@ -96,7 +96,8 @@ private:
     Scores CountScores() const;
     /// Of the first player who is not the local one; null when nobody else was there.
     std::shared_ptr<Shared::Messages::ShortPlayerData> Opponent() const;
-    Client::AnalyticParameters PlayerStats() const;
+    /// An event about the room that was played, with the player's stats.
+    void TellOfRoom(const char* event) const;
 
     Client::CoreLoop::CoreServices& _services;
     const PostGameMatch _match;

@@ -148,9 +148,7 @@ void PostGameController::OnMultiplySilver(int segment)
 
 void PostGameController::OnLoseAdClick(UIButton& /*button*/)
 {
-    Client::AnalyticParameters parameters = PlayerStats();
-    parameters.Set("room_id", _services.PlayerData().LastMatchData().LastPlayedRoomId);
-    _services.ClientAnalytic().TrackEvent("ad_soft_return_tap", parameters);
+    TellOfRoom("ad_soft_return_tap");
     _services.AdIntegration().TryShowRewardedVideo(PlacementId::SoftPostgame);
 }
 
@@ -161,11 +159,8 @@ void PostGameController::OnAdReward(PlacementId placement,
         return Continue(/*shouldSkipInterstitial=*/true, /*isAdWatched=*/true);
     if (placement != PlacementId::SoftPostgame)
         return;
-    Client::LastMatchData& match = _services.PlayerData().LastMatchData();
-    Client::AnalyticParameters parameters = PlayerStats();
-    parameters.Set("room_id", match.LastPlayedRoomId);
-    _services.ClientAnalytic().TrackEvent("ad_soft_return_rewardreceived", parameters);
-    match.ReturnedSilver = _returnedSoft; // the menu lets it fly in
+    TellOfRoom("ad_soft_return_rewardreceived");
+    _services.PlayerData().LastMatchData().ReturnedSilver = _returnedSoft; // the menu lets it fly in
     Continue(/*shouldSkipInterstitial=*/false, /*isAdWatched=*/true);
 }
 
@@ -188,9 +183,7 @@ void PostGameController::OnUnlockChestClick(UIButton& /*button*/)
     const auto& result = player.LastMatchData().LastMatchCompleted().Get();
     if (_isUnlocking || _hasContinued || !extra || !extra->WinChest || !result)
         return;
-    Client::AnalyticParameters parameters = PlayerStats();
-    parameters.Set("room_id", player.LastMatchData().LastPlayedRoomId);
-    _services.ClientAnalytic().TrackEvent("postmatch_unlocknow", parameters);
+    TellOfRoom("postmatch_unlocknow");
 
     const auto price = static_cast<uint64_t>(std::max(extra->WinChest->OpenPrice, 0));
     const uint64_t gold = player.CurrenryGold().Get();

@@ -107,9 +107,7 @@ void PrepareMatchController::TrackOpening() const
     Client::ClientAnalytic& analytic = _services.ClientAnalytic();
     if (!analytic.Helper || !Client::ClientAnalyticHelper::NeedTrackEventForValue(analytic.Helper->GetTotalGames()))
         return;
-    Client::AnalyticParameters parameters;
-    for (const auto& [name, value] : _services.PlayerData().GetAnalyticPlayerStats())
-        parameters.Set(name, value);
+    Client::AnalyticParameters parameters = Client::ClientAnalyticHelper::PlayerStats(_services.PlayerData());
     parameters.Set("room_id", SelectedRoomId);
     parameters.Set("booster_count", _services.PlayerData().ConsumablesData().GetAnalyticConsumablesCount());
     analytic.TrackEvent("prematch", parameters);
