@@ -83,7 +83,6 @@ void PrepareMatchController::OnWindowDidShow()
     _services.NetworkLayer().RegisterHandler<StartMatchResponse>(
         {*this, &PrepareMatchController::OnMatchFoundResponse});
     _isConsumableBuyInProgress = false;
-    _consumablePurchased = false;
     SetupConsumables();
     _subscriptions.Add(view._consumables->OnBuyBtnClicked, {*this, &PrepareMatchController::OnConsumablesBuy});
     _services.NetworkLayer().RegisterHandler<PurchaseItemResponse>(
@@ -162,10 +161,9 @@ void PrepareMatchController::OnConsumablesBuy(const ItemCardData& card)
     _services.NetworkLayer().Send(request);
 }
 
-void PrepareMatchController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
+void PrepareMatchController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& /*response*/)
 {
     _isConsumableBuyInProgress = false;
-    _consumablePurchased |= !response->Error;
 }
 
 // --- The opponent

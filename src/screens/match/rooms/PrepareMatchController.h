@@ -85,7 +85,6 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     bool _isConsumableBuyInProgress = false;
-    bool _consumablePurchased = false; ///< in this showing
     TipsUtil _tipsUtil;
     Engine::Subscriptions _subscriptions;
 };

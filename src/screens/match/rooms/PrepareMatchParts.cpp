@@ -12,12 +12,6 @@
 
 namespace UISystem {
 
-namespace {
-
-constexpr float FAINT = 0.4f;
-
-} // namespace
-
 void PrepareMatchStats::Setup(const Values& player, const Values& opponent)
 {
     constexpr Engine::Color BETTER = Engine::Color::FromBytes(0x5C, 0xF0, 0x8F);
@@ -66,17 +60,15 @@ void PrepareMatchConsumables::HandlePresetItemClicked(const Engine::Text& itemId
 {
     const auto card =
         std::ranges::find_if(_itemCardDatas, [&](const auto& data) { return data->Template->Id == itemId; });
-    for (const auto& cell : _itemCells) {
-        cell->ShowBuyBtn(false);
-        if (cell != pressed)
-            cell->SetOpacity(FAINT);
-    }
+    DisableCells();
+    pressed.SetOpacity(1.0f);
     if (card != _itemCardDatas.end())
         OnBuyBtnClicked.Raise(*std::shared_ptr(*card));
 }
 
 void PrepareMatchConsumables::DisableCells()
 {
+    constexpr float FAINT = 0.4f;
     for (const auto& cell : _itemCells) {
         cell->ShowBuyBtn(false);
         cell->SetOpacity(FAINT);

@@ -49,7 +49,7 @@ public:
 
     /// As many as there are cells, the first ones first.
     void Setup(Cards cards);
-    /// It is too late to buy.
+    /// Nothing more can be bought.
     void DisableCells();
 
     void OnEnabled() override;
