@@ -27,7 +27,9 @@ public:
     Engine::Event<PlacementId> AdRewardForPlacementHidden; ///< the video is closed, with a reward or without
     Engine::Event<> InterstitialHidden;
 
-    AdIntegration(Network::NetworkLayer& /*networkLayer*/, ClientAnalytic& /*analytic*/, IPlayerData& /*playerData*/) {
+    AdIntegration(Network::NetworkLayer& /*networkLayer*/, ClientAnalytic& /*analytic*/, IPlayerData& playerData)
+        : _playerData(playerData)
+    {
     }
     virtual ~AdIntegration() = default;
 
@@ -36,6 +38,8 @@ public:
     virtual void Stop() { }
 
     virtual bool IsRewardAvalible(PlacementId /*placementId*/) const { return false; }
+    /// Whether to offer one: it is available, and the server lets the player watch another for this placement.
+    bool CanOfferReward(PlacementId placementId) const;
     /// False when nothing is shown; no event follows then. The payload comes back to the server with the reward.
     virtual bool TryShowRewardedVideo(PlacementId /*placementId*/, const std::string& /*payload*/ = {})
     {
@@ -47,6 +51,9 @@ public:
         return false;
     }
     virtual bool TryShowInterstitial(PlacementId /*placementId*/) { return false; }
+
+private:
+    IPlayerData& _playerData;
 };
 
 } // namespace Client

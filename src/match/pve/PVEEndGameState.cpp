@@ -167,8 +167,7 @@ void PVEEndGameState::OnGiveUp()
     using Shared::Messages::Placements::Configs::PlacementId;
     constexpr PlacementId COMPENSATION = PlacementId::PveLooseCompensation;
     Client::CoreLoop::CoreServices& services = _context.Services();
-    if (!_isLooseTracked || !services.AdIntegration().IsRewardAvalible(COMPENSATION)
-        || !services.PlayerData().AdPlacementData().CanShowPlacement(COMPENSATION))
+    if (!_isLooseTracked || !services.AdIntegration().CanOfferReward(COMPENSATION))
         return _context.OnMainMenu();
     CloseLastChance();
     _context.PVEIngameTowerController().OnAnimationEnded = {_context, &PVEGameStateMachine::OnMainMenu};

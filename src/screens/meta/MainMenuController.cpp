@@ -242,10 +242,8 @@ void MainMenuController::BindOffersAndCinema()
 
 void MainMenuController::UpdateCinema()
 {
-    const Client::IPlayerData& player = _services.PlayerData();
-    LocalView()->BtnAdCinema->Setup(_services.AdIntegration().IsRewardAvalible(PlacementId::Cinema)
-                                    && player.AdPlacementData().CanShowPlacement(PlacementId::Cinema)
-                                    && player.AdCinemaData().HasAnyUncollectedRewards());
+    LocalView()->BtnAdCinema->Setup(_services.AdIntegration().CanOfferReward(PlacementId::Cinema)
+                                    && _services.PlayerData().AdCinemaData().HasAnyUncollectedRewards());
 }
 
 void MainMenuController::ShowOfferWindow(Engine::Action<> onClose)

@@ -272,8 +272,7 @@ void MetaMenuHolder::UpdateActivitiesBadge()
 void MetaMenuHolder::UpdateShopBadge()
 {
     const Client::IPlayerData& player = _services.PlayerData();
-    const bool isAdChestAvailable = player.AdPlacementData().CanShowPlacement(PlacementId::ShopFreeChest)
-        && _services.AdIntegration().IsRewardAvalible(PlacementId::ShopFreeChest);
+    const bool isAdChestAvailable = _services.AdIntegration().CanOfferReward(PlacementId::ShopFreeChest);
     bool isDailyNew = false, canCollectDaily = false;
     const Client::DonateDailyData& daily = player.DonateDaily();
     const auto config = Client::ConfigLocator::GetTypedConfig<DonateDailyConfig>();

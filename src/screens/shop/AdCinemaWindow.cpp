@@ -136,8 +136,7 @@ void AdCinemaWindowController::ShowSlots()
     const int32_t activeOrder = cinema.ActiveAdOrder();
     const auto& slots = LocalView()->_slots;
     const bool isShown = activeOrder >= 0 && ads.size() == slots.size();
-    const bool isAdAvailable = _services.AdIntegration().IsRewardAvalible(PlacementId::Cinema)
-        && player.AdPlacementData().CanShowPlacement(PlacementId::Cinema);
+    const bool isAdAvailable = _services.AdIntegration().CanOfferReward(PlacementId::Cinema);
     for (size_t i = 0; i < slots.size(); ++i) {
         slots[i]->Owner()->SetActive(isShown);
         if (!isShown)

@@ -146,8 +146,7 @@ bool ContextTutorialHelper::TryShowAdOfferForStage(ContextTutorialStage stage)
     const bool isInterstitial = Client::RemoteConfigHelper::GetBoolValue(offer.InterstitialKey).value_or(false);
     const PlacementId placement = isInterstitial ? offer.Interstitial : offer.Rewarded;
     SetCondition(stage, Condition::Completed);
-    if (!_services.PlayerData().AdPlacementData().CanShowPlacement(placement)
-        || !_services.AdIntegration().IsRewardAvalible(placement)) {
+    if (!_services.AdIntegration().CanOfferReward(placement)) {
         OnContextTutorialStageEnded.Raise();
         return true;
     }

@@ -114,8 +114,7 @@ bool MenuTutorial::ShowAdOffer()
         _context.TutorialModule().CompleteStage(TutorialStage::Fourth);
         TryShow();
     };
-    if (!_context.PlayerData().AdPlacementData().CanShowPlacement(placement)
-        || !_context.AdIntegration().IsRewardAvalible(placement)) {
+    if (!_context.AdIntegration().CanOfferReward(placement)) {
         next();
         return false;
     }

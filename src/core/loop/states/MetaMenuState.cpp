@@ -444,8 +444,7 @@ bool MetaMenuState::TryShowAdSpetionOffer()
     const IPlayerData& player = _context.PlayerData();
     const auto& offers = player.PlayerOneTimeAdOffers().Get();
     if (_context.IsFirstLoad || !offers || !offers->CurrentOffer
-        || !player.AdPlacementData().CanShowPlacement(PlacementId::OneTimeOffer)
-        || !_context.AdIntegration().IsRewardAvalible(PlacementId::OneTimeOffer))
+        || !_context.AdIntegration().CanOfferReward(PlacementId::OneTimeOffer))
         return false;
     _metaMenuHolder->ShowAdSpecialOffer([this, visit = Engine::Ref(_menuTutorial.get())] {
         if (!visit)

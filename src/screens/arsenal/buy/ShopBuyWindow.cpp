@@ -252,8 +252,7 @@ void ShopBuyWindowController::UpdateAdInfo()
 {
     if (_currentState == PopupState::MainMenuChestInProgress)
         LocalView()->BtnWatchAd->Owner()->SetActive(
-            _services.AdIntegration().IsRewardAvalible(PlacementId::SkipWinChestTimer)
-            && _services.PlayerData().AdPlacementData().CanShowPlacement(PlacementId::SkipWinChestTimer));
+            _services.AdIntegration().CanOfferReward(PlacementId::SkipWinChestTimer));
 }
 
 void ShopBuyWindowController::HandleTimerTick()

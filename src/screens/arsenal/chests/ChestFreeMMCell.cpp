@@ -72,8 +72,7 @@ void ChestFreeMMCell::OnChestChanged(const Chest& chest)
     if (!chest)
         return;
     const Engine::DateTime now = Engine::Clock::UtcNow();
-    const bool isForAd = _services->AdIntegration().IsRewardAvalible(PlacementId::AdMMChest)
-        && _services->PlayerData().AdPlacementData().CanShowPlacement(PlacementId::AdMMChest);
+    const bool isForAd = _services->AdIntegration().CanOfferReward(PlacementId::AdMMChest);
     const FreeChestStatesMM state = chest->Opened(now) ? FreeChestStatesMM::ReadyToOpen
         : isForAd                                      ? FreeChestStatesMM::Ad
                                                        : FreeChestStatesMM::InProgress;

@@ -207,8 +207,7 @@ Engine::Routine ChestOpenWindowController::ShowSummary()
 void ChestOpenWindowController::OfferAdCard()
 {
     const auto chest = _services.TemplateHolder().GetCastedTemplateById<ChestTemplate>(_chestItem->TemplateId);
-    if (!chest || !chest->GiveAdCard || !_services.AdIntegration().IsRewardAvalible(PlacementId::ChestExtraCard)
-        || !_services.PlayerData().AdPlacementData().CanShowPlacement(PlacementId::ChestExtraCard))
+    if (!chest || !chest->GiveAdCard || !_services.AdIntegration().CanOfferReward(PlacementId::ChestExtraCard))
         return;
     LocalView()->AdCardParent->SetActive(true);
     _subscriptions.Add(LocalView()->BtnAdWatch->Command().OnClick, {*this, &ChestOpenWindowController::OnWatchAd});

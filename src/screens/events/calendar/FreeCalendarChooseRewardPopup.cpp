@@ -1,6 +1,5 @@
 #include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"
 
-#include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
 #include "engine/ui/Sprite.h"
 #include "integrations/AdIntegration.h"
@@ -58,8 +57,7 @@ void Popup::Setup(std::shared_ptr<CalendarReward> reward)
 
 void Popup::UpdateAdButton()
 {
-    const bool canWatch = _services.PlayerData().AdPlacementData().CanShowPlacement(PlacementId::Calendar)
-        && _services.AdIntegration().IsRewardAvalible(PlacementId::Calendar);
+    const bool canWatch = _services.AdIntegration().CanOfferReward(PlacementId::Calendar);
     LocalView()->BtnAdReward->SetEnable(canWatch);
     LocalView()->AdRewardGrayscaled->SetActive(!canWatch);
 }

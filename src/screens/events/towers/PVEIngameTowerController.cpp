@@ -234,7 +234,8 @@ void PVEIngameTowerController::ShowReward()
         Prepare(*part, FAR_SCALE);
     for (const auto& part : {view._objButtonHolder, view._btnCollectCanvasGroup, view._btnAdRewardCanvasGroup})
         Prepare(*part, NEAR_SCALE);
-    const bool offersAd = !_matchModule.IsFirstPlay() && IsAdAvailable(PlacementId::PveDoubleSoft);
+    const bool offersAd =
+        !_matchModule.IsFirstPlay() && _services.AdIntegration().CanOfferReward(PlacementId::PveDoubleSoft);
     view._btnAdReward->Owner()->SetActive(offersAd);
     view._btnAdReward->SetEnable(false);
     view._btnCollect->SetEnable(false);
@@ -270,7 +271,7 @@ void PVEIngameTowerController::EnableRewardButtons()
 
 void PVEIngameTowerController::UpdateAdButton()
 {
-    const bool isAvailable = IsAdAvailable(PlacementId::PveDoubleSoft);
+    const bool isAvailable = _services.AdIntegration().CanOfferReward(PlacementId::PveDoubleSoft);
     LocalView()->_objAdShineHolder->SetActive(isAvailable);
     LocalView()->_objAdGrayscaled->SetActive(!isAvailable);
 }
@@ -335,15 +336,9 @@ void PVEIngameTowerController::OnLoseAd()
 
 // --- Videos
 
-bool PVEIngameTowerController::IsAdAvailable(PlacementId placement) const
-{
-    return _services.PlayerData().AdPlacementData().CanShowPlacement(placement)
-        && _services.AdIntegration().IsRewardAvalible(placement);
-}
-
 void PVEIngameTowerController::WatchAdOrEnd(PlacementId placement)
 {
-    if (IsAdAvailable(placement))
+    if (_services.AdIntegration().CanOfferReward(placement))
         _services.AdIntegration().TryShowRewardedVideo(placement);
     else
         End();

@@ -100,7 +100,6 @@ private:
     void UpdateAdButton();
     void SwitchLoseButtons(bool isEnabled);
 
-    bool IsAdAvailable(PlacementId placement) const;
     void WatchAdOrEnd(PlacementId placement);
     void OnAdReward(PlacementId placement);
     void OnCollect();

@@ -83,8 +83,7 @@ void PVEPostgameLastChanceController::ShowOffer()
     const PVEPostgameLastChanceView& view = *LocalView();
     const auto& frame = _matchModule.CurrentFrame();
     const bool isForAd = frame && frame->RestartType == RestartType::Ad
-        && _services.AdIntegration().IsRewardAvalible(PlacementId::PveRestart)
-        && _services.PlayerData().AdPlacementData().CanShowPlacement(PlacementId::PveRestart);
+        && _services.AdIntegration().CanOfferReward(PlacementId::PveRestart);
     view._btnRestartForAd->Owner()->SetActive(isForAd);
     view._btnRestart->Owner()->SetActive(!isForAd);
     view._btnPlayerGold->Owner()->SetActive(!isForAd);

@@ -67,8 +67,7 @@ void WheelOfFortuneController::OnWindowWillHide()
 
 void WheelOfFortuneController::HandleCloseClicked(UIButton& /*button*/)
 {
-    if (_currentSpinType != SpinnerType::Paid || !_services.AdIntegration().IsRewardAvalible(PlacementId::AdFreeSpin)
-        || !_services.PlayerData().AdPlacementData().CanShowPlacement(PlacementId::AdFreeSpin)) {
+    if (_currentSpinType != SpinnerType::Paid || !_services.AdIntegration().CanOfferReward(PlacementId::AdFreeSpin)) {
         HideWindow();
         return;
     }

@@ -81,7 +81,6 @@ private:
 
     void StartChat();
     void StartOffers();
-    bool IsVideoOpen(PlacementId placement) const;
     void UpdateOffers();
     void OnAdLoaded(PlacementId placement);
     void OnAdReward(PlacementId placement, const std::shared_ptr<Shared::Messages::Entities::BaseEntity>&);

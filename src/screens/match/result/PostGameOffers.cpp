@@ -113,24 +113,19 @@ void PostGameController::StartOffers()
     UpdateOffers();
 }
 
-bool PostGameController::IsVideoOpen(PlacementId placement) const
-{
-    return _services.AdIntegration().IsRewardAvalible(placement)
-        && _services.PlayerData().AdPlacementData().CanShowPlacement(placement);
-}
-
 void PostGameController::UpdateOffers()
 {
     const auto& result = _services.PlayerData().LastMatchData().LastMatchCompleted().Get();
     const auto has = [&](CompletedState state) { return result && result->State == state; };
+    const Client::AdIntegration& ads = _services.AdIntegration();
     const bool canMultiply =
-        _match.IsOfServer && has(CompletedState::Win) && IsVideoOpen(PlacementId::WinRewardMultipyer);
+        _match.IsOfServer && has(CompletedState::Win) && ads.CanOfferReward(PlacementId::WinRewardMultipyer);
     PostGameView& view = *LocalView();
     view.ObjSilverMultiplier->Owner()->SetActive(canMultiply);
     view.BtnMainMenuSimplified->Owner()->SetActive(canMultiply);
     view.BtnMainMenu->Owner()->SetActive(!canMultiply);
     view.BtnLoseAd->Owner()->SetActive(has(CompletedState::Loose) && _returnedSoft > 0
-                                       && IsVideoOpen(PlacementId::SoftPostgame));
+                                       && ads.CanOfferReward(PlacementId::SoftPostgame));
 }
 
 void PostGameController::OnAdLoaded(PlacementId placement)

@@ -109,16 +109,10 @@ void SelectPinLayoutPopupController::Setup(int32_t roomId)
 
 bool SelectPinLayoutPopupController::IsPremium() const { return _services.PlayerData().IsPremiumAcive().Get(); }
 
-bool SelectPinLayoutPopupController::IsAdUsable() const
-{
-    return _services.AdIntegration().IsRewardAvalible(PlacementId::Practice)
-        && _services.PlayerData().AdPlacementData().CanShowPlacement(PlacementId::Practice);
-}
-
 void SelectPinLayoutPopupController::SwitchForAds()
 {
     const bool isPremium = IsPremium();
-    const bool isAdUsable = !isPremium && IsAdUsable();
+    const bool isAdUsable = !isPremium && _services.AdIntegration().CanOfferReward(PlacementId::Practice);
     SelectPinLayoutPopupView& view = *LocalView();
     view._lblTitle->SetText(Localization::GetTranslation("PracticePopUpChoosePinsLayout"));
     view._lblMessage->SetText(Localization::GetTranslation(isPremium        ? "PracticePopUpEnjoyPracticeWithYo"

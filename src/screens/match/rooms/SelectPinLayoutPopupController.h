@@ -99,7 +99,6 @@ private:
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
 
     bool IsPremium() const;
-    bool IsAdUsable() const;
     /// Shows on what terms the player may practise.
     void SwitchForAds();
     void OnPremiumChanged(const bool&) { SwitchForAds(); }
