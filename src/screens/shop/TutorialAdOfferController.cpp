@@ -6,7 +6,6 @@
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/Localization.h"
-#include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Utf.h"
@@ -30,7 +29,6 @@ using namespace Shared::Messages::Entities::Templates;
 using Client::Localization;
 using Shared::Messages::CurrencyType;
 using Shared::Messages::Configs::AdPlacementsConfig;
-using Shared::Messages::Entities::EntityType;
 
 namespace UISystem {
 
@@ -118,26 +116,19 @@ void TutorialAdOfferController::ShowTexts(std::string_view title, std::string_vi
 
 void TutorialAdOfferController::SetupCard(const Engine::Text& rewardEntityId, uint32_t rewardCount)
 {
-    const Client::EntityTemplatesHolder& templates = _services.TemplateHolder();
-    const auto reward = templates.GetTemplateById(rewardEntityId);
+    const auto reward = _services.TemplateHolder().GetTemplateById(rewardEntityId);
     if (!reward) {
         Logger::Global().LogAndReportError("Can't setup offer with template ID = " + rewardEntityId.Str());
         return;
     }
     _rewardId = rewardEntityId;
     ChestOpenItemCard& card = *LocalView()->_itemCard;
-    const auto chest = templates.GetCastedTemplateById<ChestTemplate>(
-        templates.GetChestFromGroup(rewardEntityId, _services.PlayerData().LastUnlockerRoomId().Get()));
-    if (chest)
-        card.SetupForChest(*chest, 1, templates);
-    else if (const auto gold = std::dynamic_pointer_cast<GoldPackTemplate>(reward))
+    if (const auto gold = std::dynamic_pointer_cast<GoldPackTemplate>(reward))
         card.SetupForCurrency(gold->GoldAmount, CurrencyType::Gold);
     else if (const auto silver = std::dynamic_pointer_cast<SilverPackTemplate>(reward))
         card.SetupForCurrency(silver->SilverAmount, CurrencyType::Silver);
-    else if (reward->Type == EntityType::ConsumableBooster || reward->Type == EntityType::ConsumableBoosterPack)
-        card.SetupForConsumable(*reward);
     else
-        card.SetupForItem(MakePreviewCard(_services, reward), /*showCountLabel=*/rewardCount > 1, rewardCount);
+        card.SetupForTemplate(_services, reward, /*isNew=*/false, /*showCountLabel=*/rewardCount > 1, rewardCount);
     card.ShowFace();
 }
 

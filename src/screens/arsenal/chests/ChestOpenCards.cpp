@@ -41,17 +41,24 @@ std::shared_ptr<BaseEntityTemplate> FindTemplate(const Client::CoreLoop::CoreSer
     return found;
 }
 
-/// The chest itself, or that of a group in the player's last room. Null for anything else.
-std::shared_ptr<ChestTemplate> FindChest(const Client::CoreLoop::CoreServices& services, const Text& id)
-{
-    const EntityTemplatesHolder& templates = services.TemplateHolder();
-    return templates.GetCastedTemplateById<ChestTemplate>(
-        templates.GetChestFromGroup(id, services.PlayerData().LastUnlockerRoomId().Get()));
-}
-
 } // namespace
 
 // --- One card
+
+void ChestOpenItemCard::SetupForTemplate(Client::CoreLoop::CoreServices& services,
+                                         const std::shared_ptr<BaseEntityTemplate>& itemTemplate, bool isNew,
+                                         bool showCountLabel, uint32_t count)
+{
+    const EntityTemplatesHolder& templates = services.TemplateHolder();
+    const auto chest = templates.GetCastedTemplateById<ChestTemplate>(
+        templates.GetChestFromGroup(itemTemplate->Id, services.PlayerData().LastUnlockerRoomId().Get()));
+    if (chest)
+        SetupForChest(*chest, 1, templates);
+    else if (ConsumableTypeOf(*itemTemplate))
+        SetupForConsumable(*itemTemplate);
+    else
+        SetupForItem(MakePreviewCard(services, itemTemplate, isNew), showCountLabel, count);
+}
 
 void ChestOpenItemCard::SetupForChest(const ChestTemplate& chest, int32_t itmBuyCount,
                                       const EntityTemplatesHolder& templatesHolder)
@@ -157,17 +164,13 @@ void ChestOpenCardBehaviour::ShowItem(const Text& id)
     const auto found = FindTemplate(*_services, id);
     if (!found)
         return;
-    if (const auto chest = FindChest(*_services, id)) {
-        ForBothCards([&](ChestOpenItemCard& card) { card.SetupForChest(*chest, 1, _services->TemplateHolder()); });
-    } else if (ConsumableTypeOf(*found)) {
-        ForBothCards([&](ChestOpenItemCard& card) { card.SetupForConsumable(*found); });
-    } else {
+    ForBothCards([&](ChestOpenItemCard& card) {
+        card.SetupForTemplate(*_services, found, _toShow.NewItems.Contains(id), _showCountLabel, _toShow.Items.Get(id));
+    });
+    if (!_itemCard->isShopChell)
         _explosionType = found->Rarity == Client::EntityRarity::Epic ? Purple
             : found->Rarity == Client::EntityRarity::Legendary       ? Gold
                                                                      : None;
-        const ItemCard item = MakePreviewCard(*_services, found, _toShow.NewItems.Contains(id));
-        ForBothCards([&](ChestOpenItemCard& card) { card.SetupForItem(item, _showCountLabel, _toShow.Items.Get(id)); });
-    }
 }
 
 Engine::Routine ChestOpenCardBehaviour::ShowCard()
@@ -237,18 +240,11 @@ void ChestOpenCards::ShowItem(const Text& id, uint32_t count, bool isNew, bool s
     ChestOpenItemCard* card = found ? NextCard() : nullptr;
     if (!card)
         return;
-    if (const auto chest = FindChest(*_services, id)) {
-        card->SetupForChest(*chest, 1, _services->TemplateHolder());
-        card->ShopItemCell->OnBuyBtnClicked.Add({*this, &ChestOpenCards::ShowInfo});
+    card->SetupForTemplate(*_services, found, isNew, showCountLabel, count);
+    card->ShopItemCell->OnBuyBtnClicked.Add({*this, &ChestOpenCards::ShowInfo});
+    card->ItemCardView->OnCellClicked.Add({*this, &ChestOpenCards::ShowInfo});
+    if (!ConsumableTypeOf(*found))
         ++_totalCardCount;
-    } else if (ConsumableTypeOf(*found)) {
-        card->SetupForConsumable(*found);
-        card->ShopItemCell->OnBuyBtnClicked.Add({*this, &ChestOpenCards::ShowInfo});
-    } else {
-        card->SetupForItem(MakePreviewCard(*_services, found, isNew), showCountLabel, count);
-        card->ItemCardView->OnCellClicked.Add({*this, &ChestOpenCards::ShowInfo});
-        ++_totalCardCount;
-    }
     card->Owner()->SetActive(true);
 }
 

@@ -38,6 +38,10 @@ public:
     Engine::Ref<UISystem::ItemCardView> ItemCardView;
     Engine::Ref<UISystem::ShopItemCell> ShopItemCell;
 
+    /// As whatever it is a template of. Groups of boxes stand for that of the player's last room.
+    void SetupForTemplate(Client::CoreLoop::CoreServices& services,
+                          const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate, bool isNew,
+                          bool showCountLabel, uint32_t count);
     void SetupForChest(const Shared::Messages::Entities::Templates::ChestTemplate& chest, int32_t itmBuyCount,
                        const Client::EntityTemplatesHolder& templatesHolder);
     /// A booster, or a pack of them.
