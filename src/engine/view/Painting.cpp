@@ -61,6 +61,17 @@ public:
             _sign = Sign::Find(part.Sign, {-_size.x * 0.5f, -_size.y * 0.5f, _size.x, _size.y});
     }
 
+    /// All that it may colour lies in here: its box as it is turned, with room for points and soft edges.
+    Rect Reach() const
+    {
+        const Vector2 size = _size * 0.5f;
+        const float edge = 2.0f * (_softness + std::max(_part.Rounding, 0.0f));
+        const Vector2 half = size * (1.0f + edge / std::max(std::min(size.x, size.y), 0.01f));
+        const Vector2 reach{std::abs(_cos) * half.x + std::abs(_sin) * half.y + 1.0f,
+                            std::abs(_sin) * half.x + std::abs(_cos) * half.y + 1.0f};
+        return {_middle.x - reach.x, _middle.y - reach.y, 2.0f * reach.x, 2.0f * reach.y};
+    }
+
     Color At(Vector2 pixel) const
     {
         const Vector2 away = pixel - _middle;
@@ -290,11 +301,16 @@ private:
 void Lay(const PaintPart& part, std::vector<Color>& picture, int width, int height)
 {
     const Brush brush(part, {static_cast<float>(width), static_cast<float>(height)});
-    std::vector<Color> layer;
-    layer.reserve(picture.size());
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            layer.push_back(brush.At({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f}));
+    const Rect reach = brush.Reach();
+    const int left = std::clamp(static_cast<int>(reach.x), 0, width);
+    const int right = std::clamp(static_cast<int>(reach.Max().x) + 1, left, width);
+    const int low = std::clamp(static_cast<int>(reach.y), 0, height);
+    const int high = std::clamp(static_cast<int>(reach.Max().y) + 1, low, height);
+    std::vector<Color> layer(picture.size(), Color::CLEAR);
+    for (int y = low; y < high; ++y)
+        for (int x = left; x < right; ++x)
+            layer[static_cast<size_t>(y) * width + x] =
+                brush.At({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f});
 
     const auto layBehind = [&](const Silhouette& shape, Color color, int down) {
         for (int y = 0; y < height; ++y)
@@ -316,9 +332,10 @@ void Lay(const PaintPart& part, std::vector<Color>& picture, int width, int heig
         if (part.Outline > 0.0f)
             layBehind(shape, part.OutlineColor, 0);
     }
-    for (size_t i = 0; i < layer.size(); ++i)
-        if (layer[i].a > 0.0f)
-            picture[i] = Over(layer[i], picture[i]);
+    for (int y = low; y < high; ++y)
+        for (int x = left; x < right; ++x)
+            if (const size_t place = static_cast<size_t>(y) * width + x; layer[place].a > 0.0f)
+                picture[place] = Over(layer[place], picture[place]);
 }
 
 } // namespace
