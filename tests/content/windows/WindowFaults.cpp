@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <memory>
 
 #include "core/data/Localization.h"
 #include "engine/base/Format.h"
@@ -23,6 +25,16 @@ namespace {
 
 constexpr float THUMB = 84.0f; ///< the least width and height of what is pressed
 constexpr float TOLERANCE = 2.0f;
+
+/// A window is inspected on many screens, and some pictures take their time.
+bool CanBeRead(const std::shared_ptr<Texture>& texture)
+{
+    static std::map<std::weak_ptr<Texture>, bool, std::owner_less<>> known;
+    const auto [found, isNew] = known.try_emplace(texture);
+    if (isNew)
+        found->second = PixelsOf(*texture).has_value();
+    return found->second;
+}
 
 class Inspection final {
 public:
@@ -55,7 +67,7 @@ private:
         if (Label* label = object.FindBehaviour<Label>(); label && label->IsEnabled() && !label->Text().empty())
             InspectText(*label);
         if (const Image* image = object.FindBehaviour<Image>())
-            if (image->Sprite() && !PixelsOf(*image->Sprite()->Texture))
+            if (image->Sprite() && !CanBeRead(image->Sprite()->Texture))
                 Report(object, "its picture cannot be read");
         if (const Control* control = object.FindBehaviour<Control>(); control && control->IsUsable())
             InspectControl(*control);
