@@ -1,8 +1,6 @@
 #include "tutorial/guide/ContextTutorialController.h"
 
 #include "core/data/VocabularyKeys.h"
-#include "core/services/CoreServices.h"
-#include "integrations/ClientAnalytic.h"
 #include "screens/arsenal/ArsenalBallEquipController.h"
 #include "screens/arsenal/ArsenalItemController.h"
 #include "screens/arsenal/ArsenalMenuController.h"
@@ -29,16 +27,6 @@ void ContextTutorialController::ShowContextTutorial(ContextTutorialStage stage)
     else if (stage == ContextTutorialStage::GearEquip)
         LocalView()->StartRoutine(EquipGear());
 }
-
-void ContextTutorialController::OnWindowWillHide()
-{
-    if (!LocalView())
-        return;
-    Mask().Hide();
-    LocalView()->StopRoutines();
-}
-
-void ContextTutorialController::Track(const char* event) const { _services.ClientAnalytic().TrackEvent(event); }
 
 Engine::Routine ContextTutorialController::GoToArsenal(Tutorial::Hint hint)
 {

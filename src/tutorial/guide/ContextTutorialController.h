@@ -1,12 +1,9 @@
 #pragma once
 
-#include "core/services/Forward.h"
 #include "tutorial/guide/ContextTutorialHelper.h"
 #include "tutorial/guide/GuidedWindow.h"
 
 namespace UISystem {
-
-class ItemCardView;
 
 class ContextTutorialView final : public BaseView {
 public:
@@ -20,27 +17,16 @@ class ContextTutorialController final : public Tutorial::GuidedWindow<ContextTut
 public:
     Engine::Event<Tutorial::ContextTutorialStage> OnContextTutorialEnded;
 
-    ContextTutorialController(Client::CoreLoop::CoreServices& services, MetaMenuHolder& metaMenuHolder)
-        : _services(services)
-        , _metaMenuHolder(metaMenuHolder)
-    {
-    }
+    using GuidedWindow::GuidedWindow;
 
     /// It must be shown already.
     void ShowContextTutorial(Tutorial::ContextTutorialStage stage);
-
-protected:
-    void OnWindowWillHide() override;
 
 private:
     Engine::Routine RaiseAndEquipBall();
     Engine::Routine EquipGear();
     /// To the arsenal by its tab, until the page has come to rest.
     Engine::Routine GoToArsenal(Tutorial::Hint hint);
-    void Track(const char* event) const;
-
-    Client::CoreLoop::CoreServices& _services;
-    MetaMenuHolder& _metaMenuHolder;
 };
 
 } // namespace UISystem

@@ -3,11 +3,17 @@
 #include <memory>
 
 #include "core/data/Localization.h"
+#include "core/services/CoreServices.h"
+#include "integrations/ClientAnalytic.h"
 #include "tutorial/guide/TutorialRectMask.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 #include "ui/windows/UIWindowAnimator.h"
 #include "ui/windows/WindowsPool.h"
+
+namespace UISystem {
+class MetaMenuHolder;
+}
 
 namespace Tutorial {
 
@@ -23,7 +29,24 @@ struct Hint {
 /// they end with the window.
 template <class ViewClass>
 class GuidedWindow : public UISystem::WindowController<ViewClass> {
+public:
+    GuidedWindow(Client::CoreLoop::CoreServices& services, UISystem::MetaMenuHolder& metaMenuHolder)
+        : _services(services)
+        , _metaMenuHolder(metaMenuHolder)
+    {
+    }
+
 protected:
+    void OnWindowWillHide() override
+    {
+        if (!this->LocalView())
+            return;
+        Mask().Hide();
+        this->LocalView()->StopRoutines();
+    }
+
+    void Track(const char* event) const { _services.ClientAnalytic().TrackEvent(event); }
+
     TutorialRectMask& Mask() const { return *this->LocalView()->TutorialRectMask; }
 
     /// Lights a control up until the player has tapped it. From then on nothing can be touched until the next step.
@@ -59,6 +82,9 @@ protected:
         };
         co_await Engine::Until{isOpen};
     }
+
+    Client::CoreLoop::CoreServices& _services;
+    UISystem::MetaMenuHolder& _metaMenuHolder;
 };
 
 } // namespace Tutorial

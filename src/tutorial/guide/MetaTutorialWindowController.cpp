@@ -2,12 +2,11 @@
 
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
-#include "core/services/CoreServices.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Gyroscope.h"
 #include "engine/scene/World.h"
 #include "foundation/ProjectConfiguration.h"
-#include "integrations/ClientAnalytic.h"
+#include "model/chests/ChestMessages.h"
 #include "resources/ResourceSystem.h"
 #include "resources/bundles/Indexes.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
@@ -35,10 +34,7 @@ void MetaTutorialWindowController::OnWindowDidShow()
 
 void MetaTutorialWindowController::OnWindowWillHide()
 {
-    if (!LocalView())
-        return;
-    Mask().Hide();
-    LocalView()->StopRoutines();
+    GuidedWindow::OnWindowWillHide();
     _subscriptions.Clear();
 }
 
@@ -47,8 +43,6 @@ void MetaTutorialWindowController::OnSkip(UIButton&)
     _services.TutorialModule().Skip();
     WindowsPool::Instance().HideWindow(shared_from_this());
 }
-
-void MetaTutorialWindowController::Track(const char* event) const { _services.ClientAnalytic().TrackEvent(event); }
 
 bool MetaTutorialWindowController::HasPlayed() const
 {

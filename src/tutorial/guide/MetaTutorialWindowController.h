@@ -1,18 +1,10 @@
 #pragma once
 
 #include "core/data/TutorialStage.h"
-#include "core/services/Forward.h"
-#include "model/chests/ChestMessages.h"
 #include "tutorial/guide/GuidedWindow.h"
 #include "ui/widgets/UIButton.h"
 
-namespace Tutorial {
-class ComixUI;
-}
-
 namespace UISystem {
-
-class MetaMenuHolder;
 
 class MetaTutorialWindowView final : public BaseView {
 public:
@@ -33,11 +25,7 @@ class MetaTutorialWindowController final : public Tutorial::GuidedWindow<MetaTut
 public:
     Engine::Event<> OnSpinLesson; ///< the player wants to learn about spin: its match is to begin
 
-    MetaTutorialWindowController(Client::CoreLoop::CoreServices& services, MetaMenuHolder& metaMenuHolder)
-        : _services(services)
-        , _metaMenuHolder(metaMenuHolder)
-    {
-    }
+    using GuidedWindow::GuidedWindow;
 
     /// It must be shown already. The window closes itself when the stage's part in the menu is over.
     void SetTutorialStage(Tutorial::TutorialStage stage);
@@ -56,11 +44,8 @@ private:
     Engine::Routine Pressed(UIButton& button);
     /// The player has been through the first match or box already.
     bool HasPlayed() const;
-    void Track(const char* event) const;
     void OnSkip(UIButton&);
 
-    Client::CoreLoop::CoreServices& _services;
-    MetaMenuHolder& _metaMenuHolder;
     Engine::Subscriptions _subscriptions;
 };
 
