@@ -3,10 +3,9 @@
 #include <algorithm>
 #include <charconv>
 #include <optional>
-#include <span>
 
-#include "engine/base/TypeName.h"
 #include "engine/base/Format.h"
+#include "engine/base/TypeName.h"
 #include "engine/base/Utf.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Screen.h"
@@ -57,45 +56,30 @@ Verdict OfAdreno(const std::string& name)
 Verdict OfPowerVR(const std::string& name)
 {
     return name.find("series9x") != std::string::npos ? Verdict{LevelOfQuality::Medium, "powervr Series9X"}
-                                     : Verdict{LevelOfQuality::Low, "powervr unknown"};
+                                                      : Verdict{LevelOfQuality::Low, "powervr unknown"};
 }
 
-/// By the beginning of the graphics' name in lower case; the platform with a name of its own stands among them.
+Verdict OfTegra(const std::string& /*name*/) { return {LevelOfQuality::Medium, "tegra high"}; }
+
+/// By the beginning of the graphics' name in lower case.
 struct Family {
     std::string_view Prefix;
     Verdict (*Judge)(const std::string& name);
 };
-constexpr Family FAMILIES_BEFORE_PHONES[] = {{"mali", &OfMali}};
 constexpr Family FAMILIES[] = {
-    {"adreno", &OfAdreno},
-    {"tegra",
-     [](const std::string&) {
-         return Verdict{LevelOfQuality::Medium, "tegra high"};
-     }},
-    {"nvidia tegra",
-     [](const std::string&) {
-         return Verdict{LevelOfQuality::Medium, "tegra high"};
-     }},
-    {"powervr", &OfPowerVR},
-};
-
-std::optional<Verdict> JudgeByFamily(std::span<const Family> families, const std::string& name)
-{
-    for (const Family& family : families)
-        if (name.starts_with(family.Prefix))
-            return family.Judge(name);
-    return std::nullopt;
-}
+    {"adreno", &OfAdreno}, {"tegra", &OfTegra}, {"nvidia tegra", &OfTegra}, {"powervr", &OfPowerVR}};
 
 Verdict JudgeWithOpenGLES3()
 {
     const std::string name = Engine::ToLower(Device().GraphicsName);
-    if (const auto verdict = JudgeByFamily(FAMILIES_BEFORE_PHONES, name))
-        return *verdict;
+    if (name.starts_with("mali"))
+        return OfMali(name);
     if (Device().Platform == Engine::Platform::IPhone)
         return {LevelOfQuality::High, "ios high"};
-    return JudgeByFamily(FAMILIES, name)
-        .value_or(Verdict{LevelOfQuality::Medium, "Supports OpenGL ES 3, vendor unknown"});
+    for (const Family& family : FAMILIES)
+        if (name.starts_with(family.Prefix))
+            return family.Judge(name);
+    return {LevelOfQuality::Medium, "Supports OpenGL ES 3, vendor unknown"};
 }
 
 Verdict JudgeWithoutOpenGLES3()
@@ -154,13 +138,11 @@ std::string QualityPredictor::GeneratePredictionDescription() const
 std::string QualityPredictor::GenerateSystemInfo()
 {
     const Engine::DeviceInfo& device = Device();
-    return Format("DeviceModel: {0}", device.Model)
-        + Format(" GraphicsDeviceModel: {0} ({1})", device.GraphicsName, device.GraphicsId)
-        + Format(" processorCount: {0}", device.ProcessorCount)
-        + Format(" processorFrequency: {0}", device.ProcessorFrequency)
-        + Format(" systemMemorySize: {0}", device.SystemMemorySize)
-        + Format(" graphicsMemorySize: {0}", device.GraphicsMemorySize)
-        + Format(" graphicsMultiThreaded: {0}", device.GraphicsMultiThreaded);
+    return Format("DeviceModel: {0} GraphicsDeviceModel: {1} ({2}) processorCount: {3} processorFrequency: {4} "
+                  "systemMemorySize: {5} graphicsMemorySize: {6} graphicsMultiThreaded: {7}",
+                  device.Model, device.GraphicsName, device.GraphicsId, device.ProcessorCount,
+                  device.ProcessorFrequency, device.SystemMemorySize, device.GraphicsMemorySize,
+                  device.GraphicsMultiThreaded);
 }
 
 bool QualityPredictor::SupportsOpenGLES3()
