@@ -163,18 +163,15 @@ void AddAccountCommands(ConsoleCommands& commands, CoreLoop::CoreServices& servi
                  Action<>([&services] { SkipTutorial(services.TutorialModule()); }));
 
     // The server counts these from the next sign-in on.
-    network.RegisterHandler<CheatDateOfJoinResponse>([](const auto&) { Engine::Log::Plain("Relogin to get effect"); });
+    const auto onAnswered = [](const auto&) { Engine::Log::Plain("Relogin to get effect"); };
+    network.RegisterHandler<CheatDateOfJoinResponse>(onAnswered);
+    network.RegisterHandler<CheatLastOfferTimerResponse>(onAnswered);
     commands.Add("SetDateOfJoinToday", "Set date of join as today",
                  Action<>([&network] { SendDateOfJoin(network, Engine::Clock::UnixSeconds()); }));
     commands.Add("SetDateOfJoin", "Set date of join in format \n day.month.year (14.04.2024)",
                  Action<std::string>([&network](const std::string& word) { SetDateOfJoin(network, word); }));
-    const Action<const std::shared_ptr<CheatLastOfferTimerResponse>&> onTimerReset = [](const auto&) {
-        Engine::Log::Plain("Relogin to get effect");
-    };
-    commands.Add("ResetLastOfferTimer", "Simulate DaysWithoutOffers is passed", Action<>([&network, onTimerReset] {
-                     network.RegisterHandler<CheatLastOfferTimerResponse>(onTimerReset);
-                     network.Send(std::make_shared<CheatLastOfferTimerRequest>());
-                 }));
+    commands.Add("ResetLastOfferTimer", "Simulate DaysWithoutOffers is passed",
+                 Sends<CheatLastOfferTimerRequest>(network));
 
     commands.Add("SetCustomLeague", "Change current league to custom",
                  Sends(network, &Leagues::SetLeagueCheatRequest::LeagueId));
