@@ -11,6 +11,7 @@
 #include "engine/base/Utf.h"
 #include "engine/ui/Label.h"
 #include "integrations/ClientAnalytic.h"
+#include "integrations/RemoteConfigHelper.h"
 #include "model/Lookups.h"
 #include "model/ads/AdConfigs.h"
 #include "model/ads/OneTimeAdOffers.h"
@@ -62,6 +63,21 @@ TutorialAdOfferController::TutorialAdOfferController(Client::CoreLoop::CoreServi
 }
 
 TutorialAdOfferController::~TutorialAdOfferController() = default;
+
+std::shared_ptr<TutorialAdOfferController> TutorialAdOfferController::TryShow(Client::CoreLoop::CoreServices& services,
+                                                                              const TutorialAdOffer& offer)
+{
+    const bool isInterstitial = Client::RemoteConfigHelper::GetBoolValue(offer.InterstitialKey).value_or(false);
+    const PlacementId placement = isInterstitial ? offer.Interstitial : offer.Rewarded;
+    if (!services.PlayerData().AdPlacementData().CanShowPlacement(placement)
+        || !services.AdIntegration().IsRewardAvalible(placement))
+        return nullptr;
+    services.ClientAnalytic().TrackEvent(offer.Event);
+    const auto window = std::make_shared<TutorialAdOfferController>(services);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
+    window->SetupForPlacement(placement);
+    return window;
+}
 
 void TutorialAdOfferController::OnWindowDidShow()
 {

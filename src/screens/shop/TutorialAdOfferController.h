@@ -33,6 +33,14 @@ public:
            FIELD(_lblSubtitle))
 };
 
+/// What the tutorial gives for a video, or for another advertisement where the remote settings say so.
+struct TutorialAdOffer {
+    Client::AdIntegration::PlacementId Rewarded;
+    Client::AdIntegration::PlacementId Interstitial;
+    const char* InterstitialKey; ///< of the remote setting
+    const char* Event; ///< that tells of the showing
+};
+
 /// One thing for one advertisement: in the tutorial, or when the server offers it once. Made for each showing, and set
 /// up right after the show.
 class TutorialAdOfferController final : public WindowController<TutorialAdOfferView> {
@@ -45,6 +53,9 @@ public:
     explicit TutorialAdOfferController(Client::CoreLoop::CoreServices& services);
     ~TutorialAdOfferController() override;
 
+    /// Null when there is no advertisement for it now.
+    static std::shared_ptr<TutorialAdOfferController> TryShow(Client::CoreLoop::CoreServices& services,
+                                                              const TutorialAdOffer& offer);
     void SetupForPlacement(PlacementId placementId);
     void SetupForOffer(const Shared::Messages::OneTimeAdOffer& oneTimeAdOffer, PlacementId placementId);
 

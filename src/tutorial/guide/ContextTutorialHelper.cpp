@@ -3,9 +3,6 @@
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
-#include "integrations/AdIntegration.h"
-#include "integrations/ClientAnalytic.h"
-#include "integrations/RemoteConfigHelper.h"
 #include "screens/arsenal/ItemCardData.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/meta/MainMenuController.h"
@@ -21,22 +18,20 @@ namespace Tutorial {
 
 namespace {
 
-using OnFocus = ValueChangedDelegate<std::shared_ptr<BaseController>>;
 using Shared::Messages::Placements::Configs::PlacementId;
 
-/// What follows on a lesson: a video that pays an item, or another advertisement where the remote settings say so.
-struct Offer {
+/// What follows on a lesson.
+struct LessonOffer {
     ContextTutorialStage Stage;
-    PlacementId Rewarded;
-    PlacementId Interstitial;
-    const char* InterstitialKey;
-    const char* Event;
+    TutorialAdOffer Offer;
 };
-constexpr Offer OFFERS[] = {
-    {ContextTutorialStage::BallUpgradeAndEquip, PlacementId::TutorialItem2, PlacementId::TutorialItem2Inter,
-     Client::Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_2_KEY, "tutor_ad_offer2_show"},
-    {ContextTutorialStage::GearEquip, PlacementId::TutorialItem3, PlacementId::TutorialItem3Inter,
-     Client::Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_3_KEY, "tutor_ad_offer3_show"},
+constexpr LessonOffer OFFERS[] = {
+    {ContextTutorialStage::BallUpgradeAndEquip,
+     {PlacementId::TutorialItem2, PlacementId::TutorialItem2Inter,
+      Client::Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_2_KEY, "tutor_ad_offer2_show"}},
+    {ContextTutorialStage::GearEquip,
+     {PlacementId::TutorialItem3, PlacementId::TutorialItem3Inter,
+      Client::Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_3_KEY, "tutor_ad_offer3_show"}},
 };
 
 } // namespace
@@ -73,24 +68,25 @@ bool ContextTutorialHelper::TryShowContextTutorial()
 {
     if (_contextTutorialController)
         return false;
-    for (const Offer& offer : OFFERS)
-        switch (ConditionOf(offer.Stage)) {
+    for (const auto& [stage, offer] : OFFERS)
+        switch (ConditionOf(stage)) {
         case Condition::None:
         case Condition::Completed:
             break;
         case Condition::Running:
-            Show(offer.Stage);
+            Show(stage);
             return false;
         case Condition::AdShow:
-            return TryShowAdOfferForStage(offer.Stage);
+            ShowAdOfferForStage(stage);
+            return true;
         default:
             return false; // of a later version
         }
-    for (const Offer& offer : OFFERS) {
-        const bool isBall = offer.Stage == ContextTutorialStage::BallUpgradeAndEquip;
-        if (ConditionOf(offer.Stage) == Condition::None && (isBall ? IsBallReady() : IsGearReady())) {
-            SetCondition(offer.Stage, Condition::Running);
-            Show(offer.Stage);
+    for (const auto& [stage, offer] : OFFERS) {
+        const bool isBall = stage == ContextTutorialStage::BallUpgradeAndEquip;
+        if (ConditionOf(stage) == Condition::None && (isBall ? IsBallReady() : IsGearReady())) {
+            SetCondition(stage, Condition::Running);
+            Show(stage);
             return true;
         }
     }
@@ -137,25 +133,17 @@ void ContextTutorialHelper::OnEnded(ContextTutorialStage stage)
 {
     SetCondition(stage, Condition::AdShow);
     WindowsPool::Instance().HideWindow(std::exchange(_contextTutorialController, nullptr));
-    TryShowAdOfferForStage(stage);
+    ShowAdOfferForStage(stage);
 }
 
-bool ContextTutorialHelper::TryShowAdOfferForStage(ContextTutorialStage stage)
+void ContextTutorialHelper::ShowAdOfferForStage(ContextTutorialStage stage)
 {
-    const Offer& offer = *std::ranges::find(OFFERS, stage, &Offer::Stage);
-    const bool isInterstitial = Client::RemoteConfigHelper::GetBoolValue(offer.InterstitialKey).value_or(false);
-    const PlacementId placement = isInterstitial ? offer.Interstitial : offer.Rewarded;
     SetCondition(stage, Condition::Completed);
-    if (!_services.AdIntegration().CanOfferReward(placement)) {
+    const LessonOffer& lesson = *std::ranges::find(OFFERS, stage, &LessonOffer::Stage);
+    if (const auto window = TutorialAdOfferController::TryShow(_services, lesson.Offer))
+        window->OnWindowWasHidden.Add({*this, &ContextTutorialHelper::OnOfferHidden});
+    else
         OnContextTutorialStageEnded.Raise();
-        return true;
-    }
-    _services.ClientAnalytic().TrackEvent(offer.Event);
-    const auto window = std::make_shared<TutorialAdOfferController>(_services);
-    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
-    window->SetupForPlacement(placement);
-    window->OnWindowWasHidden.Add({*this, &ContextTutorialHelper::OnOfferHidden});
-    return true;
 }
 
 void ContextTutorialHelper::OnOfferHidden(BaseController& offer)

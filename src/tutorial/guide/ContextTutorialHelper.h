@@ -41,7 +41,7 @@ private:
     bool IsGearReady() const;
     void Show(ContextTutorialStage stage);
     void OnEnded(ContextTutorialStage stage);
-    bool TryShowAdOfferForStage(ContextTutorialStage stage);
+    void ShowAdOfferForStage(ContextTutorialStage stage);
     void OnOfferHidden(UISystem::BaseController& offer);
     void OnInventoryUpdated();
     void OnFocused(const std::shared_ptr<UISystem::BaseController>& window);

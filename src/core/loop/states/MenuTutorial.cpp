@@ -3,10 +3,7 @@
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "foundation/PlayerStorage.h"
-#include "integrations/AdIntegration.h"
-#include "integrations/ClientAnalytic.h"
 #include "integrations/NotificationIntegration.h"
-#include "integrations/RemoteConfigHelper.h"
 #include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/meta/MetaMenuHolder.h"
@@ -107,21 +104,18 @@ void MenuTutorial::ShowFirstChest()
 bool MenuTutorial::ShowAdOffer()
 {
     using enum TutorialAdOfferController::PlacementId;
-    const auto isInterstitial =
-        RemoteConfigHelper::GetBoolValue(Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_1_KEY);
-    const auto placement = isInterstitial.value_or(false) ? TutorialItemInter : TutorialItem;
     const auto next = [this] {
         _context.TutorialModule().CompleteStage(TutorialStage::Fourth);
         TryShow();
     };
-    if (!_context.AdIntegration().CanOfferReward(placement)) {
+    const auto window = TutorialAdOfferController::TryShow(
+        _context,
+        {TutorialItem, TutorialItemInter, Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_1_KEY,
+         "tutor_ad_offer_show"});
+    if (!window) {
         next();
         return false;
     }
-    _context.ClientAnalytic().TrackEvent("tutor_ad_offer_show");
-    const auto window = std::make_shared<TutorialAdOfferController>(_context);
-    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
-    window->SetupForPlacement(placement);
     After(*window, next);
     return true;
 }
