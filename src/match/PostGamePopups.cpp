@@ -103,7 +103,7 @@ bool PostGamePopups::TryShowLavaWinners()
     const auto event = _services.PlayerData().LavaEvent().Get();
     if (!event || event->State != LavaEventState::Win)
         return false;
-    std::vector<Engine::Text> others = _services.EventModule().GetGeneratedAvatars();
+    std::vector<std::string> others = _services.EventModule().GetGeneratedAvatars();
     others.resize(std::min(others.size(), static_cast<size_t>(std::max(event->CurrentStage->Players - 1, 0))));
     _services.ClientAnalytic().TrackEvent("lava_event_win", {{"lava_event_winners", event->CurrentStage->Players}});
     _popup = std::make_shared<LavaEventWinWindowController>(_services, std::move(others));

@@ -39,10 +39,8 @@ void EditorDebugFunctions::Update(float /*deltaTime*/)
 
 void EditorDebugFunctions::ShowWinners(const std::vector<std::string>& otherWinners)
 {
-    WindowsPool::Instance().ShowWindow(
-        std::make_shared<LavaEventWinWindowController>(
-            _coreLoop, std::vector<Engine::Text>(otherWinners.begin(), otherWinners.end())),
-        WindowLayer::Blocker);
+    WindowsPool::Instance().ShowWindow(std::make_shared<LavaEventWinWindowController>(_coreLoop, otherWinners),
+                                       WindowLayer::Blocker);
 }
 
 void EditorDebugFunctions::ShowOffer(const char* reward)

@@ -8,13 +8,11 @@
 #include "core/data/ProgressVisuals.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/base/Split.h"
-#include "engine/device/StoredSettings.h"
+#include "foundation/PlayerStorage.h"
 #include "foundation/shared/ListExtensions.h"
 #include "model/events/LavaEvent.h"
 #include "network/NetworkLayer.h"
 
-using Engine::StoredSettings;
 using Engine::Text;
 using namespace Game::Constants;
 
@@ -24,31 +22,21 @@ namespace {
 
 constexpr const char* LAST_SHOWED_EVENT_STAGE = "LAST_SHOWED_EVENT_STAGE";
 constexpr const char* EVENT_AVATARS = "EVENT_AVATARS";
-constexpr char SEPARATOR = '|';
 constexpr int32_t LAST_ROOM_WITHOUT_LAVA = 2;
-
-std::string Join(const std::vector<Text>& parts)
-{
-    std::string joined;
-    for (const Text& part : parts)
-        joined += (joined.empty() ? "" : std::string(1, SEPARATOR)) + part.Str();
-    return joined;
-}
 
 } // namespace
 
 int32_t EventModule::LastShowedEventStage()
 {
     if (_lastShowedEventStage == -1)
-        _lastShowedEventStage = StoredSettings::Shared().GetInt(LAST_SHOWED_EVENT_STAGE, -1);
+        _lastShowedEventStage = PlayerStorage::GetInt(LAST_SHOWED_EVENT_STAGE, -1);
     return _lastShowedEventStage;
 }
 
 void EventModule::SetLastShowedEventStage(int32_t stage)
 {
     _lastShowedEventStage = stage;
-    StoredSettings::Shared().SetInt(LAST_SHOWED_EVENT_STAGE, stage);
-    StoredSettings::Shared().Flush();
+    PlayerStorage::SetInt(LAST_SHOWED_EVENT_STAGE, stage, /*saveImmediately=*/true);
 }
 
 void EventModule::StartLavaEvent()
@@ -58,16 +46,12 @@ void EventModule::StartLavaEvent()
     GenerateAvatars();
 }
 
-const std::vector<Text>& EventModule::GetGeneratedAvatars()
+const std::vector<std::string>& EventModule::GetGeneratedAvatars()
 {
-    if (!_avatarIds.empty())
-        return _avatarIds;
-    const std::string stored = StoredSettings::Shared().GetText(EVENT_AVATARS);
-    if (stored.empty())
+    if (_avatarIds.empty())
+        _avatarIds = PlayerStorage::GetList(EVENT_AVATARS);
+    if (_avatarIds.empty())
         GenerateAvatars();
-    else
-        for (const std::string_view id : Engine::Split(stored, SEPARATOR))
-            _avatarIds.emplace_back(id);
     return _avatarIds;
 }
 
@@ -99,12 +83,12 @@ void EventModule::GenerateAvatars()
                 left = 0;
                 continue;
             }
-            _avatarIds.push_back(id);
+            _avatarIds.push_back(id.Str());
             --left;
         }
     }
     ListExtensions::Shuffle(_avatarIds, static_cast<int32_t>(Engine::Clock::UnscaledTime() * 1000.0f));
-    StoredSettings::Shared().SetText(EVENT_AVATARS, Join(_avatarIds));
+    PlayerStorage::SetList(EVENT_AVATARS, _avatarIds);
 }
 
 } // namespace Client

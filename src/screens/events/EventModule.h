@@ -1,11 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "core/services/Forward.h"
 #include "engine/base/Object.h"
-#include "engine/base/Text.h"
 
 namespace Client {
 
@@ -26,7 +26,7 @@ public:
     /// Asks the server to let the player in, and draws new opponents.
     void StartLavaEvent();
     /// Ids of the others' pictures. They stay the same until the next event.
-    const std::vector<Engine::Text>& GetGeneratedAvatars();
+    const std::vector<std::string>& GetGeneratedAvatars();
     bool IsLavaEventUnlocked() const;
 
 private:
@@ -34,7 +34,7 @@ private:
 
     IPlayerData& _playerData;
     Network::NetworkLayer& _network;
-    std::vector<Engine::Text> _avatarIds;
+    std::vector<std::string> _avatarIds;
     int32_t _lastShowedEventStage = -1; ///< -1 before it was read
 };
 

@@ -21,8 +21,7 @@ std::optional<ConsumableType> FindAdConsumable(Client::CoreLoop::CoreServices& s
     const Client::IPlayerData& player = services.PlayerData();
     const Client::ConsumablesData& consumables = player.ConsumablesData();
     if (consumables.GetFirstThrowConsumable() || !consumables.Consumables()
-        || !player.AdPlacementData().CanShowPlacement(PlacementId::Consumable)
-        || !services.AdIntegration().IsRewardAvalible(PlacementId::Consumable))
+        || !services.AdIntegration().CanOfferReward(PlacementId::Consumable))
         return std::nullopt;
     const std::optional<ConsumableType> next = consumables.Consumables()->NextAdConsumable;
     const auto config = ConfigLocator::GetTypedConfig<ConsumableBoostersConfig>();

@@ -69,8 +69,7 @@ std::shared_ptr<TutorialAdOfferController> TutorialAdOfferController::TryShow(Cl
 {
     const bool isInterstitial = Client::RemoteConfigHelper::GetBoolValue(offer.InterstitialKey).value_or(false);
     const PlacementId placement = isInterstitial ? offer.Interstitial : offer.Rewarded;
-    if (!services.PlayerData().AdPlacementData().CanShowPlacement(placement)
-        || !services.AdIntegration().IsRewardAvalible(placement))
+    if (!services.AdIntegration().CanOfferReward(placement))
         return nullptr;
     services.ClientAnalytic().TrackEvent(offer.Event);
     const auto window = std::make_shared<TutorialAdOfferController>(services);

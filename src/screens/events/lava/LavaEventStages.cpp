@@ -137,7 +137,7 @@ void LavaEventMainWindowStageHolder::GenerateAvatars()
             offset = offsets[static_cast<size_t>(Random::Shared().Below(1, static_cast<int>(offsets.size())))];
         }
         Avatar(i).Owner()->SetActive(true);
-        Avatar(i).Setup(i == 0 ? _services->PlayerData().AvatarID().Get() : others[static_cast<size_t>(i - 1)],
+        Avatar(i).Setup(i == 0 ? _services->PlayerData().AvatarID().Get().Str() : others[static_cast<size_t>(i - 1)],
                         anchor + offset);
     }
     for (int i = shown; i < static_cast<int>(_avatars.size()); ++i)

@@ -36,7 +36,7 @@ namespace {
 constexpr const char* IN_PROGRESS_TITLE_LOC_KEY = "LavaEventWinOneOnOneMatches";
 constexpr const char* WIN_STAGE_TITLE_LOC_KEY = "LavaEventCongratsYouveReachedTh";
 
-std::shared_ptr<Engine::Sprite> PictureOf(const Text& avatarId)
+std::shared_ptr<Engine::Sprite> PictureOf(std::string_view avatarId)
 {
     return LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarTexture(avatarId);
 }
@@ -218,7 +218,7 @@ void LavaEventPlayersPrizeHolder::DisableAllAvatars()
 }
 
 LavaEventWinWindowController::LavaEventWinWindowController(Client::CoreLoop::CoreServices& services,
-                                                           std::vector<Text> otherWinnersAvatarIds)
+                                                           std::vector<std::string> otherWinnersAvatarIds)
     : _services(services)
     , _otherWinnersAvatarIds(std::move(otherWinnersAvatarIds))
     , _itemFlowController(std::make_shared<ItemFlowController>())

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/services/Forward.h"
 #include "engine/base/Subscriptions.h"
-#include "engine/base/Text.h"
 #include "foundation/ConsoleCommands.h"
 #include "screens/events/lava/LavaEventCountdown.h"
 #include "screens/events/lava/LavaEventStages.h"
@@ -191,7 +191,7 @@ class LavaEventWinWindowController final : public WindowController<LavaEventWinW
 public:
     /// With the ids of the others' pictures.
     explicit LavaEventWinWindowController(Client::CoreLoop::CoreServices& services,
-                                          std::vector<Engine::Text> otherWinnersAvatarIds = {});
+                                          std::vector<std::string> otherWinnersAvatarIds = {});
     ~LavaEventWinWindowController() override;
 
 protected:
@@ -206,7 +206,7 @@ private:
     void OnFlowEnded();
 
     Client::CoreLoop::CoreServices& _services;
-    const std::vector<Engine::Text> _otherWinnersAvatarIds;
+    const std::vector<std::string> _otherWinnersAvatarIds;
     const std::shared_ptr<ItemFlowController> _itemFlowController;
     uint64_t _prize = 0;
     Engine::Subscriptions _subscriptions;
