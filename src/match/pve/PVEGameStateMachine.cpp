@@ -6,7 +6,6 @@
 #include "match/routers/PVENetworkRouter.h"
 #include "model/Lookups.h"
 #include "model/fame/FameLevels.h"
-#include "network/NetworkLayer.h"
 #include "screens/events/PlayerFame.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -109,7 +108,6 @@ void PVEGameStateMachine::OnMainMenu()
     _matchModule.Clear();
     _matchModule.OnFrameTimerEnded = {};
     _inGameController->OnMatchLeave() = {};
-    Services().NetworkLayer().UnRegisterAllHandlers(this);
     OnExitClick.Raise();
 }
 

@@ -1,7 +1,6 @@
 #include "match/pve/PVEGameStates.h"
 
 #include "core/data/PlayerData.h"
-#include "foundation/Director.h"
 #include "match/MatchSetup.h"
 #include "match_rules/PinLayoutHelper.h"
 #include "screens/events/PlayerFame.h"
@@ -138,10 +137,6 @@ void PVEScoreGameState::HandleTowerCompleteFrameAnimationEnded()
     _context.OnTurnEnded();
 }
 
-void PVEScoreGameState::OnExit()
-{
-    _context.PinBehaviourModule().Reset();
-    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
-}
+void PVEScoreGameState::OnExit() { _context.PinBehaviourModule().Reset(); }
 
 } // namespace Gameplay

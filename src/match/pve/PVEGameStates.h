@@ -102,7 +102,6 @@ private:
     int32_t _rewardRequestId = 0;
     std::shared_ptr<RewardResponse> _pveRewardResponse; ///< null until the server has answered
     std::shared_ptr<UISystem::PVEPostgameLastChanceController> _lastChanceController; ///< while it is open
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace Gameplay

@@ -1,6 +1,5 @@
 #include "match/turn/ReplayControllWrapper.h"
 
-#include "core/data/ConfigLocator.h"
 #include "core/data/GameParameters.h"
 #include "integrations/ClientAnalytic.h"
 #include "match_rules/PinLayoutHelper.h"
