@@ -49,7 +49,7 @@ private:
     void ShowTimerEmoji() const;
     void ShowPins();
     void ShowFamePoints();
-    void RecordTurn(const std::shared_ptr<ReplayTurnData>& replay);
+    void RecordTurn();
 
     void OnThrowEnded() { _context.SwitchState(InGameState::Score); }
     void OnBallSelected(const Engine::Text& ballItemID);

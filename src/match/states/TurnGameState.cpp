@@ -140,9 +140,8 @@ void TurnGameState::OnExit()
     _context.GameplayEventSystem().RemoveSubject(_physicSubject);
 
     ClientMatchModule& match = _context.ClientMatchModule();
-    const auto replay = _turnControllWrapper->GetReplay();
     if (!match.IsMatchCompleted())
-        RecordTurn(replay);
+        RecordTurn();
     if (match.IsMatchCompleted())
         match.SendMatchResult();
     ShowPins();
@@ -153,8 +152,9 @@ void TurnGameState::OnExit()
     _subscriptions.Clear();
 }
 
-void TurnGameState::RecordTurn(const std::shared_ptr<ReplayTurnData>& replay)
+void TurnGameState::RecordTurn()
 {
+    const auto replay = _turnControllWrapper->GetReplay();
     if (IsPlayerTurn())
         _context.InGameEmojiChatModule().SwitchInput(false);
     const auto result =

@@ -61,11 +61,6 @@ void ReplayControllWrapper::PreparePins(const ReplayTurnData* replay)
     pins.SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(layout));
     pins.ResetPins(standing);
     pins.FreezePins(); // the recording moves them
-
-    const Shared::Text name = _context.PinLayoutName(layout);
-    _context.InGameController().PinMonitor().SetupPinLayout(name, layout, /*isPlayer=*/false);
-    _context.InGameController().PinMonitor().SetupPins(standing);
-    _context.InGameController().TurnNotifier().SetupPinLayout(name, layout);
 }
 
 void ReplayControllWrapper::OnTurnLabelShowed()
