@@ -159,13 +159,4 @@ void ApplyStats(const ThrowerStats& stats, Client::IPlayerData& playerData, ISli
     pins.SetMass(pinMass);
 }
 
-float GetSpeedPercent(float speed, const StatConversionConfig& conversion)
-{
-    const GameParameters& parameters = GameParameters::Default();
-    const float slowest = parameters.FamePointMinSpeed;
-    const float fastest =
-        Convert::SpeedStatToSpeed(Game::Constants::MAX_STAT_VALUE, conversion) * parameters.AimOverpowerMaxMultiplier;
-    return fastest == slowest ? 0.0f : (speed - slowest) / (fastest - slowest);
-}
-
 } // namespace Gameplay

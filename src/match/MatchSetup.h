@@ -12,10 +12,6 @@
 
 // What every match does before its first throw, whoever leads the throws.
 
-namespace Shared::Messages::Configs {
-struct StatConversionConfig;
-}
-
 namespace UISystem {
 class InGameController;
 }
@@ -60,8 +56,5 @@ struct ThrowerStats {
 /// The lane plays with the stats of whoever throws.
 void ApplyStats(const ThrowerStats& stats, Client::IPlayerData& playerData, ISlingshot& slingshot, PinHolder& pins,
                 float pinMassFactor);
-
-/// Of a throw's speed, from the one that earns nothing yet to the highest there is; outside of them below 0 or above 1.
-float GetSpeedPercent(float speed, const Shared::Messages::Configs::StatConversionConfig& conversion);
 
 } // namespace Gameplay

@@ -3,16 +3,34 @@
 #include <cmath>
 
 #include "core/data/ConfigLocator.h"
+#include "core/data/GameConstants.h"
+#include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
-#include "match/MatchSetup.h"
+#include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"
 #include "physics/Launch.h"
 #include "physics/control/SlingshotModule.h"
 
 using Client::ConfigLocator;
+using Client::GameParameters;
 using Shared::Messages::Configs::StatConversionConfig;
 
 namespace Gameplay {
+
+namespace {
+
+/// Of a throw's speed, from the one that earns nothing yet to the highest there is; outside of them below 0 or above 1.
+float GetSpeedPercent(float speed, const StatConversionConfig& conversion)
+{
+    const GameParameters& parameters = GameParameters::Default();
+    const float slowest = parameters.FamePointMinSpeed;
+    const float fastest =
+        Shared::Messages::StatsConversionHelper::SpeedStatToSpeed(Game::Constants::MAX_STAT_VALUE, conversion)
+        * parameters.AimOverpowerMaxMultiplier;
+    return fastest == slowest ? 0.0f : (speed - slowest) / (fastest - slowest);
+}
+
+} // namespace
 
 void LaunchState::OnEnter()
 {

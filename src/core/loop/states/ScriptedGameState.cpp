@@ -1,19 +1,16 @@
 #include "core/loop/states/ScriptedGameState.h"
 
-#include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MatchScene.h"
 #include "core/loop/states/ScriptedMatch.h"
 #include "match/MatchSetup.h"
 #include "model/match/Constants.h"
-#include "model/match/MatchTuning.h"
 #include "tutorial/guide/GuidedThrows.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace Gameplay;
 using namespace Shared::Messages;
 using namespace UISystem;
-using Shared::Messages::Configs::StatConversionConfig;
 
 namespace Client::CoreLoop {
 
@@ -74,7 +71,6 @@ void ScriptedGameState::OnPhysicsLoaded()
     const PlayerItemStats& stats = _context.PlayerData().PlayerItemStats();
     ApplyStats({stats.AccuracyStat().Get(), stats.SpeedStat().Get(), stats.LoftStat().Get()}, _context.PlayerData(),
                match.Hud->SlingshotModule(), *scene.PinHolder, match.Room->PinWeightMultiplier * PinMassFactor());
-    _subscriptions.Add(match.Hud->SlingshotModule().OnBallThrow, {*this, &ScriptedGameState::OnBallThrow});
     RecordBallAndPins(scene, *match.ReplayObjects);
     match.PlayerControl = std::make_unique<PlayerControllWrapper>(
         TurnParts{_context, scene, *match.Hud, *match.Score, match.PhysicSubject, match.ReplayObjects,
@@ -95,18 +91,6 @@ void ScriptedGameState::StartGame()
 {
     _match->Hud->TurnStarted(/*isPlayerTurn=*/true);
     _match->Scene.GameAnimationController->OnStartTurn(/*isMyPlayer=*/true);
-}
-
-void ScriptedGameState::OnBallThrow(Engine::Vector3 /*force*/)
-{
-    const float throwPower = _match->Hud->SlingshotModule().SpeedProgress().Get();
-    _match->Scene.PinHolder->ApplyThrowPower(throwPower);
-    const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>();
-    if (!conversion)
-        return;
-    const DummyPlayerModel& player = _context.PlayerData().PlayerIngameModel();
-    _match->PhysicSubject.OnThrow(GetSpeedPercent(player.Speed, *conversion), player.Loft, throwPower);
-    ConfigLocator::UnloadConfig(conversion);
 }
 
 void ScriptedGameState::Update(float deltaTime)

@@ -4,7 +4,6 @@
 
 #include "core/loop/states/GameState.h"
 #include "engine/base/Subscriptions.h"
-#include "engine/base/Vector.h"
 #include "screens/match/BallSelectModule.h"
 
 namespace Gameplay {
@@ -51,7 +50,6 @@ protected:
 private:
     void OnPhysicsLoaded();
     void StartGame();
-    void OnBallThrow(Engine::Vector3 force);
 
     std::shared_ptr<Shared::Messages::MatchSyncResponse> _matchSyncResponse;
     std::unique_ptr<Match> _match; ///< of the latest entry
