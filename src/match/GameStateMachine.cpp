@@ -17,7 +17,8 @@ namespace Gameplay {
 GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder,
                                    const std::shared_ptr<MatchSyncResponse>& matchSyncResponse,
                                    std::shared_ptr<UISystem::InGameController> inGameController)
-    : MatchMachine(services, objectHolder, FindRoom(matchSyncResponse->RoomId), matchSyncResponse->Consumables)
+    : MatchMachine(services, objectHolder, *inGameController, FindRoom(matchSyncResponse->RoomId),
+                   matchSyncResponse->Consumables)
     , _inGameController(std::move(inGameController))
     , _emojiChatModule(services.ClientAnalytic())
     , _clientMatchModule(services.NetworkLayer(), services.PlayerData())

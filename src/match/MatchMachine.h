@@ -10,6 +10,7 @@
 #include "physics/ExtraEffectHelper.h"
 #include "physics/ObjectHolder.h"
 #include "screens/match/BallSelectModule.h"
+#include "screens/match/IInGameController.h"
 
 namespace Gameplay {
 
@@ -24,7 +25,7 @@ enum class InGameState : int32_t {
 /// What every match is made of, whoever throws and whatever is counted.
 class MatchMachine : public FiniteStateMachine<InGameState> {
 public:
-    MatchMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder,
+    MatchMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder, UISystem::IInGameController& hud,
                  std::shared_ptr<Shared::Messages::Configs::RoomGame> room,
                  const Engine::List<Shared::Messages::Configs::ConsumableType>& consumables);
 
@@ -45,12 +46,20 @@ public:
 
     void Update(float deltaTime);
     void FixedUpdate(float fixedDeltaTime);
+    /// Before the first throw: makes the shown screen and the lane known to each other.
+    void Connect();
+    /// Around each throw, whose events the match hears meanwhile.
+    void BeginThrow(PhysicSubject& physicSubject);
+    void EndThrow(PhysicSubject& physicSubject);
+    /// After the last one: how the player takes it.
+    void ShowPose(bool hasWon);
     /// Ends the match wherever it stands.
     virtual void Clear();
 
 private:
     Client::CoreLoop::CoreServices& _services;
     ObjectHolder& _scene;
+    UISystem::IInGameController& _hud;
     std::shared_ptr<Shared::Messages::Configs::RoomGame> _roomData;
     Gameplay::MatchSubject _matchSubject;
     Gameplay::TurnContext _turnContext;

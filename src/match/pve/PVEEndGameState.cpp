@@ -36,21 +36,13 @@ void PVEEndGameState::OnEnter()
     hud.SlingshotModule().SwitchState(false);
     hud.InGameAnimator().PlayHideAnimation();
     Scheduler& scheduler = Director::Instance().StateScheduler();
-    scheduler.Schedule({*this, &PVEEndGameState::ShowCharacter}, DELAY_BEFORE_POSE);
+    scheduler.Schedule({*this, &PVEEndGameState::ShowPose}, DELAY_BEFORE_POSE);
     scheduler.Schedule({*this, &PVEEndGameState::ShowPostGameWindow}, DELAY_BEFORE_TOWER);
 
     Network::NetworkLayer& network = _context.Services().NetworkLayer();
     network.RegisterHandler<GetPveLevelRewardResponse>({*this, &PVEEndGameState::OnPveLevelRewardResponse});
     network.RegisterHandler<OnPveLooseResponse>({*this, &PVEEndGameState::OnLooseTracked});
     network.RegisterHandler<ErrorResponse>({*this, &PVEEndGameState::OnErrorResponse});
-}
-
-void PVEEndGameState::ShowCharacter()
-{
-    using enum UnitAnimator::UnitAnimationTypes;
-    _context.Scene().UnitAnimator->PlayUnitAnimation(_context.PVEMatchModule().IsWon() ? Happiness : Sadness,
-                                                     /*stop=*/true);
-    _context.Scene().GameAnimationController->ShowCharacter();
 }
 
 void PVEEndGameState::ShowPostGameWindow()

@@ -46,7 +46,7 @@ HSVTowerType TypeOf(const Network::PVENetworkRouter& router)
 PVEGameStateMachine::PVEGameStateMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder,
                                          std::shared_ptr<UISystem::PVEInGameController> inGameController,
                                          const Network::PVENetworkRouter& router)
-    : MatchMachine(services, objectHolder, RoomOf(*router.SelectedPVELevel()), /*consumables=*/{})
+    : MatchMachine(services, objectHolder, *inGameController, RoomOf(*router.SelectedPVELevel()), /*consumables=*/{})
     , _inGameController(std::move(inGameController))
     , _pinBehaviourModule(*objectHolder.PinHolder)
     , _matchModule(services.PlayerData())

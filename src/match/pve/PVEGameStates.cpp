@@ -19,10 +19,7 @@ void PVEReadyGameState::OnEnter()
     scene.PinHolder->SpawnPins(rules.MaxPinCount());
     scene.Ball->ResetBall();
     WindowsPool::Instance().ShowWindow(_context.Window(), WindowLayer::Default);
-    MatchSetup{
-        _context.Services(),          _context.Scene(),   _context.PVEInGameController(), _context.BallSelectModule(),
-        _context.ExtraEffectHelper(), _context.RoomData()}
-        .Connect();
+    _context.Connect();
 
     scene.PinHolder->SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(rules.FramePinLayout()));
     scene.PinHolder->ResetPins(rules.FramePinUpIndices());
@@ -74,10 +71,7 @@ void PVETurnGameState::OnEnter()
     ObjectHolder& scene = _context.Scene();
     UISystem::PVEInGameController& hud = _context.PVEInGameController();
     Gameplay::PVEMatchModule& rules = _context.PVEMatchModule();
-    _context.TurnContext().Reset();
-    scene.Ball->RenderRotator().ResetRotator();
-    scene.Ball->RenderRotator().SetUpdated(false);
-    _context.GameplayEventSystem().AddSubject(_physicSubject);
+    _context.BeginThrow(_physicSubject);
 
     Client::IPlayerData& player = _context.Services().PlayerData();
     const Client::PlayerItemStats& stats = player.PlayerItemStats();
@@ -107,11 +101,7 @@ void PVETurnGameState::OnEnter()
 
 void PVETurnGameState::OnExit()
 {
-    _context.ExtraEffectHelper().Clear();
-    _context.PVEInGameController().BallSelectMenu().SwitchBallSelect(false);
-    _context.Scene().Ball->RenderRotator().SetUpdated(false);
-    _context.Scene().Ball->RenderRotator().ResetRotator();
-    _context.GameplayEventSystem().RemoveSubject(_physicSubject);
+    _context.EndThrow(_physicSubject);
     if (!_context.PVEMatchModule().IsMatchCompleted())
         _context.MatchSubject().OnTurnEnded(Shared::Messages::ThrowResult::None, /*isPlayerTurn=*/true);
     _context.UpdatePinMonitor();

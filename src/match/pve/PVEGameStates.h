@@ -79,7 +79,7 @@ public:
 private:
     using RewardResponse = Shared::Messages::Fame::GetPveLevelRewardResponse;
 
-    void ShowCharacter();
+    void ShowPose() { _context.ShowPose(_context.PVEMatchModule().IsWon()); }
     void ShowPostGameWindow();
 
     // Won

@@ -111,11 +111,4 @@ void EndGameState::HandlePostGameContinueClick(bool shouldSkipInterstitial, bool
     _popups->Start(shouldSkipInterstitial);
 }
 
-void EndGameState::ShowPose()
-{
-    using enum UnitAnimator::UnitAnimationTypes;
-    _context.Scene().UnitAnimator->PlayUnitAnimation(_hasWon ? Happiness : Sadness, /*stop=*/true);
-    _context.Scene().GameAnimationController->ShowCharacter();
-}
-
 } // namespace Gameplay

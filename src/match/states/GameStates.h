@@ -95,7 +95,7 @@ private:
     void ShowDelayedWaitingWindow();
     void HideWaitingWindow();
     void OnServerMatchCompleted(const std::shared_ptr<Shared::Messages::MatchCompleted>& matchCompleted);
-    void ShowPose();
+    void ShowPose() { _context.ShowPose(_hasWon); }
     void MakePostGameWindow();
     void ShowPostGameWindow();
     void HandlePostGameContinueClick(bool shouldSkipInterstitial, bool isAdWatched);

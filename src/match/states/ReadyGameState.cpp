@@ -24,10 +24,7 @@ void ReadyGameState::OnEnter()
 
     WindowsPool::Instance().ShowWindow(_context.Window(), WindowLayer::Default);
     PrepareScreen(_context.InGameController(), _context.ExtraEffectHelper());
-    MatchSetup{_context.Services(),          _context.Scene(),
-               _context.InGameController(),  _context.BallSelectModule(),
-               _context.ExtraEffectHelper(), _context.RoomData()}
-        .Connect();
+    _context.Connect();
     _context.InGameController().FrameMonitor().Animator().IsLocked = true;
     _context.InGameController().SlingshotModule().SwitchSpinControl(
         _context.Services().TutorialModule().IsStageCompleted(Tutorial::TutorialStage::Eight));

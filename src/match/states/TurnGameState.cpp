@@ -33,14 +33,11 @@ void TurnGameState::OnEnter()
     ObjectHolder& scene = _context.Scene();
     InGameController& hud = _context.InGameController();
     ClientMatchModule& match = _context.ClientMatchModule();
-    _context.TurnContext().Reset();
-    scene.Ball->RenderRotator().ResetRotator();
-    scene.Ball->RenderRotator().SetUpdated(false);
+    _context.BeginThrow(_physicSubject);
 
     _playerFrameData = match.GetNextThrowData();
     const bool isPlayerTurn = IsPlayerTurn();
     const auto thrower = match.GetPlayerMatchData(_playerFrameData.PlayerID);
-    _context.GameplayEventSystem().AddSubject(_physicSubject);
     LoadCharacteristics(*thrower);
     const BallSelectModule::BallItems balls = CollectBalls(*thrower);
     _context.BallSelectModule().SetupBallForThrow(balls, isPlayerTurn);
@@ -133,11 +130,7 @@ void TurnGameState::ShowFamePoints()
 
 void TurnGameState::OnExit()
 {
-    _context.ExtraEffectHelper().Clear();
-    _context.InGameController().BallSelectMenu().SwitchBallSelect(false);
-    _context.Scene().Ball->RenderRotator().SetUpdated(false);
-    _context.Scene().Ball->RenderRotator().ResetRotator();
-    _context.GameplayEventSystem().RemoveSubject(_physicSubject);
+    _context.EndThrow(_physicSubject);
 
     ClientMatchModule& match = _context.ClientMatchModule();
     if (!match.IsMatchCompleted())
