@@ -23,7 +23,9 @@ GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, Obj
     , _emojiChatModule(services.ClientAnalytic())
     , _clientMatchModule(services.NetworkLayer(), services.PlayerData())
     , _famepointsModule(services.PlayerData(), TurnContext(), RoomData())
+    , _pinLayouts(ConfigLocator::GetTypedConfig<PinLayoutConfig>())
 {
+    ConfigLocator::UnloadConfig(_pinLayouts); // the match keeps its own
     _clientMatchModule.Setup(*matchSyncResponse);
     _clientMatchModule.LoadOpponentReplays();
     _clientMatchModule.MatchEnded = {*this, &GameStateMachine::OnTurnEnded};
@@ -33,14 +35,9 @@ GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, Obj
 
 const Engine::Text& GameStateMachine::LocalPlayerId() const { return Services().PlayerData().PlayerId().Get(); }
 
-Engine::Text GameStateMachine::PinLayoutName(const Engine::Text& pinLayout)
+Engine::Text GameStateMachine::PinLayoutName(const Engine::Text& pinLayout) const
 {
-    const auto config = ConfigLocator::GetTypedConfig<PinLayoutConfig>();
-    if (!config)
-        return "";
-    const Engine::Text name = PinLayoutHelper::GetPinLayoutName(*config, pinLayout);
-    ConfigLocator::UnloadConfig(config);
-    return name;
+    return _pinLayouts ? PinLayoutHelper::GetPinLayoutName(*_pinLayouts, pinLayout) : "";
 }
 
 void GameStateMachine::OnTurnEnded()

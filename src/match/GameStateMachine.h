@@ -10,6 +10,10 @@
 #include "screens/match/InGameController.h"
 #include "screens/match/chat/InGameEmojiChatModule.h"
 
+namespace Shared::Messages::Configs {
+struct PinLayoutConfig;
+}
+
 namespace Gameplay {
 
 /// A match against another player, from its scene on to the way back to the menu. Practice and the matches that the
@@ -35,7 +39,7 @@ public:
 
     const Engine::Text& LocalPlayerId() const;
     /// As shown; empty for a rack without a name.
-    static Engine::Text PinLayoutName(const Engine::Text& pinLayout);
+    Engine::Text PinLayoutName(const Engine::Text& pinLayout) const;
 
     // --- Its way
 
@@ -53,6 +57,7 @@ private:
     Gameplay::ClientMatchModule _clientMatchModule;
     Gameplay::FamepointsModule _famepointsModule;
     std::shared_ptr<Replayer::ReplayObjectProvider> _replayObjects = std::make_shared<Replayer::ReplayObjectProvider>();
+    std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayouts; ///< null when the configs lack them
 };
 
 using GameState = BaseState<GameStateMachine, InGameState>;

@@ -79,7 +79,7 @@ void ReadyGameState::SetupPins()
     pins.SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(next.PinLayout));
     pins.ResetPins(standing);
     PinMonitorScreen& monitor = _context.InGameController().PinMonitor();
-    monitor.SetupPinLayout(GameStateMachine::PinLayoutName(next.PinLayout), next.PinLayout, /*isPlayer=*/false);
+    monitor.SetupPinLayout(_context.PinLayoutName(next.PinLayout), next.PinLayout, /*isPlayer=*/false);
     monitor.SetupPins(standing);
 }
 

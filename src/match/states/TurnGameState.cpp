@@ -110,7 +110,7 @@ void TurnGameState::ShowPins()
 {
     const auto standing = _context.Scene().PinHolder->GetPinsUpIndices();
     const Engine::Text& layout = _playerFrameData.PinLayout;
-    const Engine::Text name = GameStateMachine::PinLayoutName(layout);
+    const Engine::Text name = _context.PinLayoutName(layout);
     InGameController& hud = _context.InGameController();
     hud.PinMonitor().SetupPinLayout(name, layout, IsPlayerTurn());
     hud.PinMonitor().SetupPins(standing);

@@ -85,11 +85,13 @@ void TrajectoryPhysicPredictor::SetExtraEffectHelper(ExtraEffectHelper& effectHe
 void TrajectoryPhysicPredictor::SetTracked(bool isTracked)
 {
     _isTracked = isTracked;
-    UnloadConversion();
-    if (isTracked)
+    if (!isTracked) {
+        UnloadConversion();
+        if (_trajectoryRenderer)
+            _trajectoryRenderer->Clear();
+    } else if (!_statConversionConfig) {
         _statConversionConfig = Client::ConfigLocator::GetTypedConfig<StatConversionConfig>();
-    else if (_trajectoryRenderer)
-        _trajectoryRenderer->Clear();
+    }
 }
 
 void TrajectoryPhysicPredictor::UnloadConversion()
