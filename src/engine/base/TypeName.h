@@ -72,30 +72,35 @@ std::string_view TypeNameOf(const T& object)
     return ShortName(FullTypeNameOf(object));
 }
 
-/// Which values of an enumeration have names: by default those from -2 to 61. Enumerations with larger values list
-/// them:
-///     template <> struct Engine::NamedValues<ErrorType> : EnumList<ErrorType::Ok, ErrorType::Error> {};
-template <class E>
-struct NamedValues {
-    static constexpr int64_t FIRST = std::is_signed_v<std::underlying_type_t<E>> ? -2 : 0;
-    static constexpr int64_t COUNT = 64;
-
+/// The names of all values of an enumeration from one number to another.
+template <class E, int64_t FIRST, int64_t LAST>
+struct EnumRange {
     static std::string_view Name(E value)
     {
         const int64_t place = static_cast<int64_t>(value) - FIRST;
-        if (place < 0 || place >= COUNT)
+        if (place < 0 || place > LAST - FIRST)
             return {};
-        return Detail::NameInSignature(Detail::RangeSignature<E, FIRST>(std::make_integer_sequence<int64_t, COUNT>()),
-                                       static_cast<size_t>(place));
+        using Places = std::make_integer_sequence<int64_t, LAST - FIRST + 1>;
+        return Detail::NameInSignature(Detail::RangeSignature<E, FIRST>(Places()), static_cast<size_t>(place));
     }
     static std::optional<E> Value(std::string_view name)
     {
-        for (int64_t value = FIRST; value < FIRST + COUNT; ++value)
+        for (int64_t value = FIRST; value <= LAST; ++value)
             if (!name.empty() && Name(static_cast<E>(value)) == name)
                 return static_cast<E>(value);
         return std::nullopt;
     }
 };
+
+template <class E>
+inline constexpr int64_t FIRST_NAMED = std::is_signed_v<std::underlying_type_t<E>> ? -2 : 0;
+
+/// Which values of an enumeration have names: by default 64, from -2 on where there are numbers below 0. Enumerations
+/// with larger values tell their range, or list them:
+///     template <> struct Engine::NamedValues<SoundTypes> : EnumRange<SoundTypes, -1, 64> {};
+///     template <> struct Engine::NamedValues<ErrorType> : EnumList<ErrorType::Ok, ErrorType::Error> {};
+template <class E>
+struct NamedValues : EnumRange<E, FIRST_NAMED<E>, FIRST_NAMED<E> + 63> {};
 
 template <auto... VALUES>
 struct EnumList {

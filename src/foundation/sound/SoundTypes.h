@@ -1,8 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
-#include <string_view>
 
 #include "engine/base/TypeName.h"
 
@@ -75,24 +73,5 @@ enum class SoundTypes : int32_t {
     LavaEventAvatarFalling = 64,
 };
 
-/// They are more than enumerations have names for by themselves.
 template <>
-struct Engine::NamedValues<SoundTypes> {
-    static constexpr int64_t FIRST = -1, LAST = 64;
-
-    static std::string_view Name(SoundTypes value)
-    {
-        const int64_t place = static_cast<int64_t>(value) - FIRST;
-        if (place < 0 || place > LAST - FIRST)
-            return {};
-        using Places = std::make_integer_sequence<int64_t, LAST - FIRST + 1>;
-        return Detail::NameInSignature(Detail::RangeSignature<SoundTypes, FIRST>(Places()), static_cast<size_t>(place));
-    }
-    static std::optional<SoundTypes> Value(std::string_view name)
-    {
-        for (int64_t value = FIRST; value <= LAST; ++value)
-            if (!name.empty() && Name(static_cast<SoundTypes>(value)) == name)
-                return static_cast<SoundTypes>(value);
-        return std::nullopt;
-    }
-};
+struct Engine::NamedValues<SoundTypes> : EnumRange<SoundTypes, -1, 64> {};

@@ -56,6 +56,7 @@ protected:
         ASSERT_TRUE(Run->ReachMainMenu()) << Log.Text();
         Settle();
         CloseWindows();
+        Settle(); // closing them asks for more
     }
     void TearDown() override { Run.reset(); }
 
