@@ -3,6 +3,7 @@
 #include "physics/PinHolder.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/match/result/PostGameController.h"
+#include "screens/meta/MainMenuController.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "tests/core/loop/TryToThrow.h"
 #include "tutorial/TutorialModule.h"
@@ -80,6 +81,12 @@ void GoOn(ClientRun& run)
              light && light->Owner()->IsActive()) {
         const auto& area = Engine::Rectangle::Of(*light->Owner());
         Tap(run, (area.AnchorMin() + area.AnchorMax()) * 0.5f);
+    } else if (run.Machine->TutorialModule().IsStageActive(TutorialStage::Seven)
+               && ClientRun::Find<UISystem::MainMenuController>()) {
+        // The game was killed before the first box was opened: it waits in its slot.
+        UISystem::ChestMMCell* slot = ClientRun::Find<UISystem::MainMenuController>()->GetChestMMCell(0);
+        if (slot && slot->CurrentState() == UISystem::ChestStatesMM::ReadyToOpen)
+            slot->OnChestClicked.Raise(*slot);
     }
 }
 
