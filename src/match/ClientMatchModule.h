@@ -78,6 +78,7 @@ public:
     void LoadOpponentReplays();
     /// Asked once; `MatchEnded` follows.
     void LeaveMatch();
+    bool IsLeaveRequested() const { return _isLeaveRequested; }
 
 private:
     const Text& LocalId() const;

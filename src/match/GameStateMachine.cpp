@@ -64,6 +64,30 @@ void GameStateMachine::OnMainMenu()
     OnMainMenuClick.Raise();
 }
 
+void GameStateMachine::BeginRecording()
+{
+    const auto match = _clientMatchModule.GetPlayerMatchData(LocalPlayerId());
+    if (!ReplayHelper::ShouldSaveReplay || !match)
+        return;
+    _recordedReplay = std::make_unique<Shared::Messages::ReplayRecording::MatchRecording>(
+        match, _replayStorage, Network::NetworkLayer::SerializerInstance());
+    _recordedReplay->SetRackspotState(match->MetaData->PlayerData->Rackspot);
+}
+
+void GameStateMachine::RecordThrow(Shared::Messages::ReplayTurnData& replay)
+{
+    if (ReplayHelper::ShouldSaveReplay && _recordedReplay)
+        _recordedReplay->AddReplay(replay);
+}
+
+void GameStateMachine::SaveRecording()
+{
+    if (!ReplayHelper::ShouldSaveReplay || !_recordedReplay || _clientMatchModule.IsLeaveRequested())
+        return;
+    _recordedReplay->SetMatchData(*_clientMatchModule.GetPlayerMatchData(LocalPlayerId()));
+    _recordedReplay->Save();
+}
+
 void GameStateMachine::Clear()
 {
     MatchMachine::Clear();

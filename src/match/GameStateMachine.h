@@ -6,6 +6,8 @@
 #include "match/FamepointsModule.h"
 #include "match/GameAnalyticContext.h"
 #include "match/MatchMachine.h"
+#include "match/replays/ReplayHelper.h"
+#include "match_rules/MatchRecording.h"
 #include "match_rules/replayer/ReplayObjectProvider.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/chat/InGameEmojiChatModule.h"
@@ -48,6 +50,12 @@ public:
     void OnMainMenu();
     void Clear() override;
 
+    // --- For developers, who may have the player's matches kept
+
+    void BeginRecording();
+    void RecordThrow(Shared::Messages::ReplayTurnData& replay);
+    void SaveRecording();
+
 private:
     void SkipOppTurn();
 
@@ -58,6 +66,8 @@ private:
     Gameplay::FamepointsModule _famepointsModule;
     std::shared_ptr<Replayer::ReplayObjectProvider> _replayObjects = std::make_shared<Replayer::ReplayObjectProvider>();
     std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayouts; ///< null when the configs lack them
+    ReplayHelperProxy _replayStorage;
+    std::unique_ptr<Shared::Messages::ReplayRecording::MatchRecording> _recordedReplay; ///< null unless it is kept
 };
 
 using GameState = BaseState<GameStateMachine, InGameState>;

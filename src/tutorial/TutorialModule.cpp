@@ -19,7 +19,6 @@ using Client::Vocabulary::LAST_TUTORIAL_STEP;
 using Game::Constants::PlayerAttributsName;
 using Shared::Messages::Models::Attributes::NumericAttribute;
 
-constexpr const char* RECORDED_OPPONENT = "Replays/TutorialSecondStage/Slingshot";
 const std::string_view COMPLETE_ATTRIBUTE = Engine::EnumName(PlayerAttributsName::TutorialComplete);
 
 TutorialStage After(TutorialStage stage) { return static_cast<TutorialStage>(static_cast<int32_t>(stage) + 1); }
@@ -88,12 +87,10 @@ void TutorialModule::ActivateState(TutorialStage stage)
 
 void TutorialModule::ActivateTutorialRouter()
 {
-    ReplayDirectoryPath = RECORDED_OPPONENT;
-    const auto& serializer = Network::NetworkLayer::SerializerInstance();
+    ReplayDirectoryPath = ReplayHelper::TUTORIAL_SECOND_STAGE_SLINGSHOT_REPLAY_FOLDER;
     _networkLayer.SetRouter(std::make_shared<Network::TutorialNetworkRouter>(
-        _playerData, _currentStage, serializer,
-        [&serializer] { return ReplayHelper::LoadRecordedReplay(ReplayDirectoryPath, serializer); },
-        Network::CustomNetworkMode::Tutorial));
+        _playerData, _currentStage, Network::NetworkLayer::SerializerInstance(),
+        [] { return ReplayHelper::LoadRecordedReplay(ReplayDirectoryPath); }, Network::CustomNetworkMode::Tutorial));
 }
 
 void TutorialModule::DeactivateTutorialRouter()

@@ -2,20 +2,48 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
-namespace Shared::Messages {
-class ISerializer;
-}
-namespace Shared::Messages::ReplayRecording {
-struct RecordedReplay;
-}
+#include "model/match/RecordedReplay.h"
 
-/// Matches that were kept whole.
+/// Whole matches of the local player, each in a file of the folder "Replays", for developers to play against and to
+/// collect. A match of the game's own content is read in the same way.
 class ReplayHelper final {
 public:
-    static inline bool EndlessTurnTime = false; ///< for developers: no throw is cut short
+    using RecordedReplay = Shared::Messages::ReplayRecording::RecordedReplay;
+
+    // Developers' switches
+    static inline bool ShouldPlayCharacterAnim = true;
+    static inline bool ShouldSaveReplay = false; ///< matches are recorded and kept
+    static inline bool EndlessTurnTime = false; ///< no throw is cut short
+
+    /// The match of the tutorial's opponent.
+    static constexpr const char* TUTORIAL_SECOND_STAGE_SLINGSHOT_REPLAY_FOLDER =
+        "Replays/TutorialSecondStage/Slingshot";
+
+    /// Names the record by its match and the time. Gives its path, or nothing when it could not be written.
+    static std::string SaveRecordedReplay(RecordedReplay& record);
 
     /// From a file, else from the built-in resource of this path. Null when neither is there or can be read.
-    static std::shared_ptr<Shared::Messages::ReplayRecording::RecordedReplay>
-    LoadRecordedReplay(const std::string& filePath, const Shared::Messages::ISerializer& serializer);
+    static std::shared_ptr<RecordedReplay> LoadRecordedReplay(const std::string& filePath);
+    /// A file of the older format is replaced by one of today's: tells where that lies.
+    static std::shared_ptr<RecordedReplay> LoadRecordedReplay(const std::string& filePath, std::string& modifiedPath);
+
+    /// Keeps the match once more, as if it had been recorded with today's version.
+    static void UpdateReplayVersion(const std::string& filePath);
+    static void DeleteAllReplays();
+    /// Those that can be read.
+    static std::vector<std::string> GetAllReplayFiles();
+};
+
+/// Keeps recorded matches in those files.
+struct ReplayHelperProxy final : Shared::Messages::ReplayRecording::IReplayStorage {
+    std::string SaveReplay(ReplayHelper::RecordedReplay& recordedReplay) override
+    {
+        return ReplayHelper::SaveRecordedReplay(recordedReplay);
+    }
+    std::shared_ptr<ReplayHelper::RecordedReplay> LoadReplay(const std::string& path) override
+    {
+        return ReplayHelper::LoadRecordedReplay(path);
+    }
 };

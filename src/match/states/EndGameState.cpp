@@ -36,6 +36,7 @@ void EndGameState::OnEnter()
                                                    DELAY_BEFORE_WAITING_SHOW);
     Bind(_subscriptions, _context.Services().PlayerData().LastMatchData().LastMatchCompleted(),
          {*this, &EndGameState::OnServerMatchCompleted});
+    _context.SaveRecording();
 }
 
 void EndGameState::OnExit()
@@ -49,6 +50,8 @@ void EndGameState::OnExit()
     _context.Scene().TrajectoryPredictionManager->UnloadPhysics();
     if (_context.Services().NetworkLayer().GetRouter())
         _context.Services().NetworkLayer().ResetRouter();
+    Tutorial::TutorialModule::ReplayDirectoryPath.clear();
+    Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId.clear();
 }
 
 void EndGameState::ShowDelayedWaitingWindow()

@@ -31,6 +31,7 @@ void ReadyGameState::OnEnter()
     SetupChat();
     SetupPins();
     SetupPlayers();
+    _context.BeginRecording();
 
     const bool isFirstTurn = !_context.ClientMatchModule().GetPlayerThrowData();
     scene.GameAnimationController->Setup(scene, scene.PindeckGlowBlink.Get());

@@ -156,6 +156,8 @@ void TurnGameState::RecordTurn()
     _context.FamepointsModule().FinalizeFamePoints(result);
     replay->FamePoints = _context.TurnContext().FamePoints;
     _context.ClientMatchModule().AddPlayerTurn(replay);
+    if (IsPlayerTurn())
+        _context.RecordThrow(*replay);
 }
 
 void TurnGameState::OnBallSelected(const Engine::Text& ballItemID)
