@@ -142,6 +142,7 @@ private:
                 MakeNewcomer(*player);
             player->Merge(_changes);
         }
+        player->Change("PlayerSharedInfo")["ProfileMode"] = _options.Developers ? "Debug" : "Normal";
         if (!player->Match)
             player->Change("PlayerSharedState")["LogicState"] = "InMetaGame";
         Renew(call);

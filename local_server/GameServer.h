@@ -32,6 +32,7 @@ public:
         std::string Certificate{}; ///< with its key (PEM files) the server speaks TLS only
         std::string Key{};
         bool Tutorial = false; ///< new players begin with the tutorial
+        bool Developers = false; ///< players may use the developers' tools
         /// Leagues, fame, offers, the calendar and the other events. Without them nothing pops up in the menu.
         bool Events = false;
         /// Every season comes with its pass: nobody can buy it here, or watch a video in its place.

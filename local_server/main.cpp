@@ -11,6 +11,7 @@ constexpr const char* USAGE = "local_server [options]: the game's server, for pl
                               "  --state FILE    keeps the players there\n"
                               "  --data FOLDER   the configuration, in place of local_server/data\n"
                               "  --tutorial      new players begin with the tutorial\n"
+                              "  --developer     players may use the developers' tools\n"
                               "  --quiet         without leagues, offers and events\n"
                               "  --no-pass       without the season pass, which players of a new season have\n";
 constexpr uint16_t DEFAULT_PORT = 7777;
@@ -28,6 +29,8 @@ int main(int count, char** arguments)
         const char* value = i + 1 < count ? arguments[i + 1] : nullptr;
         if (option == "--tutorial") {
             options.Tutorial = true;
+        } else if (option == "--developer") {
+            options.Developers = true;
         } else if (option == "--quiet") {
             options.Events = false;
         } else if (option == "--no-pass") {

@@ -15,6 +15,7 @@
 #include "engine/ui/Screen.h"
 #include "engine/view/Display.h"
 #include "engine/view/Picture.h"
+#include "foundation/ProjectConfiguration.h"
 #include "physics/scene/UnitAnimator.h"
 #include "resources/InstallResources.h"
 
@@ -26,7 +27,8 @@ constexpr const char* HELP =
     "play                   opens a window\n"
     "play --picture FILE    writes what it would show, as a PNG file; needs no screen\n"
     "play --lane ROOM       shows the lane of a room, 1 to 12, in place of the game; with --picture only\n"
-    "     --moment MOMENT    of the throw there: aim, pull, flight, pins or bowler\n";
+    "     --moment MOMENT    of the throw there: aim, pull, flight, pins or bowler\n"
+    "play --developer       switches the developers' tools on\n";
 
 /// Seconds of game time after which everything in the scene has come to rest.
 constexpr float PICTURE_SECONDS = 1.5f;
@@ -37,6 +39,7 @@ struct Options {
     std::string Picture; ///< file to write; empty for a window
     std::string Lane; ///< a room's number; empty for the game
     std::string Moment = "aim";
+    bool IsForDeveloper = false;
 };
 
 std::optional<Options> ReadOptions(int count, char** arguments)
@@ -50,6 +53,8 @@ std::optional<Options> ReadOptions(int count, char** arguments)
             options.Lane = arguments[++i];
         else if (option == "--moment" && i + 1 < count)
             options.Moment = arguments[++i];
+        else if (option == "--developer")
+            options.IsForDeveloper = true;
         else
             return std::nullopt;
     }
@@ -119,6 +124,8 @@ int main(int count, char** arguments)
     World world;
     RegisterGameClasses(world.Classes());
     InstallResources(world);
+    if (options->IsForDeveloper)
+        ProjectConfiguration::Instance().SwitchDeveloperToolsOn();
     if (options->Lane.empty())
         StartGame(world);
     return options->Picture.empty() ? Play(world) : WritePicture(world, *options);

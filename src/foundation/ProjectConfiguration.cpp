@@ -109,9 +109,9 @@ std::string PersistentPath()
 
 ConfigurationData LoadBuiltIn()
 {
-    const std::optional<std::string> text =
-        Engine::World::HasCurrent() ? Engine::World::Current().Content().Read(ProjectConfiguration::FILE_NAME)
-                                    : std::nullopt;
+    const std::optional<std::string> text = Engine::World::HasCurrent()
+        ? Engine::World::Current().Content().Read(ProjectConfiguration::FILE_NAME)
+        : std::nullopt;
     return ConfigurationData::LoadFromText(text.value_or("")).value_or(ConfigurationData());
 }
 
@@ -128,6 +128,12 @@ ProjectConfiguration::ProjectConfiguration()
                       ? ConfigurationData::LoadData(PersistentPath()).value_or(ConfigurationData())
                       : LoadBuiltIn())
 {
+}
+
+void ProjectConfiguration::SwitchDeveloperToolsOn()
+{
+    _staticData.DebugMode = DebugMode::developer;
+    _staticData.DebugUIEnable = true;
 }
 
 void ProjectConfiguration::SaveConfig() const { ConfigurationData::SaveData(PersistentPath(), _staticData); }

@@ -45,7 +45,7 @@ struct ConfigurationData {
     Engine::Text CloudReporterAdress = "https://localhost/api/records/default.logs"; ///< takes the error reports
     Engine::Text GeoLocationAdress = ""; ///< of the service that knows where the player is; empty for none
     Engine::Text GeoLocationKey = "";
-    bool IsTutorialOn = true;                                                        ///< off: it counts as finished
+    bool IsTutorialOn = true; ///< off: it counts as finished
     BuildEnvironment Environment = BuildEnvironment::Development;
     ::BuildStore BuildStore = ::BuildStore::Ios;
 
@@ -55,7 +55,8 @@ struct ConfigurationData {
             MEMBER(QuorAndroidAppID), MEMBER(QuorAndroidKey), MEMBER(QuorAndroidSecret), MEMBER(AppsFlayerIOSKey),
             MEMBER(AppsFlayerAndroidKey), MEMBER(AdjustDevMode), MEMBER(AdjustIOSKey), MEMBER(AdjustAmazonKey),
             MEMBER(AdjustAndroidKey), MEMBER(IosAppID), MEMBER(AppmetricaKey), MEMBER(CloudReporterAdress),
-            MEMBER(GeoLocationAdress), MEMBER(GeoLocationKey), MEMBER(IsTutorialOn), MEMBER(Environment), MEMBER(BuildStore))
+            MEMBER(GeoLocationAdress), MEMBER(GeoLocationKey), MEMBER(IsTutorialOn), MEMBER(Environment),
+            MEMBER(BuildStore))
 
     /// Nothing, and an error line, when the file or text cannot be read.
     static std::optional<ConfigurationData> LoadData(const std::string& pathWithFileName);
@@ -83,6 +84,9 @@ public:
     ProjectConfiguration();
 
     const ConfigurationData& StaticData() const { return _staticData; }
+
+    /// For this run, whatever the configuration says.
+    void SwitchDeveloperToolsOn();
 
     void SaveConfig() const;
     /// Goes back to what was built in, and writes it to the persistent folder.

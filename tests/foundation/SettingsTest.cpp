@@ -73,6 +73,17 @@ TEST_F(ProjectConfigurationTest, PrefersThePersistentFileOverTheBuiltInOne)
     EXPECT_EQ(ProjectConfiguration().StaticData().Version, "1.2.3");
 }
 
+TEST_F(ProjectConfigurationTest, KeepsTheDevelopersToolsFromPlayersUnlessTold)
+{
+    builtIn = *Engine::ReadFile("content/BuiltIn/config.xml");
+    ProjectConfiguration configuration;
+    EXPECT_EQ(configuration.StaticData().DebugMode, DebugMode::user);
+    EXPECT_FALSE(configuration.StaticData().DebugUIEnable);
+    configuration.SwitchDeveloperToolsOn();
+    EXPECT_EQ(configuration.StaticData().DebugMode, DebugMode::developer);
+    EXPECT_TRUE(configuration.StaticData().DebugUIEnable);
+}
+
 TEST_F(ProjectConfigurationTest, ComesBackFromItsFile)
 {
     ConfigurationData data;
