@@ -36,7 +36,7 @@ ArsenalMenuController::~ArsenalMenuController() = default;
 void ArsenalMenuController::OnWindowDidShow()
 {
     ArsenalMenuView& view = *LocalView();
-    view.ArsenalScroll->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    view.ArsenalScroll->SetPool(ResourceSystemScrollPool::InstanceForScene(view.ArsenalScroll->Owner()->Scene()));
     view.PlayerStatsPanel->Setup(_services.PlayerData(), _services.ClientAnalytic());
     view.TabMover->Prepare();
 

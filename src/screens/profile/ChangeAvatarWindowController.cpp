@@ -64,7 +64,7 @@ void ChangeAvatarWindowController::OnWindowDidShow()
     _subscriptions.Add(view.BtnChange->Command().OnClick, [this](UIButton&) { HandleChangeAvatarClicked(); });
     SwitchButtons(/*canChange=*/false, /*canCancel=*/true);
     view.AvatarGrid->Setup(*this, *this);
-    view.AvatarGrid->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    view.AvatarGrid->SetPool(ResourceSystemScrollPool::InstanceForScene(view.AvatarGrid->Owner()->Scene()));
     view.AvatarGrid->ResetScroll();
 }
 

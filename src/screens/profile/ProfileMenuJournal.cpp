@@ -77,7 +77,7 @@ void ProfileMenuJournal::Clear()
 
 void ProfileMenuJournal::OnEnabled()
 {
-    _journalScroll->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    _journalScroll->SetPool(ResourceSystemScrollPool::InstanceForScene(_journalScroll->Owner()->Scene()));
     _journalScroll->Setup(*this, *this);
     _journalScroll->ResetScroll();
 }

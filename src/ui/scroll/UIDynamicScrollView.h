@@ -22,7 +22,7 @@ struct UIScrollCellPrefab {
 /// source what there is:
 ///
 ///     view._list->Setup(*this, *this);
-///     view._list->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+///     view._list->SetPool(ResourceSystemScrollPool::InstanceForScene(view._list->Owner()->Scene()));
 ///     view._list->ResetScroll();
 ///
 /// Cells follow one another along one axis, the vertical one when both are set. "View index" counts from the list's

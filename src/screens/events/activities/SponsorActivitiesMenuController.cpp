@@ -77,7 +77,7 @@ void SponsorActivitiesMenuController::OnWindowDidShow()
     FillUnlockedItemMap();
     SponsorActivitiesMenuView& view = *LocalView();
     view._car->Owner()->SetActive(false);
-    view._scrollView->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    view._scrollView->SetPool(ResourceSystemScrollPool::InstanceForScene(view._scrollView->Owner()->Scene()));
     view._scrollView->Setup(*this, *this);
     Bind(_subscriptions, _services.PlayerData().FameInfo(), [this](const auto&) { OnFameInfoChanged(); });
     view._scrollView->ResetScroll();

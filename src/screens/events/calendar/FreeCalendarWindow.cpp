@@ -22,7 +22,7 @@ void FreeCalendarWindowController::OnWindowDidShow()
     FreeCalendarWindowView& view = *LocalView();
     for (const auto& button : {view.BtnClose, view.BtnCloseCross})
         _subscriptions.Add(button->Command().OnClick, {*this, &FreeCalendarWindowController::HandleClose});
-    view.CellGrid->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    view.CellGrid->SetPool(ResourceSystemScrollPool::InstanceForScene(view.CellGrid->Owner()->Scene()));
     view.CellGrid->Setup(*this, *this);
     view.CellGrid->ResetScroll();
     ScrollToCurrentDay();

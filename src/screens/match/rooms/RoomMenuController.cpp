@@ -56,7 +56,7 @@ void RoomMenuController::OnWindowDidShow()
     RoomMenuView& view = *LocalView();
     UIDynamicScrollView& scroll = *view._roomScroll;
     scroll.Setup(*this, *this);
-    scroll.SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    scroll.SetPool(ResourceSystemScrollPool::InstanceForScene(scroll.Owner()->Scene()));
     scroll.ResetScroll();
     scroll.ScrollToIndex(StartingCard(), /*animated=*/false);
     _services.PracticeModule().ClearPracticeInfo();

@@ -47,7 +47,7 @@ void LeagueBody::Setup(Client::CoreLoop::CoreServices& services, std::string sou
     _leagueSource = std::move(source);
     _isPlayerLayout = false;
     _lists = std::make_unique<Lists>(services, *this);
-    _scrollView->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    _scrollView->SetPool(ResourceSystemScrollPool::InstanceForScene(_scrollView->Owner()->Scene()));
     _subscriptions.Add(_lists->Players.OnChestIconClicked, {*this, &LeagueBody::OnChestClick});
     _subscriptions.Add(_lists->Players.OnProfileClicked, {*this, &LeagueBody::OnProfileClick});
     _subscriptions.Add(_playerCell->OnChestIconClicked, {*this, &LeagueBody::OnChestClick});

@@ -65,7 +65,7 @@ void QuestWindowController::OnWindowDidShow()
 {
     _subscriptions.Clear();
     QuestWindowView& view = *LocalView();
-    view.ScrollView->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    view.ScrollView->SetPool(ResourceSystemScrollPool::InstanceForScene(view.ScrollView->Owner()->Scene()));
     QuestTabHolder& tabs = *view.TabHolder;
     _subscriptions.Add(tabs.OnSeasonPassSectionClicked, {*this, &QuestWindowController::ShowSeasonPass});
     _subscriptions.Add(tabs.OnQuestsSectionClicked, {*this, &QuestWindowController::ShowQuests});

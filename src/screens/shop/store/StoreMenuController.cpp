@@ -89,7 +89,7 @@ void StoreMenuController::OnWindowDidShow()
                        [this](uint64_t missing) { HandleNotEnoughCurrency(CurrencyType::Gold, missing); });
 
     UISystem::UIDynamicScrollView& scroll = *LocalView()->UIDynamicScrollView;
-    scroll.SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    scroll.SetPool(ResourceSystemScrollPool::InstanceForScene(scroll.Owner()->Scene()));
     scroll.Setup(*this, *this);
     scroll.ResetScroll();
 }

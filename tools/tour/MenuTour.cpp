@@ -1,0 +1,146 @@
+#include <array>
+#include <set>
+
+#include "engine/base/TypeName.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Screen.h"
+#include "screens/meta/NavigationMenuController.h"
+#include "tools/tour/Player.h"
+#include "tools/tour/Tour.h"
+#include "ui/windows/BaseView.h"
+#include "ui/windows/WindowsPool.h"
+
+using namespace Engine;
+using namespace UISystem;
+
+namespace {
+
+/// What leads out of a window, the gentlest way first.
+constexpr std::array WAYS_ON{"BtnCloseCross", "BtnClose",          "BtnCloseBack", "CloseBtn",  "CloseButton",
+                             "ButtonClose",   "BtnPromotionClose", "ButtonCancel", "BtnCancel", "ButtonBack",
+                             "BtnBack",       "BtnSign",           "BtnOk",        "ButtonOk",  "YES, I'M SURE"};
+
+/// The window that lies over the menu, if any.
+std::shared_ptr<BaseController> TopWindow()
+{
+    const auto window = WindowsPool::Instance().FocusedWindow().Get();
+    const bool isMenu = !window || !window->IsActive() || dynamic_cast<const IMetaCoreController*>(window.get());
+    return isMenu ? nullptr : window;
+}
+
+std::string NameOf(const BaseController& window)
+{
+    std::string name(ShortName(TypeNameOf(window)));
+    return name.substr(0, name.find("Controller"));
+}
+
+/// Null when the window has none that can be pressed.
+Control* FindWayOn(const BaseController& window)
+{
+    if (!window.View())
+        return nullptr;
+    const auto controls = window.View()->Owner()->AllOnDescendants<Control>();
+    for (const std::string_view way : WAYS_ON)
+        for (Control* control : controls) {
+            const auto* label = control->Owner()->FindOnDescendants<Label>();
+            if ((control->Owner()->Name == way || (label && label->Text() == way)) && Player::CanReach(*control))
+                return control;
+        }
+    return nullptr;
+}
+
+/// Closes whatever lies over the menu, one after the other, with a picture of each kind of window.
+class Menu final {
+public:
+    explicit Menu(Player& player)
+        : _player(player)
+    {
+    }
+
+    void ComeToRest()
+    {
+        constexpr int MAX_WINDOWS = 30;
+        for (int i = 0; i < MAX_WINDOWS; ++i) {
+            _player.Wait(1.0f);
+            const auto window = TopWindow();
+            if (!window)
+                return;
+            See(*window);
+            if (const Control* way = FindWayOn(*window))
+                _player.Tap(*way);
+            else // as a box does, wherever it is touched
+                _player.Tap({Screen::Size().x * 0.5f, Screen::Size().y * 0.15f});
+        }
+        Player::GiveUp("The menu", "never comes to rest");
+    }
+
+    void OpenPages()
+    {
+        for (const NavigationMenuButton* tab : _player.World().AllBehaviours<NavigationMenuButton>()) {
+            GoTo(*tab);
+            _player.TakePicture(tab->Owner()->Name);
+            while (const Control* control = FindNew()) {
+                _player.Tap(*control);
+                ComeToRest();
+                GoTo(*tab); // some lead to another page
+            }
+        }
+    }
+
+private:
+    void See(const BaseController& window)
+    {
+        if (_seen.insert(NameOf(window)).second)
+            _player.TakePicture(NameOf(window));
+    }
+
+    /// The tab of the page that is open cannot be pressed.
+    void GoTo(const NavigationMenuButton& tab)
+    {
+        const Control& button = *tab.Button().Owner()->FindBehaviour<Control>();
+        if (!Player::CanReach(button))
+            return;
+        _player.Tap(button);
+        ComeToRest();
+    }
+    /// A button that is in reach and was not pressed yet.
+    Control* FindNew()
+    {
+        for (Control* control : _player.World().AllBehaviours<Control>()) {
+            const SceneObject& object = *control->Owner();
+            // Of cells in a list one is enough.
+            const std::string name = (object.Parent() ? object.Parent()->Name : "") + "/" + object.Name;
+            const bool leadsAway = object.Name == "BtnPlay" || object.FindOnAncestors<NavigationMenuButton>();
+            if (!leadsAway && !_pressed.contains(name) && Player::CanReach(*control)) {
+                _pressed.insert(name);
+                return control;
+            }
+        }
+        return nullptr;
+    }
+
+    Player& _player;
+    std::set<std::string> _seen; ///< windows
+    std::set<std::string> _pressed; ///< buttons
+};
+
+} // namespace
+
+void SignIn(Player& player)
+{
+    player.Tap("BtnAgree");
+    player.Tap("BtnAgree");
+    player.Tap("ToggleAgree");
+    player.TakePicture("agreement");
+    player.Tap("BtnPlay");
+    player.WaitFor("The menu", [&] { return player.World().FindBehaviour<NavigationMenuButton>() != nullptr; });
+}
+
+void LookAround(Player& player, bool opensPages)
+{
+    Menu menu(player);
+    menu.ComeToRest();
+    player.TakePicture("menu");
+    if (opensPages)
+        menu.OpenPages();
+}

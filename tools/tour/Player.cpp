@@ -1,0 +1,123 @@
+#include "tools/tour/Player.h"
+
+#include <stdexcept>
+
+#include "engine/base/Format.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PointerEvents.h"
+#include "engine/ui/Screen.h"
+#include "engine/view/Display.h"
+#include "engine/view/Picture.h"
+
+using namespace Engine;
+
+namespace {
+
+constexpr int FINGER = 1;
+
+} // namespace
+
+Player::Player(Engine::World& world, std::string album)
+    : _world(world)
+    , _album(std::move(album))
+{
+}
+
+void Player::Wait(float seconds)
+{
+    for (float passed = 0.0f; passed < seconds; passed += FRAME)
+        _world.Step(FRAME);
+}
+
+void Player::GiveUp(std::string_view what, std::string_view trouble)
+{
+    throw std::runtime_error(Format("{0} {1}", what, trouble));
+}
+
+std::optional<Vector2> Player::FindPlace(const Control& control)
+{
+    // What closes a popup often lies behind it, and only its edges can be reached.
+    constexpr float SHARES[] = {0.5f, 0.25f, 0.75f, 0.03f, 0.97f};
+    const Canvas* canvas = Canvas::Of(*control.Owner());
+    const Rectangle* rectangle = Rectangle::Find(*control.Owner());
+    if (!control.IsUsable() || !canvas || !rectangle)
+        return std::nullopt;
+    const auto corners = rectangle->WorldCorners();
+    const Vector2 from = WorldToScreenPoint(canvas->Camera(), corners[0]);
+    const Vector2 to = WorldToScreenPoint(canvas->Camera(), corners[2]);
+    for (const float y : SHARES)
+        for (const float x : SHARES) {
+            const Vector2 place{from.x + (to.x - from.x) * x, from.y + (to.y - from.y) * y};
+            if (place.x < 0.0f || place.y < 0.0f || place.x > Screen::Size().x || place.y > Screen::Size().y)
+                continue;
+            const auto hits = HitsAt(place);
+            if (!hits.empty() && FindListener<IPointerClick>(hits.front().Object) == control.Owner())
+                return place;
+        }
+    return std::nullopt;
+}
+
+Control* Player::Find(std::string_view nameOrText) const
+{
+    for (Control* control : _world.AllBehaviours<Control>()) {
+        const auto* label = control->Owner()->FindOnDescendants<Label>();
+        if ((control->Owner()->Name == nameOrText || (label && label->Text() == nameOrText)) && CanReach(*control))
+            return control;
+    }
+    return nullptr;
+}
+
+void Player::Tap(std::string_view nameOrText)
+{
+    WaitFor(nameOrText, [&] { return Find(nameOrText) != nullptr; });
+    Tap(*Find(nameOrText));
+}
+
+void Player::Tap(const Control& control)
+{
+    const auto place = FindPlace(control);
+    if (!place)
+        GiveUp(control.Owner()->Name, "cannot be reached");
+    Tap(*place);
+}
+
+void Player::Tap(Vector2 place)
+{
+    Input::BeginTouch(FINGER, place);
+    Wait(FRAME);
+    Input::EndTouch(FINGER);
+    Wait(FRAME);
+}
+
+void Player::Drag(Vector2 from, Vector2 to)
+{
+    constexpr int STEPS = 12;
+    Input::BeginTouch(FINGER, from);
+    Wait(FRAME);
+    for (int step = 1; step <= STEPS; ++step) {
+        Input::MoveTouch(FINGER, from + (to - from) * (static_cast<float>(step) / STEPS));
+        Wait(FRAME);
+    }
+}
+
+void Player::Lift()
+{
+    Input::EndTouch(FINGER);
+    Wait(FRAME);
+}
+
+void Player::TakePicture(std::string_view name)
+{
+    if (_album.empty())
+        return;
+    // Drawing takes far longer than all the rest of a frame: only what is kept is drawn.
+    const auto display = Display::OpenHidden(Screen::Width(), Screen::Height());
+    if (!display)
+        GiveUp(name, "cannot be drawn on this machine");
+    _world.Step(0.0f);
+    const std::string file = Format("{0}/{1:00}-{2}.png", _album, ++_pictures, name);
+    if (!SavePicture(*display->Picture(), file))
+        GiveUp(file, "cannot be written");
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <chrono>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <thread>
+
+#include "engine/scene/World.h"
+#include "engine/ui/Control.h"
+
+/// Plays without a screen, by fingers alone: what something else covers cannot be pressed. Whatever does not come, or
+/// cannot be reached, ends the tour with an exception that says so.
+class Player final {
+public:
+    /// Pictures are written into the album's folder, numbered. Without an album there are none.
+    Player(Engine::World& world, std::string album);
+
+    Engine::World& World() const { return _world; }
+
+    // --- Time: as fast as the machine can
+
+    void Wait(float seconds);
+    /// Disk and server take their own time.
+    template <class Condition>
+    void WaitFor(std::string_view what, Condition isDone)
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!isDone()) {
+            if (std::chrono::steady_clock::now() > end)
+                GiveUp(what, "never came");
+            Wait(FRAME);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+    }
+    [[noreturn]] static void GiveUp(std::string_view what, std::string_view trouble);
+
+    // --- Fingers
+
+    /// Something that the player can press now, by its object's name or by what stands on it. Null when there is none.
+    Engine::Control* Find(std::string_view nameOrText) const;
+    static bool CanReach(const Engine::Control& control) { return FindPlace(control).has_value(); }
+    /// Waits until it can be pressed.
+    void Tap(std::string_view nameOrText);
+    void Tap(const Engine::Control& control);
+    void Tap(Engine::Vector2 place);
+    /// From one place to another, where the finger stays until it is lifted.
+    void Drag(Engine::Vector2 from, Engine::Vector2 to);
+    void Lift();
+
+    // --- Pictures
+
+    void TakePicture(std::string_view name);
+
+private:
+    static constexpr float FRAME = 1.0f / 30.0f;
+
+    /// Where a finger meets nothing else. Nothing while it cannot be used.
+    static std::optional<Engine::Vector2> FindPlace(const Engine::Control& control);
+
+    Engine::World& _world;
+    const std::string _album;
+    int _pictures = 0;
+};
