@@ -45,6 +45,12 @@ void PinHolder::ResetPins(const Engine::List<int32_t>& upIndices)
     }
 }
 
+void PinHolder::SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices)
+{
+    SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(pinLayout));
+    ResetPins(upIndices);
+}
+
 int PinHolder::PinsUpCount() const
 {
     return static_cast<int>(std::ranges::count_if(_pins, [](const auto& pin) { return pin->IsUp(); }));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/ui/Texture.h"
@@ -23,6 +24,8 @@ public:
     const std::vector<Engine::Ref<Pin>>& GetPins() const { return _pins; }
     /// These stand and the others are put away; absent: all stand.
     void ResetPins(const Engine::List<int32_t>& upIndices = {});
+    /// Both for a layout as frames name it.
+    void SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices = {});
 
     int PinsUpCount() const;
     Engine::List<int32_t> GetPinsUpIndices() const;

@@ -2,7 +2,6 @@
 
 #include "core/data/PlayerData.h"
 #include "match/MatchSetup.h"
-#include "match_rules/PinLayoutHelper.h"
 #include "screens/events/PlayerFame.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -21,8 +20,7 @@ void PVEReadyGameState::OnEnter()
     WindowsPool::Instance().ShowWindow(_context.Window(), WindowLayer::Default);
     _context.Connect();
 
-    scene.PinHolder->SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(rules.FramePinLayout()));
-    scene.PinHolder->ResetPins(rules.FramePinUpIndices());
+    scene.PinHolder->SetUpRack(rules.FramePinLayout(), rules.FramePinUpIndices());
     _context.PVEInGameController().PinMonitor().SetFrameTimer(&rules.FrameTimer());
     _context.UpdatePinMonitor();
     SetupPlayer();

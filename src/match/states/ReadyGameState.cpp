@@ -3,7 +3,6 @@
 #include "foundation/Director.h"
 #include "match/MatchSetup.h"
 #include "match/states/GameStates.h"
-#include "match_rules/PinLayoutHelper.h"
 #include "match_rules/ScoreSheet.h"
 #include "screens/match/chat/InGameEmojiChatBotOpponentInput.h"
 #include "tutorial/TutorialModule.h"
@@ -76,9 +75,7 @@ void ReadyGameState::SetupPins()
     Shared::List<int32_t> standing;
     if (player && player->MetaData && player->MetaData->MatchData)
         standing = Shared::Messages::ScoreSheet(*player->MetaData->MatchData).GetLastThrow().StartPinsUp;
-    PinHolder& pins = *_context.Scene().PinHolder;
-    pins.SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(next.PinLayout));
-    pins.ResetPins(standing);
+    _context.Scene().PinHolder->SetUpRack(next.PinLayout, standing);
     PinMonitorScreen& monitor = _context.InGameController().PinMonitor();
     monitor.SetupPinLayout(_context.PinLayoutName(next.PinLayout), next.PinLayout, /*isPlayer=*/false);
     monitor.SetupPins(standing);

@@ -56,10 +56,8 @@ void ReplayControllWrapper::Throw(Engine::Action<> onThrowEnded, bool showTurnLa
 void ReplayControllWrapper::PreparePins(const ReplayTurnData* replay)
 {
     PinHolder& pins = *_context.Scene().PinHolder;
-    const Shared::Text& layout = _playerFrameData.PinLayout;
     const auto standing = replay ? Replays::GetStartPinsUnIndices(*replay) : Shared::List<int32_t>();
-    pins.SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(layout));
-    pins.ResetPins(standing);
+    pins.SetUpRack(_playerFrameData.PinLayout, standing);
     pins.FreezePins(); // the recording moves them
 }
 

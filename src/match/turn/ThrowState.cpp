@@ -5,7 +5,6 @@
 #include "foundation/Director.h"
 #include "integrations/ClientAnalytic.h"
 #include "match/replays/ReplayHelper.h"
-#include "match_rules/PinLayoutHelper.h"
 #include "tutorial/TutorialModule.h"
 
 using Client::GameParameters;
@@ -133,8 +132,7 @@ void ThrowState::SetPinMass(float mass)
 
 void ThrowState::SetPinLayout(std::string pinLayout)
 {
-    _context.Scene.PinHolder->SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(pinLayout));
-    _context.Scene.PinHolder->ResetPins();
+    _context.Scene.PinHolder->SetUpRack(pinLayout);
 }
 
 } // namespace Gameplay
