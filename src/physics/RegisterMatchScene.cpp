@@ -3,6 +3,7 @@
 #include "engine/scene/BehaviourRegistry.h"
 #include "physics/ObjectHolder.h"
 #include "physics/control/SlingshotModule.h"
+#include "physics/control/TapJoystick.h"
 #include "physics/scene/CustomImageEffects.h"
 #include "physics/scene/FastMobileBloom.h"
 #include "physics/scene/LightMoving.h"
@@ -18,6 +19,9 @@ void RegisterMatchScene(Engine::BehaviourRegistry& classes)
     classes.Add<BallReleaseControl, BCAimControl, DefaultAimControl, ReleaseBar, SlingshotAimArrow, SlingshotAimFlow,
                 SlingshotControlHolder, SlingshotHelpHand, SlingshotModule, SlingshotObject, SlingshotThrowResult,
                 TouchControl, TrajectoryPhysicPredictor, TrajectoryPredictionRenderer, TrajectoryPredictorManager>();
+    // No screen has one yet
+    classes.Add<GestureController, JoystickCancelZone, TapJoystick>();
+    classes.AddAssets<JoystickConfig>();
     // What is seen of the match beside them
     classes.Add<AnimationNotifier, BallFollow, CameraFollowController, CharacterRoot, crowdController,
                 GameAnimationsStateController, GameIntroCameraVariants, PindeckGlowBlink, UnitAnimator>();
