@@ -68,6 +68,10 @@ TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
     const auto fame = run.Machine->PlayerData().FameInfo().Get();
     EXPECT_EQ(fame->GetCurrent()->SelectedSponsor, "sponsor_1");
 
+    // The menu points at the sponsors once; their road still shows itself at its first visit.
+    EXPECT_TRUE(run.Run([&] { return run.Machine->PlayerData().GetAttribute("FirstSponsorLevelAquired") != nullptr; }));
+    EXPECT_FALSE(run.Machine->PlayerData().GetAttribute("FirstShowSponsorActivities"));
+
     // With more followers than before the sponsor has new towers, and the way there is shown once.
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 200}}}}}});
     ASSERT_TRUE(run.SignInAgain()) << Log.Text();

@@ -64,7 +64,7 @@ namespace Client::CoreLoop {
 namespace {
 
 const std::string_view RECOVERED_SHOWED_ATTRIBUTE = EnumName(PlayerAttributsName::UserRecoveredPopupShowed);
-const std::string_view SPONSORS_SHOWED_ATTRIBUTE = EnumName(PlayerAttributsName::FirstShowSponsorActivities);
+const std::string_view SPONSORS_POINTED_AT_ATTRIBUTE = EnumName(PlayerAttributsName::FirstSponsorLevelAquired);
 
 template <class Request>
 void Send(Network::NetworkLayer& network)
@@ -430,11 +430,12 @@ void MetaMenuState::HandleContextTutorialStageEnded() { _metaMenuHolder->ShowMai
 bool MetaMenuState::TryShowSponsorActivitiesHand()
 {
     const IPlayerData& player = _context.PlayerData();
-    const auto showed = std::dynamic_pointer_cast<BooleanAttribute>(player.GetAttribute(SPONSORS_SHOWED_ATTRIBUTE));
+    const auto pointed =
+        std::dynamic_pointer_cast<BooleanAttribute>(player.GetAttribute(SPONSORS_POINTED_AT_ATTRIBUTE));
     const auto progress = player.FameInfo().Get() ? player.FameInfo().Get()->GetCurrent() : nullptr;
-    if ((showed && showed->Value) || !progress || progress->FameLevel < 1)
+    if ((pointed && pointed->Value) || !progress || progress->FameLevel < 1)
         return false;
-    SetPlayerAttribute<BooleanAttribute>(_context.NetworkLayer(), SPONSORS_SHOWED_ATTRIBUTE, true);
+    SetPlayerAttribute<BooleanAttribute>(_context.NetworkLayer(), SPONSORS_POINTED_AT_ATTRIBUTE, true);
     _metaMenuHolder->ShowSponsorActivitiesHand();
     return true;
 }
