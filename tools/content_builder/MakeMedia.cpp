@@ -69,6 +69,25 @@ std::string MakePicture(const std::string& path, const std::string& file)
     return Engine::EncodePicture(*painting);
 }
 
+/// Wood and marble take a second to paint, a picture of them next to nothing to read.
+void PaintAhead(Files& files)
+{
+    Files pictures;
+    for (auto& [path, file] : files) {
+        if (!file.starts_with('{') || file.find("\"Painting\"") == std::string::npos)
+            continue;
+        Json about = WithFile(path, [&] { return Engine::ReadJson(file).Root; });
+        if (about.value("Class", "") != "Painting")
+            continue; // it only names one
+        const std::string painted = path + "Painted";
+        pictures[painted] = MakePicture(path, file);
+        about.erase("Parts");
+        about["Painted"] = painted;
+        file = about.dump();
+    }
+    files.merge(pictures);
+}
+
 } // namespace
 
 void MakeMedia(ContentSource& source)
@@ -82,5 +101,6 @@ void MakeMedia(ContentSource& source)
             else if (file.find("\"Tones\"") != std::string::npos)
                 file = WithFile(path, [&] { return MakeSound(Engine::ReadJson(file).Root.at("Tones")); });
         }
+        PaintAhead(*files);
     }
 }

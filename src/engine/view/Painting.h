@@ -63,13 +63,14 @@ class Painting final : public Texture {
 public:
     Vector2 Resolution{256.0f, 256.0f};
     List<PaintPart> Parts;
+    std::shared_ptr<Texture> Painted; ///< its picture, where somebody has painted it before; the parts then don't count
 
     /// The pixels, rows from the bottom up. They are made when they are first drawn, and not kept.
     std::vector<uint8_t> Paint() const;
 
     void OnLoaded() override;
 
-    FIELDS(FIELD(Resolution), FIELD(Parts), FIELD(Smooth), FIELD(Repeated))
+    FIELDS(FIELD(Resolution), FIELD(Parts), OPTIONAL(Painted), FIELD(Smooth), FIELD(Repeated))
 };
 
 } // namespace Engine

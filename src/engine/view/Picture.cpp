@@ -31,7 +31,7 @@ std::optional<std::vector<uint8_t>> PixelsOf(const Texture& texture)
     if (!texture.Pixels().empty())
         return texture.Pixels();
     if (const auto* painting = dynamic_cast<const Painting*>(&texture))
-        return painting->Paint();
+        return painting->Painted ? PixelsOf(*painting->Painted) : painting->Paint();
     return DecodePicture(texture.File(), texture.Width(), texture.Height());
 }
 
