@@ -4,6 +4,7 @@
 #include <array>
 
 #include "app/FrameLoop.h"
+#include "core/data/DisplayData.h"
 #include "core/data/GameParameters.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
@@ -55,6 +56,7 @@ void Pull(World& world, Gameplay::ObjectHolder& scene)
     predictor.SetTrackFriction(scene.TrackFriction.Get());
     predictor.PredictTrajectory();
     predictor.DataProvider = nullptr;
+    world.FindBehaviour<Gameplay::TrajectoryPredictionRenderer>()->SetSpeedProgress(POWER);
 
     scene.Ball->SwitchFreeze(true);
     ball.SetPosition({0.0f, 0.25f, -0.7f});
@@ -76,6 +78,16 @@ void Throw(World& world, Gameplay::ObjectHolder& scene, const Moment& moment)
     for (int i = 0; i < MAX_FRAMES && scene.Ball->Owner()->Position().z < moment.BallZ; ++i)
         SkipSeconds(world, 0.01f);
     SkipSeconds(world, moment.SecondsThen);
+}
+
+/// Another ball of the arsenal in each room.
+void Dress(Gameplay::Ball& ball, int32_t room)
+{
+    const auto looks = ResourceSystem::Instance()->LoadAsset<Client::BallsVisualDataConfig>(
+        "Assets/Data/ExportData/ballsVisual.asset");
+    if (looks && !looks->Data.empty())
+        ball.Owner()->FindOnDescendants<Gameplay::BallVisualBehaviour>()->Setup(
+            looks->Data[static_cast<size_t>(room) * 5 % looks->Data.size()]);
 }
 
 bool LoadContent(World& world, const std::vector<std::string>& groups)
@@ -114,6 +126,7 @@ bool ShowLane(World& world, const std::string& room, std::string_view name)
     scene->PinHolder->SetupPinsTexture(ResourceSystem::Instance()->LoadAsset<Texture>(visual->PinsVisualPath));
     scene->Ball->ResetBall();
     scene->Ball->ShowBall();
+    Dress(*scene->Ball, *number);
     scene->GameAnimationController->Setup(*scene, nullptr);
     scene->FollowController->OnPlayerTurn();
     scene->GameAnimationController->OnStartTurn(/*isMyPlayer=*/true);
