@@ -54,9 +54,10 @@ struct Kit {
     int32_t Level;
     int32_t Room;
 };
-constexpr Kit KITS[] = {{"new player", "newbie_1", 1, 1, 1},       {"first good ball", "spin_3", 2, 4, 3},
-                        {"half way", "power_5", 4, 6, 6},          {"half way, spin", "spin_5", 4, 6, 6},
-                        {"all, with power", "power_8", 6, 10, 12}, {"all, with spin", "spin_8", 6, 10, 12}};
+constexpr Kit KITS[] = {{"new player", "newbie_1", 1, 1, 1},     {"..in the last room", "newbie_1", 1, 1, 12},
+                        {"first good ball", "spin_3", 2, 4, 3},  {"half way, power", "power_5", 4, 6, 6},
+                        {"half way, spin", "spin_5", 4, 6, 6},   {"all, with power", "power_8", 6, 10, 12},
+                        {"all, with spin", "spin_8", 6, 10, 12}, {"..in the first room", "spin_8", 6, 10, 1}};
 
 /// How far off a player's hand is: at the ball's place, and at the moment to let go.
 struct Hand {
@@ -66,6 +67,8 @@ struct Hand {
 };
 constexpr Hand HANDS[] = {{"sure", 0.01f, 0.01f}, {"good", 0.02f, 0.025f}, {"careless", 0.08f, 0.1f}};
 
+constexpr float JUST_BEFORE_THE_PINS = 18.1f;
+
 class Table final {
 public:
     Table() { _templates.Setup(); }
@@ -74,10 +77,7 @@ public:
     {
         Gameplay::ThrowLane& lane = *_game.Lane;
         lane.SetUp();
-        const Engine::Vector3 way =
-            Engine::Quaternion::FromAxis(Engine::Vector3::UP, thrown.Degrees) * Engine::Vector3::FORWARD;
-        lane.Throw(Gameplay::CalculateLaunch(way, thrown.Speed, thrown.Loft, thrown.Spin, *_stats), 1.0f, thrown.Start);
-        constexpr float JUST_BEFORE_THE_PINS = 18.1f;
+        Throw(thrown);
         float seconds = 0.0f;
         float aside = 0.0f;
         for (; seconds < 15.0f && !lane.IsOver(); seconds += Engine::Clock::FIXED_STEP_SECONDS) {
@@ -147,8 +147,8 @@ public:
         _game.Lane->Pins().SetMass(parameters.PinMass * room->PinWeightMultiplier
                                    * Convert::LoftStatToPinMultiplier(gear.Loft, *_stats));
         const float speed = Convert::SpeedStatToSpeed(gear.Speed, *_stats);
-        const Thrown best = FindBest(speed, ball->Spin, Convert::TossStatToTossAngle(gear.Loft), throws / 4);
-        std::printf("%-16s %5.1f %5.1f %5d %6.2f |", kit.Name, speed,
+        const Thrown best = FindBest(speed, ball->Spin, Convert::TossStatToTossAngle(gear.Loft), throws / 2);
+        std::printf("%-19s %5.1f %5.1f %5d %6.2f |", kit.Name, speed,
                     Convert::PowerStatToBallMassForRoom(static_cast<int32_t>(ball->Weight), *room->PowerToBallMass),
                     best.Spin, best.Start);
 
@@ -193,22 +193,47 @@ private:
         return all;
     }
 
-    /// With all of the ball's spin, or less where that does better.
+    /// Into the pocket, with as much of the ball's spin as does best.
     Thrown FindBest(float speed, int32_t maxSpin, float loft, int throwsOfPlace)
     {
         Thrown best;
-        int mostPins = 0;
-        for (const int32_t spin : {0, -maxSpin / 3, -maxSpin * 2 / 3, -maxSpin})
-            for (float start = -0.08f; start < 0.48f; start += 0.025f) {
+        int most = -1;
+        for (const int32_t spin : {0, -maxSpin / 2, -maxSpin}) {
+            const float hook = HookOf({speed, spin, 0.45f, 0.0f, loft});
+            for (const float place : {0.05f, 0.06f, 0.07f, 0.08f, 0.09f}) {
+                const Thrown thrown{speed, spin, place - hook, 0.0f, loft};
                 Throws row;
-                while (row.Count < throwsOfPlace)
-                    Add(row, {speed, spin, start + 0.015f * Uneven(), 0.0f, loft});
-                if (row.Pins > mostPins) {
-                    mostPins = row.Pins;
-                    best = {speed, spin, start, 0.0f, loft};
+                while (thrown.Start < 0.48f && row.Count < throwsOfPlace) {
+                    Thrown missed = thrown;
+                    missed.Start += 0.01f * Uneven();
+                    Add(row, missed);
+                }
+                if (row.Pins + row.Strikes > most) {
+                    most = row.Pins + row.Strikes;
+                    best = thrown;
                 }
             }
+        }
         return best;
+    }
+
+    /// How far to the side it comes on an empty lane.
+    float HookOf(const Thrown& thrown)
+    {
+        Gameplay::ThrowLane& lane = *_game.Lane;
+        lane.SetUp(Engine::EMPTY);
+        Throw(thrown);
+        while (lane.TheBall().Owner()->Position().z < JUST_BEFORE_THE_PINS)
+            lane.Step();
+        return lane.TheBall().Owner()->Position().x - thrown.Start;
+    }
+
+    void Throw(const Thrown& thrown)
+    {
+        const Engine::Vector3 way =
+            Engine::Quaternion::FromAxis(Engine::Vector3::UP, thrown.Degrees) * Engine::Vector3::FORWARD;
+        _game.Lane->Throw(Gameplay::CalculateLaunch(way, thrown.Speed, thrown.Loft, thrown.Spin, *_stats), 1.0f,
+                          thrown.Start);
     }
 
     const TestConfigs _configs;
@@ -239,7 +264,7 @@ void PrintPlainThrows(Table& table, int throwsOfRow)
 
 void PrintKits(Table& table, int throws)
 {
-    std::printf("\nStrikes, pins and gutters of players with their balls and gear:\n%-16s %5s %5s %5s %6s |", "",
+    std::printf("\nStrikes, pins and gutters of players with their balls and gear:\n%-19s %5s %5s %5s %6s |", "",
                 "speed", "ball", "spin", "start");
     for (const Hand& hand : HANDS)
         std::printf(" %16s |", hand.Name);

@@ -126,6 +126,30 @@ TEST(Throw, SpinCurvesToItsSide)
     EXPECT_LT(sideAtPins(-50), -0.05f);
 }
 
+TEST(Throw, ABallInTheGutterStaysThereWhateverItsSpin)
+{
+    const auto stats = SpinStats();
+    GameLane game;
+    for (const float speed : {6.0f, 9.0f, 12.0f})
+        for (const int32_t spin : {-100, -40, 0, 40, 100})
+            for (const float side : {-0.45f, 0.45f}) {
+                SCOPED_TRACE(testing::Message() << speed << " m/s, spin " << spin << ", from " << side);
+                game.Lane->SetUp();
+                const Vector3 outward{side * 0.4f, 0.0f, 1.0f};
+                game.Lane->Throw(CalculateLaunch(outward, speed, 0.0f, spin, stats), 1.0f, side);
+                float highest = -1.0f;
+                for (int step = 0; step < 700; ++step) {
+                    game.Lane->Step();
+                    const Vector3 ball = game.Lane->TheBall().Owner()->Position();
+                    if (ball.z > 3.0f && ball.z < 19.0f)
+                        highest = std::max(highest, ball.y);
+                }
+                EXPECT_LT(highest, 0.04f);
+                EXPECT_GT(game.Lane->TheBall().Owner()->Position().z, 19.0f);
+                EXPECT_EQ(game.Lane->Pins().PinsUpCount(), 10);
+            }
+}
+
 TEST(Throw, KnocksDownTheSamePinsOnTheServersLane)
 {
     GameLane game;
