@@ -12,8 +12,6 @@ namespace {
 
 constexpr int64_t TICKS_PER_SECOND = 10'000'000;
 
-Json Nothing(Call&) { return {}; }
-
 /// No currency falls below nothing.
 void Change(Call& call, const char* component, const char* member, const Json& amount)
 {
@@ -182,7 +180,10 @@ Answers CheatAnswers()
              AddLeagueSilver(call, call.Request["SoftCount"]);
              return Json();
          }},
-        {"CheatWinChestRequest", [](Call& call) { return Json{{"WinChest", AddWinChest(call, "Common")}}; }},
+        {"CheatWinChestRequest",
+         [](Call& call) {
+             return Json{{"WinChest", AddWinChest(call, "Common")}};
+         }},
         {"CheatFullUpgradeRequest", &UpgradeAll},
         {"CheatQuestsExpireRequest", &ExpireQuests},
         {"SetLeagueCheatRequest", &SetLeague},
@@ -231,12 +232,31 @@ Answers CheatAnswers()
          }},
         {"CheatSpecialOffersTierRequest", &SetSegment},
         {"CheatRandomizeProfileRequest", &RandomizeProfile},
-        // These steer what a real server draws and counts; here nothing depends on it.
-        {"CheatGlobalGameOrderRequest", &Nothing},
-        {"CheatRoomGameOrderRequest", &Nothing},
-        {"CheatAfterBuyOfferRequest", &Nothing},
-        {"CheatLastOfferTimerRequest", &Nothing},
-        {"CheatNextAdConsumableRequest", &Nothing},
+        {"CheatGlobalGameOrderRequest",
+         [](Call& call) {
+             call.Player.Change("PlayerSharedStat")["ShortStat"]["TotalMatches"] = call.Request["GameOrder"];
+             return Json();
+         }},
+        {"CheatNextAdConsumableRequest",
+         [](Call& call) {
+             if (!call.Player.Has("PlayerSharedConsumables"))
+                 call.Player.Put({{"$type", "PlayerSharedConsumables"}, {"Consumables", Json::array()}});
+             call.Player.Change("PlayerSharedConsumables")["NextAdConsumable"] = call.Request["ConsumableType"];
+             return Json();
+         }},
+        {"CheatAfterBuyOfferRequest",
+         [](Call& call) {
+             StartOffer(call, "offer_legendary");
+             return Json();
+         }},
+        // The days without an offer are over: the next sign-in brings one.
+        {"CheatLastOfferTimerRequest",
+         [](Call& call) {
+             call.Player.Notes()["OneTimeOffer"] = nullptr;
+             return Json();
+         }},
+        // Nothing here depends on how often a room was played.
+        {"CheatRoomGameOrderRequest", [](Call&) { return Json(); }},
     };
 }
 

@@ -13,7 +13,9 @@
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
+#include "devtools/AWSFileManager.h"
 #include "devtools/ServerCheats.h"
+#include "devtools/TestReplayController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -180,6 +182,8 @@ void AddAccountCommands(ConsoleCommands& commands, CoreLoop::CoreServices& servi
     commands.Add("ResetWarpedServerTime", "Reset warped server time", Sends<ResetWarpTimeRequest>(network));
     commands.Add("silentReconnect", "silentReconnect",
                  Sends<Orvel::Vesk::Serializer::Prototypes::Messages::CheatFailResponseRequest>(network));
+    commands.Add("UploadReplaysToS3", "Upload recorded replays to S3",
+                 Action<>(&S3REplaysUploader::UploadReplaysToAws));
     commands.Add("reconnect", "reconnect", Action<>([&network] { network.Disconnect(); }));
     if (ProjectConfiguration::Instance().StaticData().Environment == BuildEnvironment::Development)
         commands.Add("TestWebSocketException", "", Action<>([] {
@@ -275,9 +279,13 @@ void ConsoleHelper::SetupConsoleGlobalCommmand(CoreLoop::CoreServices& services,
     _globalCommands->AddToConsole();
 }
 
-void ConsoleHelper::AddMetaMenuCommands(LeaguePromotionModule& leaguePromotion)
+void ConsoleHelper::AddMetaMenuCommands(CoreLoop::CoreServices& services, LeaguePromotionModule& leaguePromotion)
 {
     _metaMenuCommands = std::make_unique<ConsoleCommands>();
+    _metaMenuCommands->Add("ShowTestReplayWindow", "Show Test Replay Window", Action<>([&services] {
+                               WindowsPool::Instance().ShowWindow(std::make_shared<TestReplayController>(services),
+                                                                  WindowLayer::Blocker);
+                           }));
     _metaMenuCommands->Add("LeaguePromotion", "Test faked league promotion",
                            Action<>(leaguePromotion, &LeaguePromotionModule::TestShowLeaguePromotion));
     _metaMenuCommands->AddToConsole();

@@ -40,43 +40,60 @@ int32_t DaysSince(DateTime date)
                                 - date.UnixSeconds() / SECONDS_OF_A_DAY);
 }
 
-void FillStatistics(AnalyticParameters& data, const PlayerSharedStat* stats, int64_t totalGames)
+/// What every event tells, in the order of the log, with the values of nobody.
+const AnalyticParameters& ParametersOfNobody()
 {
-    const auto* counts = stats ? stats->ShortStat.get() : nullptr;
-    const DateTime joined = DateTime::FromUnixSeconds(stats ? stats->DateOfJoin : 0);
-    data["status"] = std::string(Engine::EnumName(stats ? stats->Status : Status::NonPaying));
-    data["fame_lvl"] = counts ? FameLevelOf(counts->Followers) : 0;
-    data["winrate"] = counts ? static_cast<float>(counts->WinRate) : 0.0f;
-    data["games"] = totalGames;
-    data["date_of_join"] = stats ? Engine::Format("{0:dd.MM.yyyy}", joined) : "-";
-    data["cur_followers"] = counts ? counts->Followers : int64_t{0};
-    data["collected_common_items"] = counts ? int32_t{counts->EarnedCommonItems} : -1;
-    data["collected_rare_items"] = counts ? int32_t{counts->EarnedRareItems} : -1;
-    data["collected_epic_items"] = counts ? int32_t{counts->EarnedEpicItems} : -1;
-    data["lt_day"] = stats ? DaysSince(joined) : 0;
+    static const AnalyticParameters parameters{{"player_id", "-1"},
+                                               {"rating", int32_t{-1}},
+                                               {"soft_balance", uint64_t{0}},
+                                               {"hard_balance", uint64_t{0}},
+                                               {"cur_room", int32_t{1}},
+                                               {"status", "NonPaying"},
+                                               {"fame_lvl", int32_t{0}},
+                                               {"winrate", 0.0f},
+                                               {"games", int64_t{0}},
+                                               {"date_of_join", "-"},
+                                               {"cur_league", ""},
+                                               {"cur_league_position", int32_t{-1}},
+                                               {"cur_equipRate", uint64_t{0}},
+                                               {"cur_charisma", 0.0f},
+                                               {"cur_profileViews", int64_t{0}},
+                                               {"cur_rfm_segment", ""},
+                                               {"cur_followers", int64_t{0}},
+                                               {"spass_status", false},
+                                               {"collected_common_items", int32_t{-1}},
+                                               {"collected_rare_items", int32_t{-1}},
+                                               {"collected_epic_items", int32_t{-1}},
+                                               {"collected_balls_items", int32_t{-1}},
+                                               {"collected_gear_items", int32_t{-1}},
+                                               {"interstitial_disable_status", false},
+                                               {"lt_day", int32_t{0}}};
+    return parameters;
+}
+
+void FillStatistics(AnalyticParameters& data, const PlayerSharedStat& stats)
+{
+    const DateTime joined = DateTime::FromUnixSeconds(stats.DateOfJoin);
+    data["status"] = std::string(Engine::EnumName(stats.Status));
+    data["date_of_join"] = Engine::Format("{0:dd.MM.yyyy}", joined);
+    data["lt_day"] = DaysSince(joined);
+    if (!stats.ShortStat)
+        return;
+    const auto& counts = *stats.ShortStat;
+    data["fame_lvl"] = FameLevelOf(counts.Followers);
+    data["winrate"] = static_cast<float>(counts.WinRate);
+    data["cur_followers"] = counts.Followers;
+    data["collected_common_items"] = int32_t{counts.EarnedCommonItems};
+    data["collected_rare_items"] = int32_t{counts.EarnedRareItems};
+    data["collected_epic_items"] = int32_t{counts.EarnedEpicItems};
 }
 
 } // namespace
 
 void ClientAnalyticHelper::FillBaseAnalyticParams(AnalyticParameters& data) const
 {
-    // The order is that of the log. Values of nobody first; a player's take their places.
-    data["player_id"] = std::string("-1");
-    data["rating"] = int32_t{-1};
-    data["soft_balance"] = uint64_t{0};
-    data["hard_balance"] = uint64_t{0};
-    data["cur_room"] = int32_t{1};
-    FillStatistics(data, _playerData ? _playerData->Stats().Get().get() : nullptr, GetTotalGames());
-    data["cur_league"] = std::string();
-    data["cur_league_position"] = int32_t{-1};
-    data["cur_equipRate"] = uint64_t{0};
-    data["cur_charisma"] = 0.0f;
-    data["cur_profileViews"] = int64_t{0};
-    data["cur_rfm_segment"] = std::string();
-    data["spass_status"] = false;
-    data["collected_balls_items"] = int32_t{-1};
-    data["collected_gear_items"] = int32_t{-1};
-    data["interstitial_disable_status"] = false;
+    for (const auto& [name, value] : ParametersOfNobody())
+        data[name] = value;
     if (!_playerData)
         return;
 
@@ -87,6 +104,9 @@ void ClientAnalyticHelper::FillBaseAnalyticParams(AnalyticParameters& data) cons
     data["soft_balance"] = player.CurrenrySilver().Get();
     data["hard_balance"] = player.CurrenryGold().Get();
     data["cur_room"] = player.LastUnlockerRoomId().Get();
+    data["games"] = GetTotalGames();
+    if (const auto& stats = player.Stats().Get())
+        FillStatistics(data, *stats);
     if (const auto& leagues = player.Leagues().Get(); leagues && leagues->CurrentLeagueInfo) {
         data["cur_league"] = std::string(leagues->CurrentLeagueInfo->LeagueId);
         data["cur_league_position"] = leagues->CurrentLeagueInfo->Place;

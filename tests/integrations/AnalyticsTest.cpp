@@ -4,6 +4,7 @@
 
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
+#include "integrations/AnalyticEventPayload.h"
 
 using Client::AnalyticParameters;
 using Client::ClientAnalyticHelper;
@@ -31,4 +32,28 @@ TEST(Analytics, MilestonesGrowRarer)
         EXPECT_TRUE(ClientAnalyticHelper::NeedTrackEventForValue(milestone)) << milestone;
     for (const int64_t other : {-2, 21, 55, 110, 100001})
         EXPECT_FALSE(ClientAnalyticHelper::NeedTrackEventForValue(other)) << other;
+}
+
+TEST(Analytics, TypedEventsAreTextsForTheStreamOfTheirKind)
+{
+    using namespace Orvel::Vesk::AnalyticEvents;
+    LogEvent line;
+    line.PlayerId = "p1";
+    line.Message = "a \"strike\"";
+    line.StreamName = "Trouble";
+    const auto payload = AnalyticEventPayload::FromAnalyticEvent(line);
+    EXPECT_EQ(payload.StreamName, "Trouble");
+    EXPECT_EQ(payload.PartitionKey, "p1");
+    EXPECT_EQ(payload.Data,
+              R"({"EventId":"00000000-0000-0000-0000-000000000000","PlayerId":"p1",)"
+              R"("Message":"a \"strike\""})");
+
+    MetaEvent event;
+    event.Charisma = 1.5;
+    event.Status = Shared::Messages::Models::Status::NonPaying;
+    const auto meta = AnalyticEventPayload::FromAnalyticEvent(event);
+    EXPECT_EQ(meta.StreamName, "Meta");
+    for (const char* part : {R"("Status":"NonPaying")", R"("Charisma":1.5)", R"("PlayerId":null)"})
+        EXPECT_NE(meta.Data.find(part), std::string::npos) << part;
+    EXPECT_EQ(AnalyticEventPayload::FromAnalyticEvent(MatchEvent()).StreamName, "Match");
 }

@@ -1,7 +1,7 @@
 #include "core/loop/RegisterClient.h"
 
 #include "core/services/SceneRootHolder.h"
-#include "devtools/ExperimentIngameStepController.h"
+#include "devtools/RegisterDevtools.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Rectangle.h"
 #include "integrations/RegisterIntegrations.h"
@@ -15,9 +15,9 @@
 #include "screens/match/result/RegisterMatchResult.h"
 #include "screens/match/rooms/RegisterRooms.h"
 #include "screens/meta/RegisterMetaScreens.h"
+#include "screens/profile/RegisterProfile.h"
 #include "screens/progress/RegisterProgress.h"
 #include "screens/shop/RegisterShop.h"
-#include "screens/profile/RegisterProfile.h"
 #include "screens/system/RegisterSystemScreens.h"
 #include "tutorial/guide/RegisterTutorialGuide.h"
 #include "ui/RegisterUiKit.h"
@@ -44,7 +44,8 @@ void RegisterClient(Engine::BehaviourRegistry& classes)
     RegisterEvents(classes);
     RegisterTutorialGuide(classes);
     RegisterMetaScreens(classes);
-    classes.Add<ExperimentSceneHolder, SceneRootHolder>();
+    RegisterDevtools(classes);
+    classes.Add<SceneRootHolder>();
 }
 
 } // namespace Client::CoreLoop

@@ -91,10 +91,11 @@ void LogViewer::Draw(Engine::Overlay& overlay)
 {
     const Engine::Vector2 screen = Engine::Screen::Size();
     if (!_isOpen) {
-        // At the edge, half way up, where the game has nothing to press.
+        // At the edge, above the console, where the game has nothing to press.
         Engine::OverlayStyle faint = overlay.ButtonStyle;
         faint.Background.a = faint.TextColor.a = 0.35f;
-        _isOpen = overlay.Button(Rect{0.0f, screen.y * 0.5f, ButtonSize.x, ButtonSize.y}, "LOG", faint);
+        faint.FontSize = static_cast<int>(ButtonSize.x * 0.4f);
+        _isOpen = overlay.Button(Rect{0.0f, screen.y * 0.2f, ButtonSize.x, ButtonSize.y}, "LOG", faint);
         return;
     }
 

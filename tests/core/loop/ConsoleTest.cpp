@@ -1,8 +1,17 @@
 #include "foundation/Console.h"
 
+#include <atomic>
+#include <map>
+#include <set>
+#include <system_error>
+
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
+#include "devtools/TestReplayController.h"
+#include "engine/ui/DropDown.h"
+#include "engine/ui/TextInput.h"
 #include "foundation/Director.h"
+#include "match/replays/ReplayHelper.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/season/SeasonPass.h"
 #include "network/NetworkLayer.h"
@@ -45,6 +54,17 @@ protected:
     ConsoleTest()
         : CoreLoopTest({.Events = true})
     {
+    }
+};
+
+/// The list that the console shows.
+struct CommandList final : Console::IOverlay {
+    std::shared_ptr<Console::Commands> Commands;
+
+    void Setup(std::shared_ptr<Console::Commands> commands, std::shared_ptr<Console::Messages> /*messages*/,
+               Engine::Action<const std::string&> /*onCommand*/) override
+    {
+        Commands = std::move(commands);
     }
 };
 
@@ -98,7 +118,7 @@ TEST_F(ConsoleTest, HasTheServerAnswerEachCommand)
     const Client::IPlayerData& player = run.Machine->PlayerData();
     EXPECT_TRUE(run.Run([&] { return player.CurrenryGold().Get() == gold + 5; }));
     EXPECT_EQ(player.RewardLine().Get()->CurrentSeason->Id, "season_2");
-    EXPECT_GE(player.Stats().Get()->ShortStat->TotalMatches, 10u);
+    EXPECT_EQ(player.Stats().Get()->ShortStat->TotalMatches, 5u);
     EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu) << Log.Text();
 
     const int followers = Server.RequestCount("CheatFollowersRequest");
@@ -107,6 +127,56 @@ TEST_F(ConsoleTest, HasTheServerAnswerEachCommand)
 
     Enter("ClearAccount");
     EXPECT_TRUE(run.RunUntil(CoreLoopState::Authorization)) << Log.Text();
+}
+
+TEST_F(ConsoleTest, RunsEveryCommandOfItsList)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    CommandList list;
+    Console::OverlayProvider = [&list](Engine::SceneObject&) { return &list; };
+    run.Machine->SetupConsole();
+    Client::QuickSDKIntegration::Instance().Setup(run.Machine->PlayerData());
+    const Console::Commands commands = *list.Commands;
+    EXPECT_GE(commands.size(), 78u);
+
+    // These end the visit to the menu; what would be deleted is needed by the others.
+    const std::set<std::string> last{"ClearAccount", "reconnect", "silentReconnect", "TestWebSocketException"};
+    const std::map<std::string, std::string> words{{"OfferTier", "ABCD"},           {"UpdateDailyQuests", "Default"},
+                                                   {"UpdateWeeklyQuests", "1"},     {"CheatSeasonPass", "season_2"},
+                                                   {"CheatRoomGameOrder", "3:5"},   {"CheatOffer", "offer_once"},
+                                                   {"Cheat Full Upgrade", "all"},   {"SetDateOfJoin", "14.04.2024"},
+                                                   {"SetCustomLeague", "league_2"}, {"WarpServerTime", "00:00:01"}};
+    std::atomic<int> refusals = 0; // the network's threads log too
+    const Engine::Log::Listener count = [&refusals](const std::string& text, const std::string&, Engine::LogType) {
+        refusals += text == "Invalid argument count!";
+    };
+    Engine::Log::AddListener(count);
+    for (const auto& command : commands) {
+        SCOPED_TRACE(command->Id);
+        if (last.contains(command->Id))
+            continue;
+        const auto word = words.find(command->Id);
+        const bool takesWord = command->Format() != command->Id;
+        refusals = 0;
+        Enter(command->Id);
+        EXPECT_EQ(refusals, takesWord);
+        run.Frames(1);
+        Enter(command->Id + " ?");
+        run.Frames(1);
+        Enter(command->Id + ' ' + (word == words.end() ? std::string("1") : word->second));
+        run.Frames(2);
+        EXPECT_TRUE(!command->ToString || !command->ToString().empty());
+    }
+    Engine::Log::RemoveListener(count);
+    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu);
+    EXPECT_THROW(Enter("TestWebSocketException"), std::system_error);
+    for (const char* id : {"silentReconnect", "reconnect", "ClearAccount"}) {
+        run.States.clear();
+        Enter(id);
+        run.Frames(20);
+        EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << id << Log.Text();
+    }
 }
 
 TEST_F(ConsoleTest, ReadsTheArguments)
@@ -161,4 +231,34 @@ TEST_F(ConsoleTest, ReadsTheArguments)
     EXPECT_FLOAT_EQ(run.Machine->PlayerData().BallModel().Trajectory.Get(), 2.5f);
     Enter("AimOPS 2.5");
     EXPECT_FLOAT_EQ(Client::GameParameters::Default().AimProgressToOverpower, 1.0f);
+}
+
+TEST_F(ConsoleTest, PlaysTestMatchesFromTheirWindow)
+{
+    using Window = UISystem::TestReplayController;
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    const auto stored = ReplayHelper::LoadRecordedReplay(ReplayHelper::TUTORIAL_SECOND_STAGE_SLINGSHOT_REPLAY_FOLDER);
+    ASSERT_TRUE(stored);
+    ReplayHelper::SaveRecordedReplay(*stored);
+    run.Frames(20);
+    Enter("ShowTestReplayWindow");
+    ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<Window>("Btn_Test") != nullptr; }));
+    ClientRun::Find<Window>()->LocalView()->RoomIDInputField->SetText("2");
+    ClientRun::Find<Window>()->LocalView()->Dropdown->SetIndex(1);
+    EXPECT_TRUE(run.Press<Window>("Btn_Test"));
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    EXPECT_EQ(Server.RequestCount("MatchSyncRequest"), 0);
+    EXPECT_EQ(run.Machine->PlayerData().LastMatchData().LastPlayedRoomId, stored->MatchData->MetaData->RoomId);
+    ReplayHelper::DeleteAllReplays();
+    EXPECT_TRUE(run.SignInAgain());
+    run.Frames(20);
+
+    Enter("ShowTestReplayWindow");
+    ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<Window>("BtnPlayExperiment") != nullptr; }));
+    EXPECT_TRUE(run.Press<Window>("BtnPlayExperiment"));
+    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu) << "none is chosen";
+    ClientRun::Find<Window>()->LocalView()->ExperimentDropdown->SetIndex(4);
+    EXPECT_TRUE(run.Press<Window>("BtnPlayExperiment"));
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::ExperimentGame)) << Log.Text();
 }

@@ -50,7 +50,7 @@ TEST(LogViewer, IsOpenedByDevelopersOnly)
         world.Step(0.02f);
         return UserInterface::Current().Draw().Items.size();
     };
-    constexpr Vector2 OPEN{20.0f, 940.0f}, CLOSE{1070.0f, 1910.0f};
+    constexpr Vector2 OPEN{20.0f, 1516.0f}, CLOSE{1070.0f, 1910.0f};
     EXPECT_EQ(itemsAfterTap(OPEN), 0u);
     ReporterExtension::Enable = true;
     world.Step(0.02f);

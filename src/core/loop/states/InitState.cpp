@@ -6,7 +6,7 @@
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
 #include "core/data/VocabularyKeys.h"
-#include "devtools/ConsoleHelper.h"
+#include "devtools/DebugUI.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Haptics.h"

@@ -144,7 +144,7 @@ void MetaMenuState::Init()
         _context.ClientAnalytic().TrackEvent("mm");
     if (_context.IsFirstLoad)
         TrackLoadingTime();
-    ConsoleHelper::AddMetaMenuCommands(*_leaguePromotionModule);
+    ConsoleHelper::AddMetaMenuCommands(_context, *_leaguePromotionModule);
     ChooseReturnFlow();
     _context.PlayerData().OneTimeOfferData().CanShowOneTimeOffer.Set(false);
 }

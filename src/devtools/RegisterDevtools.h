@@ -1,0 +1,12 @@
+#pragma once
+
+namespace Engine {
+class BehaviourRegistry;
+}
+
+namespace Client {
+
+/// Also gives the developers' console its place on the screen.
+void RegisterDevtools(Engine::BehaviourRegistry& classes);
+
+} // namespace Client
