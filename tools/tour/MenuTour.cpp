@@ -59,19 +59,18 @@ public:
 
     void ComeToRest()
     {
-        constexpr int MAX_WINDOWS = 30;
-        for (int i = 0; i < MAX_WINDOWS; ++i) {
+        _player.WaitFor("A menu at rest", [&] {
             _player.Wait(1.0f);
             const auto window = TopWindow();
             if (!window)
-                return;
+                return true;
             See(*window);
             if (const Control* way = FindWayOn(*window))
                 _player.Tap(*way);
             else // as a box does, wherever it is touched
                 _player.Tap({Screen::Size().x * 0.5f, Screen::Size().y * 0.15f});
-        }
-        Player::GiveUp("The menu", "never comes to rest");
+            return false;
+        });
     }
 
     void OpenPages()

@@ -1,6 +1,8 @@
 #include "tools/tour/Player.h"
 
+#include <chrono>
 #include <stdexcept>
+#include <thread>
 
 #include "engine/base/Format.h"
 #include "engine/ui/Canvas.h"
@@ -27,8 +29,10 @@ Player::Player(Engine::World& world, std::string album)
 
 void Player::Wait(float seconds)
 {
-    for (float passed = 0.0f; passed < seconds; passed += FRAME)
+    for (float passed = 0.0f; passed < seconds; passed += FRAME) {
         _world.Step(FRAME);
+        std::this_thread::sleep_for(std::chrono::microseconds(300)); // disk and server take their own time
+    }
 }
 
 void Player::GiveUp(std::string_view what, std::string_view trouble)

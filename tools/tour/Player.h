@@ -4,7 +4,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <thread>
 
 #include "engine/scene/World.h"
 #include "engine/ui/Control.h"
@@ -21,7 +20,6 @@ public:
     // --- Time: as fast as the machine can
 
     void Wait(float seconds);
-    /// Disk and server take their own time.
     template <class Condition>
     void WaitFor(std::string_view what, Condition isDone)
     {
@@ -30,7 +28,6 @@ public:
             if (std::chrono::steady_clock::now() > end)
                 GiveUp(what, "never came");
             Wait(FRAME);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
     }
     [[noreturn]] static void GiveUp(std::string_view what, std::string_view trouble);
