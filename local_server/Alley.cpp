@@ -1,6 +1,7 @@
 #include "local_server/Alley.h"
 
 #include <algorithm>
+#include <cmath>
 #include <deque>
 #include <map>
 #include <mutex>
@@ -34,7 +35,6 @@ using Engine::Vector3;
 
 constexpr float STEP = Engine::Clock::FIXED_STEP_SECONDS; ///< a replay holds one sample a step
 constexpr float LONGEST = 7.0f;
-constexpr float RELEASE = 2.5f; ///< seconds that the player takes to aim
 constexpr int FULL_SAMPLE_CYCLE = 75;
 constexpr float PIN_DECK = 18.288f;
 constexpr float PIT = 19.3f;
@@ -236,31 +236,59 @@ private:
     Thing* _ball = nullptr;
 };
 
-/// What the player's hand did, for the figures that the other phone shows.
-void AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
+/// What the player's hand did, for the figures that the other phone shows. Gives the moment of the release.
+float AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
 {
     using enum ReplayCommandType;
     using Source = ReplayCommandSource;
     using State = ReplayCommandState;
+    constexpr float LIST_CLOSES = 0.8f;
     constexpr float PULL = -0.7f;
+    constexpr float LET_GO = 0.3f;
     constexpr int MOVES = 20;
+    const float drawn = thrown.ChoiceSeconds + LIST_CLOSES;
+    const float released = drawn + thrown.AimSeconds + LET_GO;
     const auto add = [&](ReplayCommandType type, State state, Source source, List<float> parameters, float time) {
         ReplayCommand command(source, type, state, std::move(parameters));
         command.Time = time;
         replay.AddReplayCommand(std::move(command));
     };
-    add(BallBlaster, State::Execute, Source::ExtraEffectHelper, {0.0f}, 0.0f);
-    add(ExtraEffect, State::Execute, Source::ExtraEffectHelper, {0.0f, -1.0f}, 0.0f);
-    add(AimBall, State::Start, Source::AimBallWindow, {0.0f, BALL_START.y, 0.0f, 1.0f}, 0.5f);
+    add(OpenWindow, State::Execute, Source::PresetMonitor, {}, 0.0f);
+    add(ChangePreset, State::Execute, Source::PresetMonitor, {static_cast<float>(thrown.Ball)}, thrown.ChoiceSeconds);
+    add(BallBlaster, State::Execute, Source::ExtraEffectHelper, {0.0f}, thrown.ChoiceSeconds);
+    add(ExtraEffect, State::Execute, Source::ExtraEffectHelper, {0.0f, -1.0f}, thrown.ChoiceSeconds);
+    add(AimBall, State::Start, Source::AimBallWindow, {0.0f, BALL_START.y, 0.0f, 1.0f}, drawn);
     for (int i = 1; i <= MOVES; ++i) {
         const float part = static_cast<float>(i) / MOVES;
-        add(AimBall, State::Execute, Source::AimBallWindow, {0.0f, BALL_START.y, PULL * part}, 0.5f + part);
+        // Most of the time goes by at full length, until the aim swings to where it should.
+        const float length = std::min(1.0f, 2.5f * part);
+        add(AimBall, State::Execute, Source::AimBallWindow, {0.0f, BALL_START.y, PULL * length},
+            drawn + thrown.AimSeconds * part);
     }
-    add(AimBall, State::Stop, Source::AimBallWindow, {0.0f, 0.5f}, RELEASE - 0.3f);
-    add(ThrowBall, State::Execute, Source::AimBallWindow, {}, RELEASE);
-    add(ThrowBall, State::Invoke, Source::PhysicEvent, {thrown.Speed / 13.0f, 0.0f, 1.0f}, RELEASE);
-    add(BallHitLane, State::Invoke, Source::PhysicEvent, {0.0f}, RELEASE + 0.1f);
+    add(AimBall, State::Stop, Source::AimBallWindow, {0.0f, 0.5f}, released - LET_GO);
+    add(ThrowBall, State::Execute, Source::AimBallWindow, {}, released);
+    add(ThrowBall, State::Invoke, Source::PhysicEvent, {thrown.Speed / 13.0f, 0.0f, 1.0f}, released);
+    add(BallHitLane, State::Invoke, Source::PhysicEvent, {0.0f}, released + 0.1f);
+    return released;
 }
+
+/// How well and how quickly somebody throws.
+struct Skill {
+    float Error; ///< usual distance to what was aimed at
+    float Pace; ///< 1: takes the usual time
+
+    Skill(int32_t rating, std::mt19937& random)
+    {
+        // Of 90 points, beginners make some 30 and masters close to 60.
+        constexpr float ERROR_OF_BEGINNERS = 0.2f;
+        constexpr float ERROR_OF_MASTERS = 0.012f;
+        constexpr float RATING_OF_MASTERS = 2000.0f;
+        std::uniform_real_distribution<float> form(0.7f, 1.4f);
+        const float mastery = Engine::Clamp01(static_cast<float>(rating) / RATING_OF_MASTERS);
+        Error = ERROR_OF_BEGINNERS * std::pow(ERROR_OF_MASTERS / ERROR_OF_BEGINNERS, mastery) * form(random);
+        Pace = form(random);
+    }
+};
 
 } // namespace
 
@@ -269,16 +297,16 @@ std::shared_ptr<ReplayTurnData> Alley::Record(const Text& pinLayout, const List<
     auto replay = std::make_shared<ReplayTurnData>(Text());
     replay->PinLayout = pinLayout;
     replay->FrameCompression = 1;
-    AddCommands(*replay, thrown);
+    const float released = AddCommands(*replay, thrown);
 
     Simulation simulation(pinLayout, standing);
     simulation.Throw(thrown);
     int samples = 0;
     for (float time = 0.0f; time < LONGEST && !simulation.IsOver(); time += STEP, ++samples) {
-        replay->AddReplayFrame(simulation.Sample(RELEASE + time, samples % FULL_SAMPLE_CYCLE == 0));
+        replay->AddReplayFrame(simulation.Sample(released + time, samples % FULL_SAMPLE_CYCLE == 0));
         simulation.Step();
     }
-    replay->AddReplayFrame(simulation.Sample(RELEASE + static_cast<float>(samples) * STEP, true));
+    replay->AddReplayFrame(simulation.Sample(released + static_cast<float>(samples) * STEP, true));
     return replay;
 }
 
@@ -286,8 +314,10 @@ void Alley::Play(const std::shared_ptr<PlayerMatchData>& player, const ILogger& 
 {
     // Players aim beside the head pin, or at a pin that is left; how well they hit makes the match.
     constexpr float POCKET = 0.07f;
-    std::normal_distribution<float> error(0.0f, 0.06f);
+    const Skill skill(player->MetaData->PlayerData->Rating, random);
+    std::normal_distribution<float> error(0.0f, skill.Error);
     std::uniform_real_distribution<float> speed(7.5f, 9.0f);
+    std::uniform_real_distribution<float> seconds(0.8f, 2.5f);
     std::uniform_int_distribution<int32_t> famePoints(0, 20);
     const auto serializer = Orvel::Vesk::Serializer::Serializer::Create();
     const Text id = PlayerMatch(*player).Id();
@@ -301,11 +331,19 @@ void Alley::Play(const std::shared_ptr<PlayerMatchData>& player, const ILogger& 
         const float target =
             isFresh ? POCKET : static_cast<float>(aimedAt % 10 - 4) * PinLayoutHelper::PinStepHorizontal;
 
+        const List<Text> balls = match->GetBallsForThrow(id, id);
+        std::uniform_int_distribution<int32_t> ball(0, balls.Count() - 1);
+        const Throw thrown{.Speed = speed(random),
+                           .Target = target + error(random),
+                           .Ball = ball(random),
+                           .ChoiceSeconds = seconds(random) * skill.Pace,
+                           .AimSeconds = seconds(random) * skill.Pace};
+
         AddPlayerTurnRequest request;
-        request.Data = Record(turn.PinLayout, standing, {speed(random), target + error(random)});
+        request.Data = Record(turn.PinLayout, standing, thrown);
         request.Data->PlayerId = id;
         request.Data->SetTurnInfo(turn.Frame, turn.Throw);
-        request.Data->SetThrowInfo(match->GetBallsForThrow(id, id).front());
+        request.Data->SetThrowInfo(balls[static_cast<size_t>(thrown.Ball)]);
         request.Data->FamePoints = famePoints(random);
         Replays::SerializeInternals(*request.Data, *serializer);
         match->AddPlayerTurn(&request, id);

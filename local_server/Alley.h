@@ -17,13 +17,17 @@ public:
     struct Throw {
         float Speed = 8.5f;
         float Target = 0.0f; ///< where the ball is to meet the pins, from the lane's middle
+        int32_t Ball = 0; ///< its place in the list that the player chooses from
+        float ChoiceSeconds = 1.0f; ///< before the list
+        float AimSeconds = 1.5f; ///< with the slingshot drawn
     };
 
     /// The throw at these pins of the layout: places in its text. Whose throw it is stays open.
     static std::shared_ptr<Shared::Messages::ReplayTurnData>
     Record(const Shared::Text& pinLayout, const Shared::List<int32_t>& standing, Throw thrown);
 
-    /// Throws a whole match for a player who has none yet, on the player's own pin layouts.
+    /// Throws a whole match for a player who has none yet, on the player's own pin layouts: the better the rating, the
+    /// better the aim.
     static void Play(const std::shared_ptr<Shared::Messages::PlayerMatchData>& player, const ILogger& logger,
                      std::mt19937& random);
 };

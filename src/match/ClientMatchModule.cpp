@@ -30,6 +30,9 @@ void ClientMatchModule::Clear() { _network.UnRegisterAllHandlers(this); }
 
 void ClientMatchModule::Setup(const MatchSyncResponse& syncMessage)
 {
+    // Who comes back in the middle of the opponent's frame sees the rest of it.
+    if (syncMessage.InitialOpponentReplays)
+        Unpack(*syncMessage.InitialOpponentReplays);
     _matchModule = Orvel::Match::MatchModule::Create(syncMessage, {_logger});
     _matchModule->ApplySyncMessage(&syncMessage, LocalId());
     RoomId = syncMessage.RoomId;
@@ -103,14 +106,18 @@ void ClientMatchModule::LoadOpponentReplays()
     }
 }
 
+void ClientMatchModule::Unpack(const OpponentReplayResponse& response)
+{
+    for (const auto& replay : response.Replays)
+        if (replay)
+            Replays::DeserializeInternals(*replay, Network::NetworkLayer::SerializerInstance());
+}
+
 void ClientMatchModule::ApplyOpponentsReplays(const std::shared_ptr<OpponentReplayResponse>& response)
 {
-    if (!response->Replays.empty() && response->Replays[0]) {
+    if (!response->Replays.empty() && response->Replays[0])
         std::erase(_requestedReplayFrames, response->Replays[0]->Frame);
-        for (const auto& replay : response->Replays)
-            if (replay)
-                Replays::DeserializeInternals(*replay, Network::NetworkLayer::SerializerInstance());
-    }
+    Unpack(*response);
     _matchModule->ApplyOpponentsReplays(response.get());
 }
 

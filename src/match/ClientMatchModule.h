@@ -84,6 +84,7 @@ private:
     const Text& LocalId() const;
     bool IsOver() const { return _isLeaveRequested || IsMatchCompleted(); }
     void OnSyncMessageReceved(const std::shared_ptr<Shared::Messages::MatchSyncResponse>& response);
+    static void Unpack(const Shared::Messages::OpponentReplayResponse& response);
     void ApplyOpponentsReplays(const std::shared_ptr<Shared::Messages::OpponentReplayResponse>& response);
     void OnMatchLeaveLocalResponse(const std::shared_ptr<Shared::Messages::LeaveMatchResponse>& response);
     void OnMatchLeaveRemoteResponse(const std::shared_ptr<Shared::Messages::MatchCompleted>& response);

@@ -1,5 +1,6 @@
 #include "local_server/Alley.h"
 #include "match_rules/Replays.h"
+#include "model/match/Constants.h"
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
 #include "tests/local_server/Phone.h"
@@ -9,21 +10,30 @@ using namespace Shared::Messages;
 using LocalServer::Alley;
 using LocalServer::GameServer;
 
-TEST(Alley, ThrowsAsWellAsPeopleDo)
+TEST(Alley, ThrowsAsWellAsPeopleOfTheRatingDo)
 {
     std::mt19937 random(1);
-    int total = 0;
-    constexpr int MATCHES = 10;
-    for (int i = 0; i < MATCHES; ++i) {
-        const auto player = TestMatches::Player("bot");
-        Alley::Play(player, TestMatches::quiet, random);
-        EXPECT_GE(player->Replays.size(), 4u);
-        for (const auto& replay : player->Replays)
-            EXPECT_TRUE(replay->IsValid());
-        total += player->MetaData->Score;
-    }
-    EXPECT_GT(total / MATCHES, 20);
-    EXPECT_LT(total / MATCHES, 75);
+    constexpr int MATCHES = 8;
+    const auto meanScore = [&](int32_t rating) {
+        int total = 0;
+        for (int i = 0; i < MATCHES; ++i) {
+            const auto player = TestMatches::Player("bot");
+            player->MetaData->PlayerData->Rating = rating;
+            Alley::Play(player, TestMatches::quiet, random);
+            EXPECT_GE(player->Replays.size(), 4u);
+            for (const auto& replay : player->Replays) {
+                EXPECT_TRUE(replay->IsValid());
+                EXPECT_LT(replay->GetFrames().front()->Time, Constants::TURN_DURATION / 2) << "nobody waits for long";
+            }
+            total += player->MetaData->Score;
+        }
+        return total / MATCHES;
+    };
+    const int beginners = meanScore(0);
+    const int masters = meanScore(2000);
+    EXPECT_GT(beginners, 15);
+    EXPECT_GT(masters, beginners + 10);
+    EXPECT_LT(masters, 80);
 }
 
 TEST_F(GameServers, PlaysAMatch)

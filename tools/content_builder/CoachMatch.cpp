@@ -27,10 +27,11 @@ namespace {
 
 constexpr const char* FILE_NAME = "Replays/TutorialSecondStage/Slingshot";
 constexpr const char* COACH = "bot";
-constexpr const char* BALL = "newbie_1";
+constexpr const char* BALLS[] = {"newbie_1", "newbie_2", "newbie_3"};
 constexpr int32_t ROOM = 1;
 
 constexpr float STEP = Clock::FIXED_STEP_SECONDS;
+constexpr float CHOICE_SECONDS = 1.2f;
 constexpr float AIM_SECONDS = 1.8f;
 constexpr float ROLL_SECONDS = 6.0f;
 constexpr float SPEED = 8.5f;
@@ -70,17 +71,19 @@ public:
     const std::shared_ptr<ReplayObjectProvider> Objects = std::make_shared<ReplayObjectProvider>();
 };
 
-std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameData& turn, const List<int32_t>& standing)
+std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameData& turn, const List<int32_t>& standing,
+                                            const Text& ball)
 {
     using Type = ReplayCommandType;
     using State = ReplayCommandState;
     constexpr auto FINGER = ReplayCommandSource::AimBallWindow;
     constexpr auto PHYSICS = ReplayCommandSource::PhysicEvent;
+    constexpr auto BALL_LIST = ReplayCommandSource::PresetMonitor;
 
     ReplayRecorder recorder(COACH, lane.Objects);
     recorder.SetTurnInfo(turn.Frame, turn.Throw);
     recorder.SetPinLayout(turn.PinLayout);
-    recorder.SetThrowInfo(BALL);
+    recorder.SetThrowInfo(ball);
     // A full rack gives way best beside its head pin.
     const float toSide = lane.SetUp(turn.PinLayout, standing) + (standing.Count() == 10 ? 0.06f : 0.0f);
     const auto run = [&](float seconds) {
@@ -90,8 +93,13 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
         }
     };
 
-    // What the slingshot tells of a pull, and the ball of its way.
     recorder.Record();
+    recorder.ApplyCommand({BALL_LIST, Type::OpenWindow, State::Execute});
+    run(CHOICE_SECONDS);
+    recorder.ApplyCommand({BALL_LIST, Type::ChangePreset, State::Execute, {0.0f}});
+    run(CHOICE_SECONDS);
+
+    // What the slingshot tells of a pull, and the ball of its way.
     recorder.ApplyCommand({FINGER, Type::ChangeAimDirection, State::Execute, {0.0f}});
     recorder.ApplyCommand({FINGER, Type::AimBall, State::Start, {0.0f, BallPosition.y, 0.0f, 3.0f}});
     recorder.ApplyCommand({FINGER, Type::SetThrowVisual, State::Execute, {1.0f}});
@@ -117,8 +125,10 @@ std::shared_ptr<PlayerMatchData> NewMatch()
 {
     const auto coach = std::make_shared<ShortPlayerData>();
     coach->PlayerId = COACH;
-    coach->Rackspot->BallsState.push_back(std::make_shared<ShortPlayerData::PlayerRackspotState::MatchBallState>());
-    coach->Rackspot->BallsState.back()->BallTemplateId = BALL;
+    for (const char* ball : BALLS) {
+        coach->Rackspot->BallsState.push_back(std::make_shared<ShortPlayerData::PlayerRackspotState::MatchBallState>());
+        coach->Rackspot->BallsState.back()->BallTemplateId = ball;
+    }
     return PlayerMatch::Create(ROOM, ControlType::Slingshot, coach, std::make_shared<PlayerRpgCharacteristics>(),
                                Shared::EMPTY, "");
 }
@@ -137,7 +147,8 @@ void RecordCoachMatch(ContentSource& source, World& world)
         const PlayerFrameData turn = match->GetNextTurnForPlayer(COACH);
         const auto player = match->GetPlayerMatchData(COACH);
         AddPlayerTurnRequest request;
-        request.Data = RecordThrow(lane, turn, PlayerMatch(*player).Sheet().GetLastThrow().StartPinsUp);
+        request.Data = RecordThrow(lane, turn, PlayerMatch(*player).Sheet().GetLastThrow().StartPinsUp,
+                                   match->GetBallsForThrow(COACH, COACH).front());
         Replays::SerializeInternals(*request.Data, serializer);
         match->AddPlayerTurn(&request, COACH);
     }

@@ -2,9 +2,9 @@
 
 #include "physics/ObjectHolder.h"
 #include "screens/match/InGameController.h"
-#include "tests/core/loop/CoreLoopTest.h"
+#include "tests/core/loop/ClientRun.h"
 
-/// Chooses a ball and lets it go, straight ahead. False while nobody may.
+/// Chooses a ball and lets it go, a little beside the first pin. False while nobody may.
 inline bool TryToThrow(ClientRun& run)
 {
     const auto hud = ClientRun::Find<UISystem::InGameController>();
@@ -13,6 +13,8 @@ inline bool TryToThrow(ClientRun& run)
         || lane->Ball->ThrowForce() != Engine::Vector3())
         return false;
     hud->BallSelectMenu().SelectBall(0);
-    hud->SlingshotModule().OnBallThrow.Raise(Engine::Vector3::FORWARD);
+    lane->Ball->SwitchFreeze(false); // as the slingshot does, which holds it
+    lane->Ball->SwitchForAim(false);
+    hud->SlingshotModule().OnBallThrow.Raise(Engine::Vector3(0.004f, 0.0f, 1.0f));
     return lane->Ball->ThrowForce() != Engine::Vector3();
 }

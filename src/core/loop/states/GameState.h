@@ -33,6 +33,9 @@ public:
     void Update(float deltaTime) override;
     void FixedUpdate(float fixedDeltaTime) override;
 
+    /// The match that is played; null outside of one.
+    Gameplay::GameStateMachine* Match() const { return _gameStateMachine.get(); }
+
 private:
     void OnMainMenuClick() { SwitchBehindCover(CoreLoopState::Loading); }
     void OnGameEnded();

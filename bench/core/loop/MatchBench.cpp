@@ -1,0 +1,156 @@
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <malloc.h>
+#include <new>
+
+#include <benchmark/benchmark.h>
+
+#include "bench/InstalledClient.h"
+#include "bench/ServerProcess.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Files.h"
+#include "foundation/PlayerStorage.h"
+#include "local_server/GameServer.h"
+#include "tests/core/loop/PlayedMatch.h"
+#include "tests/foundation/TemporaryFolder.h"
+
+namespace {
+
+std::atomic<int64_t> living = 0; ///< pieces of memory that were asked for and not given back
+
+} // namespace
+
+[[gnu::noinline]] void* operator new(size_t size)
+{
+    ++living;
+    if (void* memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept
+{
+    living -= memory != nullptr;
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, size_t /*size*/) noexcept { operator delete(memory); }
+
+namespace {
+
+/// An installed client in its main menu.
+class Player final {
+public:
+    explicit Player(uint16_t serverPort)
+    {
+        Engine::Folders().BuiltInContent = _content.Path;
+        Engine::Folders().Persistent = _phone.Path;
+        PlayerStorage::DeleteAll();
+        Engine::Log::SetSink([](const auto&...) {});
+        InstallClient(serverPort);
+        const std::string site = Engine::Format("http://127.0.0.1:{0}/publisher/", serverPort);
+        UISystem::ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL = site + "privacy";
+        UISystem::ChinaAgreementWindowController::USER_AGREEMENT_URL = site + "agreement";
+        Run = std::make_unique<ClientRun>();
+        IsReady = Run->ReachMainMenu();
+        Run->Frames(20);
+    }
+
+private:
+    const TemporaryFolder _content;
+    const TemporaryFolder _phone;
+
+public:
+    std::unique_ptr<ClientRun> Run;
+    bool IsReady = false;
+};
+
+/// One match after the other in one process: what each leaves behind, and how fast time runs in it.
+void ManyMatches(benchmark::State& state)
+{
+    const ServerProcess<LocalServer::GameServer> server;
+    Player player(server.Port);
+    const auto playOne = [&] {
+        player.Run->Frames(20);
+        PlayedMatch match(*player.Run);
+        return match.Start() && match.PlayUntil(&PlayedMatch::IsResultShown) && match.Differences.empty()
+            && match.Leave();
+    };
+    constexpr int WARM_UP = 10; // rooms, sounds and texts stay loaded
+    int played = 0;
+    int64_t before = 0;
+    size_t bytesBefore = 0;
+    const float gameStart = Engine::Clock::Time();
+    const auto start = std::chrono::steady_clock::now();
+    for (auto _ : state) {
+        if (!player.IsReady || !playOne()) {
+            state.SkipWithError(Engine::Format("Match {0} did not end as it should", played + 1).c_str());
+            break;
+        }
+        if (++played == WARM_UP) {
+            before = living;
+            bytesBefore = mallinfo2().uordblks;
+        }
+        if (played % 50 == 0)
+            std::fprintf(stderr, "%d matches, %lld pieces of memory, %zu kB\n", played, static_cast<long long>(living),
+                         mallinfo2().uordblks / 1024);
+    }
+    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+    const double counted = std::max(played - WARM_UP, 1);
+    state.counters["pieces of memory left by a match"] = static_cast<double>(living - before) / counted;
+    state.counters["bytes left by a match"] =
+        (static_cast<double>(mallinfo2().uordblks) - static_cast<double>(bytesBefore)) / counted;
+    state.counters["times as fast as played by hand"] = (Engine::Clock::Time() - gameStart) / took.count();
+}
+
+/// A match whose line breaks at one moment, for a blink or until the player has signed in again.
+void CutMatch(benchmark::State& state, const LineCut& cut, bool isShort)
+{
+    LocalServer::GameServer server;
+    Player player(server.Port());
+    const auto& stats = player.Run->Machine->PlayerData().Stats();
+    for (auto _ : state) {
+        const int matches = stats.Get()->ShortStat->TotalMatches;
+        PlayedMatch match(*player.Run);
+        if (!match.Start() || !match.PlayUntil([&] { return cut.IsNow(match); })) {
+            state.SkipWithError("The moment does not come");
+            break;
+        }
+        player.Run->States.clear();
+        if (!isShort)
+            player.Run->Machine->NetworkLayer().Disconnect();
+        else if (cut.InPlaceOfAnswer)
+            server.SetFaults({.CutAfterAnswers = 0});
+        else
+            server.CutLines();
+        const auto isInMenu = [&] {
+            return !player.Run->States.empty() && player.Run->States.back() == CoreLoopState::MainMenu;
+        };
+        if (!match.PlayUntil([&] { return PlayedMatch::IsResultShown() || isInMenu(); }))
+            state.SkipWithError("It got stuck");
+        else if (!match.Differences.empty())
+            state.SkipWithError(match.Differences.c_str());
+        state.counters["result shown"] = PlayedMatch::IsResultShown();
+        state.counters["times signed in"] =
+            static_cast<double>(std::ranges::count(player.Run->States, CoreLoopState::Authorization));
+        if (PlayedMatch::IsResultShown())
+            match.Leave();
+        state.counters["matches counted"] = stats.Get()->ShortStat->TotalMatches - matches;
+    }
+}
+
+[[maybe_unused]] const bool ARE_CUTS_REGISTERED = [] {
+    for (const bool isShort : {true, false})
+        for (const LineCut& cut : LINE_CUTS)
+            benchmark::RegisterBenchmark(
+                Engine::Format("The line breaks {0} while {1}", isShort ? "shortly" : "for long", cut.Moment).c_str(),
+                [&cut, isShort](benchmark::State& state) { CutMatch(state, cut, isShort); })
+                ->Iterations(1)
+                ->Unit(benchmark::kMillisecond);
+    return true;
+}();
+
+} // namespace
+
+BENCHMARK(ManyMatches)->Iterations(1000)->Unit(benchmark::kMillisecond);
