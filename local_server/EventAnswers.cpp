@@ -329,7 +329,7 @@ Json BuyAdOffer(Call& call)
 
 // --- Events
 
-Json StartLavaEvent(Call& call)
+void RenewLavaEvent(Call& call, const char* state)
 {
     const Json& config = call.Data.Config("LavaEventConfig");
     const Json stage{{"GameOrder", 0}, {"Players", config["PlayerCount"]}};
@@ -339,7 +339,15 @@ Json StartLavaEvent(Call& call)
                      {"PreviousStage", stage},
                      {"MaxGames", LAVA_WINS},
                      {"TotalGoldReward", config["GoldReward"]},
-                     {"State", "Started"}});
+                     {"State", state}});
+}
+
+Json StartLavaEvent(Call& call)
+{
+    const char* event = "PlayerSharedLavaEvent";
+    if (call.Player.Has(event) && call.Player.See(event)["State"] != "NotStarted")
+        throw Refusal(ErrorType::AlreadyGiven, "The player has joined this event");
+    RenewLavaEvent(call, "Started");
     return {};
 }
 
@@ -425,10 +433,8 @@ void RenewEvents(Call& call)
     StartOneTimeOffers(call);
     RenewDonation(call);
     if (!call.Player.Has("PlayerSharedLavaEvent")
-        || call.Player.See("PlayerSharedLavaEvent")["EndTimestamp"] < call.Now) {
-        StartLavaEvent(call);
-        call.Player.Change("PlayerSharedLavaEvent")["State"] = "NotStarted";
-    }
+        || call.Player.See("PlayerSharedLavaEvent")["EndTimestamp"] < call.Now)
+        RenewLavaEvent(call, "NotStarted");
 }
 
 void PlayLavaEvent(Call& call, bool isWon)

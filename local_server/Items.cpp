@@ -63,6 +63,16 @@ const Json& DrawByWeight(Call& call, const std::vector<const Json*>& rows)
     return *rows.back();
 }
 
+/// Whether the player must grow more famous for it first.
+bool IsLocked(const Call& call, const std::string& itemId)
+{
+    const Json& item = *call.Data.FindTemplate(itemId).Record;
+    if (item.value("UnlockCondition", "") != "Fame" || !call.Player.Has("PlayerSharedFameInfo"))
+        return false;
+    const Json& reached = call.Player.See("PlayerSharedFameInfo")["Progress"];
+    return std::ranges::none_of(reached, [&](const Json& level) { return level["FameLevel"] >= item["FameLevel"]; });
+}
+
 /// What the first boxes of a newcomer hold besides, in their order: the menu's lessons are about these.
 struct FirstGift {
     const char* Id;
@@ -84,7 +94,7 @@ void GiveContents(Call& call, const Json& record, Json& entity)
             continue;
         std::vector<const Json*> rows;
         for (const Json& row : record["RarityDropTable"])
-            if (row["Rarity"] == rarity)
+            if (row["Rarity"] == rarity && !IsLocked(call, row["EntityId"]))
                 rows.push_back(&row);
         const int uniques = Find(record["RarityUniques"], "Rarity", rarity).at("Value");
         for (int left = cards["Value"], i = std::min(uniques, left); i > 0; --i) {
