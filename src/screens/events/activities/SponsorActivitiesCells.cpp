@@ -269,6 +269,11 @@ void SponsorActivitiesStepCell::Setup(const Client::FameLevelVisualData& level,
     ShowGround(&level);
     SetFill(fill);
 
+    // Every other house of a level stands on the left.
+    constexpr float ACROSS = 700.0f;
+    _house->SetAnchoredX(row.IsMirrored ? -ACROSS : 0.0f);
+    _decorHolder->SetAnchoredX(row.IsMirrored ? ACROSS : 0.0f);
+
     const bool isUnlocked = row.IsUnlocked();
     const int all = static_cast<int>(row.PVELevels.size()), passed = row.PassedLevels();
     const bool isCompleted = isUnlocked && passed == all;

@@ -151,7 +151,8 @@ public:
 
     FIELDS(FIELDS_OF(SponsorActivitiesCell), FIELD(_btnSelect), FIELD(_lblTitle), FIELD(_lblFollowers),
            FIELD(_imgChest), FIELD(_imgSponsorLogo), FIELD(_imgActivityBack), FIELD(_imgProgressFrame),
-           FIELD(_lblProgress), FIELD(_objProgressHolder), FIELD(_objCompleted), FIELD(_objLock), FIELD(_objNewBadge))
+           FIELD(_lblProgress), FIELD(_objProgressHolder), FIELD(_objCompleted), FIELD(_objLock), FIELD(_objNewBadge),
+           FIELD(_house))
 
 private:
     Engine::Ref<UIButton> _btnSelect;
@@ -166,6 +167,7 @@ private:
     Engine::Ref<Engine::SceneObject> _objCompleted;
     Engine::Ref<Engine::SceneObject> _objLock;
     Engine::Ref<Engine::SceneObject> _objNewBadge;
+    Engine::Ref<Engine::Rectangle> _house; ///< on the right of the road; the landscape is on its left
 
     int32_t _levelId = 0;
     Engine::Text _stepId = "";

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
@@ -66,6 +67,7 @@ SponsorActivitiesMenuController::SponsorActivitiesMenuController(Client::CoreLoo
     , _pveLevelConfig(ConfigLocator::GetTypedConfig<Configs::PVELevelConfig>())
     , _sponsorsConfig(ConfigLocator::GetTypedConfig<Configs::SponsorsConfig>())
     , _itemFlowController(std::make_shared<ItemFlowController>())
+    , _freeGold(services.NetworkLayer(), {*this, &SponsorActivitiesMenuController::OnFreeGoldGained})
     , _isFirstShow(IsTrue(services.PlayerData().GetAttribute(FIRST_SHOW_ATTRIBUTE)))
 {
 }
@@ -86,14 +88,11 @@ void SponsorActivitiesMenuController::OnWindowDidShow()
                        {*this, &SponsorActivitiesMenuController::OnFreeGoldClick});
     _subscriptions.Add(_itemFlowController->OnFlowEnded,
                        [this] { WindowsPool::Instance().HideWindow(_itemFlowController); });
-    _services.NetworkLayer().RegisterHandler<Fame::GainDailyPVEGoldResponse>(
-        {*this, &SponsorActivitiesMenuController::OnFreeGoldGained});
     TryToShowLastPlayedStep();
 }
 
 void SponsorActivitiesMenuController::OnWindowWillHide()
 {
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
     _subscriptions.Clear();
     if (_firstShow) {
@@ -141,7 +140,9 @@ void SponsorActivitiesMenuController::UpdateCellDataList()
     _road = {};
     if (!_fameLevelConfig)
         return;
-    _road = SponsorRoad::Build(*_fameLevelConfig, static_cast<int32_t>(Followers()), _sponsorsConfig.get(),
+    constexpr int64_t MOST = std::numeric_limits<int32_t>::max();
+    const auto followers = static_cast<int32_t>(std::min(Followers(), MOST));
+    _road = SponsorRoad::Build(*_fameLevelConfig, followers, _sponsorsConfig.get(),
                                _services.PlayerData().FameInfo().Get().get());
     for (auto& row : _road.Cells)
         if (row.Type == CellType::Step)
@@ -339,12 +340,12 @@ void SponsorActivitiesMenuController::OnFreeGoldClick(UIButton& button)
     button.SetState(ButtonState::Disabled);
     button.SetEnable(false);
     _services.ClientAnalytic().TrackEvent("pve_free_gold_tap");
-    _services.NetworkLayer().Send(std::make_shared<Fame::GainDailyPVEGoldRequest>());
+    _freeGold.Send(std::make_shared<Fame::GainDailyPVEGoldRequest>());
 }
 
 void SponsorActivitiesMenuController::OnFreeGoldGained(const std::shared_ptr<Fame::GainDailyPVEGoldResponse>& response)
 {
-    if (response->Error)
+    if (!response || response->Error || !IsActive())
         return;
     _services.ClientAnalytic().TrackEvent("pve_free_gold_success");
     WindowsPool::Instance().ShowWindow(_itemFlowController, Layer());

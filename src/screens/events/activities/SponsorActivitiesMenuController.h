@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/motion/Tween.h"
 #include "screens/events/activities/SponsorActivitiesCells.h"
@@ -98,6 +99,7 @@ private:
     const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig;
     const std::shared_ptr<ItemFlowController> _itemFlowController;
 
+    Client::PendingRequest<Shared::Messages::Fame::GainDailyPVEGoldResponse> _freeGold;
     SponsorRoad _road;
     std::map<int32_t, SponsorActivitiesLevelCell::Items> _unlockedItemsMap; ///< by fame level
     bool _isFirstShow; ///< the way from the road's end to the player was shown, now or ever

@@ -122,6 +122,7 @@ SponsorRoad SponsorRoad::Build(const Configs::FameLevelConfig& levels, int32_t f
             cell.Followers = step->Followers;
             cell.StepId = step->FameStepId;
             cell.PVELevels = TowersOf(*step);
+            cell.IsMirrored = (&step - &level.FameSteps.front()) % 2 != 0;
             if (progress)
                 cell.StepProgress =
                     FindBy(progress->FameStepProgresses, &Fame::FameStepProgress::FameStep, step->FameStepId);

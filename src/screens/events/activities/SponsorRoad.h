@@ -38,6 +38,7 @@ struct SponsorRoad {
         std::shared_ptr<Shared::Messages::Fame::FameStepProgress> StepProgress{}; ///< null before it was reached
         Engine::Text ChestIconName = ""; ///< of the next tower's box
         int32_t TowerType = 0; ///< that tower's place, from 1 on; 0 without one
+        bool IsMirrored = false; ///< every other step of a level lies on the left of the road
 
         bool IsUnlocked() const;
         int PassedLevels() const;
