@@ -39,11 +39,14 @@ void EventModule::SetLastShowedEventStage(int32_t stage)
     PlayerStorage::SetInt(LAST_SHOWED_EVENT_STAGE, stage, /*saveImmediately=*/true);
 }
 
-void EventModule::StartLavaEvent()
+std::shared_ptr<Shared::Messages::BaseMessage> EventModule::StartLavaEvent()
 {
-    _network.Send(std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::LavaEvent::StartLavaEventRequest>());
+    const auto request =
+        std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::LavaEvent::StartLavaEventRequest>();
+    _network.Send(request);
     SetLastShowedEventStage(-1);
     GenerateAvatars();
+    return request;
 }
 
 const std::vector<std::string>& EventModule::GetGeneratedAvatars()

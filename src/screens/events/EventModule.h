@@ -1,11 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "core/services/Forward.h"
 #include "engine/base/Object.h"
+
+namespace Shared::Messages {
+struct BaseMessage;
+}
 
 namespace Client {
 
@@ -23,8 +28,8 @@ public:
     int32_t LastShowedEventStage();
     void SetLastShowedEventStage(int32_t stage);
 
-    /// Asks the server to let the player in, and draws new opponents.
-    void StartLavaEvent();
+    /// Asks the server to let the player in, and draws new opponents. Returns what was sent.
+    std::shared_ptr<Shared::Messages::BaseMessage> StartLavaEvent();
     /// Ids of the others' pictures. They stay the same until the next event.
     const std::vector<std::string>& GetGeneratedAvatars();
     bool IsLavaEventUnlocked() const;

@@ -62,7 +62,15 @@ void NewFameLevelHelper::HandleNewFameLevelClosed()
     WindowsPool::Instance().HideWindow(std::exchange(_newFameLevelWindow, nullptr));
     _sponsorSelectWindow = std::make_shared<SponsorSelectWindowController>(_services);
     _sponsorSelectWindow->OnSigneed.Add({*this, &NewFameLevelHelper::HandleNewSponsorSignClicked});
+    _sponsorSelectWindow->OnPutOff.Add({*this, &NewFameLevelHelper::HandleSponsorPutOff});
     WindowsPool::Instance().ShowWindow(_sponsorSelectWindow, WindowLayer::High);
+}
+
+/// The next visit to the menu offers it again.
+void NewFameLevelHelper::HandleSponsorPutOff()
+{
+    WindowsPool::Instance().HideWindow(std::exchange(_sponsorSelectWindow, nullptr));
+    OnNewFameLevelPopupShowed.Raise();
 }
 
 void NewFameLevelHelper::HandleNewSponsorSignClicked()

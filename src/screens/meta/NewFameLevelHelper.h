@@ -30,6 +30,7 @@ private:
     bool HasSponsor() const;
     void HandleNewFameLevelClosed();
     void HandleNewSponsorSignClicked();
+    void HandleSponsorPutOff();
 
     CoreLoop::CoreServices& _services;
     const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig; ///< null when there is none

@@ -24,14 +24,18 @@ TEST_F(SponsorSelectTest, ARefusalLeavesTheChoiceOpen)
             && Run->Press<BaseAlertWindowController>("YES, I'M SURE");
     };
 
+    const auto answerTo = [&] {
+        return std::make_shared<SelectSponsorResponse>(server.All<SelectSponsorRequest>().back()->RequestId);
+    };
+
     ASSERT_TRUE(sign()) << Log.Text();
-    const auto answer = std::make_shared<SelectSponsorResponse>(1);
+    const auto answer = answerTo();
     answer->Error = std::make_shared<Shared::Messages::BaseError>(Shared::Messages::ErrorType::MetagameException);
     Receive(answer);
     EXPECT_EQ(signings, 0);
 
     ASSERT_TRUE(sign()) << "the player may try again";
     EXPECT_EQ(server.All<SelectSponsorRequest>().size(), 2u);
-    Receive(std::make_shared<SelectSponsorResponse>(2));
+    Receive(answerTo());
     EXPECT_EQ(signings, 1);
 }

@@ -14,6 +14,12 @@ namespace UISystem {
 
 using Popup = FreeCalendarChooseRewardPopupController;
 
+Popup::FreeCalendarChooseRewardPopupController(Client::CoreLoop::CoreServices& services)
+    : _services(services)
+    , _claimRequest(services.NetworkLayer(), {*this, &Popup::OnClaimed})
+{
+}
+
 void Popup::OnWindowDidShow()
 {
     FreeCalendarChooseRewardPopupView& view = *LocalView();
@@ -23,7 +29,6 @@ void Popup::OnWindowDidShow()
     _subscriptions.Add(view.AdCell->OnClick, {*this, &Popup::HandleAdCellClick});
     _subscriptions.Add(view.BtnCollect->Command().OnClick, {*this, &Popup::HandleCollect});
     _subscriptions.Add(view.BtnAdReward->Command().OnClick, {*this, &Popup::HandleWatch});
-    _services.NetworkLayer().RegisterHandler<ClaimResponse>({*this, &Popup::OnClaimed});
     Client::AdIntegration& ads = _services.AdIntegration();
     _subscriptions.Add(ads.AdForPlacementLoaded, {*this, &Popup::OnAdChanged});
     _subscriptions.Add(ads.AdRewardForPlacementFailed, {*this, &Popup::OnAdChanged});
@@ -33,11 +38,7 @@ void Popup::OnWindowDidShow()
     view.AdRewardGrayscaled->SetActive(false);
 }
 
-void Popup::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
-}
+void Popup::OnWindowWillHide() { _subscriptions.Clear(); }
 
 void Popup::Setup(std::shared_ptr<CalendarReward> reward)
 {
@@ -68,7 +69,7 @@ void Popup::HandleCollect(UIButton& button)
 {
     TrackCollect("free");
     button.SetEnable(false);
-    _services.NetworkLayer().Send(
+    _claimRequest.Send(
         std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::ClaimFreeCalendarRewardRequest>());
 }
 
@@ -90,7 +91,10 @@ void Popup::TrackCollect(const char* type) const
 
 void Popup::OnClaimed(const std::shared_ptr<ClaimResponse>& response)
 {
-    ShowReward(response->Reward);
+    if (!IsActive())
+        return;
+    if (response)
+        ShowReward(response->Reward);
     LocalView()->BtnCollect->SetEnable(true);
 }
 

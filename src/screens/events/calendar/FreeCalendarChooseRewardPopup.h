@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Subscriptions.h"
 #include "model/ads/Placements.h"
 #include "screens/events/calendar/FreeCalendarScrollCell.h"
@@ -30,10 +31,7 @@ class FreeCalendarChooseRewardPopupController final : public WindowController<Fr
 public:
     using CalendarReward = FreeCalendarScrollCell::CalendarReward;
 
-    explicit FreeCalendarChooseRewardPopupController(Client::CoreLoop::CoreServices& services)
-        : _services(services)
-    {
-    }
+    explicit FreeCalendarChooseRewardPopupController(Client::CoreLoop::CoreServices& services);
 
     /// Once it is shown.
     void Setup(std::shared_ptr<CalendarReward> reward);
@@ -62,6 +60,7 @@ private:
     void HandleAdCellClick(int32_t, bool);
 
     Client::CoreLoop::CoreServices& _services;
+    Client::PendingRequest<ClaimResponse> _claimRequest;
     std::shared_ptr<CalendarReward> _reward;
     Engine::Subscriptions _subscriptions;
 };

@@ -26,7 +26,9 @@ void LavaEventMMButton::Setup(Client::CoreLoop::CoreServices& services)
     _countdown->Start(services.PlayerData(), *_timerLbl);
     _subscriptions.Add(_button->Command().OnClick, {*this, &LavaEventMMButton::HandleClick});
     Bind(_subscriptions, services.PlayerData().LavaEvent(), [this](const auto&) { OnEventChanged(); });
-    services.NetworkLayer().RegisterHandler<StartLavaEventResponse>({*this, &LavaEventMMButton::OnEventStarted});
+    using Joining = Client::PendingRequest<StartLavaEventResponse>;
+    _joining =
+        std::make_unique<Joining>(services.NetworkLayer(), Joining::Handler(*this, &LavaEventMMButton::OnEventStarted));
 }
 
 void LavaEventMMButton::Hide()
@@ -35,7 +37,7 @@ void LavaEventMMButton::Hide()
         return;
     _subscriptions.Clear();
     _invitation.Clear();
-    _services->NetworkLayer().UnRegisterHandler<StartLavaEventResponse>({*this, &LavaEventMMButton::OnEventStarted});
+    _joining.reset();
     _countdown.reset();
     _services = nullptr;
 }
@@ -57,7 +59,8 @@ void LavaEventMMButton::HandleClick(UIButton& /*button*/)
     case LavaEventState::NotStarted:
         windows.ShowWindow(_startWindow, WindowLayer::High);
         _invitation.Clear();
-        _invitation.Add(_startWindow->OnStartPressed, {*this, &LavaEventMMButton::StartEvent});
+        if (!_joining->IsWaiting())
+            _invitation.Add(_startWindow->OnStartPressed, {*this, &LavaEventMMButton::StartEvent});
         break;
     case LavaEventState::Started:
         windows.ShowWindow(_mainWindow, WindowLayer::High);
@@ -74,12 +77,12 @@ void LavaEventMMButton::StartEvent()
 {
     _invitation.Clear();
     _services->ClientAnalytic().TrackEvent("lava_event_join");
-    _services->EventModule().StartLavaEvent();
+    _joining->Await(_services->EventModule().StartLavaEvent());
 }
 
 void LavaEventMMButton::OnEventStarted(const std::shared_ptr<StartLavaEventResponse>& response)
 {
-    if (response->Error) {
+    if (!response || response->Error) {
         // The invitation is still open: the player may try again.
         _invitation.Add(_startWindow->OnStartPressed, {*this, &LavaEventMMButton::StartEvent});
         return;

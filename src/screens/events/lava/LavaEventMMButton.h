@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/scene/Fields.h"
 #include "screens/events/lava/LavaEventCountdown.h"
@@ -43,6 +44,7 @@ private:
     std::shared_ptr<LavaEventStartWindowController> _startWindow;
     std::shared_ptr<LavaEventEndWindowController> _endWindow;
     std::unique_ptr<LavaEventCountdown> _countdown;
+    std::unique_ptr<Client::PendingRequest<StartLavaEventResponse>> _joining;
     Engine::Subscriptions _subscriptions;
     Engine::Subscriptions _invitation; ///< while it may be accepted
 };

@@ -67,6 +67,7 @@ void SponsorSelectButton::Setup(const Engine::Text& sponsorId, std::string_view 
 
 SponsorSelectWindowController::SponsorSelectWindowController(Client::CoreLoop::CoreServices& services)
     : _services(services)
+    , _signing(services.NetworkLayer(), {*this, &SponsorSelectWindowController::SponsorSigned})
     , _sponsorsConfig(ConfigLocator::GetTypedConfig<Shared::Messages::Configs::SponsorsConfig>())
 {
 }
@@ -78,18 +79,14 @@ void SponsorSelectWindowController::OnWindowDidShow()
     _subscriptions.Add(view._btnSign->Command().OnClick, {*this, &SponsorSelectWindowController::OnSignClick});
     for (const auto& card : {view._btnCard1, view._btnCard2, view._btnCardPremium})
         _subscriptions.Add(card->Command().OnClick, [this, card](UIButton&) { Select(*card); });
+    _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { OnPutOff.Raise(); });
     Setup();
     view._btnSign->SetEnable(true);
-    _services.NetworkLayer().RegisterHandler<SelectSponsorResponse>(
-        {*this, &SponsorSelectWindowController::SponsorSigned});
+    view._btnClose->Owner()->SetActive(false);
     _services.ClientAnalytic().TrackEvent("pve_sponsorchoosing_show");
 }
 
-void SponsorSelectWindowController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
-}
+void SponsorSelectWindowController::OnWindowWillHide() { _subscriptions.Clear(); }
 
 // --- The cards
 
@@ -191,18 +188,25 @@ void SponsorSelectWindowController::AskWhetherSure()
 
 void SponsorSelectWindowController::SignSponsor()
 {
+    if (_signing.IsWaiting())
+        return;
     _signedSponsorId = _selectedSponsorID;
     const auto request = std::make_shared<SelectSponsorRequest>();
     request->SponsorId = _signedSponsorId;
-    _services.NetworkLayer().Send(request);
+    _signing.Send(request);
     LocalView()->_btnSign->SetEnable(false); // until the answer
 }
 
 void SponsorSelectWindowController::SponsorSigned(const std::shared_ptr<SelectSponsorResponse>& response)
 {
+    if (!IsActive())
+        return;
     LocalView()->_btnSign->SetEnable(true);
-    if (response->Error)
-        return; // the player may try again, or sign another one
+    if (!response || response->Error) {
+        // The player may try again, sign another one, or do it another time.
+        LocalView()->_btnClose->Owner()->SetActive(true);
+        return;
+    }
     _services.ClientAnalytic().TrackEvent("pve_sponsorchoosing_choose", {{"sponsor_id", _signedSponsorId.Str()}});
     OnSigneed.Raise();
 }

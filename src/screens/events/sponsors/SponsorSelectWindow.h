@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -47,13 +48,14 @@ class SponsorSelectWindowView final : public BaseView {
 public:
     Engine::Ref<UIButton> _btnRules;
     Engine::Ref<UIButton> _btnSign;
+    Engine::Ref<UIButton> _btnClose; ///< only when a signing has failed
     Engine::Ref<Engine::Rectangle> _rectSelection; ///< around the chosen card
     Engine::Ref<SponsorSelectButton> _btnCard1;
     Engine::Ref<SponsorSelectButton> _btnCard2;
     Engine::Ref<SponsorSelectButton> _btnCardPremium;
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(_btnRules), FIELD(_btnSign), FIELD(_rectSelection), FIELD(_btnCard1),
-           FIELD(_btnCard2), FIELD(_btnCardPremium))
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnRules), FIELD(_btnSign), FIELD(_btnClose), FIELD(_rectSelection),
+           FIELD(_btnCard1), FIELD(_btnCard2), FIELD(_btnCardPremium))
 };
 
 /// The player signs one of the sponsors of their fame level, for as long as they are on it. The premium one comes with
@@ -61,6 +63,7 @@ public:
 class SponsorSelectWindowController final : public WindowController<SponsorSelectWindowView> {
 public:
     Engine::Event<> OnSigneed; ///< the server has agreed
+    Engine::Event<> OnPutOff; ///< the server has not, and the player goes on without a sponsor
 
     explicit SponsorSelectWindowController(Client::CoreLoop::CoreServices& services);
 
@@ -83,6 +86,7 @@ private:
     void SponsorSigned(const std::shared_ptr<Shared::Messages::Fame::SelectSponsorResponse>& response);
 
     Client::CoreLoop::CoreServices& _services;
+    Client::PendingRequest<Shared::Messages::Fame::SelectSponsorResponse> _signing;
     const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig; ///< null when there is none
     Engine::Text _selectedSponsorID = "";
     Engine::Text _signedSponsorId = "";

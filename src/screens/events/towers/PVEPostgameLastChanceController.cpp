@@ -35,6 +35,7 @@ PVEPostgameLastChanceController::PVEPostgameLastChanceController(Client::CoreLoo
         auto config = Client::ConfigLocator::GetTypedConfig<PVESettingsConfig>();
         return config ? config : std::make_shared<PVESettingsConfig>();
     }())
+    , _payment(services.NetworkLayer(), {*this, &PVEPostgameLastChanceController::OnProgressSaved})
 {
 }
 
@@ -46,7 +47,6 @@ PVEPostgameLastChanceController::~PVEPostgameLastChanceController()
 void PVEPostgameLastChanceController::OnWindowDidShow()
 {
     const PVEPostgameLastChanceView& view = *LocalView();
-    _isPaying = false;
     _subscriptions.Add(view._btnGiveup->Command().OnClick, [this](UIButton&) { GiveUp(); });
     _subscriptions.Add(view._btnRestart->Command().OnClick, [this](UIButton&) { Restart(); });
     _subscriptions.Add(view._btnRestartForAd->Command().OnClick, [this](UIButton&) { RestartForAd(); });
@@ -56,10 +56,6 @@ void PVEPostgameLastChanceController::OnWindowDidShow()
                            if (placement == PlacementId::PveRestart)
                                Close(OnRestart);
                        });
-    _services.NetworkLayer().RegisterHandler<PurchaseSaveProgressResponse>(
-        {*this, &PVEPostgameLastChanceController::OnProgressSaved});
-    _services.NetworkLayer().RegisterHandler<Shared::Messages::ErrorResponse>(
-        {*this, &PVEPostgameLastChanceController::OnErrorResponse});
 
     view._lblPrice->SetText(std::to_string(_pVESettingsConfig->SaveProgressCost));
     view._lblTitle->SetText(_titleMsg);
@@ -72,11 +68,7 @@ void PVEPostgameLastChanceController::OnWindowDidShow()
     ShowOffer();
 }
 
-void PVEPostgameLastChanceController::OnWindowWillHide()
-{
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
-    _subscriptions.Clear();
-}
+void PVEPostgameLastChanceController::OnWindowWillHide() { _subscriptions.Clear(); }
 
 void PVEPostgameLastChanceController::ShowOffer()
 {
@@ -96,23 +88,17 @@ void PVEPostgameLastChanceController::Restart()
     Track("pve_lose_restart_tap");
     if (_services.PlayerData().CurrenryGold().Get() < _pVESettingsConfig->SaveProgressCost)
         return ShowGoldPopup();
-    if (!std::exchange(_isPaying, true))
-        _services.NetworkLayer().Send(std::make_shared<PurchaseSaveProgressRequest>());
+    _payment.Send(std::make_shared<PurchaseSaveProgressRequest>());
 }
 
 void PVEPostgameLastChanceController::OnProgressSaved(const std::shared_ptr<Response>& response)
 {
-    _isPaying = false;
+    if (!response || !IsActive())
+        return; // the player may try again
     if (!response->Saved)
         return ShowGoldPopup();
     Track("pve_lose_restart_success");
     Close(OnRestart);
-}
-
-void PVEPostgameLastChanceController::OnErrorResponse(
-    const std::shared_ptr<Shared::Messages::ErrorResponse>& /*response*/)
-{
-    _isPaying = false; // the player may try again
 }
 
 void PVEPostgameLastChanceController::OnGoldChanged(const uint64_t& gold)

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Subscriptions.h"
 #include "integrations/AnalyticParameters.h"
 #include "model/fame/Towers.h"
@@ -16,9 +17,6 @@ class Label;
 } // namespace Engine
 namespace Gameplay {
 class PVEMatchModule;
-}
-namespace Shared::Messages {
-struct ErrorResponse;
 }
 namespace Shared::Messages::Fame {
 struct PurchaseSaveProgressResponse;
@@ -66,7 +64,6 @@ private:
     void RestartForAd();
     void GiveUp();
     void OnProgressSaved(const std::shared_ptr<Response>& response);
-    void OnErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     void OnGoldChanged(const uint64_t& gold);
     void ShowGoldPopup();
     void Close(const Engine::Action<>& answer);
@@ -76,7 +73,7 @@ private:
     const Gameplay::PVEMatchModule& _matchModule;
     const std::string _titleMsg;
     const std::shared_ptr<Shared::Messages::Configs::PVESettingsConfig> _pVESettingsConfig; ///< never null
-    bool _isPaying = false; ///< one payment at a time
+    Client::PendingRequest<Response> _payment;
     Engine::Subscriptions _subscriptions;
 };
 

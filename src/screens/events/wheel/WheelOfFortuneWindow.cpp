@@ -35,6 +35,13 @@ uint64_t TicketPrice()
 
 } // namespace
 
+WheelOfFortuneController::WheelOfFortuneController(Client::CoreLoop::CoreServices& services)
+    : _services(services)
+    , _ticketRequest(services.NetworkLayer(), {*this, &WheelOfFortuneController::OnTicketBought})
+    , _spinRequest(services.NetworkLayer(), {*this, &WheelOfFortuneController::OnSpun})
+{
+}
+
 // --- Opening and closing
 
 void WheelOfFortuneController::OnWindowDidShow()
@@ -47,8 +54,8 @@ void WheelOfFortuneController::OnWindowDidShow()
     _subscriptions.Add(view.Wheel->OnRewardClicked, {*this, &WheelOfFortuneController::HandleRewardClicked});
     HideRewardEffects();
     ShowButtons(true);
-    _services.NetworkLayer().RegisterHandler<SpinResponse>({*this, &WheelOfFortuneController::OnSpun});
-    _services.NetworkLayer().RegisterHandler<TicketResponse>({*this, &WheelOfFortuneController::OnTicketBought});
+    // Closed before the answer came: the prize is still on its way.
+    view.BtnSpin->Owner()->SetActive(!_ticketRequest.IsWaiting() && !_spinRequest.IsWaiting());
     Bind(_subscriptions, _services.PlayerData().WheelOfFortuneTickets(),
          {*this, &WheelOfFortuneController::HandleTicketsUpdated}, /*silent=*/true);
     Bind(_subscriptions, _services.PlayerData().WheelOfFortuneRewards(),
@@ -62,7 +69,7 @@ void WheelOfFortuneController::OnWindowWillHide()
     HidePopup();
     _freeSpinForAdController.reset();
     HideRewardEffects();
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
+    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
 }
 
 void WheelOfFortuneController::HandleCloseClicked(UIButton& /*button*/)
@@ -184,23 +191,41 @@ void WheelOfFortuneController::HandleSpinClicked()
             OnNotEnoughGoldToSpin.Raise(price - gold);
             return;
         }
-        ShowButtons(false);
         const auto request = std::make_shared<BuySpinnerTicketRequest>();
         request->Type = SpinnerType::Paid;
-        _services.NetworkLayer().Send(request);
+        _ticketRequest.Send(request);
+        WaitForAnswer();
     }
 }
 
 void WheelOfFortuneController::Spin()
 {
     _canUpdateVisual = false;
+    _spinRequest.Send(std::make_shared<SpinSpinnerRequest>());
+    WaitForAnswer();
+}
+
+/// Nobody can spin or leave meanwhile; when it does not come, the player need not wait for ever.
+void WheelOfFortuneController::WaitForAnswer()
+{
+    constexpr float PATIENCE_SECONDS = 10.0f;
     ShowButtons(false);
-    _services.NetworkLayer().Send(std::make_shared<SpinSpinnerRequest>());
+    const Engine::Action<> giveUp(*this, &WheelOfFortuneController::ShowWayOut);
+    Director::Instance().StateScheduler().Unschedule(giveUp);
+    Director::Instance().StateScheduler().Schedule(giveUp, PATIENCE_SECONDS);
+}
+
+void WheelOfFortuneController::ShowWayOut()
+{
+    if (_ticketRequest.IsWaiting() || _spinRequest.IsWaiting())
+        LocalView()->BtnClose->Owner()->SetActive(true);
 }
 
 void WheelOfFortuneController::OnTicketBought(const std::shared_ptr<TicketResponse>& response)
 {
-    if (response->Error)
+    if (!IsActive())
+        return; // the ticket waits for the next visit
+    if (!response || response->Error)
         ShowButtons(true);
     else
         Spin();
@@ -208,12 +233,17 @@ void WheelOfFortuneController::OnTicketBought(const std::shared_ptr<TicketRespon
 
 void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& response)
 {
-    if (response->Error || !response->Reward) {
-        ShowButtons(true);
+    if (!response || response->Error || !response->Reward) {
+        if (IsActive())
+            ShowButtons(true);
         return;
     }
     // What is on the wheel next comes while this one turns, and is seen after it.
     _services.NetworkLayer().Send(std::make_shared<GetSpinnerItemsRequest>());
+    if (!IsActive())
+        return;
+    ShowButtons(false);
+    _canUpdateVisual = false;
     WheelOfFortuneView& view = *LocalView();
     view.Wheel->ResetPosition();
     _rewardEntity = response->Reward;

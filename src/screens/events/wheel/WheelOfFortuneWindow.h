@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/scene/Routine.h"
 #include "model/events/WheelOfFortune.h"
@@ -47,10 +48,7 @@ class WheelOfFortuneController final : public WindowController<WheelOfFortuneVie
 public:
     Engine::Event<uint64_t> OnNotEnoughGoldToSpin; ///< how much is missing
 
-    explicit WheelOfFortuneController(Client::CoreLoop::CoreServices& services)
-        : _services(services)
-    {
-    }
+    explicit WheelOfFortuneController(Client::CoreLoop::CoreServices& services);
 
 protected:
     void OnWindowDidShow() override;
@@ -72,6 +70,8 @@ private:
 
     void HandleSpinClicked();
     void Spin();
+    void WaitForAnswer();
+    void ShowWayOut();
     void OnTicketBought(const std::shared_ptr<TicketResponse>& response);
     void OnSpun(const std::shared_ptr<SpinResponse>& response);
     void HandleRollEnded();
@@ -86,6 +86,8 @@ private:
     void HidePopup();
 
     Client::CoreLoop::CoreServices& _services;
+    Client::PendingRequest<TicketResponse> _ticketRequest;
+    Client::PendingRequest<SpinResponse> _spinRequest;
     std::shared_ptr<Shared::Messages::Entities::BaseEntity> _rewardEntity; ///< of the latest spin
     SpinnerType _currentSpinType{};
     std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController; ///< while it was needed
