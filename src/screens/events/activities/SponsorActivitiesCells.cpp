@@ -229,15 +229,26 @@ void SponsorActivitiesLevelCell::Setup(const Client::FameLevelVisualData& level,
 void SponsorActivitiesLevelCell::SetupUnlockedCards(const Items& unlockedItems,
                                                     const EntityTemplatesHolder& templateHolder)
 {
-    constexpr size_t FEW = 3;
+    constexpr size_t FEW = 3, IN_ROW = 3;
+    constexpr float WIDTH = 104.0f, HEIGHT = 128.0f; ///< of a card and the gap beside it
+    const size_t shown = std::min(unlockedItems.size(), static_cast<size_t>(_cards.Count()));
     const float scale = unlockedItems.size() < FEW ? 1.2f : 1.0f;
     _objCardsHolder->SetActive(!unlockedItems.empty());
     for (size_t i = 0; i < _cards.size(); ++i) {
         SponsorActivitiesLevelUnlockedCard& card = *_cards[i];
         card.Owner()->SetActive(i < unlockedItems.size());
         card.Owner()->SetLocalScale({scale, scale, scale});
-        if (i < unlockedItems.size())
-            card.Setup(unlockedItems[i], templateHolder);
+        if (i >= unlockedItems.size())
+            continue;
+        card.Setup(unlockedItems[i], templateHolder);
+        // In the middle of the window, three in a row.
+        const size_t row = i / IN_ROW, rows = (shown + IN_ROW - 1) / IN_ROW;
+        const size_t inThisRow = std::min(shown - row * IN_ROW, IN_ROW);
+        const auto fromMiddle = [scale](size_t place, size_t count) {
+            return (static_cast<float>(place) - static_cast<float>(count - 1) * 0.5f) * scale;
+        };
+        Engine::Rectangle::Of(*card.Owner())
+            .SetAnchoredPosition({fromMiddle(i % IN_ROW, inThisRow) * WIDTH, -fromMiddle(row, rows) * HEIGHT});
     }
 }
 
