@@ -25,19 +25,37 @@ constexpr std::array ORDERED_TYPES{ConsumableType::RatingSaver, ConsumableType::
                                    ConsumableType::BallBlaster, ConsumableType::FirstThrowLuck,
                                    ConsumableType::FirstThrowFocus};
 
-/// Runs the action at that time, or at once when it is past; any earlier plan for the action is dropped.
-void RunAt(const Engine::Action<>& action, int32_t timestamp)
-{
-    const Engine::TimeSpan left = TimeHelper::FromUnixTimestamp(timestamp) - Engine::Clock::UtcNow();
-    Director::Instance().GlobalScheduler().Schedule(action, static_cast<float>(left.TotalSeconds()));
-}
-
 int32_t TimeTill(const std::optional<int32_t>& timestamp)
 {
     return timestamp ? *timestamp - TimeHelper::UnixNow() : -1;
 }
 
 } // namespace
+
+// --- UpdateReminder
+
+void UpdateReminder::Plan(int32_t timestamp)
+{
+    const double left = (TimeHelper::FromUnixTimestamp(timestamp) - Engine::Clock::UtcNow()).TotalSeconds();
+    if (left <= 0.0 && _isDue)
+        return; // it has just been told
+    _isDue = false;
+    Director::Instance().GlobalScheduler().Schedule({*this, &UpdateReminder::Remind}, static_cast<float>(left));
+}
+
+void UpdateReminder::Cancel()
+{
+    _isDue = false;
+    Director::Instance().GlobalScheduler().Unschedule({*this, &UpdateReminder::Remind});
+}
+
+void UpdateReminder::Remind()
+{
+    constexpr float SECONDS_BETWEEN = 30.0f;
+    _isDue = true;
+    Director::Instance().GlobalScheduler().Schedule({*this, &UpdateReminder::Remind}, SECONDS_BETWEEN);
+    _updateRequired.Raise();
+}
 
 // --- AdCinemaData
 
@@ -54,7 +72,7 @@ bool AdCinemaData::HasAnyUncollectedRewards() const
 void AdCinemaData::SetAdCinema(std::shared_ptr<PlayerSharedCinema> sharedCinema)
 {
     _sharedCinema = std::move(sharedCinema);
-    RunAt({*this, &AdCinemaData::RequireUpdate}, ResetTimestamp());
+    _updateReminder.Plan(ResetTimestamp());
     OnPlayerSharedCinemaUpdated.Raise();
 }
 
@@ -95,8 +113,8 @@ bool ConsumablesData::HasAnyConsumable() const
 bool ConsumablesData::HasConsumableForType(ConsumableType type) const
 {
     return _consumables && std::ranges::any_of(_consumables->Consumables, [type](const auto& each) {
-        return each.Type == type && each.Count > 0;
-    });
+               return each.Type == type && each.Count > 0;
+           });
 }
 
 std::optional<ConsumableType> ConsumablesData::GetFirstThrowConsumable() const
@@ -109,8 +127,8 @@ std::optional<ConsumableType> ConsumablesData::GetFirstThrowConsumable() const
 bool ConsumablesData::IsConsumablesForFirstThrowChanged() const
 {
     return _consumables && _previousConsumables && std::ranges::any_of(FIRST_THROW_TYPES, [this](ConsumableType type) {
-        return CountOf(_consumables, type) != CountOf(_previousConsumables, type);
-    });
+               return CountOf(_consumables, type) != CountOf(_previousConsumables, type);
+           });
 }
 
 std::string ConsumablesData::GetAnalyticConsumablesCount() const
@@ -223,11 +241,11 @@ bool FreeCalendarData::HasRewardReadyToCollect() const
 
 void FreeCalendarData::SetCalendar(std::shared_ptr<PlayerSharedRewardsCalendar> rewardCalendar)
 {
-    const Engine::Action<> refresh{*this, &FreeCalendarData::RequireUpdate};
-    Director::Instance().GlobalScheduler().Unschedule(refresh);
     _rewardCalendar = std::move(rewardCalendar);
     if (RefreshTimestamp() > 0)
-        RunAt(refresh, RefreshTimestamp());
+        _updateReminder.Plan(RefreshTimestamp());
+    else
+        _updateReminder.Cancel();
     OnRewardCalendarUpdated.Raise();
 }
 

@@ -27,9 +27,29 @@ using Engine::List;
 using Engine::Text;
 using namespace Shared::Messages::Models;
 using Shared::Messages::Configs::ConsumableType;
-using Shared::Messages::Placements::Configs::PlacementId;
 using Shared::Messages::Models::Prototypes::RewardableEvents::RewardableEvent;
 using Shared::Messages::Models::Prototypes::RewardableEvents::RewardableEventType;
+using Shared::Messages::Placements::Configs::PlacementId;
+
+/// Tells when a part of the player's data is to be asked for anew, and tells it again every half a minute until a newer
+/// one has come: nobody may listen at that moment, and the phone's clock may be ahead of the server's.
+class UpdateReminder final : public Engine::Object {
+public:
+    explicit UpdateReminder(Engine::Event<>& updateRequired)
+        : _updateRequired(updateRequired)
+    {
+    }
+
+    /// At once when the time is past.
+    void Plan(int32_t timestamp);
+    void Cancel();
+
+private:
+    void Remind();
+
+    Engine::Event<>& _updateRequired;
+    bool _isDue = false;
+};
 
 /// Rewards for watching one advertisement after the other.
 class AdCinemaData final : public Engine::Object {
@@ -45,9 +65,8 @@ public:
     void SetAdCinema(std::shared_ptr<PlayerSharedCinema> sharedCinema);
 
 private:
-    void RequireUpdate() { OnPlayerSharedCinemaUpdateRequired.Raise(); }
-
     std::shared_ptr<PlayerSharedCinema> _sharedCinema;
+    UpdateReminder _updateReminder{OnPlayerSharedCinemaUpdateRequired};
 };
 
 /// Places where an advertisement may be shown for a reward.
@@ -152,9 +171,8 @@ public:
     void SetCalendar(std::shared_ptr<PlayerSharedRewardsCalendar> rewardCalendar);
 
 private:
-    void RequireUpdate() { OnRewardCalendarUpdateRequired.Raise(); }
-
     std::shared_ptr<PlayerSharedRewardsCalendar> _rewardCalendar;
+    UpdateReminder _updateReminder{OnRewardCalendarUpdateRequired};
 };
 
 /// Bundles on offer, shown one after the other.
@@ -181,7 +199,7 @@ private:
     std::shared_ptr<PlayerSharedSpecialOffers> _specialOffers;
     Text _activeOfferId = "";
     List<Text> _offerRotation = Engine::EMPTY;
-    List<Text> _showedOfferIds = Engine::EMPTY;        ///< in this pass through the rotation
+    List<Text> _showedOfferIds = Engine::EMPTY; ///< in this pass through the rotation
     List<Text> _overallShowedOfferIds = Engine::EMPTY; ///< since the game was started
 };
 

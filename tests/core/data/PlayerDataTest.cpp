@@ -146,8 +146,8 @@ TEST_F(PlayerDataTest, AsksForNewRewardsWhenTheirTimeHasCome)
     calendar.OnRewardCalendarUpdated.Add([&] { order += "updated "; });
     calendar.OnRewardCalendarUpdateRequired.Add([&] { order += "required "; });
     const auto at = [&](std::optional<int32_t> refresh) {
-        Data.UpdateComponents({Component<PlayerSharedRewardsCalendar>(
-            [&](auto& component) { component.RefreshTimestamp = refresh; })});
+        Data.UpdateComponents(
+            {Component<PlayerSharedRewardsCalendar>([&](auto& component) { component.RefreshTimestamp = refresh; })});
     };
     at(1'000'010);
     at(1'000'020); // takes the place of the first
@@ -157,9 +157,21 @@ TEST_F(PlayerDataTest, AsksForNewRewardsWhenTheirTimeHasCome)
     for (int second = 0; second < 10; ++second)
         World.Step(1.0f);
     EXPECT_EQ(order, "updated updated required ");
+
+    at(1'000'100);
     order.clear();
     at(999'999);
     EXPECT_EQ(order, "required updated ");
+    order.clear();
+    at(999'999); // a server whose clock is behind
+    EXPECT_EQ(order, "updated ") << "no answer is the next question";
+    for (int second = 0; second < 45; ++second)
+        World.Step(1.0f);
+    EXPECT_EQ(order, "updated required ") << "again after half a minute";
+    at(std::nullopt);
+    for (int second = 0; second < 45; ++second)
+        World.Step(1.0f);
+    EXPECT_EQ(order, "updated required updated ");
 }
 
 TEST_F(PlayerDataTest, CountsTheDaysOfADonation)
