@@ -251,13 +251,14 @@ void ArsenalItemController::OnCardRecommendationUpdated()
     if (!_itemData || _source != Source::Store)
         return;
     const auto& recommended = _services.PlayerData().CardRecommendations().Get();
-    if (recommended && _itemData->ItemBuyData)
-        for (const auto& offer : recommended->CurrentRotation)
-            if (offer && offer->EntityId == _itemData->Template->Id) {
-                _itemData->ItemBuyData->Price = static_cast<float>(offer->GoldCost);
-                _itemData->ItemBuyData->Count = offer->Count;
-                break;
-            }
+    if (recommended && _itemData->ItemBuyData) {
+        using Shared::Messages::Models::RotationEntity;
+        const auto offer = FindBy(recommended->CurrentRotation, &RotationEntity::EntityId, _itemData->Template->Id);
+        if (offer)
+            _itemData->ItemBuyData->Price = offer->GoldCost;
+        // It was sold out, or its time has run out while the player looked at it.
+        _itemData->ItemBuyData->Count = offer ? offer->Count : 0;
+    }
     SetupItem(_itemData, /*showUpgradeFX=*/false);
 }
 
@@ -361,10 +362,9 @@ void ArsenalItemController::HandleBuyItemClicked()
     const auto& offer = _itemData->ItemBuyData;
     if (!offer)
         return;
-    const auto price = static_cast<uint64_t>(offer->Price);
     const uint64_t gold = _services.PlayerData().CurrenryGold().Get();
-    if (price > gold) {
-        OnNotEnoughGoldToPurchase.Raise(price - gold);
+    if (offer->Price > gold) {
+        OnNotEnoughGoldToPurchase.Raise(offer->Price - gold);
         return;
     }
     _services.ClientAnalytic().TrackEvent("shop_buy", {{"item_id", _itemData->Template->Id.Str()}});

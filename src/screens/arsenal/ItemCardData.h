@@ -23,7 +23,7 @@ public:
         Shared::Messages::CurrencyType CurrencyType{};
         /// Of an offer that gives currency; `None` when it gives an item.
         Shared::Messages::CurrencyType RewardCurrencyType{};
-        float Price = 0.0f;
+        uint64_t Price = 0;
         int32_t Count = 1; ///< that it gives, or that are left
     };
 

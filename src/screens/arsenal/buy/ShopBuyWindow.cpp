@@ -298,7 +298,7 @@ void ShopBuyWindowController::OnPurchaseItemResponse(const std::shared_ptr<Purch
         return;
     _services.ClientAnalytic().TrackEvent(
         "shop_buy_success",
-        {{"item_id", _baseEntityTemplate->Id.Str()}, {"hard_spent", _itemBuyData ? _itemBuyData->Price : 0.0f}});
+        {{"item_id", _baseEntityTemplate->Id.Str()}, {"hard_spent", _itemBuyData ? _itemBuyData->Price : uint64_t{0}}});
     const BaseEntity* bought = response->Entity.get();
     if (dynamic_cast<const SilverPackItem*>(bought))
         PlayCoins(/*isGold=*/false);

@@ -13,7 +13,7 @@ using Shared::Messages::CurrencyType;
 namespace UISystem {
 
 bool TryPurchase(Client::CoreLoop::CoreServices& services, const Engine::Text& templateId, CurrencyType currency,
-                 float price, const NotEnoughCurrencyEvent& onNotEnough)
+                 uint64_t price, const NotEnoughCurrencyEvent& onNotEnough)
 {
     services.ClientAnalytic().TrackEvent("shop_buy", {{"item_id", templateId.Str()}});
     if (currency != CurrencyType::Silver && currency != CurrencyType::Gold) {
@@ -22,9 +22,8 @@ bool TryPurchase(Client::CoreLoop::CoreServices& services, const Engine::Text& t
     }
     const auto& player = services.PlayerData();
     const uint64_t owned = (currency == CurrencyType::Silver ? player.CurrenrySilver() : player.CurrenryGold()).Get();
-    const auto needed = static_cast<uint64_t>(price);
-    if (needed > owned) {
-        onNotEnough.Raise(currency, needed - owned);
+    if (price > owned) {
+        onNotEnough.Raise(currency, price - owned);
         return false;
     }
     const auto request = std::make_shared<Shared::Messages::PurchaseItemRequest>();

@@ -15,6 +15,6 @@ using NotEnoughCurrencyEvent = Engine::Event<Shared::Messages::CurrencyType, uin
 /// Asks the server for one of what is sold for silver or gold. False when the player cannot pay: then nothing is sent,
 /// and the event tells what is missing. Until the answer, the caller's buttons must not buy again.
 bool TryPurchase(Client::CoreLoop::CoreServices& services, const Engine::Text& templateId,
-                 Shared::Messages::CurrencyType currency, float price, const NotEnoughCurrencyEvent& onNotEnough);
+                 Shared::Messages::CurrencyType currency, uint64_t price, const NotEnoughCurrencyEvent& onNotEnough);
 
 } // namespace UISystem

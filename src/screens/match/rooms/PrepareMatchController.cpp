@@ -131,7 +131,7 @@ void PrepareMatchController::SetupConsumables()
                 continue;
             auto price = std::make_shared<ItemCardData::BuyData>();
             price->CurrencyType = item->GoldCost > 0 ? CurrencyType::Gold : CurrencyType::Silver;
-            price->Price = static_cast<float>(std::max(item->GoldCost, 0));
+            price->Price = static_cast<uint64_t>(std::max(item->GoldCost, 0));
             auto card = std::make_shared<ItemCardData>(pack, nullptr, "", false, false, std::move(price));
             if (CanBuyConsumable(*card))
                 cards.push_back(std::move(card));
@@ -146,7 +146,7 @@ bool PrepareMatchController::CanBuyConsumable(const ItemCardData& card) const
     const Client::IPlayerData& player = _services.PlayerData();
     const bool isGold = card.ItemBuyData->CurrencyType == CurrencyType::Gold;
     const uint64_t wallet = isGold ? player.CurrenryGold().Get() : player.CurrenrySilver().Get();
-    return card.ItemBuyData->Price <= static_cast<float>(wallet);
+    return card.ItemBuyData->Price <= wallet;
 }
 
 void PrepareMatchController::OnConsumablesBuy(const ItemCardData& card)

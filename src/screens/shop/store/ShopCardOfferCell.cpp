@@ -27,7 +27,7 @@ void ShopOfferCard::OnEnabled()
     _subscriptions.Add(_buyButton->Command().OnClick, [this](UIButton&) { OnBuyClick.Raise(ItemCardView->ItemId()); });
 }
 
-void ShopOfferCard::Setup(CurrencyType currencyType, float price, int32_t countLeft)
+void ShopOfferCard::Setup(CurrencyType currencyType, uint64_t price, int32_t countLeft)
 {
     _buyButton->SetText(UIUtils::KiloFormatWithoutSpace(price));
     _goldImg->SetActive(currencyType == CurrencyType::Gold);

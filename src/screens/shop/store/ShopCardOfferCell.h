@@ -26,7 +26,7 @@ public:
 
     Engine::Ref<UISystem::ItemCardView> ItemCardView;
 
-    void Setup(Shared::Messages::CurrencyType currencyType, float price, int32_t countLeft);
+    void Setup(Shared::Messages::CurrencyType currencyType, uint64_t price, int32_t countLeft);
 
     void OnEnabled() override;
     void OnDisabled() override { _subscriptions.Clear(); }

@@ -31,11 +31,11 @@ std::shared_ptr<BuyData> OfferOf(const Entities::ShopItem& item)
     const auto offer = std::make_shared<BuyData>();
     if (item.SilverCost > 0) {
         offer->CurrencyType = CurrencyType::Silver;
-        offer->Price = static_cast<float>(item.SilverCost);
+        offer->Price = item.SilverCost;
     }
     if (item.GoldCost > 0) {
         offer->CurrencyType = CurrencyType::Gold;
-        offer->Price = static_cast<float>(item.GoldCost);
+        offer->Price = item.GoldCost;
     }
     return offer;
 }
@@ -127,7 +127,7 @@ std::vector<ItemCard> Recommended(CoreServices& services)
         }
         const auto offer = std::make_shared<BuyData>();
         offer->CurrencyType = CurrencyType::Gold;
-        offer->Price = static_cast<float>(recommended->GoldCost);
+        offer->Price = recommended->GoldCost;
         offer->Count = recommended->Count;
 
         auto entity = services.PlayerData().PlayerInventory().GetEntity(itemTemplate->Id);
