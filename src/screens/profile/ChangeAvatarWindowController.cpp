@@ -100,7 +100,7 @@ void ChangeAvatarWindowController::HandleChangeAvatarClicked()
     SwitchButtons(false, false);
     Client::PlayerVisualManager& manager = _services.PlayerVisualManager();
     _answer.Add(manager.OnAvatarChanged, [this](const Text&) { HandleAnswer(true); });
-    _answer.Add(manager.OnChangeFailed, [this](const auto&) { HandleAnswer(false); });
+    _answer.Add(manager.OnAnswered, [this] { HandleAnswer(false); });
     manager.ChangeAvatar(_selectedAvatarId);
 }
 

@@ -82,9 +82,9 @@ void ChangeNameWindowController::HandleChangeNameClicked()
     const auto alert =
         std::make_shared<BaseAlertWindowController>(Localization::GetTranslation("ChangeNamePopupChangeUserna"),
                                                     Localization::GetTranslation("ChangeNamePopUpUnableToChangeIt"));
-    alert->AddButton(Red, Localization::GetTranslation("ButtonCancel"), {*alert, &BaseController::HideWindow});
-    alert->AddButton(Green, Localization::GetTranslation("ButtonChange"),
-                     {*this, &ChangeNameWindowController::HandleAlertChangeClicked});
+    const auto capitals = [](const char* key) { return Engine::ToUpper(Localization::GetTranslation(key).Str()); };
+    alert->AddButton(Red, capitals("ButtonCancel"), {*alert, &BaseController::HideWindow});
+    alert->AddButton(Green, capitals("ButtonChange"), {*this, &ChangeNameWindowController::HandleAlertChangeClicked});
     _alert = alert;
     WindowsPool::Instance().ShowWindow(alert, Layer());
 }
@@ -100,6 +100,7 @@ void ChangeNameWindowController::HandleAlertChangeClicked()
     Client::PlayerVisualManager& manager = _services.PlayerVisualManager();
     _answer.Add(manager.OnNameChanged, [this](const Engine::Text&) { HandleNameChanged(); });
     _answer.Add(manager.OnChangeFailed, [this](const auto&) { HandleNameChangeFailed(); });
+    _answer.Add(manager.OnAnswered, {*this, &ChangeNameWindowController::StopWaiting});
     manager.ChangeName(name);
 }
 
@@ -109,10 +110,14 @@ void ChangeNameWindowController::HandleNameChanged()
     HideWindow();
 }
 
-void ChangeNameWindowController::HandleNameChangeFailed()
+void ChangeNameWindowController::StopWaiting()
 {
     _answer.Clear();
     SwitchButtons(true);
+}
+
+void ChangeNameWindowController::HandleNameChangeFailed()
+{
     LocalView()->LblErrorDescription->SetText(Localization::GetTranslation("ChangeNamePopUpSorryThisSeems"));
     ShowRefusal(true);
 }

@@ -53,6 +53,7 @@ private:
     void HandleAlertChangeClicked();
     void HandleNameChanged();
     void HandleNameChangeFailed();
+    void StopWaiting();
 
     const Engine::Text _currentNick;
     Client::CoreLoop::CoreServices& _services;

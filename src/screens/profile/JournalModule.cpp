@@ -123,8 +123,11 @@ void JournalModule::RequestNews()
 
 void JournalModule::OnFeedReceived(const std::shared_ptr<GetProfileFeedResponse>& response)
 {
-    AddAchievements(*response);
-    AddProfileViews(*response);
+    // One feed may tell several things of the same second.
+    std::vector<JournalNews> added;
+    AddAchievements(*response, added);
+    AddProfileViews(*response, added);
+    std::ranges::move(added, std::back_inserter(_news));
     ApplyNews();
 }
 
@@ -148,7 +151,7 @@ std::string JournalModule::DescribeAchievement(const Text& templateId, const Tex
     return text;
 }
 
-void JournalModule::AddAchievements(const Feed& feed)
+void JournalModule::AddAchievements(const Feed& feed, std::vector<JournalNews>& added) const
 {
     for (const auto& achievement : feed.Feed) {
         if (!achievement || IsKnown(achievement->Timestamp))
@@ -158,13 +161,13 @@ void JournalModule::AddAchievements(const Feed& feed)
         if (message.empty())
             continue; // this client does not know it
         const bool isItem = achievement->AchievementType == AchievementType::Inventory;
-        _news.push_back({achievement->AchievementId, achievement->Timestamp, std::move(message),
+        added.push_back({achievement->AchievementId, achievement->Timestamp, std::move(message),
                          isItem ? JournalNewsType::GlobalInventory : JournalNewsType::GlobalStatistic,
                          achievement->Profile});
     }
 }
 
-void JournalModule::AddProfileViews(const Feed& feed)
+void JournalModule::AddProfileViews(const Feed& feed, std::vector<JournalNews>& added) const
 {
     for (const auto& event : feed.Events) {
         if (!event || IsKnown(event->Timestamp))
@@ -178,7 +181,7 @@ void JournalModule::AddProfileViews(const Feed& feed)
                                                 view.PlayerData ? view.PlayerData->Nick.Str()
                                                                 : std::string(Game::Constants::DEFAULT_NICK));
         }
-        _news.push_back(std::move(view));
+        added.push_back(std::move(view));
     }
 }
 

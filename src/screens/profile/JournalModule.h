@@ -76,8 +76,8 @@ private:
     void LoadShowedFakeNews();
     void RequestNews();
     void OnFeedReceived(const std::shared_ptr<Feed>& response);
-    void AddAchievements(const Feed& feed);
-    void AddProfileViews(const Feed& feed);
+    void AddAchievements(const Feed& feed, std::vector<JournalNews>& added) const;
+    void AddProfileViews(const Feed& feed, std::vector<JournalNews>& added) const;
     std::string DescribeAchievement(const Engine::Text& templateId, const Engine::Text& nick) const;
     bool IsKnown(int32_t timestamp) const;
     void ApplyNews();

@@ -59,12 +59,15 @@ void PlayerVisualManager::AuthorisationCompleted(const std::shared_ptr<AuthMessa
 
 void PlayerVisualManager::OnReceiveVisualData(const std::shared_ptr<NickAvatarResponse>& response)
 {
-    if (response->Error)
-        return OnChangeFailed.Raise(*response->Error);
-    if (!response->Nick.empty())
-        OnNameChanged.Raise(response->Nick);
-    if (!response->Avatar.empty())
-        OnAvatarChanged.Raise(response->Avatar);
+    if (response->Error) {
+        OnChangeFailed.Raise(*response->Error);
+    } else {
+        if (!response->Nick.empty())
+            OnNameChanged.Raise(response->Nick);
+        if (!response->Avatar.empty())
+            OnAvatarChanged.Raise(response->Avatar);
+    }
+    OnAnswered.Raise();
 }
 
 } // namespace Client

@@ -25,6 +25,7 @@ public:
     Engine::Event<const Engine::Text&> OnNameChanged;
     Engine::Event<const Engine::Text&> OnAvatarChanged; ///< its id
     Engine::Event<const Shared::Messages::BaseError&> OnChangeFailed;
+    Engine::Event<> OnAnswered; ///< after the others, whatever the answer said
 
     std::shared_ptr<VisualPlayerConfig> _visualPlayerConfig;
 

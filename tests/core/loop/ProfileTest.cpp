@@ -26,7 +26,7 @@ bool ChangeName(ClientRun& run, const char* name)
 {
     const auto window = ClientRun::Find<ChangeNameWindowController>();
     window->LocalView()->NameInputField->SetText(name);
-    return run.Press<ChangeNameWindowController>("BtnChange") && run.Press<BaseAlertWindowController>("Change");
+    return run.Press<ChangeNameWindowController>("BtnChange") && run.Press<BaseAlertWindowController>("CHANGE");
 }
 
 } // namespace
