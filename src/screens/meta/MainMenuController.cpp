@@ -205,7 +205,7 @@ void MainMenuController::BindWheelAndCalendar()
         ShowWheelOfFortuneWindow();
     });
     _subscriptions.Add(_wheelOfFortuneController->OnNotEnoughGoldToSpin,
-                       [this](uint64_t missing) { OnNotEnoughCurrency.Raise(CurrencyType::Gold, missing); });
+                       [this](uint64_t missing) { OnNotEnoughGoldToSpin.Raise(missing); });
 
     const auto updateCalendar = [&view, &calendar] { view.BtnFreeCalendar->Setup(calendar.HasRewardReadyToCollect()); };
     updateCalendar();
@@ -297,7 +297,7 @@ void MainMenuController::UpdateWidgets()
         {view.Btn_Quest.Get(), !isLearning},
         {view.ChestPanel.Get(), !isLearning},
         {view.FreeChest.Get(), !isLearning},
-        {view.BtnWheel.Get(), isTutorialOver && player.WheelOfFortuneRewards().Get()},
+        {view.BtnWheel.Get(), isTutorialOver},
         {view.BtnLavaEvent.Get(), _services.EventModule().IsLavaEventUnlocked()},
         {view.BtnFreeCalendar.Get(), isTutorialOver && player.FreeCalendarData().HasAnyRewards()},
         {view.BtnAdCinema.Get(),

@@ -77,6 +77,7 @@ public:
     Engine::Event<int32_t, const Engine::Text&> OnPracticeStart; ///< room, pin layout
     Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
     Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< how much is missing
+    Engine::Event<uint64_t> OnNotEnoughGoldToSpin; ///< how much is missing
     Engine::Event<uint64_t> OnNotEnoughGoldToBuySeasonPassLevel; ///< how much is missing
     Engine::Event<> OnFameBarClicked;
 

@@ -81,8 +81,9 @@ void MetaMenuHolder::Show()
     _subscriptions.Add(_mainMenu->OnFameBarClicked, [this] { SwitchToActivities(/*hideOtherWindows=*/true); });
     _subscriptions.Add(_mainMenu->OnNotEnoughSilverToPlayRoom,
                        [this](uint64_t missing) { OnNotEnoughCurrency(CurrencyType::Silver, missing); });
-    _subscriptions.Add(_mainMenu->OnNotEnoughGoldToBuySeasonPassLevel,
-                       [this](uint64_t missing) { OnNotEnoughCurrency(CurrencyType::Gold, missing); });
+    for (Engine::Event<uint64_t>* event :
+         {&_mainMenu->OnNotEnoughGoldToSpin, &_mainMenu->OnNotEnoughGoldToBuySeasonPassLevel})
+        _subscriptions.Add(*event, [this](uint64_t missing) { OnNotEnoughCurrency(CurrencyType::Gold, missing); });
     _subscriptions.Add(_mainMenu->OnNotEnoughCurrency, {*this, &MetaMenuHolder::OnNotEnoughCurrency});
     _subscriptions.Add(_arsenal->OnNotEnoughToUpgrade, {*this, &MetaMenuHolder::HandleNotEnoughToUpgrade});
     _subscriptions.Add(_activities->OnPVELevelStart,
@@ -121,6 +122,10 @@ void MetaMenuHolder::Show()
     _subscriptions.Add(player.AdPlacementData().OnPlacementUpdated, {*this, &MetaMenuHolder::UpdateShopBadge});
     _subscriptions.Add(player.DonateDaily().OnDonateDailyUpdated, {*this, &MetaMenuHolder::UpdateShopBadge});
     _subscriptions.Add(player.DonateDaily().OnDonateDailyHasSeen, {*this, &MetaMenuHolder::UpdateShopBadge});
+    _subscriptions.Add(_services.AdIntegration().AdForPlacementLoaded, [this](PlacementId placement) {
+        if (placement == PlacementId::ShopFreeChest)
+            UpdateShopBadge();
+    });
 
     _pageControl.Setup(std::move(swipedPages), _currentPageIndex);
     UpdateBadges();
