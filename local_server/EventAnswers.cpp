@@ -147,26 +147,6 @@ Json GetPlacements(Call& call)
     return {};
 }
 
-/// What the client tells when it showed an advertisement.
-Json ViewAdvertisement(Call& call)
-{
-    RenewPlacements(call);
-    const Json& record =
-        Find(call.Data.Config("AdPlacementsConfig")["PlacementTemplates"], "Id", call.Request["Placement"]);
-    Json& placement = Find(call.Player.Change("PlayerSharedPlacements")["Placements"], "Id", record["Id"]);
-    if (placement["ShowsLeft"] < 1)
-        throw Refusal(ErrorType::AdHandlingException, "This was shown often enough");
-    Add(placement["ShowsLeft"], -1);
-    if (placement["ShowsLeft"] == 0)
-        placement["NextCooldown"] = call.Now + std::llround(record.value("CooldownInHours", 24.0) * 3600);
-    if (call.Player.Has("PlayerSharedAdRewardLine"))
-        Add(call.Player.Change("PlayerSharedAdRewardLine")["AdsViewed"], 1);
-    const std::string reward = record.value("RewardEntityId", "");
-    return {{"PlacementId", record["Id"]},
-            {"EntityId", reward},
-            {"Reward", reward.empty() ? Json() : Give(call, reward, record["RewardCount"])}};
-}
-
 void RenewAdRewardLine(Call& call)
 {
     if (call.Player.Has("PlayerSharedAdRewardLine")
@@ -327,6 +307,49 @@ Json BuyAdOffer(Call& call)
     return {{"OfferEntity", Give(call, offer["Reward"], offer["Count"])}};
 }
 
+/// What the advertisement of a place gives: mostly what its record says.
+Json GiveForAdvertisement(Call& call, const Json& record)
+{
+    const Json& place = record["Id"];
+    if (place == "Cinema") {
+        Json& cinema = call.Player.Change("PlayerSharedCinema");
+        const Json ad = Find(cinema["Ads"], "Order", cinema["Order"]);
+        Add(cinema["Order"], 1);
+        return Give(call, ad["EntityId"], ad["Count"]);
+    }
+    if (place == "OneTimeOffer" && !AdOffer(call).is_null()) {
+        const Json offer = AdOffer(call);
+        DiscardAdOffer(call);
+        return Give(call, offer["Reward"], offer["Count"]);
+    }
+    if (place == "Consumable") {
+        const Json next = call.Player.See("PlayerSharedConsumables").value("NextAdConsumable", Json());
+        const Json& boosters = call.Data.Config("ConsumableBoostersConfig")["ConsumableTemplates"];
+        return next.is_null() ? Json() : Give(call, Find(boosters, "ConsumableType", next)["Id"]);
+    }
+    const std::string reward = record.value("RewardEntityId", "");
+    return reward.empty() ? Json() : Give(call, reward, record["RewardCount"]);
+}
+
+/// What is told when the player has watched an advertisement.
+Json ViewAdvertisement(Call& call)
+{
+    RenewPlacements(call);
+    const Json& record =
+        Find(call.Data.Config("AdPlacementsConfig")["PlacementTemplates"], "Id", call.Request["Placement"]);
+    Json& placement = Find(call.Player.Change("PlayerSharedPlacements")["Placements"], "Id", record["Id"]);
+    if (placement["ShowsLeft"] < 1)
+        throw Refusal(ErrorType::AdHandlingException, "This was shown often enough");
+    Add(placement["ShowsLeft"], -1);
+    if (placement["ShowsLeft"] == 0)
+        placement["NextCooldown"] = call.Now + std::llround(record.value("CooldownInHours", 24.0) * 3600);
+    if (call.Player.Has("PlayerSharedAdRewardLine"))
+        Add(call.Player.Change("PlayerSharedAdRewardLine")["AdsViewed"], 1);
+    return {{"PlacementId", record["Id"]},
+            {"EntityId", record.value("RewardEntityId", "")},
+            {"Reward", GiveForAdvertisement(call, record)}};
+}
+
 // --- Events
 
 void RenewLavaEvent(Call& call, const char* state)
@@ -366,9 +389,8 @@ Json ReportEvent(Call& call)
 Json RewardEvent(Call& call)
 {
     Json* event = call.Player.Has("PlayerSharedRewardableEvents")
-                      ? FindOrNull(call.Player.Change("PlayerSharedRewardableEvents")["Events"], "EventId",
-                                   call.Request["EventId"])
-                      : nullptr;
+        ? FindOrNull(call.Player.Change("PlayerSharedRewardableEvents")["Events"], "EventId", call.Request["EventId"])
+        : nullptr;
     if (!event || (*event)["RewardGiven"] == true)
         throw Refusal(ErrorType::AlreadyGiven, "This event has no reward for the player");
     (*event)["RewardGiven"] = true;

@@ -173,7 +173,14 @@ const std::string& InRoom(const Call& call, const Json& rows, const char* member
 
 } // namespace
 
-void Add(Json& number, int64_t amount) { number = (number.is_null() ? 0 : number.get<int64_t>()) + amount; }
+void Add(Json& number, int64_t amount)
+{
+    // The largest balances are beyond what has a sign.
+    if (number.is_number_unsigned() && number.get<uint64_t>() > static_cast<uint64_t>(INT64_MAX))
+        number = number.get<uint64_t>() + static_cast<uint64_t>(amount);
+    else
+        number = (number.is_null() ? 0 : number.get<int64_t>()) + amount;
+}
 
 Json Give(Call& call, const std::string& templateId, int count)
 {
@@ -210,7 +217,7 @@ Json Give(Call& call, const std::string& templateId, int count)
 
 void Pay(Call& call, const std::string& currency, int64_t amount)
 {
-    if (call.Player.See("PlayerSharedWallet")[currency] < amount)
+    if (call.Player.See("PlayerSharedWallet")[currency].get<uint64_t>() < static_cast<uint64_t>(amount))
         throw Refusal(currency == "Gold" ? ErrorType::NotEnoughGold : ErrorType::NotEnoughSilver,
                       "Not enough " + currency);
     if (amount == 0)

@@ -213,6 +213,10 @@ asio::awaitable<void> Serve(std::shared_ptr<Core> core, Stream stream)
         response.result(http::status::ok);
         response.set(http::field::content_type, "text/html; charset=utf-8");
         response.body() = document->Page;
+    } else if (target.starts_with("/version.json")) {
+        response.result(http::status::ok);
+        response.set(http::field::content_type, "application/json");
+        response.body() = Json{{"MaintenanceMessage", faults.Maintenance}}.dump();
     } else {
         const bool known = target.starts_with("/api/versions");
         response.result(known ? static_cast<unsigned>(faults.VersionStatus) : 404u);

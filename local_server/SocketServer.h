@@ -22,13 +22,14 @@ struct Message {
 struct Faults {
     int VersionStatus = 200; ///< HTTP status of the version list
     std::vector<std::string> Versions{"1.7.12"};
+    std::string Maintenance{}; ///< what the version file tells everybody who wants to play
     bool RefuseSockets = false;
     int CutAfterAnswers = -1; ///< drops the line in place of the answer after so many; then behaves again
     bool SplitFrames = false; ///< sends each message in pieces of 1000 bytes
 };
 
-/// Serves the version list and the publisher's documents over HTTP and the game over a web socket, both on one loopback port and in a thread of its
-/// own.
+/// Serves the version file ("/version.json"), the version list and the publisher's documents over HTTP and the game
+/// over a web socket, all on one loopback port and in a thread of its own.
 class SocketServer final {
 public:
     /// Answers a request with any number of messages, sent in order. Called on the server's thread.
