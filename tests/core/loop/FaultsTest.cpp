@@ -54,6 +54,29 @@ TEST_F(CoreLoopTest, LeadsAnOutdatedClientToTheStore)
     EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::Authorization);
 }
 
+TEST_F(CoreLoopTest, LetsNobodyInWhileTheLanesArePolished)
+{
+    const std::string file = Engine::Folders().Persistent + "/config.xml";
+    ConfigurationData configuration = *ConfigurationData::LoadData(file);
+    configuration.UseVersiontoURLAddress = true;
+    configuration.VersionToURLAdress = "http://127.0.0.1:" + std::to_string(Server.Port()) + "/version.json";
+    ConfigurationData::SaveData(file, configuration);
+
+    Server.SetFaults({.Maintenance = "Back at 14:00"});
+    {
+        ClientRun run;
+        ASSERT_TRUE(run.AcceptAgreement());
+        ASSERT_TRUE(run.Run([] { return ClientRun::Find<MaintenancePopupController>() != nullptr; })) << Log.Text();
+        EXPECT_EQ(ClientRun::Find<MaintenancePopupController>()->LocalView()->LblTitle->Text(), "Back at 14:00");
+        run.Frames(40);
+        EXPECT_EQ(Server.RequestCount("AuthMessageRequest"), 0);
+        EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::Authorization);
+    }
+    Server.SetFaults({});
+    ClientRun run;
+    EXPECT_TRUE(run.ReachMainMenu()) << Log.Text();
+}
+
 TEST_F(CoreLoopTest, WaitsForABusyServer)
 {
     Server.SetFaults({.VersionStatus = 503});

@@ -28,13 +28,13 @@ protected:
     {
         uint64_t missing = 0;
         window->OnNotEnoughCurrency.Add([&](CurrencyType, uint64_t needed) { missing = needed; });
-        Offer->Price = static_cast<float>(Gold() + 1);
+        Offer->Price = Gold() + 1;
         show();
         ASSERT_TRUE(Run.Press<Window>(button)) << Log.Text();
         EXPECT_EQ(missing, 1u);
         EXPECT_EQ(Server.RequestCount("PurchaseItemRequest"), 0);
 
-        Offer->Price = 25.0f;
+        Offer->Price = 25;
         show();
         Server.SetGameFaults({.FailingRequest = "PurchaseItemRequest"});
         ASSERT_TRUE(Run.Press<Window>(button));
@@ -59,6 +59,8 @@ protected:
 
 TEST_F(PurchaseTest, ABoxIsPaidOnceAndOpens)
 {
+    // So rich that the next price is the largest there can be.
+    Server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", UINT64_MAX - 1}}}});
     ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
     Run.Frames(20);
     using Window = UISystem::ShopBuyWindowController;

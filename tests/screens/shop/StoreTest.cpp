@@ -3,15 +3,18 @@
 #include "core/data/PlayerData.h"
 #include "model/entities/Entities.h"
 #include "model/shop/InventoryMessages.h"
+#include "model/shop/Recommendations.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ArsenalItemController.h"
 #include "screens/arsenal/buy/ConsumableWindows.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "screens/meta/NavigationMenuController.h"
+#include "screens/meta/TopMenuController.h"
 #include "screens/shop/BuySilverPopup.h"
 #include "screens/shop/RealMoneyPopups.h"
 #include "screens/shop/store/StoreMenuController.h"
 #include "tests/core/loop/CoreLoopTest.h"
+#include "tests/screens/shop/ScriptedAds.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 
 using namespace UISystem;
@@ -26,10 +29,13 @@ protected:
         : CoreLoopTest({.Events = true})
     {
     }
-    void Open(uint64_t gold)
+    void Open(uint64_t gold, bool hasAds = false)
     {
         Server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", gold}, {"Silver", 0}}}});
-        ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+        ASSERT_TRUE(Run.AcceptAgreement());
+        if (hasAds)
+            ScriptedAds::Install(*Run.Machine);
+        ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
         Run.Machine->NetworkLayer().RegisterHandler<PurchaseItemResponse>([this](const auto& answer) {
             ++Answers;
             const auto chest = std::dynamic_pointer_cast<Shared::Messages::Entities::ChestItem>(answer->Entity);
@@ -125,9 +131,22 @@ TEST_F(StoreTest, SellsAllThatItShows)
     }
     for (size_t i = 0; i < 3; ++i) {
         SCOPED_TRACE(i);
-        Wait("Consumables", i)->Clicked.Raise();
-        EXPECT_EQ(Buy<ConsumableShopBuyWindowController>("BtnBuy"), 10u) << "the smallest pack";
-        CloseWindows();
+        for (size_t pack = 0; pack < 3; ++pack) {
+            Wait("Consumables", i)->Clicked.Raise();
+            std::vector<Engine::Button*> packs;
+            for (Engine::Button* button : ClientRun::Find<ConsumableShopBuyWindowController>()
+                                              ->View()
+                                              ->Owner()
+                                              ->AllOnDescendants<Engine::Button>())
+                if (button->IsUsable() && button->Owner()->Name == "BtnBuy")
+                    packs.push_back(button);
+            ASSERT_EQ(packs.size(), 3u);
+            const uint64_t price = PriceOn(*packs[pack]), before = Gold();
+            packs[pack]->Clicked.Raise();
+            ASSERT_TRUE(Run.Run([&] { return Gold() != before; })) << Log.Text();
+            EXPECT_EQ(before - Gold(), price);
+            CloseWindows();
+        }
 
         ASSERT_EQ(Buttons("Cards").size(), 3 - i) << "each offer can be taken once";
         Engine::Button* card = Wait("Cards", 0);
@@ -210,6 +229,68 @@ TEST_F(StoreTest, ALineCutWhileBuyingCostsNoMoreThanWhatComes)
     Run.Frames(100);
     EXPECT_EQ(Silver(), (1000 - Gold()) * 100) << "a thousand for ten each time";
     EXPECT_GE(Gold(), 980u) << "two taps buy no more than two";
+}
+
+TEST_F(StoreTest, AnOfferThatRunsOutIsSoldNoMore)
+{
+    Open(1000);
+    Wait("Cards", 0)->Clicked.Raise();
+    Server.ChangePlayers({{"PlayerSharedRecommendations", {{"CurrentRotation", LocalServer::Json::array()}}}});
+    ASSERT_TRUE(Run.Press<ArsenalItemController>("BtnBuy"));
+    ASSERT_TRUE(Run.Run([&] { return Answers == 1; })) << Log.Text();
+    EXPECT_EQ(Gold(), 1000u);
+    EXPECT_TRUE(ClientRun::FindButton<ArsenalItemController>("BtnBuy")) << "the phone does not know yet";
+
+    Run.Machine->NetworkLayer().Send(std::make_shared<Shared::Messages::CheckRecommendationsRequest>());
+    EXPECT_TRUE(Run.Run([] { return !ClientRun::FindButton<ArsenalItemController>("BtnBuy"); }));
+    CloseWindows();
+    EXPECT_TRUE(Buttons("Cards").empty());
+}
+
+TEST_F(StoreTest, CountsTheLargestBalances)
+{
+    Open(UINT64_MAX);
+    const auto bar = ClientRun::Find<TopMenuController>()->LocalView();
+    EXPECT_EQ(bar->GoldLbl->Text(), "18 446 744 073 709 551 615");
+    Wait("Currency", 0)->Clicked.Raise();
+    EXPECT_EQ(Buy<ShopBuyWindowController>("BuyBtn"), 10u);
+    EXPECT_EQ(bar->GoldLbl->Text(), "18 446 744 073 709 551 605");
+}
+
+TEST_F(StoreTest, GivesThingsForAdvertisementsUntilThereAreNoMore)
+{
+    Open(0, /*hasAds=*/true);
+    for (size_t i = 0; i < 3; ++i) { // a box, silver and gold
+        SCOPED_TRACE(i);
+        const uint64_t silver = Silver(), gold = Gold();
+        Wait("AdFree", i, "Button")->Clicked.Raise();
+        EXPECT_TRUE(Run.Run([&] { return Silver() > silver || Gold() > gold; })) << Log.Text();
+        CloseWindows();
+    }
+    for (int i = 0; i < 2; ++i) {
+        Wait("AdFree", 0, "Button")->Clicked.Raise();
+        Run.Frames(20);
+        CloseWindows();
+    }
+    EXPECT_TRUE(Run.Run([&] { return Buttons("AdFree", "Button").size() == 2; })) << "three boxes are enough for now";
+}
+
+TEST_F(StoreTest, ShowsItsFirstSectionAtOnceAndTheRestAsItIsScrolledTo)
+{
+    ASSERT_TRUE(Run.AcceptAgreement());
+    ASSERT_TRUE(Run.Run([] { return ClientRun::Find<StoreMenuController>() != nullptr; })) << Log.Text();
+    const auto page = ClientRun::Find<StoreMenuController>();
+    UIDynamicScrollView& list = *page->LocalView()->UIDynamicScrollView;
+    Run.Frames(2);
+    EXPECT_TRUE(list.GetCellForIndex(0));
+    ASSERT_TRUE(Run.Run([&] { return page->GetCellsCount() > 4; })) << "the server tells what there is";
+    Run.Frames(2);
+    EXPECT_TRUE(list.GetCellForIndex(1));
+    const int last = page->GetCellsCount() - 1;
+    EXPECT_FALSE(list.GetCellForIndex(last));
+    list.ScrollToIndex(last, /*animated=*/false);
+    Run.Frames(2);
+    EXPECT_TRUE(list.GetCellForIndex(last));
 }
 
 TEST_F(StoreTest, TheTreasuryGivesItsGoldOnceADay)

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/loop/CoreLoopStateMachine.h"
+#include "integrations/AdIntegration.h"
+#include "integrations/ClientAnalytic.h"
+#include "model/ads/AdMessages.h"
+#include "network/NetworkLayer.h"
+
+/// Has a video for every place. It is watched to its end at once, and the server pays for it.
+class ScriptedAds final : public Client::AdIntegration {
+public:
+    std::vector<PlacementId> Watched;
+
+    /// Takes the place of the client's own, before the menu is there.
+    static std::shared_ptr<ScriptedAds> Install(Client::CoreLoop::CoreLoopStateMachine& machine)
+    {
+        struct Services : Client::CoreLoop::CoreServices {
+            static auto Ads() { return &Services::_adIntegration; }
+        };
+        const auto ads = std::make_shared<ScriptedAds>(machine);
+        machine.*Services::Ads() = ads;
+        return ads;
+    }
+
+    explicit ScriptedAds(Client::CoreLoop::CoreServices& services)
+        : AdIntegration(services.NetworkLayer(), services.ClientAnalytic(), services.PlayerData())
+        , _network(services.NetworkLayer())
+    {
+        _network.RegisterHandler<Response>({*this, &ScriptedAds::OnPaid});
+    }
+
+    bool IsRewardAvalible(PlacementId) const override { return true; }
+    bool TryShowRewardedVideo(PlacementId placement, const std::string& payload) override
+    {
+        Watched.push_back(placement);
+        const auto request = std::make_shared<Shared::Messages::MainMenuChests::OnAdPlacementViewedRequest>();
+        request->Placement = placement;
+        request->Payload = payload;
+        _network.Send(request);
+        return true;
+    }
+    bool TryShowAdForPlacement(PlacementId placement, const std::string& payload) override
+    {
+        return TryShowRewardedVideo(placement, payload);
+    }
+
+private:
+    using Response = Shared::Messages::MainMenuChests::OnAdPlacementViewedResponse;
+
+    void OnPaid(const std::shared_ptr<Response>& response)
+    {
+        if (response->Error)
+            AdRewardForPlacementFailed.Raise(response->PlacementId);
+        else
+            AdRewardForPlacementReceived.Raise(response->PlacementId, response->Reward);
+        AdRewardForPlacementHidden.Raise(response->PlacementId);
+    }
+
+    Network::NetworkLayer& _network;
+};
