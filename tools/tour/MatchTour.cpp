@@ -50,9 +50,9 @@ private:
     }
     Gameplay::ObjectHolder* Lane() const { return _player.World().FindBehaviour<Gameplay::ObjectHolder>(); }
     float BallZ() const { return Lane() ? Lane()->Ball->Owner()->Position().z : FAR; }
-    Vector2 OnScreen(float z) const
+    Vector2 OnScreen(float x, float z) const
     {
-        return static_cast<Vector2>(Lane()->InGameCamera->WorldToScreenPoint({0.0f, 0.1f, z}));
+        return static_cast<Vector2>(Lane()->InGameCamera->WorldToScreenPoint({x, 0.1f, z}));
     }
     void See(const std::string& what)
     {
@@ -74,13 +74,17 @@ private:
 
     void Throw(const Control& ball)
     {
-        constexpr float PULL = 0.72f; // metres
+        // Metres: a little to the side, so that the ball meets the first pin and its neighbour, and far back.
+        constexpr float POCKET = -0.13f, PULL = 0.72f;
         _player.Wait(0.7f);
         See("balls");
         _player.Tap(ball);
         _player.Wait(1.5f);
         See("ball");
-        _player.Drag(OnScreen(0.0f), OnScreen(-PULL));
+        _player.Drag(OnScreen(0.0f, 0.0f), OnScreen(POCKET, 0.0f));
+        _player.Lift();
+        _player.Wait(0.5f);
+        _player.Drag(OnScreen(POCKET, 0.0f), OnScreen(POCKET, -PULL));
         const Gameplay::SlingshotModule& slingshot = Hud()->SlingshotModule();
         if (slingshot.Mode().Get() != Gameplay::SlingshotMode::Aim)
             Player::GiveUp("The ball", "could not be pulled back");
@@ -92,8 +96,10 @@ private:
         See("throw");
         _player.WaitFor("The ball at the pins", [&] { return BallZ() > 18.4f || BallZ() < 1.0f; });
         See("pins");
-        _player.Wait(2.0f);
-        See("points");
+        _player.Wait(3.2f);
+        See("word");
+        _player.Wait(0.8f);
+        See("score");
     }
 
     Player& _player;

@@ -45,7 +45,8 @@ void FamePointFXHolder::OnLateUpdate()
     const float intensity = _fpIntencityCurve.Evaluate(_ballTransform->Position().z);
     for (const FamePointFX& effect : _famePointFXs) {
         effect.System->EmissionRate = intensity * effect.Score;
-        effect.System->SimulationSpeed = 2.0f * intensity;
+        // Once the ball is far there are no new ones; those that fly are to come to their end.
+        effect.System->SimulationSpeed = intensity > 0.0f ? 2.0f * intensity : 2.0f;
         // The system's own size stays; its object grows.
         const float scale = intensity + SMALLEST;
         effect.System->Owner()->SetLocalScale({scale, scale, scale});
