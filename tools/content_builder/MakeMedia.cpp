@@ -1,5 +1,6 @@
 #include "tools/content_builder/MakeMedia.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstring>
 #include <numbers>
@@ -42,23 +43,76 @@ std::string MakeWave(const std::string& samples)
     return file + samples;
 }
 
-std::string MakeSound(const Json& tones)
+/// A struck bar: its overtones die away sooner than itself.
+double Struck(double hertz, double seconds, double rings)
 {
-    std::string samples;
-    std::minstd_rand random;
-    for (const Json& tone : tones) {
-        const double hertz = tone.at(0);
-        const double seconds = tone.at(1);
-        const auto count = static_cast<uint32_t>(seconds * SAMPLE_RATE);
-        for (uint32_t i = 0; i < count; ++i) {
-            const double wave = hertz > 0.0 ? std::sin(2.0 * std::numbers::pi * hertz * i / SAMPLE_RATE)
-                                            : static_cast<double>(random()) / (random.max() / 2.0) - 1.0;
-            const double fading = 1.0 - static_cast<double>(i) / count;
-            Append<int16_t>(samples, static_cast<int16_t>(wave * fading * 12'000.0));
+    constexpr std::pair<double, double> OVERTONES[] = {{1.0, 0.7}, {2.0, 0.22}, {4.0, 0.12}};
+    double sum = 0.0;
+    for (const auto& [times, share] : OVERTONES)
+        sum += share * std::sin(2.0 * std::numbers::pi * hertz * times * seconds)
+            * std::exp(-5.0 * std::sqrt(times) * seconds / rings);
+    return sum;
+}
+
+/// The tones of a sound, which ring on into each other.
+class Mix final {
+public:
+    /// What rings beyond the end is heard at the beginning, where it goes on for ever.
+    Mix(const Json& about) : _loops(about.value("Loops", false)), _transposed(about.value("Transposed", 1.0))
+    {
+        double length = 0.0;
+        for (const Json& tone : about.at("Tones"))
+            length += tone.at(1).get<double>();
+        const double tail = _loops ? 0.0 : 0.15;
+        _samples.resize(static_cast<size_t>((length + tail) * SAMPLE_RATE) + 1);
+        double start = 0.0;
+        for (const Json& tone : about.at("Tones")) {
+            const double seconds = tone.at(1);
+            const double rings = tone.size() > 2 ? tone.at(2).get<double>() : seconds * 2.0 + 0.05;
+            for (const Json& hertz : tone.at(0).is_array() ? tone.at(0) : Json::array({tone.at(0)}))
+                Add(start, hertz, rings);
+            start += seconds;
         }
     }
-    return MakeWave(samples);
-}
+
+    std::string Samples() const
+    {
+        constexpr double LOUDEST = 14'000.0;
+        const auto loudness = [](double sample) { return std::abs(sample); };
+        const double peak = std::max(1e-6, loudness(std::ranges::max(_samples, {}, loudness)));
+        std::string samples;
+        for (size_t i = 0; i < _samples.size(); ++i) {
+            // Cut off while it sounds, it would click.
+            const double fading = _loops ? 1.0 : std::min(1.0, static_cast<double>(_samples.size() - i) / 400.0);
+            Append<int16_t>(samples, static_cast<int16_t>(_samples[i] / peak * LOUDEST * fading));
+        }
+        return samples;
+    }
+
+private:
+    void Add(double start, double hertz, double rings)
+    {
+        const auto first = static_cast<size_t>(start * SAMPLE_RATE);
+        const auto count = static_cast<size_t>(rings * SAMPLE_RATE);
+        // What rustles has all pitches up to its own.
+        const double kept = std::exp(2.0 * std::numbers::pi * (hertz < 0.0 ? hertz : -6'000.0) / SAMPLE_RATE);
+        const double louder = std::sqrt((1.0 + kept) / (1.0 - kept)) * 0.6;
+        double rustle = 0.0;
+        for (size_t i = 0; i < count && (_loops || first + i < _samples.size()); ++i) {
+            const double seconds = static_cast<double>(i) / SAMPLE_RATE;
+            rustle = rustle * kept + (static_cast<double>(_random()) / (_random.max() / 2.0) - 1.0) * (1.0 - kept);
+            const double attack = std::min(1.0, seconds / 0.002);
+            _samples[(first + i) % _samples.size()] += attack
+                * (hertz > 0.0 ? Struck(hertz * _transposed, seconds, rings)
+                               : rustle * louder * std::exp(-4.0 * seconds / rings));
+        }
+    }
+
+    const bool _loops;
+    const double _transposed;
+    std::vector<double> _samples;
+    std::minstd_rand _random;
+};
 
 std::string MakePicture(const std::string& path, const std::string& file)
 {
@@ -99,7 +153,7 @@ void MakeMedia(ContentSource& source)
             if (path.ends_with(".png") || path.ends_with(".jpg"))
                 file = MakePicture(path, file);
             else if (file.find("\"Tones\"") != std::string::npos)
-                file = WithFile(path, [&] { return MakeSound(Engine::ReadJson(file).Root.at("Tones")); });
+                file = WithFile(path, [&] { return MakeWave(Mix(Engine::ReadJson(file).Root).Samples()); });
         }
         PaintAhead(*files);
     }

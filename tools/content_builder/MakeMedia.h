@@ -3,6 +3,9 @@
 #include "tools/content_builder/ContentSource.h"
 
 /// Makes what stands in for pictures and sounds. A ".png" or ".jpg" that is no picture yet describes one as an
-/// `Engine::Painting`; the world must know that class. Data with "Tones" is a sound: each tone has a pitch in Hertz and
-/// a length in seconds, or rustles instead when its pitch is 0. Other paintings get their picture beside them.
+/// `Engine::Painting`; the world must know that class. Other paintings get their picture beside them.
+///
+/// Data with "Tones" is a sound. Each tone has a pitch in Hertz, or several, and the seconds until the next one; a third
+/// number says how long it rings. 0 rustles, and a pitch below 0 rumbles up to that pitch. "Transposed" is a factor of
+/// all pitches; what "Loops" has no gap at its end.
 void MakeMedia(ContentSource& source);
