@@ -178,10 +178,17 @@ TEST_F(CoreLoopTest, PlaysAMatchAgainstAnotherPlayerToItsResult)
         const auto result = ClientRun::Find<UISystem::PostGameController>();
         return result && result->LocalView()->BtnMainMenu->Enable();
     };
+    int unseen = 0;
     ASSERT_TRUE(run.Run([&] {
-        TryToThrow(run);
+        const auto hud = ClientRun::Find<UISystem::InGameController>();
+        if (hud && hud->ExtraEffectFXHolder().IsPlayerTurn)
+            TryToThrow(run);
+        if (const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>())
+            if (const float z = lane->Ball->Owner()->Position().z; z > 3.0f && z < 15.0f)
+                unseen += !lane->Ball->RotatedRoot().FindOnDescendants<Engine::Renderer>()->IsRunning();
         return isOver();
     })) << Log.Text();
+    EXPECT_EQ(unseen, 0) << "frames in which a thrown ball was not shown";
     EXPECT_TRUE(run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get()) << "the server has judged it";
     UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
     EXPECT_TRUE(menu.Label()) << "the result decides what it says";
