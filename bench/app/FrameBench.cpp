@@ -53,7 +53,7 @@ void DrawnLane(benchmark::State& state)
     for (auto _ : state) {
         double whole = 0.0;
         // The mirror is the last: once switched off it stays so.
-        for (const char* part : {"Crowd", "Lights", "BowlerLamp", "InGameCamera"}) {
+        for (const char* part : {"Crowd", "Props", "Lights", "BowlerLamp", "InGameCamera"}) {
             whole = SecondsOf(20, frame);
             Engine::SceneObject& object = *lane.World.FindObject(part);
             auto* mirror = object.FindBehaviour<Gameplay::SimplifiedPlanarReflection>();
