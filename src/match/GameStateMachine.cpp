@@ -2,9 +2,11 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
+#include "engine/base/Log.h"
 #include "integrations/ClientAnalytic.h"
 #include "match/MatchSetup.h"
 #include "match_rules/PinLayoutHelper.h"
+#include "match_rules/PlayerMatch.h"
 #include "model/match/PinLayouts.h"
 #include "network/NetworkLayer.h"
 
@@ -26,11 +28,20 @@ GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, Obj
     , _pinLayouts(ConfigLocator::GetTypedConfig<PinLayoutConfig>())
 {
     ConfigLocator::UnloadConfig(_pinLayouts); // the match keeps its own
+    LogOpponentMatchDataInfo(*matchSyncResponse);
     _clientMatchModule.Setup(*matchSyncResponse);
     _clientMatchModule.LoadOpponentReplays();
     _clientMatchModule.MatchEnded = {*this, &GameStateMachine::OnTurnEnded};
     _inGameController->OnMatchLeave = {_clientMatchModule, &Gameplay::ClientMatchModule::LeaveMatch};
     _inGameController->OnSkipPress = {*this, &GameStateMachine::SkipOppTurn};
+}
+
+void GameStateMachine::LogOpponentMatchDataInfo(const MatchSyncResponse& response) const
+{
+    for (const auto& player : response.PlayerMetaData)
+        if (player && player->MatchData && player->PlayerData && player->PlayerData->PlayerId != LocalPlayerId())
+            Engine::Log::Plain("Started match with quality = {0} (avg. time <= {1}), score = {2}", player->Quality,
+                               Shared::Messages::PlayerMatch::SecondsOfQuality(player->Quality), player->Score);
 }
 
 const Engine::Text& GameStateMachine::LocalPlayerId() const { return Services().PlayerData().PlayerId().Get(); }

@@ -57,6 +57,7 @@ public:
     void SaveRecording();
 
 private:
+    void LogOpponentMatchDataInfo(const Shared::Messages::MatchSyncResponse& response) const;
     void SkipOppTurn();
 
     std::shared_ptr<UISystem::InGameController> _inGameController;

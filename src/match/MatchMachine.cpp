@@ -19,7 +19,7 @@ MatchMachine::MatchMachine(Client::CoreLoop::CoreServices& services, ObjectHolde
     _ballSelectModule.Init(services.PlayerData(), *_scene.Ball);
 }
 
-void MatchMachine::SetGameplayEventSystem(std::shared_ptr<Gameplay::GameplayEventSystem> system)
+void MatchMachine::SetGameplayEventSystem(std::unique_ptr<GameplayEventSystem> system)
 {
     _eventSystem = std::move(system);
     _eventSystem->AddSubject(_matchSubject);
@@ -29,6 +29,8 @@ void MatchMachine::Update(float deltaTime)
 {
     if (auto* state = dynamic_cast<IMonoState*>(CurrentState()))
         state->Update(deltaTime);
+    Execute(deltaTime);
+    _eventSystem->Update();
 }
 
 void MatchMachine::FixedUpdate(float fixedDeltaTime)

@@ -39,11 +39,12 @@ public:
     Gameplay::ExtraEffectHelper& ExtraEffectHelper() { return _extraEffectHelper; }
     /// Never null: a room that the configs do not know changes nothing.
     const Shared::Messages::Configs::RoomGame& RoomData() const { return *_roomData; }
-    Gameplay::GameplayEventSystem& GameplayEventSystem() const { return *_eventSystem; }
-    void SetGameplayEventSystem(std::shared_ptr<Gameplay::GameplayEventSystem> system);
+    /// What reacts to the events of this match.
+    void SetGameplayEventSystem(std::unique_ptr<GameplayEventSystem> system);
 
     // --- Its way
 
+    /// One frame: the state first, and then what reacts to it.
     void Update(float deltaTime);
     void FixedUpdate(float fixedDeltaTime);
     /// Before the first throw: makes the shown screen and the lane known to each other.
@@ -65,7 +66,7 @@ private:
     Gameplay::TurnContext _turnContext;
     UISystem::BallSelectModule _ballSelectModule;
     Gameplay::ExtraEffectHelper _extraEffectHelper;
-    std::shared_ptr<Gameplay::GameplayEventSystem> _eventSystem;
+    std::unique_ptr<GameplayEventSystem> _eventSystem;
 };
 
 /// Loads the lane on which throws are predicted.

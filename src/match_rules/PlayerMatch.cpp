@@ -193,4 +193,10 @@ int32_t PlayerMatch::GetMatchQuality() const
     return quality;
 }
 
+float PlayerMatch::SecondsOfQuality(int32_t quality)
+{
+    const auto rule = std::ranges::find(REPLAY_QUALITY, quality, &QualityRule::Quality);
+    return rule == std::end(REPLAY_QUALITY) ? 0.0f : rule->MaxSeconds;
+}
+
 } // namespace Shared::Messages

@@ -11,7 +11,10 @@ namespace Shared::Messages {
 /// A player's side of a match at work: takes the recorded turns, keeps the score. A cheap view of the record.
 class PlayerMatch final {
 public:
-    explicit PlayerMatch(PlayerMatchData& data) : _data(&data) {}
+    explicit PlayerMatch(PlayerMatchData& data)
+        : _data(&data)
+    {
+    }
 
     static std::shared_ptr<PlayerMatchData> Create(int32_t roomId, ControlType controlType,
                                                    std::shared_ptr<ShortPlayerData> playerData,
@@ -46,6 +49,8 @@ public:
 
     /// How quickly the player throws: 1 for slow, 5 for brisk, 3 for hasty.
     int32_t GetMatchQuality() const;
+    /// The mean time of a throw that a quality stands for, at most; 0 for a quality that there is not.
+    static float SecondsOfQuality(int32_t quality);
 
 private:
     void Insert(const std::shared_ptr<ReplayTurnData>& replay);

@@ -74,8 +74,8 @@ void ManyMatches(benchmark::State& state)
     const auto playOne = [&] {
         player.Run->Frames(20);
         PlayedMatch match(*player.Run);
-        return match.Start() && match.PlayUntil(&PlayedMatch::IsResultShown) && match.Differences.empty()
-            && match.Leave();
+        return match.Start() && match.PlayUntil(&PlayedMatch::IsResultShown) && match.WrongSheets.empty()
+            && match.WrongPictures.empty() && match.Leave();
     };
     constexpr int WARM_UP = 10; // rooms, sounds and texts stay loaded
     int played = 0;
@@ -129,8 +129,8 @@ void CutMatch(benchmark::State& state, const LineCut& cut, bool isShort)
         };
         if (!match.PlayUntil([&] { return PlayedMatch::IsResultShown() || isInMenu(); }))
             state.SkipWithError("It got stuck");
-        else if (!match.Differences.empty())
-            state.SkipWithError(match.Differences.c_str());
+        else if (const std::string wrong = match.WrongSheets + match.WrongPictures; !wrong.empty())
+            state.SkipWithError(wrong.c_str());
         state.counters["result shown"] = PlayedMatch::IsResultShown();
         state.counters["times signed in"] =
             static_cast<double>(std::ranges::count(player.Run->States, CoreLoopState::Authorization));

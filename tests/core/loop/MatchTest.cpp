@@ -167,35 +167,6 @@ TEST_F(CoreLoopTest, ThrowsWithAFingerAndKnocksPinsDown)
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << "in the middle of a throw";
 }
 
-TEST_F(CoreLoopTest, PlaysAMatchAgainstAnotherPlayerToItsResult)
-{
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    StartMatch(run, Server);
-
-    const auto isOver = [] {
-        const auto result = ClientRun::Find<UISystem::PostGameController>();
-        return result && result->LocalView()->BtnMainMenu->Enable();
-    };
-    int unseen = 0;
-    ASSERT_TRUE(run.Run([&] {
-        const auto hud = ClientRun::Find<UISystem::InGameController>();
-        if (hud && hud->ExtraEffectFXHolder().IsPlayerTurn)
-            TryToThrow(run);
-        if (const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>())
-            if (const float z = lane->Ball->Owner()->Position().z; z > 3.0f && z < 15.0f)
-                unseen += !lane->Ball->RotatedRoot().FindOnDescendants<Engine::Renderer>()->IsRunning();
-        return isOver();
-    })) << Log.Text();
-    EXPECT_EQ(unseen, 0) << "frames in which a thrown ball was not shown";
-    EXPECT_TRUE(run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get()) << "the server has judged it";
-    UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
-    EXPECT_TRUE(menu.Label()) << "the result decides what it says";
-    menu.Command().HandleClick(menu);
-    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
-}
-
 TEST_F(CoreLoopTest, ThrowsTheBallThatWasUpgradedAndEquipped)
 {
     using Shared::Messages::Entities::BallItem;

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "core/data/PlayerData.h"
-#include "core/loop/states/GameState.h"
+#include "core/loop/states/MatchState.h"
 #include "match/GameStateMachine.h"
 #include "match_rules/ScoreSheet.h"
 #include "model/match/MatchMessages.h"
@@ -28,9 +28,11 @@ public:
     }
     ~PlayedMatch() { _run.Machine->NetworkLayer().UnRegisterAllHandlers(this); }
 
+    bool DoesThrow = true; ///< the player; else he lets his time run out
     int Turns = 0; ///< that the server has confirmed
     int OpponentsTurns = 0; ///< of these
-    std::string Differences; ///< between the phone and the server
+    std::string WrongSheets; ///< turns after which the phone and the server counted otherwise
+    std::string WrongPictures; ///< turns that showed other pins, or another ball, than were counted
 
     /// Out of the menu, in the first room.
     bool Start()
@@ -45,8 +47,8 @@ public:
     /// Null outside of a match.
     Gameplay::GameStateMachine* Match() const
     {
-        const auto* state = dynamic_cast<Client::CoreLoop::GameState*>(_run.Machine->CoreLoopState());
-        return state ? state->Match() : nullptr;
+        const auto* state = dynamic_cast<Client::CoreLoop::MatchState*>(_run.Machine->CoreLoopState());
+        return state ? dynamic_cast<Gameplay::GameStateMachine*>(state->Match()) : nullptr;
     }
     bool Is(InGameState state) const { return Match() && Match()->CurrentStateType() == state; }
     /// Whose throw is on, or was the last.
@@ -61,7 +63,7 @@ public:
     /// What a player does in a frame: throws where he may.
     void Play()
     {
-        if (Is(InGameState::Turn) && IsPlayersTurn())
+        if (DoesThrow && Is(InGameState::Turn) && IsPlayersTurn())
             TryToThrow(_run);
         const InGameState state = Match() ? Match()->CurrentStateType() : InGameState::Prepair;
         if (std::exchange(_state, state) == InGameState::Turn
@@ -129,13 +131,13 @@ private:
         const std::string name = Engine::Format("{0} {1}.{2}: ", thrower, frame, number);
         for (const auto& [player, frames] : server->GetMatchFrameInfosForPlayer(me))
             if (const auto* own = shown->second.Sheets.Find(player); !own || *own != frames)
-                Differences += name + "the sheet of " + player.Str() + '\n';
+                WrongSheets += name + "the sheet of " + player.Str() + '\n';
         const Shared::Messages::ScoreSheet sheet(*server->GetPlayerMatchData(thrower)->MetaData->MatchData);
         const auto& throws = server->GetPlayerMatchData(thrower)->MetaData->MatchData->Throws;
         const auto& counted = *throws[static_cast<size_t>(sheet.GetThrowIndex(frame, number))];
         const auto& [sheets, pins, ball] = shown->second;
         if (counted.EndPinsUp != pins || counted.SelectedBall != ball)
-            Differences += name
+            WrongPictures += name
                 + Engine::Format("{0} pins and ball {1} shown, {2} and {3} counted\n", pins.Count(), ball,
                                  counted.EndPinsUp.Count(), counted.SelectedBall);
         ++Turns;

@@ -16,12 +16,6 @@ using UISystem::InGameController;
 
 namespace Client::CoreLoop {
 
-GameState::GameState(CoreLoopStateMachine& context)
-    : CoreState(context)
-{
-}
-GameState::~GameState() = default;
-
 void GameState::OnEnter()
 {
     ObjectHolder& objectHolder = FindObjectHolder(_context);
@@ -32,38 +26,18 @@ void GameState::OnEnter()
         playersData.push_back(player->PlayerData);
     inGameController->SetPlayersData(playersData);
 
-    _gameStateMachine =
-        std::make_unique<GameStateMachine>(_context, objectHolder, _matchSyncResponse, inGameController);
-    GameStateMachine& match = *_gameStateMachine;
-    match.AddState(InGameState::Prepair, std::make_unique<PrepairGameState>(match));
-    match.AddState(InGameState::Ready, std::make_unique<ReadyGameState>(match));
-    match.AddState(InGameState::Turn, std::make_unique<TurnGameState>(match));
-    match.AddState(InGameState::Score, std::make_unique<ScoreGameState>(match));
-    match.AddState(InGameState::End, std::make_unique<EndGameState>(match));
-    match.OnMainMenuClick.Add({*this, &GameState::OnMainMenuClick});
-    match.OnGameEnded.Add({*this, &GameState::OnGameEnded});
-
-    _gameplayEventSystem = std::make_shared<GameplayEventSystem>(std::make_unique<EventContext>(
-        objectHolder, match.TurnContext(), match.InGameController(), match.FamepointsModule(), _context.PlayerData()));
-    match.SetGameplayEventSystem(_gameplayEventSystem);
-    match.SetStartState(InGameState::Prepair);
+    auto match = std::make_unique<GameStateMachine>(_context, objectHolder, _matchSyncResponse, inGameController);
+    match->AddState(InGameState::Prepair, std::make_unique<PrepairGameState>(*match));
+    match->AddState(InGameState::Ready, std::make_unique<ReadyGameState>(*match));
+    match->AddState(InGameState::Turn, std::make_unique<TurnGameState>(*match));
+    match->AddState(InGameState::Score, std::make_unique<ScoreGameState>(*match));
+    match->AddState(InGameState::End, std::make_unique<EndGameState>(*match));
+    match->OnMainMenuClick.Add({*this, &GameState::LeaveForMenu});
+    match->OnGameEnded.Add({*this, &GameState::OnGameEnded});
+    auto eventContext = std::make_unique<EventContext>(objectHolder, match->TurnContext(), match->InGameController(),
+                                                       match->FamepointsModule(), _context.PlayerData());
+    Begin(std::move(match), std::move(eventContext));
     _context.PlayerData().LastMatchData().ClearLastMatchData();
-}
-
-void GameState::Update(float deltaTime)
-{
-    if (_gameStateMachine) {
-        _gameStateMachine->Update(deltaTime);
-        _gameStateMachine->Execute(deltaTime);
-    }
-    if (_gameplayEventSystem)
-        _gameplayEventSystem->Update();
-}
-
-void GameState::FixedUpdate(float fixedDeltaTime)
-{
-    if (_gameStateMachine)
-        _gameStateMachine->FixedUpdate(fixedDeltaTime);
 }
 
 void GameState::OnGameEnded()
@@ -75,10 +49,7 @@ void GameState::OnGameEnded()
 
 void GameState::OnExit()
 {
-    if (_gameStateMachine)
-        _gameStateMachine->Clear();
-    _gameStateMachine.reset();
-    _gameplayEventSystem.reset();
+    MatchState::OnExit();
     _matchSyncResponse.reset();
     _context.NetworkLayer().UnRegisterAllHandlers(this);
     _context.QuestModule().StopShowQuestPopup(/*clearQueue=*/true);

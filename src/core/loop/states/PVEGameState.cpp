@@ -10,58 +10,23 @@ using namespace Gameplay;
 
 namespace Client::CoreLoop {
 
-PVEGameState::PVEGameState(CoreLoopStateMachine& context)
-    : CoreState(context)
-{
-}
-PVEGameState::~PVEGameState() = default;
-
 void PVEGameState::OnEnter()
 {
     const auto router = std::dynamic_pointer_cast<Network::PVENetworkRouter>(_context.NetworkLayer().GetRouter());
     if (!router || router->SelectedPVELevel()->Frames.empty()) {
         Logger::Global().LogError("There is no tower to play");
-        return HandleExitClick();
+        return LeaveForMenu();
     }
     ObjectHolder& objectHolder = FindObjectHolder(_context);
     const auto inGameController = std::make_shared<UISystem::PVEInGameController>(_context);
-    _gameStateMachine = std::make_unique<PVEGameStateMachine>(_context, objectHolder, inGameController, *router);
-    PVEGameStateMachine& match = *_gameStateMachine;
-    match.AddState(InGameState::Prepair, std::make_unique<PVEPrepairGameState>(match));
-    match.AddState(InGameState::Ready, std::make_unique<PVEReadyGameState>(match));
-    match.AddState(InGameState::Turn, std::make_unique<PVETurnGameState>(match));
-    match.AddState(InGameState::Score, std::make_unique<PVEScoreGameState>(match));
-    match.AddState(InGameState::End, std::make_unique<PVEEndGameState>(match));
-    match.OnExitClick.Add({*this, &PVEGameState::HandleExitClick});
-
-    _gameplayEventSystem = std::make_shared<GameplayEventSystem>(
-        std::make_unique<PVEEventContext>(objectHolder, *inGameController, _context.PlayerData()));
-    match.SetGameplayEventSystem(_gameplayEventSystem);
-    match.SetStartState(InGameState::Prepair);
-}
-
-void PVEGameState::Update(float deltaTime)
-{
-    if (_gameStateMachine) {
-        _gameStateMachine->Update(deltaTime);
-        _gameStateMachine->Execute(deltaTime);
-    }
-    if (_gameplayEventSystem)
-        _gameplayEventSystem->Update();
-}
-
-void PVEGameState::FixedUpdate(float fixedDeltaTime)
-{
-    if (_gameStateMachine)
-        _gameStateMachine->FixedUpdate(fixedDeltaTime);
-}
-
-void PVEGameState::OnExit()
-{
-    if (_gameStateMachine)
-        _gameStateMachine->Clear();
-    _gameStateMachine.reset();
-    _gameplayEventSystem.reset();
+    auto match = std::make_unique<PVEGameStateMachine>(_context, objectHolder, inGameController, *router);
+    match->AddState(InGameState::Prepair, std::make_unique<PVEPrepairGameState>(*match));
+    match->AddState(InGameState::Ready, std::make_unique<PVEReadyGameState>(*match));
+    match->AddState(InGameState::Turn, std::make_unique<PVETurnGameState>(*match));
+    match->AddState(InGameState::Score, std::make_unique<PVEScoreGameState>(*match));
+    match->AddState(InGameState::End, std::make_unique<PVEEndGameState>(*match));
+    match->OnExitClick.Add({*this, &PVEGameState::LeaveForMenu});
+    Begin(std::move(match), std::make_unique<PVEEventContext>(objectHolder, *inGameController, _context.PlayerData()));
 }
 
 } // namespace Client::CoreLoop

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "core/loop/states/GameState.h"
+#include "core/loop/states/MatchState.h"
 #include "engine/base/Subscriptions.h"
 #include "screens/match/BallSelectModule.h"
 
