@@ -162,10 +162,12 @@ TEST_F(CoreLoopTest, LosesOnlyThePictureOfAThrowThatAPeerBroke)
     run.Machine->NetworkLayer().SetRouter(peer);
     PlayedMatch match(run);
     match.DoesThrow = false; // the player's time runs out as well
+    Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(true); // it would have a pin fall without a throw
     ASSERT_TRUE(match.Start()) << Log.Text();
     ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
     EXPECT_GE(peer->Throws, 3);
     EXPECT_EQ(match.WrongSheets, "");
     EXPECT_NE(match.WrongPictures, "") << "nothing was broken";
     EXPECT_EQ(run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get()->Score, 0);
+    Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(false);
 }
