@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "engine/view/Renderer.h"
 #include "match_rules/Replays.h"
 #include "model/player/PlayerComponents.h"
 #include "tests/core/loop/CoreLoopTest.h"
@@ -94,7 +95,14 @@ TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
     const uint64_t silver = player.CurrenrySilver().Get();
     PlayedMatch match(run);
     ASSERT_TRUE(match.Start()) << Log.Text();
-    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    int unseen = 0;
+    ASSERT_TRUE(match.PlayUntil([&] {
+        if (const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>())
+            if (const float z = lane->Ball->Owner()->Position().z; z > 3.0f && z < 15.0f)
+                unseen += !lane->Ball->RotatedRoot().FindOnDescendants<Engine::Renderer>()->IsRunning();
+        return PlayedMatch::IsResultShown();
+    })) << Log.Text();
+    EXPECT_EQ(unseen, 0) << "frames in which a thrown ball was not shown";
     EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
     EXPECT_GE(match.OpponentsTurns, 3);
     EXPECT_GE(match.Turns - match.OpponentsTurns, 3);
