@@ -2,13 +2,8 @@
 
 #include <string>
 
-#include "core/data/DisplayData.h"
-#include "core/data/EntityTemplatesHolder.h"
-#include "core/data/ItemVisuals.h"
-#include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
-#include "core/data/Vocabulary.h"
 #include "core/services/CoreServices.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -17,18 +12,16 @@
 #include "integrations/ClientAnalytic.h"
 #include "model/Lookups.h"
 #include "model/ads/Cinema.h"
-#include "model/entities/ChestTemplates.h"
 #include "model/entities/Entities.h"
 #include "network/NetworkLayer.h"
 #include "resources/LoadedAsset.h"
 #include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/RewardInfo.h"
+#include "screens/arsenal/RewardLook.h"
 #include "screens/system/CountdownText.h"
 #include "ui/widgets/SmallWidgets.h"
 #include "ui/widgets/UIButton.h"
 
-using namespace Shared::Messages::Entities::Templates;
-using Client::EntityTemplatesHolder;
 using Client::Localization;
 using Engine::Color;
 using Shared::Messages::Cinema::CinemaAd;
@@ -150,46 +143,18 @@ void AdCinemaWindowController::ShowSlots()
 
 CinemaReward AdCinemaWindowController::RewardOf(const CinemaAd& ad) const
 {
-    const auto load = [](const std::string& path) { return LoadFromContent<Engine::Sprite>(path); };
-    const EntityTemplatesHolder& templates = _services.TemplateHolder();
-    const auto& boosters = *Client::LocalConfigHolder::Default().VisualConsumablesConfig;
-    const int32_t room = _services.PlayerData().LastUnlockerRoomId().Get();
-
+    using enum RewardKind;
+    const RewardLook look = RewardLook::Of(_services, ad.EntityId);
+    const bool isItem = look.Kind == Ball || look.Kind == Gear;
     CinemaReward reward;
-    reward.Count = static_cast<uint32_t>(std::max(ad.Count, 0));
-    const auto found = templates.GetTemplateById(ad.EntityId);
-    if (const Engine::Text chest = templates.GetChestFromGroup(ad.EntityId, room); !chest.empty()) {
-        const auto visual = templates.GetVisualChestData(chest);
-        reward = {visual ? visual->Name : "", visual ? load(templates.GetPathToChestIcon(visual->Icon)) : nullptr, 1};
-        reward.HasInfo = true;
-    } else if (const auto cards = templates.GetCastedTemplateById<CardPackTemplate>(
-                   templates.GetCardPackFromGroup(ad.EntityId, room))) {
-        reward = {Client::Vocabulary::GetCardPackLocKey(cards->Rarity),
-                  load(templates.GetPathToBigCardPackIcon(cards->Rarity)),
-                  static_cast<uint32_t>(cards->GetTotalCardCount())};
-    } else if (const auto silver = std::dynamic_pointer_cast<SilverPackTemplate>(found)) {
-        reward = {"SoftCurrencySilver", load(SILVER_PACK_ICON_PATH), silver->SilverAmount};
-    } else if (const auto gold = std::dynamic_pointer_cast<GoldPackTemplate>(found)) {
-        reward = {"HardCurrencyGold", load(GOLD_PACK_ICON_PATH), gold->GoldAmount};
-    } else if (const auto pack = std::dynamic_pointer_cast<ConsumableBoosterPackTemplate>(found)) {
-        const Client::ConsumablePackData* visual = boosters.GetPackDataByID(pack->Id);
-        reward = {visual ? visual->Name : "", visual ? visual->Icon : nullptr, static_cast<uint32_t>(pack->Count)};
-        reward.HasInfo = true;
-    } else if (const auto booster = std::dynamic_pointer_cast<ConsumableBoosterTemplate>(found)) {
-        const Client::ConsumableData* visual = boosters.GetDataForType(booster->ConsumableType);
-        reward = {visual ? visual->Name : "", visual ? visual->BigIcon : nullptr, 1};
-        reward.HasInfo = true;
-    } else if (std::dynamic_pointer_cast<IUpgradeableEntityTemplate>(found)) {
-        reward.HasInfo = true;
-        reward.IsBall = found->Type == Shared::Messages::Entities::EntityType::Ball;
-        if (const auto* ball = reward.IsBall ? templates.GetVisualBallData(found->Id) : nullptr) {
-            reward.Name = ball->Name;
-            reward.Icon = load(templates.GetPathToBallIcon(ball->Icon));
-        } else if (const auto* gear = reward.IsBall ? nullptr : templates.GetVisualEquipData(found->Id)) {
-            reward.Name = gear->Name;
-            reward.Icon = load(templates.GetPathToEquipIcon(gear->Icon));
-        }
-    }
+    reward.Name = look.Name;
+    reward.Icon = look.Kind == Silver ? LoadFromContent<Engine::Sprite>(SILVER_PACK_ICON_PATH)
+        : look.Kind == Gold           ? LoadFromContent<Engine::Sprite>(GOLD_PACK_ICON_PATH)
+                                      : look.Icon;
+    reward.Count =
+        static_cast<uint32_t>(isItem || look.Kind == None ? std::max(ad.Count, 0) : std::max<uint64_t>(look.Amount, 1));
+    reward.IsBall = look.Kind == Ball;
+    reward.HasInfo = isItem || look.Kind == Chest || look.Kind == Booster || look.Kind == BoosterPack;
     return reward;
 }
 

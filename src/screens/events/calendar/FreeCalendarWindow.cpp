@@ -8,7 +8,7 @@
 #include "foundation/MultiSceneObjectHolder.h"
 #include "foundation/shared/TimeHelper.h"
 #include "screens/arsenal/RewardInfo.h"
-#include "screens/events/EventReward.h"
+#include "screens/arsenal/RewardLook.h"
 #include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"
 #include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicGridView.h"
@@ -57,7 +57,7 @@ FreeCalendarScrollCell::Day FreeCalendarWindowController::Describe(Client::CoreL
                                                                    const CalendarReward& day, bool isForAd)
 {
     using enum RewardKind;
-    const EventReward reward = EventReward::Of(services, isForAd ? day.AdReward : day.FreeReward);
+    const RewardLook reward = RewardLook::Of(services, isForAd ? day.AdReward : day.FreeReward);
     const bool isCounted = reward.Kind == Ball || reward.Kind == Gear || reward.Kind == None;
     FreeCalendarScrollCell::Day shown;
     shown.Number = day.Day;

@@ -8,12 +8,12 @@
 #include "engine/ui/Sprite.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "model/entities/Templates.h"
-#include "screens/events/EventReward.h"
+#include "screens/arsenal/RewardLook.h"
 #include "ui/windows/UIUtils.h"
 
 using namespace Engine;
-using UISystem::EventReward;
 using UISystem::RewardKind;
+using UISystem::RewardLook;
 using UISystem::UIUtils;
 
 namespace WheelOfFortune {
@@ -32,7 +32,7 @@ float AngleOf(const Curve& curve, float seconds)
     return angle;
 }
 
-std::string TitleOf(const EventReward& reward, int64_t count)
+std::string TitleOf(const RewardLook& reward, int64_t count)
 {
     using enum RewardKind;
     switch (reward.Kind) {
@@ -95,7 +95,7 @@ void WheelController::SetupData(const Items& items, Client::CoreLoop::CoreServic
         using enum RewardKind;
         if (!items[i])
             continue;
-        const EventReward reward = EventReward::Of(services, items[i]->EntityId);
+        const RewardLook reward = RewardLook::Of(services, items[i]->EntityId);
         // Money and cards say all of themselves.
         const bool canTap =
             reward.Kind != None && reward.Kind != Silver && reward.Kind != Gold && reward.Kind != CardPack;
