@@ -121,6 +121,7 @@ void SpecialOfferMMBtn::UpdateBtnVisual()
     }
     const OfferLook& look = LookOf(group->Type);
     _btnImage->SetSprite(LoadFromContent<Engine::Sprite>(Engine::Format(PICTURE_PATH, look.Picture)));
+    _discauntLabel->Owner()->SetActive(look.HasDiscount); // with the tag that it stands on
     _discauntLabel->SetText(look.HasDiscount ? Engine::Format("{0}% {1}", tierConfig->DiscountPercent,
                                                               Localization::GetTranslation("LabelOfferOff"))
                                              : "");
