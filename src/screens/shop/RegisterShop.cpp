@@ -16,6 +16,7 @@
 #include "screens/shop/TutorialAdOfferController.h"
 #include "screens/shop/offers/SpecialOfferBody.h"
 #include "screens/shop/offers/SpecialOfferController.h"
+#include "screens/shop/offers/SpecialOfferERCard.h"
 #include "screens/shop/offers/SpecialOfferMMBtn.h"
 #include "screens/shop/offers/SpecialOfferPopups.h"
 #include "screens/shop/store/ShopCardOfferCell.h"
@@ -36,8 +37,8 @@ void RegisterShop(Engine::BehaviourRegistry& classes)
     classes.Add<StoreMenuView, ShopAdCard, ShopAdFreeCell, ShopCardOfferCell, ShopCell, ShopConsumablesCell,
                 ShopDonateDailyCell, ShopItemConsumableCell, ShopOfferCard, ShopSpecialOfferCell>();
     classes.Add<ShopItemCell, ShopItemCellWithBuy>();
-    classes.Add<OneTimeSpecialOfferCloseView, SpecialOfferBody, SpecialOfferInfoPopupView, SpecialOfferMMBtn,
-                SpecialOfferView, TutorialAdOfferView>();
+    classes.Add<OneTimeSpecialOfferCloseView, SpecialOfferBody, SpecialOfferERCard, SpecialOfferInfoPopupView,
+                SpecialOfferMMBtn, SpecialOfferView, TutorialAdOfferView>();
     classes.Add<AdCinemaSlot, AdCinemaWindowView>();
     classes.Add<BuyGoldPopupView, BuySilverPopupView, DonateDailyRulesWindowView, RemoveAdsPopupView,
                 SeasonPassBuyPopupView>();

@@ -16,6 +16,7 @@
 #include "integrations/ClientAnalyticHelper.h"
 #include "resources/LoadedAsset.h"
 #include "screens/arsenal/chests/ChestOpenCards.h"
+#include "screens/shop/offers/SpecialOfferERCard.h"
 #include "screens/shop/offers/SpecialOfferPopups.h"
 #include "screens/system/CountdownText.h"
 #include "ui/widgets/UIButton.h"
@@ -26,6 +27,7 @@ using Client::Localization;
 using Client::SpecialOfferData;
 using Engine::Sprite;
 using Shared::Messages::Entities::EntityType;
+using Shared::Messages::Entities::Templates::ItemsGeneration;
 using Shared::Messages::Entities::Templates::SpecialOfferItemTemplate;
 using Shared::Messages::SpecialOffer::SpecialOfferGroupType;
 
@@ -131,6 +133,8 @@ void SpecialOfferBody::ShowBundle(const SpecialOfferData* look, bool patternEnab
     _chestOpenCardsController->Setup(CardsOfBundle(*bundle, _services->TemplateHolder()), /*showCountLabel=*/true,
                                      *_services);
     _chestOpenCardsController->ShowAllActiveItemCards();
+    if (_offerERCard)
+        ShowGeneratedItem(*bundle);
     if (!look)
         return;
     _headerImg->SetSprite(LoadFromContent<Sprite>(look->TitleSpritePath));
@@ -139,6 +143,16 @@ void SpecialOfferBody::ShowBundle(const SpecialOfferData* look, bool patternEnab
     _offerBackgroundImg->SetColor(look->BackgroundColor);
     _discountLabel->SetText(
         Engine::Format("{0}% {1}", tier->DiscountPercent, Localization::GetTranslation("LabelOfferOff")));
+}
+
+void SpecialOfferBody::ShowGeneratedItem(const SpecialOfferItemTemplate& bundle)
+{
+    const Client::EntityTemplatesHolder& templates = _services->TemplateHolder();
+    const bool isGenerated = bundle.Generate == ItemsGeneration::BallAndGear && !bundle.Items.empty();
+    const auto item = isGenerated ? templates.GetTemplateById(bundle.Items.front()->EntityId) : nullptr;
+    _offerERCard->Owner()->SetActive(item != nullptr);
+    if (item)
+        _offerERCard->Setup(*item, templates.GetVisualBallData(item->Id), templates.GetVisualEquipData(item->Id));
 }
 
 void SpecialOfferBody::ShowTitles(const SpecialOfferData& look)

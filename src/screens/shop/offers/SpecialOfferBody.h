@@ -22,6 +22,7 @@ namespace UISystem {
 
 class ChestOpenCards;
 struct ChestContents;
+class SpecialOfferERCard;
 class UIButton;
 
 /// What a special offer gives, as cards: boosters come last. Silver and gold are left out.
@@ -48,13 +49,15 @@ public:
     FIELDS(FIELD(_titleLabel), FIELD(_lblTitleGold), FIELD(_timerLabel), FIELD(_objTimerPanel),
            FIELD(_objDefaultHolder), FIELD(_objLegendaryHolder), FIELD(_headerImg), FIELD(_patternImg),
            FIELD(_offerBackgroundImg), FIELD(_discountLabel), FIELD(_silverGo), FIELD(_silverLabel), FIELD(_goldGo),
-           FIELD(_goldLabel), FIELD(_chestOpenCardsController), FIELD(_imgLegendaryBack), FIELD(_btnInfo))
+           FIELD(_goldLabel), FIELD(_chestOpenCardsController), FIELD(_imgLegendaryBack), FIELD(_btnInfo),
+           OPTIONAL(_offerERCard))
 
 private:
     bool IsLegendary() const;
     std::shared_ptr<Shared::Messages::Entities::Templates::SpecialOfferItemTemplate> Bundle() const;
     void SetupVisual(bool patternEnable);
     void ShowBundle(const Client::SpecialOfferData* look, bool patternEnable);
+    void ShowGeneratedItem(const Shared::Messages::Entities::Templates::SpecialOfferItemTemplate& bundle);
     void ShowTitles(const Client::SpecialOfferData& look);
     void StartTimer();
     void HandleTimerTick();
@@ -78,6 +81,7 @@ private:
     Engine::Ref<ChestOpenCards> _chestOpenCardsController;
     Engine::Ref<Engine::Image> _imgLegendaryBack;
     Engine::Ref<UIButton> _btnInfo;
+    Engine::Ref<SpecialOfferERCard> _offerERCard; ///< what was made for the player, where the layout has a place for it
 
     Client::CoreLoop::CoreServices* _services = nullptr;
     std::shared_ptr<SpecialOfferGroupEntity> _offerGroup;

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/scene/Fields.h"
+
+namespace Client {
+struct BallsVisualData;
+struct NotBallsVisualData;
+} // namespace Client
+namespace Engine {
+class Image;
+}
+namespace Shared::Messages::Entities::Templates {
+struct IEntityTemplate;
+}
+
+namespace UISystem {
+
+/// The ball or the gear of an offer that was made for the player.
+class SpecialOfferERCard final : public Engine::Behaviour {
+public:
+    /// Display data of the one or the other kind; without any the card is blank.
+    void Setup(const Shared::Messages::Entities::Templates::IEntityTemplate& itemTemplate,
+               const Client::BallsVisualData* ballsVisualData, const Client::NotBallsVisualData* notBallsVisualData);
+
+    FIELDS(FIELD(_background), FIELD(_itmIcon), FIELD(_ballIcon), FIELD(_ballIconParent))
+
+private:
+    Engine::Ref<Engine::Image> _background;
+    Engine::Ref<Engine::Image> _itmIcon;
+    Engine::Ref<Engine::Image> _ballIcon;
+    Engine::Ref<Engine::SceneObject> _ballIconParent;
+};
+
+} // namespace UISystem
