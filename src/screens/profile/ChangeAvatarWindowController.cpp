@@ -99,17 +99,13 @@ void ChangeAvatarWindowController::HandleChangeAvatarClicked()
         "profile_userpic_change", {{"cur_userpic", _playerAvatarId.Str()}, {"new_userpic", _selectedAvatarId.Str()}});
     SwitchButtons(false, false);
     Client::PlayerVisualManager& manager = _services.PlayerVisualManager();
-    _answer.Add(manager.OnAvatarChanged, [this](const Text&) { HandleAnswer(true); });
-    _answer.Add(manager.OnAnswered, [this] { HandleAnswer(false); });
-    manager.ChangeAvatar(_selectedAvatarId);
-}
-
-void ChangeAvatarWindowController::HandleAnswer(bool isChanged)
-{
     _answer.Clear();
-    SwitchButtons(true, true);
-    if (isChanged)
-        HideWindow();
+    _answer.Add(manager.OnAvatarChanged, [this](const Text& avatarId) {
+        if (avatarId == _selectedAvatarId) // else it answers somebody else
+            HideWindow();
+    });
+    _answer.Add(manager.OnAnswered, [this] { SwitchButtons(true, true); });
+    manager.ChangeAvatar(_selectedAvatarId);
 }
 
 // --- Its list

@@ -76,8 +76,6 @@ private:
     void SwitchButtons(bool canChange, bool canCancel);
     void HandleAvatarCellClicked(const Engine::Text& avatarId);
     void HandleChangeAvatarClicked();
-    /// Whatever it is, the waiting has an end.
-    void HandleAnswer(bool isChanged);
 
     Client::CoreLoop::CoreServices& _services;
     Engine::Text _playerAvatarId;

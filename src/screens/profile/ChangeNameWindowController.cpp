@@ -98,22 +98,19 @@ void ChangeNameWindowController::HandleAlertChangeClicked()
     _services.ClientAnalytic().TrackAdjustEvent("1st_username_change");
     SwitchButtons(false);
     Client::PlayerVisualManager& manager = _services.PlayerVisualManager();
-    _answer.Add(manager.OnNameChanged, [this](const Engine::Text&) { HandleNameChanged(); });
+    _answer.Clear();
+    _answer.Add(manager.OnNameChanged, {*this, &ChangeNameWindowController::HandleNameChanged});
     _answer.Add(manager.OnChangeFailed, [this](const auto&) { HandleNameChangeFailed(); });
-    _answer.Add(manager.OnAnswered, {*this, &ChangeNameWindowController::StopWaiting});
+    _answer.Add(manager.OnAnswered, [this] { SwitchButtons(true); });
     manager.ChangeName(name);
 }
 
-void ChangeNameWindowController::HandleNameChanged()
+void ChangeNameWindowController::HandleNameChanged(const Engine::Text& nick)
 {
+    if (nick == _currentNick)
+        return; // an answer to somebody else
     SwitchButtons(true);
     HideWindow();
-}
-
-void ChangeNameWindowController::StopWaiting()
-{
-    _answer.Clear();
-    SwitchButtons(true);
 }
 
 void ChangeNameWindowController::HandleNameChangeFailed()

@@ -51,9 +51,8 @@ private:
     void SwitchButtons(bool isEnabled);
     void HandleChangeNameClicked();
     void HandleAlertChangeClicked();
-    void HandleNameChanged();
+    void HandleNameChanged(const Engine::Text& nick);
     void HandleNameChangeFailed();
-    void StopWaiting();
 
     const Engine::Text _currentNick;
     Client::CoreLoop::CoreServices& _services;

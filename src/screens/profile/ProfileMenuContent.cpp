@@ -19,6 +19,7 @@
 #include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/profile/ChangeAvatarWindowController.h"
 #include "screens/profile/PlayerVisualManager.h"
+#include "screens/profile/ProfileFBButton.h"
 #include "ui/widgets/TooltipButton.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/UIWindowAnimator.h"
@@ -125,6 +126,10 @@ void ProfileMenuContentStatistics::Setup(const ProfileContent& content)
     ShowNumber(*_lblPins, stats.DownedPins);
     _lblWinrate->SetText(Format("{0}%", static_cast<int>(stats.WinRate * 100.0f)));
 
+    if (_lblFBTitle)
+        _lblFBTitle->Owner()->SetActive(false);
+    if (_btnFB)
+        _btnFB->Owner()->SetActive(false);
     _btnLogout->Owner()->SetActive(content.IsChangeable());
     if (!content.IsChangeable())
         return;

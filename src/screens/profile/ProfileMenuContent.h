@@ -18,6 +18,7 @@ class Label;
 namespace UISystem {
 
 class ChangeAvatarWindowController;
+class ProfileFBButton;
 class TooltipButton;
 class UIButton;
 class UIWindowAnimator;
@@ -80,7 +81,7 @@ public:
     FIELDS(FIELD(_lblLifetimeSilver), FIELD(_lblLifetimeFollowers), FIELD(_lblGamesPlayed), FIELD(_lblWinrate),
            FIELD(_lblPerfectGame), FIELD(_lblStrikes), FIELD(_lblSpares), FIELD(_lblMaxWinstreak), FIELD(_lblPins),
            FIELD(_btnGamesPlayed), FIELD(_btnWinrate), FIELD(_btnPerfectGames), FIELD(_btnStrikes), FIELD(_btnSpares),
-           FIELD(_btnMaxWinstreak), FIELD(_btnPins), FIELD(_btnLogout))
+           FIELD(_btnMaxWinstreak), FIELD(_btnPins), FIELD(_btnLogout), OPTIONAL(_lblFBTitle), OPTIONAL(_btnFB))
 
 private:
     Engine::Ref<Engine::Label> _lblLifetimeSilver;
@@ -100,6 +101,8 @@ private:
     Engine::Ref<UIButton> _btnMaxWinstreak;
     Engine::Ref<UIButton> _btnPins;
     Engine::Ref<UIButton> _btnLogout;
+    Engine::Ref<Engine::Label> _lblFBTitle; ///< hidden, with its button, while no social network is connected
+    Engine::Ref<ProfileFBButton> _btnFB;
     Engine::Subscriptions _subscriptions;
 };
 

@@ -7,6 +7,7 @@
 #include "screens/profile/ChangeAvatarWindowController.h"
 #include "screens/profile/ChangeNameWindowController.h"
 #include "screens/profile/MMJournalPopup.h"
+#include "screens/profile/ProfileFBButton.h"
 #include "screens/profile/ProfileMenuController.h"
 #include "ui/scroll/UIDynamicGridView.h"
 #include "ui/widgets/LabelWidgets.h"
@@ -17,7 +18,7 @@
 void RegisterProfile(Engine::BehaviourRegistry& classes)
 {
     using namespace UISystem;
-    classes.Add<ChangeAvatarCell, ChangeAvatarWindowView, ChangeNameWindowView, MMJournalPopup,
+    classes.Add<ChangeAvatarCell, ChangeAvatarWindowView, ChangeNameWindowView, MMJournalPopup, ProfileFBButton,
                 ProfileMenuContentCollection, ProfileMenuContentInventory, ProfileMenuContentStatistics,
                 ProfileMenuContentTopJournal, ProfileMenuContentTopProfile, ProfileMenuControlHolder,
                 ProfileMenuInventoryCell, ProfileMenuJournal, ProfileMenuJournalCellView, ProfileMenuView>();
