@@ -1,7 +1,10 @@
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <functional>
+#include <numeric>
 #include <string>
+#include <vector>
 
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -11,8 +14,15 @@
 
 #include "bench/InstalledClient.h"
 #include "bench/ServerProcess.h"
+#include "core/data/ConfigSystem.h"
+#include "core/data/PlayerData.h"
+#include "core/loop/CoreLoopStateMachine.h"
+#include "core/loop/MonoCoreLoop.h"
 #include "local_server/GameServer.h"
+#include "screens/meta/NavigationMenuController.h"
+#include "screens/system/AuthorizationWindowController.h"
 #include "tests/foundation/TemporaryFolder.h"
+#include "ui/windows/WindowsPool.h"
 
 namespace {
 
@@ -42,19 +52,27 @@ bool StartClient()
     return StartInstalledClient(world);
 }
 
+/// A phone with the game, and a server for it.
+struct Installation {
+    Installation()
+    {
+        Engine::Folders().BuiltInContent = Content.Path;
+        Engine::Folders().Persistent = Phone.Path;
+        CostOf([&] {
+            InstallClient(Server.Port);
+            return true;
+        });
+    }
+
+    const TemporaryFolder Content;
+    const TemporaryFolder Phone;
+    const ServerProcess<LocalServer::GameServer> Server;
+};
+
 /// The start of an installed client to its main menu, and the second one, which has the configs already.
 void Start(benchmark::State& state)
 {
-    const TemporaryFolder content;
-    const TemporaryFolder phone;
-    const ServerProcess<LocalServer::GameServer> server;
-    Engine::Folders().BuiltInContent = content.Path;
-    Engine::Folders().Persistent = phone.Path;
-    CostOf([&] {
-        InstallClient(server.Port);
-        return true;
-    });
-
+    const Installation installation;
     for (auto _ : state) {
         const Cost empty = CostOf([] { return true; });
         const Cost first = CostOf(&StartClient);
@@ -70,5 +88,56 @@ void Start(benchmark::State& state)
     }
 }
 BENCHMARK(Start)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+/// How a start divides that has everything it needs on the phone, from the accepted terms to the open menu, in frames
+/// as long as they take: each part as a share of the whole.
+void CachedStart(benchmark::State& state)
+{
+    using Client::CoreLoop::CoreLoopState;
+    const Installation installation;
+    CostOf(&StartClient);
+
+    for (auto _ : state) {
+        using Clock = std::chrono::steady_clock;
+        Engine::World world;
+        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+        RegisterGameClasses(world.Classes());
+        InstallResources(world);
+        StartGame(world);
+        AcceptAgreement(world);
+        auto& client = world.FindBehaviour<Client::CoreLoop::MonoCoreLoop>()->StateMachine();
+        bool areConfigsRead = false;
+        client.ConfigSystem().OnConfigSystemInited.Add([&] { areConfigsRead = true; });
+        const auto isOpen = [](auto* window) {
+            using Window = std::remove_pointer_t<decltype(window)>;
+            return UISystem::WindowsPool::Instance().GetActiveController<Window>() != nullptr;
+        };
+        const std::pair<const char*, std::function<bool()>> parts[] = {
+            {"", [&] { return isOpen(static_cast<UISystem::AuthorizationWindowController*>(nullptr)); }}, // the terms
+            {"packages", [&] { return client.CurrentStateType() == CoreLoopState::Authorization; }},
+            {"signing_in", [&] { return client.PlayerData().IsAuthorized().Get(); }},
+            {"configs", [&] { return areConfigsRead; }},
+            {"last_of_the_bar", [&] { return client.CurrentStateType() == CoreLoopState::MainMenu; }},
+            {"menu", [&] { return isOpen(static_cast<UISystem::NavigationMenuController*>(nullptr)); }},
+        };
+        std::vector<double> seconds;
+        auto last = Clock::now();
+        for (const auto& [name, isDone] : parts) {
+            const auto start = last;
+            while (!isDone() && last - start < std::chrono::seconds(30)) {
+                const auto now = Clock::now();
+                world.Step(std::chrono::duration<float>(now - last).count());
+                last = now;
+            }
+            seconds.push_back(std::chrono::duration<double>(last - start).count());
+        }
+        const double whole = std::accumulate(seconds.begin() + 1, seconds.end(), 0.0);
+        for (size_t i = 1; i < seconds.size(); ++i)
+            state.counters[parts[i].first] = seconds[i] / whole;
+        state.counters["whole_s"] = whole;
+        world.Quit();
+    }
+}
+BENCHMARK(CachedStart)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 } // namespace
