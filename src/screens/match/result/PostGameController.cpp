@@ -272,13 +272,19 @@ PostGameController::Scores PostGameController::CountScores() const
     return scores;
 }
 
-std::shared_ptr<ShortPlayerData> PostGameController::Opponent() const
+std::shared_ptr<Shared::Messages::MatchMetaData> PostGameController::FindPlayer(bool isLocal) const
 {
     for (const auto& player : _match.Players)
         if (player && player->MetaData && player->MetaData->PlayerData
-            && player->MetaData->PlayerData->PlayerId != LocalId())
-            return player->MetaData->PlayerData;
+            && (player->MetaData->PlayerData->PlayerId == LocalId()) == isLocal)
+            return player->MetaData;
     return nullptr;
+}
+
+std::shared_ptr<ShortPlayerData> PostGameController::Opponent() const
+{
+    const auto opponent = FindPlayer(/*isLocal=*/false);
+    return opponent ? opponent->PlayerData : nullptr;
 }
 
 // --- Analytics
@@ -308,6 +314,13 @@ void PostGameController::TellResult(const MatchCompleted& result)
         parameters.Set("crit_count_lt", Gameplay::ExtraEffectHelper::CriticalEffectTotalCount());
         parameters.Set("focus_count_lt", Gameplay::ExtraEffectHelper::FocusEffectTotalCount());
         parameters.Set("luck_count_lt", Gameplay::ExtraEffectHelper::LuckEffectTotalCount());
+        if (const auto own = FindPlayer(/*isLocal=*/true)) {
+            std::string layouts;
+            for (const auto& layout : own->PinLayouts)
+                layouts += (layouts.empty() ? "" : ";") + layout->Id.Str();
+            parameters.Set("opp_replay_quality_segment", own->Quality);
+            parameters.Set("match_pins_layouts", Engine::Format("[{0}]", layouts));
+        }
         parameters.Set("emoji_profile_id", InGameEmojiChatModule::SelectedBotProfileId.Str());
         parameters.Set("emoji_recieved_ingame_count", _match.Chat ? _match.Chat->EmojiIngameReceived : 0);
         parameters.Set("emoji_sent_ingame_count", _match.Chat ? _match.Chat->EmojiIngameSended : 0);

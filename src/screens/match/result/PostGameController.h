@@ -93,7 +93,8 @@ private:
 
     const Engine::Text& LocalId() const;
     Scores CountScores() const;
-    /// Of the first player who is not the local one; null when nobody else was there.
+    /// The local player, or the first other one. Null when there is none, like the next.
+    std::shared_ptr<Shared::Messages::MatchMetaData> FindPlayer(bool isLocal) const;
     std::shared_ptr<Shared::Messages::ShortPlayerData> Opponent() const;
     /// An event about the room that was played, with the player's stats.
     void TellOfRoom(const char* event) const;
