@@ -62,7 +62,7 @@ void DrawnLane(benchmark::State& state)
             if (!mirror)
                 object.SetActive(true);
         }
-        state.counters["frames a second"] = 20.0 / whole;
+        state.counters["frames a second"] = 1.0 / whole;
     }
 }
 
@@ -89,8 +89,8 @@ void DrawingCosts(benchmark::State& state)
         const double lowest = seconds({.Samples = 1, .Shadows = false, .Mirrors = false});
         state.counters["high by low"] = whole / lowest;
         state.counters["high by medium"] = whole / seconds({.Samples = 1});
-        state.counters["frames a second, high"] = 30.0 / whole;
-        state.counters["frames a second, low"] = 30.0 / lowest;
+        state.counters["frames a second, high"] = 1.0 / whole;
+        state.counters["frames a second, low"] = 1.0 / lowest;
     }
     Engine::Graphics::Costs = {};
 }

@@ -52,12 +52,8 @@ void ClientAnalytic::TrackEvent(std::string_view eventName, AnalyticParameters d
     for (auto& [key, value] : data)
         if (std::holds_alternative<std::monostate>(value))
             value = std::string(NOTHING);
-    try {
-        if (_gameIntegration)
-            _gameIntegration->TrackEvent(eventName, data);
-    } catch (const std::exception& exception) {
-        _logger.LogError("_qUORIntegration can not log event {0}: {1}", eventName, exception.what());
-    }
+    Tell(Engine::Format("_qUORIntegration can not log event {0}", eventName),
+         [&](GameIntegrationManagerBase& integration) { integration.TrackEvent(eventName, data); });
     if (!_logger.CanLog(Logger::LoggingLevel::Info))
         return;
     std::string text = "Send event: " + std::string(eventName) + "\n";
@@ -89,11 +85,24 @@ std::string ClientAnalytic::AdSet() const
 void ClientAnalytic::TrackAdjustEvent(std::string_view name,
                                       const Engine::Map<std::string, std::string>& callbackParameters)
 {
+    Tell("Adjust log event error",
+         [&](GameIntegrationManagerBase& integration) { integration.TrackAdjustEvent(name, callbackParameters); });
+}
+
+void ClientAnalytic::TrackAdRevenue(const AdRevenue& revenue)
+{
+    Tell("TrackAdRevenue: event error",
+         [&](GameIntegrationManagerBase& integration) { integration.TrackAdRevenue(revenue); });
+}
+
+template <class Action>
+void ClientAnalytic::Tell(std::string_view trouble, Action tell)
+{
     try {
         if (_gameIntegration)
-            _gameIntegration->TrackAdjustEvent(name, callbackParameters);
+            tell(*_gameIntegration);
     } catch (const std::exception& exception) {
-        _logger.LogError("Adjust log event error: {0}", exception.what());
+        _logger.LogError("{0}: {1}", trouble, exception.what());
     }
 }
 

@@ -13,6 +13,7 @@
 namespace Client {
 
 class ClientAnalyticHelper;
+struct AdRevenue;
 
 /// The one door through which the client tells what the player does. To each event it adds who the player is and how
 /// the device does. Events end in the log: the publisher's integration does nothing with them.
@@ -31,6 +32,9 @@ public:
     /// For the service that counts where players come from.
     void TrackAdjustEvent(std::string_view name, const Engine::Map<std::string, std::string>& callbackParameters = {});
 
+    /// For whoever connects a provider of advertisements.
+    void TrackAdRevenue(const AdRevenue& revenue);
+
     void InitAmplitude(bool isDeepAnalyticEnable);
     void StartSessionRecord(bool isDeepAnalyticEnable, bool isRecordEnable);
     void StopRecord() { }
@@ -43,6 +47,9 @@ public:
     void OnUserModeChanged(DebugMode newMode);
 
 private:
+    /// Whoever reports an event goes on, whatever becomes of it.
+    template <class Action>
+    void Tell(std::string_view trouble, Action tell);
     void AddDeviceParams(AnalyticParameters& data) const;
     std::string AdSet() const;
 

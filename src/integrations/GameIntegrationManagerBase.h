@@ -10,6 +10,15 @@
 
 namespace Client {
 
+/// What an advertisement has earned.
+struct AdRevenue {
+    double Revenue = 0.0;
+    std::string Currency;
+    std::string Unit;
+    std::string Placement;
+    std::string NetworkName;
+};
+
 /// The publisher's SDK as the client sees it. The base does without one.
 class GameIntegrationManagerBase : public Engine::Object {
 public:
@@ -53,6 +62,8 @@ public:
                                   const Engine::Map<std::string, std::string>& /*parameters*/)
     {
     }
+    virtual void TrackAdRevenue(const AdRevenue& /*revenue*/) { }
+    virtual void TrackABTestStart(std::string_view /*testName*/) { }
 
 protected:
     IPlayerData& _playerData;

@@ -13,4 +13,13 @@ constexpr LevelOfQuality LowerLevelOfQuality(LevelOfQuality level)
     return level == LevelOfQuality::High ? LevelOfQuality::Medium : LevelOfQuality::Low;
 }
 
+/// That a device earns which draws so many frames a second.
+constexpr LevelOfQuality GetRealQuality(float fps)
+{
+    return fps <= 15.0f ? LevelOfQuality::Low
+        : fps <= 25.0f  ? LevelOfQuality::Medium
+        : fps <= 45.0f  ? LevelOfQuality::High
+                        : LevelOfQuality::Ultra;
+}
+
 } // namespace Client::Quality

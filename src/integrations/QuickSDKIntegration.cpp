@@ -16,11 +16,15 @@ struct SdkCommand {
     const char* Call; ///< of the SDK, as the log names it
 };
 constexpr SdkCommand SDK_COMMANDS[] = {
-    {"Quick_showPrivacy", "privacy dialog"},     {"Quick_enteryunKeFu", "cloud customer service"},
-    {"Quick_share", "share 这是标题: 这是描述"}, {"Qiuck_testRoleCreate", "role created, with profession 法师"},
-    {"Quick_showToolbar", "toolbar at place 5"}, {"Quick_hideToolbar", "no toolbar"},
-    {"Quick_enterUserCenter", "function 102"},   {"Quick_openFloatUserCenter", "floating user centre"},
-    {"Quick_enterBBS", "function 101"},          {"Quick_enterCustomer", "function 108"},
+    {"Quick_enteryunKeFu", "cloud customer service"},
+    {"Quick_share", "share 这是标题: 这是描述"},
+    {"Qiuck_testRoleCreate", "role created, with profession 法师"},
+    {"Quick_showToolbar", "toolbar at place 5"},
+    {"Quick_hideToolbar", "no toolbar"},
+    {"Quick_enterUserCenter", "function 102"},
+    {"Quick_openFloatUserCenter", "floating user centre"},
+    {"Quick_enterBBS", "function 101"},
+    {"Quick_enterCustomer", "function 108"},
     {"Quick_getGoodsInfo", "function 109"},
 };
 
@@ -73,6 +77,16 @@ void QuickSDKIntegration::Logout(const Engine::Action<>& callback)
     callback();
 }
 
+void QuickSDKIntegration::ShowPrivacy(const Engine::Action<bool>& callback)
+{
+    const bool isAgreed = Succeeds();
+    if (isAgreed)
+        Logger::Global().LogInfo("QuickSDK: onPrivaceAgree");
+    else
+        Logger::Global().LogWarning("QuickSDK: onPrivaceRefuse");
+    callback(isAgreed);
+}
+
 void QuickSDKIntegration::ReportRole(std::string_view occasion) const
 {
     if (_playerData)
@@ -100,6 +114,7 @@ void QuickSDKIntegration::AddConsoleCommands()
         Logger::Global().LogInfo(info);
         Director::Instance().Console().ShowMessage(info);
     });
+    add("Quick_showPrivacy", [this] { ShowPrivacy({}); });
     add("Quick_testLogin", [this] { Login({}); });
     add("Quick_testLogout", [this] { Logout({}); });
     add("Quick_testInit", [this] { Init({}); });

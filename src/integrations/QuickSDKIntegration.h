@@ -31,10 +31,12 @@ public:
     void Init(const Engine::Action<bool>& callback);
     void Login(const Engine::Action<bool, const PublisherAccount&>& callback);
     void Logout(const Engine::Action<>& callback);
+    void ShowPrivacy(const Engine::Action<bool>& callback);
 
     // The player's role in the game, as the publisher wants to know it.
     void CreateRole() const { ReportRole("created"); }
     void EnterGame() const { ReportRole("enters the game"); }
+    void UpdateRole() const { ReportRole("updated"); }
 
     bool IsChannelHasExitDialog() const { return false; }
     /// Ends the game.

@@ -96,6 +96,13 @@ TEST_F(QualityTest, ANewDeviceIsJudgedByItsGraphics)
     EXPECT_EQ(QualityPredictor({{rule}}).Quality(), High) << "a rule for the device comes first";
 }
 
+TEST(GetRealQuality, FollowsTheFramesASecond)
+{
+    for (const auto& [fps, level] :
+         {std::pair(15.0f, Low), {15.5f, Medium}, {25.0f, Medium}, {25.5f, High}, {45.0f, High}, {46.0f, Ultra}})
+        EXPECT_EQ(GetRealQuality(fps), level) << fps;
+}
+
 TEST_F(QualityTest, AStoredLevelWinsAndEachChangeIsTold)
 {
     QualityManager manager("test", {"menu", "game"});
