@@ -78,7 +78,7 @@ void PVEEndGameState::HandleCompleteTowerAnimationEnded()
 {
     _isTowerShown = true;
     if (_pveRewardResponse)
-        ShowPveWinChest();
+        ShowPVEReward();
 }
 
 void PVEEndGameState::OnPveLevelRewardResponse(const std::shared_ptr<RewardResponse>& response)
@@ -87,13 +87,18 @@ void PVEEndGameState::OnPveLevelRewardResponse(const std::shared_ptr<RewardRespo
         return;
     _pveRewardResponse = response;
     if (_isTowerShown)
-        ShowPveWinChest();
+        ShowPVEReward();
 }
 
 void PVEEndGameState::OnErrorResponse(const std::shared_ptr<ErrorResponse>& response)
 {
     if (response->RequestId == _rewardRequestId)
         OnPveLevelRewardResponse(std::make_shared<RewardResponse>());
+}
+
+void PVEEndGameState::ShowPVEReward()
+{
+    GoOn(_context.PVEIngameTowerController().IsAdOnWinWatched(), {*this, &PVEEndGameState::ShowPveWinChest});
 }
 
 void PVEEndGameState::ShowPveWinChest()
@@ -162,8 +167,22 @@ void PVEEndGameState::OnGiveUp()
     if (!_isLooseTracked || !services.AdIntegration().CanOfferReward(COMPENSATION))
         return _context.OnMainMenu();
     CloseLastChance();
-    _context.PVEIngameTowerController().OnAnimationEnded = {_context, &PVEGameStateMachine::OnMainMenu};
+    _context.PVEIngameTowerController().OnAnimationEnded = {*this, &PVEEndGameState::HandleAdOnLoseAnimationEnded};
     _context.PVEIngameTowerController().ShowAdOnLose();
+}
+
+void PVEEndGameState::HandleAdOnLoseAnimationEnded()
+{
+    GoOn(_context.PVEIngameTowerController().IsAdOnLoseWatched(), {_context, &PVEGameStateMachine::OnMainMenu});
+}
+
+void PVEEndGameState::GoOn(bool hasWatchedAd, const Engine::Action<>& next)
+{
+    using Shared::Messages::Placements::Configs::PlacementId;
+    _interstitial.OnInterstitialFlowEnded.Clear();
+    _interstitial.OnInterstitialFlowEnded.Add(next);
+    if (hasWatchedAd || !_interstitial.TryShowInterstitial(PlacementId::InterstitialPvePostmatch))
+        next();
 }
 
 void PVEEndGameState::CloseLastChance()
@@ -180,6 +199,7 @@ void PVEEndGameState::OnExit()
 {
     Network::NetworkLayer& network = _context.Services().NetworkLayer();
     network.UnRegisterAllHandlers(this);
+    _interstitial.OnInterstitialFlowEnded.Clear();
     CloseLastChance();
     if (_isGameRestarted)
         return _context.PVEInGameController().StartGame();

@@ -2,6 +2,7 @@
 
 #include "core/services/IMonoState.h"
 #include "engine/base/Subscriptions.h"
+#include "match/AdInterstitialHelper.h"
 #include "match/MatchSetup.h"
 #include "match/pve/PVEGameStateMachine.h"
 #include "match/pve/PVETurnStateMachine.h"
@@ -86,6 +87,7 @@ private:
     void HandleCompleteTowerAnimationEnded();
     void OnPveLevelRewardResponse(const std::shared_ptr<RewardResponse>& response);
     void OnErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
+    void ShowPVEReward();
     void ShowPveWinChest();
 
     // Lost
@@ -94,8 +96,13 @@ private:
     void OnRestartLevel();
     void HandleTowerStartAnimationEnded();
     void OnGiveUp();
+    void HandleAdOnLoseAnimationEnded();
     void CloseLastChance();
 
+    /// After an advertisement, unless the player has just seen one.
+    void GoOn(bool hasWatchedAd, const Engine::Action<>& next);
+
+    AdInterstitialHelper _interstitial{_context.Services().AdIntegration()};
     bool _isGameRestarted = false;
     bool _isLooseTracked = false; ///< the server knows
     bool _isTowerShown = false; ///< to its end, and the reward may follow

@@ -4,6 +4,7 @@
 #include "model/Lookups.h"
 
 using Shared::Messages::FindBy;
+using Shared::Messages::Entities::EntityRarity;
 using Shared::Messages::Fame::PVELevelProgress;
 
 namespace Client::PlayerFame {
@@ -29,6 +30,14 @@ Engine::Text SelectedSponsor(IPlayerData& playerData, int32_t fameLevel)
 bool IsTowerWon(const std::shared_ptr<FameStepProgress>& step, const Engine::Text& pveLevel)
 {
     return step && FindBy(step->LevelProgress, &PVELevelProgress::PveLevel, pveLevel);
+}
+
+EntityRarity GetRarityForFameLevel(int32_t fameLevel)
+{
+    constexpr int32_t FIRST_RARE = 5, FIRST_EPIC = 8;
+    return fameLevel >= FIRST_EPIC ? EntityRarity::Epic
+        : fameLevel >= FIRST_RARE  ? EntityRarity::Rare
+                                   : EntityRarity::Common;
 }
 
 } // namespace Client::PlayerFame

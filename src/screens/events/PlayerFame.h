@@ -5,6 +5,7 @@
 
 #include "core/services/Forward.h"
 #include "engine/base/Text.h"
+#include "model/entities/EntityType.h"
 #include "model/fame/FameProgress.h"
 
 /// How far the player has come on the road of fame.
@@ -21,5 +22,7 @@ std::shared_ptr<FameStepProgress> FindStep(IPlayerData& playerData, int32_t fame
 Engine::Text SelectedSponsor(IPlayerData& playerData, int32_t fameLevel);
 /// False as well without progress.
 bool IsTowerWon(const std::shared_ptr<FameStepProgress>& step, const Engine::Text& pveLevel);
+/// Whose colours the level has.
+Shared::Messages::Entities::EntityRarity GetRarityForFameLevel(int32_t fameLevel);
 
 } // namespace Client::PlayerFame

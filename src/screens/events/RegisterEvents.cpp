@@ -20,6 +20,7 @@
 #include "screens/events/lava/LavaEventWindows.h"
 #include "screens/events/sponsors/SponsorSelectWindow.h"
 #include "screens/events/sponsors/SponsorSelectedWindow.h"
+#include "screens/events/sponsors/SponsorWindow.h"
 #include "screens/events/towers/PVEInGameController.h"
 #include "screens/events/towers/PVEIngameTowerController.h"
 #include "screens/events/towers/PVEPostgameLastChanceController.h"
@@ -41,7 +42,9 @@ void RegisterEvents(Engine::BehaviourRegistry& classes)
                 LavaEventStartWindowView, LavaEventWinWindowView>();
     classes.Add<PVEPinMonitorScreen, PVEPlayerMonitorScreen, PVEPlayerMonitorSlot, PVETower, PVETowerStage>();
     classes.Add<PVEInGameView, PVEIngameTowerView, PVEPostgameLastChanceView, PVERulesWindowView>();
-    classes.Add<SponsorSelectButton, SponsorSelectWindowView, SponsorSelectedWindowView>();
+    classes.Add<NewSponsorContractWindowView, SponsorCell, SponsorSelectButton, SponsorSelectWindowView,
+                SponsorSelectedWindowView, SponsorWindowView>();
+    classes.Add<SponsorActivitiesMaterialSetup, SponsorActivitiesStarBack>();
     classes.Add<NewStepUnlockedPopupView, SponsorActivitiesMenuView, SponsorActivitiesCar,
                 SponsorActivitiesLevelUnlockedCard>();
     classes.Add<SponsorActivitiesStartCell, SponsorActivitiesLevelCell, SponsorActivitiesStepCell,

@@ -6,27 +6,15 @@
 #include "core/services/CoreServices.h"
 #include "model/fame/FameLevels.h"
 #include "model/fame/FameProgress.h"
+#include "screens/events/PlayerFame.h"
 #include "screens/events/sponsors/SponsorSelectWindow.h"
 #include "screens/events/sponsors/SponsorSelectedWindow.h"
 #include "screens/meta/MenuPopups.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace UISystem;
-using Shared::Messages::Entities::EntityRarity;
 
 namespace Client {
-
-namespace {
-
-EntityRarity RarityOf(int32_t fameLevel)
-{
-    constexpr int32_t FIRST_RARE = 5, FIRST_EPIC = 8;
-    return fameLevel >= FIRST_EPIC ? EntityRarity::Epic
-        : fameLevel >= FIRST_RARE  ? EntityRarity::Rare
-                                   : EntityRarity::Common;
-}
-
-} // namespace
 
 NewFameLevelHelper::NewFameLevelHelper(CoreLoop::CoreServices& services)
     : _services(services)
@@ -53,7 +41,8 @@ void NewFameLevelHelper::ShowNewFameLevelPopups(int64_t followers)
     const auto level = _fameLevelConfig->GetFameLevel(followers);
     _newFameLevelWindow = std::make_shared<NewFameLevelWindowController>();
     WindowsPool::Instance().ShowWindow(_newFameLevelWindow, WindowLayer::High);
-    _newFameLevelWindow->Setup(RarityOf(level->Id), Localization::GetTranslation(level->Title).Str());
+    _newFameLevelWindow->Setup(PlayerFame::GetRarityForFameLevel(level->Id),
+                               Localization::GetTranslation(level->Title).Str());
     _newFameLevelWindow->OnCloseClicked = {*this, &NewFameLevelHelper::HandleNewFameLevelClosed};
 }
 

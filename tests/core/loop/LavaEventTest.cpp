@@ -1,10 +1,13 @@
 #include "model/events/LavaEvent.h"
 #include "core/data/PlayerData.h"
 #include "match/PostGamePopups.h"
+#include "physics/ObjectHolder.h"
 #include "screens/events/EventModule.h"
 #include "screens/events/lava/LavaEventWindows.h"
 #include "screens/meta/MainMenuController.h"
+#include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "tests/core/loop/CoreLoopTest.h"
+#include "tests/core/loop/PlayedMatch.h"
 
 using Orvel::Vesk::Serializer::Prototypes::Messages::LavaEvent::LavaEventState;
 using namespace UISystem;
@@ -101,5 +104,46 @@ TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)
         const auto second = play();
         second->Start(/*shouldSkipInterstitial=*/true);
         EXPECT_EQ(exits, 2) << "the same stage is not shown again";
+    }
+}
+
+TEST_F(LavaEventTest, IsSurvivedAndLostInMatches)
+{
+    // One more match, and the player is across.
+    const nlohmann::json lastStep = Event("Started", 7, 5, 7);
+    Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}}}, {"PlayerSharedLavaEvent", lastStep}});
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    const auto& event = run.Machine->PlayerData().LavaEvent();
+    for (const bool isWon : {true, false}) {
+        SCOPED_TRACE(isWon);
+        run.Frames(20);
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        ASSERT_TRUE(PlayedMatch(run).Start()) << Log.Text();
+        ASSERT_TRUE(run.Run([&] {
+            if (TryToThrow(run, Engine::Vector3(isWon ? 0.0f : 0.4f, 0.0f, 1.0f)) && isWon)
+                for (const auto& pin : run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>()->PinHolder->GetPins())
+                    pin->Sleep();
+            return PlayedMatch::IsResultShown();
+        })) << Log.Text();
+        EXPECT_EQ(event.Get()->State, isWon ? LavaEventState::Win : LavaEventState::Loose);
+        UIButton& menu = *ClientRun::Find<PostGameController>()->LocalView()->BtnMainMenu;
+        menu.Command().HandleClick(menu);
+        ASSERT_TRUE(run.Press<LavaEventMainWindowController>("BtnClose")) << Log.Text();
+        if (isWon) {
+            const uint64_t gold = run.Machine->PlayerData().CurrenryGold().Get();
+            EXPECT_GE(gold, static_cast<uint64_t>(event.Get()->PlayerReward.value()));
+            ASSERT_TRUE(run.Press<LavaEventWinWindowController>("BtnClose")) << Log.Text();
+        }
+        ASSERT_TRUE(run.Run([&] {
+            if (const auto league = ClientRun::Find<LeagueInfoPopupController>())
+                WindowsPool::Instance().HideWindow(league);
+            return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+        })) << Log.Text();
+        if (isWon) {
+            Server.ChangePlayers({{"PlayerSharedLavaEvent", lastStep}});
+            ASSERT_TRUE(run.SignInAgain());
+            run.Machine->EventModule().SetLastShowedEventStage(-1);
+        }
     }
 }

@@ -4,8 +4,8 @@
 #include "screens/match/InGameController.h"
 #include "tests/core/loop/ClientRun.h"
 
-/// Chooses a ball and lets it go, a little beside the first pin. False while nobody may.
-inline bool TryToThrow(ClientRun& run)
+/// Chooses a ball and lets it go, by itself a little beside the first pin. False while nobody may.
+inline bool TryToThrow(ClientRun& run, Engine::Vector3 way = {0.004f, 0.0f, 1.0f})
 {
     const auto hud = ClientRun::Find<UISystem::InGameController>();
     const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
@@ -15,6 +15,6 @@ inline bool TryToThrow(ClientRun& run)
     hud->BallSelectMenu().SelectBall(0);
     lane->Ball->SwitchFreeze(false); // as the slingshot does, which holds it
     lane->Ball->SwitchForAim(false);
-    hud->SlingshotModule().OnBallThrow.Raise(Engine::Vector3(0.004f, 0.0f, 1.0f));
+    hud->SlingshotModule().OnBallThrow.Raise(way);
     return lane->Ball->ThrowForce() != Engine::Vector3();
 }

@@ -83,7 +83,8 @@ void SponsorActivitiesCell::OnDisabled()
     if (_car && _car->Owner()->Parent() == _fillBar->Owner())
         _car->ReturnCar();
     _car = nullptr;
-    HideDecors();
+    SponsorActivitiesHelper::HideDecors(_spawnedObjects, _spawnedImages);
+    _isDecorShowed = false;
 }
 
 void SponsorActivitiesCell::ShowGround(const Client::FameLevelVisualData* level)
@@ -100,50 +101,8 @@ void SponsorActivitiesCell::SetFill(float fill)
 
 void SponsorActivitiesCell::ShowDecors(const Decors& decors)
 {
-    if (std::exchange(_isDecorShowed, true))
-        return;
-    size_t nextImage = 0;
-    for (const auto& decor : decors)
-        ShowDecor(decor, nextImage);
-}
-
-void SponsorActivitiesCell::ShowDecor(const Client::FameDecorVisualData& decor, size_t& nextImage)
-{
-    for (const Vector4& placement : decor.PositionOffset) {
-        SceneObject* object = nullptr;
-        if (decor.Decor) {
-            if (nextImage == _spawnedImages.size())
-                _spawnedImages.emplace_back(World::Current().Create<Image>("Decor", _decorHolder->Owner()));
-            Image& image = *_spawnedImages[nextImage++];
-            image.SetSprite(decor.Decor);
-            image.SetTakesHits(false);
-            image.Rectangle().SetSize(decor.Decor->Size());
-            image.Rectangle().SetAnchoredPosition({placement.x, placement.y});
-            object = image.Owner();
-        } else if (decor.Prefab) {
-            object = &Instantiate(*decor.Prefab, _decorHolder->Owner());
-            const Vector2 middle = (Vector2(0.5f, 0.5f) - _decorHolder->Pivot());
-            object->SetLocalPosition({placement.x + _decorHolder->Width() * middle.x,
-                                      placement.y + _decorHolder->Height() * middle.y, 0.0f});
-            _spawnedObjects.emplace_back(object);
-        } else {
-            return;
-        }
-        object->SetActive(true);
-        object->SetLocalScale({placement.z, placement.z, placement.z});
-        object->SetLocalRotation(Quaternion::FromEuler({0.0f, 0.0f, placement.w}));
-    }
-}
-
-void SponsorActivitiesCell::HideDecors()
-{
-    for (const auto& object : std::exchange(_spawnedObjects, {}))
-        if (object)
-            object->DestroyNow();
-    for (const auto& image : _spawnedImages)
-        if (image)
-            image->Owner()->SetActive(false);
-    _isDecorShowed = false;
+    if (!std::exchange(_isDecorShowed, true))
+        SponsorActivitiesHelper::ShowDecors(decors, _spawnedObjects, _spawnedImages, *_decorHolder);
 }
 
 // --- The ends, and what lies between two levels
@@ -250,6 +209,18 @@ void SponsorActivitiesLevelCell::SetupUnlockedCards(const Items& unlockedItems,
         Engine::Rectangle::Of(*card.Owner())
             .SetAnchoredPosition({fromMiddle(i % IN_ROW, inThisRow) * WIDTH, -fromMiddle(row, rows) * HEIGHT});
     }
+}
+
+void SponsorActivitiesLevelCell::OnEnabled()
+{
+    SponsorActivitiesCell::OnEnabled();
+    _subscriptions.Add(_btnSponsor->Command().OnClick, [this](UIButton&) { OnSponsorClick.Raise(); });
+}
+
+void SponsorActivitiesLevelCell::OnDisabled()
+{
+    _subscriptions.Clear();
+    SponsorActivitiesCell::OnDisabled();
 }
 
 // --- A step

@@ -8,6 +8,7 @@
 #include "engine/base/Subscriptions.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "screens/events/activities/SponsorActivitiesHelper.h"
 #include "screens/events/activities/SponsorRoad.h"
 #include "ui/scroll/UIScrollViewCell.h"
 #include "ui/widgets/SmallWidgets.h"
@@ -60,11 +61,8 @@ protected:
     Engine::Ref<Engine::Rectangle> _decorHolder;
 
 private:
-    void ShowDecor(const Client::FameDecorVisualData& decor, size_t& nextImage);
-    void HideDecors();
-
-    std::vector<Engine::Ref<Engine::SceneObject>> _spawnedObjects; ///< made anew with each show
-    std::vector<Engine::Ref<Engine::Image>> _spawnedImages;
+    SponsorActivitiesHelper::Objects _spawnedObjects;
+    SponsorActivitiesHelper::Images _spawnedImages;
     bool _isDecorShowed = false;
     Engine::Ref<SponsorActivitiesCar> _car;
 };
@@ -115,17 +113,23 @@ class SponsorActivitiesLevelCell final : public SponsorActivitiesCell {
 public:
     using Items = std::vector<SponsorActivitiesLevelUnlockedCard::ItemTemplate>;
 
+    Engine::UniqueEvent<> OnSponsorClick;
+
     void Setup(const Client::FameLevelVisualData& level, const Client::SponsorVisualData* sponsor,
                const SponsorRoad::SponsorCellData& row, float fill, const Items& unlockedItems,
                const Client::EntityTemplatesHolder& templateHolder);
 
-    FIELDS(FIELDS_OF(SponsorActivitiesCell), FIELD(_lblTitle), FIELD(_lblFollowers), FIELD(_lblFameLevel),
-           FIELD(_imgSponsorLogo), FIELD(_lblSponsorName), FIELD(_objNoSponsor), FIELD(_hsvSponsorFrame),
-           FIELD(_repainted), FIELD(_objCardsHolder), FIELD(_cards, 6))
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    FIELDS(FIELDS_OF(SponsorActivitiesCell), FIELD(_btnSponsor), FIELD(_lblTitle), FIELD(_lblFollowers),
+           FIELD(_lblFameLevel), FIELD(_imgSponsorLogo), FIELD(_lblSponsorName), FIELD(_objNoSponsor),
+           FIELD(_hsvSponsorFrame), FIELD(_repainted), FIELD(_objCardsHolder), FIELD(_cards, 6))
 
 private:
     void SetupUnlockedCards(const Items& unlockedItems, const Client::EntityTemplatesHolder& templateHolder);
 
+    Engine::Ref<UIButton> _btnSponsor;
     Engine::Ref<Engine::Label> _lblTitle;
     Engine::Ref<Engine::Label> _lblFollowers;
     Engine::Ref<Engine::Label> _lblFameLevel;
@@ -136,6 +140,7 @@ private:
     Engine::List<Engine::Ref<Engine::Graphic>> _repainted; ///< in the colour of the level
     Engine::Ref<Engine::SceneObject> _objCardsHolder;
     Engine::List<Engine::Ref<SponsorActivitiesLevelUnlockedCard>> _cards;
+    Engine::Subscriptions _subscriptions;
 };
 
 /// A step, behind whose door the towers are.

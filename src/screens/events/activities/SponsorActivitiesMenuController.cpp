@@ -27,6 +27,7 @@
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/events/PlayerFame.h"
+#include "screens/events/sponsors/SponsorWindow.h"
 #include "screens/events/towers/TowerChooseScreenController.h"
 #include "ui/scroll/ScrollCellPool.h"
 #include "ui/widgets/ItemFlow.h"
@@ -207,12 +208,16 @@ void SponsorActivitiesMenuController::CellWillDraw(UIScrollViewCell& cell)
 {
     if (auto* step = dynamic_cast<SponsorActivitiesStepCell*>(&cell))
         step->OnStepClick.Add({*this, &SponsorActivitiesMenuController::HandleStepClicked});
+    if (auto* level = dynamic_cast<SponsorActivitiesLevelCell*>(&cell))
+        level->OnSponsorClick.Add({*this, &SponsorActivitiesMenuController::ShowSponsors});
 }
 
 void SponsorActivitiesMenuController::CellWillHide(UIScrollViewCell& cell)
 {
     if (auto* step = dynamic_cast<SponsorActivitiesStepCell*>(&cell))
         step->OnStepClick.Remove({*this, &SponsorActivitiesMenuController::HandleStepClicked});
+    if (auto* level = dynamic_cast<SponsorActivitiesLevelCell*>(&cell))
+        level->OnSponsorClick.Remove({*this, &SponsorActivitiesMenuController::ShowSponsors});
 }
 
 // --- Where it stands
@@ -305,6 +310,11 @@ void SponsorActivitiesMenuController::TryToShowLastPlayedStep()
     const Client::LastPVEMatchData last = _services.PlayerData().LastPVEMatchData();
     if (!last.IsEmpty())
         HandleStepClicked(last.FameLvlID, last.ActivityID);
+}
+
+void SponsorActivitiesMenuController::ShowSponsors()
+{
+    WindowsPool::Instance().ShowWindow(std::make_shared<SponsorWindowController>(_services), WindowLayer::High);
 }
 
 void SponsorActivitiesMenuController::OnInfoClick(UIButton& /*button*/)

@@ -90,6 +90,7 @@ private:
     void OnFreeGoldClick(UIButton&);
     void OnFreeGoldGained(const std::shared_ptr<Shared::Messages::Fame::GainDailyPVEGoldResponse>& response);
     void OnInfoClick(UIButton&);
+    void ShowSponsors();
 
     Client::CoreLoop::CoreServices& _services;
     const MetaMenuObjectProvider& _objectProvider;

@@ -5,14 +5,12 @@
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
-#include "engine/ui/Material.h"
 #include "foundation/Director.h"
 #include "model/fame/FameProgress.h"
 #include "model/fame/Sponsors.h"
+#include "ui/widgets/SpriteMaterial.h"
 #include "ui/windows/CanvasHelper.h"
 #include "ui/windows/EffectView.h"
-
-using Engine::Vector2;
 
 namespace UISystem {
 
@@ -51,13 +49,7 @@ void SponsorSelectedWindowController::ShowLogo(const std::shared_ptr<Engine::Spr
     view._imgSponsorIcon->SetSprite(logo);
     if (!logo || !logo->Texture)
         return;
-    // The particles show the part of the texture that is the logo.
-    const auto material = view._fxRenderer->OwnMaterial();
-    const Vector2 whole{static_cast<float>(logo->Texture->Width()), static_cast<float>(logo->Texture->Height())};
-    const Engine::Rect& part = logo->TextureRect;
-    material->SetTexture("_MainTex", logo->Texture);
-    material->SetTextureScale("_MainTex", {part.width / whole.x, part.height / whole.y});
-    material->SetTextureOffset("_MainTex", {part.x / whole.x, part.y / whole.y});
+    ShowSprite(*view._fxRenderer->OwnMaterial(), *logo);
     const float scale = CanvasHelper::GetScaleForCurrentAspect();
     view._fxNewSponsor->Owner()->SetLocalScale({scale, scale, scale});
     view._fxNewSponsor->Play();

@@ -71,6 +71,7 @@ PVEIngameTowerController::PVEIngameTowerController(Client::CoreLoop::CoreService
 void PVEIngameTowerController::OnWindowDidShow()
 {
     const PVEIngameTowerView& view = *LocalView();
+    _isAdOnWinWatched = _isAdOnLoseWatched = false;
     HideEnd();
     view._windowAnimator->OnOpenTweenerCompleted = {*this, &PVEIngameTowerController::OnOpened};
     _subscriptions.Add(view._btnCollect->Command().OnClick, [this](UIButton&) { OnCollect(); });
@@ -161,7 +162,7 @@ void PVEIngameTowerController::StartTower()
 {
     WhenOpen([this] {
         ResetTower();
-        LocalView()->_pVETower->ViewTransition(1.0f);
+        LocalView()->_pVETower->ToBigView();
         LocalView()->_pVETower->PlayStartTowerAnimation({*this, &PVEIngameTowerController::End});
     });
 }
@@ -348,9 +349,11 @@ void PVEIngameTowerController::OnAdReward(PlacementId placement)
 {
     if (placement == PlacementId::PveLooseCompensation) {
         Track("pve_lose_compens_supplies_rewardreceived");
+        _isAdOnLoseWatched = true;
         End();
     } else if (placement == PlacementId::PveDoubleSoft) {
         Track("pve_not1st_win_ad_rewardreceived");
+        _isAdOnWinWatched = true;
         End();
     }
 }

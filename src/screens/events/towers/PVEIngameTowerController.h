@@ -81,6 +81,10 @@ public:
     void ShowAdOnLose();
     void ResetTower();
 
+    /// Since it was last shown.
+    bool IsAdOnWinWatched() const { return _isAdOnWinWatched; }
+    bool IsAdOnLoseWatched() const { return _isAdOnLoseWatched; }
+
 protected:
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
@@ -113,6 +117,8 @@ private:
     Gameplay::PVEMatchModule& _matchModule;
     Engine::Action<> _delayedAction;
     std::shared_ptr<Engine::Timeline> _timeline; ///< of stamps and buttons
+    bool _isAdOnWinWatched = false;
+    bool _isAdOnLoseWatched = false;
     ConsoleCommands _commands;
     Engine::Subscriptions _subscriptions;
 };

@@ -108,6 +108,13 @@ void PVETower::ResetTowerState()
     _waitedCallbackCount = 0;
 }
 
+void PVETower::ClearStages()
+{
+    for (const auto& stage : std::exchange(_stages, {}))
+        stage->Owner()->DestroyNow();
+    _stageCount = 0;
+}
+
 // --- The climb
 
 Engine::Vector3 PVETower::GetStageCenterLocalPosition(int stage)

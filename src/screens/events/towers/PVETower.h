@@ -132,7 +132,11 @@ public:
 
     /// From the small view at 0 to the big one at 1: large pins without rules, or all of it.
     void ViewTransition(float progress);
+    void ToSmallView() { ViewTransition(0.0f); }
+    void ToBigView() { ViewTransition(1.0f); }
     void ResetTowerState();
+    /// The next setup makes them anew.
+    void ClearStages();
 
     // Each calls back at its end, in place of the one before. The number is that of the floors won.
     void PlayStartTowerAnimation(Engine::Action<> onEnded);

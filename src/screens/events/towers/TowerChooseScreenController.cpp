@@ -145,7 +145,7 @@ void TowerChooseScreenController::SetupTowers()
         tower.SetupTower(_services, *level, _fameLvlID, !isWon, Localization::GetTranslation(title));
         tower.UpdateTowerType(static_cast<Gameplay::HSVTowerType>(i + 1));
         tower.ResetTowerState();
-        tower.ViewTransition(0.0f);
+        tower.ToSmallView();
     }
     view._selector->Forget();
     Select(next);

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/view/Renderer.h"
 #include "foundation/Director.h"
+#include "ui/widgets/SpriteMaterial.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/CanvasHelper.h"
 
@@ -46,17 +47,12 @@ void NewLeaguePopupController::SetupParticles()
     view.NewLeagueParticles->Owner()->SetLocalScale({scale, scale, scale});
     if (!_leagueIcon || !_leagueIcon->Texture)
         return;
-    // The sign may be a part of a larger picture.
     Engine::Material& material = *view.NewLeagueRenderer->OwnMaterial();
-    const Vector2 picture(static_cast<float>(_leagueIcon->Texture->Width()),
-                          static_cast<float>(_leagueIcon->Texture->Height()));
-    const Engine::Rect& part = _leagueIcon->TextureRect;
-    material.SetTexture("_MainTex", _leagueIcon->Texture);
-    material.SetTextureScale("_MainTex", {part.width / picture.x, part.height / picture.y});
-    material.SetTextureOffset("_MainTex", {part.x / picture.x, part.y / picture.y});
+    ShowSprite(material, *_leagueIcon);
     material.SetTexture("_GlossTex", _leagueGlossMask);
     constexpr float SIZE = 3.0f;
     const Vector2 whole = _leagueIcon->Size();
+    const Engine::Rect& part = _leagueIcon->TextureRect;
     view.NewLeagueParticles->StartSize = {SIZE * part.width / whole.x, SIZE * part.height / whole.y};
     view.NewLeagueParticles->Clear();
     view.NewLeagueParticles->Play();

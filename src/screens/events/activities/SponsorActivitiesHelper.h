@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "core/data/ProgressVisuals.h"
+#include "engine/motion/ParticleSystem.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Material.h"
+#include "engine/ui/Rectangle.h"
+
+// What stands and glitters beside the road of fame.
+
+namespace UISystem {
+
+/// Puts houses, trees and whatever else a level or a step has beside its row.
+class SponsorActivitiesHelper final {
+public:
+    using Objects = std::vector<Engine::Ref<Engine::SceneObject>>; ///< made anew with each show
+    using Images = std::vector<Engine::Ref<Engine::Image>>; ///< kept for the next one
+
+    static void ShowDecors(const Engine::List<Client::FameDecorVisualData>& decors, Objects& spawnedObjects,
+                           Images& spawnedImages, Engine::Rectangle& decorHolder);
+    static void HideDecors(Objects& spawnedObjects, const Images& spawnedImages);
+};
+
+/// Has the stars on its object come from everywhere behind it.
+class SponsorActivitiesStarBack final : public Engine::Behaviour {
+public:
+    void OnEnabled() override;
+
+    FIELDS(FIELD(_particles))
+
+private:
+    Engine::Ref<Engine::ParticleSystem> _particles;
+};
+
+/// Has materials show nothing but a sprite of their picture.
+class SponsorActivitiesMaterialSetup final : public Engine::Behaviour {
+public:
+    struct MaterialData {
+        std::shared_ptr<Engine::Material> Material;
+        std::shared_ptr<Engine::Sprite> Sprite;
+
+        FIELDS(FIELD(Material), FIELD(Sprite))
+    };
+
+    void OnEnabled() override { SetupMaterial(); }
+    void SetupMaterial() const;
+
+    FIELDS(FIELD(_materials))
+
+private:
+    Engine::List<MaterialData> _materials;
+};
+
+} // namespace UISystem

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/Material.h"
+#include "engine/ui/Sprite.h"
+
+namespace UISystem {
+
+/// Has a material show a sprite, which may be a part of a larger picture.
+void ShowSprite(Engine::Material& material, const Engine::Sprite& sprite);
+
+} // namespace UISystem
