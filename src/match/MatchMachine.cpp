@@ -4,6 +4,7 @@
 #include "core/services/IMonoState.h"
 #include "match/MatchSetup.h"
 #include "screens/match/hud/BallSelectMenu.h"
+#include "screens/match/hud/EffectHolders.h"
 
 namespace Gameplay {
 
@@ -70,8 +71,10 @@ void MatchMachine::ShowPose(bool hasWon)
 
 void MatchMachine::Clear()
 {
-    if (CurrentStateType() != InGameState::Prepair)
+    if (CurrentStateType() != InGameState::Prepair) { // before it nothing is shown or predicted
+        _hud.ExtraEffectFXHolder().ClearEffects();
         _scene.TrajectoryPredictionManager->TrajectoryPredictor().ClearPredictor();
+    }
     if (IState<InGameState>* state = CurrentState())
         state->OnExit();
 }

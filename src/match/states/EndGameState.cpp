@@ -77,6 +77,7 @@ void EndGameState::OnServerMatchCompleted(const std::shared_ptr<MatchCompleted>&
     HideWaitingWindow();
     _context.Services().LeagueModule().CheckLeagues();
     _hasWon = matchCompleted->State != MatchCompleted::CompletedState::Loose;
+    _context.InGameController().InGameAnimator().PlayHideAnimation();
     Scheduler& scheduler = Director::Instance().StateScheduler();
     scheduler.Schedule({*this, &EndGameState::ShowPose}, DELAY_BEFORE_POSE);
     scheduler.Schedule({*this, &EndGameState::ShowPostGameWindow}, DELAY_BEFORE_RESULT);

@@ -244,6 +244,9 @@ TEST_F(ConsoleTest, PlaysTestMatchesFromTheirWindow)
     run.Frames(20);
     Enter("ShowTestReplayWindow");
     ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<Window>("Btn_Test") != nullptr; }));
+    const bool& isOpponentSkipped = Client::GameParameters::Default().SkipOpponentReplay;
+    EXPECT_TRUE(run.Press<Window>("BtnSkipOpponent") && isOpponentSkipped);
+    EXPECT_TRUE(run.Press<Window>("Watch opponent replays") && !isOpponentSkipped);
     ClientRun::Find<Window>()->LocalView()->RoomIDInputField->SetText("2");
     ClientRun::Find<Window>()->LocalView()->Dropdown->SetIndex(1);
     EXPECT_TRUE(run.Press<Window>("Btn_Test"));

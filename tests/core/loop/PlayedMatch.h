@@ -65,10 +65,10 @@ public:
     {
         if (DoesThrow && Is(InGameState::Turn) && IsPlayersTurn())
             TryToThrow(_run);
-        const InGameState state = Match() ? Match()->CurrentStateType() : InGameState::Prepair;
-        if (std::exchange(_state, state) == InGameState::Turn
-            && (state == InGameState::Score || state == InGameState::End))
-            Remember();
+        if (_watched.Get() != Match() && Match()) {
+            _watched = *Match();
+            _watched->StateChanged.Add({*this, &PlayedMatch::OnStateChanged});
+        }
     }
     template <class Condition>
     bool PlayUntil(Condition isDone)
@@ -105,8 +105,11 @@ private:
         Text Ball; ///< none: the time ran out before
     };
 
-    void Remember()
+    /// A throw is over, and what it has left still stands there.
+    void OnStateChanged(InGameState state)
     {
+        if (state != InGameState::Score && state != InGameState::End)
+            return;
         const auto& match = Match()->ClientMatchModule();
         const auto turn = match.GetPlayerThrowData();
         if (!turn)
@@ -146,7 +149,7 @@ private:
     }
 
     ClientRun& _run;
-    InGameState _state{};
+    Engine::Ref<Gameplay::GameStateMachine> _watched;
     std::map<Turn, Shown> _shown; ///< turns that the server has not confirmed yet
 };
 

@@ -1,6 +1,7 @@
 #include <limits>
 
 #include "engine/view/Renderer.h"
+#include "match/replays/ReplayHelper.h"
 #include "match_rules/Replays.h"
 #include "model/player/PlayerComponents.h"
 #include "tests/core/loop/CoreLoopTest.h"
@@ -93,6 +94,7 @@ TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
     run.Frames(20);
     const auto& player = run.Machine->PlayerData();
     const uint64_t silver = player.CurrenrySilver().Get();
+    ReplayHelper::ShouldSaveReplay = true;
     PlayedMatch match(run);
     ASSERT_TRUE(match.Start()) << Log.Text();
     int unseen = 0;
@@ -106,6 +108,13 @@ TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
     EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
     EXPECT_GE(match.OpponentsTurns, 3);
     EXPECT_GE(match.Turns - match.OpponentsTurns, 3);
+
+    ReplayHelper::ShouldSaveReplay = false;
+    const auto kept = ReplayHelper::GetAllReplayFiles();
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_EQ(ReplayHelper::LoadRecordedReplay(kept[0])->MatchData->Replays.Count(),
+              match.Turns - match.OpponentsTurns);
+    ReplayHelper::DeleteAllReplays();
 
     const auto result = player.LastMatchData().LastMatchCompleted().Get();
     ASSERT_TRUE(result) << "the server has judged it";
