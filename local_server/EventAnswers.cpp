@@ -327,6 +327,12 @@ Json GiveForAdvertisement(Call& call, const Json& record)
         const Json& boosters = call.Data.Config("ConsumableBoostersConfig")["ConsumableTemplates"];
         return next.is_null() ? Json() : Give(call, Find(boosters, "ConsumableType", next)["Id"]);
     }
+    if (place == "AdMMChest")
+        return Give(call, call.Data.Config("MainMenuChestsConfig")["ChestGroupId"]);
+    if (place == "SkipWinChestTimer") {
+        HurryWinChest(call);
+        return {};
+    }
     const std::string reward = record.value("RewardEntityId", "");
     return reward.empty() ? Json() : Give(call, reward, record["RewardCount"]);
 }

@@ -200,7 +200,6 @@ Json WinChests(Call& call)
                                                       : Json::array()}};
 }
 
-/// The free chest of the menu, whose time runs from the last claim on.
 /// Once; whoever asks again is told of the same one, or of none when it was opened.
 Json GiveTutorialChest(Call& call)
 {
@@ -216,6 +215,7 @@ Json GiveTutorialChest(Call& call)
     return {{"WinChest", chest ? *chest : Json()}};
 }
 
+/// The free chest of the menu, whose time runs from the last claim on.
 Json& FreeChest(Call& call)
 {
     Json& chest = call.Player.Notes()["FreeChest"];
@@ -243,6 +243,15 @@ Json ClaimFreeChest(Call& call)
 }
 
 } // namespace
+
+void HurryWinChest(Call& call)
+{
+    const int64_t seconds = call.Data.Config("WinChestsConfig").value("SkipTimeInMinutes", 30) * 60;
+    if (call.Player.Has("PlayerSharedWinChests"))
+        if (Json* chest = FindOrNull(call.Player.Change("PlayerSharedWinChests")["Chests"], "State", "UnlockStarted"))
+            (*chest)["UnlockTimeInSeconds"] =
+                std::max<int64_t>((*chest)["UnlockTimeInSeconds"].get<int64_t>() - seconds, 0);
+}
 
 void RenewRecommendations(Call& call)
 {

@@ -10,6 +10,9 @@ void Add(Json& number, int64_t amount);
 /// Gives the player what the template stands for, and tells it as the client shows it. Chests and card packs open.
 Json Give(Call& call, const std::string& templateId, int count = 1);
 
+/// Takes some time off the unlocking of the chest that is on.
+void HurryWinChest(Call& call);
+
 /// The cards that the store recommends for a day.
 void RenewRecommendations(Call& call);
 

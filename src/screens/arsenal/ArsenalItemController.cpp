@@ -13,6 +13,7 @@
 #include "engine/ui/Label.h"
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/ClientAnalytic.h"
+#include "integrations/ClientAnalyticHelper.h"
 #include "model/entities/Presets.h"
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
@@ -303,7 +304,7 @@ void ArsenalItemController::OnUpgradeEntityResponse(const std::shared_ptr<Upgrad
         return;
     }
     const ItemCard upgraded = _itemData->CloneWith(response->Entity);
-    Client::AnalyticParameters about = Client::ParametersOf(_services.PlayerData().GetAnalyticPlayerStats());
+    Client::AnalyticParameters about = Client::ClientAnalyticHelper::PlayerStats(_services.PlayerData());
     about.Set("item_id", _itemData->Template->Id.Str());
     about.Set("item_lvl", _itemData->CurrentLevel);
     about.Set("item_lvl_new", upgraded->CurrentLevel);

@@ -7,6 +7,7 @@
 #include "core/services/CoreServices.h"
 #include "engine/ui/Label.h"
 #include "integrations/ClientAnalytic.h"
+#include "integrations/ClientAnalyticHelper.h"
 #include "screens/arsenal/ArsenalBallEquipController.h"
 #include "screens/arsenal/ArsenalCells.h"
 #include "screens/arsenal/ArsenalPlayerStats.h"
@@ -92,7 +93,7 @@ void ArsenalMenuController::HandleSectionClicked(bool isBallSection, bool sendEv
 {
     if (sendEvent)
         _services.ClientAnalytic().TrackEvent(isBallSection ? "inv_balls" : "inv_gear",
-                                              Client::ParametersOf(_services.PlayerData().GetAnalyticPlayerStats()));
+                                              Client::ClientAnalyticHelper::PlayerStats(_services.PlayerData()));
     _isBallSectionSelected = isBallSection;
     ArsenalDataProvider& provider = SelectedProvider();
     provider.Init();

@@ -1,5 +1,10 @@
 #include "core/data/PlayerData.h"
 #include "model/ads/OneTimeAdOffers.h"
+#include "model/cheats/CheatMessages.h"
+#include "model/chests/ChestMessages.h"
+#include "screens/arsenal/buy/ShopBuyWindow.h"
+#include "screens/arsenal/chests/ChestFreeMMCell.h"
+#include "screens/arsenal/chests/ChestMMCell.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/meta/MainMenuController.h"
 #include "screens/shop/AdCinemaWindow.h"
@@ -108,4 +113,29 @@ TEST_F(AdvertsTest, ABoosterCanBeHadOnTheHomePageUntilThereIsOne)
     ASSERT_TRUE(TakeReward()) << Log.Text();
     EXPECT_FALSE(button.Owner()->IsActive());
     EXPECT_TRUE(Player().ConsumablesData().GetFirstThrowConsumable());
+}
+
+TEST_F(AdvertsTest, BoxesOfTheHomePageOpenSooner)
+{
+    ASSERT_NO_FATAL_FAILURE(ReachMenu());
+    const auto free = ClientRun::Find<MainMenuController>()->LocalView()->FreeChest;
+    ASSERT_TRUE(Run.Run([&] { return free->CurrentState() == FreeChestStatesMM::Ad; })) << Log.Text();
+    UIButton& open = *free->Owner()->FindOnDescendants<UIButton>();
+    open.Command().HandleClick(open);
+    EXPECT_TRUE(TakeReward()) << Log.Text();
+
+    const auto request = std::make_shared<Shared::Messages::CheatWinChestRequest>();
+    request->RoomId = 1;
+    Run.Machine->NetworkLayer().Send(request);
+    Run.Machine->NetworkLayer().Send(std::make_shared<Shared::Messages::RewardLine::GetWinChestsRequest>());
+    ChestMMCell& slot = *Run.Menu().GetChestMMCell(0);
+    ASSERT_TRUE(Run.Run([&] { return slot.CurrentState() == ChestStatesMM::ReadyToStart; })) << Log.Text();
+    slot.OnChestClicked.Raise(slot);
+    ASSERT_TRUE(Run.Press<ShopBuyWindowController>("StartUnlockingBtn"));
+    ASSERT_TRUE(Run.Run([&] { return slot.CurrentState() == ChestStatesMM::InProgress; }));
+    const auto unlockTime = [this] { return Player().WinChestList().Get()[0]->UnlockTimeInSeconds; };
+    const int32_t before = unlockTime();
+    slot.OnChestClicked.Raise(slot);
+    ASSERT_TRUE(Run.Press<ShopBuyWindowController>("BtnWatchAd")) << Log.Text();
+    EXPECT_TRUE(Run.Run([&] { return unlockTime() == before - 30 * 60; })) << unlockTime();
 }
