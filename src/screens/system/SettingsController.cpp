@@ -169,6 +169,14 @@ void SettingsController::ShowLanguages()
     Engine::DropDown& dropDown = *LocalView()->LanguagesDropdown;
     dropDown.SetOptions(languages);
     dropDown.SetIndexSilently(static_cast<int>(current - languages.begin()));
+    // The game signs in again for another language, and for nothing else.
+    const auto switchButton = [this](int) {
+        UIButton& button = *LocalView()->BtnChangeLanguage;
+        button.SetEnable(LocalView()->LanguagesDropdown->Chosen() != Localization::CurrentLanguage());
+        button.SwitchGrayscale(!button.Enable());
+    };
+    _subscriptions.Add(dropDown.Changed, switchButton);
+    switchButton(0);
 }
 
 void SettingsController::ChangeLanguage()

@@ -58,6 +58,7 @@ TEST_F(CoreLoopTest, KeepsTheSettingsOverARestart)
         ASSERT_TRUE(ReachOpenMenu(run)) << Log.Text();
         ASSERT_TRUE(run.Press<TopMenuController>("UserPic"));
         SettingsView& view = *ClientRun::Find<SettingsController>()->LocalView();
+        EXPECT_FALSE(ClientRun::FindButton<SettingsController>("BtnChangeLanguage")) << "it is this one already";
         EXPECT_TRUE(view.SoundToggle->IsOn());
         EXPECT_TRUE(view.MusicToggle->IsOn());
         view.SoundToggle->SetOn(false);
