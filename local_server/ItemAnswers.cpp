@@ -186,6 +186,14 @@ Json ClaimWinChest(Call& call)
 
 Json BuyWinChest(Call& call)
 {
+    Json extra = call.Player.Has("PlayerSharedWinChests")
+        ? call.Player.See("PlayerSharedWinChests").value("ExtraWinChest", Json())
+        : Json();
+    if (!extra.is_null() && extra["WinChest"]["Id"] == call.Request["WinChestId"]) {
+        Pay(call, "Gold", extra["WinChest"]["OpenPrice"]);
+        call.Player.Change("PlayerSharedWinChests")["ExtraWinChest"] = nullptr;
+        return {{"Reward", Give(call, extra["WinChest"]["RewardTemplateId"])}};
+    }
     const Json chest = WinChest(call);
     const double left = static_cast<double>(std::max<int64_t>(SecondsLeft(chest, call.Now), 0));
     const double part = left / chest["ChestUnlockTimeInSeconds"].get<double>();
@@ -272,30 +280,46 @@ void RenewRecommendations(Call& call)
                      {"CurrentRotation", rotation}});
 }
 
+namespace {
+
+Json MakeWinChest(Call& call, const std::string& grade, int slot)
+{
+    const Json& record = Find(call.Data.Config("WinChestsConfig")["ChestTemplates"], "Grade", grade);
+    Json& number = call.Player.Notes()["WinChests"];
+    Add(number, 1);
+    return {{"Id", "chest" + number.dump()},
+            {"Order", slot},
+            {"RoomId", call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"]},
+            {"RewardTemplateId", ChestInRoom(call, record["ChestGroupId"])},
+            {"UnlockTimeInSeconds", record["UnlockTimeInSeconds"]},
+            {"ChestUnlockTimeInSeconds", record["UnlockTimeInSeconds"]},
+            {"OpenPrice", record["OpenPrice"]},
+            {"Grade", grade},
+            {"State", "Locked"}};
+}
+
+} // namespace
+
 Json AddWinChest(Call& call, const std::string& grade)
 {
     if (!call.Player.Has("PlayerSharedWinChests"))
         call.Player.Put({{"$type", "PlayerSharedWinChests"}, {"Chests", Json::array()}});
-    const Json& config = call.Data.Config("WinChestsConfig");
     Json& chests = call.Player.Change("PlayerSharedWinChests")["Chests"];
     int slot = 0;
     while (FindOrNull(chests, "Order", slot))
         ++slot;
-    if (slot >= config.value("ChestSlots", 4))
+    if (slot >= call.Data.Config("WinChestsConfig").value("ChestSlots", 4))
         return {};
-    const Json& record = Find(config["ChestTemplates"], "Grade", grade);
-    Json& number = call.Player.Notes()["WinChests"];
-    Add(number, 1);
-    chests.push_back({{"Id", "chest" + number.dump()},
-                      {"Order", slot},
-                      {"RoomId", call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"]},
-                      {"RewardTemplateId", ChestInRoom(call, record["ChestGroupId"])},
-                      {"UnlockTimeInSeconds", record["UnlockTimeInSeconds"]},
-                      {"ChestUnlockTimeInSeconds", record["UnlockTimeInSeconds"]},
-                      {"OpenPrice", record["OpenPrice"]},
-                      {"Grade", grade},
-                      {"State", "Locked"}});
+    chests.push_back(MakeWinChest(call, grade, slot));
     return chests.back();
+}
+
+Json OfferWinChest(Call& call, const std::string& grade)
+{
+    const Json chest = MakeWinChest(call, grade, -1);
+    call.Player.Change("PlayerSharedWinChests")["ExtraWinChest"] = {
+        {"WinChest", chest}, {"ForGameOrder", call.Player.See("PlayerSharedStat")["ShortStat"]["TotalMatches"]}};
+    return chest;
 }
 
 Answers ItemAnswers()

@@ -18,6 +18,8 @@ void RenewRecommendations(Call& call);
 
 /// Puts a chest of the grade into a free slot of the menu. Null when all are taken.
 Json AddWinChest(Call& call, const std::string& grade);
+/// For the match just played, whose winner has no free slot: to be opened at once for gold, or lost.
+Json OfferWinChest(Call& call, const std::string& grade);
 
 /// "Gold" or "Silver". Refuses when the player has less.
 void Pay(Call& call, const std::string& currency, int64_t amount);

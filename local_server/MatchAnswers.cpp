@@ -25,7 +25,7 @@ using namespace Shared::Messages;
 constexpr int PERFECT_SCORE = 90;
 
 const struct final : ILogger {
-    void Log(std::string_view) const override {}
+    void Log(std::string_view) const override { }
     void LogError(std::string_view message) const override { std::cerr << message << std::endl; }
     void LogWarning(std::string_view message) const override { std::cerr << message << std::endl; }
     void LogException(const std::exception& exception) const override { std::cerr << exception.what() << std::endl; }
@@ -239,10 +239,11 @@ Json WinChestOf(Call& call, int room)
 {
     Json& won = call.Player.Notes()["WonMatches"];
     Add(won, 1);
-    if (room == 1 && won <= call.Data.Config("NoobyChestPoolConfig")["NoobyChestStages"].size())
-        return AddWinChest(call, "Nooby");
     const Json& rare = Find(call.Data.Config("WinChestsConfig")["ChestTemplates"], "Grade", "Rare");
-    return AddWinChest(call, call.Draw(1, 100) <= rare["Weight"] ? "Rare" : "Common");
+    const bool isNewbie = room == 1 && won <= call.Data.Config("NoobyChestPoolConfig")["NoobyChestStages"].size();
+    const char* grade = isNewbie ? "Nooby" : call.Draw(1, 100) <= rare["Weight"] ? "Rare" : "Common";
+    const Json chest = AddWinChest(call, grade);
+    return chest.is_null() ? OfferWinChest(call, grade) : chest;
 }
 
 /// Ends the match, rewards the player, and pushes the result.
@@ -357,7 +358,9 @@ Answers MatchAnswers()
     return {
         {"StartMatchRequest", &StartMatch},
         {"PlayerStateRequest",
-         [](Call& call) { return Json{{"LogicState", call.Player.See("PlayerSharedState")["LogicState"]}}; }},
+         [](Call& call) {
+             return Json{{"LogicState", call.Player.See("PlayerSharedState")["LogicState"]}};
+         }},
         {"MatchSyncRequest", &Synchronize},
         {"AddPlayerTurnRequest", &AddTurn},
         {"OpponentReplayRequest", &GetReplays},

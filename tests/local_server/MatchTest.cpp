@@ -1,5 +1,7 @@
 #include "local_server/Alley.h"
 #include "match_rules/Replays.h"
+#include "model/chests/ChestMessages.h"
+#include "model/chests/WinChests.h"
 #include "model/match/Constants.h"
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
@@ -9,6 +11,7 @@
 using namespace Shared::Messages;
 using LocalServer::Alley;
 using LocalServer::GameServer;
+using LocalServer::Json;
 
 TEST(Alley, ThrowsAsWellAsPeopleOfTheRatingDo)
 {
@@ -42,6 +45,12 @@ TEST_F(GameServers, PlaysAMatch)
     Phone phone(server);
     ASSERT_TRUE(phone.Login);
     const Shared::Text me = phone.Login->Player->PlayerId;
+    // No slot is free for the box that a victory brings.
+    ASSERT_TRUE(phone.Ask<RewardLine::GiveTutorialWinChestResponse>(RewardLine::GiveTutorialWinChestRequest()));
+    Json chests = Json::array();
+    for (int slot = 0; slot < 4; ++slot)
+        chests.push_back({{"Id", "held" + std::to_string(slot)}, {"Order", slot}});
+    server.ChangePlayers({{"PlayerSharedWinChests", {{"Chests", chests}}}});
     StartMatchRequest start;
     start.RoomID = 1;
     const auto started = phone.Ask<StartMatchResponse>(start);
@@ -91,4 +100,13 @@ TEST_F(GameServers, PlaysAMatch)
     EXPECT_FALSE(completed->WinChest.empty());
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedInfo>()->Rating, 30);
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame);
+
+    const auto extra = completed->Player->GetComponent<Models::PlayerSharedWinChests>()->ExtraWinChest;
+    ASSERT_TRUE(extra);
+    EXPECT_EQ(extra->ForGameOrder, 1u) << "the match just played";
+    RewardLine::UnlockChestWithHardRequest buy;
+    buy.WinChestId = completed->WinChestInventoryId;
+    const auto opened = phone.Ask<RewardLine::UnlockChestWithHardResponse>(buy);
+    ASSERT_TRUE(opened && !opened->Error);
+    EXPECT_TRUE(opened->Reward);
 }

@@ -123,5 +123,11 @@ void PlayMatch(Player& player)
     player.WaitFor("The way back to the menu", [&] { return player.Find("BtnMainMenu") != nullptr; });
     player.Wait(1.0f);
     player.TakePicture("result-seen");
+    player.Wait(2.0f);
+    player.Tap("BtnProfile");
+    player.Wait(1.0f);
+    player.TakePicture("profile");
+    player.Tap("BtnClose");
+    player.Wait(1.0f);
     player.Tap("BtnMainMenu");
 }

@@ -10,6 +10,7 @@
 #include "engine/ui/Material.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "screens/match/InGameController.h"
+#include "screens/match/TutorialFameIngame.h"
 #include "screens/match/hud/FrameMonitorLabels.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/widgets/UIButtonLinkedObjects.h"
@@ -20,7 +21,7 @@ using namespace UISystem;
 
 void RegisterMatchScreens(Engine::BehaviourRegistry& classes)
 {
-    classes.Add<InGameView, InGameAnimator, OpponentTurnController, TurnNotifier>();
+    classes.Add<InGameView, InGameAnimator, OpponentTurnController, TurnNotifier, TutorialFameIngame>();
     classes.Add<FrameMonitorExtraScoreAnimatedLabel, FrameMonitorFrameScoreLabel, FrameMonitorThrowScoreAnimatedLabel,
                 FrameMonitorTotalScoreLabel>();
     classes.Add<FrameMonitorAnimator, FrameMonitorScreen, FrameMonitorSlot, PinMonitorScreen, PlayerMonitorScreen,

@@ -11,6 +11,7 @@
 #include "screens/arsenal/ItemCardView.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/result/PostGameController.h"
+#include "screens/match/rooms/PrepareMatchController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "screens/system/SettingsController.h"
@@ -45,6 +46,11 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
     ASSERT_TRUE(rooms) << Log.Text();
     UISystem::UIButton* play = rooms->GetCurrentRoomPlayButton();
     ASSERT_TRUE(play) << Log.Text();
+    Server.SetGameFaults({.FailingRequest = "StartMatchRequest"});
+    play->Command().HandleClick(*play);
+    ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("OK")) << "nobody is free to play\n" << Log.Text();
+    EXPECT_FALSE(ClientRun::Find<UISystem::PrepareMatchController>());
+    Server.SetGameFaults({});
     play->Command().HandleClick(*play);
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
 

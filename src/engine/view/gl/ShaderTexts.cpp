@@ -145,6 +145,7 @@ in vec4 color;
 out vec4 fragment;
 
 uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
 uniform vec4 Tint;
 uniform int Kind;             // 0: a picture; 1: letters; 2: a picture that cameras drew; 3: a box
 uniform vec4 Box[26];         // see `DrawBox`
@@ -325,7 +326,7 @@ vec4 graphic()
     } else if (Kind == 3) {
         seen = box() * color * Tint;
     } else {
-        seen = texture(_MainTex, uv);
+        seen = texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);
         if (Kind == 2)
             seen.rgb /= max(seen.a, 0.004);
         seen *= color * Tint;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "core/data/Audience.h"
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
@@ -28,11 +29,13 @@
 #include "physics/ExtraEffectHelper.h"
 #include "resources/ResourceSystem.h"
 #include "screens/match/chat/InGameEmojiChatModule.h"
+#include "screens/profile/ProfileMenuController.h"
 #include "screens/system/SponsorFrame.h"
 #include "ui/widgets/HSVHelper.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/UIProgressBarView.h"
 #include "ui/windows/UIUtils.h"
+#include "ui/windows/WindowsPool.h"
 
 using Client::ClientAnalyticHelper;
 using Client::ConfigLocator;
@@ -79,6 +82,7 @@ void PostGameController::OnWindowDidShow()
     for (const auto& button : {view.BtnMainMenu, view.BtnMainMenuSimplified})
         _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { Continue(false, false); });
     StartChat();
+    StartProfiles();
     StartOffers();
     Bind(_subscriptions, _services.PlayerData().LastMatchData().LastMatchCompleted(),
          {*this, &PostGameController::OnMatchCompleted});
@@ -92,6 +96,9 @@ void PostGameController::OnWindowWillHide()
         _match.Chat->Clear();
     }
     _subscriptions.Clear();
+    Director::Instance().StateScheduler().Unschedule({*this, &PostGameController::AllowProfiles});
+    if (const auto profile = std::exchange(_profileController, nullptr))
+        WindowsPool::Instance().HideWindow(profile);
     _services.NetworkLayer().UnRegisterAllHandlers(this);
 }
 
@@ -139,10 +146,11 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
         booster ? LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(*booster) : nullptr;
 
     PostGameView& view = *LocalView();
-    view.UserPanelPlayer->Setup(player.Nick().Get(), player.AvatarID().Get(), rating, rating - gained,
+    view.UserPanelPlayer->Setup(LocalId(), player.Nick().Get(), player.AvatarID().Get(), rating, rating - gained,
                                 look ? look->SmallIcon : nullptr, player.IsPremiumAcive().Get());
     if (const auto opponent = Opponent())
-        view.UserPanelOpponent->Setup(opponent->Nick.empty() ? Game::Constants::DEFAULT_NICK : opponent->Nick.Str(),
+        view.UserPanelOpponent->Setup(opponent->PlayerId,
+                                      opponent->Nick.empty() ? Game::Constants::DEFAULT_NICK : opponent->Nick.Str(),
                                       opponent->Avatar, opponent->Rating, opponent->Rating - opponentGained, nullptr,
                                       opponent->PaidRewardLineUnlocked);
 }
@@ -151,8 +159,7 @@ void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGam
 {
     const MatchRewardsData rewards = result.Rewards ? *result.Rewards : MatchRewardsData();
     const float charisma = _services.PlayerData().PlayerItemStats().Charisma().Get();
-    const int32_t audience =
-        room.Audience + static_cast<int32_t>(charisma * static_cast<float>(room.Audience) / 100.0f);
+    const int32_t audience = room.Audience + Client::CharismaBonus(room.Audience, charisma);
     const auto silver = static_cast<uint64_t>(std::max(room.WinSilver, 0));
 
     PostGameView& view = *LocalView();
@@ -242,6 +249,29 @@ void PostGameController::ShowSponsor()
         frame.SetupSponsor(look ? look->Texture : nullptr, sponsor->IsPremium);
     }
     ConfigLocator::UnloadConfig(sponsors);
+}
+
+// --- Who played
+
+void PostGameController::StartProfiles()
+{
+    constexpr float SECONDS_UNTIL_PROFILES = 2.5f;
+    _canShowProfile = false;
+    for (const auto& panel : {LocalView()->UserPanelPlayer, LocalView()->UserPanelOpponent})
+        _subscriptions.Add(panel->OnProfileClick, {*this, &PostGameController::OnProfileClick});
+    Director::Instance().StateScheduler().Schedule({*this, &PostGameController::AllowProfiles}, SECONDS_UNTIL_PROFILES);
+}
+
+void PostGameController::OnProfileClick(const Text& playerId)
+{
+    const auto data = FindPlayer(playerId == LocalId());
+    if (!_canShowProfile || !data || !LocalView()->BtnMainMenu->Owner()->IsActive())
+        return;
+    if (!_profileController)
+        _profileController = std::make_shared<ProfileMenuController>(_services);
+    WindowsPool::Instance().ShowWindow(_profileController, WindowLayer::High);
+    _profileController->ShowProfile(*data->PlayerData, ProfileMenuController::ProfileShowSource::postmatch,
+                                    ProfileViewType::ViewOnly);
 }
 
 // --- The way on

@@ -27,6 +27,7 @@ struct UnlockChestWithHardResponse;
 namespace UISystem {
 
 class InGameEmojiChatModule;
+class ProfileMenuController;
 
 /// What the window tells of a match besides the server's result.
 struct PostGameMatch {
@@ -80,6 +81,9 @@ private:
     // --- What the player may do besides going on
 
     void StartChat();
+    void StartProfiles();
+    void AllowProfiles() { _canShowProfile = true; }
+    void OnProfileClick(const Engine::Text& playerId);
     void StartOffers();
     void UpdateOffers();
     void OnAdLoaded(PlacementId placement);
@@ -102,6 +106,8 @@ private:
     Client::CoreLoop::CoreServices& _services;
     const PostGameMatch _match;
     bool _hasContinued = false;
+    bool _canShowProfile = false; ///< once the result was seen
+    std::shared_ptr<ProfileMenuController> _profileController; ///< none before it is first needed
     bool _isUnlocking = false; ///< the server was asked to open the chest
     uint64_t _returnedSoft = 0; ///< silver that a video gives back after a defeat
     Engine::Subscriptions _subscriptions;

@@ -8,13 +8,21 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/widgets/LabelWidgets.h"
+#include "ui/widgets/UIButton.h"
 
 namespace UISystem {
 
-void PostGameUserPic::Setup(std::string_view name, std::string_view avatarId, int32_t currentRating,
-                            int32_t previousRating, const std::shared_ptr<Engine::Sprite>& consumableIcon,
-                            bool isPremium)
+void PostGameUserPic::OnEnabled()
 {
+    if (_btnProfile)
+        _subscriptions.Add(_btnProfile->Command().OnClick, [this](UIButton&) { OnProfileClick.Raise(_playerId); });
+}
+
+void PostGameUserPic::Setup(const Engine::Text& playerId, std::string_view name, std::string_view avatarId,
+                            int32_t currentRating, int32_t previousRating,
+                            const std::shared_ptr<Engine::Sprite>& consumableIcon, bool isPremium)
+{
+    _playerId = playerId;
     _lblNick->Setup(name, isPremium);
     _lblPreviousRating->SetText(std::to_string(std::max(previousRating, 0)));
     _lblCurrentRating->SetText(std::to_string(currentRating));

@@ -5,7 +5,9 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Event.h"
 #include "engine/base/Map.h"
+#include "engine/base/Subscriptions.h"
 #include "match_rules/FrameInfo.h"
 #include "ui/windows/BaseView.h"
 
@@ -36,15 +38,20 @@ using MatchFrameInfos = Engine::Map<Engine::Text, std::vector<Shared::Messages::
 /// One of the two players, with what the match did to their rating.
 class PostGameUserPic final : public Engine::Behaviour {
 public:
+    Engine::Event<const Engine::Text&> OnProfileClick; ///< the player's id
+
     /// A rating below 0 is shown as 0. The icon is that of the booster that changed it, if any.
-    void Setup(std::string_view name, std::string_view avatarId, int32_t currentRating, int32_t previousRating,
-               const std::shared_ptr<Engine::Sprite>& consumableIcon, bool isPremium);
+    void Setup(const Engine::Text& playerId, std::string_view name, std::string_view avatarId, int32_t currentRating,
+               int32_t previousRating, const std::shared_ptr<Engine::Sprite>& consumableIcon, bool isPremium);
 
     /// Over the face, for what its player says.
     Engine::Rectangle* EmojiBubbleRoot() const { return _emojiBubbleRoot.Get(); }
 
+    void OnEnabled() override;
+    void OnDisabled() override { _subscriptions.Clear(); }
+
     FIELDS(FIELD(_lblNick), FIELD(_avatar), FIELD(_lblPreviousRating), FIELD(_lblCurrentRating),
-           FIELD(_imgConsumables, 1), FIELD(_emojiBubbleRoot))
+           FIELD(_imgConsumables, 1), FIELD(_emojiBubbleRoot), FIELD(_btnProfile))
 
 private:
     Engine::Ref<PlayerNickname> _lblNick;
@@ -53,6 +60,9 @@ private:
     Engine::Ref<Engine::Label> _lblCurrentRating;
     Engine::List<Engine::Ref<Engine::Image>> _imgConsumables;
     Engine::Ref<Engine::Rectangle> _emojiBubbleRoot;
+    Engine::Ref<UIButton> _btnProfile; ///< a panel may have none
+    Engine::Text _playerId;
+    Engine::Subscriptions _subscriptions;
 };
 
 /// The score of each frame, a row for the player and one for the opponent.

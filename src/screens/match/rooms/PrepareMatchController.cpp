@@ -7,6 +7,7 @@
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
+#include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "core/data/ShortStat.h"
@@ -29,9 +30,11 @@
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ConsumableLook.h"
 #include "screens/match/rooms/PrepareMatchParts.h"
+#include "screens/system/BaseAlertWindowController.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/windows/UIUtils.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Shared::Messages;
 using Client::ConfigLocator;
@@ -201,7 +204,7 @@ void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMat
     if (response->Error || !opponent || !view) {
         Logger::Global().LogError("No opponent was found for room {0}", SelectedRoomId);
         OnCancelMatch.Raise();
-        return;
+        return ShowNoOpponent();
     }
     view->_opponentRating->SetText(std::to_string(opponent->Rating));
     view->_opponentNick->Setup(opponent->Nick.empty() ? Game::Constants::DEFAULT_NICK : opponent->Nick.Str(),
@@ -215,6 +218,17 @@ void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMat
     Vibration::Taptic(Engine::HapticPreset::HeavyImpact);
     Director::Instance().StateScheduler().Schedule({*this, &PrepareMatchController::RaiseMatchFound},
                                                    IsTutorialMatch() ? TUTORIAL_REVEAL_SECONDS : REVEAL_SECONDS);
+}
+
+void PrepareMatchController::ShowNoOpponent()
+{
+    _noOpponentAlert =
+        std::make_shared<BaseAlertWindowController>(Client::Localization::GetTranslation("PrematchNobodyTitle"),
+                                                    Client::Localization::GetTranslation("PrematchNobody"));
+    _noOpponentAlert->AddButton(BaseAlertWindowController::HSVButtonType::Green,
+                                Client::Localization::GetTranslation("ButtonOk"),
+                                [this] { WindowsPool::Instance().HideWindow(_noOpponentAlert); });
+    WindowsPool::Instance().ShowWindow(_noOpponentAlert, WindowLayer::Blocker);
 }
 
 void PrepareMatchController::NewTipChoosen(const char* tip)

@@ -22,6 +22,7 @@ struct StartMatchResponse;
 
 namespace UISystem {
 
+class BaseAlertWindowController;
 class ItemCardData;
 class PlayerNickname;
 class PrepareMatchConsumables;
@@ -80,11 +81,13 @@ private:
     /// Waits for the booster that the player is buying.
     void RequestServerMatch();
     void OnMatchFoundResponse(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
+    void ShowNoOpponent();
     void RaiseMatchFound() { OnMatchFound.Raise(); }
     void NewTipChoosen(const char* tip);
 
     Client::CoreLoop::CoreServices& _services;
     bool _isConsumableBuyInProgress = false;
+    std::shared_ptr<BaseAlertWindowController> _noOpponentAlert; ///< none before it is first needed
     TipsUtil _tipsUtil;
     Engine::Subscriptions _subscriptions;
 };

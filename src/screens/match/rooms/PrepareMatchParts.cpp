@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "core/data/VocabularyKeys.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Material.h"
 #include "model/entities/Templates.h"
 #include "screens/arsenal/ConsumableLook.h"
 #include "screens/arsenal/ShopItemCell.h"
@@ -28,6 +31,40 @@ void PrepareMatchStats::Setup(const Values& player, const Values& opponent)
     show(*_playerCharismaLbl, charisma(player.Charisma), player.Charisma > opponent.Charisma);
     show(*_oppCharismaLbl, charisma(opponent.Charisma), opponent.Charisma > player.Charisma);
 }
+
+// --- While nobody is found
+
+void RunningOffset::OnEnabled()
+{
+    _speedProgress = 1.0f;
+    _updateRendererTexture = true;
+}
+
+void RunningOffset::Clear()
+{
+    _updateRendererTexture = false;
+    _textureOffset = _speedProgress = 0.0f;
+}
+
+void RunningOffset::OnUpdate()
+{
+    if (!_updateRendererTexture)
+        return;
+    Show(_textureOffset);
+    _textureOffset -= _speedProgress * Speed() * Engine::Clock::DeltaTime();
+    if (_textureOffset < _end)
+        _textureOffset += _length;
+}
+
+void OpponentSearch::Show(float offset)
+{
+    if (_rendererMaterial)
+        _rendererMaterial->SetTextureOffset(Engine::Material::MAIN_TEXTURE, {0.0f, offset});
+}
+
+void GradientScroll::Show(float offset) { _uIGradient->SetRotation(offset); }
+
+// --- Boosters
 
 void PrepareMatchConsumables::Setup(Cards cards)
 {

@@ -9,8 +9,10 @@
 #include "engine/scene/Fields.h"
 
 namespace Engine {
+class GradientEffect;
 class Label;
-}
+class Material;
+} // namespace Engine
 
 namespace UISystem {
 
@@ -38,6 +40,68 @@ private:
     Engine::Ref<Engine::Label> _oppERLbl;
     Engine::Ref<Engine::Label> _playerCharismaLbl;
     Engine::Ref<Engine::Label> _oppCharismaLbl;
+};
+
+/// An offset that runs down by itself while its object is seen, and starts again at its end.
+class RunningOffset : public Engine::Behaviour {
+public:
+    /// Stops it.
+    void Clear();
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+
+protected:
+    RunningOffset(float end, float length)
+        : _end(end)
+        , _length(length)
+    {
+    }
+
+    virtual float Speed() const = 0; ///< a second
+    virtual void Show(float offset) = 0;
+
+private:
+    const float _end;
+    const float _length; ///< of a round
+    bool _updateRendererTexture = false;
+    float _speedProgress = 0.0f;
+    float _textureOffset = 0.0f;
+};
+
+/// Faces roll by until an opponent is found.
+class OpponentSearch final : public RunningOffset {
+public:
+    OpponentSearch()
+        : RunningOffset(-1.0f, 1.0f)
+    {
+    }
+
+    FIELDS(FIELD(_rendererMaterial))
+
+private:
+    float Speed() const override { return 5.0f; }
+    void Show(float offset) override;
+
+    std::shared_ptr<Engine::Material> _rendererMaterial;
+};
+
+/// Turns the colours of a graphic round and round.
+class GradientScroll final : public RunningOffset {
+public:
+    GradientScroll()
+        : RunningOffset(-180.0f, 360.0f)
+    {
+    }
+
+    FIELDS(FIELD(_uIGradient), FIELD(MAX_OFFSET_SPEED))
+
+private:
+    float Speed() const override { return MAX_OFFSET_SPEED; }
+    void Show(float offset) override;
+
+    Engine::Ref<Engine::GradientEffect> _uIGradient;
+    float MAX_OFFSET_SPEED = 180.0f; ///< degrees a second
 };
 
 /// Boosters for the match that is about to begin. One at most can be bought.

@@ -4,6 +4,7 @@
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Material.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "screens/arsenal/ShopItemCell.h"
 #include "screens/match/AdConsumableButton.h"
@@ -26,6 +27,7 @@ using namespace UISystem;
 void RegisterRooms(Engine::BehaviourRegistry& classes)
 {
     classes.Add<MatchLoadingView, NewRoomPopupView, PrepareMatchView, RoomMenuView, SelectPinLayoutPopupView>();
-    classes.Add<AdConsumableButton, PinLayoutCell, PrepareMatchConsumables, PrepareMatchStats, RoomHeader, RoomPlayButton, RoomPracticeButton, RoomView,
+    classes.Add<AdConsumableButton, GradientScroll, OpponentSearch, PinLayoutCell, PrepareMatchConsumables,
+                PrepareMatchStats, RoomHeader, RoomPlayButton, RoomPracticeButton, RoomRuleCell, RoomView,
                 SelectPinLayoutTab, SelectPinLayoutTabHolder>();
 }

@@ -13,6 +13,7 @@
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/events/LavaEvent.h"
+#include "model/match/PinLayouts.h"
 #include "model/match/Rooms.h"
 #include "resources/ResourceSystem.h"
 #include "screens/arsenal/buy/ConsumableWindows.h"
@@ -29,6 +30,7 @@
 
 using Client::ConfigLocator;
 using Shared::Messages::Configs::ConsumableType;
+using Shared::Messages::Configs::PinLayoutConfig;
 using Shared::Messages::Configs::RoomsConfig;
 using Shared::Messages::Models::Prototypes::LavaEvent::LavaEventState;
 using Shared::Messages::Placements::Configs::PlacementId;
@@ -53,6 +55,7 @@ RoomMenuController::~RoomMenuController() = default;
 void RoomMenuController::OnWindowDidShow()
 {
     _roomsConfig = ConfigLocator::GetTypedConfig<RoomsConfig>();
+    _pinLayoutConfig = ConfigLocator::GetTypedConfig<PinLayoutConfig>();
     RoomMenuView& view = *LocalView();
     UIDynamicScrollView& scroll = *view._roomScroll;
     scroll.Setup(*this, *this);
@@ -88,7 +91,9 @@ void RoomMenuController::OnWindowWillHide()
     if (RoomMenuView* view = LocalView())
         view->_roomScroll->Clear();
     ConfigLocator::UnloadConfig(_roomsConfig);
+    ConfigLocator::UnloadConfig(_pinLayoutConfig);
     _roomsConfig.reset();
+    _pinLayoutConfig.reset();
 }
 
 /// The room of the last practice, else the dearest that the player can pay.
@@ -137,8 +142,9 @@ void RoomMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
 {
     const auto& room = *_roomsConfig->RoomsGame[static_cast<size_t>(index)];
     const auto* visual = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(room.RoomId);
-    dynamic_cast<RoomView&>(cell).Setup(room, visual, _services.PlayerData(),
-                                        {_services.PracticeModule().IsAnyPracticeViewed(), _nextConsumableType});
+    dynamic_cast<RoomView&>(cell).Setup(
+        room, visual, _services.PlayerData(),
+        {_services.PracticeModule().IsAnyPracticeViewed(), _nextConsumableType, _pinLayoutConfig.get()});
 }
 
 void RoomMenuController::CellWillDraw(UIScrollViewCell& cell)

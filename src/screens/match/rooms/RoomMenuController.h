@@ -16,8 +16,9 @@ namespace Engine {
 class Image;
 }
 namespace Shared::Messages::Configs {
+struct PinLayoutConfig;
 struct RoomsConfig;
-}
+} // namespace Shared::Messages::Configs
 
 namespace UISystem {
 
@@ -86,6 +87,7 @@ private:
     std::shared_ptr<SelectPinLayoutPopupController> _selectPinLayoutController; ///< of this showing
     std::optional<ConsumableType> _nextConsumableType; ///< offered on the cards
     std::shared_ptr<Shared::Messages::Configs::RoomsConfig> _roomsConfig; ///< null while the window is hidden
+    std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayoutConfig; ///< as long as that one
     Engine::Subscriptions _subscriptions;
 };
 

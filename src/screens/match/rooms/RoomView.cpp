@@ -4,7 +4,7 @@
 #include <cmath>
 #include <string>
 
-#include "core/data/ConfigLocator.h"
+#include "core/data/Audience.h"
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
@@ -58,6 +58,14 @@ void RoomPlayButton::ToDisabledByRating(int32_t rating)
     _lblUnlockCup->SetText(std::to_string(rating));
 }
 
+void RoomPlayButton::ToDisabledByCash(int32_t stake)
+{
+    ShowFace(/*isUnlocked=*/false);
+    _objPlayHolder->SetActive(true);
+    _objUnlockHolder->SetActive(false);
+    _lblBet->SetText(std::to_string(stake));
+}
+
 void RoomPlayButton::SwitchShineOnConsumables(bool isOn) { _objOuterShine->SetActive(isOn); }
 
 // --- The one for a match alone
@@ -96,6 +104,10 @@ void RoomHeader::SetGray(bool isGray)
     _image->Owner()->GetOrAddBehaviour<Engine::GrayEffect>().Factor = isGray ? 1.0f : 0.0f;
 }
 
+void RoomRuleCell::SetTitle(std::string_view title) { _lblTitle->SetText(title); }
+
+void RoomRuleCell::SetValue(std::string_view value) { _lblValue->SetText(value); }
+
 // --- The card
 
 void RoomView::Setup(const RoomGame& room, const Client::VisualRoomData* visual, const Client::PlayerData& player,
@@ -118,9 +130,9 @@ void RoomView::Setup(const RoomGame& room, const Client::VisualRoomData* visual,
         _btnPlay->ToDisabledByRating(room.EnterRating);
 
     const std::string level = Localization::GetTranslation("LabelRoomMenuLevel").Str() + std::to_string(room.RoomId);
-    _lblControlLevel->SetText(level);
-    _lblPinsLevel->SetText(level);
-    ShowPinLayouts(room);
+    _controlRule->SetValue(level);
+    _pinsRule->SetValue(level);
+    ShowPinLayouts(room, menu.PinLayouts);
     ShowPractice(player.LastUnlockerRoomId().Get(), isUnlocked, menu.IsAnyPracticeViewed);
     ShowConsumables(player, isUnlocked, menu.NextAdConsumable);
 
@@ -135,7 +147,7 @@ void RoomView::Setup(const RoomGame& room, const Client::VisualRoomData* visual,
 
 void RoomView::ShowAudience(int32_t audience, float charisma)
 {
-    const auto bonus = static_cast<int32_t>(charisma * static_cast<float>(audience) / 100.0f);
+    const int32_t bonus = Client::CharismaBonus(audience, charisma);
     _lblAudience->SetText(std::to_string(audience + bonus));
     _lblAudience->SetColor(bonus == 0 ? Color::WHITE : Color::GREEN);
     _btnAudienceTooltip->Description = bonus == 0
@@ -143,11 +155,10 @@ void RoomView::ShowAudience(int32_t audience, float charisma)
         : Localization::Format("RoomMenuPotentialFollowersWithC", bonus);
 }
 
-void RoomView::ShowPinLayouts(const RoomGame& room)
+void RoomView::ShowPinLayouts(const RoomGame& room, const Shared::Messages::Configs::PinLayoutConfig* config)
 {
     for (const auto& cell : _pinLayoutCells)
         cell->Owner()->SetActive(false);
-    const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PinLayoutConfig>();
     for (size_t i = 0; i < room.PinLayouts.size(); ++i) {
         if (i == _pinLayoutCells.size()) {
             const auto* original = ResourceSystem::Instance()->LoadAsset<Engine::SceneObject>(PIN_LAYOUT_CELL_PATH);
@@ -157,7 +168,7 @@ void RoomView::ShowPinLayouts(const RoomGame& room)
             _pinLayoutCells.emplace_back(object.FindBehaviour<PinLayoutCell>());
         }
         _pinLayoutCells[i]->Owner()->SetActive(true);
-        _pinLayoutCells[i]->SetupPattern(room.PinLayouts[i]->LayoutID, config.get());
+        _pinLayoutCells[i]->SetupPattern(room.PinLayouts[i]->LayoutID, config);
     }
 }
 

@@ -33,6 +33,7 @@ public:
     UIButton* Button() const { return _button.Get(); }
     void ToEnabled(int32_t stake);
     void ToDisabledByRating(int32_t rating);
+    void ToDisabledByCash(int32_t stake);
     /// A glow around it, while the player has boosters for the match.
     void SwitchShineOnConsumables(bool isOn);
 
@@ -80,6 +81,19 @@ private:
     Engine::Ref<Engine::Graphic> _image;
 };
 
+/// What stands on a card about how hard the room is.
+class RoomRuleCell final : public Engine::Behaviour {
+public:
+    void SetTitle(std::string_view title);
+    void SetValue(std::string_view value);
+
+    FIELDS(FIELD(_lblTitle), FIELD(_lblValue))
+
+private:
+    Engine::Ref<Engine::Label> _lblTitle;
+    Engine::Ref<Engine::Label> _lblValue;
+};
+
 /// The card of one room: its stakes, prizes and pins. A locked one is grey.
 class RoomView final : public UIScrollViewCell {
 public:
@@ -99,6 +113,7 @@ public:
     struct MenuState {
         bool IsAnyPracticeViewed = false;
         std::optional<ConsumableType> NextAdConsumable; ///< to be had for an advertisement
+        const Shared::Messages::Configs::PinLayoutConfig* PinLayouts = nullptr;
     };
     void Setup(const Shared::Messages::Configs::RoomGame& room, const Client::VisualRoomData* visual,
                const Client::PlayerData& player, const MenuState& menu);
@@ -111,13 +126,14 @@ public:
     FIELDS(FIELDS_OF(UIScrollViewCell), FIELD(HeaderObjectParent), FIELD(_scaledRoot), FIELD(_lblTitle),
            FIELD(_lblAudience), FIELD(_lblPrize), FIELD(_winRatingLbl), FIELD(_loseRatingLbl), FIELD(_btnPlay),
            FIELD(_consumableHolder), FIELD(_imgRatingSaver), FIELD(_imgRatingMultiplier), FIELD(_objRulesRoot),
-           FIELD(_lblControlLevel), FIELD(_lblPinsLevel), FIELD(_btnAudienceTooltip), FIELD(_btnControlTooltip),
+           FIELD(_controlRule), FIELD(_pinsRule), FIELD(_btnAudienceTooltip), FIELD(_btnControlTooltip),
            FIELD(_btnPinTooltip), FIELD(_btnPractice), FIELD(_btnDebugPractice), FIELD(_btnAdConsumable),
            FIELD(_imgTopPanel), FIELD(_imgMainPanel), FIELD(_clrDisabled))
 
 private:
     void ShowAudience(int32_t audience, float charisma);
-    void ShowPinLayouts(const Shared::Messages::Configs::RoomGame& room);
+    void ShowPinLayouts(const Shared::Messages::Configs::RoomGame& room,
+                        const Shared::Messages::Configs::PinLayoutConfig* config);
     void ShowPractice(int32_t lastUnlockedRoom, bool isUnlocked, bool isAnyPracticeViewed);
     void ShowConsumables(const Client::PlayerData& player, bool isUnlocked, std::optional<ConsumableType> offered);
     void RaiseOnClick(UIButton& button, Engine::Event<int32_t>& event);
@@ -136,8 +152,8 @@ private:
     Engine::Ref<Engine::SceneObject> _imgRatingSaver;
     Engine::Ref<Engine::SceneObject> _imgRatingMultiplier;
     Engine::Ref<Engine::SceneObject> _objRulesRoot;
-    Engine::Ref<Engine::Label> _lblControlLevel;
-    Engine::Ref<Engine::Label> _lblPinsLevel;
+    Engine::Ref<RoomRuleCell> _controlRule;
+    Engine::Ref<RoomRuleCell> _pinsRule;
     Engine::Ref<TooltipButton> _btnAudienceTooltip;
     Engine::Ref<TooltipButton> _btnControlTooltip;
     Engine::Ref<TooltipButton> _btnPinTooltip;
