@@ -9,6 +9,7 @@
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 
+#include "engine/device/NameLookup.h"
 #include "engine/device/WebRequest.h"
 #include "network/ServerAddress.h"
 
@@ -79,9 +80,9 @@ public:
         State = ETransportState::Connecting;
         try {
             auto& line = beast::get_lowest_layer(_stream);
-            asio::ip::tcp::resolver resolver(_context);
-            const auto places =
-                co_await resolver.async_resolve(_address.Host, std::to_string(_address.Port), use_awaitable);
+            const auto places = co_await Engine::LookUpName(_address.Host, _address.Port);
+            if (State != ETransportState::Connecting)
+                throw system_error(asio::error::operation_aborted);
             co_await line.async_connect(places, use_awaitable);
             line.socket().set_option(asio::ip::tcp::no_delay(true));
             // Until here the system's own limits hold.

@@ -291,12 +291,16 @@ void ReadItems(Reader& reader, const ValueType& type, void* container)
         Reader& Source;
         const ValueType& Type;
     } context{reader, type};
-    for (; count > 0; --count)
-        type.Insert(container, &context, [](void* filling, void* key, void* value) {
+    for (; count > 0; --count) {
+        const bool isNew = type.Insert(container, &context, [](void* filling, void* key, void* value) {
             auto& [source, mapType] = *static_cast<Context*>(filling);
             ReadValue(source, *mapType.Key, key);
             ReadValue(source, *mapType.Element, value);
         });
+        // Of a text the later value counts, as it does for the members of a record.
+        if (!isNew && type.Key->Kind == Kind::I32)
+            Reader::Fail("A number comes twice among the keys of a map");
+    }
 }
 
 void ReadMember(Reader& reader, const Member& member, void* record)

@@ -79,7 +79,7 @@ struct ValueType {
     /// Makes a list present with so many new items, and gives the first.
     void* (*Resize)(void* list, size_t count) = nullptr;
     /// Adds a pair to a map, which is present from then on; `fill` may be null.
-    void (*Insert)(void* map, void* context, void (*fill)(void* context, void* key, void* value)) = nullptr;
+    bool (*Insert)(void* map, void* context, void (*fill)(void* context, void* key, void* value)) = nullptr;
     const std::string& (*EnumType)() = nullptr;
     std::string_view (*EnumValue)(int64_t) = nullptr;
 };
@@ -270,12 +270,17 @@ constexpr ValueType DescribeMap()
         M& map = *static_cast<M*>(container);
         if (!fill) {
             map = Engine::EMPTY;
-            return;
+            return true;
         }
         K key{};
         V value{};
         fill(context, &key, &value);
+        if constexpr (IS_POINTER<K>)
+            if (!key)
+                return true; // an object of a class that is not known: nobody could ask for its value
+        const size_t before = map.size();
         map.Set(key, std::move(value));
+        return map.size() > before;
     };
     return type;
 }

@@ -153,6 +153,9 @@ TEST(Forms, AFamilyTravelsWithTheCodeOfTheExactClass)
     }
     for (const std::string& bytes : {std::string("c0"), std::string("92 00 c0"), "92 2c" + cat, "92 ff" + cat})
         EXPECT_EQ(ReadFrom<Animal>(FromHex(bytes), animals), nullptr) << bytes;
+    const auto counts = ReadFrom<One<Map<std::shared_ptr<Animal>, int32_t>>>(
+        FromHex("81 a5 \"Value\" 83 92 01" + cat + "05 92 2c" + cat + "06 92 ff" + cat + "07"));
+    EXPECT_EQ(counts->Value.size(), 1u) << "keys of classes that are not known would all be one";
     for (const char* bytes : {"91 01", "93 01 c0 c0"})
         EXPECT_EQ(ErrorOf(FromHex(bytes), animals), "Invalid Union data was detected. Type:global::Samples.Animal");
     EXPECT_NE(ErrorOf(FromHex("92 02 80"), animals), "") << "a code that nothing may use";
@@ -177,6 +180,8 @@ TEST(Forms, WhatDoesNotFitFails)
         expectFailure(Table<One<List<int32_t>>>(), value);
     for (const char* value : {"c7 0c ff 00 00 00 00 7f ff ff ff ff ff ff ff", "d6 01 00 00 00 00"})
         expectFailure(Table<One<DateTime>>(), value);
+
+    expectFailure(Table<One<Map<int32_t, int32_t>>>(), "82 01 02 01 03");
 
     Table<Pair>();
     EXPECT_EQ(ErrorOf(FromHex("81 a5 \"Value\" 91 c0"), Table<One<List<Pair>>>()),

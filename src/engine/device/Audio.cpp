@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <dlfcn.h>
 #include <mutex>
 #include <optional>
 
@@ -289,9 +290,27 @@ void AudioVoice::ClearPlace()
     _state->Place.reset();
 }
 
+namespace {
+
+void TellNothing(const char* /*file*/, int /*line*/, const char* /*function*/, int /*error*/, const char* /*text*/, ...)
+{
+}
+
+/// Without a sound card the system's library writes eight lines of its own to the terminal, beside ours.
+void SilenceSystemLibrary()
+{
+    using SetHandler = int (*)(decltype(&TellNothing));
+    if (void* library = dlopen("libasound.so.2", RTLD_LAZY))
+        if (const auto setHandler = reinterpret_cast<SetHandler>(dlsym(library, "snd_lib_error_set_handler")))
+            setHandler(&TellNothing);
+}
+
+} // namespace
+
 bool Audio::Open()
 {
     Close();
+    SilenceSystemLibrary();
     SDL_AudioSpec wanted{};
     wanted.freq = AudioClip::SAMPLE_RATE;
     wanted.format = AUDIO_F32SYS;

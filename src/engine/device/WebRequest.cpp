@@ -31,6 +31,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/device/Files.h"
+#include "engine/device/NameLookup.h"
 #include "engine/device/WebAddress.h"
 
 namespace Engine {
@@ -235,10 +236,8 @@ private:
             request.body() = exchange.RequestBody;
         request.prepare_payload();
 
-        tcp::resolver resolver(worker.Loop);
-        const auto places =
-            co_await resolver.async_resolve(address.Host, std::to_string(address.Port), asio::use_awaitable);
-        // A look-up cannot be broken off: it may have taken longer than the request was given.
+        const auto places = co_await LookUpName(address.Host, address.Port);
+        // It may have taken longer than the request was given.
         if (exchange.IsDone())
             throw std::runtime_error("Too late");
 

@@ -4,6 +4,7 @@
 #include "match/MatchSetup.h"
 #include "match/states/GameStates.h"
 #include "match_rules/ScoreSheet.h"
+#include "model/match/Constants.h"
 #include "screens/match/chat/InGameEmojiChatBotOpponentInput.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/WindowsPool.h"
@@ -15,9 +16,8 @@ namespace Gameplay {
 
 void ReadyGameState::OnEnter()
 {
-    constexpr int PIN_COUNT = 10;
     ObjectHolder& scene = _context.Scene();
-    scene.PinHolder->SpawnPins(PIN_COUNT);
+    scene.PinHolder->SpawnPins(Shared::Messages::Constants::PIN_COUNT);
     scene.Ball->ResetBall();
     RecordBallAndPins(scene, *_context.ReplayObjectProvider());
 

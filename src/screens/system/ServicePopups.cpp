@@ -1,5 +1,6 @@
 #include "screens/system/ServicePopups.h"
 
+#include "core/data/GameConstants.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
@@ -19,9 +20,9 @@ namespace {
 float SecondsToWait(int code)
 {
     switch (code) {
-    case 502:
+    case Game::Constants::RESPONSE_CODE_SERVER_BUSY_ON_SERVER_URL:
         return 5.0f;
-    case 503:
+    case Game::Constants::RESPONSE_CODE_SERVER_BUSY_ON_BEST_VERSION:
         return 15.0f;
     default:
         return 10.0f;

@@ -22,11 +22,14 @@ void ContextTutorialController::ShowContextTutorial(ContextTutorialStage stage)
 {
     if (!LocalView())
         return; // the scene is about to go
+    _stage = stage;
     if (stage == ContextTutorialStage::BallUpgradeAndEquip)
-        LocalView()->StartRoutine(RaiseAndEquipBall());
+        Lead(RaiseAndEquipBall());
     else if (stage == ContextTutorialStage::GearEquip)
-        LocalView()->StartRoutine(EquipGear());
+        Lead(EquipGear());
 }
+
+void ContextTutorialController::EndLesson() { OnContextTutorialEnded.Raise(_stage); }
 
 Engine::Routine ContextTutorialController::GoToArsenal(Tutorial::Hint hint)
 {
@@ -68,7 +71,7 @@ Engine::Routine ContextTutorialController::RaiseAndEquipBall()
         Track("ball_tutorial_ball_change_slot");
     }
     arsenal.SwitchToBallSection();
-    OnContextTutorialEnded.Raise(ContextTutorialStage::BallUpgradeAndEquip);
+    EndLesson();
 }
 
 Engine::Routine ContextTutorialController::EquipGear()
@@ -87,7 +90,7 @@ Engine::Routine ContextTutorialController::EquipGear()
     co_await Tap(Rectangle::Of(*item->LocalView()->BtnEquip->Owner()));
     Track("shoes_tutorial_shoes_equip");
     arsenal.SwitchToEquipSection();
-    OnContextTutorialEnded.Raise(ContextTutorialStage::GearEquip);
+    EndLesson();
 }
 
 } // namespace UISystem

@@ -23,10 +23,13 @@ public:
     void ShowContextTutorial(Tutorial::ContextTutorialStage stage);
 
 private:
+    void EndLesson() override;
     Engine::Routine RaiseAndEquipBall();
     Engine::Routine EquipGear();
     /// To the arsenal by its tab, until the page has come to rest.
     Engine::Routine GoToArsenal(Tutorial::Hint hint);
+
+    Tutorial::ContextTutorialStage _stage{};
 };
 
 } // namespace UISystem

@@ -45,6 +45,15 @@ protected:
         this->LocalView()->StopRoutines();
     }
 
+    /// Runs a lesson. One that waits for an answer or a window that does not come must not lock the player out for
+    /// ever.
+    void Lead(Engine::Routine lesson)
+    {
+        this->LocalView()->StartRoutine(EndWhenStuck());
+        this->LocalView()->StartRoutine(std::move(lesson)); // may end at once
+    }
+    virtual void EndLesson() = 0;
+
     void Track(const char* event) const { _services.ClientAnalytic().TrackEvent(event); }
 
     TutorialRectMask& Mask() const { return *this->LocalView()->TutorialRectMask; }
@@ -85,6 +94,15 @@ protected:
 
     Client::CoreLoop::CoreServices& _services;
     UISystem::MetaMenuHolder& _metaMenuHolder;
+
+private:
+    Engine::Routine EndWhenStuck()
+    {
+        constexpr float PATIENCE = 10.0f; ///< seconds
+        const auto isStuck = [this] { return Mask().LockedTime() > PATIENCE; };
+        co_await Engine::Until{isStuck};
+        EndLesson();
+    }
 };
 
 } // namespace Tutorial

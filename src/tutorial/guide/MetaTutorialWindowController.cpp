@@ -54,28 +54,34 @@ void MetaTutorialWindowController::SetTutorialStage(TutorialStage stage)
 {
     if (!LocalView())
         return; // the scene is about to go
-    MetaTutorialWindowView& view = *LocalView();
     switch (stage) {
     case TutorialStage::Third:
-        view.StartRoutine(ShowComic());
+        Lead(ShowComic());
         break;
     case TutorialStage::Fifth:
         if (!HasPlayed() && _services.PlayerData().WinChestList().Get().empty()) {
-            view.StartRoutine(LeadToMatch());
+            Lead(LeadToMatch());
             break;
         }
         _services.TutorialModule().CompleteStage(TutorialStage::Fifth);
         SetTutorialStage(_services.TutorialModule().CurrentTutorialStage());
         break;
     case TutorialStage::Six:
-        view.StartRoutine(LeadToChest());
+        Lead(LeadToChest());
         break;
     case TutorialStage::Eight:
-        view.StartRoutine(OfferSpinLesson());
+        Lead(OfferSpinLesson());
         break;
     default:
         break;
     }
+}
+
+void MetaTutorialWindowController::EndLesson()
+{
+    if (_services.TutorialModule().IsStageActive(TutorialStage::Six))
+        _services.TutorialModule().CompleteStage(TutorialStage::Six);
+    WindowsPool::Instance().HideWindow(shared_from_this());
 }
 
 Engine::Routine MetaTutorialWindowController::Pressed(UIButton& button)
@@ -153,22 +159,17 @@ Engine::Routine MetaTutorialWindowController::LeadToMatch()
     std::shared_ptr<RoomMenuController> rooms;
     co_await Opened(rooms);
     co_await TapWhenThere([&rooms] { return rooms->GetCurrentRoomPlayButton(); });
-    WindowsPool::Instance().HideWindow(shared_from_this());
+    EndLesson();
 }
 
 // --- The first box
 
 Engine::Routine MetaTutorialWindowController::LeadToChest()
 {
-    constexpr float PATIENCE = 10.0f; ///< seconds for the box to come
     Mask().BlockInputs();
-    const float start = Engine::Clock::UnscaledTime();
     const auto hasChest = [this] { return !_services.PlayerData().WinChestList().Get().empty(); };
-    const auto isSettled = [&hasChest, start] {
-        return hasChest() || Engine::Clock::UnscaledTime() - start > PATIENCE;
-    };
     if (!HasPlayed())
-        co_await Engine::Until{isSettled};
+        co_await Engine::Until{hasChest};
 
     ChestMMCell* cell = _metaMenuHolder.GetChestMMCell(0);
     if (!HasPlayed() && hasChest() && cell && cell->WinChest()) {
@@ -193,9 +194,7 @@ Engine::Routine MetaTutorialWindowController::LeadToChest()
         co_await Tap(slot, {.Text = "MainMenuHoldOn", .UnlockDelay = static_cast<float>(std::max<int64_t>(left, 0))});
         Track("tutor_7_3");
     }
-    if (_services.TutorialModule().IsStageActive(TutorialStage::Six))
-        _services.TutorialModule().CompleteStage(TutorialStage::Six);
-    WindowsPool::Instance().HideWindow(shared_from_this());
+    EndLesson();
 }
 
 // --- Spin

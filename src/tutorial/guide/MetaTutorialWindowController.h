@@ -35,6 +35,7 @@ protected:
     void OnWindowWillHide() override;
 
 private:
+    void EndLesson() override;
     Engine::Routine ShowComic();
     Engine::Routine LeadToMatch();
     Engine::Routine LeadToChest();

@@ -108,6 +108,8 @@ void TutorialRectMask::UpdateTooltip(std::string_view tooltipMessage)
 /// The control may move: a page glides to its rest, a list is scrolled.
 void TutorialRectMask::OnAfterLayout()
 {
+    const bool isLocked = _imgMask->Owner()->IsActive() && !(_target && _target->Owner()->IsActive());
+    _lockedTime = isLocked ? _lockedTime + Engine::Clock::DeltaTime() : 0.0f;
     if (!_target)
         return;
     const Rect whole = Rectangle::Of(*Owner()).Area();

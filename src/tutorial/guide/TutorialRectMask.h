@@ -46,6 +46,8 @@ public:
 
     /// The control was tapped since it was lit up.
     bool IsTapped() const { return _isTapped; }
+    /// Seconds for which everything has been locked without a control that is lit up.
+    float LockedTime() const { return _lockedTime; }
 
     void OnCreated() override;
     void OnAfterLayout() override;
@@ -82,6 +84,7 @@ private:
     TooltipPosition _tooltipPosition = TooltipPosition::Top;
     float _showTime = 0.0f; ///< seconds since the light began to close in
     float _unlockDelay = 0.0f;
+    float _lockedTime = 0.0f;
     bool _showHand = false;
     bool _isShowAnimationEnded = false;
     bool _isUnlocked = false;

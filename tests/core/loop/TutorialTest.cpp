@@ -1,3 +1,4 @@
+#include "core/loop/Migration.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "physics/PinHolder.h"
@@ -112,6 +113,27 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
     })) << Log.Text();
     EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Third));
     EXPECT_TRUE(run.World.FindScene("ComixScene"));
+}
+
+TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
+{
+    for (const char* request : {"GiveTutorialWinChestRequest", "StartWinChestUnlockRequest"}) {
+        SCOPED_TRACE(request);
+        PlayerStorage::DeleteAll();
+        PlayerStorage::SetInt(Client::Migration::DATA_VERSION_KEY, Client::Migration::DATA_VERSION);
+        PlayerStorage::SetString("LastTutorialStep", "Fifth");
+        Server.SetGameFaults({.ImpossibleRequest = request});
+        ClientRun run;
+        ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+        const auto& tutorial = run.Machine->TutorialModule();
+        EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Six));
+        EXPECT_TRUE(run.Run([&] {
+            GoOn(run);
+            return tutorial.IsStageCompleted(TutorialStage::Six);
+        })) << Log.Text();
+        EXPECT_GT(Server.RequestCount(request), 0);
+        EXPECT_FALSE(ClientRun::Find<UISystem::MetaTutorialWindowController>());
+    }
 }
 
 TEST_F(NewPlayerTest, ComesToTheEndOfTheTutorialThoughTheGameIsKilledAfterEachStage)

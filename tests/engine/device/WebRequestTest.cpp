@@ -1,7 +1,10 @@
 #include "engine/device/WebRequest.h"
 
 #include <chrono>
+#include <dlfcn.h>
+#include <netdb.h>
 #include <thread>
+
 #include <gtest/gtest.h>
 
 #include "engine/base/Format.h"
@@ -20,7 +23,30 @@ WebRequest Finished(WebRequest request)
     return request;
 }
 
+constexpr std::string_view HANGING_HOST = "hangs.test";
+
 } // namespace
+
+/// Stands before the system's own: this program knows a name whose server never answers.
+extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** found)
+{
+    if (host && host == HANGING_HOST)
+        std::this_thread::sleep_for(std::chrono::hours(1));
+    static const auto ofSystem = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return ofSystem(host, service, hints, found);
+}
+
+TEST(WebRequest, IsNotHeldUpByAnothersLookUp)
+{
+    WebRequest hanging = WebRequest::Get("http://" + std::string(HANGING_HOST));
+    hanging.SetTimeOut(0.01f);
+    hanging.Send();
+    LoopbackServer server([](const std::string&) { return LoopbackServer::Ok(""); });
+    EXPECT_EQ(Finished(WebRequest::Get(server.Address())).Status(), 200);
+    hanging.Wait();
+    EXPECT_EQ(hanging.Result(), WebResult::ConnectionError);
+    // Nor does this program's end wait for the hour to pass.
+}
 
 TEST(WebRequest, GetsWhatTheServerHas)
 {
@@ -69,9 +95,8 @@ TEST(WebRequest, PostsBodiesAndForms)
 
 TEST(WebRequest, TellsErrorAnswersFromNone)
 {
-    LoopbackServer busy([](const std::string&) {
-        return "HTTP/1.1 503 Service Unavailable\r\nContent-Length: 4\r\n\r\nbusy";
-    });
+    LoopbackServer busy(
+        [](const std::string&) { return "HTTP/1.1 503 Service Unavailable\r\nContent-Length: 4\r\n\r\nbusy"; });
     const WebRequest refused = Finished(WebRequest::Get(busy.Address()));
     EXPECT_EQ(refused.Result(), WebResult::ProtocolError);
     EXPECT_EQ(refused.Status(), 503);

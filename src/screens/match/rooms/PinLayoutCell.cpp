@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/Rectangle.h"
+#include "model/match/Constants.h"
 #include "resources/ResourceSystem.h"
 
 namespace UISystem {
@@ -19,7 +20,7 @@ void PinLayoutCell::SetupPattern(const Engine::Text& layoutId, const Shared::Mes
 void PinLayoutCell::GenerateDots()
 {
     const Engine::SceneObject* dot = ResourceSystem::Instance()->LoadAsset<Engine::SceneObject>(DOT_PREFAB_PATH);
-    for (int i = 0; dot && i < PIN_COUNT; ++i)
+    for (int i = 0; dot && i < Shared::Messages::Constants::PIN_COUNT; ++i)
         _pinDots.emplace_back(Engine::Instantiate(*dot, _dotRootObj.Get()));
 }
 

@@ -9,7 +9,6 @@ namespace UISystem {
 class PinLayoutCell final : public Engine::Behaviour {
 public:
     static constexpr const char* DOT_PREFAB_PATH = "Assets/AssetBundles/Prefabs/Room/dot.prefab";
-    static constexpr int PIN_COUNT = 10;
 
     /// The full rack for a layout that the config does not know.
     void SetupPattern(const Engine::Text& layoutId, const Shared::Messages::Configs::PinLayoutConfig* config);
