@@ -43,7 +43,7 @@ struct PulledThrow final : Gameplay::IPredictorDataProvider {
 /// The ball in the slingshot, as a player aims with it.
 void Pull(World& world, Gameplay::ObjectHolder& scene)
 {
-    constexpr float POWER = 0.8f;
+    constexpr float POWER = 1.1f; // more than is good
     Gameplay::SlingshotObject& slingshot = *scene.SlingshotObject;
     SceneObject& ball = *scene.Ball->Owner();
     scene.TrackFriction->Setup();
@@ -65,6 +65,7 @@ void Pull(World& world, Gameplay::ObjectHolder& scene)
     slingshot.AimFlow().IsInversed = true;
     slingshot.ActiveRoot().SetAimYRotation(3.0f, 0.0f);
     slingshot.ActiveRoot().UpdateArrowVisualForAngle(3.0f, 2.0f);
+    slingshot.ActiveRoot().SwitchMaxLoft(true);
     slingshot.AimFlow().SetSpeedProgress(POWER);
     SkipSeconds(world, 0.1f);
 }
