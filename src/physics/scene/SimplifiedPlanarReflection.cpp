@@ -55,9 +55,10 @@ void SimplifiedPlanarReflection::OnStart()
     reflectionCamera = mirror;
     mirror.SetEnabled(false); // drawn by hand, just before the camera that sees the floor
     mirror.SeesShadows = false;
-    mirror.CullingMask = ~LayerMask(WATER_LAYER);
-    for (const Text& layer : HiddenLayers)
-        mirror.CullingMask &= ~LayerMask(layer);
+    mirror.CullingMask = LayersToReflect.empty() ? ~0u : 0u;
+    for (const Text& layer : LayersToReflect)
+        mirror.CullingMask |= LayerMask(layer);
+    mirror.CullingMask &= ~LayerMask(WATER_LAYER);
     mirror.Clear = cam->Clear;
     mirror.Background = cam->Background;
     mirror.NearPlane = cam->NearPlane;

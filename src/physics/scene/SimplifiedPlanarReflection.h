@@ -33,12 +33,13 @@ public:
     void RenderObjectCamera(Engine::Camera& camera);
     Engine::Camera* ReflectionCamera() const { return reflectionCamera.Get(); }
 
-    FIELDS(OPTIONAL(cam), FIELD(ReflectionTexResolution), FIELD(HiddenLayers), FIELD(MirrorsDepth), OPTIONAL(blueNoise))
+    FIELDS(OPTIONAL(cam), FIELD(ReflectionTexResolution), FIELD(LayersToReflect), FIELD(MirrorsDepth),
+           OPTIONAL(blueNoise))
 
 private:
     Engine::Ref<Engine::Camera> cam;
     int ReflectionTexResolution = 1024;
-    Engine::List<Engine::Text> HiddenLayers = {"Track"}; ///< the floor and what lies in it
+    Engine::List<Engine::Text> LayersToReflect; ///< empty for all; the floor itself is best left out
     bool MirrorsDepth = false; ///< for shaders that ask for it; costs another picture
     std::shared_ptr<Engine::Texture> blueNoise;
 
