@@ -3,6 +3,7 @@
 #include "core/data/PlayerData.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
+#include "model/profile/ProfileData.h"
 #include "screens/meta/MainMenuController.h"
 #include "screens/profile/ChangeAvatarWindowController.h"
 #include "screens/profile/ChangeNameWindowController.h"
@@ -53,6 +54,9 @@ TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
         ASSERT_TRUE(run.Run([&] { return avatars->View()->Owner()->AllOnDescendants<ChangeAvatarCell>().size() > 5; }));
         avatars->View()->Owner()->AllOnDescendants<ChangeAvatarCell>()[4]->OnAvatarClick.Raise("avatar_5");
         ASSERT_TRUE(run.Press<ChangeAvatarWindowController>("BtnChange")) << Log.Text();
+        EXPECT_FALSE(ClientRun::FindButton<ChangeAvatarWindowController>("BtnCancel"));
+        run.Machine->NetworkLayer().OnReceve(std::make_shared<Shared::Messages::NickAvatarResponse>());
+        EXPECT_TRUE(ClientRun::FindButton<ChangeAvatarWindowController>("BtnCancel")) << "an answer that says nothing";
         EXPECT_TRUE(run.Run([&] { return player.AvatarID().Get() == "avatar_5"; }));
         EXPECT_FALSE(avatars->IsActive());
     }
