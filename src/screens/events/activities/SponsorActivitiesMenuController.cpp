@@ -96,8 +96,8 @@ void SponsorActivitiesMenuController::OnWindowWillHide()
 {
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
     _subscriptions.Clear();
-    if (_firstShow) {
-        _firstShow->Kill();
+    if (const auto firstShow = std::exchange(_firstShow, nullptr)) {
+        firstShow->Kill();
         WindowsPool::Instance().HideTransparentBlocker();
     }
     if (const SponsorActivitiesMenuView* view = LocalView())
