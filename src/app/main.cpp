@@ -76,6 +76,7 @@ void SetFolders()
 int Play(World& world)
 {
     const auto window = Display::OpenWindow("Bowling", 540, 960);
+    StartGame(world); // after the window, which tells what the graphics are
     if (window) {
         Audio::Open();
     } else {
@@ -92,6 +93,7 @@ int WritePicture(World& world, const Options& options)
 {
     Screen::SetSize(PICTURE_WIDTH, PICTURE_HEIGHT);
     if (options.Lane.empty()) {
+        StartGame(world);
         if (!ReachMainMenu(world)) {
             std::fputs("The game did not come to its main menu.\n", stderr);
             return 1;
@@ -126,7 +128,5 @@ int main(int count, char** arguments)
     InstallResources(world);
     if (options->IsForDeveloper)
         ProjectConfiguration::Instance().SwitchDeveloperToolsOn();
-    if (options->Lane.empty())
-        StartGame(world);
     return options->Picture.empty() ? Play(world) : WritePicture(world, *options);
 }

@@ -134,6 +134,7 @@ void ProjectConfiguration::SwitchDeveloperToolsOn()
 {
     _staticData.DebugMode = DebugMode::developer;
     _staticData.DebugUIEnable = true;
+    _staticData.DefaultLoggingLevel = Logger::LoggingLevel::All;
 }
 
 void ProjectConfiguration::SaveConfig() const { ConfigurationData::SaveData(PersistentPath(), _staticData); }

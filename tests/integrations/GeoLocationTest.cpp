@@ -1,6 +1,16 @@
 #include "integrations/GeoLocationHelper.h"
 
+#include <chrono>
+#include <thread>
+
 #include <gtest/gtest.h>
+
+#include "engine/device/Files.h"
+#include "engine/scene/World.h"
+#include "foundation/PlayerStorage.h"
+#include "foundation/ProjectConfiguration.h"
+#include "tests/engine/device/LoopbackServer.h"
+#include "tests/foundation/TestLog.h"
 
 using Client::GeoLocationHelper;
 using LocationData = GeoLocationHelper::LocationData;
@@ -31,4 +41,40 @@ TEST(GeoLocation, AnAnswerBecomesTheTextThatTheServerKeeps)
     EXPECT_EQ(LocationData::CreateFromString(data.ToString()).city, "Fresno");
     EXPECT_TRUE(GeoLocationHelper::IsCCPAOrVDPL(LocationData::CreateFromString("United States|US|California")));
     EXPECT_EQ(LocationData::CreateFromJSON("<html>busy</html>").ToString(), "|||||");
+}
+
+TEST(GeoLocation, IsAskedForOnceAndThenRemembered)
+{
+    const TestLog log;
+    const LoopbackServer server([](const std::string&) {
+        return LoopbackServer::Ok(R"({"country":"United States","countryCode":"US","regionName":"California"})");
+    });
+    Engine::World world;
+    PlayerStorage::DeleteAll();
+    const std::string file = Engine::Folders().Persistent + "/config.xml";
+    ConfigurationData configuration;
+    configuration.GeoLocationAdress = server.Address("");
+    configuration.GeoLocationKey = "k3y";
+    ConfigurationData::SaveData(file, configuration);
+    ProjectConfiguration::Instance() = ProjectConfiguration();
+
+    std::vector<std::string> regions;
+    const Engine::Action<const LocationData&> listener = [&](const LocationData& data) {
+        regions.push_back(data.regionName);
+    };
+    GeoLocationHelper::OnLocationReceived().Add(listener);
+    GeoLocationHelper::GetOrRequstLocation();
+    for (int i = 0; i < 5000 && regions.empty(); ++i) {
+        world.Step(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    GeoLocationHelper::GetOrRequstLocation();
+    GeoLocationHelper::OnLocationReceived().Remove(listener);
+    EXPECT_EQ(regions, (std::vector<std::string>{"California", "California"}));
+    ASSERT_EQ(server.Requests().size(), 1u);
+    EXPECT_TRUE(server.Requests().front().starts_with("GET /json/?key=k3y HTTP/1.1"));
+    EXPECT_EQ(log.Text().find("k3y"), std::string::npos);
+
+    Engine::DeleteFile(file);
+    ProjectConfiguration::Instance() = ProjectConfiguration();
 }
