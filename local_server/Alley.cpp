@@ -282,7 +282,7 @@ struct Skill {
         // Of 90 points, beginners make some 30 and masters close to 60.
         constexpr float ERROR_OF_BEGINNERS = 0.2f;
         constexpr float ERROR_OF_MASTERS = 0.012f;
-        constexpr float RATING_OF_MASTERS = 2000.0f;
+        constexpr float RATING_OF_MASTERS = 1500.0f;
         std::uniform_real_distribution<float> form(0.7f, 1.4f);
         const float mastery = Engine::Clamp01(static_cast<float>(rating) / RATING_OF_MASTERS);
         Error = ERROR_OF_BEGINNERS * std::pow(ERROR_OF_MASTERS / ERROR_OF_BEGINNERS, mastery) * form(random);
