@@ -46,14 +46,18 @@ ClientAnalytic::ClientAnalytic(IPlayerData& playerData, FBIntegration& fbIntegra
 
 void ClientAnalytic::TrackEvent(std::string_view eventName, AnalyticParameters data)
 {
-    if (Helper)
-        Helper->FillBaseAnalyticParams(data);
+    Try(Engine::Format("Analytic helper cant fill data for event: {0}", eventName), [&] {
+        if (Helper)
+            Helper->FillBaseAnalyticParams(data);
+    });
     AddDeviceParams(data);
     for (auto& [key, value] : data)
         if (std::holds_alternative<std::monostate>(value))
             value = std::string(NOTHING);
-    Tell(Engine::Format("_qUORIntegration can not log event {0}", eventName),
-         [&](GameIntegrationManagerBase& integration) { integration.TrackEvent(eventName, data); });
+    Try(Engine::Format("_qUORIntegration can not log event {0}", eventName), [&] {
+        if (_gameIntegration)
+            _gameIntegration->TrackEvent(eventName, data);
+    });
     if (!_logger.CanLog(Logger::LoggingLevel::Info))
         return;
     std::string text = "Send event: " + std::string(eventName) + "\n";
@@ -85,22 +89,25 @@ std::string ClientAnalytic::AdSet() const
 void ClientAnalytic::TrackAdjustEvent(std::string_view name,
                                       const Engine::Map<std::string, std::string>& callbackParameters)
 {
-    Tell("Adjust log event error",
-         [&](GameIntegrationManagerBase& integration) { integration.TrackAdjustEvent(name, callbackParameters); });
+    Try("Adjust log event error", [&] {
+        if (_gameIntegration)
+            _gameIntegration->TrackAdjustEvent(name, callbackParameters);
+    });
 }
 
 void ClientAnalytic::TrackAdRevenue(const AdRevenue& revenue)
 {
-    Tell("TrackAdRevenue: event error",
-         [&](GameIntegrationManagerBase& integration) { integration.TrackAdRevenue(revenue); });
+    Try("TrackAdRevenue: event error", [&] {
+        if (_gameIntegration)
+            _gameIntegration->TrackAdRevenue(revenue);
+    });
 }
 
 template <class Action>
-void ClientAnalytic::Tell(std::string_view trouble, Action tell)
+void ClientAnalytic::Try(std::string_view trouble, Action action)
 {
     try {
-        if (_gameIntegration)
-            tell(*_gameIntegration);
+        action();
     } catch (const std::exception& exception) {
         _logger.LogError("{0}: {1}", trouble, exception.what());
     }

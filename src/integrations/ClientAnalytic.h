@@ -49,7 +49,7 @@ public:
 private:
     /// Whoever reports an event goes on, whatever becomes of it.
     template <class Action>
-    void Tell(std::string_view trouble, Action tell);
+    void Try(std::string_view trouble, Action action);
     void AddDeviceParams(AnalyticParameters& data) const;
     std::string AdSet() const;
 

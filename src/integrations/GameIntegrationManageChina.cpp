@@ -42,6 +42,12 @@ void GameIntegrationManageChina::OnLoggedIn(bool isSuccess, const PublisherAccou
     std::exchange(_loginCallback, {})(isSuccess);
 }
 
+void GameIntegrationManageChina::OnSwitchAccount(const PublisherAccount& account)
+{
+    _isLoggedIn = true;
+    _currentUserInfo = account;
+}
+
 void GameIntegrationManageChina::Logout(Engine::Action<> callback)
 {
     _isLoggedIn = false; // before the SDK answers: the next login goes to it

@@ -30,7 +30,7 @@ public:
 
 private:
     void OnLoggedIn(bool isSuccess, const PublisherAccount& account);
-    void OnSwitchAccount(const PublisherAccount& account) { _currentUserInfo = account; }
+    void OnSwitchAccount(const PublisherAccount& account);
 
     const std::shared_ptr<IPublisherWindows> _windows;
     Engine::Subscriptions _subscriptions;

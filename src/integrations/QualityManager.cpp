@@ -68,7 +68,7 @@ void QualityManager::ApplySettings(const QualitySettings& settings)
 {
     _logger.LogInfo("QualityManager: ApplySettings");
     _predictor = std::make_unique<QualityPredictor>(settings.PredictorSettings);
-    _logger.LogInfo("QUALITY PREDICTOR {0}", _predictor->GeneratePredictionDescription());
+    _logger.LogWarning("QUALITY PREDICTOR {0}", _predictor->GeneratePredictionDescription());
     SetInitialQualityFromPredictorIfNotSet();
     _evaluatorSettings = settings.EvaluatorSettings;
     if (_performanceEvaluator)
@@ -180,6 +180,7 @@ void QualityManager::PerformanceProblemsDetected(std::string_view environment)
 
 void QualityManager::ReportPerformanceProblemsStats(const PerformanceProblemsStats& stats)
 {
+    _logger.LogInfo("SendPerformanceProblemsEvent {0}", stats.Environment);
     if (!StatisticsListener)
         return;
     if (_predictor)

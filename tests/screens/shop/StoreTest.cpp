@@ -239,7 +239,8 @@ TEST_F(StoreTest, AnOfferThatRunsOutIsSoldNoMore)
     ASSERT_TRUE(Run.Press<ArsenalItemController>("BtnBuy"));
     ASSERT_TRUE(Run.Run([&] { return Answers == 1; })) << Log.Text();
     EXPECT_EQ(Gold(), 1000u);
-    EXPECT_TRUE(ClientRun::FindButton<ArsenalItemController>("BtnBuy")) << "the phone does not know yet";
+    EXPECT_TRUE(Run.Run([] { return ClientRun::FindButton<ArsenalItemController>("BtnBuy") != nullptr; }))
+        << "the phone does not know yet";
 
     Run.Machine->NetworkLayer().Send(std::make_shared<Shared::Messages::CheckRecommendationsRequest>());
     EXPECT_TRUE(Run.Run([] { return !ClientRun::FindButton<ArsenalItemController>("BtnBuy"); }));

@@ -63,12 +63,9 @@ void InitState::ApplyConfiguration()
     ProjectConfiguration& configuration = ProjectConfiguration::Instance();
     const ConfigurationData& data = configuration.StaticData();
     configuration.UserDebugMode = data.DebugMode;
-    configuration.UserDebugUIEnable = data.DebugUIEnable;
     // A tester who has switched the overlay keeps it so.
-    if (PlayerStorage::HasKey(Vocabulary::DEBUG_UI_ENABLED)) {
-        Settings::IsDebugUIEnable = PlayerStorage::GetBool(Vocabulary::DEBUG_UI_ENABLED);
-        configuration.UserDebugUIEnable = Settings::IsDebugUIEnable;
-    }
+    configuration.UserDebugUIEnable = PlayerStorage::GetBool(Vocabulary::DEBUG_UI_ENABLED, data.DebugUIEnable);
+    Settings::IsDebugUIEnable = configuration.UserDebugUIEnable;
     _context.SetupConsole();
     Logger::SetCommonMaxLoggingLevel(data.DefaultLoggingLevel);
     Logger::SetCommonMaxStackTraceLevel(data.DefaultStackTraceLevel);
