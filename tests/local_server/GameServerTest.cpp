@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
@@ -149,6 +150,25 @@ TEST_F(GameServers, SellsAndUpgrades)
     ASSERT_TRUE(upgraded && !upgraded->Error);
     EXPECT_EQ(std::dynamic_pointer_cast<Entities::BaseUpgradeableEntity>(upgraded->Entity)->Level, 2);
     EXPECT_TRUE(componentOf(upgraded, std::shared_ptr<PlayerSharedInventory>()));
+}
+
+TEST_F(GameServers, PutsNothingIntoBoxesThatFameStillLocks)
+{
+    GameServer server({.Events = true});
+    server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", 100000}}}});
+    Phone phone(server);
+    PurchaseItemRequest purchase;
+    purchase.ShopItemId = "shop_big_chest_room_1";
+    std::set<std::string> found;
+    for (int box = 0; box < 20; ++box) {
+        const auto bought = phone.Ask<PurchaseItemResponse>(purchase);
+        ASSERT_TRUE(bought && !bought->Error);
+        for (const auto& [item, count] : std::dynamic_pointer_cast<Entities::ChestItem>(bought->Entity)->Items)
+            found.insert(item.Str());
+    }
+    EXPECT_TRUE(found.contains("glasses_1"));
+    for (const char* locked : {"character_2", "medallions_2", "workout_2", "glasses_2", "glasses_3"})
+        EXPECT_FALSE(found.contains(locked)) << locked;
 }
 
 TEST_F(GameServers, EndsSeasonsAndDays)
