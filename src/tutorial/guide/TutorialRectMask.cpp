@@ -40,6 +40,7 @@ namespace {
 
 constexpr float SHOW_ANIMATION_DURATION = 0.5f;
 constexpr float TOOLTIP_DISTANCE = 50.0f;
+constexpr float HAND_OUTSIDE = 0.75f; ///< share of the hand
 constexpr float FRAMES_REACH = 35.0f; ///< beyond the light, for the last of them
 constexpr float FRAME_SECONDS = 0.35f;
 constexpr float FRAME_DELAY = 0.1f;
@@ -175,19 +176,26 @@ void TutorialRectMask::PlaceLight(const Rect& area)
 void TutorialRectMask::PlaceTooltip(const Rect& area)
 {
     Rectangle& tooltip = *_objTooltipRoot;
-    const float way = area.height * 0.5f + TOOLTIP_DISTANCE + tooltip.Height() * 0.5f;
     const bool isAbove = _tooltipPosition == TooltipPosition::Top;
+    // The hand lies over the control's edge: what is said on its side begins beyond it.
+    const bool isBehindHand = _showHand && isAbove != IsHandBelow(area);
+    const float distance = isBehindHand ? HAND_OUTSIDE * _objPressHand->Height() : TOOLTIP_DISTANCE;
+    const float way = area.height * 0.5f + distance + tooltip.Height() * 0.5f;
     PlaceAt(tooltip, {0.0f, area.Center().y + (isAbove ? way : -way)});
     const float edge = tooltip.Width() * 0.5f - TOOLTIP_DISTANCE;
     PlaceAt(*_objTooltipTail, {std::clamp(area.Center().x, -edge, edge), (isAbove ? -0.5f : 0.5f) * tooltip.Height()});
 }
 
-/// From below where there is room for it, else from above.
+/// Where there is room for it.
+bool TutorialRectMask::IsHandBelow(const Rect& area) const
+{
+    return area.y - _objPressHand->Height() > Rectangle::Of(*Owner()).Area().y;
+}
+
 void TutorialRectMask::PlaceHand(const Rect& area)
 {
-    const Rect whole = Rectangle::Of(*Owner()).Area();
     const float reach = _objPressHand->Height() * 0.5f;
-    const bool isBelow = area.y - 2.0f * reach > whole.y;
+    const bool isBelow = IsHandBelow(area);
     const float side = std::min(area.width * 0.25f, 200.0f);
     PlaceAt(*_objPressHand,
             {area.Center().x + side, isBelow ? area.y - reach * 0.4f : area.y + area.height + reach * 0.4f});

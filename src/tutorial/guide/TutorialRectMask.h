@@ -61,6 +61,7 @@ private:
     void Unlock();
     void PlaceLight(const Engine::Rect& area);
     void PlaceTooltip(const Engine::Rect& area);
+    bool IsHandBelow(const Engine::Rect& area) const;
     void PlaceHand(const Engine::Rect& area);
     void PlayFrameSelection(const Engine::Rect& area);
     void OnTapped() { _isTapped = true; }

@@ -2,6 +2,7 @@
 
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
+#include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
 #include "integrations/NotificationIntegration.h"
 #include "screens/arsenal/ChestOpenHelper.h"
@@ -143,6 +144,13 @@ void MenuTutorial::OnInventoryUpdated()
     if (!HasSpinBall())
         return;
     _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
+    // The chest that it came in opens with the same answer, only after this.
+    constexpr float MOMENT = 0.1f;
+    Director::Instance().StateScheduler().Schedule({*this, &MenuTutorial::ShowSpinLessonWhenFree}, MOMENT);
+}
+
+void MenuTutorial::ShowSpinLessonWhenFree()
+{
     if (!ShowSpinLessonAfterChest())
         ShowSpinLesson();
 }
@@ -162,10 +170,10 @@ void MenuTutorial::OnFocusedWindow(const std::shared_ptr<BaseController>& /*wind
 
 bool MenuTutorial::ShowSpinLessonAfterChest()
 {
-    const auto focused = WindowsPool::Instance().FocusedWindow().Get();
-    if (!std::dynamic_pointer_cast<ChestOpenWindowController>(focused) || !focused->IsActive())
+    const auto chest = WindowsPool::Instance().GetActiveController<ChestOpenWindowController>();
+    if (!chest)
         return false;
-    After(*focused, {*this, &MenuTutorial::ShowSpinLesson});
+    After(*chest, {*this, &MenuTutorial::ShowSpinLesson});
     return true;
 }
 

@@ -33,6 +33,7 @@ private:
     void ShowSpinLesson();
     void WaitForSpinBall();
     void OnInventoryUpdated();
+    void ShowSpinLessonWhenFree();
     void WaitForChestWindow();
     void OnFocusedWindow(const std::shared_ptr<UISystem::BaseController>& window);
     /// False when no chest is being opened.
