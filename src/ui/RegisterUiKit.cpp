@@ -15,6 +15,7 @@
 #include "ui/scroll/UISwipedPage.h"
 #include "ui/widgets/ItemFlow.h"
 #include "ui/widgets/LabelWidgets.h"
+#include "ui/widgets/PressedLip.h"
 #include "ui/widgets/SmallWidgets.h"
 #include "ui/widgets/TooltipButton.h"
 #include "ui/widgets/TooltipWindow.h"
@@ -26,6 +27,7 @@
 #include "ui/windows/DesignWidth.h"
 #include "ui/windows/EffectView.h"
 #include "ui/windows/InfoPopup.h"
+#include "ui/windows/RewardPopup.h"
 #include "ui/windows/ServiceWindows.h"
 #include "ui/windows/TextMeshLinkHandler.h"
 #include "ui/windows/Touchable.h"
@@ -41,9 +43,9 @@ void RegisterUiKit(Engine::BehaviourRegistry& classes)
 {
     classes.Add<CanvasHelper, DesignWidth, EffectView, Touchable, TransferUi, UIRootPanel, UIWindowAnimator>();
     classes.Add<TextMeshLinkHandler, TransparentBlockerWindowView, UILabelMaterialLocalize, WaitingWindowView>();
-    classes.Add<UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UIParticles,
+    classes.Add<PressedLip, UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UIParticles,
                 UIProgressBarView, UITabHolder>();
-    classes.Add<BaseAlertButtons, InfoPopupView>();
+    classes.Add<BaseAlertButtons, InfoPopupView, RewardPopupView>();
     classes.Add<CoinFlow, ItemFlowView, TooltipButton, TooltipPosition, TooltipView, UIInfoBubble>();
     classes.Add<AvatarFitter, DelayedLayoutRebuild, HSVApplier, PatternBackScroll, PlayerNickname,
                 PressHandFollowHelper, SlingshotMaxLoftLabel, TextTyping, UIHsvModifierUpdated, UIImageAnimation,

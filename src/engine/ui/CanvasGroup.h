@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/scene/Fields.h"
 
 namespace Engine {
@@ -16,6 +17,9 @@ public:
     /// Whether pointers hit what is below it.
     bool TakesHits() const { return _takesHits; }
     void SetTakesHits(bool takesHits) { _takesHits = takesHits; }
+    /// How far beside its place all of it is drawn. Pointers hit it where it was, so that nothing slips from a finger.
+    Vector2 Shift() const { return _shift; }
+    void SetShift(Vector2 shift) { _shift = shift; }
     bool IgnoresOuterGroups() const { return _ignoresOuterGroups; }
 
     /// Whether no group on the object or above it forbids its controls.
@@ -31,6 +35,7 @@ private:
     bool _interactable = true;
     bool _takesHits = true;
     bool _ignoresOuterGroups = false;
+    Vector2 _shift;
 };
 
 } // namespace Engine

@@ -13,6 +13,18 @@
 
 namespace Engine {
 
+namespace {
+
+Matrix Moved(Matrix place, Vector3 shift)
+{
+    place.Columns[3].x += shift.x;
+    place.Columns[3].y += shift.y;
+    place.Columns[3].z += shift.z;
+    return place;
+}
+
+} // namespace
+
 void DrawOrder::Update(const std::vector<Canvas*>& canvases)
 {
     const uint32_t version = World::Current().TreeVersion();
@@ -98,6 +110,9 @@ void DrawOrder::UpdateGroups()
 {
     for (Surroundings& inner : _surroundings) {
         const Surroundings* outer = inner.Outer < 0 ? nullptr : &_surroundings[inner.Outer];
+        inner.Shift = outer ? outer->Shift : Vector3();
+        if (inner.Group && inner.Group->Shift() != Vector2())
+            inner.Shift += inner.Group->Owner()->ToWorld().Direction(inner.Group->Shift());
         if (outer && inner.Group && inner.Group->IgnoresOuterGroups())
             outer = nullptr;
         inner.Alpha = (outer ? outer->Alpha : 1.0f) * (inner.Group ? inner.Group->Alpha() : 1.0f);
@@ -113,7 +128,7 @@ void DrawOrder::ListClips(DrawList& list)
             continue;
         SceneObject& object = *inner.Mask->Owner();
         const Rectangle& rectangle = Rectangle::Of(object);
-        DrawClip clip{object.ToWorld(), rectangle.Area(), {}, nullptr, inner.Clip};
+        DrawClip clip{Moved(object.ToWorld(), inner.Shift), rectangle.Area(), {}, nullptr, inner.Clip};
         if (inner.Mask->UsesShape())
             for (const Graphic* graphic : rectangle.Parts.Graphics)
                 if (!graphic->_meshes.empty()) {
@@ -155,8 +170,9 @@ void DrawOrder::List(const std::vector<Canvas*>& canvases, DrawList& list)
                 effect->ChangeLook(*graphic._look);
         }
         for (const DrawMesh& mesh : graphic._meshes)
-            list.Items.push_back({&mesh, object.ToWorld(), tint, graphic._material.get(), graphic._look.get(),
-                                  around.Clip, around.Sorting, object.Layer, around.Camera, around.OnScreen});
+            list.Items.push_back({&mesh, Moved(object.ToWorld(), around.Shift), tint, graphic._material.get(),
+                                  graphic._look.get(), around.Clip, around.Sorting, object.Layer, around.Camera,
+                                  around.OnScreen});
     }
 }
 

@@ -45,6 +45,7 @@ private:
         // As of now.
         float Alpha = 1.0f;
         bool TakesHits = true;
+        Vector3 Shift; ///< in the world
         int Clip = -1;
     };
     struct Entry {

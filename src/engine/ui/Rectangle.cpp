@@ -214,6 +214,8 @@ void Rectangle::OnCopied(const Behaviour& original)
     _area = from._area;
     _reference = from._reference;
     _placed = from._placed;
+    // Its parent was copied first, and may have placed it before it had its own values.
+    Owner()->SetLocalPosition(from.Owner()->LocalPosition());
     Place();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/PressedLip.h"
 #include "ui/widgets/UIButtonLinkedObjects.h"
 #include "ui/windows/EffectView.h"
 
@@ -12,6 +13,19 @@ using Engine::PointerEvent;
 using Engine::SceneObject;
 
 namespace UISystem {
+
+namespace {
+
+void Sink(Engine::SceneObject& button, bool isPressed)
+{
+    auto* lip = button.FindBehaviour<PressedLip>();
+    if (!lip && isPressed)
+        lip = &button.AddBehaviour<PressedLip>();
+    if (lip)
+        lip->SetEnabled(isPressed);
+}
+
+} // namespace
 
 void UIButton::OnCreated()
 {
@@ -41,6 +55,7 @@ void UIButton::OnDisabled()
     if (_button) // with a scene that ends, it may go first
         _button->Clicked.Remove({*this, &UIButton::HandleClick});
     _isPressed = _isHowered = false;
+    Sink(*Owner(), false);
     StopEffects(/*forced=*/true);
     if (_useStyle) {
         if (_useLockedColorOnInactive && !Enable())
@@ -222,6 +237,7 @@ void UIButton::RestoreColors()
 
 void UIButton::ShowNormalLook()
 {
+    Sink(*Owner(), false);
     if (_useStyle)
         RestoreColors();
     ApplyToLinked(_state);
@@ -229,6 +245,7 @@ void UIButton::ShowNormalLook()
 
 void UIButton::ShowPressedLook()
 {
+    Sink(*Owner(), true);
     if (_useStyle)
         ShowColors(ButtonState::Pressed);
     ApplyToLinked(ButtonState::Pressed);

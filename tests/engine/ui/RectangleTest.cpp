@@ -167,3 +167,14 @@ TEST_F(UiTest, ShortFormsPlaceRectangles)
     Read(R"({"Name": "Bad", "Rectangle": {"Left": "wide"}})");
     EXPECT_EQ(Logged.size(), 2u);
 }
+
+TEST_F(UiTest, ATemplatesOtherPivotLeavesItsChildrenInTheirPlace)
+{
+    Files.Files["panel"] = R"({"Name": "Panel", "Rectangle": {"SizeDelta": [200, 100]},
+        "Children": [{"Rectangle": [10, 20, 30, 40]}]})";
+    Files.Files["window"] = R"({"Rectangle": {"Fill": 0}, "Children": [
+        {"Template": "panel", "Rectangle": {"AnchorMin": [0, 0], "AnchorMax": [0, 0], "Pivot": [0, 0]}}]})";
+    SceneObject& panel = *Instantiate(*World.Content().LoadTemplate("window"), Root).FindChild("Panel");
+    EXPECT_EQ(Rectangle::Of(panel).WorldArea(), (Rect{0, 0, 200, 100}));
+    EXPECT_EQ(Rectangle::Of(*panel.Children()[0]).WorldArea(), (Rect{10, 40, 30, 40}));
+}

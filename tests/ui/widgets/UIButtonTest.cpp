@@ -6,6 +6,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/UserInterface.h"
 #include "tests/ui/UiKitTest.h"
 
 using namespace UISystem;
@@ -110,6 +111,31 @@ TEST_F(UIButtonTest, GivesColoursBackAfterAState)
     Press(1);
     Lift(1);
     EXPECT_EQ(Button->Label()->Color(), color);
+}
+
+TEST_F(UIButtonTest, SinksOntoItsLipWhilePressed)
+{
+    Engine::ReadObject(R"({"Name": "Play", "Rectangle": {"SizeDelta": [400, 100]}, "UIButton": {},
+        "Box": {"Colors": ["#00FF00"], "Shadows": [{"Y": -10, "Color": "#008800", "Inside": true}]},
+        "Children": [{"Name": "Icon", "Image": {"TakesHits": false}}]})",
+                       "test", *Panel->Owner());
+    struct Drawn {
+        float Icon, Top, Foot, Lip;
+        bool operator==(const Drawn&) const = default;
+    };
+    const auto draw = [] {
+        const std::vector<Engine::DrawItem>& items = Engine::UserInterface::Current().Draw().Items;
+        const Engine::DrawItem& box = items[items.size() - 2];
+        const float foot = box.ToWorld.Position().y + box.Mesh->Box->Area.y;
+        return Drawn{items.back().ToWorld.Position().y, foot + box.Mesh->Box->Area.w, foot,
+                     box.Mesh->Box->Shadows[0].Place.y};
+    };
+    Step();
+    const Drawn atRest = draw();
+    Press(1);
+    EXPECT_EQ(draw(), (Drawn{atRest.Icon - 7.0f, atRest.Top - 7.0f, atRest.Foot, 3.0f}));
+    Lift(1);
+    EXPECT_EQ(draw(), atRest);
 }
 
 } // namespace

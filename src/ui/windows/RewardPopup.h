@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/widgets/UIButton.h"
+#include "ui/windows/BaseController.h"
+
+namespace UISystem {
+
+/// Hands over a reward.
+class RewardPopupView final : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnClose;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose))
+};
+
+class RewardPopupController final : public WindowController<RewardPopupView> {
+protected:
+    void OnWindowDidShow() override
+    {
+        _subscriptions.Add(LocalView()->BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    }
+    void OnWindowWillHide() override { _subscriptions.Clear(); }
+
+private:
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem
