@@ -23,14 +23,15 @@ using namespace Engine;
 namespace {
 
 constexpr const char* HELP =
-    "window_pictures CONTENT FOLDER [--only NAME] [--size WIDTHxHEIGHT] [--designs FOLDER]\n"
+    "window_pictures CONTENT FOLDER [--only NAME] [--size WIDTHxHEIGHT] [--notch PIXELS] [--designs FOLDER]\n"
     "Shows each window's template as it stands in the source of the content, without data, and writes a picture of "
     "each\n"
-    "and one sheet of them all. Pictures of designs are laid beside them. NAME may be a part of the window's name.\n";
+    "and one sheet of them all. Pictures of designs are laid beside them. NAME may be a part of the window's name.\n"
+    "A notch takes so much of the screen's upper edge, and the bar at its foot two thirds of it.\n";
 
 struct Options {
     std::string Content, Folder, Only, Designs;
-    int Width = 1080, Height = 1920;
+    int Width = 1080, Height = 1920, Notch = 0;
 };
 
 std::optional<Options> ReadOptions(int count, char** arguments)
@@ -44,6 +45,8 @@ std::optional<Options> ReadOptions(int count, char** arguments)
             options.Only = arguments[i + 1];
         else if (option == "--designs")
             options.Designs = arguments[i + 1];
+        else if (option == "--notch")
+            options.Notch = std::atoi(arguments[i + 1]);
         else if (option != "--size" || std::sscanf(arguments[i + 1], "%dx%d", &options.Width, &options.Height) != 2)
             return std::nullopt;
     }
@@ -110,6 +113,13 @@ std::optional<Pixels> FindDesign(const std::string& folder, const std::string& v
     return std::nullopt;
 }
 
+void SetScreen(const Options& options)
+{
+    Screen::SetSize(options.Width, options.Height);
+    const auto foot = static_cast<float>(options.Notch * 2 / 3);
+    Screen::SetSafeArea({0.0f, foot, Screen::Size().x, Screen::Size().y - foot - static_cast<float>(options.Notch)});
+}
+
 /// Nothing on a machine that cannot draw.
 std::optional<Pixels> Photograph(World& world, const Options& options, const SceneObject& original)
 {
@@ -127,6 +137,7 @@ std::optional<Pixels> Photograph(World& world, const Options& options, const Sce
     const auto display = Display::OpenHidden(options.Width, options.Height);
     std::optional<Pixels> picture;
     if (display) {
+        SetScreen(options);
         world.Step(0.0f);
         picture.emplace(*display->Picture());
     }
@@ -149,7 +160,7 @@ int main(int count, char** arguments)
     MakeMedia(source);
     AddDefaultViews(source, world.Classes());
     const SourceContent content(source, world);
-    Screen::SetSize(options->Width, options->Height);
+    SetScreen(*options);
     std::filesystem::create_directories(options->Folder);
     const int height = 480, width = options->Width * height / options->Height;
     std::vector<Pixels> sheet;

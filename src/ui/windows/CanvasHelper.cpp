@@ -32,19 +32,23 @@ void CanvasHelper::OnUpdate()
         FitSafeArea();
 }
 
+Rect CanvasHelper::SafeShares(Vector2 pixels)
+{
+    Rect safe = Screen::SafeArea();
+    const float topBand = Screen::Size().y - safe.y - safe.height;
+    if (Engine::Device().Platform == Engine::Platform::IPhone && topBand > 0.0f)
+        safe.height += topBand * USED_TOP_BAND;
+    return {safe.x / pixels.x, safe.y / pixels.y, safe.width / pixels.x, safe.height / pixels.y};
+}
+
 void CanvasHelper::FitSafeArea()
 {
     _lastSafeArea = Screen::SafeArea();
     const auto* canvas = Owner()->FindBehaviour<Engine::Canvas>();
     if (!SafeAreaRect || !canvas)
         return;
-    Rect safe = _lastSafeArea;
-    const float topBand = Screen::Size().y - safe.y - safe.height;
-    if (Engine::Device().Platform == Engine::Platform::IPhone && topBand > 0.0f)
-        safe.height += topBand * USED_TOP_BAND;
-    const Vector2 pixels = canvas->PixelSize();
-    SafeAreaRect->SetAnchors({safe.x / pixels.x, safe.y / pixels.y},
-                             {(safe.x + safe.width) / pixels.x, (safe.y + safe.height) / pixels.y});
+    const Rect safe = SafeShares(canvas->PixelSize());
+    SafeAreaRect->SetAnchors(safe.Min(), safe.Max());
 }
 
 } // namespace UISystem

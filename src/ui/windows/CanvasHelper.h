@@ -16,6 +16,8 @@ public:
 
     /// For what was drawn for the common screen and is too wide for a narrow one: 1 or a little less.
     static float GetScaleForCurrentAspect();
+    /// What of a canvas of this size is safe: all of it is 0, 0, 1, 1.
+    static Engine::Rect SafeShares(Engine::Vector2 pixels);
 
     void OnStart() override { FitSafeArea(); }
     void OnUpdate() override;

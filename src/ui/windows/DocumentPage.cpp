@@ -117,13 +117,74 @@ std::string ReadDocument(std::string_view html)
     return text;
 }
 
-Routine LoadPrivacyUpdated(std::string url, Action<const std::string&> callback)
+std::string HtmlToPlainText(std::string_view html)
+{
+    const std::string page = DecodeCharacters(html);
+    std::string text;
+    for (std::string_view rest = page; !rest.empty();) {
+        if (rest.starts_with('<')) {
+            const std::string_view tag = rest.substr(0, rest.find('>'));
+            if (tag == "<br" || tag == "<br/" || tag == "<br /" || tag == "<BR" || tag == "<BR/" || tag == "<BR /")
+                text += '\n';
+            rest.remove_prefix(std::min(tag.size() + 1, rest.size()));
+        } else {
+            const char32_t letter = TakeCodePoint(rest);
+            if (letter != U'>')
+                AppendCodePoint(text, letter);
+            if (!rest.starts_with('\n'))
+                continue;
+        }
+        // Behind a tag or a line, what has no letter up to the next tag only orders the page's source.
+        for (std::string_view next = rest; !next.empty() && !next.starts_with('<');) {
+            const char32_t letter = TakeCodePoint(next);
+            if (IsLetterOrDigit(letter) || letter == U'_')
+                break;
+            if (next.starts_with('<'))
+                rest = next;
+        }
+    }
+    return text;
+}
+
+namespace {
+
+Routine LoadPage(std::string url, std::string (*read)(std::string_view), Action<const std::string&> callback)
 {
     WebRequest request(url);
     request.SetTimeOut(TIME_OUT);
     request.Send();
     co_await Until{[&request] { return request.IsDone(); }};
-    callback(ReadDocument(request.Body()));
+    callback(read(request.Body()));
+}
+
+std::string ReplaceAll(std::string text, std::initializer_list<Replacement> replacements)
+{
+    for (const auto& [from, to] : replacements)
+        for (size_t at = text.find(from); at != std::string::npos; at = text.find(from, at + to.size()))
+            text.replace(at, from.size(), to);
+    return text;
+}
+
+std::string ReadStyledBody(std::string_view html)
+{
+    const size_t start = html.find("<body>"), end = html.find("</body>");
+    if (start < end && end != std::string_view::npos)
+        html = html.substr(start, end - start);
+    // Bold parts are hidden from what drops the tags.
+    const std::string marked = ReplaceAll(std::string(html), {{"<strong>", "[b]"}, {"</strong>", "[/b]"}});
+    return ReplaceAll(HtmlToPlainText(marked), {{"[b]", "<b>"}, {"[/b]", "</b>"}});
+}
+
+} // namespace
+
+Routine LoadPrivacyUpdated(std::string url, Action<const std::string&> callback)
+{
+    return LoadPage(std::move(url), &ReadDocument, std::move(callback));
+}
+
+Routine LoadPrivacy(std::string url, Action<const std::string&> callback)
+{
+    return LoadPage(std::move(url), &ReadStyledBody, std::move(callback));
 }
 
 } // namespace UISystem

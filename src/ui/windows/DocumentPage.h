@@ -12,7 +12,12 @@ namespace UISystem {
 /// meant for pages in Chinese, which parts no words.
 std::string ReadDocument(std::string_view html);
 
+/// Any page without its tags. Blanks stay, but for those that only part two tags.
+std::string HtmlToPlainText(std::string_view html);
+
 /// Fetches a page and hands over its text; an empty one when nothing arrives within 5 s.
 Engine::Routine LoadPrivacyUpdated(std::string url, Engine::Action<const std::string&> callback);
+/// The same for pages in languages that part their words.
+Engine::Routine LoadPrivacy(std::string url, Engine::Action<const std::string&> callback);
 
 } // namespace UISystem

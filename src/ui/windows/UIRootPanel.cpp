@@ -1,6 +1,9 @@
 #include "ui/windows/UIRootPanel.h"
 
 #include "engine/base/TypeName.h"
+#include "engine/device/Files.h"
+#include "engine/scene/BehaviourRegistry.h"
+#include "engine/scene/ObjectFile.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
@@ -68,14 +71,29 @@ BaseView* UIRootPanel::GetViewForController(const BaseController& controller)
     return view;
 }
 
+/// With all that its class needs, in no order: the player can at least go on.
+BaseView* UIRootPanel::MakePlainView(const std::string& path)
+{
+    Logger::Global().LogError("{0} is missing", path);
+    const auto* entry = World::Current().Classes().Find(FileNameWithoutExtension(path));
+    if (!entry)
+        return nullptr;
+    SceneObject& object = MakeDefault(*entry->Class, Owner());
+    Rectangle::Of(object).Stretch();
+    object.GetOrAddBehaviour<Canvas>();
+    return object.FindBehaviour<BaseView>();
+}
+
 BaseView* UIRootPanel::LoadView(const std::string& path)
 {
     const SceneObject* original = LoadFromContent<SceneObject>(path);
-    if (!original || !original->FindBehaviour<BaseView>()) {
-        Logger::Global().LogError("{0} is missing or has no view", path);
+    if (original && !original->FindBehaviour<BaseView>()) {
+        Logger::Global().LogError("{0} has no view", path);
         return nullptr;
     }
-    BaseView* view = Instantiate(*original, Owner()).FindBehaviour<BaseView>();
+    BaseView* view = original ? Instantiate(*original, Owner()).FindBehaviour<BaseView>() : MakePlainView(path);
+    if (!view)
+        return nullptr;
     view->Owner()->Name = TypeNameOf(*view);
     view->Owner()->SetLayerOfAll(Owner()->Layer); // its particles are for the camera of the windows only
     if (Canvas* canvas = view->Canvas())

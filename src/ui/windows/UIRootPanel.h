@@ -30,6 +30,7 @@ public:
 private:
     void SetupAspectMatch();
     BaseView* LoadView(const std::string& path);
+    BaseView* MakePlainView(const std::string& path);
 
     std::vector<Engine::Ref<BaseView>> _views;
 };

@@ -154,6 +154,8 @@ void WindowsPool::CloseAllWindowsExceptMetaCore()
 
 void WindowsPool::OnWindowWasHidden(BaseController& window)
 {
+    if (window.IsActive())
+        return; // what it did when it closed has opened it again: its next hide counts
     const auto self = window.weak_from_this().lock();
     window.OnWindowWasHidden.Remove({*this, &WindowsPool::OnWindowWasHidden});
     window.OnFocused.Remove({*this, &WindowsPool::OnWindowFocused});

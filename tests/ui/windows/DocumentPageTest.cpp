@@ -2,6 +2,21 @@
 
 #include "gtest/gtest.h"
 
+TEST(DocumentPage, LeavesOnlyTheTextOfAPage)
+{
+    struct {
+        const char* Html;
+        const char* Text;
+    } cases[] = {
+        {"<p>One  two</p>\n  <p>&amp; three</p>", "One  two& three"},
+        {"One<br />two<BR/>three", "One\ntwo\nthree"},
+        {"One\n   <b>two</b>", "Onetwo"},
+        {"One\ntwo <i>three", "One\ntwo three"},
+    };
+    for (const auto& [html, text] : cases)
+        EXPECT_EQ(UISystem::HtmlToPlainText(html), text) << html;
+}
+
 TEST(DocumentPage, KeepsTextBoldPartsAndLineBreaks)
 {
     struct {

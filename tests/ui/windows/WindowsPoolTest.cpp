@@ -4,9 +4,13 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
+#include "engine/device/Device.h"
 #include "engine/scene/BehaviourRegistry.h"
+#include "engine/scene/ObjectFile.h"
+#include "engine/ui/Screen.h"
 #include "tests/ui/UiKitTest.h"
 #include "ui/windows/BaseView.h"
+#include "ui/windows/CanvasHelper.h"
 
 using namespace UISystem;
 
@@ -29,7 +33,7 @@ public:
 class TestWindow : public BaseController {
 public:
     std::vector<std::string>* Calls = nullptr;
-    Engine::Action<> WhenHidden;
+    Engine::Action<> WhenTold; ///< in each of the calls
 
     bool IsSeen() const { return View() && View()->Owner()->IsActive(); }
 
@@ -37,17 +41,14 @@ protected:
     void OnWindowWillShow() override { Note("will show"); }
     void OnWindowDidShow() override { Note("did show"); }
     void OnWindowWillHide() override { Note("will hide"); }
-    void OnWindowDidHide() override
-    {
-        Note("did hide");
-        WhenHidden();
-    }
+    void OnWindowDidHide() override { Note("did hide"); }
 
 private:
     void Note(const char* call)
     {
         if (Calls)
             Calls->emplace_back(call);
+        WhenTold();
     }
 };
 class AController final : public TestWindow { };
@@ -139,6 +140,27 @@ TEST_F(WindowsPoolTest, WindowWithoutAViewChangesNothing)
     EXPECT_NE(Log.Text().find("Assets/BView.prefab"), std::string::npos);
 }
 
+TEST_F(WindowsPoolTest, OpensWindowsWhoseTemplatesAreMissingOrDamaged)
+{
+    Files.Files.erase("Assets/AView.prefab");
+    Files.Files["Assets/BView.prefab"] = R"({"Name": "BView", "Canvas": {}, "BView": {)";
+    Files.Files["Assets/CView.prefab"] = R"({"Name": "CView", "Canvas": {}, "CView": {"ViewBound": "Nowhere"}})";
+    const std::pair<std::shared_ptr<TestWindow>, const char*> windows[] = {
+        {A, "Assets/AView.prefab is missing"}, {B, "Assets/BView.prefab: "}, {C, "ViewBound: \"Nowhere\""}};
+    for (const auto& [window, told] : windows) {
+        SCOPED_TRACE(told);
+        const size_t before = Log.Text().size();
+        Pool.ShowWindow(window, WindowLayer::Normal);
+        EXPECT_TRUE(window->IsSeen());
+        const std::string log = Log.Text().substr(before);
+        const size_t first = log.find(".prefab");
+        EXPECT_NE(log.find(told), std::string::npos) << log;
+        EXPECT_EQ(log.find(".prefab", first + 1), std::string::npos) << "more than one line: " << log;
+        Pool.HideWindow(window);
+        EXPECT_FALSE(window->IsActive());
+    }
+}
+
 TEST_F(WindowsPoolTest, WindowsCloseWithTheirSceneAndOpenInTheNext)
 {
     Pool.ShowWindow(A, WindowLayer::Normal);
@@ -151,11 +173,13 @@ TEST_F(WindowsPoolTest, WindowsCloseWithTheirSceneAndOpenInTheNext)
     EXPECT_TRUE(A->IsSeen());
 }
 
-TEST_F(WindowsPoolTest, SurvivesWindowsThatOpenAndCloseEachOther)
+TEST_F(WindowsPoolTest, SurvivesWindowsThatOpenAndCloseEachOtherAcrossScenes)
 {
+    World.DefineScene("Next", [this](Engine::Scene& scene) { AddPanel(scene); });
     const std::shared_ptr<TestWindow> windows[] = {A, B, C};
     Engine::Random random(7);
     int depth = 0;
+    int count = 0;
     const auto disturb = [&] {
         if (depth >= 3)
             return;
@@ -166,17 +190,78 @@ TEST_F(WindowsPoolTest, SurvivesWindowsThatOpenAndCloseEachOther)
         else
             Pool.HideWindow(window);
         --depth;
+        ++count;
     };
     for (const auto& window : windows)
-        window->WhenHidden = disturb;
-    for (int i = 0; i < 2000; ++i)
+        window->WhenTold = disturb;
+    while (count < 10'000) {
         disturb();
+        if (random.Below(100) == 0)
+            World.LoadScene("Next");
+        if (random.Below(10) == 0)
+            World.Step(0.1f);
+    }
 
     for (const auto& window : windows)
-        window->WhenHidden = {};
+        window->WhenTold = {};
     for (const auto& window : windows)
         Pool.HideWindow(window);
     EXPECT_EQ(Pool.GetActiveController<TestWindow>(), nullptr);
+    long held = 0;
+    for (const auto& window : windows) {
+        EXPECT_FALSE(window->IsActive());
+        held += window.use_count() - 2; // by this test
+    }
+    EXPECT_LE(held, 2) << "the pool only remembers the last two that had the focus";
+    EXPECT_LE(Pool.GetUIRootPanel()->Owner()->Children().size(), 3u);
+}
+
+// --- The screen's edges
+
+TEST(CanvasHelper, KnowsTheSafePartOfAPhone)
+{
+    Engine::Screen::SetSize(1170, 2532);
+    Engine::Screen::SetSafeArea({0.0f, 102.0f, 1170.0f, 2289.0f}); // 141 above it
+    const Engine::Rect safe = CanvasHelper::SafeShares({1170.0f, 2532.0f});
+    EXPECT_FLOAT_EQ(safe.Min().y, 102.0f / 2532.0f);
+    EXPECT_FLOAT_EQ(safe.Max().y, 2391.0f / 2532.0f);
+    const auto platform = std::exchange(Engine::Device().Platform, Engine::Platform::IPhone);
+    EXPECT_FLOAT_EQ(CanvasHelper::SafeShares({1170.0f, 2532.0f}).Max().y, (2391.0f + 141.0f * 0.4f) / 2532.0f);
+    Engine::Device().Platform = platform;
+
+    Engine::Screen::SetSize(1080, 1920);
+    EXPECT_EQ(CanvasHelper::GetScaleForCurrentAspect(), 1.0f);
+    Engine::Screen::SetSize(1080, 2400);
+    EXPECT_NEAR(CanvasHelper::GetScaleForCurrentAspect(), 0.889f, 0.001f);
+}
+
+TEST_F(WindowsPoolTest, WindowsKeepClearOfTheScreensUnsafeEdges)
+{
+    Engine::Screen::SetSize(1000, 2000);
+    Engine::SceneObject& window =
+        *Engine::ReadObject(R"({"Name": "Window", "DesignWidth": {"Width": 1000}, "Children": [
+        {"Name": "Back", "Rectangle": {"Fill": 0}, "Image": {}},
+        {"Name": "Holder", "Rectangle": {"Fill": 0}, "Children": [
+            {"Name": "Title", "Rectangle": {"Left": 0, "Right": 0, "Top": 10, "Height": 50}},
+            {"Name": "List", "Rectangle": {"Left": 0, "Right": 0, "Top": 100, "Bottom": 0}}]},
+        {"Name": "Play", "Rectangle": {"Bottom": 20, "Width": 100, "Height": 100}, "Image": {}}]})",
+                            "test", *Panel->Owner());
+    const auto spanOf = [&](const char* path) {
+        const Engine::Rect area = Engine::Rectangle::Of(*window.FindChild(path)).WorldArea();
+        return std::pair(std::lround(area.y), std::lround(area.Max().y));
+    };
+    using Span = std::pair<long, long>;
+    for (const int notch : {0, 100, 60, 0}) {
+        Engine::Screen::SetSafeArea({0.0f, 40.0f, 1000.0f, 1960.0f - static_cast<float>(notch)});
+        if (notch == 0)
+            Engine::Screen::SetSafeArea({0.0f, 0.0f, 1000.0f, 2000.0f});
+        const int foot = notch == 0 ? 0 : 40;
+        World.Step(0.1f);
+        EXPECT_EQ(spanOf("Back"), Span(0, 2000));
+        EXPECT_EQ(spanOf("Holder/Title"), Span(1940 - notch, 1990 - notch));
+        EXPECT_EQ(spanOf("Holder/List"), Span(0, 1900 - notch));
+        EXPECT_EQ(spanOf("Play"), Span(20 + foot, 120 + foot));
+    }
 }
 
 } // namespace
