@@ -66,9 +66,12 @@ private:
             return;
         if (Label* label = object.FindBehaviour<Label>(); label && label->IsEnabled() && !label->Text().empty())
             InspectText(*label);
-        if (const Image* image = object.FindBehaviour<Image>())
-            if (image->Sprite() && !CanBeRead(image->Sprite()->Texture))
+        if (const Image* image = object.FindBehaviour<Image>(); image && image->IsEnabled()) {
+            if (!image->Sprite() && image->Color() == Color::WHITE && !object.FindBehaviour<Mask>())
+                Report(object, "is a white surface for want of a picture");
+            else if (image->Sprite() && !CanBeRead(image->Sprite()->Texture))
                 Report(object, "its picture cannot be read");
+        }
         if (const Control* control = object.FindBehaviour<Control>(); control && control->IsUsable())
             InspectControl(*control);
         for (SceneObject* child : std::vector(object.Children()))
@@ -89,9 +92,12 @@ private:
         return inner.x >= outer.x - TOLERANCE && inner.y >= outer.y - TOLERANCE
             && inner.Max().x <= outer.Max().x + TOLERANCE && inner.Max().y <= outer.Max().y + TOLERANCE;
     }
+    /// As far as no camera hole touches it.
     Rect ScreenArea() const
     {
-        return {{}, {}, Rectangle::Find(*_canvas)->Width(), Rectangle::Find(*_canvas)->Height()};
+        const Rect safe = Screen::SafeArea();
+        const float units = Rectangle::Find(*_canvas)->Width() / Screen::Size().x;
+        return {safe.x * units, safe.y * units, safe.width * units, safe.height * units};
     }
     /// What scrolls may lie beyond the screen's edge for now.
     static bool Scrolls(const SceneObject& object) { return object.FindOnAncestors<Mask>() != nullptr; }

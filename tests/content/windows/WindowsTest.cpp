@@ -131,6 +131,8 @@ TEST_F(WindowsTest, FitEveryScreenAndLanguage)
         for (const auto& [width, height] : SCREENS)
             for (const std::string& language : {english, std::string(LONG_LANGUAGE)}) {
                 Screen::SetSize(width, height);
+                if (height > 2 * width) // a phone without a frame
+                    Screen::SetSafeArea({0.0f, 80.0f, Screen::Size().x, Screen::Size().y - 200.0f});
                 Localization::SetCurrentLanguage(language);
                 for (const std::string& fault : FaultsOf(*original))
                     ADD_FAILURE() << name << ": " << fault << " (" << width << " x " << height << ", " << language
@@ -164,7 +166,9 @@ TEST_F(WindowsTest, EachFaultIsFound)
          R"({"Name": "Buy", "Template": "UI/Blocks/Button"},
             {"Name": "Sell", "Template": "UI/Blocks/Button", "Rectangle": {"X": 150}})",
          {"Buy: is pressed and lies under Sell"}},
-        {"a picture that is not there", R"({"Name": "Icon", "Image": {"Sprite": "Nowhere.png"}})", {"Nowhere.png"}},
+        {"a picture that is not there",
+         R"({"Name": "Icon", "Image": {"Sprite": "Nowhere.png"}})",
+         {"white surface", "Nowhere.png"}},
         {"a damaged picture",
          R"({"Name": "Icon", "Image": {"Sprite": "Damaged.png"}})",
          {"cannot be read", "no Sprite"}},

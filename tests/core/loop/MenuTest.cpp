@@ -1,7 +1,9 @@
 #include "core/data/PlayerData.h"
+#include "engine/ui/UserInterface.h"
 #include "model/fame/FameProgress.h"
 #include "screens/events/activities/NewStepUnlockedPopup.h"
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
+#include "screens/meta/NavigationMenuController.h"
 #include "tests/core/loop/CoreLoopTest.h"
 #include "ui/windows/BaseView.h"
 
@@ -81,4 +83,37 @@ TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
     ASSERT_TRUE(run.SignInAgain()) << Log.Text();
     run.Frames(20);
     EXPECT_FALSE(ClientRun::Find<UISystem::NewStepUnlockedPopupController>());
+}
+
+TEST_F(EventfulTest, APageAtRestIsNeitherLaidOutNorSet)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    const auto closeAll = [&] {
+        for (int i = 0; i < 20; ++i) {
+            run.Frames(20);
+            if (GoOn(run).empty())
+                return;
+        }
+    };
+    closeAll();
+    int count = 0;
+    for (const char* page : {"Leagues", "Shop", "Arsenal", "Towers", "Home"}) {
+        if (!ClientRun::FindButton<UISystem::NavigationMenuController>(page))
+            continue; // not open to a new player
+        run.Press<UISystem::NavigationMenuController>(page);
+        closeAll();
+        run.Frames(60);
+        // A clock may tick in one of these moments, but not in each.
+        int64_t least = std::numeric_limits<int64_t>::max();
+        for (int i = 0; i < 5; ++i) {
+            const Engine::UiWork before = Engine::UserInterface::Current().Work();
+            run.Frames(3);
+            const Engine::UiWork after = Engine::UserInterface::Current().Work();
+            least = std::min(least, after.Layouts - before.Layouts + after.Texts - before.Texts);
+        }
+        EXPECT_EQ(least, 0) << page;
+        ++count;
+    }
+    EXPECT_GE(count, 4);
 }
