@@ -75,6 +75,9 @@ TEST(WebRequest, PostsBodiesAndForms)
     form.AddFile("file", "Log.txt", "line 1\r\nline 2");
     EXPECT_EQ(Finished(WebRequest::Post(server.Address("/upload"), form)).Result(), WebResult::Success);
 
+    // The forgotten one takes its own time.
+    for (int i = 0; i < 5000 && server.Requests().size() < 2; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     const auto requests = server.Requests();
     ASSERT_EQ(requests.size(), 2u);
     const std::string& json = requests[requests[0].starts_with("POST /upload")];
