@@ -199,9 +199,11 @@ void ShowNewRoom()
     const auto config = ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
     if (!config || config->RoomsGame.empty())
         return;
-    const int32_t room = Engine::Random::Shared().Pick(config->RoomsGame)->RoomId;
+    const auto room = Engine::Random::Shared().Pick(config->RoomsGame);
     ConfigLocator::UnloadConfig(config);
-    WindowsPool::Instance().ShowWindow(std::make_shared<NewRoomPopupController>(room), WindowLayer::Blocker);
+    if (!room)
+        return;
+    WindowsPool::Instance().ShowWindow(std::make_shared<NewRoomPopupController>(room->RoomId), WindowLayer::Blocker);
 }
 
 void ShowNewLeague(const EntityTemplatesHolder& templates)
@@ -209,9 +211,9 @@ void ShowNewLeague(const EntityTemplatesHolder& templates)
     const auto config = ConfigLocator::GetTypedConfig<Configs::LeaguesConfig>();
     if (!config || config->LeagueDescriptions.empty())
         return;
-    const Text league = Engine::Random::Shared().Pick(config->LeagueDescriptions)->Id;
+    const auto league = Engine::Random::Shared().Pick(config->LeagueDescriptions);
     ConfigLocator::UnloadConfig(config);
-    if (const LeagueVisualConfigData* visual = templates.GetVisualLeagueData(league))
+    if (const LeagueVisualConfigData* visual = league ? templates.GetVisualLeagueData(league->Id) : nullptr)
         WindowsPool::Instance().ShowWindow(LeaguePromotionModule::MakeNewLeaguePopup(*visual), WindowLayer::High);
 }
 

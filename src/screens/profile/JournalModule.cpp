@@ -335,7 +335,8 @@ void JournalModule::ShowFakeNewsForTest()
     const Text id = TakeOne(_fakeEventIdsForTest, [this](std::vector<Text>& ids) {
         if (_fakeEventsConfig)
             for (const auto& event : _fakeEventsConfig->Events)
-                ids.push_back(event->Id);
+                if (event)
+                    ids.push_back(event->Id);
     });
     if (const auto event = FindFakeEvent(id)) {
         _news.push_back(MakeFakeNews(*event, TimeHelper::UnixNow()));
@@ -348,7 +349,8 @@ void JournalModule::ShowAchievementForTest()
     const Text id = TakeOne(_achievementIdsForTest, [this](std::vector<Text>& ids) {
         if (_visualConfig)
             for (const auto& visual : _visualConfig->AchievementVisuals)
-                ids.push_back(visual->AchievementTemplateId);
+                if (visual)
+                    ids.push_back(visual->AchievementTemplateId);
     });
     const auto& avatars = LocalConfigHolder::Default().VisualPlayerConfig->AvatarData;
     if (id.empty() || avatars.empty())
