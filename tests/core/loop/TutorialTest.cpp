@@ -76,6 +76,8 @@ void GoOn(ClientRun& run)
     if (const auto result = ClientRun::Find<UISystem::PostGameController>();
         result && result->LocalView()->BtnMainMenu->Enable())
         result->LocalView()->BtnMainMenu->Command().HandleClick(*result->LocalView()->BtnMainMenu);
+    else if (Engine::Button* collect = ClientRun::FindButton<UISystem::ChestOpenWindowController>("BtnClose"))
+        collect->Clicked.Raise();
     else if (ClientRun::Find<UISystem::ChestOpenWindowController>())
         Tap(run, {0.5f, 0.2f});
     else if (const auto* light = run.World.FindBehaviour<Tutorial::TutorialRectBlocker>();
