@@ -80,7 +80,7 @@ protected:
 
     /// Shown alone, with the texts of its template, until it has opened. What was logged since the last call counts,
     /// such as pictures and classes that are not there.
-    std::vector<std::string> FaultsOf(const SceneObject& original)
+    std::vector<std::string> FaultsOf(const SceneObject& original, const std::map<std::string, std::string>& data = {})
     {
         SceneObject& interface = Instantiate(*World.Content().LoadTemplate("UI/RootUIPanel"));
         SceneObject& window = Instantiate(original, interface.FindChild("RootUIPanel"));
@@ -88,10 +88,23 @@ protected:
             view->ShowView(100);
         if (Localization::CurrentLanguage() == LONG_LANGUAGE)
             Translate(window);
+        std::vector<std::string> missing;
+        for (const auto& [name, text] : data) {
+            bool isThere = false;
+            for (Label* label : window.AllOnDescendants<Label>())
+                if (label->Owner()->Name == name
+                    || (label->Owner()->Parent() && label->Owner()->Parent()->Name == name)) {
+                    label->SetText(text);
+                    isThere = true;
+                }
+            if (!isThere)
+                missing.push_back(name + " is no text");
+        }
         for (int frame = 0; frame < 30; ++frame)
             World.Step(1.0f / 30.0f);
         std::vector<std::string> faults = WindowFaults(window);
         interface.DestroyNow();
+        std::ranges::move(missing, std::back_inserter(faults));
         std::ranges::move(std::exchange(_logged, {}), std::back_inserter(faults));
         return faults;
     }
@@ -141,6 +154,53 @@ TEST_F(WindowsTest, FitEveryScreenAndLanguage)
             }
     }
     EXPECT_GT(count, 0);
+}
+
+TEST_F(WindowsTest, OfAMatchHoldTheLongestNamesAndTheLargestSums)
+{
+    constexpr const char* NAME = "Maximilian-Wolfgang Schwarzman"; // 30 letters
+    constexpr const char* SUM = "9 876 543 210";
+    constexpr const char* SHORT_SUM = "9876.5M";
+    constexpr const char* NUMBER = "2147483647";
+    const std::pair<const char*, std::map<std::string, std::string>> cases[] = {
+        {"RoomView",
+         {{"LblPrize", SHORT_SUM},
+          {"LblAudience", NUMBER},
+          {"WinRatingLbl", "+99999"},
+          {"LoseRatingLbl", "-99999"},
+          {"LblBet", SHORT_SUM},
+          {"LblUnlockCup", NUMBER}}},
+        {"PrepareMatchView",
+         {{"NickLbl", NAME},
+          {"PrizeBonusText", SUM},
+          {"PlayerRating", NUMBER},
+          {"OpponentRating", NUMBER},
+          {"PlayerERLbl", NUMBER},
+          {"OppERLbl", NUMBER}}},
+        {"InGameView",
+         {{"Nick", NAME},
+          {"FameLbl", "99999"},
+          {"LbPlayerTurn", std::string(NAME) + ", your turn!"},
+          {"LbOpponentTurn", std::string(NAME) + "'s turn"}}},
+        {"PostGameView",
+         {{"LblNick", NAME},
+          {"LblPreviousRating", NUMBER},
+          {"LblCurrentRating", NUMBER},
+          {"AllPrizeCashLbl", SUM},
+          {"PrizeBonusWithFollowers", SUM},
+          {"FollowersPrizeCashLbl", SUM},
+          {"PlayeFollowersResult", "999999\n9999999"},
+          {"LblRewardPoints", "+99999"},
+          {"LblCurrencyGold", SUM},
+          {"LblCurrencySilver", SUM}}},
+    };
+    Screen::SetSize(1080, 1920);
+    Localization::SetCurrentLanguage(Localization::GetAllLanguages().front());
+    for (const auto& [name, data] : cases) {
+        const std::string path = Format("Assets/AssetBundles/Prefabs/UIView/{0}.prefab", name);
+        for (const std::string& fault : FaultsOf(*World.Content().LoadTemplate(path), data))
+            ADD_FAILURE() << name << ": " << fault;
+    }
 }
 
 TEST_F(WindowsTest, EachFaultIsFound)
