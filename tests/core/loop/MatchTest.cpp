@@ -46,10 +46,14 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
     ASSERT_TRUE(rooms) << Log.Text();
     UISystem::UIButton* play = rooms->GetCurrentRoomPlayButton();
     ASSERT_TRUE(play) << Log.Text();
-    Server.SetGameFaults({.FailingRequest = "StartMatchRequest"});
-    play->Command().HandleClick(*play);
-    ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("OK")) << "nobody is free to play\n" << Log.Text();
-    EXPECT_FALSE(ClientRun::Find<UISystem::PrepareMatchController>());
+    using Faults = LocalServer::GameServer::GameFaults;
+    for (const Faults& fault :
+         {Faults{.FailingRequest = "StartMatchRequest"}, Faults{.ImpossibleRequest = "StartMatchRequest"}}) {
+        Server.SetGameFaults(fault);
+        play->Command().HandleClick(*play);
+        ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("OK")) << "nobody is free to play\n" << Log.Text();
+        EXPECT_FALSE(ClientRun::Find<UISystem::PrepareMatchController>());
+    }
     Server.SetGameFaults({});
     play->Command().HandleClick(*play);
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();

@@ -85,6 +85,8 @@ void PrepareMatchController::OnWindowDidShow()
 
     _services.NetworkLayer().RegisterHandler<StartMatchResponse>(
         {*this, &PrepareMatchController::OnMatchFoundResponse});
+    _matchRequestId = NO_REQUEST;
+    _services.NetworkLayer().RegisterHandler<ErrorResponse>({*this, &PrepareMatchController::OnErrorResponse});
     _isConsumableBuyInProgress = false;
     SetupConsumables();
     _subscriptions.Add(view._consumables->OnBuyBtnClicked, {*this, &PrepareMatchController::OnConsumablesBuy});
@@ -194,6 +196,7 @@ void PrepareMatchController::RequestServerMatch()
     request->RoomID = SelectedRoomId;
     request->ControlType = Settings::ControlType().Get();
     _services.NetworkLayer().Send(request);
+    _matchRequestId = request->RequestId;
 }
 
 void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMatchResponse>& response)
@@ -218,6 +221,13 @@ void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMat
     Vibration::Taptic(Engine::HapticPreset::HeavyImpact);
     Director::Instance().StateScheduler().Schedule({*this, &PrepareMatchController::RaiseMatchFound},
                                                    IsTutorialMatch() ? TUTORIAL_REVEAL_SECONDS : REVEAL_SECONDS);
+}
+
+/// What the server breaks down at, it answers in general.
+void PrepareMatchController::OnErrorResponse(const std::shared_ptr<ErrorResponse>& response)
+{
+    if (response->RequestId == _matchRequestId)
+        OnMatchFoundResponse(std::make_shared<StartMatchResponse>());
 }
 
 void PrepareMatchController::ShowNoOpponent()

@@ -15,6 +15,7 @@ class Image;
 class Label;
 } // namespace Engine
 namespace Shared::Messages {
+struct ErrorResponse;
 struct PurchaseItemResponse;
 struct ShortPlayerData;
 struct StartMatchResponse;
@@ -81,11 +82,15 @@ private:
     /// Waits for the booster that the player is buying.
     void RequestServerMatch();
     void OnMatchFoundResponse(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
+    void OnErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     void ShowNoOpponent();
     void RaiseMatchFound() { OnMatchFound.Raise(); }
     void NewTipChoosen(const char* tip);
 
     Client::CoreLoop::CoreServices& _services;
+    static constexpr int32_t NO_REQUEST = -1;
+
+    int32_t _matchRequestId = NO_REQUEST;
     bool _isConsumableBuyInProgress = false;
     std::shared_ptr<BaseAlertWindowController> _noOpponentAlert; ///< none before it is first needed
     TipsUtil _tipsUtil;
