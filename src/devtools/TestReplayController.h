@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -55,7 +54,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void SetupReplays();
@@ -76,7 +74,6 @@ private:
     std::vector<std::string> _botProfiles; ///< the same: with the first, the match picks one
     int32_t _roomID = 1;
     std::string _sequenceId;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -33,12 +33,11 @@ void ArsenalBallEquipController::OnWindowDidShow()
         [this](const std::shared_ptr<RackspotPresetResponse>&) { HideWindow(); };
     network.RegisterHandler<RackspotPresetResponse>(onAnswer);
     _subscriptions.OnClear([&network, onAnswer] { network.UnRegisterHandler<RackspotPresetResponse>(onAnswer); });
-    _subscriptions.Add(view.BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose});
 }
 
 void ArsenalBallEquipController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     if (LocalView())
         StopWobbling();
 }

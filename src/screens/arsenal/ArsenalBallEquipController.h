@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "screens/arsenal/ItemCardData.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -57,7 +56,6 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     ItemCard _itemData; ///< the ball that is being placed
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -196,8 +196,7 @@ void ArsenalItemController::SetupArsenalButtons()
     const bool changesSlot = item.IsBall() && item.IsEquipped;
     const bool canEquip = item.IsItemOwned && (item.IsBall() || !item.IsEquipped);
     view.BtnEquip->Owner()->SetActive(!item.IsPreview);
-    view.BtnEquip->SetEnable(canEquip);
-    view.BtnEquip->SwitchGrayscale(!canEquip);
+    view.BtnEquip->SetAvailable(canEquip);
     view.BtnEquip->SetText(
         Localization::GetTranslation(changesSlot ? Vocabulary::ITEM_CHANGE_SLOT_LABEL : Vocabulary::ITEM_EQUIP_LABEL));
 

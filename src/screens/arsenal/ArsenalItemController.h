@@ -4,7 +4,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "integrations/AnalyticParameters.h"
 #include "screens/arsenal/ItemCardData.h"
 #include "ui/windows/BaseController.h"
@@ -99,7 +98,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     // --- What is shown
@@ -132,7 +130,6 @@ private:
     ItemCard _itemData; ///< the last one shown
     bool _isWaiting = false; ///< for an answer: nothing can be bought meanwhile
     bool _isBuying = false; ///< by the button of the store
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -4,7 +4,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "model/match/ShortPlayerData.h"
 #include "physics/control/SlingshotModule.h"
 #include "screens/match/IInGameController.h"
@@ -106,7 +105,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void HandleProfileClicked(const std::string& playerId);
@@ -120,7 +118,6 @@ private:
     bool _canShowProfile = false;
     MatchSettings _settings;
     const std::shared_ptr<ProfileMenuController> _profileController;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -14,11 +14,7 @@ void MatchLoadingController::OnWindowDidShow()
     LocalView()->_loadingBar->Extension().SetTitleFormat("{0:P00}");
 }
 
-void MatchLoadingController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _tipsUtil.StopTips();
-}
+void MatchLoadingController::OnWindowWillHide() { _tipsUtil.StopTips(); }
 
 void MatchLoadingController::UpdateLoadingProgress(float fraction)
 {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Subscriptions.h"
 #include "screens/match/rooms/TipsUtil.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -35,7 +34,6 @@ private:
     void NewTipChoosen(const char* tip);
 
     TipsUtil _tipsUtil;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -48,7 +48,7 @@ void RateUsPopupController::OnWindowDidShow()
     const RateUsPopupView& view = *LocalView();
     _subscriptions.Add(view.BtnAmazing->Command().OnClick, {*this, &RateUsPopupController::HandleAmazingClick});
     _subscriptions.Add(view.BtnNotSoGood->Command().OnClick, {*this, &RateUsPopupController::HandleNotSoGoodClick});
-    _subscriptions.Add(view.BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose});
 }
 
 void RateUsPopupController::HandleAmazingClick(UIButton& /*button*/)
@@ -70,7 +70,7 @@ void RateUsPopupController::HandleNotSoGoodClick(UIButton& /*button*/)
 void DiscordJoinPopupController::OnWindowDidShow()
 {
     _subscriptions.Add(LocalView()->BtnJoin->Command().OnClick, {*this, &DiscordJoinPopupController::HandleJoinClick});
-    _subscriptions.Add(LocalView()->BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({LocalView()->BtnClose});
 }
 
 void DiscordJoinPopupController::HandleJoinClick(UIButton& /*button*/)

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "engine/ui/Label.h"
 #include "model/entities/EntityType.h"
 #include "ui/widgets/SmallWidgets.h"
@@ -36,9 +35,6 @@ public:
 protected:
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
-
-private:
-    Engine::Subscriptions _subscriptions;
 };
 
 class RateUsPopupView final : public BaseView {
@@ -60,14 +56,12 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void HandleAmazingClick(UIButton&);
     void HandleNotSoGoodClick(UIButton&);
 
     Client::CoreLoop::CoreServices& _services;
-    Engine::Subscriptions _subscriptions;
 };
 
 class DiscordJoinPopupView final : public BaseView {
@@ -88,13 +82,11 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void HandleJoinClick(UIButton&);
 
     Client::CoreLoop::CoreServices& _services;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

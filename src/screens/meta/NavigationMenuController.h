@@ -93,12 +93,9 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void HandlePageClick(int index) { OnGoToPage.Raise(index, true); }
-
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

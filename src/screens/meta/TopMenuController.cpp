@@ -38,11 +38,7 @@ void TopMenuController::OnWindowDidShow()
     CheckLastGameResult();
 }
 
-void TopMenuController::OnWindowDidHide()
-{
-    _subscriptions.Clear();
-    _objectProvider = {};
-}
+void TopMenuController::OnWindowDidHide() { _objectProvider = {}; }
 
 void TopMenuController::ShowRating(const int32_t& rating) { LocalView()->RatingLbl->SetText(std::to_string(rating)); }
 

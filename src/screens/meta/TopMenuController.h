@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/widgets/TooltipButton.h"
 #include "ui/widgets/UIButton.h"
@@ -55,7 +54,6 @@ private:
     Client::CoreLoop::CoreServices& _services;
     MetaMenuObjectProvider& _objectProvider;
     const std::shared_ptr<SettingsController> _settingsController;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

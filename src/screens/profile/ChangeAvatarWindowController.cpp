@@ -60,7 +60,7 @@ void ChangeAvatarWindowController::OnWindowDidShow()
 {
     _services.PlayerVisualManager().SetAvatarWindowShowed(true);
     ChangeAvatarWindowView& view = *LocalView();
-    _subscriptions.Add(view.BtnCancel->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnCancel});
     _subscriptions.Add(view.BtnChange->Command().OnClick, [this](UIButton&) { HandleChangeAvatarClicked(); });
     SwitchButtons(/*canChange=*/false, /*canCancel=*/true);
     view.AvatarGrid->Setup(*this, *this);
@@ -70,7 +70,6 @@ void ChangeAvatarWindowController::OnWindowDidShow()
 
 void ChangeAvatarWindowController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     _answer.Clear();
     if (ChangeAvatarWindowView* view = LocalView())
         view->AvatarGrid->Clear();
@@ -79,8 +78,7 @@ void ChangeAvatarWindowController::OnWindowWillHide()
 void ChangeAvatarWindowController::SwitchButtons(bool canChange, bool canCancel)
 {
     ChangeAvatarWindowView& view = *LocalView();
-    view.BtnChange->SetEnable(canChange);
-    view.BtnChange->SwitchGrayscale(!canChange);
+    view.BtnChange->SetAvailable(canChange);
     view.BtnCancel->SetEnable(canCancel);
 }
 

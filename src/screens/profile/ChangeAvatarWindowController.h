@@ -80,7 +80,6 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Engine::Text _playerAvatarId;
     Engine::Text _selectedAvatarId;
-    Engine::Subscriptions _subscriptions;
     Engine::Subscriptions _answer; ///< while it is awaited
 };
 

@@ -26,11 +26,10 @@ void ChangeNameWindowController::OnWindowDidShow()
 {
     ChangeNameWindowView& view = *LocalView();
     _subscriptions.Add(view.BtnChange->Command().OnClick, [this](UIButton&) { HandleChangeNameClicked(); });
-    _subscriptions.Add(view.BtnCancel->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnCancel});
     PrepareInput();
     ShowRefusal(false);
-    view.BtnChange->SetEnable(false);
-    view.BtnChange->SwitchGrayscale(true);
+    view.BtnChange->SetAvailable(false);
 }
 
 void ChangeNameWindowController::PrepareInput()
@@ -50,17 +49,12 @@ void ChangeNameWindowController::PrepareInput()
         input.SetFont(std::move(font));
     _subscriptions.Add(input.Changed, [this](const std::string& name) {
         UIButton& button = *LocalView()->BtnChange;
-        button.SetEnable(_currentNick != name);
-        button.SwitchGrayscale(_currentNick == name);
+        button.SetAvailable(_currentNick != name);
     });
     _subscriptions.Add(input.Selected, [this](const std::string&) { ShowRefusal(false); });
 }
 
-void ChangeNameWindowController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _answer.Clear();
-}
+void ChangeNameWindowController::OnWindowWillHide() { _answer.Clear(); }
 
 void ChangeNameWindowController::ShowRefusal(bool isRefused)
 {

@@ -57,7 +57,6 @@ private:
     const Engine::Text _currentNick;
     Client::CoreLoop::CoreServices& _services;
     std::shared_ptr<BaseController> _alert; ///< while it is open
-    Engine::Subscriptions _subscriptions;
     Engine::Subscriptions _answer; ///< while it is awaited
 };
 

@@ -81,7 +81,6 @@ private:
     Client::PlayerProfileDataProvider _playerProfileDataProvider;
     ProfileViewType _profileViewType = ProfileViewType::ViewOnly;
     Engine::Text _previousProfilePlayerId = ""; ///< to whom the way back leads; empty when it leads out
-    Engine::Subscriptions _subscriptions;
     Engine::Subscriptions _contents; ///< of the profile that is shown
 };
 

@@ -83,7 +83,7 @@ AdCinemaWindowController::AdCinemaWindowController(Client::CoreLoop::CoreService
 void AdCinemaWindowController::OnWindowDidShow()
 {
     const AdCinemaWindowView& view = *LocalView();
-    _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view._btnClose});
     for (const auto& slot : view._slots) {
         _subscriptions.Add(slot->OnCollectClick, {*this, &AdCinemaWindowController::HandleCollectClicked});
         _subscriptions.Add(slot->OnInfoClick, {*this, &AdCinemaWindowController::HandleInfoClicked});
@@ -98,11 +98,7 @@ void AdCinemaWindowController::OnWindowDidShow()
     UpdateAdCinemaData();
 }
 
-void AdCinemaWindowController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _timer.Reset();
-}
+void AdCinemaWindowController::OnWindowWillHide() { _timer.Reset(); }
 
 void AdCinemaWindowController::HandleAdLoaded(PlacementId placement)
 {

@@ -107,7 +107,6 @@ private:
     Client::CoreLoop::CoreServices& _services;
     GameTimer _timer; ///< until all begins anew
     uint32_t _activeSlotCount = 1; ///< what the next reward gives
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

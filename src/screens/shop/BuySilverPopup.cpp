@@ -37,8 +37,7 @@ void BuySilverPopupController::Setup(uint64_t neededSilver)
 void BuySilverPopupController::OnWindowDidShow()
 {
     BuySilverPopupView& view = *LocalView();
-    for (const auto& button : {view.BtnClose, view.BtnCloseBack})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose, view.BtnCloseBack});
     _subscriptions.Add(view.BtnBuy->Command().OnClick, {*this, &BuySilverPopupController::HandleBuyCurrencyClick});
     const auto& player = _services.PlayerData();
     for (const auto& [balance, label] :
@@ -56,7 +55,6 @@ void BuySilverPopupController::OnWindowDidShow()
 
 void BuySilverPopupController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     _services.NetworkLayer().UnRegisterAllHandlers(this);
     _itemFlowController->HideWindow();
     _isBuying = false;
@@ -72,8 +70,7 @@ void BuySilverPopupController::ShowPrice()
     _goldToPurchase = rate > 0 ? BuySilverForGoldConfig::GetGoldForSilver(rate, _neededSilver) : 0;
     view->LblSilverToBuy->SetText(std::to_string(_neededSilver));
     view->LblGoldToPay->SetText(_goldToPurchase > 0 ? std::to_string(_goldToPurchase) : "");
-    view->BtnBuy->SetEnable(_goldToPurchase > 0 && !_isBuying);
-    view->BtnBuy->SwitchGrayscale(!view->BtnBuy->Enable());
+    view->BtnBuy->SetAvailable(_goldToPurchase > 0 && !_isBuying);
 }
 
 void BuySilverPopupController::HandleBuyCurrencyClick(UIButton& /*button*/)

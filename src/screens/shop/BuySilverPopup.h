@@ -4,7 +4,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -59,7 +58,6 @@ private:
     uint64_t _neededSilver = 0;
     uint64_t _goldToPurchase = 0; ///< 0 when so much silver is not sold
     bool _isBuying = false; ///< until the silver has arrived, or the server has refused
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

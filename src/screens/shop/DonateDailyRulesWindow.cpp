@@ -14,8 +14,7 @@ namespace UISystem {
 void DonateDailyRulesWindowController::OnWindowDidShow()
 {
     DonateDailyRulesWindowView& view = *LocalView();
-    for (const auto& button : {view.BtnClose, view.BtnCloseBack})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose, view.BtnCloseBack});
     const auto config = Client::ConfigLocator::GetTypedConfig<DonateDailyConfig>();
     if (!config)
         return;

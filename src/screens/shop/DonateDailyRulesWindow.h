@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -26,10 +25,6 @@ public:
 class DonateDailyRulesWindowController final : public WindowController<DonateDailyRulesWindowView> {
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
-
-private:
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

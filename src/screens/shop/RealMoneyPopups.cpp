@@ -10,8 +10,7 @@ namespace UISystem {
 
 void RealMoneyPopupController::OnWindowDidShow()
 {
-    for (const auto& button : {LocalView()->BtnClose, LocalView()->BtnCloseBack})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({LocalView()->BtnClose, LocalView()->BtnCloseBack});
     ShowText();
 }
 

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -46,10 +45,6 @@ protected:
     void ShowText();
 
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
-
-private:
-    Engine::Subscriptions _subscriptions;
 };
 
 /// The player lacks gold for something.

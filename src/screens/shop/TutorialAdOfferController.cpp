@@ -93,11 +93,7 @@ void TutorialAdOfferController::OnWindowDidShow()
     _subscriptions.Add(view._itemCard->ItemCardView->OnCellClicked, showInfo);
 }
 
-void TutorialAdOfferController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _oneTimeCloseController->HideWindow();
-}
+void TutorialAdOfferController::OnWindowWillHide() { _oneTimeCloseController->HideWindow(); }
 
 // --- What is offered
 

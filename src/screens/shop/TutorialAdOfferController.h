@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "integrations/AdIntegration.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -81,7 +80,6 @@ private:
     PlacementId _showedPlacementId{};
     Engine::Text _adOfferId = ""; ///< of a one-time offer
     Engine::Text _rewardId = "";
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Action.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -31,13 +30,10 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     UIProgressBarExtention& Bar() const;
     static void HandleLinkClick(const std::string& linkID);
-
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -35,12 +35,11 @@ void BaseAlertWindowController::OnWindowDidShow()
     view.TitleLbl->SetText(_title);
     view.TextLbl->SetText(_text);
     view.CloseBtn->Owner()->SetActive(IsCloseBtnEnable);
-    _subscriptions.Add(view.CloseBtn->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.CloseBtn});
 }
 
 void BaseAlertWindowController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     if (BaseAlertWindowView* view = LocalView())
         view->ImgWarningSign->Owner()->SetActive(false);
 }

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/InfoPopup.h"
 
 namespace Engine {
@@ -55,7 +54,6 @@ private:
     const std::string _text;
     bool _isWarningSignEnabled = false;
     std::vector<ButtonData> _delayedAddButtonDatas;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

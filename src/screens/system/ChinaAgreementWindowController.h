@@ -4,7 +4,6 @@
 
 #include "core/data/GameConstants.h"
 #include "engine/base/Action.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -56,7 +55,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     /// One of the publisher's pages; its text is there once it was loaded.
@@ -78,7 +76,6 @@ private:
     Document _privacyAgreement;
     Document _userAgreement;
     const Document* _shown = nullptr; ///< or still loading
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -49,11 +49,7 @@ void ServerBusyPopupController::OnWindowDidShow()
     _timer.Start(SecondsToWait(_disconnectCode));
 }
 
-void ServerBusyPopupController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _timer.Stop();
-}
+void ServerBusyPopupController::OnWindowWillHide() { _timer.Stop(); }
 
 void ServerBusyPopupController::OnTick()
 {
@@ -63,8 +59,7 @@ void ServerBusyPopupController::OnTick()
 void ServerBusyPopupController::SwitchReconnect(bool isEnabled)
 {
     ServerBusyPopupView& view = *LocalView();
-    view.BtnReconnect->SetEnable(isEnabled);
-    view.BtnReconnect->SwitchGrayscale(!isEnabled);
+    view.BtnReconnect->SetAvailable(isEnabled);
     view.BtnReconnect->SetText(Localization::GetTranslation(isEnabled ? "ButtonReconnect" : "ButtonReconnectIn"));
     view.LblTimer->Owner()->SetActive(!isEnabled);
 }
@@ -93,7 +88,7 @@ void UpdateInfoPopupController::OnWindowDidShow()
     UpdateInfoPopupView& view = *LocalView();
     _subscriptions.Add(view.BtnSupport->Command().OnClick,
                        [this](UIButton&) { UIUtils::CallSupport(_services.PlayerData().PlayerId().Get().Str()); });
-    _subscriptions.Add(view.BtnOk->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnOk});
 }
 
 } // namespace UISystem

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "foundation/GameTimer.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -47,7 +46,6 @@ private:
 
     const int _disconnectCode;
     GameTimer _timer;
-    Engine::Subscriptions _subscriptions;
 };
 
 class MaintenancePopupView final : public BaseView {
@@ -74,10 +72,8 @@ public:
 
 private:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
     const std::string _maintenanceTitle;
-    Engine::Subscriptions _subscriptions;
 };
 
 class UpdateInfoPopupView final : public BaseView {
@@ -98,10 +94,8 @@ public:
 
 private:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
     Client::CoreLoop::CoreServices& _services;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

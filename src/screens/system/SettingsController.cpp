@@ -66,7 +66,7 @@ void SettingsController::OnWindowDidShow()
     ShowLanguages();
     ShowPrivacyChoices();
     ShowDeveloperPanel();
-    _subscriptions.Add(view.BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose});
     AddButton(*view.BtnLeaveMatch, &SettingsController::LeaveMatch);
     AddButton(*view.BtnChangeLanguage, &SettingsController::ChangeLanguage);
     AddButton(*view.BtnSocial, &SettingsController::OpenSocial);

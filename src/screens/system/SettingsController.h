@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -91,7 +90,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void ShowWhatIsOfUse();
@@ -119,7 +117,6 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     const bool _inMetaState;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -24,8 +24,7 @@ void SocialPopupController::OnWindowDidShow()
 {
     SocialPopupView& view = *LocalView();
     AddSocialLinks(_subscriptions, view);
-    for (UIButton* button : {view.BtnClose.Get(), view.BtnCloseFullsize.Get()})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose, view.BtnCloseFullsize});
 }
 
 // --- Privacy
@@ -41,8 +40,7 @@ void PrivacyPopupController::OnWindowDidShow()
     };
     for (const auto& [button, address] : documents)
         _subscriptions.Add(button->Command().OnClick, [address](UIButton&) { Engine::App().OpenAddress(address); });
-    for (UIButton* button : {view.BtnClose.Get(), view.BtnCloseFull.Get()})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose, view.BtnCloseFull});
     _subscriptions.Add(view.BtnDeleteAccount->Command().OnClick, [this](UIButton&) {
         const auto question = std::make_shared<DeleteAccountConfirmationController>(_services);
         WindowsPool::Instance().ShowWindow(question, WindowLayer::High);
@@ -58,24 +56,18 @@ void DeleteAccountConfirmationController::OnWindowDidShow()
     _isAsked = false;
     ShowButtons();
     _subscriptions.Add(view.LblDelete->Changed, [this](const std::string&) { ShowButtons(); });
-    for (UIButton* button : {view.BtnCancel.Get(), view.CloseBtn.Get()})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnCancel, view.CloseBtn});
     _subscriptions.Add(view.BtnDelete->Command().OnClick, [this](UIButton&) { Delete(); });
 }
 
-void DeleteAccountConfirmationController::OnWindowDidHide()
-{
-    _subscriptions.Clear();
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
-}
+void DeleteAccountConfirmationController::OnWindowDidHide() { _services.NetworkLayer().UnRegisterAllHandlers(this); }
 
 /// While the answer is awaited there is no way back.
 void DeleteAccountConfirmationController::ShowButtons()
 {
     DeleteAccountConfirmationView& view = *LocalView();
     const bool canDelete = !_isAsked && Engine::ToLower(view.LblDelete->Text()) == WORD;
-    view.BtnDelete->SetEnable(canDelete);
-    view.BtnDelete->SwitchGrayscale(!canDelete);
+    view.BtnDelete->SetAvailable(canDelete);
     view.BtnCancel->SetEnable(!_isAsked);
     view.CloseBtn->SetEnable(!_isAsked);
 }

@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -38,10 +37,6 @@ public:
 class SocialPopupController final : public WindowController<SocialPopupView> {
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
-
-private:
-    Engine::Subscriptions _subscriptions;
 };
 
 class PrivacyPopupView final : public BaseView {
@@ -66,11 +61,9 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     Client::CoreLoop::CoreServices& _services;
-    Engine::Subscriptions _subscriptions;
 };
 
 class DeleteAccountConfirmationView final : public BaseView {
@@ -104,7 +97,6 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     bool _isAsked = false; ///< the server, which has not answered yet
-    Engine::Subscriptions _subscriptions;
 };
 
 /// What is left to do on the phone once the server has deleted an account: it forgets the player and signs in anew. An

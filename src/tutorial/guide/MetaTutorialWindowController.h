@@ -46,8 +46,6 @@ private:
     /// The player has been through the first match or box already.
     bool HasPlayed() const;
     void OnSkip(UIButton&);
-
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

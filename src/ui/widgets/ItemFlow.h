@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/data/EffectVisuals.h"
-#include "engine/base/Subscriptions.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "ui/widgets/CoinFlow.h"
 #include "ui/windows/BaseController.h"
@@ -44,14 +43,12 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     Engine::Vector3 GetCenterPosition(const Engine::SceneObject* object) const;
     void OnProgress(float progress);
 
     bool _isFirstReached = false;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -97,6 +97,12 @@ void UIButton::SetEnable(bool enable)
         StopEffects(/*forced=*/false);
 }
 
+void UIButton::SetAvailable(bool isAvailable)
+{
+    SetEnable(isAvailable);
+    SwitchGrayscale(!isAvailable);
+}
+
 void UIButton::SetState(ButtonState state)
 {
     _state = state;

@@ -60,6 +60,8 @@ public:
     /// Its own switch: see `Control::IsInteractable`.
     bool Enable() const;
     void SetEnable(bool enable);
+    /// Switches it on, or off and grey.
+    void SetAvailable(bool isAvailable);
 
     /// Nothing happens without a label.
     void SetText(std::string_view value);

@@ -2,6 +2,7 @@
 
 #include "engine/base/TypeName.h"
 #include "foundation/Logger.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/windows/BaseView.h"
 
 namespace UISystem {
@@ -48,12 +49,20 @@ void BaseController::HideWindow()
     if (!_isActive)
         return;
     const auto self = weak_from_this().lock(); // the pool may hold the last reference
+    _subscriptions.Clear();
     OnWindowWillHide();
     _isActive = false;
     HideView();
     OnWindowHide.Raise(*this);
     OnWindowDidHide();
     OnWindowWasHidden.Raise(*this);
+}
+
+void BaseController::CloseWith(std::initializer_list<Engine::Ref<UIButton>> buttons)
+{
+    for (const auto& button : buttons)
+        if (button)
+            _subscriptions.Add(button->Command().OnClick, {*this, &BaseController::OnCloseClick});
 }
 
 void BaseController::ShowView()

@@ -1,14 +1,17 @@
 #pragma once
 
 #include <cstdint>
+#include <initializer_list>
 #include <memory>
 
 #include "engine/base/Event.h"
 #include "engine/base/Ref.h"
+#include "engine/base/Subscriptions.h"
 
 namespace UISystem {
 
 class BaseView;
+class UIButton;
 
 /// Every window of a higher layer lies above those of the lower ones; within a layer the latest lies on top.
 enum class WindowLayer : int32_t { Default, Normal, High, Blocker, System };
@@ -55,15 +58,22 @@ public:
     void Destroy();
 
 protected:
-    // What windows override: subscribe in a show, unsubscribe in the matching hide.
+    // What windows override.
     virtual void OnWindowWillShow() { } ///< it has no view yet, or that of the last time
     virtual void OnWindowDidShow() { }
     virtual void OnWindowWillHide() { }
     virtual void OnWindowDidHide() { }
     virtual void OnDestroyView();
 
+    /// A click on any of them closes the window, until it is hidden.
+    void CloseWith(std::initializer_list<Engine::Ref<UIButton>> buttons);
+
+    Engine::Subscriptions _subscriptions; ///< what it listens to while it is shown: cleared when it begins to hide
+
 private:
     friend class WindowsPool;
+
+    void OnCloseClick(UIButton&) { HideWindow(); }
 
     Engine::Ref<BaseView> _view;
     WindowLayer _layer = WindowLayer::Default;

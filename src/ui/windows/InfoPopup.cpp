@@ -23,7 +23,7 @@ void InfoPopupController::Setup(std::string_view title, std::string_view message
 
 void InfoPopupController::OnWindowDidShow()
 {
-    _subscriptions.Add(LocalView()->BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({LocalView()->BtnClose});
 }
 
 // --- The buttons of an alert

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "core/data/EffectVisuals.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -33,10 +32,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowDidHide() override { _subscriptions.Clear(); }
-
-private:
-    Engine::Subscriptions _subscriptions;
 };
 
 /// The buttons of an alert, side by side.

@@ -15,14 +15,7 @@ public:
 
 class RewardPopupController final : public WindowController<RewardPopupView> {
 protected:
-    void OnWindowDidShow() override
-    {
-        _subscriptions.Add(LocalView()->BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
-    }
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
-
-private:
-    Engine::Subscriptions _subscriptions;
+    void OnWindowDidShow() override { CloseWith({LocalView()->BtnClose}); }
 };
 
 } // namespace UISystem

@@ -58,10 +58,7 @@ void ConsumableInfoWindowController::Setup(std::string_view title, std::string_v
     view->_description->SetText(Localization::GetTranslation(description));
 }
 
-void ConsumableInfoWindowController::OnWindowDidShow()
-{
-    _subscriptions.Add(LocalView()->_btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
-}
+void ConsumableInfoWindowController::OnWindowDidShow() { CloseWith({LocalView()->_btnClose}); }
 
 // --- Buying
 
@@ -96,7 +93,8 @@ void ConsumablePurchase::OnPurchaseItemResponse(const Response& response)
         {{"item_id", response->Entity->TemplateId.Str()}, {"hard_spent", price.empty() ? "-" : price}});
     if (dynamic_cast<const ConsumableBooster*>(response->Entity.get())
         || dynamic_cast<const ConsumableBoosterPack*>(response->Entity.get()))
-        ChestOpenHelper(_services).OpenChest(ChestOpenHelper::CreateChest(response->Entity->TemplateId, 1), ChestOpenExtraData());
+        ChestOpenHelper(_services).OpenChest(ChestOpenHelper::CreateChest(response->Entity->TemplateId, 1),
+                                             ChestOpenExtraData());
 }
 
 // --- Packs of one kind
@@ -109,7 +107,7 @@ std::vector<Engine::Ref<ShopItemCellWithBuy>> ConsumableShopBuyWindowController:
 
 void ConsumableShopBuyWindowController::OnWindowDidShow()
 {
-    _subscriptions.Add(LocalView()->_btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({LocalView()->_btnClose});
     for (const auto& slot : Slots())
         _subscriptions.Add(slot->OnBuyBtnClicked,
                            [this](const Text& id, ShopItemCellWithBuy&) { HandlePresetItemClicked(id); });
@@ -162,7 +160,7 @@ void ConsumableShopBuyWindowController::HandlePresetItemClicked(const Text& id)
 
 void ConsumableBuyWindowController::OnWindowDidShow()
 {
-    _subscriptions.Add(LocalView()->_btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({LocalView()->_btnClose});
     _subscriptions.Add(LocalView()->_buyButton->UIButton->Command().OnClick, [this](UIButton&) {
         if (_card)
             Buy(*_card);

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "screens/arsenal/ItemCardData.h"
 #include "screens/arsenal/buy/TryPurchase.h"
 #include "ui/windows/BaseController.h"
@@ -45,10 +44,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowDidHide() override { _subscriptions.Clear(); }
-
-private:
-    Engine::Subscriptions _subscriptions;
 };
 
 /// What the two windows that sell boosters have in common. Nothing else can be bought until the answer.
@@ -108,7 +103,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     std::vector<Engine::Ref<ShopItemCellWithBuy>> Slots() const;
@@ -116,7 +110,6 @@ private:
     void HandlePresetItemClicked(const Engine::Text& id);
 
     std::vector<ItemCard> _itemCardDatas;
-    Engine::Subscriptions _subscriptions;
 };
 
 class ConsumableBuyWindowView final : public BaseView {
@@ -146,13 +139,11 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void EnableBuying(bool isOn) override;
 
     ItemCard _card;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

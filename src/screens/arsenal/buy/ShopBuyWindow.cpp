@@ -153,7 +153,6 @@ void ShopBuyWindowController::OnWindowDidShow()
 
 void ShopBuyWindowController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     _unlockTimer.Stop();
     if (ShopBuyWindowView* view = LocalView())
         view->BtnClose->Owner()->SetActive(true); // the tutorial may have hidden it

@@ -4,7 +4,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "foundation/GameTimer.h"
 #include "integrations/AnalyticParameters.h"
 #include "model/chests/WinChests.h"
@@ -123,7 +122,6 @@ private:
     WinChest _winChest;
     int32_t _winChestUnlockTimeBeforeAd = 0; ///< seconds, when an advertisement was last asked for
     PopupState _currentState = PopupState::None;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "engine/base/Subscriptions.h"
 #include "engine/scene/Routine.h"
 #include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/chests/ChestOpenCards.h"
@@ -74,7 +73,6 @@ private:
     const ChestOpenHelper::Chest _chestItem;
     Client::CoreLoop::CoreServices& _services;
     std::vector<Engine::Routine> _running;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -34,11 +33,9 @@ public:
 
 private:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
     void HandleOkClick(UIButton&);
 
     const std::string _unlockedActivityName;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -62,7 +62,6 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Client::PendingRequest<ClaimResponse> _claimRequest;
     std::shared_ptr<CalendarReward> _reward;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -30,11 +30,7 @@ void FreeCalendarWindowController::OnWindowDidShow()
                        {*this, &FreeCalendarWindowController::OnCalendarUpdated});
 }
 
-void FreeCalendarWindowController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    LocalView()->CellGrid->Clear();
-}
+void FreeCalendarWindowController::OnWindowWillHide() { LocalView()->CellGrid->Clear(); }
 
 void FreeCalendarWindowController::ScrollToCurrentDay()
 {

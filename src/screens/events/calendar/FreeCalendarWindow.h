@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "screens/events/calendar/FreeCalendarScrollCell.h"
 #include "ui/scroll/ScrollViewData.h"
 #include "ui/windows/BaseController.h"
@@ -58,7 +57,6 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     std::shared_ptr<FreeCalendarChooseRewardPopupController> _choosePopup; ///< none before it is first needed
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

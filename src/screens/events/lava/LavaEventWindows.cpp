@@ -48,23 +48,16 @@ std::shared_ptr<Engine::Sprite> PictureOf(std::string_view avatarId)
 void LavaEventStartWindowController::OnWindowDidShow()
 {
     LavaEventStartWindowView& view = *LocalView();
-    _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view._btnClose});
     _subscriptions.Add(view._btnStart->Command().OnClick, [this](UIButton&) { OnStartPressed.Raise(); });
     _countdown.Start(_services.PlayerData(), *view._timerLbl);
 }
 
-void LavaEventStartWindowController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _countdown.Stop();
-}
+void LavaEventStartWindowController::OnWindowWillHide() { _countdown.Stop(); }
 
 // --- While it runs
 
-void LavaEventInfoController::OnWindowDidShow()
-{
-    _subscriptions.Add(LocalView()->_btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
-}
+void LavaEventInfoController::OnWindowDidShow() { CloseWith({LocalView()->_btnClose}); }
 
 LavaEventMainWindowController::LavaEventMainWindowController(Client::CoreLoop::CoreServices& services)
     : _services(services)
@@ -75,8 +68,7 @@ LavaEventMainWindowController::LavaEventMainWindowController(Client::CoreLoop::C
 void LavaEventMainWindowController::OnWindowDidShow()
 {
     LavaEventMainWindowView& view = *LocalView();
-    for (const auto& button : {view._btnClose, view._btnCloseCross})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view._btnClose, view._btnCloseCross});
     _subscriptions.Add(view._btnInfo->Command().OnClick, {*this, &LavaEventMainWindowController::ShowInfo});
     _subscriptions.Add(view._stageHolder->OnTransitionAnimationEnded,
                        {*this, &LavaEventMainWindowController::OnTransitionEnded});
@@ -98,7 +90,6 @@ void LavaEventMainWindowController::OnWindowDidShow()
 
 void LavaEventMainWindowController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     _countdown.Stop();
     _consoleCommands.RemoveFromConsole();
     if (const LavaEventMainWindowView* view = LocalView())
@@ -197,7 +188,7 @@ void LavaEventMainWindowController::OnTransitionEnded()
 void LavaEventEndWindowController::OnWindowDidShow()
 {
     LavaEventEndWindowView& view = *LocalView();
-    _subscriptions.Add(view._btnCloseCross1->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view._btnCloseCross1});
     const auto& event = _services.PlayerData().LavaEvent().Get();
     view._subTitleLbl->SetText(Localization::GetTranslation(event && event->State == LavaEventState::Win
                                                                 ? Client::Vocabulary::LAVA_EVENT_END_CONGRATS_LOC_KEY
@@ -205,11 +196,7 @@ void LavaEventEndWindowController::OnWindowDidShow()
     _countdown.Start(_services.PlayerData(), *view._timerLbl);
 }
 
-void LavaEventEndWindowController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _countdown.Stop();
-}
+void LavaEventEndWindowController::OnWindowWillHide() { _countdown.Stop(); }
 
 void LavaEventPlayersPrizeHolder::DisableAllAvatars()
 {

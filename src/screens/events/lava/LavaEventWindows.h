@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "foundation/ConsoleCommands.h"
 #include "screens/events/lava/LavaEventCountdown.h"
 #include "screens/events/lava/LavaEventStages.h"
@@ -52,7 +51,6 @@ protected:
 private:
     Client::CoreLoop::CoreServices& _services;
     LavaEventCountdown _countdown;
-    Engine::Subscriptions _subscriptions;
 };
 
 // --- While it runs
@@ -68,10 +66,6 @@ public:
 class LavaEventInfoController final : public WindowController<LavaEventInfoView> {
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
-
-private:
-    Engine::Subscriptions _subscriptions;
 };
 
 class LavaEventMainWindowView final : public BaseView {
@@ -125,7 +119,6 @@ private:
     Client::CoreLoop::CoreServices& _services;
     LavaEventCountdown _countdown;
     ConsoleCommands _consoleCommands;
-    Engine::Subscriptions _subscriptions;
 };
 
 // --- The end
@@ -154,7 +147,6 @@ protected:
 private:
     Client::CoreLoop::CoreServices& _services;
     LavaEventCountdown _countdown;
-    Engine::Subscriptions _subscriptions;
 };
 
 /// Those who share the prize with the player, as far as there is room.
@@ -196,7 +188,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void ShowWinners();
@@ -209,7 +200,6 @@ private:
     const std::vector<std::string> _otherWinnersAvatarIds;
     const std::shared_ptr<ItemFlowController> _itemFlowController;
     uint64_t _prize = 0;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -90,7 +90,6 @@ private:
     const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig; ///< null when there is none
     Engine::Text _selectedSponsorID = "";
     Engine::Text _signedSponsorId = "";
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "engine/motion/ParticleSystem.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -50,7 +49,6 @@ private:
     void HandleCloseClick(UIButton&);
 
     Client::IPlayerData& _playerData;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

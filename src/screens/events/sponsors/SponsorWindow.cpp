@@ -81,16 +81,12 @@ void SponsorWindowController::OnWindowDidShow()
     view._scrollView->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
     view._scrollView->Setup(*this, *this);
     view._scrollView->ResetScroll();
-    _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view._btnClose});
     _subscriptions.Add(view._btnInfo->Command().OnClick, {*this, &SponsorWindowController::ShowVideo});
     _subscriptions.Add(view._btnVideoBack->Command().OnClick, {*this, &SponsorWindowController::HideVideo});
 }
 
-void SponsorWindowController::OnWindowWillHide()
-{
-    LocalView()->_scrollView->Clear();
-    _subscriptions.Clear();
-}
+void SponsorWindowController::OnWindowWillHide() { LocalView()->_scrollView->Clear(); }
 
 int SponsorWindowController::GetCellsCount()
 {
@@ -160,12 +156,6 @@ void SponsorWindowController::HideVideo(UIButton& /*button*/)
 void NewSponsorContractWindowController::OnWindowDidShow()
 {
     _subscriptions.Add(LocalView()->_btnSign->Command().OnClick, [this](UIButton&) { OnSignClicked.Raise(); });
-    SwitchExtraQuests(false);
-}
-
-void NewSponsorContractWindowController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
     SwitchExtraQuests(false);
 }
 

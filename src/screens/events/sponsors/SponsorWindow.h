@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/view/VideoPlayer.h"
@@ -105,7 +104,6 @@ private:
     // Null when there are none.
     const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig;
     const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig;
-    Engine::Subscriptions _subscriptions;
 };
 
 class NewSponsorContractWindowView final : public BaseView {
@@ -131,12 +129,10 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override;
+    void OnWindowWillHide() override { SwitchExtraQuests(false); }
 
 private:
     void SwitchExtraQuests(bool shown);
-
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -16,11 +16,7 @@ void PVEInGameController::OnWindowDidShow()
     _subscriptions.Add(view._slingshotModule->OnAimEnded, {*this, &PVEInGameController::OnAimEnded});
 }
 
-void PVEInGameController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    _settings.Hide();
-}
+void PVEInGameController::OnWindowWillHide() { _settings.Hide(); }
 
 void PVEInGameController::StartGame()
 {

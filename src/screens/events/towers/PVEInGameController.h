@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "physics/control/SlingshotModule.h"
 #include "screens/events/towers/PVEMonitors.h"
 #include "screens/match/InGameController.h"
@@ -52,7 +51,6 @@ private:
     void OnAimEnded() { BallSelectMenu().SwitchState(false); }
 
     MatchSettings _settings;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "engine/motion/Tween.h"
 #include "foundation/ConsoleCommands.h"
 #include "integrations/AnalyticParameters.h"
@@ -120,7 +119,6 @@ private:
     bool _isAdOnWinWatched = false;
     bool _isAdOnLoseWatched = false;
     ConsoleCommands _commands;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -68,8 +68,6 @@ void PVEPostgameLastChanceController::OnWindowDidShow()
     ShowOffer();
 }
 
-void PVEPostgameLastChanceController::OnWindowWillHide() { _subscriptions.Clear(); }
-
 void PVEPostgameLastChanceController::ShowOffer()
 {
     const PVEPostgameLastChanceView& view = *LocalView();

@@ -5,7 +5,6 @@
 
 #include "core/services/Forward.h"
 #include "core/services/PendingRequest.h"
-#include "engine/base/Subscriptions.h"
 #include "integrations/AnalyticParameters.h"
 #include "model/fame/Towers.h"
 #include "ui/windows/BaseController.h"
@@ -54,7 +53,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override;
 
 private:
     using Response = Shared::Messages::Fame::PurchaseSaveProgressResponse;
@@ -74,7 +72,6 @@ private:
     const std::string _titleMsg;
     const std::shared_ptr<Shared::Messages::Configs::PVESettingsConfig> _pVESettingsConfig; ///< never null
     Client::PendingRequest<Response> _payment;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

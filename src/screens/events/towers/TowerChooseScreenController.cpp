@@ -90,8 +90,7 @@ TowerChooseScreenController::Towers TowerChooseScreenController::FindTowers() co
 void TowerChooseScreenController::OnWindowDidShow()
 {
     const TowerChooseScreenView& view = *LocalView();
-    _subscriptions.Add(view._btnBack->Command().OnClick,
-                       [this](UIButton&) { WindowsPool::Instance().HideWindow(*this); });
+    CloseWith({view._btnBack});
     _subscriptions.Add(view._btnPlay->Command().OnClick, [this](UIButton&) {
         OnPlayClicked.Raise(_fameLvlID, _fameStep->FameStepId, _selectedPVELevelID);
     });
@@ -109,11 +108,7 @@ void TowerChooseScreenController::OnWindowDidShow()
     view._lblActivityName->SetText(step ? Localization::GetTranslation(step->Title).Str() : std::string());
 }
 
-void TowerChooseScreenController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    OnPlayClicked.Clear();
-}
+void TowerChooseScreenController::OnWindowWillHide() { OnPlayClicked.Clear(); }
 
 void TowerChooseScreenController::SetupTowers()
 {
@@ -168,10 +163,6 @@ void TowerChooseScreenController::UnlockAll()
 
 // --- The rules
 
-void PVERulesWindowController::OnWindowDidShow()
-{
-    for (UIButton* button : {LocalView()->_btnClose.Get(), LocalView()->_btnCloseBack.Get()})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { WindowsPool::Instance().HideWindow(*this); });
-}
+void PVERulesWindowController::OnWindowDidShow() { CloseWith({LocalView()->_btnClose, LocalView()->_btnCloseBack}); }
 
 } // namespace UISystem

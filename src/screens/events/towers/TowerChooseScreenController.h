@@ -5,7 +5,6 @@
 
 #include "core/services/Forward.h"
 #include "engine/base/Gradient.h"
-#include "engine/base/Subscriptions.h"
 #include "model/fame/FameLevels.h"
 #include "model/fame/Towers.h"
 #include "screens/events/towers/PVETower.h"
@@ -108,7 +107,6 @@ private:
     const std::shared_ptr<Shared::Messages::Configs::PVELevelConfig> _pVELevelConfig;
     const Towers _towers; ///< null where the configs have none
     Engine::Text _selectedPVELevelID = "";
-    Engine::Subscriptions _subscriptions;
 };
 
 class PVERulesWindowView final : public BaseView {
@@ -123,10 +121,6 @@ public:
 class PVERulesWindowController final : public WindowController<PVERulesWindowView> {
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
-
-private:
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

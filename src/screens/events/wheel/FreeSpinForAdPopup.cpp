@@ -16,11 +16,7 @@ void FreeSpinForAdPopupController::OnWindowDidShow()
     _subscriptions.Add(ads.AdRewardForPlacementReceived, {*this, &FreeSpinForAdPopupController::OnAdReward});
 }
 
-void FreeSpinForAdPopupController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    EnableButtons(true);
-}
+void FreeSpinForAdPopupController::OnWindowWillHide() { EnableButtons(true); }
 
 void FreeSpinForAdPopupController::EnableButtons(bool enabled)
 {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "model/ads/Placements.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -47,7 +46,6 @@ private:
     void OnAdReward(PlacementId placement, const std::shared_ptr<Shared::Messages::Entities::BaseEntity>& reward);
 
     Client::CoreLoop::CoreServices& _services;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

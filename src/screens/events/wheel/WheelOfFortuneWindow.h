@@ -92,7 +92,6 @@ private:
     SpinnerType _currentSpinType{};
     std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController; ///< while it was needed
     bool _canUpdateVisual = true; ///< false from a spin to its prize: the wheel must not change under the player's eyes
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -7,6 +7,7 @@
 #include "core/data/Localization.h"
 #include "core/data/Vocabulary.h"
 #include "engine/base/Number.h"
+#include "engine/base/Utf.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -42,7 +43,7 @@ void BallButton::Setup(std::shared_ptr<Engine::Sprite> icon, std::string_view ba
 
 void BallDescriptionPanel::Setup(std::string_view name, std::string_view category, int lvl)
 {
-    _ballNameLbl->SetText(name);
+    _ballNameLbl->SetText(Engine::WithUpperFirst(name));
     _ballTypeLbl->SetText(category);
     _ballLvlLbl->SetText(Engine::Format("{0} {1}", Localization::GetTranslation("LabelRoomMenuLevel"), lvl));
 }

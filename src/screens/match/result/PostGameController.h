@@ -4,7 +4,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "integrations/AnalyticParameters.h"
 #include "model/ads/Placements.h"
 #include "model/match/MatchMessages.h"
@@ -110,7 +109,6 @@ private:
     std::shared_ptr<ProfileMenuController> _profileController; ///< none before it is first needed
     bool _isUnlocking = false; ///< the server was asked to open the chest
     uint64_t _returnedSoft = 0; ///< silver that a video gives back after a defeat
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

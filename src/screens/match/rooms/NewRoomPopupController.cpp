@@ -16,7 +16,7 @@ namespace UISystem {
 void NewRoomPopupController::OnWindowDidShow()
 {
     NewRoomPopupView& view = *LocalView();
-    _subscriptions.Add(view._closeButton->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view._closeButton});
     view._closeButton->Owner()->SetActive(false);
     view._lblMessage->SetText(Client::Localization::Format("NewRoomUnlockedYouveJustUnlock", _roomId));
     if (const auto* room = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(_roomId))

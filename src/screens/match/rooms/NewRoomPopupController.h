@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -40,7 +39,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void PlaySound();
@@ -49,7 +47,6 @@ private:
     void OnFXEnded();
 
     const int32_t _roomId;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

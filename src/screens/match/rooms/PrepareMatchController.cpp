@@ -100,7 +100,6 @@ void PrepareMatchController::OnWindowDidShow()
 
 void PrepareMatchController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     _tipsUtil.StopTips();
     _services.NetworkLayer().UnRegisterAllHandlers(this);
     Director::Instance().StateScheduler().Unschedule({*this, &PrepareMatchController::RequestServerMatch});

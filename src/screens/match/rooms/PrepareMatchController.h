@@ -4,7 +4,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "screens/match/rooms/TipsUtil.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -94,7 +93,6 @@ private:
     bool _isConsumableBuyInProgress = false;
     std::shared_ptr<BaseAlertWindowController> _noOpponentAlert; ///< none before it is first needed
     TipsUtil _tipsUtil;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -68,7 +68,7 @@ void RoomMenuController::OnWindowDidShow()
             sound->Play();
     });
 
-    _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view._btnClose});
     view._btnClose->Owner()->SetActive(!_services.TutorialModule().IsStageActive(Tutorial::TutorialStage::Fifth));
     _subscriptions.Add(_services.PlayerData().ConsumablesData().OnConsumablesUpdated,
                        {*this, &RoomMenuController::OnConsumablesUpdated});
@@ -86,7 +86,6 @@ void RoomMenuController::OnWindowDidShow()
 
 void RoomMenuController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     _selectPinLayoutController.reset();
     if (RoomMenuView* view = LocalView())
         view->_roomScroll->Clear();

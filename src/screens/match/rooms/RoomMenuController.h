@@ -5,7 +5,6 @@
 #include <optional>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "model/entities/Entities.h"
 #include "ui/scroll/ScrollViewData.h"
 #include "ui/windows/BaseController.h"
@@ -88,7 +87,6 @@ private:
     std::optional<ConsumableType> _nextConsumableType; ///< offered on the cards
     std::shared_ptr<Shared::Messages::Configs::RoomsConfig> _roomsConfig; ///< null while the window is hidden
     std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayoutConfig; ///< as long as that one
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

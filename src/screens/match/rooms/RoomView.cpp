@@ -72,8 +72,7 @@ void RoomPlayButton::SwitchShineOnConsumables(bool isOn) { _objOuterShine->SetAc
 
 void RoomPracticeButton::ToEnabledState()
 {
-    _button->SetEnable(true);
-    _button->SwitchGrayscale(false);
+    _button->SetAvailable(true);
     _objFromTour->SetActive(false);
     _imgBack->SetColor(Color::WHITE);
     _lblPractice->SetColor(Color::WHITE);
@@ -92,8 +91,7 @@ void RoomPracticeButton::ToLockedState()
 void RoomPracticeButton::ToDisabledState()
 {
     ToEnabledState();
-    _button->SetEnable(false);
-    _button->SwitchGrayscale(true);
+    _button->SetAvailable(false);
     _lblPractice->SetColor({0.75f, 0.75f, 0.75f, 1.0f});
 }
 

@@ -76,7 +76,7 @@ void SelectPinLayoutPopupController::OnWindowDidShow()
                        {*this, &SelectPinLayoutPopupController::HandlePlayPracticeClick});
     _subscriptions.Add(view._btnPremiumSeasonPass->Command().OnClick,
                        {*this, &SelectPinLayoutPopupController::HandlePremiumSeasonPassClick});
-    _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view._btnClose});
     _subscriptions.Add(view._btnDebugPlay->Command().OnClick, [this](UIButton&) { Play(); });
 
     Client::AdIntegration& ads = _services.AdIntegration();

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "model/ads/Placements.h"
 #include "screens/match/rooms/PinLayoutCell.h"
 #include "ui/windows/BaseController.h"
@@ -93,7 +92,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
@@ -110,7 +108,6 @@ private:
     int32_t _selectedRoomId = 0;
     bool _hasPlayed = false; ///< in this showing: the way into the match takes a moment
     std::shared_ptr<SeasonPassBuyPopupController> _seasonPassBuyController;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

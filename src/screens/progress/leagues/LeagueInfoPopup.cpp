@@ -22,15 +22,13 @@ void LeagueInfoPopupController::OnWindowDidShow()
 {
     ToPlainState();
     LeagueInfoPopupView& view = *LocalView();
-    for (const auto& button : {view.BtnClose, view.BtnPromotionClose})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose, view.BtnPromotionClose});
     view.LeagueBody->Setup(_services, "face");
     view.LeagueBody->SwitchToPlayerLayout();
 }
 
 void LeagueInfoPopupController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     _leaguesPostmatchChanges.reset();
     LeagueInfoPopupView* view = LocalView();
     if (!view)

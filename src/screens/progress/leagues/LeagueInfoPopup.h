@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -60,7 +59,6 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     std::shared_ptr<Shared::Messages::LeagueChanges> _leaguesPostmatchChanges;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

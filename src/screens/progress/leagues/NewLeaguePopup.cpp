@@ -29,7 +29,7 @@ void NewLeaguePopupController::OnWindowDidShow()
 {
     NewLeaguePopupView& view = *LocalView();
     _subscriptions.Clear();
-    _subscriptions.Add(view.BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose});
     view.BtnClose->Owner()->SetActive(false);
     SetupParticles();
     view.ImgLeagueIcon->SetSprite(_leagueIcon);
@@ -60,10 +60,6 @@ void NewLeaguePopupController::SetupParticles()
 
 void NewLeaguePopupController::ShowCloseButton() { LocalView()->BtnClose->Owner()->SetActive(true); }
 
-void NewLeaguePopupController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
-}
+void NewLeaguePopupController::OnWindowWillHide() { Director::Instance().StateScheduler().UnscheduleAllByTarget(this); }
 
 } // namespace UISystem

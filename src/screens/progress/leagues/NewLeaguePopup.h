@@ -3,7 +3,6 @@
 #include <memory>
 #include <string>
 
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -55,7 +54,6 @@ private:
     std::shared_ptr<Engine::Sprite> _leagueIcon;
     std::shared_ptr<Engine::Texture> _leagueGlow;
     std::shared_ptr<Engine::Texture> _leagueGlossMask;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -71,7 +71,7 @@ void QuestWindowController::OnWindowDidShow()
     _subscriptions.Add(tabs.OnQuestsSectionClicked, {*this, &QuestWindowController::ShowQuests});
     _subscriptions.Add(view.NextLevelBuyHolder->OnNextLevelBuyClick,
                        {*this, &QuestWindowController::OnNextLevelBuyClick});
-    _subscriptions.Add(view.BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose});
     Bind(
         _subscriptions, _services.PlayerData().AdRewardLine(),
         [this](const std::shared_ptr<PlayerSharedAdRewardLine>&) { ReloadList(); }, /*silent=*/true);

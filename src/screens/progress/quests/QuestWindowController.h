@@ -6,7 +6,6 @@
 #include <string_view>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "screens/progress/SeasonCountdown.h"
 #include "screens/progress/quests/QuestScrollDataProvider.h"
 #include "screens/progress/season/SeasonPassScrollDataProvider.h"
@@ -117,7 +116,6 @@ private:
     /// From its first use until this window is hidden.
     std::shared_ptr<UnlockSeasonPassLevelPopupController> _unlockSeasonPassLevelController;
     std::deque<int32_t> _nextLevels; ///< still to be shown
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

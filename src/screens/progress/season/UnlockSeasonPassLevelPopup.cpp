@@ -49,7 +49,7 @@ UnlockSeasonPassLevelPopupController::UnlockSeasonPassLevelPopupController(Clien
 void UnlockSeasonPassLevelPopupController::OnWindowDidShow()
 {
     UnlockSeasonPassLevelPopupView& view = *LocalView();
-    _subscriptions.Add(view.BtnClose->Command().OnClick, [this](UIButton&) { HideWindow(); });
+    CloseWith({view.BtnClose});
     for (const auto& slot : view.Slots)
         _subscriptions.Add(slot->OnSlotBuyButtonClick,
                            {*this, &UnlockSeasonPassLevelPopupController::HandleSlotBuyButtonClick});

@@ -66,7 +66,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     void HandleSlotBuyButtonClick(int32_t tier);
@@ -74,7 +73,6 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig> _rewardLevelConfig;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -48,7 +48,6 @@ void SpecialOfferController::OnWindowDidShow()
 
 void SpecialOfferController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     LocalView()->_offerBody->Deactivate();
     CloseConfirmation();
 }

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "model/shop/SpecialOffers.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -63,7 +62,6 @@ private:
     int32_t _currentTier = 0;
     std::string _showSource;
     std::shared_ptr<OneTimeSpecialOfferCloseController> _oneTimeCloseController; ///< while it asks
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

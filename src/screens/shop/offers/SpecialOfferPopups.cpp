@@ -9,10 +9,7 @@ using Shared::Messages::Entities::Templates::SpecialOfferItemTemplate;
 
 namespace UISystem {
 
-void SpecialOfferInfoPopupController::OnWindowDidShow()
-{
-    _subscriptions.Add(LocalView()->_btnCloseCross->Command().OnClick, [this](UIButton&) { HideWindow(); });
-}
+void SpecialOfferInfoPopupController::OnWindowDidShow() { CloseWith({LocalView()->_btnCloseCross}); }
 
 void SpecialOfferInfoPopupController::Setup(const SpecialOfferItemTemplate& itemTemplate)
 {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/services/Forward.h"
-#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -35,11 +34,9 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
 
 private:
     Client::CoreLoop::CoreServices& _services;
-    Engine::Subscriptions _subscriptions;
 };
 
 class OneTimeSpecialOfferCloseView final : public BaseView {
@@ -58,10 +55,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override { _subscriptions.Clear(); }
-
-private:
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

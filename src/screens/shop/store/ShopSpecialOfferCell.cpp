@@ -44,10 +44,8 @@ void ShopSpecialOfferCell::UpdateForSelectedTier()
         return;
     const bool hasPrevious = _selectedTierIndex > 0;
     const bool hasNext = _selectedTierIndex + 1 < _offers.size();
-    _btnToPreviousTier->SetEnable(hasPrevious);
-    _btnToPreviousTier->SwitchGrayscale(!hasPrevious);
-    _btnToNextTier->SetEnable(hasNext);
-    _btnToNextTier->SwitchGrayscale(!hasNext);
+    _btnToPreviousTier->SetAvailable(hasPrevious);
+    _btnToNextTier->SetAvailable(hasNext);
     _lblOfferTitle->SetText(Engine::Format("{0} ({1}/{2})", Client::Localization::GetTranslation("ShopOffer"),
                                            _selectedTierIndex + 1, _offers.size()));
     const auto& [offer, group, tier] = _offers[_selectedTierIndex];
