@@ -7,6 +7,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/Ref.h"
 #include "foundation/Scheduler.h"
+#include "foundation/shared/TimeHelper.h"
 
 namespace {
 
@@ -98,6 +99,15 @@ void GameTimer::Start(float targetTime)
     Extention.Setup(0.0f, targetTime);
     if (alive && _isRunning)
         ScheduleUpdate();
+}
+
+bool GameTimer::StartUntil(int64_t timestamp)
+{
+    Reset();
+    const int64_t seconds = timestamp - TimeHelper::UnixNow();
+    if (seconds > 0)
+        Start(static_cast<float>(seconds));
+    return seconds > 0;
 }
 
 void GameTimer::Stop()

@@ -50,6 +50,8 @@ public:
 
     /// Ignored while it runs or is paused. With a target of 0 it never ends by itself.
     void Start(float targetTime);
+    /// Anew, up to this Unix time. When that has passed it stands still, and the answer is false.
+    bool StartUntil(int64_t timestamp);
     void Stop();
     void Pause();
     void Resume();

@@ -18,7 +18,11 @@ namespace Orvel::Match {
 using Vesk::AnalyticEvents::MatchEvent;
 using Vesk::AnalyticEvents::MatchEventType;
 
-MatchModule::MatchModule(Services services) : _services(services), _runtime(services.Logger) {}
+MatchModule::MatchModule(Services services)
+    : _services(services)
+    , _runtime(services.Logger)
+{
+}
 
 std::shared_ptr<MatchModule> MatchModule::Create(const MatchSyncResponse& syncMessage, Services services)
 {
@@ -166,7 +170,8 @@ std::shared_ptr<MatchSyncResponse> MatchModule::AddPlayerTurn(const AddPlayerTur
     }
     _runtime.UpdatePlayer(fromPlayerID, data.PlayerId, data.Frame, data.Throw, data.BallId, data.PinLayout, 0);
 
-    if (player && data.PlayerId != "bot" && !player->BotData && _services.Serializer && _services.EventReceiver) {
+    if (player && data.PlayerId != Constants::BOT_ID && !player->BotData && _services.Serializer
+        && _services.EventReceiver) {
         try {
             SendThrowEvent(data, *player);
         } catch (const std::exception& error) {

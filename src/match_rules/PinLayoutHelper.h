@@ -5,6 +5,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/base/Vector.h"
+#include "model/match/Constants.h"
 
 namespace Shared::Messages::Configs {
 struct PinLayoutConfig;
@@ -15,8 +16,8 @@ namespace PinLayoutHelper {
 
 using Shared::Messages::Configs::PinLayoutConfig;
 
-inline constexpr float PinStepHorizontal = 0.1524f; ///< metres between two places of a row; pins stand on every other
-inline constexpr float PinStepVertical = 0.263525f; ///< metres between two rows
+using Shared::Messages::Constants::PinStepHorizontal;
+using Shared::Messages::Constants::PinStepVertical;
 
 /// Metres from the head pin's spot, in the layout's order.
 std::vector<Engine::Vector3> GetPinLayoutPositions(std::string_view pinLayout);

@@ -22,7 +22,11 @@ bool IsEqual(const ThrowData& a, const ThrowData& b)
 
 } // namespace
 
-ScoreSheet::ScoreSheet(MatchData& data) : _data(&data) { LayFrames(); }
+ScoreSheet::ScoreSheet(MatchData& data)
+    : _data(&data)
+{
+    LayFrames();
+}
 
 std::shared_ptr<MatchData> ScoreSheet::Create()
 {
@@ -163,11 +167,13 @@ int32_t ScoreSheet::GetScore() const
     return score;
 }
 
+bool ScoreSheet::IsStrike(int32_t start) const { return Throw(start).GetScore() == Constants::PIN_COUNT; }
+
 int32_t ScoreSheet::GetCloseThrowIndex(int32_t frameNumber) const
 {
     const int32_t start = Start(frameNumber);
     const bool hasSecond = start + 1 < ThrowCount();
-    return Throw(start).GetScore() == Constants::PIN_COUNT || !hasSecond ? start : start + 1;
+    return IsStrike(start) || !hasSecond ? start : start + 1;
 }
 
 bool ScoreSheet::IsFrameClosedFor(int32_t frameNumber, int32_t throwNumber) const
@@ -177,8 +183,7 @@ bool ScoreSheet::IsFrameClosedFor(int32_t frameNumber, int32_t throwNumber) cons
     if (frameNumber == Constants::FRAME_COUNT)
         return IsMatchCompletedFor(frameNumber, throwNumber);
     const int32_t start = Start(frameNumber);
-    return (throwNumber == 1 && Throw(start).GetScore() == Constants::PIN_COUNT)
-        || (throwNumber == 2 && start + 1 < ThrowCount());
+    return (throwNumber == 1 && IsStrike(start)) || (throwNumber == 2 && start + 1 < ThrowCount());
 }
 
 bool ScoreSheet::IsMatchCompletedFor(int32_t frameNumber, int32_t throwNumber) const
@@ -188,7 +193,7 @@ bool ScoreSheet::IsMatchCompletedFor(int32_t frameNumber, int32_t throwNumber) c
     if (throwNumber != 2)
         return throwNumber == 3;
     const int32_t start = Start(frameNumber);
-    return Throw(start).GetScore() < Constants::PIN_COUNT && start + 1 < ThrowCount()
+    return !IsStrike(start) && start + 1 < ThrowCount()
         && Throw(start).GetScore() + Throw(start + 1).GetScore() < Constants::PIN_COUNT;
 }
 

@@ -68,6 +68,7 @@ private:
     const ThrowData& Throw(int32_t index) const { return *_data->Throws[static_cast<size_t>(index)]; }
     bool HasFrame(int32_t frameNumber) const { return frameNumber >= 1 && frameNumber <= _frameCount; }
     int32_t Start(int32_t frameNumber) const { return _frameStarts[static_cast<size_t>(frameNumber - 1)]; }
+    bool IsStrike(int32_t start) const;
     int32_t LastMadeThrow() const;
     ThrowResult First(int32_t index) const;
     ThrowResult Second(int32_t index, ThrowResult previous) const;

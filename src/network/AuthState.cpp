@@ -94,7 +94,7 @@ Task<AuthOutcome> LoginState::SignInOrThrow()
         co_return outcome;
     }
     _newTransport = std::make_shared<ClientNetworkTransport>(_context.Thread.Context(), _context.URL, *version,
-                                                             _context.Serializer);
+                                                             _context.Serializer, _context.Times);
     co_await _newTransport->Connect();
 
     const auto request = std::make_shared<AuthMessageRequest>();

@@ -8,8 +8,11 @@ namespace Network {
 
 ClientNetworkTransport::ClientNetworkTransport(boost::asio::io_context& context, const std::string& url,
                                                const std::string& version,
-                                               const Shared::Messages::ISerializer& serializer)
-    : _url(url), _serializer(serializer), _transport(context, url, version)
+                                               const Shared::Messages::ISerializer& serializer,
+                                               const ConnectionTimes& times)
+    : _url(url)
+    , _serializer(serializer)
+    , _transport(context, url, version, times)
 {
 }
 

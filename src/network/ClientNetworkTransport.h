@@ -19,7 +19,7 @@ class ClientNetworkTransport final {
 public:
     /// `version` is the server's, as its version list names it.
     ClientNetworkTransport(boost::asio::io_context& context, const std::string& url, const std::string& version,
-                           const Shared::Messages::ISerializer& serializer);
+                           const Shared::Messages::ISerializer& serializer, const ConnectionTimes& times);
 
     bool IsConnected() const { return _transport.State() == ETransportState::Open; }
     Task<> Connect();

@@ -15,7 +15,6 @@ namespace Network {
 namespace {
 
 constexpr int ATTEMPTS = 3;
-constexpr float ATTEMPT_SECONDS = 5.0f;
 constexpr int OK = 200;
 
 /// Null counts as missing.
@@ -72,7 +71,7 @@ Engine::Routine ConnectionModule::LoadVersion(Engine::Action<int32_t> onLoaded)
                                                    Engine::Clock::UtcNow().Ticks);
         for (int attempt = 1; attempt <= ATTEMPTS; ++attempt) {
             Engine::WebRequest request(address);
-            request.SetTimeOut(ATTEMPT_SECONDS);
+            request.SetTimeOut(ToSeconds(_times.VersionFileAttempt));
             request.Send();
             co_await Engine::Until{[&] { return request.IsDone(); }};
             code = request.Status();
@@ -86,7 +85,7 @@ Engine::Routine ConnectionModule::LoadVersion(Engine::Action<int32_t> onLoaded)
                 break;
             }
             if (attempt < ATTEMPTS)
-                co_await Engine::Seconds{1.0f};
+                co_await Engine::Seconds{ToSeconds(_times.VersionFilePause)};
         }
     }
     _loaded = found;

@@ -6,6 +6,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/scene/Routine.h"
+#include "network/ConnectionTimes.h"
 
 namespace Network {
 
@@ -21,6 +22,11 @@ struct ServerVersion {
 /// Finds out where the game server is. The results are those of the last load.
 class ConnectionModule final {
 public:
+    explicit ConnectionModule(ConnectionTimes times = {})
+        : _times(times)
+    {
+    }
+
     /// Asks the version file, when the project has one, in up to three attempts. Then calls `onLoaded` with 200, or
     /// with the last answer's HTTP status, 0 without an answer. Run it as a routine.
     Engine::Routine LoadVersion(Engine::Action<int32_t> onLoaded);
@@ -37,6 +43,7 @@ public:
                                          ServerVersion known);
 
 private:
+    const ConnectionTimes _times;
     ServerVersion _loaded;
     std::string _version;
 };

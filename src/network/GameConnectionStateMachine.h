@@ -1,7 +1,6 @@
 #pragma once
 
 #include <atomic>
-#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <mutex>
@@ -13,6 +12,7 @@
 #include "engine/base/Map.h"
 #include "engine/base/Text.h"
 #include "model/BaseMessage.h"
+#include "network/ConnectionTimes.h"
 
 namespace Shared::Messages {
 struct AuthMessageResponse;
@@ -62,12 +62,6 @@ public:
 private:
     mutable std::mutex _mutex;
     std::vector<Handler> _handlers;
-};
-
-/// Waits of the connection; tests shorten them.
-struct ConnectionTimes {
-    std::chrono::milliseconds ReconnectMin{1500}; ///< a disconnect is told after a random wait,
-    std::chrono::milliseconds ReconnectMax{5000}; ///< so that a server that fell does not meet all its players at once
 };
 
 /// One connection to the game server: finds the server's version, signs in, carries one request at a time, passes on

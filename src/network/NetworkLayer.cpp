@@ -18,8 +18,6 @@ using namespace Shared::Messages;
 namespace Network {
 namespace {
 
-constexpr float CONNECTION_CHECK_SECONDS = 2.5f;
-
 bool ChangesPlayer(const BaseMessage& message)
 {
     const Wire::RecordType* type = Wire::Registry::Instance().FindRecord(typeid(message));
@@ -37,7 +35,7 @@ NetworkLayer::NetworkLayer(ConnectionTimes times)
 NetworkLayer::~NetworkLayer()
 {
     if (_thread)
-        _thread->Stop();
+        _thread->Stop(_times.LastGoodbye);
 }
 
 template <class Function>
@@ -155,7 +153,7 @@ void NetworkLayer::OnReconnectApproved(std::vector<MessagePtr> pendingMessages)
 void NetworkLayer::StartConnectionCheck()
 {
     Director::Instance().GlobalScheduler().ScheduleUpdate({*this, &NetworkLayer::CheckConnectionLoop},
-                                                          CONNECTION_CHECK_SECONDS);
+                                                          ToSeconds(_times.ConnectivityCheck));
 }
 
 void NetworkLayer::StopConnectionCheck()

@@ -1,7 +1,6 @@
 #include "network/NetworkThread.h"
 
 #include <atomic>
-#include <chrono>
 #include <exception>
 
 #include "engine/base/Log.h"
@@ -27,14 +26,14 @@ NetworkThread::NetworkThread()
 
 NetworkThread::~NetworkThread() { Stop(); }
 
-void NetworkThread::Stop()
+void NetworkThread::Stop(std::chrono::milliseconds goodbyes)
 {
     if (!_thread.joinable())
         return;
     // After a round through the thread, whatever was asked to end has begun its goodbye.
     std::atomic<bool> isThrough = false;
     boost::asio::post(*_context, [&isThrough] { isThrough = true; });
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(300);
+    const auto end = std::chrono::steady_clock::now() + goodbyes;
     while ((!isThrough || WebSocketTransport::GoodbyesUnderWay > 0) && std::chrono::steady_clock::now() < end)
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     _context->stop();

@@ -21,9 +21,9 @@ public:
     NetworkThread(const NetworkThread&) = delete;
     NetworkThread& operator=(const NetworkThread&) = delete;
 
-    /// Ends the thread, once the goodbyes that are under way are said or a moment has passed. What was posted and has
-    /// not run is let go of with this object.
-    void Stop();
+    /// Ends the thread, once the goodbyes that are under way are said or their time is up. What was posted and has not
+    /// run is let go of with this object.
+    void Stop(std::chrono::milliseconds goodbyes = {});
 
     /// Runs the action on this thread, after all that was posted before. Any thread.
     void Post(Engine::Action<> action);

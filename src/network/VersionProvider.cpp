@@ -19,8 +19,6 @@ using Shared::Messages::ErrorType;
 namespace Network {
 namespace {
 
-constexpr float TIME_OUT_SECONDS = 30.0f;
-
 /// What a task of the network thread gets from the main thread.
 struct Answer {
     explicit Answer(NetworkThread& thread)
@@ -54,12 +52,12 @@ void LookAfter(std::shared_ptr<Engine::WebRequest> request, std::weak_ptr<Answer
     answer->Thread.Post([answer] { answer->Arrived.Set(); });
 }
 
-Task<std::string> GetThroughMainThread(NetworkThread& thread, std::string address)
+Task<std::string> GetThroughMainThread(NetworkThread& thread, std::string address, float timeOut)
 {
     const auto answer = std::make_shared<Answer>(thread);
-    CordelSchedule::ExecuteInMainThread([address, waiting = std::weak_ptr(answer)] {
+    CordelSchedule::ExecuteInMainThread([address, timeOut, waiting = std::weak_ptr(answer)] {
         const auto request = std::make_shared<Engine::WebRequest>(address);
-        request->SetTimeOut(TIME_OUT_SECONDS);
+        request->SetTimeOut(timeOut);
         request->Send();
         LookAfter(request, waiting);
     });
@@ -103,7 +101,8 @@ Task<std::optional<std::string>> GetBestFittingVersion(GameConnectionStateMachin
 {
     const std::string address = VersionListAddress(context.URL);
     Engine::Log::Plain("Query for server address: {0}", address);
-    const std::string body = co_await GetThroughMainThread(context.Thread, address);
+    const std::string body =
+        co_await GetThroughMainThread(context.Thread, address, ToSeconds(context.Times.VersionList));
     Engine::Log::Plain("Query success: {0}", body);
     co_return ChooseVersion(body, context.Version);
 }

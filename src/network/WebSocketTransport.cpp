@@ -24,8 +24,6 @@ using boost::system::error_code;
 using boost::system::system_error;
 
 constexpr size_t LARGEST_MESSAGE = 256 << 20;
-/// A goodbye that the server does not answer holds the line no longer than this.
-constexpr std::chrono::seconds GOODBYE_TIMEOUT{2};
 
 using PlainStream = beast::tcp_stream;
 using SecureStream = beast::ssl_stream<beast::tcp_stream>;
@@ -65,9 +63,11 @@ public:
 template <class Stream>
 class WebSocketTransport::Socket final : public ISocket, public std::enable_shared_from_this<Socket<Stream>> {
 public:
-    Socket(Engine::WebAddress address, std::string clientVersion, asio::io_context& context)
+    Socket(Engine::WebAddress address, std::string clientVersion, const ConnectionTimes& times,
+           asio::io_context& context)
         : _address(std::move(address))
         , _clientVersion(std::move(clientVersion))
+        , _times(times)
         , _context(context)
         , _tls(MakeTls())
         , _stream(MakeStream())
@@ -86,7 +86,7 @@ public:
             co_await line.async_connect(places, use_awaitable);
             line.socket().set_option(asio::ip::tcp::no_delay(true));
             // Until here the system's own limits hold.
-            line.expires_after(OPEN_TIMEOUT);
+            line.expires_after(_times.Opening);
             if constexpr (IS_SECURE)
                 co_await Secure();
 
@@ -187,7 +187,7 @@ private:
         const auto self = this->shared_from_this();
         error_code error;
         while (State == ETransportState::Open) {
-            _keepAlive.expires_after(KEEP_ALIVE);
+            _keepAlive.expires_after(_times.KeepAlive);
             co_await _keepAlive.async_wait(asio::redirect_error(use_awaitable, error));
             if (State == ETransportState::Open)
                 co_await _stream.async_pong({}, asio::redirect_error(use_awaitable, error));
@@ -199,7 +199,7 @@ private:
     Task<> SayGoodbye(std::unique_ptr<Goodbye> /*counted until the end*/)
     {
         const auto self = this->shared_from_this();
-        _goodbye.expires_after(GOODBYE_TIMEOUT);
+        _goodbye.expires_after(_times.Goodbye);
         _goodbye.async_wait([self](error_code error) {
             if (!error)
                 self->Shutdown();
@@ -211,6 +211,7 @@ private:
 
     const Engine::WebAddress _address;
     const std::string _clientVersion;
+    const ConnectionTimes _times;
     asio::io_context& _context;
     std::optional<asio::ssl::context> _tls;
     websocket::stream<Stream> _stream;
@@ -219,13 +220,14 @@ private:
     bool _isLeaving = false; ///< its goodbye is on the way
 };
 
-WebSocketTransport::WebSocketTransport(asio::io_context& context, std::string address, std::string clientVersion)
+WebSocketTransport::WebSocketTransport(asio::io_context& context, std::string address, std::string clientVersion,
+                                       const ConnectionTimes& times)
 {
     Engine::WebAddress url = ParseServerAddress(address);
     if (url.IsSecure())
-        _websocket = std::make_shared<Socket<SecureStream>>(std::move(url), std::move(clientVersion), context);
+        _websocket = std::make_shared<Socket<SecureStream>>(std::move(url), std::move(clientVersion), times, context);
     else
-        _websocket = std::make_shared<Socket<PlainStream>>(std::move(url), std::move(clientVersion), context);
+        _websocket = std::make_shared<Socket<PlainStream>>(std::move(url), std::move(clientVersion), times, context);
 }
 
 WebSocketTransport::~WebSocketTransport() { Disconnect(); }

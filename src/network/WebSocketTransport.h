@@ -1,13 +1,13 @@
 #pragma once
 
 #include <atomic>
-#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "network/Async.h"
+#include "network/ConnectionTimes.h"
 
 namespace Network {
 
@@ -17,11 +17,9 @@ enum class ETransportState { None, Connecting, Open, Closing, Closed };
 /// Network thread only; never reconnected.
 class WebSocketTransport final {
 public:
-    static constexpr std::chrono::seconds OPEN_TIMEOUT{10}; ///< for a server that is reached to open the socket
-    static constexpr std::chrono::seconds KEEP_ALIVE{5};
-
     /// An address such as "wss://host:port/path". `clientVersion` goes into the handshake's header "client-version".
-    WebSocketTransport(boost::asio::io_context& context, std::string address, std::string clientVersion);
+    WebSocketTransport(boost::asio::io_context& context, std::string address, std::string clientVersion,
+                       const ConnectionTimes& times = {});
     ~WebSocketTransport();
 
     Task<> Connect();

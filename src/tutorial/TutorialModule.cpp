@@ -18,6 +18,7 @@ namespace {
 using Client::Vocabulary::LAST_TUTORIAL_STEP;
 using Game::Constants::PlayerAttributsName;
 using Shared::Messages::Models::Attributes::NumericAttribute;
+using namespace Shared::Messages::RewardLine;
 
 const std::string_view COMPLETE_ATTRIBUTE = Engine::EnumName(PlayerAttributsName::TutorialComplete);
 
@@ -75,7 +76,9 @@ void TutorialModule::ActivateState(TutorialStage stage)
         ActivateTutorialRouter();
         break;
     case TutorialStage::Six:
-        _networkLayer.Send(std::make_shared<Shared::Messages::RewardLine::GiveTutorialWinChestRequest>());
+        _isChestRefused = false;
+        _networkLayer.RegisterHandler<GiveTutorialWinChestResponse>({*this, &TutorialModule::OnChestAnswer});
+        _networkLayer.Send(std::make_shared<GiveTutorialWinChestRequest>());
         break;
     case TutorialStage::Last:
         break;
@@ -83,6 +86,11 @@ void TutorialModule::ActivateState(TutorialStage stage)
         DeactivateTutorialRouter();
         break;
     }
+}
+
+void TutorialModule::OnChestAnswer(const std::shared_ptr<GiveTutorialWinChestResponse>& answer)
+{
+    _isChestRefused = answer->Error || (!answer->WinChest && _playerData.WinChestList().Get().empty());
 }
 
 void TutorialModule::ActivateTutorialRouter()

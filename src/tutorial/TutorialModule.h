@@ -6,6 +6,10 @@
 #include "core/services/Forward.h"
 #include "engine/base/Object.h"
 
+namespace Shared::Messages::RewardLine {
+struct GiveTutorialWinChestResponse;
+}
+
 namespace Tutorial {
 
 /// The one record of a player's way through the first-time tutorial. It remembers the last stage on the device and has
@@ -17,7 +21,8 @@ public:
     static inline std::string PredefinedEmojiChatBotProfileId;
 
     TutorialModule(Client::IPlayerData& playerData, Network::NetworkLayer& networkLayer)
-        : _playerData(playerData), _networkLayer(networkLayer)
+        : _playerData(playerData)
+        , _networkLayer(networkLayer)
     {
     }
 
@@ -27,6 +32,8 @@ public:
     void OnAuthorisationCompleted();
     /// The stage after it becomes the current one, whichever that was.
     void CompleteStage(TutorialStage stage);
+    /// The server was asked for the tutorial's box, and has none.
+    bool IsChestRefused() const { return _isChestRefused; }
     void Skip() { CompleteStage(TutorialStage::Eight); }
 
     TutorialStage CurrentTutorialStage() const { return _currentStage; }
@@ -47,7 +54,9 @@ private:
     void ActivateTutorialRouter();
     void DeactivateTutorialRouter();
     void SaveTutorialComplition();
+    void OnChestAnswer(const std::shared_ptr<Shared::Messages::RewardLine::GiveTutorialWinChestResponse>& answer);
 
+    bool _isChestRefused = false;
     TutorialStage _lastCompletedStage = TutorialStage::Empty;
     TutorialStage _currentStage = TutorialStage::Empty;
     Client::IPlayerData& _playerData;

@@ -3,10 +3,12 @@
 #include <array>
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <utility>
 
 #include "engine/base/Color.h"
 #include "engine/base/Vector.h"
+#include "model/match/Constants.h"
 
 /// Fixed values of the whole client. Metres, degrees and seconds.
 namespace Game::Constants {
@@ -18,6 +20,8 @@ inline constexpr int32_t RESPONSE_CODE_SERVER_BUSY_ON_SERVER_URL = 502;
 inline constexpr int32_t RESPONSE_CODE_SERVER_BUSY_ON_BEST_VERSION = 503;
 
 inline constexpr const char* DEFAULT_NICK = "Player100324";
+/// What a player is called who has no name yet.
+std::string NickOrDefault(std::string_view nick);
 inline constexpr const char* TUTORIAL_MATCH_ROOM_UID = "tutorial_room";
 
 // --- Scenes
@@ -70,8 +74,8 @@ inline constexpr float AIM_DIRECTION_CHANGE_THRESHOLD = 0.05f;
 inline constexpr float TRAJECTORY_RENDER_Y_POSITION = 0.02f;
 inline constexpr float SPEED_FX_INCREASE_TIME = 0.25f;
 inline constexpr Engine::Vector3 BallPosition{0.0f, 0.125f, 0.0f}; ///< where each throw begins
-inline constexpr float PinStepHorizontal = 0.1524f; ///< between neighbouring places of a pin layout, across the lane
-inline constexpr float PinStepVertical = 0.263525f; ///< and along it
+using Shared::Messages::Constants::PinStepHorizontal;
+using Shared::Messages::Constants::PinStepVertical;
 
 // --- Towers; in units of the screen
 

@@ -81,7 +81,7 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     _networkLayer->OnClientVersionOutdated.Add({*this, &CoreLoopStateMachine::ClientVersionOutdated});
     _networkLayer->OnAuthFailed.Add({*this, &CoreLoopStateMachine::ClientCouldNotBeConnected});
     _networkLayer->StartConnectionCheck();
-    _connectionModule = std::make_shared<Network::ConnectionModule>();
+    _connectionModule = std::make_shared<Network::ConnectionModule>(times);
     // The states end before it, and give their configs back: the way to it goes with itself.
     _configSystem = std::shared_ptr<Client::ConfigSystem>(new Client::ConfigSystem, [](Client::ConfigSystem* configs) {
         ConfigLocator::ProvideConfig(nullptr);

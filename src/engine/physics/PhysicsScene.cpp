@@ -34,7 +34,11 @@ std::optional<RayHit> FromSolid(const std::optional<SolidHit>& hit)
 
 } // namespace
 
-PhysicsScene::PhysicsScene() : _simulation(std::make_unique<Simulation>()) {}
+PhysicsScene::PhysicsScene(std::shared_ptr<MeetingLayers> layers)
+    : _layers(std::move(layers))
+    , _simulation(std::make_unique<Simulation>(_layers))
+{
+}
 
 PhysicsScene::~PhysicsScene() = default;
 
@@ -45,8 +49,9 @@ PhysicsScene& PhysicsScene::Of(Scene& scene)
     World& world = World::Current();
     Scene& home = scene.Physics() == ScenePhysics::Own ? scene : world.SurvivingScene();
     if (!home.Extension) {
-        home.Extension.reset(new PhysicsScene());
-        if (&home == &world.SurvivingScene())
+        const bool isShared = &home == &world.SurvivingScene();
+        home.Extension.reset(new PhysicsScene(isShared ? std::make_shared<MeetingLayers>() : Shared()._layers));
+        if (isShared)
             world.At(FramePhase::PhysicsStep)
                 .Add({static_cast<PhysicsScene&>(*home.Extension), &PhysicsScene::StepFrame});
     }

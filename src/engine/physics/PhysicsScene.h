@@ -35,6 +35,9 @@ public:
     Vector3 Gravity() const { return _simulation->Gravity; }
     void SetGravity(Vector3 gravity) { _simulation->Gravity = gravity; }
 
+    /// One table for all scenes of the world.
+    MeetingLayers& Layers() { return *_layers; }
+
     /// By hand and by any time, for a scene with physics of its own. Contacts are told before it returns.
     void Step(float seconds);
 
@@ -47,12 +50,13 @@ private:
     friend class Collider;
     friend class RigidBody;
 
-    PhysicsScene();
+    explicit PhysicsScene(std::shared_ptr<MeetingLayers> layers);
 
     void StepFrame();
     void FollowObjects();
     void TellContacts();
 
+    const std::shared_ptr<MeetingLayers> _layers;
     std::unique_ptr<Simulation> _simulation;
     std::vector<Collider*> _grounds; ///< that belong to no body
 };

@@ -49,16 +49,6 @@ constexpr float STICKING_VELOCITY = 0.02f;
 /// Share of the previous pushes that the solver begins with.
 constexpr float KEPT_PUSH = 0.85f;
 
-std::array<uint32_t, 32>& MeetingLayers()
-{
-    static std::array<uint32_t, 32> table = [] {
-        std::array<uint32_t, 32> all;
-        all.fill(ALL_LAYERS);
-        return all;
-    }();
-    return table;
-}
-
 float Combine(float a, float b, CombineRule rule)
 {
     switch (rule) {
@@ -88,10 +78,10 @@ struct Surface {
     }
 };
 
-bool CanMeet(const Solid& a, const Solid& b, bool oneCanBePushed)
+bool CanMeet(const Solid& a, const Solid& b, bool oneCanBePushed, const MeetingLayers& layers)
 {
     return (oneCanBePushed || a.IsTrigger || b.IsTrigger) && !(a.IsTrigger && b.IsTrigger)
-        && LayersMeet(a.Layer, b.Layer);
+        && layers.Meet(a.Layer, b.Layer);
 }
 
 btVector3 VelocityAt(const Part& part, const btVector3& place)
@@ -101,13 +91,11 @@ btVector3 VelocityAt(const Part& part, const btVector3& place)
 
 } // namespace
 
-bool LayersMeet(int a, int b) { return (MeetingLayers()[static_cast<size_t>(a)] >> b & 1u) != 0; }
-
-void SetLayersMeet(int a, int b, bool meet)
+void MeetingLayers::Set(int a, int b, bool meet)
 {
     const auto set = [meet](uint32_t& row, int layer) { row = meet ? row | 1u << layer : row & ~(1u << layer); };
-    set(MeetingLayers()[static_cast<size_t>(a)], b);
-    set(MeetingLayers()[static_cast<size_t>(b)], a);
+    set(_rows[static_cast<size_t>(a)], b);
+    set(_rows[static_cast<size_t>(b)], a);
 }
 
 /// The parts of the library that are used. Its own world ties the order of its work to memory addresses and gives a
@@ -163,7 +151,11 @@ btManifoldArray& Simulation::Library::ContactsOf(const Pair& pair)
     return Contacts;
 }
 
-Simulation::Simulation() : _library(std::make_unique<Library>()) {}
+Simulation::Simulation(std::shared_ptr<const MeetingLayers> layers)
+    : _layers(std::move(layers))
+    , _library(std::make_unique<Library>())
+{
+}
 
 Simulation::~Simulation()
 {
@@ -476,7 +468,7 @@ void Simulation::FindPairs(float seconds)
         const bool canPush = a.IsDynamic() || b.IsDynamic();
         for (const auto& partA : a._state->Parts)
             for (const auto& partB : b._state->Parts)
-                if (partA->Box.Overlaps(partB->Box) && CanMeet(*partA->Source, *partB->Source, canPush))
+                if (partA->Box.Overlaps(partB->Box) && CanMeet(*partA->Source, *partB->Source, canPush, *_layers))
                     add(*partA, *partB);
     };
     for (auto a = _movers.begin(); a != _movers.end(); ++a) {

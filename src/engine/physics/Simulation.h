@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -47,14 +48,23 @@ struct SolidHit {
 
 constexpr uint32_t ALL_LAYERS = ~0u;
 
-/// Whether solids of the two layers meet; all do until told otherwise. One table for the whole game.
-bool LayersMeet(int a, int b);
-void SetLayersMeet(int a, int b, bool meet);
+/// Which layers' solids meet each other: all do until told otherwise.
+class MeetingLayers final {
+public:
+    MeetingLayers() { _rows.fill(ALL_LAYERS); }
+
+    bool Meet(int a, int b) const { return (_rows[static_cast<size_t>(a)] >> b & 1u) != 0; }
+    void Set(int a, int b, bool meet);
+
+private:
+    std::array<uint32_t, 32> _rows{};
+};
 
 /// Moves bodies, and tells who touched whom. The same inputs give the same motion to the last bit.
 class Simulation final {
 public:
-    Simulation();
+    /// Simulations may share their table of layers.
+    explicit Simulation(std::shared_ptr<const MeetingLayers> layers = std::make_shared<MeetingLayers>());
     Simulation(const Simulation&) = delete;
     Simulation& operator=(const Simulation&) = delete;
     ~Simulation();
@@ -112,6 +122,7 @@ private:
     template <class Try>
     std::optional<SolidHit> Nearest(const Ray& ray, float radius, float distance, uint32_t layers, Try tryPart);
 
+    const std::shared_ptr<const MeetingLayers> _layers;
     std::unique_ptr<Library> _library;
     std::vector<Body*> _movers;  ///< dynamic and kinematic, by their order
     std::vector<Body*> _grounds; ///< likewise

@@ -5,6 +5,7 @@
 #include "match_rules/IMatchModule.h"
 #include "match_rules/Replays.h"
 #include "model/ISerializer.h"
+#include "model/match/Constants.h"
 #include "model/match/RecordedReplay.h"
 #include "model/match/Rooms.h"
 
@@ -14,8 +15,6 @@ namespace {
 using namespace Shared;
 using namespace Shared::Messages;
 using Tutorial::TutorialStage;
-
-const Text BOT_ID = "bot";
 
 std::shared_ptr<ShortPlayerData::ShortPlayerDataStat> StatisticsOfCoach()
 {
@@ -39,7 +38,7 @@ std::shared_ptr<ShortPlayerData::ShortPlayerDataStat> StatisticsOfCoach()
 /// Whoever threw in the recording, players meet the coach. The balls stay the thrower's.
 void ShowAsCoach(ShortPlayerData& profile)
 {
-    profile.PlayerId = BOT_ID;
+    profile.PlayerId = Constants::BOT_ID;
     profile.Avatar = "tutorial_avatar_full_game_1";
     profile.Nick = "Coach Zoze";
     profile.Rating = 10;
@@ -89,7 +88,7 @@ std::shared_ptr<PlayerMatchData> TutorialNetworkRouter::GetOpponentMatchData() c
     ShowAsCoach(*match->MetaData->PlayerData);
     std::erase(match->Replays.Items(), nullptr);
     for (const auto& replay : match->Replays)
-        replay->PlayerId = BOT_ID;
+        replay->PlayerId = Constants::BOT_ID;
     return match;
 }
 
@@ -113,7 +112,7 @@ std::shared_ptr<OpponentReplayResponse> TutorialNetworkRouter::GetReplayResponse
 {
     const auto response = LocalMatchRouter::GetReplayResponse(requestId);
     if (const auto opponent = GetOpponentMatchData()) {
-        response->PlayerId = BOT_ID;
+        response->PlayerId = Constants::BOT_ID;
         response->Replays = opponent->Replays;
     }
     return response;

@@ -93,8 +93,8 @@ void ReadyGameState::SetupPlayers()
             opponent = player->MetaData->PlayerData;
     if (!opponent)
         opponent = std::make_shared<Shared::Messages::ShortPlayerData>();
-    const std::string nick = opponent->Nick.empty() ? Game::Constants::DEFAULT_NICK : opponent->Nick.Str();
 
+    const std::string nick = Game::Constants::NickOrDefault(opponent->Nick);
     const bool isPractice = _context.ClientMatchModule().CustomNetworkMode == CustomNetworkMode::Practice;
     hud.FrameMonitor().SwitchPracticePlate(isPractice);
     hud.PlayerMonitor().SwitchPractice(isPractice);

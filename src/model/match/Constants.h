@@ -17,6 +17,12 @@ inline constexpr int32_t PIN_LAYOUT_MAX_COUNT = 5;
 /// A pin layout lists two-digit codes: the row counted from the back, then the place across the lane.
 inline constexpr const char* PIN_LAYOUT_DEFAULT_PATTERN = "44,33,35,22,24,26,11,13,15,17";
 
+inline constexpr float PinStepHorizontal = 0.1524f; ///< metres between two places of a row; pins stand on every other
+inline constexpr float PinStepVertical = 0.263525f; ///< metres between two rows
+
+/// The player whom the phone itself plays.
+inline constexpr const char* BOT_ID = "bot";
+
 inline constexpr float PIN_UP_MAX_ANGLE = 5.0f;    ///< degrees that a standing pin may lean
 inline constexpr float BALL_TOSS_MAX_ANGLE = 9.0f; ///< degrees, of the highest toss
 inline constexpr float TURN_DURATION = 25.0f;      ///< seconds

@@ -177,9 +177,9 @@ void JournalModule::AddProfileViews(const Feed& feed, std::vector<JournalNews>& 
             view.Message = Localization::Format(Vocabulary::MANY_PLAYERS_VIEW_PROFILE_FORMAT, event->TotalEventsCount);
         } else {
             view.PlayerData = event->PlayerInfo;
-            view.Message = Localization::Format(Vocabulary::ONE_PLAYER_VIEW_PROFILE_FORMAT,
-                                                view.PlayerData ? view.PlayerData->Nick.Str()
-                                                                : std::string(Game::Constants::DEFAULT_NICK));
+            view.Message = Localization::Format(
+                Vocabulary::ONE_PLAYER_VIEW_PROFILE_FORMAT,
+                Game::Constants::NickOrDefault(view.PlayerData ? view.PlayerData->Nick : Engine::Text()));
         }
         added.push_back(std::move(view));
     }

@@ -3,7 +3,6 @@
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
-#include "foundation/shared/TimeHelper.h"
 
 namespace UISystem {
 
@@ -17,13 +16,10 @@ SeasonCountdown::SeasonCountdown()
 void SeasonCountdown::Start(int64_t endTimestamp, const Digits& digits)
 {
     _digits = digits;
-    _timer.Reset();
     for (const auto& label : _digits)
         if (label)
             label->SetText("");
-    const int64_t left = endTimestamp - TimeHelper::UnixNow();
-    if (left > 0)
-        _timer.Start(static_cast<float>(left));
+    _timer.StartUntil(endTimestamp);
 }
 
 void SeasonCountdown::ShowTimeLeft()

@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
-#include "foundation/shared/TimeHelper.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/Lookups.h"
 #include "model/ads/Cinema.h"
@@ -108,12 +107,9 @@ void AdCinemaWindowController::HandleAdLoaded(PlacementId placement)
 
 void AdCinemaWindowController::UpdateAdCinemaData()
 {
-    _timer.Reset();
     ShowSlots();
     const Client::AdCinemaData& cinema = _services.PlayerData().AdCinemaData();
-    const int64_t seconds = int64_t{cinema.ResetTimestamp()} - TimeHelper::UnixNow();
-    if (cinema.ActiveAdOrder() >= 0 && seconds > 0)
-        _timer.Start(static_cast<float>(seconds));
+    _timer.StartUntil(cinema.ActiveAdOrder() >= 0 ? cinema.ResetTimestamp() : 0);
     HandleTimerTick();
 }
 

@@ -168,8 +168,9 @@ Engine::Routine MetaTutorialWindowController::LeadToChest()
 {
     Mask().BlockInputs();
     const auto hasChest = [this] { return !_services.PlayerData().WinChestList().Get().empty(); };
+    const auto isSettled = [this, &hasChest] { return hasChest() || _services.TutorialModule().IsChestRefused(); };
     if (!HasPlayed())
-        co_await Engine::Until{hasChest};
+        co_await Engine::Until{isSettled};
 
     ChestMMCell* cell = _metaMenuHolder.GetChestMMCell(0);
     if (!HasPlayed() && hasChest() && cell && cell->WinChest()) {

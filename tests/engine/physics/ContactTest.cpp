@@ -152,7 +152,7 @@ TEST(Physics, RaysAndSpheresFindTheNearestOnTheirLayers)
     Lane lane;
     const int touchLayer = LayerNumber("BallTouch");
     for (int layer = 0; layer < 32; ++layer)
-        SetLayersMeet(touchLayer, layer, false);
+        PhysicsScene::Shared().Layers().Set(touchLayer, layer, false);
     // A larger sphere around the ball, for fingers only.
     auto& finger = lane.World.Create<SphereCollider>("Finger", lane.Ball->Owner());
     finger.SetRadius(0.3f);

@@ -4,7 +4,6 @@
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
-#include "foundation/shared/TimeHelper.h"
 
 namespace UISystem {
 
@@ -19,16 +18,13 @@ void LavaEventCountdown::Start(const Client::IPlayerData& playerData, Engine::La
 {
     _playerData = &playerData;
     _label = label;
-    _timer.Reset();
     Restart();
 }
 
 void LavaEventCountdown::Restart()
 {
     const auto& event = _playerData->LavaEvent().Get();
-    const int32_t left = event ? event->EndTimestamp - TimeHelper::UnixNow() : 0;
-    if (left >= 1)
-        _timer.Start(static_cast<float>(left));
+    _timer.StartUntil(event ? event->EndTimestamp : 0);
 }
 
 void LavaEventCountdown::ShowTimeLeft()

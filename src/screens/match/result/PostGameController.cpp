@@ -149,8 +149,7 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
     view.UserPanelPlayer->Setup(LocalId(), player.Nick().Get(), player.AvatarID().Get(), rating, rating - gained,
                                 look ? look->SmallIcon : nullptr, player.IsPremiumAcive().Get());
     if (const auto opponent = Opponent())
-        view.UserPanelOpponent->Setup(opponent->PlayerId,
-                                      opponent->Nick.empty() ? Game::Constants::DEFAULT_NICK : opponent->Nick.Str(),
+        view.UserPanelOpponent->Setup(opponent->PlayerId, Game::Constants::NickOrDefault(opponent->Nick),
                                       opponent->Avatar, opponent->Rating, opponent->Rating - opponentGained, nullptr,
                                       opponent->PaidRewardLineUnlocked);
 }

@@ -209,8 +209,7 @@ void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMat
         return ShowNoOpponent();
     }
     view->_opponentRating->SetText(std::to_string(opponent->Rating));
-    view->_opponentNick->Setup(opponent->Nick.empty() ? Game::Constants::DEFAULT_NICK : opponent->Nick.Str(),
-                               opponent->PaidRewardLineUnlocked);
+    view->_opponentNick->Setup(Game::Constants::NickOrDefault(opponent->Nick), opponent->PaidRewardLineUnlocked);
     ShowAvatar(*view->_opponentAvatar, opponent->Avatar);
     view->_objSearch->SetActive(false);
     view->_objOpponent->SetActive(true);

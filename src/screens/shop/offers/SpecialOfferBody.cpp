@@ -11,7 +11,6 @@
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
 #include "foundation/ProjectConfiguration.h"
-#include "foundation/shared/TimeHelper.h"
 #include "integrations/ClientAnalytic.h"
 #include "integrations/ClientAnalyticHelper.h"
 #include "resources/LoadedAsset.h"
@@ -167,14 +166,10 @@ void SpecialOfferBody::StartTimer()
 {
     const bool isOnce = _specialOfferGroup->Type == SpecialOfferGroupType::OneTimeOffer;
     _objTimerPanel->SetActive(!isOnce);
-    const int64_t seconds = int64_t{_offerGroup->ExpireTimestamp} - TimeHelper::UnixNow();
     if (isOnce)
         _timer->Stop();
-    if (isOnce || seconds <= 0)
-        return;
-    _timer->Reset();
-    _timer->Start(static_cast<float>(seconds));
-    HandleTimerTick();
+    else if (_timer->StartUntil(_offerGroup->ExpireTimestamp))
+        HandleTimerTick();
 }
 
 void SpecialOfferBody::HandleTimerTick() { _timerLabel->SetText(CountdownText::Long(_timer->Extention)); }

@@ -10,7 +10,6 @@
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
-#include "foundation/shared/TimeHelper.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
@@ -131,16 +130,12 @@ void SpecialOfferMMBtn::UpdateBtnVisual()
 
 void SpecialOfferMMBtn::StartTimer(int32_t expireTimestamp)
 {
-    const int64_t seconds = int64_t{expireTimestamp} - TimeHelper::UnixNow();
-    if (seconds <= 0)
-        return;
     if (!_timer) {
         _timer = std::make_unique<GameTimer>(Director::Instance().StateScheduler());
         _timer->Extention.OnTick.Add({*this, &SpecialOfferMMBtn::HandleTimerTick});
         _timer->OnTimerEnded.Add({*this, &SpecialOfferMMBtn::HandleTimerEnded});
     }
-    _timer->Reset();
-    _timer->Start(static_cast<float>(seconds));
+    _timer->StartUntil(expireTimestamp);
 }
 
 void SpecialOfferMMBtn::HandleTimerTick() { _timerLabel->SetText(CountdownText::ShortWithDays(_timer->Extention)); }

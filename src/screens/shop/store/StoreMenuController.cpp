@@ -198,11 +198,8 @@ bool StoreMenuController::HasSection(SectionType sectionType) const
 
 void StoreMenuController::StartCardTimer()
 {
-    _cardTimer.Reset();
     const auto& recommendations = _services.PlayerData().CardRecommendations().Get();
-    const int64_t seconds = recommendations ? int64_t{recommendations->ExpireTimestamp} - TimeHelper::UnixNow() : 0;
-    if (seconds > 0 && HasSection(SectionType::Cards))
-        _cardTimer.Start(static_cast<float>(seconds));
+    _cardTimer.StartUntil(recommendations && HasSection(SectionType::Cards) ? recommendations->ExpireTimestamp : 0);
 }
 
 std::string StoreMenuController::GetCellTypeKeyForIndex(int index)
