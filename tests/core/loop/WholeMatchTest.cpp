@@ -13,6 +13,17 @@ namespace {
 
 int MatchesOf(const ClientRun& run) { return run.Machine->PlayerData().Stats().Get()->ShortStat->TotalMatches; }
 
+/// Touches the open list of balls. True when that chose one.
+bool ChoosesByTouch(const PlayedMatch& match)
+{
+    const auto hud = ClientRun::Find<UISystem::InGameController>();
+    const auto before = match.Match()->BallSelectModule().GetLastSelectedBall();
+    for (UISystem::BallButton* ball : hud->BallSelectMenu().Owner()->AllOnDescendants<UISystem::BallButton>())
+        if (ball->Owner()->IsActive())
+            ball->Command().HandleClick(*ball);
+    return match.Match()->BallSelectModule().GetLastSelectedBall() != before;
+}
+
 /// Sends throws that no phone would record, each broken in another way.
 class HostilePeer final : public Network::INetworkRouter {
 public:
@@ -98,13 +109,17 @@ TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
     PlayedMatch match(run);
     ASSERT_TRUE(match.Start()) << Log.Text();
     int unseen = 0;
+    int chosenForOpponent = 0;
     ASSERT_TRUE(match.PlayUntil([&] {
         if (const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>())
             if (const float z = lane->Ball->Owner()->Position().z; z > 3.0f && z < 15.0f)
                 unseen += !lane->Ball->RotatedRoot().FindOnDescendants<Engine::Renderer>()->IsRunning();
+        if (match.Is(PlayedMatch::InGameState::Turn) && !match.IsPlayersTurn())
+            chosenForOpponent += ChoosesByTouch(match);
         return PlayedMatch::IsResultShown();
     })) << Log.Text();
     EXPECT_EQ(unseen, 0) << "frames in which a thrown ball was not shown";
+    EXPECT_EQ(chosenForOpponent, 0) << "balls that the player chose for the opponent's throw";
     EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
     EXPECT_GE(match.OpponentsTurns, 3);
     EXPECT_GE(match.Turns - match.OpponentsTurns, 3);

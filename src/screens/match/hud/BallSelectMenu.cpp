@@ -166,6 +166,8 @@ void BallSelectMenu::StopHelp()
 
 void BallSelectMenu::OnBallClick(UIButton& button)
 {
+    if (!_isPlayerTurn)
+        return; // the opponent's replay says what he throws
     const auto clicked = std::ranges::find(_ballButtons, &button, [](const auto& ball) { return ball.Get(); });
     SelectBall(static_cast<int>(clicked - _ballButtons.begin()));
 }
