@@ -9,6 +9,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/Utf.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
@@ -48,6 +49,11 @@ void BallDescriptionPanel::Setup(std::string_view name, std::string_view categor
     _ballLvlLbl->SetText(Engine::Format("{0} {1}", Localization::GetTranslation("LabelRoomMenuLevel"), lvl));
 }
 
+void BallDescriptionPanel::SetBallActiveState(bool value)
+{
+    _descriptionPanelCanvasGroup->SetAlpha(value ? 1.0f : 0.5f);
+}
+
 // --- The list
 
 void BallSelectMenu::Init(Gameplay::Ball& ball, const Client::EntityTemplatesHolder& templateHolder,
@@ -85,6 +91,7 @@ void BallSelectMenu::Setup(const Balls& balls, bool isPlayerTurn)
     _isAnyControlInTouch = false;
     UpdateBallSelectButton();
     _activeBallDescriptionPanel = isPlayerTurn ? _playerDescriptionPanel : _opponentDescriptionPanel;
+    _activeBallDescriptionPanel->SetBallActiveState(true);
     (isPlayerTurn ? _opponentDescriptionPanel : _playerDescriptionPanel)->SetActive(false);
     _offered = std::min(balls.size(), _ballButtons.size());
     if (balls.size() != _ballButtons.size())
@@ -115,7 +122,7 @@ void BallSelectMenu::SetupGameplayPanel(std::string_view id, int lvl)
     const auto itemTemplate = _templateHolder->GetCastedTemplateById<BallTemplate>(id);
     const auto* visual = _templateHolder->GetVisualBallData(id);
     if (itemTemplate && visual)
-        _activeBallDescriptionPanel->Setup(Localization::GetTranslation(visual->Name),
+        _activeBallDescriptionPanel->Setup(Engine::WithUpperFirst(Localization::GetTranslation(visual->Name)),
                                            Client::Vocabulary::GetBallTypeName(itemTemplate->Category), lvl);
 }
 
@@ -211,6 +218,13 @@ void BallSelectMenu::UpdateBallSelectButton()
 {
     _btnBallSelect->Owner()->SetActive(!_isAnyControlInTouch && _slingshot
                                        && _slingshot->Mode().Get() == SlingshotMode::None);
+}
+
+void BallSelectMenu::OnSlingshotMode(const SlingshotMode& mode)
+{
+    if (_activeBallDescriptionPanel)
+        _activeBallDescriptionPanel->SetBallActiveState(mode == SlingshotMode::None);
+    UpdateBallSelectButton();
 }
 
 void BallSelectMenu::OnTouchStarted()

@@ -47,10 +47,13 @@ class BallDescriptionPanel final : public Engine::Behaviour {
 public:
     void Setup(std::string_view name, std::string_view category, int lvl);
     void SetActive(bool value) { Owner()->SetActive(value); }
+    /// Fades while the player aims.
+    void SetBallActiveState(bool value);
 
-    FIELDS(FIELD(_ballNameLbl), FIELD(_ballTypeLbl), FIELD(_ballLvlLbl))
+    FIELDS(FIELD(_descriptionPanelCanvasGroup), FIELD(_ballNameLbl), FIELD(_ballTypeLbl), FIELD(_ballLvlLbl))
 
 private:
+    Engine::Ref<Engine::CanvasGroup> _descriptionPanelCanvasGroup;
     Engine::Ref<Engine::Label> _ballNameLbl;
     Engine::Ref<Engine::Label> _ballTypeLbl;
     Engine::Ref<Engine::Label> _ballLvlLbl;
@@ -98,7 +101,7 @@ private:
     void OnBallClick(UIButton& button);
     void SetIngamePanelEnable(bool enable);
     void UpdateBallSelectButton();
-    void OnSlingshotMode(const Gameplay::SlingshotMode&) { UpdateBallSelectButton(); }
+    void OnSlingshotMode(const Gameplay::SlingshotMode& mode);
     void OnTouchStarted();
     void OnTouchEnded();
     void Send(Shared::Messages::ReplayCommandType type, Engine::List<float> parameters);
