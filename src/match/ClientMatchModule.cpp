@@ -106,10 +106,19 @@ void ClientMatchModule::LoadOpponentReplays()
     }
 }
 
-void ClientMatchModule::Unpack(const OpponentReplayResponse& response)
+bool ClientMatchModule::IsUnpacked(const Text& playerId, const ReplayTurnData& replay) const
 {
+    const auto held =
+        _matchModule ? GetReplayFor({playerId, replay.Frame, replay.Throw, replay.PinLayout, 0}) : nullptr;
+    return held && held->IsValid() && !held->GetFrames().empty() && held->FramesData == replay.FramesData
+        && held->CommandsData == replay.CommandsData;
+}
+
+void ClientMatchModule::Unpack(const OpponentReplayResponse& response) const
+{
+    // Frames are asked for again until their turn comes. Unpacking is costly, and the rules keep what they hold.
     for (const auto& replay : response.Replays)
-        if (replay)
+        if (replay && !IsUnpacked(response.PlayerId, *replay))
             Replays::DeserializeInternals(*replay, Network::NetworkLayer::SerializerInstance());
 }
 

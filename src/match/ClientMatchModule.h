@@ -84,7 +84,8 @@ private:
     const Text& LocalId() const;
     bool IsOver() const { return _isLeaveRequested || IsMatchCompleted(); }
     void OnSyncMessageReceved(const std::shared_ptr<Shared::Messages::MatchSyncResponse>& response);
-    static void Unpack(const Shared::Messages::OpponentReplayResponse& response);
+    bool IsUnpacked(const Text& playerId, const ReplayTurnData& replay) const;
+    void Unpack(const Shared::Messages::OpponentReplayResponse& response) const;
     void ApplyOpponentsReplays(const std::shared_ptr<Shared::Messages::OpponentReplayResponse>& response);
     void OnMatchLeaveLocalResponse(const std::shared_ptr<Shared::Messages::LeaveMatchResponse>& response);
     void OnMatchLeaveRemoteResponse(const std::shared_ptr<Shared::Messages::MatchCompleted>& response);
