@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "engine/device/Application.h"
@@ -81,7 +83,12 @@ TEST_F(CoreLoopTest, CountersRunUpWhenTheLastMatchsRewardsArrive)
         // What does not fly is right at once.
         const bool flies = wanted.Match->Rewards->AddFollowers > 0 || wanted.ReturnedSilver > 0;
         EXPECT_EQ(first, flies ? wanted.Before : now);
-        EXPECT_TRUE(run.Run([&] { return Counters::Shown() == now; })) << Counters::Shown().Silver;
+        std::set<std::string> silver;
+        EXPECT_TRUE(run.Run([&] {
+            silver.insert(Counters::Shown().Silver);
+            return Counters::Shown() == now;
+        })) << Counters::Shown().Silver;
+        EXPECT_TRUE(first.Silver == now.Silver || silver.size() > 2) << "it jumps";
     }
 }
 

@@ -130,7 +130,7 @@ void MatchResultFlowController::FlySilver()
     _next.Clear();
     _playerData.LastMatchData().ReturnedSilver = 0;
     CoinFlow& flow = *LocalView()->SoftCurrencyFlow;
-    const uint64_t added = _lastMatchData->Rewards ? _lastMatchData->Rewards->AddSilver : _returnedSilver;
+    const uint64_t added = IsWon() ? _lastMatchData->Rewards->AddSilver : _returnedSilver;
     _counters.Add(flow.OnFlowCompletionProgressUpdated, [this, added](float progress) {
         const uint64_t silver = _playerData.CurrenrySilver().Get();
         if (_objectProvider.LblSilver)
