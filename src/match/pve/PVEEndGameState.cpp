@@ -69,6 +69,8 @@ void PVEEndGameState::ShowPostGameWindow()
         network.Send(notice);
     }
     _context.ShowTower({*this, &PVEEndGameState::HandleFailTowerAnimationEnded});
+    if (rules.CompletedFrames() == 0)
+        tower.SetupTower(); // who leaves while the lane is introduced has not seen it yet
     tower.FailFrame(rules.CompletedFrames(), rules.IsPlayerLeave());
 }
 

@@ -70,7 +70,11 @@ void PVEGameStateMachine::ShowTower(Engine::Action<> onAnimationEnded)
     _towerController->OnAnimationEnded = std::move(onAnimationEnded);
 }
 
-void PVEGameStateMachine::HideTower() { WindowsPool::Instance().HideWindow(_towerController); }
+void PVEGameStateMachine::HideTower()
+{
+    _towerController->OnAnimationEnded = {};
+    WindowsPool::Instance().HideWindow(_towerController);
+}
 
 void PVEGameStateMachine::UpdatePinMonitor()
 {
@@ -89,6 +93,9 @@ void PVEGameStateMachine::OnTurnEnded()
 
 void PVEGameStateMachine::HandleMatchLeave()
 {
+    // The match goes on while the player is asked, and may be won meanwhile.
+    if (CurrentStateType() == InGameState::End && _matchModule.IsWon())
+        return;
     _matchModule.OnPlayerLeave();
     SwitchState(InGameState::End);
 }

@@ -33,6 +33,7 @@ public:
 
     /// Shows the tower over everything, and calls back when its next movement is over.
     void ShowTower(Engine::Action<> onAnimationEnded);
+    /// Also in the middle of a movement, whose end is then not told.
     void HideTower();
     /// Shows the floor's pins and what is left of its rules.
     void UpdatePinMonitor();

@@ -42,6 +42,8 @@ void PVEReadyGameState::SetupPlayer()
 
 void PVEReadyGameState::StartGame()
 {
+    if (_context.CurrentStateType() != InGameState::Ready)
+        return; // the player has left during the introduction
     _context.PVEInGameController().StartGame();
     _context.MatchSubject().OnMatchStart();
     _context.ShowTower({*this, &PVEReadyGameState::HandleTowerStartAnimationEnded});
@@ -49,11 +51,9 @@ void PVEReadyGameState::StartGame()
     _context.PVEIngameTowerController().StartTower();
 }
 
-void PVEReadyGameState::HandleTowerStartAnimationEnded()
-{
-    _context.HideTower();
-    _context.SwitchState(InGameState::Turn);
-}
+void PVEReadyGameState::HandleTowerStartAnimationEnded() { _context.SwitchState(InGameState::Turn); }
+
+void PVEReadyGameState::OnExit() { _context.HideTower(); }
 
 // --- A throw
 
@@ -119,12 +119,12 @@ void PVEScoreGameState::OnEnter()
     _context.PVEIngameTowerController().CompleteFrame(rules.CompletedFrames());
 }
 
-void PVEScoreGameState::HandleTowerCompleteFrameAnimationEnded()
+void PVEScoreGameState::HandleTowerCompleteFrameAnimationEnded() { _context.OnTurnEnded(); }
+
+void PVEScoreGameState::OnExit()
 {
     _context.HideTower();
-    _context.OnTurnEnded();
+    _context.PinBehaviourModule().Reset();
 }
-
-void PVEScoreGameState::OnExit() { _context.PinBehaviourModule().Reset(); }
 
 } // namespace Gameplay

@@ -29,6 +29,7 @@ public:
     using PVEGameState::PVEGameState;
 
     void OnEnter() override;
+    void OnExit() override;
 
 private:
     void SetupPlayer();

@@ -1,4 +1,5 @@
 #include "core/data/PlayerData.h"
+#include "core/loop/states/MatchState.h"
 #include "engine/ui/CanvasGroup.h"
 #include "match/pve/PVEGameStateMachine.h"
 #include "network/NetworkLayer.h"
@@ -79,6 +80,13 @@ protected:
         collect.Command().HandleClick(collect);
     }
 
+    /// As when the player is sure.
+    static void Leave()
+    {
+        const Engine::Action<> leave = ClientRun::Find<PVEInGameController>()->OnMatchLeave();
+        leave();
+    }
+
     int32_t CountRequests(const char* name) { return Server.RequestCount(name); }
 
     ClientRun Player;
@@ -140,11 +148,38 @@ TEST_F(TowerTest, IsLeftInTheMiddleOfAThrow)
     Enter();
     const auto isRolling = [&] { return Lane() && Lane()->Ball->ThrowForce() != Engine::Vector3(); };
     ASSERT_TRUE(ThrowUntil(isRolling, /*isPerfect=*/false)) << Log.Text();
-    const auto hud = ClientRun::Find<PVEInGameController>();
-    const Engine::Action<> leave = hud->OnMatchLeave();
-    leave();
+    Leave();
     ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_EQ(CountRequests("OnPveLooseRequest"), 0) << "who leaves has not lost";
+}
+
+TEST_F(TowerTest, IsLeftBetweenTheThrows)
+{
+    Enter();
+    ASSERT_TRUE(ThrowUntil(&IsTowerShown, /*isPerfect=*/true)) << Log.Text();
+    Player.Frames(60); // the question was open since the throw
+    ASSERT_TRUE(IsTowerShown());
+    Leave();
+    ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+
+    // And another time, while the lane is introduced.
+    Player.Frames(20);
+    Player.Menu().OnPVELevelStart.Raise(1, STEP, TOWER);
+    ASSERT_TRUE(Player.Run([] { return ClientRun::Find<PVEInGameController>() != nullptr; })) << Log.Text();
+    Leave();
+    ASSERT_TRUE(Player.Run(&IsTowerShown)) << Log.Text();
+    EXPECT_FALSE(ClientRun::Find<PVEInGameController>()) << "it shows the end, not the start";
+    ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
+TEST_F(TowerTest, StaysWonWhenThePlayerLeavesTooLate)
+{
+    Enter();
+    const auto& state = dynamic_cast<Client::CoreLoop::MatchState&>(*Player.Machine->CoreLoopState());
+    const auto isOver = [&] { return state.Match()->CurrentStateType() == Gameplay::InGameState::End; };
+    ASSERT_TRUE(ThrowUntil(isOver, /*isPerfect=*/true)) << Log.Text();
+    Leave();
+    EXPECT_TRUE(Player.Run(&IsPrizeShown)) << Log.Text();
 }
 
 TEST_F(TowerTest, IsNotEnteredWhenNobodyKnowsIt)

@@ -148,6 +148,8 @@ void PVEIngameTowerController::SetupTower()
     view._pVETower->SetScreenCenterWorldPosition(view.Owner()->Position());
     view._lblSilver->SetText(UIUtils::CurrencyFormat(static_cast<uint64_t>(level.WinSilver)));
     view._lblmatchPoint->SetText(UIUtils::CurrencyFormat(static_cast<uint64_t>(level.WinRewardPoins)));
+    ResetTower();
+    view._pVETower->ToBigView();
 }
 
 void PVEIngameTowerController::ResetTower()

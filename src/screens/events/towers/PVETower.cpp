@@ -127,10 +127,16 @@ void PVETower::SetScreenCenterWorldPosition(Engine::Vector3 position)
     _localScreenCenterPosition = Owner()->Parent()->ToLocalPoint(position).y;
 }
 
+float PVETower::HeightAtStage(int stage) const
+{
+    return _localScreenCenterPosition - GetStageCenterLocalPosition(stage).y;
+}
+
+void PVETower::PutAtStage(int stage) const { Owner()->SetLocalPosition({0.0f, HeightAtStage(stage), 0.0f}); }
+
 std::shared_ptr<Engine::Tween> PVETower::MoveToStage(int stage) const
 {
-    auto movement = Engine::LocalMoveYTo(*Owner(), _localScreenCenterPosition - GetStageCenterLocalPosition(stage).y,
-                                         TOWER_MOVEMENT);
+    auto movement = Engine::LocalMoveYTo(*Owner(), HeightAtStage(stage), TOWER_MOVEMENT);
     movement->SetEase(Ease::OutExpo);
     return movement;
 }
@@ -138,7 +144,7 @@ std::shared_ptr<Engine::Tween> PVETower::MoveToStage(int stage) const
 void PVETower::PlayStartTowerAnimation(Engine::Action<> onEnded)
 {
     _currentAnimationEndCallback = std::move(onEnded);
-    Owner()->SetLocalPosition({0.0f, _localScreenCenterPosition - GetStageCenterLocalPosition(0).y, 0.0f});
+    PutAtStage(0);
     Stage(0).PlayStartTowerAnimation(/*towerMovement=*/nullptr, {*this, &PVETower::End});
 }
 
@@ -156,6 +162,7 @@ void PVETower::PlayCompleteFrameAnimation(int completedFrames, Engine::Action<> 
 void PVETower::PlayFailFrameAnimation(int completedFrames, Engine::Action<> onEnded)
 {
     _currentAnimationEndCallback = std::move(onEnded);
+    PutAtStage(completedFrames);
     Stage(completedFrames).PlayFailFrameAnimation({*this, &PVETower::PlayTransitionToSmallViewOnComplete});
 }
 

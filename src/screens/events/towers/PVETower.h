@@ -154,6 +154,9 @@ public:
 private:
     void GenerateStages(int count);
     PVETowerStage& Stage(int index) const;
+    // With this floor in the middle of the screen.
+    float HeightAtStage(int stage) const;
+    void PutAtStage(int stage) const;
     std::shared_ptr<Engine::Tween> MoveToStage(int stage) const;
     void PlayTransitionToSmallViewOnComplete();
     /// One of the animations that all must have ended.
