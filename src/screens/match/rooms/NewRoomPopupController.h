@@ -10,6 +10,7 @@ namespace Engine {
 class GrayEffect;
 class Image;
 class Label;
+class ParticleRenderer;
 } // namespace Engine
 
 namespace UISystem {
@@ -21,12 +22,13 @@ public:
     Engine::Ref<UIButton> _closeButton;
     Engine::Ref<Engine::Image> _imgRoom;
     Engine::Ref<Engine::GrayEffect> _imgRoomEffect;
+    Engine::Ref<Engine::ParticleRenderer> _newRoomRenderer; ///< throws the room's picture about
     Engine::Ref<Engine::SceneObject> _newRoomFX;
     Engine::Ref<Engine::Label> _lblMessage;
     Engine::Ref<SoundBehaviour> _soundHolder;
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(_closeButton), FIELD(_imgRoom), FIELD(_imgRoomEffect), FIELD(_newRoomFX),
-           FIELD(_lblMessage), FIELD(_soundHolder))
+    FIELDS(FIELDS_OF(BaseView), FIELD(_closeButton), FIELD(_imgRoom), FIELD(_imgRoomEffect), FIELD(_newRoomRenderer),
+           FIELD(_newRoomFX), FIELD(_lblMessage), FIELD(_soundHolder))
 };
 
 /// Celebrates the room that the last match has opened: its picture is grey at first.
@@ -41,6 +43,7 @@ protected:
     void OnWindowDidShow() override;
 
 private:
+    void SetupFXIcons();
     void PlaySound();
     void ShowFX();
     void ColorizeRoomIcon();

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Material.h"
+#include "engine/view/ParticleRenderer.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "screens/arsenal/ShopItemCell.h"
 #include "screens/match/AdConsumableButton.h"
