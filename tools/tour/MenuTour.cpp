@@ -59,18 +59,18 @@ public:
 
     void ComeToRest()
     {
-        _player.WaitFor("A menu at rest", [&] {
-            _player.Wait(1.0f);
-            const auto window = TopWindow();
-            if (!window)
-                return true;
+        _player.Wait(1.0f);
+        while (const auto window = TopWindow()) {
             See(*window);
-            if (const Control* way = FindWayOn(*window))
-                _player.Tap(*way);
-            else // as a box does, wherever it is touched
-                _player.Tap({Screen::Size().x * 0.5f, Screen::Size().y * 0.15f});
-            return false;
-        });
+            _player.WaitFor("The way out of " + NameOf(*window), [&] {
+                if (const Control* way = FindWayOn(*window))
+                    _player.Tap(*way);
+                else // as a box does, wherever it is touched
+                    _player.Tap({Screen::Size().x * 0.5f, Screen::Size().y * 0.15f});
+                _player.Wait(1.0f);
+                return TopWindow() != window;
+            });
+        }
     }
 
     void OpenPages()
