@@ -8,7 +8,7 @@
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
-#include "engine/ui/Texture.h"
+#include "engine/picture/Texture.h"
 #include "foundation/Settings.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"

@@ -2,8 +2,8 @@
 
 #include "core/data/MatchVisuals.h"
 #include "engine/motion/ParticleSystem.h"
+#include "engine/picture/Material.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Material.h"
 
 namespace Gameplay {
 

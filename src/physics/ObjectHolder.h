@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/BaseCamera.h"
+#include "engine/picture/BaseCamera.h"
 #include "physics/CameraFollow.h"
 #include "physics/IngameFXManager.h"
 #include "physics/TrackFriction.h"

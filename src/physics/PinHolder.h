@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/ui/Texture.h"
+#include "engine/picture/Texture.h"
 #include "physics/Pin.h"
 
 namespace Gameplay {

@@ -1,7 +1,7 @@
 #include "resources/InstallResources.h"
 
+#include "engine/picture/Sprite.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Sprite.h"
 #include "foundation/AssetSource.h"
 #include "resources/GameObjectsPool.h"
 #include "resources/PackagedContent.h"
@@ -11,7 +11,10 @@ namespace {
 
 class SpriteLoadOperation final : public ISpriteLoadOperation {
 public:
-    explicit SpriteLoadOperation(std::shared_ptr<ObjectLoadOperation<Engine::Sprite>> load) : _load(std::move(load)) {}
+    explicit SpriteLoadOperation(std::shared_ptr<ObjectLoadOperation<Engine::Sprite>> load)
+        : _load(std::move(load))
+    {
+    }
 
     bool IsDone() const override { return _load->isDone(); }
     std::shared_ptr<Engine::Asset> Object() const override { return _load->Object(); }

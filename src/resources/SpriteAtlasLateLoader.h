@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/base/Event.h"
-#include "engine/ui/Texture.h"
+#include "engine/picture/Texture.h"
 
 /// Brings the atlas of a picture that is needed before its atlas is.
 class SpriteAtlasLateLoader final : public Engine::Object {

@@ -1,6 +1,6 @@
 #include "engine/motion/ClipPlayer.h"
+#include "engine/picture/Sprite.h"
 #include "engine/scene/BehaviourRegistry.h"
-#include "engine/ui/Sprite.h"
 #include "engine/view/Picture.h"
 #include "foundation/Director.h"
 #include "resources/bundles/GameObjectUtils.h"

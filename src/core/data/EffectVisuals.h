@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "engine/picture/Material.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Material.h"
 
 // Tints and flying things of the user interface.
 

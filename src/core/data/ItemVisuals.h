@@ -4,8 +4,8 @@
 #include <string_view>
 
 #include "core/data/StatTypes.h"
+#include "engine/picture/Sprite.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Sprite.h"
 #include "model/entities/EntityType.h"
 
 // How items of a kind look, whatever item it is. Every lookup answers null when the table has no entry.

@@ -5,8 +5,8 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Ref.h"
+#include "engine/picture/Sprite.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Sprite.h"
 
 // How players, fame levels, sponsors and leagues look. Every lookup answers null when the table has no entry.
 
@@ -71,7 +71,7 @@ class VisualFameLevelConfig final : public Engine::Asset {
 public:
     Engine::Color LockedFameColor;
     List<FameLevelVisualData> FameLevelVisualDatas;
-    List<FameDecorVisualData> StartFillerDecors;  ///< before the first level
+    List<FameDecorVisualData> StartFillerDecors; ///< before the first level
     List<FameDecorVisualData> FinishFillerDecors; ///< after the last
 
     const FameLevelVisualData* GetFameLvlData(int32_t id) const;

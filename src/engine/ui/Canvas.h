@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/picture/BaseCamera.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/BaseCamera.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Sorting.h"
 

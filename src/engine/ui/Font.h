@@ -5,16 +5,16 @@
 #include <string_view>
 
 #include "engine/base/Geometry.h"
+#include "engine/picture/Texture.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Texture.h"
 
 namespace Engine {
 
 /// The picture of one letter. Lengths are shares of the font size, from the pen's place on the line.
 struct Glyph {
-    float Advance = 0.0f;              ///< to the pen's next place
-    Rect Place;                        ///< of the picture
-    Rect Part;                         ///< of the texture, 0 to 1 from its lower left corner
+    float Advance = 0.0f; ///< to the pen's next place
+    Rect Place; ///< of the picture
+    Rect Part; ///< of the texture, 0 to 1 from its lower left corner
     std::shared_ptr<Engine::Texture> Texture; ///< none for blanks
 };
 
@@ -48,7 +48,7 @@ public:
     bool Has(char32_t letter) const;
 
     // As shares of the font size.
-    float Ascent() const;  ///< from the line up
+    float Ascent() const; ///< from the line up
     float Descent() const; ///< from the line down
     float LineHeight() const;
 
@@ -63,7 +63,7 @@ public:
     FIELDS(FIELD(SystemFont), FIELD(BoldFont))
 
     std::string SystemFont; ///< see `OfSystem`
-    std::string BoldFont;   ///< that of its bold letters; none: the same, with stronger strokes
+    std::string BoldFont; ///< that of its bold letters; none: the same, with stronger strokes
 
 private:
     struct Face;

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/base/Geometry.h"
-#include "engine/ui/Texture.h"
+#include "engine/picture/Texture.h"
 
 namespace Engine {
 
@@ -24,7 +24,10 @@ public:
 private:
     static constexpr int SIZE = 1024;
 
-    explicit GlyphAtlas(TextureFormat format) : _format(format) {}
+    explicit GlyphAtlas(TextureFormat format)
+        : _format(format)
+    {
+    }
 
     TextureFormat _format;
     std::shared_ptr<Texture> _page; ///< that is being filled

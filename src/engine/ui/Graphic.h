@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/base/Color.h"
+#include "engine/picture/Material.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/DrawList.h"
-#include "engine/ui/Material.h"
 #include "engine/ui/Rectangle.h"
 
 namespace Engine {
@@ -47,9 +47,9 @@ public:
 
 protected:
     /// Its triangles, within its rectangle's area and white where they take its colour.
-    virtual void FillMeshes(std::vector<DrawMesh>& /*meshes*/) {}
-    virtual void OnColorChanged() {}
-    virtual void OnMeshesMade() {}
+    virtual void FillMeshes(std::vector<DrawMesh>& /*meshes*/) { }
+    virtual void OnColorChanged() { }
+    virtual void OnMeshesMade() { }
     void UpdateMeshes();
     /// What all its triangles are tinted with.
     virtual Engine::Color Tint() const { return _color; }

@@ -2,16 +2,16 @@
 
 #include <memory>
 
+#include "engine/picture/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Sprite.h"
 
 namespace Engine {
 
 enum class ImageType : uint8_t {
     Simple,
     Sliced, ///< the sprite's borders keep their width
-    Tiled,  ///< repeats in its own size
+    Tiled, ///< repeats in its own size
     Filled, ///< only as much as the fill amount says
 };
 

@@ -4,9 +4,9 @@
 
 #include "engine/base/Ref.h"
 #include "engine/base/Vector.h"
+#include "engine/picture/BaseCamera.h"
 #include "engine/scene/Guarded.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/BaseCamera.h"
 
 namespace Engine {
 
@@ -17,13 +17,13 @@ struct PointerEvent {
     int PointerId = 0; ///< `Input::MOUSE_ID` for the mouse
     Vector2 Position;
     Vector2 PressPosition;
-    Vector2 Delta;     ///< since the last frame
+    Vector2 Delta; ///< since the last frame
     int ClickCount = 0; ///< 2 for the second of two fast clicks
 
-    Ref<SceneObject> HitObject;     ///< the topmost thing under the pointer now
+    Ref<SceneObject> HitObject; ///< the topmost thing under the pointer now
     Ref<SceneObject> PressedObject; ///< that received the press
     Ref<SceneObject> DraggedObject; ///< that receives the drag
-    Ref<BaseCamera> PressCamera;    ///< of the canvas that was pressed; none on the screen itself
+    Ref<BaseCamera> PressCamera; ///< of the canvas that was pressed; none on the screen itself
 
     /// A mark for those who see the event later that somebody has dealt with it.
     bool IsUsed = false;

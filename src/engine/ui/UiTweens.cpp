@@ -1,9 +1,9 @@
 #include "engine/ui/UiTweens.h"
 
+#include "engine/picture/Material.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Material.h"
 
 namespace Engine {
 

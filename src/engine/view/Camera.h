@@ -7,9 +7,9 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Matrix.h"
+#include "engine/picture/BaseCamera.h"
+#include "engine/picture/Material.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/BaseCamera.h"
-#include "engine/ui/Material.h"
 #include "engine/view/Listed.h"
 #include "engine/view/RenderTexture.h"
 
@@ -17,9 +17,9 @@ namespace Engine {
 
 /// What a camera finds in its picture when it begins to draw.
 enum class CameraClear {
-    Sky,     ///< the material of the `Skybox` on its object; without one, `Background`
-    Color,   ///< `Background`
-    Depth,   ///< the picture so far, which it draws over
+    Sky, ///< the material of the `Skybox` on its object; without one, `Background`
+    Color, ///< `Background`
+    Depth, ///< the picture so far, which it draws over
     Nothing, ///< the picture and its depth
 };
 
@@ -49,7 +49,7 @@ public:
     Rect Viewport{0.0f, 0.0f, 1.0f, 1.0f}; ///< in shares of its target's size
     std::shared_ptr<RenderTexture> Target; ///< none: the screen
     bool IsHdr = false;
-    bool SeesShadows = true;               ///< they cost a picture of their own
+    bool SeesShadows = true; ///< they cost a picture of their own
     /// Leaves what it knows of distances to shaders: `_CameraDepthTexture`, from 0 near to 1 far as it was projected.
     bool DrawsDepthTexture = false;
 

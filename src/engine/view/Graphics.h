@@ -3,7 +3,7 @@
 #include <memory>
 #include <string_view>
 
-#include "engine/ui/Material.h"
+#include "engine/picture/Material.h"
 #include "engine/view/RenderTexture.h"
 
 namespace Engine {

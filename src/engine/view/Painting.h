@@ -2,8 +2,8 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/List.h"
+#include "engine/picture/Texture.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Texture.h"
 
 namespace Engine {
 

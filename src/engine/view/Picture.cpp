@@ -3,7 +3,7 @@
 #include <png.h>
 
 #include "engine/device/Files.h"
-#include "engine/ui/Texture.h"
+#include "engine/picture/Texture.h"
 #include "engine/view/Painting.h"
 
 namespace Engine {

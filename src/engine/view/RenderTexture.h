@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/ui/Texture.h"
+#include "engine/picture/Texture.h"
 
 namespace Engine {
 
@@ -11,12 +11,15 @@ class RenderTexture final : public Texture {
 public:
     struct Options {
         bool IsHalfFloat = false; ///< 16-bit floats in place of bytes: holds what is brighter than the screen
-        bool HasMips = false;     ///< smaller copies, made anew after each drawing
+        bool HasMips = false; ///< smaller copies, made anew after each drawing
 
         friend bool operator==(const Options&, const Options&) = default;
     };
 
-    RenderTexture(int width, int height) : RenderTexture(width, height, Options()) {}
+    RenderTexture(int width, int height)
+        : RenderTexture(width, height, Options())
+    {
+    }
     RenderTexture(int width, int height, Options options);
 
     const Options& Made() const { return _options; }

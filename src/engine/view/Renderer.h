@@ -6,8 +6,8 @@
 
 #include "engine/base/List.h"
 #include "engine/base/Matrix.h"
+#include "engine/picture/Material.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Material.h"
 #include "engine/ui/Sorting.h"
 #include "engine/view/Listed.h"
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Sprite.h"
 #include "engine/view/Mesh.h"
 #include "engine/view/Renderer.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/services/Forward.h"
 #include "engine/base/Event.h"
+#include "engine/picture/BaseCamera.h"
 #include "engine/scene/Behaviour.h"
-#include "engine/ui/BaseCamera.h"
 #include "foundation/BindType.h"
 #include "match_rules/replayer/ReplayCommandProvider.h"
 #include "model/ControlType.h"

@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "engine/picture/Sprite.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Sprite.h"
 
 namespace Gameplay {
 

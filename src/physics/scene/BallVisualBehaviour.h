@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "engine/picture/Material.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Material.h"
 
 namespace Client {
 struct BallsVisualData;

@@ -5,7 +5,7 @@
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
 #include "core/services/CoreServices.h"
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Sprite.h"
 #include "model/entities/ChestTemplates.h"
 #include "screens/arsenal/ConsumableLook.h"
 #include "screens/arsenal/ItemCardVisuals.h"

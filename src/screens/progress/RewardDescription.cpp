@@ -6,7 +6,7 @@
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Sprite.h"
 #include "model/entities/ChestTemplates.h"
 #include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/arsenal/RewardLook.h"

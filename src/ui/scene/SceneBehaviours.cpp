@@ -5,9 +5,9 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/motion/Animator.h"
+#include "engine/picture/Material.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Material.h"
 #include "engine/view/Camera.h"
 #include "foundation/Director.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "engine/ui/BaseCamera.h"
+#include "engine/picture/BaseCamera.h"
 
 using Engine::Clock;
 using Engine::PointerEvent;

@@ -2,11 +2,11 @@
 
 #include "core/data/LocalConfigHolder.h"
 #include "engine/base/Clock.h"
+#include "engine/picture/Material.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Material.h"
 #include "foundation/Director.h"
 #include "foundation/Vibration.h"
 #include "ui/widgets/HSVHelper.h"

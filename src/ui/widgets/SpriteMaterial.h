@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "engine/ui/Material.h"
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/Sprite.h"
 
 namespace UISystem {
 

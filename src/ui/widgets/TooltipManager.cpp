@@ -1,6 +1,6 @@
 #include "ui/widgets/TooltipManager.h"
 
-#include "engine/ui/BaseCamera.h"
+#include "engine/picture/BaseCamera.h"
 #include "ui/widgets/TooltipWindow.h"
 #include "ui/windows/UIRootPanel.h"
 #include "ui/windows/WindowsPool.h"

@@ -2,8 +2,8 @@
 
 #include <array>
 
+#include "engine/picture/BaseCamera.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/BaseCamera.h"
 
 using Engine::Rect;
 using Engine::Rectangle;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Animator.h"
-#include "engine/ui/BaseCamera.h"
+#include "engine/picture/BaseCamera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"

@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "engine/picture/Sprite.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Sprite.h"
 
 namespace UISystem {
 

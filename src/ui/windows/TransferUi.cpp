@@ -1,9 +1,9 @@
 #include "ui/windows/TransferUi.h"
 
+#include "engine/picture/Texture.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Texture.h"
 #include "engine/view/Display.h"
 
 using namespace Engine;

@@ -7,6 +7,7 @@
 
 #include "core/data/Localization.h"
 #include "engine/base/Format.h"
+#include "engine/picture/Sprite.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/Canvas.h"
@@ -15,7 +16,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/Screen.h"
-#include "engine/ui/Sprite.h"
 #include "engine/view/Picture.h"
 #include "ui/windows/Touchable.h"
 

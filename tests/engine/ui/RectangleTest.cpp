@@ -1,6 +1,6 @@
 #include "engine/ui/Rectangle.h"
 
-#include "engine/ui/BaseCamera.h"
+#include "engine/picture/BaseCamera.h"
 #include "engine/ui/Label.h"
 #include "tests/engine/ui/UiTest.h"
 

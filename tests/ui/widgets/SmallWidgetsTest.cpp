@@ -1,11 +1,11 @@
 #include "ui/widgets/SmallWidgets.h"
 
 #include "engine/motion/Animator.h"
+#include "engine/picture/Material.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/ObjectFile.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Material.h"
 #include "tests/ui/UiKitTest.h"
 #include "ui/scene/SceneBehaviours.h"
 #include "ui/widgets/LabelWidgets.h"

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/ui/Texture.h"
+#include "engine/picture/Texture.h"
 #include "engine/view/gl/GlObject.h"
 
 namespace Engine {

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/base/Matrix.h"
-#include "engine/ui/Material.h"
+#include "engine/picture/Material.h"
 #include "engine/view/gl/GlObject.h"
 #include "engine/view/gl/ShaderTexts.h"
 
@@ -42,7 +42,7 @@ private:
         Kind What;
         int Place;
         int Components = 1;
-        int Slot = 0;      ///< of a texture
+        int Slot = 0; ///< of a texture
         Vector4 Default{}; ///< as the text sets it
     };
 

@@ -7,7 +7,7 @@
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Sprite.h"
 #include "foundation/shared/TimeHelper.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"

@@ -4,8 +4,8 @@
 
 #include "core/data/ProgressVisuals.h"
 #include "engine/motion/ParticleSystem.h"
+#include "engine/picture/Material.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Material.h"
 #include "engine/ui/Rectangle.h"
 
 // What stands and glitters beside the road of fame.

@@ -1,7 +1,7 @@
 #include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"
 
 #include "core/services/CoreServices.h"
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Sprite.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "network/NetworkLayer.h"

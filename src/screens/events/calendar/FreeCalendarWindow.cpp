@@ -4,7 +4,7 @@
 
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Sprite.h"
 #include "foundation/MultiSceneObjectHolder.h"
 #include "foundation/shared/TimeHelper.h"
 #include "screens/arsenal/RewardInfo.h"

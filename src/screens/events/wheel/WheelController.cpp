@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/base/Format.h"
+#include "engine/picture/Sprite.h"
 #include "engine/ui/GraphicEffect.h"
-#include "engine/ui/Sprite.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "model/entities/Templates.h"
 #include "screens/arsenal/RewardLook.h"

@@ -4,9 +4,9 @@
 
 #include "engine/motion/ParticleSystem.h"
 #include "engine/motion/Tween.h"
+#include "engine/picture/Material.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Material.h"
 #include "engine/ui/Screen.h"
 #include "foundation/BindType.h"
 #include "foundation/Director.h"

@@ -1,10 +1,10 @@
 #include "screens/match/rooms/RegisterRooms.h"
 
+#include "engine/picture/Material.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Material.h"
 #include "engine/view/ParticleRenderer.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "screens/arsenal/ShopItemCell.h"

@@ -9,7 +9,7 @@
 #include "core/services/CoreServices.h"
 #include "engine/base/TypeName.h"
 #include "engine/base/Utf.h"
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Sprite.h"
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/ads/AdMessages.h"

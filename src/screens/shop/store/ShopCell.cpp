@@ -5,8 +5,8 @@
 
 #include "core/data/Localization.h"
 #include "engine/base/Utf.h"
+#include "engine/picture/Sprite.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
 #include "model/entities/ChestTemplates.h"
 #include "resources/LoadedAsset.h"
 #include "screens/arsenal/ShopItemCell.h"

@@ -1,4 +1,4 @@
-#include "engine/ui/Texture.h"
+#include "engine/picture/Texture.h"
 
 #include <cassert>
 

@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "engine/base/Geometry.h"
+#include "engine/picture/Texture.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Texture.h"
 
 namespace Engine {
 
@@ -17,10 +17,10 @@ public:
     explicit Sprite(std::shared_ptr<Engine::Texture> texture);
 
     std::shared_ptr<Engine::Texture> Texture;
-    Rect TextureRect;             ///< what the texture holds of it
-    Vector4 Trimmed;              ///< empty edges that were cut off: left, bottom, right, top
-    Vector4 Border;               ///< edges that keep their width when it is stretched: left, bottom, right, top
-    Vector2 Pivot{0.5f, 0.5f};    ///< its middle in the world, as shares of its size
+    Rect TextureRect; ///< what the texture holds of it
+    Vector4 Trimmed; ///< empty edges that were cut off: left, bottom, right, top
+    Vector4 Border; ///< edges that keep their width when it is stretched: left, bottom, right, top
+    Vector2 Pivot{0.5f, 0.5f}; ///< its middle in the world, as shares of its size
     float PixelsPerMetre = 100.0f;
 
     /// With the edges that were cut off.

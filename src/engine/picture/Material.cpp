@@ -1,4 +1,4 @@
-#include "engine/ui/Material.h"
+#include "engine/picture/Material.h"
 
 #include <algorithm>
 

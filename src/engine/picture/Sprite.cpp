@@ -1,8 +1,12 @@
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Sprite.h"
 
 namespace Engine {
 
-Sprite::Sprite(std::shared_ptr<Engine::Texture> texture) : Texture(std::move(texture)) { Sprite::OnLoaded(); }
+Sprite::Sprite(std::shared_ptr<Engine::Texture> texture)
+    : Texture(std::move(texture))
+{
+    Sprite::OnLoaded();
+}
 
 Rect Sprite::UntrimmedRect() const
 {

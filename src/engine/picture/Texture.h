@@ -42,7 +42,7 @@ public:
     /// Another whenever it shows something else.
     uint32_t Version() const { return _version; }
 
-    bool Smooth = true;    ///< blends neighbouring pixels when drawn larger
+    bool Smooth = true; ///< blends neighbouring pixels when drawn larger
     bool Repeated = false; ///< goes on beyond its edges, where its last pixels would
 
     /// The slot of the room that draws.

@@ -7,8 +7,8 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Matrix.h"
+#include "engine/picture/Texture.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Texture.h"
 
 namespace Engine {
 
@@ -18,7 +18,7 @@ struct MaterialProperty {
     Vector4 Value; ///< a single number stands in x, a colour in all four
     std::shared_ptr<Engine::Texture> Texture;
     Vector2 Scale{1.0f, 1.0f}; ///< of the texture
-    Vector2 Offset;            ///< of the texture, in shares of its size
+    Vector2 Offset; ///< of the texture, in shares of its size
     Engine::Matrix Matrix;
 
     FIELDS(FIELD(Name), FIELD(Value), FIELD(Texture), FIELD(Scale), FIELD(Offset))
@@ -31,7 +31,10 @@ public:
     static constexpr std::string_view MAIN_COLOR = "_Color";
 
     Material() = default;
-    explicit Material(std::string_view shader) : Shader(shader) {}
+    explicit Material(std::string_view shader)
+        : Shader(shader)
+    {
+    }
     /// The values that every shader may read beside its own material's.
     static Material& Global();
 
