@@ -42,8 +42,10 @@ void TestReplayController::OnWindowDidShow()
     AddButton(*view.BtnPlayExperiment, &TestReplayController::HandlePlayExperimentClicked);
     for (const auto& [toggle, flag] : {std::pair(&view.ToggleSaveReplay, &ReplayHelper::ShouldSaveReplay),
                                        {&view.ToggleEndlessTurnTime, &ReplayHelper::EndlessTurnTime},
-                                       {&view.ToggleAnimOff, &ReplayHelper::ShouldPlayCharacterAnim}})
+                                       {&view.ToggleAnimOff, &ReplayHelper::ShouldPlayCharacterAnim}}) {
+        (*toggle)->SetOnSilently(*flag);
         _subscriptions.Add((*toggle)->Changed, [flag](bool isOn) { *flag = isOn; });
+    }
     _subscriptions.Add(view.RoomIDInputField->Changed,
                        [this](const std::string& text) { _roomID = Engine::ParseInt(text).value_or(_roomID); });
     _subscriptions.Add(view.SequenceIdInputField->Changed, [this](const std::string& text) { _sequenceId = text; });
@@ -64,11 +66,7 @@ void TestReplayController::SetupReplays()
     for (const std::string& file : _replayFiles)
         names.push_back(Engine::FileNameWithoutExtension(file));
 
-    TestReplayView& view = *LocalView();
-    view.Dropdown->SetOptions(std::move(names));
-    view.ToggleSaveReplay->SetOnSilently(ReplayHelper::ShouldSaveReplay);
-    view.ToggleEndlessTurnTime->SetOnSilently(ReplayHelper::EndlessTurnTime);
-    view.ToggleAnimOff->SetOnSilently(ReplayHelper::ShouldPlayCharacterAnim);
+    LocalView()->Dropdown->SetOptions(std::move(names));
 }
 
 void TestReplayController::SetupEmojiBots()

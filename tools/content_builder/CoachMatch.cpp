@@ -26,7 +26,7 @@ using Orvel::Match::MatchModule;
 namespace {
 
 constexpr const char* FILE_NAME = "Replays/TutorialSecondStage/Slingshot";
-constexpr const char* COACH = "bot";
+constexpr const char* COACH = Shared::Messages::Constants::BOT_ID;
 constexpr const char* BALLS[] = {"newbie_1", "newbie_2", "newbie_3"};
 constexpr int32_t ROOM = 1;
 

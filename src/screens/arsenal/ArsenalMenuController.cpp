@@ -68,7 +68,6 @@ void ArsenalMenuController::OnWindowDidShow()
 
 void ArsenalMenuController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     if (ArsenalMenuView* view = LocalView()) {
         view->ArsenalScroll->Clear();
         view->PlayerStatsPanel->Clear();

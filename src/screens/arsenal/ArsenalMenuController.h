@@ -75,7 +75,6 @@ private:
     const std::shared_ptr<ArsenalBallEquipController> _ballEquipController;
     const std::shared_ptr<InfoPopupController> _infoPopupController;
     bool _isBallSectionSelected = false;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -128,7 +128,6 @@ void MainMenuController::OnWindowDidShow()
 
 void MainMenuController::OnWindowWillHide()
 {
-    _subscriptions.Clear();
     _journalMessageQueue.Stop(/*clear=*/true);
     if (const MainMenuView* view = LocalView()) {
         view->ChestPanel->Destroy();

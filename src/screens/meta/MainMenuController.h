@@ -157,7 +157,6 @@ private:
     bool _isFocused = false; ///< news comes only to whoever looks at the page
     std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController; ///< null until it was needed
     float _fameProgress = 0.0f; ///< that the bar goes to
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

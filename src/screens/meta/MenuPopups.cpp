@@ -38,7 +38,6 @@ void NewFameLevelWindowController::OnWindowWillHide()
 {
     if (const NewFameLevelWindowView* view = LocalView())
         view->OjbNewLevelShine->Stop();
-    _subscriptions.Clear();
 }
 
 // --- A word in the store

@@ -47,7 +47,6 @@ void ProfileMenuController::OnWindowWillHide()
 {
     _previousProfilePlayerId = "";
     ClearContents();
-    _subscriptions.Clear();
     if (ProfileMenuView* view = LocalView())
         view->ProfileJoyrnal->ResetPhare();
 }

@@ -171,9 +171,8 @@ void SettingsController::ShowLanguages()
     dropDown.SetIndexSilently(static_cast<int>(current - languages.begin()));
     // The game signs in again for another language, and for nothing else.
     const auto switchButton = [this](int) {
-        UIButton& button = *LocalView()->BtnChangeLanguage;
-        button.SetEnable(LocalView()->LanguagesDropdown->Chosen() != Localization::CurrentLanguage());
-        button.SwitchGrayscale(!button.Enable());
+        LocalView()->BtnChangeLanguage->SetAvailable(LocalView()->LanguagesDropdown->Chosen()
+                                                     != Localization::CurrentLanguage());
     };
     _subscriptions.Add(dropDown.Changed, switchButton);
     switchButton(0);

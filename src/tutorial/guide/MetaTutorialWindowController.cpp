@@ -32,12 +32,6 @@ void MetaTutorialWindowController::OnWindowDidShow()
     _subscriptions.Add(view.Btn_Skip->Command().OnClick, {*this, &MetaTutorialWindowController::OnSkip});
 }
 
-void MetaTutorialWindowController::OnWindowWillHide()
-{
-    GuidedWindow::OnWindowWillHide();
-    _subscriptions.Clear();
-}
-
 void MetaTutorialWindowController::OnSkip(UIButton&)
 {
     _services.TutorialModule().Skip();

@@ -32,7 +32,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override;
 
 private:
     void EndLesson() override;

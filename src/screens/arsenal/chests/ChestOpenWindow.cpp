@@ -101,7 +101,6 @@ void ChestOpenWindowController::OnWindowWillHide()
     Director::Instance().StateScheduler().UnscheduleAllByTarget(LocalView()->Cards.Get());
     LocalView()->BoxBehaviour->DestroyBox();
     StopWaiting();
-    _subscriptions.Clear();
 }
 
 void ChestOpenWindowController::OnWindowDidHide()

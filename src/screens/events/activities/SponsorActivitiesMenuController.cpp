@@ -95,7 +95,6 @@ void SponsorActivitiesMenuController::OnWindowDidShow()
 void SponsorActivitiesMenuController::OnWindowWillHide()
 {
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
-    _subscriptions.Clear();
     if (const auto firstShow = std::exchange(_firstShow, nullptr)) {
         firstShow->Kill();
         WindowsPool::Instance().HideTransparentBlocker();

@@ -105,7 +105,6 @@ private:
     std::map<int32_t, SponsorActivitiesLevelCell::Items> _unlockedItemsMap; ///< by fame level
     bool _isFirstShow; ///< the way from the road's end to the player was shown, now or ever
     std::shared_ptr<Engine::Timeline> _firstShow;
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

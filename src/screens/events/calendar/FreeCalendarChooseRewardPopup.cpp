@@ -38,8 +38,6 @@ void Popup::OnWindowDidShow()
     view.AdRewardGrayscaled->SetActive(false);
 }
 
-void Popup::OnWindowWillHide() { _subscriptions.Clear(); }
-
 void Popup::Setup(std::shared_ptr<CalendarReward> reward)
 {
     _reward = std::move(reward);

@@ -38,7 +38,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override;
 
 private:
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;

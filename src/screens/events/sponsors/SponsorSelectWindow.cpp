@@ -86,8 +86,6 @@ void SponsorSelectWindowController::OnWindowDidShow()
     _services.ClientAnalytic().TrackEvent("pve_sponsorchoosing_show");
 }
 
-void SponsorSelectWindowController::OnWindowWillHide() { _subscriptions.Clear(); }
-
 // --- The cards
 
 bool SponsorSelectWindowController::IsPremiumUnlocked() const

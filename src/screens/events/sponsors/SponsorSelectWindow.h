@@ -69,7 +69,6 @@ public:
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowWillHide() override;
 
 private:
     static constexpr float SelectionPositionX = -50.0f;

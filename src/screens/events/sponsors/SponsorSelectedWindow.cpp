@@ -39,7 +39,6 @@ void SponsorSelectedWindowController::OnWindowDidShow()
 void SponsorSelectedWindowController::OnWindowWillHide()
 {
     OverridedSponsor = "";
-    _subscriptions.Clear();
     Director::Instance().StateScheduler().Unschedule({*this, &SponsorSelectedWindowController::ShowCloseButton});
 }
 

@@ -97,7 +97,6 @@ void PVEIngameTowerController::OnWindowWillHide()
 {
     _commands.RemoveFromConsole();
     _delayedAction = {};
-    _subscriptions.Clear();
     if (_timeline)
         _timeline->Kill();
     if (LocalView()) {

@@ -65,7 +65,6 @@ void WheelOfFortuneController::OnWindowDidShow()
 void WheelOfFortuneController::OnWindowWillHide()
 {
     _canUpdateVisual = true;
-    _subscriptions.Clear();
     HidePopup();
     _freeSpinForAdController.reset();
     HideRewardEffects();

@@ -122,7 +122,7 @@ void BallSelectMenu::SetupGameplayPanel(std::string_view id, int lvl)
     const auto itemTemplate = _templateHolder->GetCastedTemplateById<BallTemplate>(id);
     const auto* visual = _templateHolder->GetVisualBallData(id);
     if (itemTemplate && visual)
-        _activeBallDescriptionPanel->Setup(Engine::WithUpperFirst(Localization::GetTranslation(visual->Name)),
+        _activeBallDescriptionPanel->Setup(Localization::GetTranslation(visual->Name),
                                            Client::Vocabulary::GetBallTypeName(itemTemplate->Category), lvl);
 }
 

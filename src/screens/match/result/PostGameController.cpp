@@ -95,7 +95,6 @@ void PostGameController::OnWindowWillHide()
         _match.Chat->SwitchInput(false);
         _match.Chat->Clear();
     }
-    _subscriptions.Clear();
     Director::Instance().StateScheduler().Unschedule({*this, &PostGameController::AllowProfiles});
     if (const auto profile = std::exchange(_profileController, nullptr))
         WindowsPool::Instance().HideWindow(profile);

@@ -103,7 +103,6 @@ void QuestWindowController::OnWindowDidShow()
 void QuestWindowController::OnWindowWillHide()
 {
     _questModule.SaveViewedQuests();
-    _subscriptions.Clear();
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
     _progressBarAnimationMachine.Reset(/*shouldRestart=*/false);
     _progressBarAnimationMachine.Stop();

@@ -94,11 +94,7 @@ void StoreMenuController::OnWindowDidShow()
     scroll.ResetScroll();
 }
 
-void StoreMenuController::OnWindowWillHide()
-{
-    _subscriptions.Clear();
-    LocalView()->UIDynamicScrollView->Clear();
-}
+void StoreMenuController::OnWindowWillHide() { LocalView()->UIDynamicScrollView->Clear(); }
 
 // --- Whether it is on the screen
 

@@ -139,8 +139,6 @@ private:
         Client::AdIntegration::Reward Reward;
         bool IsInventoryUpdated = false;
     } _adChestReadyToShow;
-
-    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem
