@@ -78,7 +78,7 @@ void SponsorWindowController::OnWindowDidShow()
     view._objVideoPanel->SetActive(false);
     view._imgVideo->SetTexture(view._videoPlayer->Target());
     view._videoPlayer->Prepare();
-    view._scrollView->SetPool(ResourceSystemScrollPool::InstanceForCurrentScene());
+    view._scrollView->SetPool(ResourceSystemScrollPool::InstanceForScene(view._scrollView->Owner()->Scene()));
     view._scrollView->Setup(*this, *this);
     view._scrollView->ResetScroll();
     CloseWith({view._btnClose});
