@@ -13,7 +13,6 @@
 #include "screens/arsenal/ArsenalPlayerStats.h"
 #include "screens/arsenal/ArsenalScrollHolder.h"
 #include "screens/arsenal/ArsenalScrollTabMover.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/TooltipButton.h"
 #include "ui/windows/InfoPopup.h"
@@ -37,7 +36,6 @@ ArsenalMenuController::~ArsenalMenuController() = default;
 void ArsenalMenuController::OnWindowDidShow()
 {
     ArsenalMenuView& view = *LocalView();
-    view.ArsenalScroll->SetPool(ResourceSystemScrollPool::InstanceForScene(view.ArsenalScroll->Owner()->Scene()));
     view.PlayerStatsPanel->Setup(_services.PlayerData(), _services.ClientAnalytic());
     view.TabMover->Prepare();
 

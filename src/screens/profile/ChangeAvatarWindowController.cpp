@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "integrations/ClientAnalytic.h"
 #include "screens/profile/PlayerVisualManager.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicGridView.h"
 #include "ui/widgets/UIButton.h"
 
@@ -64,7 +63,6 @@ void ChangeAvatarWindowController::OnWindowDidShow()
     _subscriptions.Add(view.BtnChange->Command().OnClick, [this](UIButton&) { HandleChangeAvatarClicked(); });
     SwitchButtons(/*canChange=*/false, /*canCancel=*/true);
     view.AvatarGrid->Setup(*this, *this);
-    view.AvatarGrid->SetPool(ResourceSystemScrollPool::InstanceForScene(view.AvatarGrid->Owner()->Scene()));
     view.AvatarGrid->ResetScroll();
 }
 

@@ -10,7 +10,6 @@
 #include "engine/ui/Label.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/match/ShortPlayerData.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/UIButton.h"
 
@@ -77,7 +76,6 @@ void ProfileMenuJournal::Clear()
 
 void ProfileMenuJournal::OnEnabled()
 {
-    _journalScroll->SetPool(ResourceSystemScrollPool::InstanceForScene(_journalScroll->Owner()->Scene()));
     _journalScroll->Setup(*this, *this);
     _journalScroll->ResetScroll();
 }

@@ -29,7 +29,7 @@ private:
     std::map<std::string, std::vector<Engine::Ref<Engine::SceneObject>>, std::less<>> _freeObjects; ///< the latest last
 };
 
-/// Cells among the built-in resources. Every list begins with this one.
+/// Cells among the built-in resources, by the path of their file.
 class UIScrollViewInternalPool final : public MultiSceneObjectHolder<UIScrollViewInternalPool>, public ScrollCellPool {
 public:
     /// What follows "Resources/" in a path, without the extension.
@@ -40,7 +40,7 @@ protected:
     const Engine::SceneObject* LoadTemplate(std::string_view path) const override;
 };
 
-/// Cells wherever the game's content is: in packages too.
+/// Cells wherever the game's content is: in packages too. Lists take theirs from here when they are told nothing else.
 class ResourceSystemScrollPool final : public MultiSceneObjectHolder<ResourceSystemScrollPool>, public ScrollCellPool {
 protected:
     void InitByScene(Engine::Scene& scene) override { MakeRoot(scene); }

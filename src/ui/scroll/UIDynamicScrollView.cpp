@@ -359,7 +359,7 @@ void UIDynamicScrollView::RemoveAllCells()
 UIScrollViewCell* UIDynamicScrollView::SpawnCell(int prefabIndex)
 {
     if (!_pool)
-        _pool = UIScrollViewInternalPool::InstanceForScene(Owner()->Scene());
+        _pool = ResourceSystemScrollPool::InstanceForScene(Owner()->Scene());
     const auto kind = static_cast<size_t>(prefabIndex);
     const std::string_view path = kind < _cellPrefabs.size() ? _cellPrefabs[kind].prefabPath : std::string_view();
     SceneObject* object = _pool->Spawn(path);

@@ -22,7 +22,6 @@ struct UIScrollCellPrefab {
 /// source what there is:
 ///
 ///     view._list->Setup(*this, *this);
-///     view._list->SetPool(ResourceSystemScrollPool::InstanceForScene(view._list->Owner()->Scene()));
 ///     view._list->ResetScroll();
 ///
 /// Cells follow one another along one axis, the vertical one when both are set. "View index" counts from the list's
@@ -36,7 +35,7 @@ public:
     };
 
     void Setup(Served<IScrollViewDelegate> delegate, Served<IScrollViewDataSource> dataSource);
-    /// In place of the built-in resources.
+    /// Where cells come from, in place of the pool that the lists of a scene share.
     void SetPool(Served<IScrollViewPool> pool) { _pool = std::move(pool); }
 
     /// Everything anew, from the beginning: for data of another number or other kinds.

@@ -29,7 +29,6 @@
 #include "screens/events/PlayerFame.h"
 #include "screens/events/sponsors/SponsorWindow.h"
 #include "screens/events/towers/TowerChooseScreenController.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/widgets/ItemFlow.h"
 #include "ui/windows/EffectView.h"
 
@@ -80,7 +79,6 @@ void SponsorActivitiesMenuController::OnWindowDidShow()
     FillUnlockedItemMap();
     SponsorActivitiesMenuView& view = *LocalView();
     view._car->Owner()->SetActive(false);
-    view._scrollView->SetPool(ResourceSystemScrollPool::InstanceForScene(view._scrollView->Owner()->Scene()));
     view._scrollView->Setup(*this, *this);
     Bind(_subscriptions, _services.PlayerData().FameInfo(), [this](const auto&) { OnFameInfoChanged(); });
     view._scrollView->ResetScroll();

@@ -10,7 +10,6 @@
 #include "screens/arsenal/RewardInfo.h"
 #include "screens/arsenal/RewardLook.h"
 #include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicGridView.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/WindowsPool.h"
@@ -22,7 +21,6 @@ void FreeCalendarWindowController::OnWindowDidShow()
     FreeCalendarWindowView& view = *LocalView();
     for (const auto& button : {view.BtnClose, view.BtnCloseCross})
         _subscriptions.Add(button->Command().OnClick, {*this, &FreeCalendarWindowController::HandleClose});
-    view.CellGrid->SetPool(ResourceSystemScrollPool::InstanceForScene(view.CellGrid->Owner()->Scene()));
     view.CellGrid->Setup(*this, *this);
     view.CellGrid->ResetScroll();
     ScrollToCurrentDay();

@@ -13,7 +13,6 @@
 #include "model/fame/Sponsors.h"
 #include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/events/PlayerFame.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/windows/EffectView.h"
 #include "ui/windows/UIUtils.h"
 
@@ -78,7 +77,6 @@ void SponsorWindowController::OnWindowDidShow()
     view._objVideoPanel->SetActive(false);
     view._imgVideo->SetTexture(view._videoPlayer->Target());
     view._videoPlayer->Prepare();
-    view._scrollView->SetPool(ResourceSystemScrollPool::InstanceForScene(view._scrollView->Owner()->Scene()));
     view._scrollView->Setup(*this, *this);
     view._scrollView->ResetScroll();
     CloseWith({view._btnClose});

@@ -23,7 +23,6 @@
 #include "screens/match/rooms/RoomView.h"
 #include "screens/match/rooms/SelectPinLayoutPopupController.h"
 #include "tutorial/TutorialModule.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/WindowsPool.h"
@@ -59,7 +58,6 @@ void RoomMenuController::OnWindowDidShow()
     RoomMenuView& view = *LocalView();
     UIDynamicScrollView& scroll = *view._roomScroll;
     scroll.Setup(*this, *this);
-    scroll.SetPool(ResourceSystemScrollPool::InstanceForScene(scroll.Owner()->Scene()));
     scroll.ResetScroll();
     scroll.ScrollToIndex(StartingCard(), /*animated=*/false);
     _services.PracticeModule().ClearPracticeInfo();

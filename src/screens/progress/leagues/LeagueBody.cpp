@@ -16,7 +16,6 @@
 #include "screens/arsenal/RewardInfo.h"
 #include "screens/profile/ProfileMenuController.h"
 #include "screens/progress/LeagueModule.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/WindowsPool.h"
@@ -47,7 +46,6 @@ void LeagueBody::Setup(Client::CoreLoop::CoreServices& services, std::string sou
     _leagueSource = std::move(source);
     _isPlayerLayout = false;
     _lists = std::make_unique<Lists>(services, *this);
-    _scrollView->SetPool(ResourceSystemScrollPool::InstanceForScene(_scrollView->Owner()->Scene()));
     _subscriptions.Add(_lists->Players.OnChestIconClicked, {*this, &LeagueBody::OnChestClick});
     _subscriptions.Add(_lists->Players.OnProfileClicked, {*this, &LeagueBody::OnProfileClick});
     _subscriptions.Add(_playerCell->OnChestIconClicked, {*this, &LeagueBody::OnChestClick});

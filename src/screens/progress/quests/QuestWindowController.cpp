@@ -19,7 +19,6 @@
 #include "screens/progress/quests/QuestTabHolder.h"
 #include "screens/progress/season/SeasonPassCell.h"
 #include "screens/progress/season/UnlockSeasonPassLevelPopup.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/ItemFlow.h"
 #include "ui/widgets/UIButton.h"
@@ -65,7 +64,6 @@ void QuestWindowController::OnWindowDidShow()
 {
     _subscriptions.Clear();
     QuestWindowView& view = *LocalView();
-    view.ScrollView->SetPool(ResourceSystemScrollPool::InstanceForScene(view.ScrollView->Owner()->Scene()));
     QuestTabHolder& tabs = *view.TabHolder;
     _subscriptions.Add(tabs.OnSeasonPassSectionClicked, {*this, &QuestWindowController::ShowSeasonPass});
     _subscriptions.Add(tabs.OnQuestsSectionClicked, {*this, &QuestWindowController::ShowQuests});

@@ -35,7 +35,6 @@
 #include "screens/shop/store/StoreCards.h"
 #include "screens/system/MetaMenuObjectProvider.h"
 #include "tutorial/TutorialModule.h"
-#include "ui/scroll/ScrollCellPool.h"
 #include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/WindowsPool.h"
@@ -89,7 +88,6 @@ void StoreMenuController::OnWindowDidShow()
                        [this](uint64_t missing) { HandleNotEnoughCurrency(CurrencyType::Gold, missing); });
 
     UISystem::UIDynamicScrollView& scroll = *LocalView()->UIDynamicScrollView;
-    scroll.SetPool(ResourceSystemScrollPool::InstanceForScene(scroll.Owner()->Scene()));
     scroll.Setup(*this, *this);
     scroll.ResetScroll();
 }
