@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <set>
 
 #include "physics/ObjectHolder.h"
@@ -54,6 +55,12 @@ private:
     {
         return static_cast<Vector2>(Lane()->InGameCamera->WorldToScreenPoint({x, 0.1f, z}));
     }
+    /// "Strike", "Nice" and the like, over the fallen pins.
+    bool HasWord() const
+    {
+        const auto* words = _player.World().FindBehaviour<GameResultFXHolder>();
+        return words && std::ranges::any_of(words->Owner()->Children(), &SceneObject::IsActive);
+    }
     void See(const std::string& what)
     {
         if (_seen.insert(what).second)
@@ -96,9 +103,10 @@ private:
         See("throw");
         _player.WaitFor("The ball at the pins", [&] { return BallZ() > 18.4f || BallZ() < 1.0f; });
         See("pins");
-        _player.Wait(3.2f);
+        _player.WaitFor("What the throw is called", [&] { return HasWord(); });
+        _player.Wait(0.3f);
         See("word");
-        _player.Wait(0.8f);
+        _player.Wait(1.5f);
         See("score");
     }
 
