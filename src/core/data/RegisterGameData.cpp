@@ -10,12 +10,16 @@
 #include "core/data/MatchVisuals.h"
 #include "core/data/ProgressVisuals.h"
 #include "engine/scene/BehaviourRegistry.h"
+#include "engine/scene/Json.h"
 
 using namespace Client;
 
 void RegisterGameData(Engine::BehaviourRegistry& classes)
 {
     classes.Add<Localize>();
+    classes.AddShortForm<Localize>([](const Engine::Behaviour&, const Engine::Json& key) {
+        return key.is_string() ? Engine::Json{{"Term", key}} : key;
+    });
     classes.AddAssets<BallsVisualDataConfig, NotBallsVisualDataConfig, SeasonsVisualDataConfig, LeagueVisualConfig,
                       SpecialOfferData, SpecialOfferDatas, GameParameters>();
     classes.AddAssets<VisualRoomsConfig, VisualItemsConfig, VisualArsenalSectionConfig, VisualItemFlowConfig,

@@ -106,7 +106,11 @@ void Label::OnAnimated()
     MarkText();
 }
 
-void Label::OnDefault() { _text = Owner()->Name; }
+void Label::OnDefault()
+{
+    _text = Owner()->Name;
+    SetTakesHits(false); // what it stands on does
+}
 
 void Label::OnColorChanged()
 {

@@ -26,6 +26,8 @@ public:
     };
     static std::optional<Picture> Find(std::string_view name, const Rect& area);
 
+    void OnDefault() override { SetTakesHits(false); }
+
     FIELDS(FIELDS_OF(Graphic), FIELD(_name), FIELD(_outline), FIELD(_shadow))
 
 private:
