@@ -160,7 +160,7 @@ TEST_F(GameServers, PutsNothingIntoBoxesThatFameStillLocks)
     PurchaseItemRequest purchase;
     purchase.ShopItemId = "shop_big_chest_room_1";
     std::set<std::string> found;
-    for (int box = 0; box < 20; ++box) {
+    for (int box = 0; box < 60; ++box) {
         const auto bought = phone.Ask<PurchaseItemResponse>(purchase);
         ASSERT_TRUE(bought && !bought->Error);
         for (const auto& [item, count] : std::dynamic_pointer_cast<Entities::ChestItem>(bought->Entity)->Items)
