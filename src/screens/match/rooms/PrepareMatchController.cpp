@@ -13,6 +13,7 @@
 #include "core/data/ShortStat.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Random.h"
+#include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
@@ -33,6 +34,7 @@
 #include "screens/system/BaseAlertWindowController.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/widgets/LabelWidgets.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/windows/UIUtils.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -62,17 +64,28 @@ bool PrepareMatchController::IsTutorialMatch() const
 
 void PrepareMatchController::OnWindowDidShow()
 {
+    _matchRequestId = NO_REQUEST;
+    _isOpponentFound = _isConsumableBuyInProgress = _consumablePurchased = false;
     PrepareMatchView& view = *LocalView();
-    view._objSearch->SetActive(true);
-    view._objOpponent->SetActive(false);
-    view._playersStats->Owner()->SetActive(false);
     _subscriptions.Add(_tipsUtil.NewTipChoosen, {*this, &PrepareMatchController::NewTipChoosen});
     _tipsUtil.StartTips();
+    _subscriptions.Add(view._cancelButton->Command().OnClick, {*this, &PrepareMatchController::HandleCancelClick});
+    view._cancelButton->Owner()->SetActive(false);
+    view._animator->SetTrigger("Intro");
 
     const auto rooms = ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
     if (const auto room = rooms ? rooms->GetRoomData(SelectedRoomId) : nullptr)
         view._prizeBonusText->SetText(UIUtils::CurrencyFormat(static_cast<uint64_t>(std::max(room->WinSilver, 0))));
     ConfigLocator::UnloadConfig(rooms);
+
+    Network::NetworkLayer& network = _services.NetworkLayer();
+    network.RegisterHandler<StartMatchResponse>({*this, &PrepareMatchController::OnMatchFoundResponse});
+    network.RegisterHandler<PurchaseItemResponse>({*this, &PrepareMatchController::OnPurchaseItemResponse});
+    network.RegisterHandler<ErrorResponse>({*this, &PrepareMatchController::OnErrorResponse});
+    const float waiting = IsTutorialMatch() ? TUTORIAL_FAKE_WAITING_TIME : FAKE_WAITING_TIME;
+    Director::Instance().StateScheduler().Schedule(
+        {*this, &PrepareMatchController::RequestServerMatch},
+        Engine::Random::Shared().Range(waiting, waiting + WAITING_TIME_SPREAD));
 
     const auto& player = _services.PlayerData();
     view._playerRating->SetText(std::to_string(player.Rating().Get()));
@@ -83,19 +96,8 @@ void PrepareMatchController::OnWindowDidShow()
     _services.ClientAnalytic().TrackAdjustEvent("level_start", {{"level_line", std::to_string(SelectedRoomId)}});
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::MatchLoading, /*force=*/true);
 
-    _services.NetworkLayer().RegisterHandler<StartMatchResponse>(
-        {*this, &PrepareMatchController::OnMatchFoundResponse});
-    _matchRequestId = NO_REQUEST;
-    _services.NetworkLayer().RegisterHandler<ErrorResponse>({*this, &PrepareMatchController::OnErrorResponse});
-    _isConsumableBuyInProgress = false;
     SetupConsumables();
     _subscriptions.Add(view._consumables->OnBuyBtnClicked, {*this, &PrepareMatchController::OnConsumablesBuy});
-    _services.NetworkLayer().RegisterHandler<PurchaseItemResponse>(
-        {*this, &PrepareMatchController::OnPurchaseItemResponse});
-    const float waiting = IsTutorialMatch() ? TUTORIAL_FAKE_WAITING_TIME : FAKE_WAITING_TIME;
-    Director::Instance().StateScheduler().Schedule(
-        {*this, &PrepareMatchController::RequestServerMatch},
-        Engine::Random::Shared().Range(waiting, waiting + WAITING_TIME_SPREAD));
 }
 
 void PrepareMatchController::OnWindowWillHide()
@@ -165,23 +167,13 @@ void PrepareMatchController::OnConsumablesBuy(const ItemCardData& card)
     _services.NetworkLayer().Send(request);
 }
 
-void PrepareMatchController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& /*response*/)
+void PrepareMatchController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
 {
     _isConsumableBuyInProgress = false;
+    _consumablePurchased |= !response->Error;
 }
 
 // --- The opponent
-
-void PrepareMatchController::ShowStats(const ShortPlayerData& opponent)
-{
-    const Client::IPlayerData& player = _services.PlayerData();
-    PrepareMatchStats& comparison = *LocalView()->_playersStats;
-    comparison.Owner()->SetActive(true);
-    comparison.Setup(
-        {Client::ShortStatOf(player).WinRate, player.PlayerItemStats().EquipRate().Get(),
-         player.PlayerItemStats().Charisma().Get()},
-        {opponent.Stat ? opponent.Stat->WinRate : 0.0f, opponent.EquipRate, static_cast<float>(opponent.Charisma)});
-}
 
 void PrepareMatchController::RequestServerMatch()
 {
@@ -198,27 +190,34 @@ void PrepareMatchController::RequestServerMatch()
     _matchRequestId = request->RequestId;
 }
 
+void PrepareMatchController::HandleCancelClick(UIButton& /*button*/)
+{
+    Director::Instance().StateScheduler().Unschedule({*this, &PrepareMatchController::RequestServerMatch});
+    OnCancelMatch.Raise();
+}
+
 void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMatchResponse>& response)
 {
     Logger::Global().LogInfo("{0}", *response);
     PrepareMatchView* view = LocalView();
     const auto& opponent = response->OpponentPlayerData;
+    if (std::exchange(_isOpponentFound, true))
+        return;
     if (response->Error || !opponent || !view) {
         Logger::Global().LogError("No opponent was found for room {0}", SelectedRoomId);
         OnCancelMatch.Raise();
         return ShowNoOpponent();
     }
+    // It may answer what an earlier showing asked, before the player cancelled it.
+    Director::Instance().StateScheduler().Unschedule({*this, &PrepareMatchController::RequestServerMatch});
     view->_opponentRating->SetText(std::to_string(opponent->Rating));
     view->_opponentNick->Setup(Game::Constants::NickOrDefault(opponent->Nick), opponent->PaidRewardLineUnlocked);
     ShowAvatar(*view->_opponentAvatar, opponent->Avatar);
-    view->_objSearch->SetActive(false);
-    view->_objOpponent->SetActive(true);
-    view->_consumables->Owner()->SetActive(false); // the comparison takes their place
     ShowStats(*opponent);
-    view->_soundBehaviour->Play(SoundTypes::PrematchOpponentFound);
-    Vibration::Taptic(Engine::HapticPreset::HeavyImpact);
+    const bool isTutorial = IsTutorialMatch();
+    ShowOpponentFind(isTutorial);
     Director::Instance().StateScheduler().Schedule({*this, &PrepareMatchController::RaiseMatchFound},
-                                                   IsTutorialMatch() ? TUTORIAL_REVEAL_SECONDS : REVEAL_SECONDS);
+                                                   isTutorial ? TUTORIAL_REVEAL_SECONDS : REVEAL_SECONDS);
 }
 
 /// What the server breaks down at, it answers in general.
@@ -226,6 +225,27 @@ void PrepareMatchController::OnErrorResponse(const std::shared_ptr<ErrorResponse
 {
     if (response->RequestId == _matchRequestId)
         OnMatchFoundResponse(std::make_shared<StartMatchResponse>());
+    else
+        _isConsumableBuyInProgress = false;
+}
+
+void PrepareMatchController::ShowStats(const ShortPlayerData& opponent)
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    LocalView()->_playersStats->Setup(
+        {Client::ShortStatOf(player).WinRate, player.PlayerItemStats().EquipRate().Get(),
+         player.PlayerItemStats().Charisma().Get()},
+        {opponent.Stat ? opponent.Stat->WinRate : 0.0f, opponent.EquipRate, static_cast<float>(opponent.Charisma)});
+}
+
+void PrepareMatchController::ShowOpponentFind(bool isTutorial)
+{
+    PrepareMatchView& view = *LocalView();
+    view._animator->SetTrigger(isTutorial ? "MatchFoundTutorial" : "MatchFound");
+    view._soundBehaviour->Play(SoundTypes::PrematchOpponentFound);
+    Vibration::Taptic(Engine::HapticPreset::HeavyImpact);
+    if (!_consumablePurchased)
+        view._consumables->DisableCells();
 }
 
 void PrepareMatchController::ShowNoOpponent()

@@ -10,6 +10,7 @@
 
 class SoundBehaviour;
 namespace Engine {
+class Animator;
 class Image;
 class Label;
 } // namespace Engine
@@ -27,9 +28,13 @@ class ItemCardData;
 class PlayerNickname;
 class PrepareMatchConsumables;
 class PrepareMatchStats;
+class UIButton;
 
+/// Its animator shows the search from "Intro" on, and the opponent from "MatchFound" or "MatchFoundTutorial" on.
 class PrepareMatchView final : public BaseView {
 public:
+    Engine::Ref<Engine::Animator> _animator;
+    Engine::Ref<UIButton> _cancelButton; ///< hidden at first; the animator may offer it
     Engine::Ref<Engine::Label> _tipsText;
     Engine::Ref<Engine::Label> _prizeBonusText;
     Engine::Ref<Engine::Label> _playerRating;
@@ -39,15 +44,13 @@ public:
     Engine::Ref<PlayerNickname> _opponentNick;
     Engine::Ref<Engine::Image> _playerAvatar;
     Engine::Ref<Engine::Image> _opponentAvatar;
-    Engine::Ref<Engine::SceneObject> _objSearch; ///< seen until there is an opponent
-    Engine::Ref<Engine::SceneObject> _objOpponent; ///< seen from then on
-
     Engine::Ref<PrepareMatchStats> _playersStats;
     Engine::Ref<PrepareMatchConsumables> _consumables;
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(_playersStats), FIELD(_consumables), FIELD(_tipsText), FIELD(_prizeBonusText),
-           FIELD(_playerRating), FIELD(_opponentRating), FIELD(_soundBehaviour), FIELD(_playerNick),
-           FIELD(_opponentNick), FIELD(_playerAvatar), FIELD(_opponentAvatar), FIELD(_objSearch), FIELD(_objOpponent))
+    FIELDS(FIELDS_OF(BaseView), FIELD(_animator), FIELD(_cancelButton), FIELD(_playersStats), FIELD(_consumables),
+           FIELD(_tipsText), FIELD(_prizeBonusText), FIELD(_playerRating), FIELD(_opponentRating),
+           FIELD(_soundBehaviour), FIELD(_playerNick), FIELD(_opponentNick), FIELD(_playerAvatar),
+           FIELD(_opponentAvatar))
 };
 
 /// Between the choice of a lane and the match: asks the server for an opponent, and shows who it is.
@@ -57,7 +60,7 @@ public:
     static constexpr float TUTORIAL_FAKE_WAITING_TIME = 2.0f;
 
     Engine::Event<> OnMatchFound;
-    Engine::Event<> OnCancelMatch; ///< the server found none
+    Engine::Event<> OnCancelMatch; ///< the player has waited enough, or the server found nobody
 
     int32_t SelectedRoomId = 0; ///< set before each show
 
@@ -72,25 +75,29 @@ protected:
 
 private:
     bool IsTutorialMatch() const;
+    void TrackOpening() const;
     void SetupConsumables();
     bool CanBuyConsumable(const ItemCardData& card) const;
     void OnConsumablesBuy(const ItemCardData& card);
     void OnPurchaseItemResponse(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& response);
-    void ShowStats(const Shared::Messages::ShortPlayerData& opponent);
-    void TrackOpening() const;
     /// Waits for the booster that the player is buying.
     void RequestServerMatch();
     void OnMatchFoundResponse(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
     void OnErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
+    void ShowStats(const Shared::Messages::ShortPlayerData& opponent);
+    void ShowOpponentFind(bool isTutorial);
     void ShowNoOpponent();
     void RaiseMatchFound() { OnMatchFound.Raise(); }
+    void HandleCancelClick(UIButton& button);
     void NewTipChoosen(const char* tip);
 
-    Client::CoreLoop::CoreServices& _services;
     static constexpr int32_t NO_REQUEST = -1;
 
+    Client::CoreLoop::CoreServices& _services;
     int32_t _matchRequestId = NO_REQUEST;
+    bool _isOpponentFound = false;
     bool _isConsumableBuyInProgress = false;
+    bool _consumablePurchased = false; ///< in this showing
     std::shared_ptr<BaseAlertWindowController> _noOpponentAlert; ///< none before it is first needed
     TipsUtil _tipsUtil;
 };

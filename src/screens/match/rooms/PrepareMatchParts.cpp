@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/data/LocalConfigHolder.h"
 #include "core/data/VocabularyKeys.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
@@ -17,10 +18,9 @@ namespace UISystem {
 
 void PrepareMatchStats::Setup(const Values& player, const Values& opponent)
 {
-    constexpr Engine::Color BETTER = Engine::Color::FromBytes(0x5C, 0xF0, 0x8F);
-    const auto show = [](Engine::Label& label, std::string_view text, bool isBetter) {
+    const auto show = [this](Engine::Label& label, std::string_view text, bool isBetter) {
         label.SetText(text);
-        label.SetColor(isBetter ? BETTER : Engine::Color::WHITE);
+        label.SetColor(isBetter ? _colorGreen : Engine::Color::WHITE);
     };
     const auto percent = [](float share) { return std::to_string(static_cast<int>(share * 100.0f)) + "%"; };
     const auto charisma = [](float value) { return Engine::Format("{0:0.00}%", value); };
@@ -81,6 +81,7 @@ void PrepareMatchConsumables::Setup(Cards cards)
                    Engine::Format(Client::Vocabulary::CONSUMABLE_COUNT_LABEL_FORMAT, look.Count),
                    UIUtils::KiloFormatWithoutSpace(card.ItemBuyData->Price), card.ItemBuyData->CurrencyType,
                    Shared::Messages::CurrencyType::None, /*showCount=*/true);
+        cell.ApplyCellColor(Client::LocalConfigHolder::Default().VisualHSVConfig->GetHSVSettingForConsumableCard());
         cell.SetOpacity(1.0f);
         cell.ShowBuyBtn(true);
         cell.ShowView(0);

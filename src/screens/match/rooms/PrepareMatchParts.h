@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/Color.h"
 #include "engine/base/Event.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/scene/Fields.h"
@@ -31,7 +32,7 @@ public:
     void Setup(const Values& player, const Values& opponent);
 
     FIELDS(FIELD(_playerWinrateLbl), FIELD(_oppWinrateLbl), FIELD(_playerERLbl), FIELD(_oppERLbl),
-           FIELD(_playerCharismaLbl), FIELD(_oppCharismaLbl))
+           FIELD(_playerCharismaLbl), FIELD(_oppCharismaLbl), FIELD(_colorGreen))
 
 private:
     Engine::Ref<Engine::Label> _playerWinrateLbl;
@@ -40,6 +41,7 @@ private:
     Engine::Ref<Engine::Label> _oppERLbl;
     Engine::Ref<Engine::Label> _playerCharismaLbl;
     Engine::Ref<Engine::Label> _oppCharismaLbl;
+    Engine::Color _colorGreen = Engine::Color::FromBytes(0x5C, 0xF0, 0x8F);
 };
 
 /// An offset that runs down by itself while its object is seen, and starts again at its end.

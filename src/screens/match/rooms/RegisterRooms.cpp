@@ -1,5 +1,6 @@
 #include "screens/match/rooms/RegisterRooms.h"
 
+#include "engine/motion/Animator.h"
 #include "engine/picture/Material.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/GraphicEffect.h"
