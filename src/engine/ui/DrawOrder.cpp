@@ -1,10 +1,12 @@
 #include "engine/ui/DrawOrder.h"
 
 #include <algorithm>
+#include <optional>
 #include <tuple>
 #include <utility>
 
 #include "engine/scene/World.h"
+#include "engine/ui/Afterimage.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
@@ -141,6 +143,34 @@ void DrawOrder::ListClips(DrawList& list)
     }
 }
 
+void DrawOrder::ListGraphic(const Entry& entry, DrawList& list)
+{
+    Graphic& graphic = *entry.Graphic;
+    const Surroundings& around = _surroundings[entry.Around];
+    const SceneObject& object = *graphic.Owner();
+    Color tint = graphic.Tint() * graphic._controlTint;
+    tint.a *= around.Alpha;
+    if (graphic._meshes.empty() || tint.a <= 0.0f)
+        return;
+    const Rectangle& rectangle = graphic.Rectangle();
+    if (rectangle.Parts.Mask && rectangle.Parts.Mask->UsesShape() && !rectangle.Parts.Mask->ShowsShape())
+        return;
+    if (rectangle.Parts.Effects.empty()) {
+        graphic._look.reset();
+    } else {
+        if (!graphic._look)
+            graphic._look = std::make_unique<DrawLook>();
+        *graphic._look = DrawLook();
+        graphic._look->Area = rectangle.Area();
+        for (GraphicEffect* effect : rectangle.Parts.Effects)
+            effect->ChangeLook(*graphic._look);
+    }
+    for (const DrawMesh& mesh : graphic._meshes)
+        list.Items.push_back({&mesh, Moved(object.ToWorld(), around.Shift), tint, graphic._material.get(),
+                              graphic._look.get(), around.Clip, around.Sorting, object.Layer, around.Camera,
+                              around.OnScreen});
+}
+
 void DrawOrder::List(const std::vector<Canvas*>& canvases, DrawList& list)
 {
     Update(canvases);
@@ -148,31 +178,30 @@ void DrawOrder::List(const std::vector<Canvas*>& canvases, DrawList& list)
     list.Items.clear();
     list.Clips.clear();
     ListClips(list);
+    for (const Entry& entry : _entries)
+        ListGraphic(entry, list);
+}
+
+void DrawOrder::Keep(const std::vector<Canvas*>& canvases, const SceneObject& object,
+                     const std::vector<const Rectangle*>& shrinking, Afterimage& image)
+{
+    Update(canvases);
+    UpdateGroups();
+    DrawList list;
+    ListClips(list);
+    image.SetClips(list.Clips);
     for (const Entry& entry : _entries) {
-        Graphic& graphic = *entry.Graphic;
-        const Surroundings& around = _surroundings[entry.Around];
-        const SceneObject& object = *graphic.Owner();
-        Color tint = graphic.Tint() * graphic._controlTint;
-        tint.a *= around.Alpha;
-        if (graphic._meshes.empty() || tint.a <= 0.0f)
+        std::optional<Vector3> middle;
+        const SceneObject* outer = entry.Graphic->Owner();
+        for (; outer && outer != &object; outer = outer->Parent())
+            if (const auto part = std::ranges::find(shrinking, outer, &Rectangle::Owner); part != shrinking.end())
+                middle = (*part)->WorldCenter();
+        if (!outer)
             continue;
-        const Rectangle& rectangle = graphic.Rectangle();
-        if (rectangle.Parts.Mask && rectangle.Parts.Mask->UsesShape() && !rectangle.Parts.Mask->ShowsShape())
-            continue;
-        if (rectangle.Parts.Effects.empty()) {
-            graphic._look.reset();
-        } else {
-            if (!graphic._look)
-                graphic._look = std::make_unique<DrawLook>();
-            *graphic._look = DrawLook();
-            graphic._look->Area = rectangle.Area();
-            for (GraphicEffect* effect : rectangle.Parts.Effects)
-                effect->ChangeLook(*graphic._look);
-        }
-        for (const DrawMesh& mesh : graphic._meshes)
-            list.Items.push_back({&mesh, Moved(object.ToWorld(), around.Shift), tint, graphic._material.get(),
-                                  graphic._look.get(), around.Clip, around.Sorting, object.Layer, around.Camera,
-                                  around.OnScreen});
+        list.Items.clear();
+        ListGraphic(entry, list);
+        for (const DrawItem& item : list.Items)
+            image.Add(item, entry.Graphic->_material, middle);
     }
 }
 

@@ -9,17 +9,22 @@
 
 namespace Engine {
 
+class Afterimage;
 class Canvas;
 class CanvasGroup;
 class Graphic;
 class Mask;
+class Rectangle;
 class SceneObject;
 
 /// The order in which graphics are drawn, and what surrounds each of them. It is kept until the tree changes.
 class DrawOrder final {
 public:
     /// Counts how often the order was found anew.
-    explicit DrawOrder(int64_t& count) : _count(count) {}
+    explicit DrawOrder(int64_t& count)
+        : _count(count)
+    {
+    }
 
     void MarkOld() { _isOld = true; }
     /// Those that have no canvas above; they stand in the world.
@@ -29,6 +34,9 @@ public:
     /// Those whose triangles are to be made anew.
     std::vector<Ref<Graphic>> OldMeshes(const std::vector<Canvas*>& canvases);
     void List(const std::vector<Canvas*>& canvases, DrawList& list);
+    /// Puts what is seen of an object, with all below it, into an image. Some parts of it shrink there.
+    void Keep(const std::vector<Canvas*>& canvases, const SceneObject& object,
+              const std::vector<const Engine::Rectangle*>& shrinking, Afterimage& image);
     std::vector<PointerHit> HitsAt(const std::vector<Canvas*>& canvases, Vector2 point);
 
 private:
@@ -58,10 +66,11 @@ private:
     int Enter(int outer);
     void UpdateGroups();
     void ListClips(DrawList& list);
+    void ListGraphic(const Entry& entry, DrawList& list);
     bool IsSeenAt(int around, const Ray& ray) const;
 
     std::vector<Surroundings> _surroundings; ///< outer ones first
-    std::vector<Entry> _entries;             ///< the furthest first
+    std::vector<Entry> _entries; ///< the furthest first
     std::vector<Graphic*> _loose;
     int64_t& _count;
     uint32_t _treeVersion = 0;

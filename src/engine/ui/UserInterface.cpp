@@ -3,6 +3,7 @@
 #include "engine/base/Scratch.h"
 #include "engine/scene/Guarded.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Afterimage.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Graphic.h"
@@ -55,8 +56,18 @@ void UserInterface::Remove(Canvas& canvas)
 
 void UserInterface::OnStructureChanged() { Current()._order->MarkOld(); }
 
+void UserInterface::LeaveImage(const SceneObject& window, const std::vector<const Rectangle*>& shrinking)
+{
+    const Canvas* canvas = Canvas::Of(window);
+    if (!canvas || !window.IsActive())
+        return;
+    _images.push_back(std::make_unique<Afterimage>(canvas->Root()));
+    _order->Keep(_canvases, window, shrinking, *_images.back());
+}
+
 void UserInterface::UpdateLayout()
 {
+    std::erase_if(_images, [](const auto& image) { return image->IsOver(); });
     Scratch canvases(_canvases);
     for (Canvas* canvas : *canvases)
         canvas->Fit();
@@ -81,6 +92,8 @@ const DrawList& UserInterface::Draw()
 {
     UpdateMeshes();
     _order->List(_canvases, _list);
+    for (const auto& image : _images)
+        image->AppendTo(_list);
     _overlay->AppendTo(_list);
     return _list;
 }

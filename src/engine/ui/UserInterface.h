@@ -9,18 +9,21 @@
 
 namespace Engine {
 
+class Afterimage;
 class Canvas;
 class DrawOrder;
 class LayoutQueue;
 class Overlay;
 class PointerRouter;
+class Rectangle;
+class SceneObject;
 
 /// How much work there was since the start. A frame in which nothing changes adds to none of these.
 struct UiWork {
-    int64_t Orders = 0;  ///< the order of all graphics was found anew
+    int64_t Orders = 0; ///< the order of all graphics was found anew
     int64_t Layouts = 0; ///< objects whose layout was worked out
-    int64_t Texts = 0;   ///< texts set into lines
-    int64_t Meshes = 0;  ///< graphics whose triangles were made
+    int64_t Texts = 0; ///< texts set into lines
+    int64_t Meshes = 0; ///< graphics whose triangles were made
 };
 
 /// The user interface of a world. It tells pointer events, places rectangles, sets texts and lists what is to be drawn,
@@ -33,6 +36,9 @@ public:
 
     /// Everything of it that is seen now. Whoever makes a picture asks once for each, after the layout.
     const DrawList& Draw();
+
+    /// Has a window fade away which is about to be switched off. Some parts of it shrink.
+    void LeaveImage(const SceneObject& window, const std::vector<const Rectangle*>& shrinking);
 
     const UiWork& Work() const { return _work; }
 
@@ -61,6 +67,7 @@ private:
     std::unique_ptr<LayoutQueue> _layouts;
     std::unique_ptr<PointerRouter> _pointers;
     std::unique_ptr<Engine::Overlay> _overlay;
+    std::vector<std::unique_ptr<Afterimage>> _images;
     DrawList _list;
     UiWork _work;
 };

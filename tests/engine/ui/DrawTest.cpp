@@ -53,6 +53,29 @@ TEST_F(UiTest, AFrameWithoutChangesCostsNoWork)
     EXPECT_EQ(UserInterface::Current().Work().Meshes, before.Meshes + 1);
 }
 
+TEST_F(UiTest, AWindowLeavesItsImageForAMoment)
+{
+    SceneObject& window = *Make("Window", {0, 0, 1000, 2000}).Owner();
+    Make("Panel", {100, 100, 200, 200}, &window).Owner()->AddBehaviour<Mask>();
+    const SceneObject& panel = *window.Children()[0];
+    Make("Text", {0, 0, 200, 200}, window.Children()[0]);
+    Make("Other", {500, 500, 10, 10});
+    Frame();
+    UserInterface::Current().LeaveImage(window, {panel.FindBehaviour<Rectangle>()});
+    window.DestroyNow();
+
+    Frame(2);
+    const DrawList& list = Draw();
+    ASSERT_EQ(list.Items.size(), 4u);
+    const DrawItem& text = list.Items.back();
+    EXPECT_GT(text.Tint.a, 0.0f);
+    EXPECT_LT(text.Tint.a, 1.0f);
+    EXPECT_GT(text.ToWorld.Position().x, 100.0f) << "it shrinks towards the panel's middle";
+    EXPECT_EQ(list.Clips[text.Clip].Area, (Rect{0, 0, 200, 200}));
+    Frame(8);
+    EXPECT_EQ(Draw().Items.size(), 1u);
+}
+
 TEST_F(UiTest, GroupsAndMasksReachWhatIsBelowThem)
 {
     SceneObject& panel = *Make("Panel", {100, 100, 200, 200}).Owner();
@@ -131,7 +154,8 @@ TEST_F(UiTest, ImagesShowTheirSpriteAsTheirTypeSays)
         {"filled sideways", R"({"Type": "Filled", "FillAmount": 0.25})", 4, 75 * 300},
         {"filled too much", R"({"Type": "Filled", "FillAmount": 1.5})", 4, 300 * 300},
         {"a quarter around the middle", R"({"Type": "Filled", "FillMethod": "Radial360", "FillOrigin": "Top",
-                                            "FillAmount": 0.25})", 4, 150 * 150},
+                                            "FillAmount": 0.25})",
+         4, 150 * 150},
         {"half around a side", R"({"Type": "Filled", "FillMethod": "Radial180", "FillAmount": 0.5})", 4, 300 * 150},
         {"half around a corner", R"({"Type": "Filled", "FillMethod": "Radial90", "FillAmount": 0.5})", 3, 300 * 150},
         {"nothing", R"({"Type": "Filled", "FillMethod": "Radial360", "FillAmount": 0})", 0, 0},
