@@ -65,8 +65,7 @@ void WindowsPool::ShowWindow(const Window& windowToShow, WindowLayer layer)
         return;
     }
     const Window window = windowToShow; // the caller's own may be replaced by what the window does
-    if (window->IsActive() && window->Layer() == layer && _focusedWindow.Get() == window)
-        return; // a double tap: the window would listen twice, and buy twice
+    window->_subscriptions.Clear(); // shown twice, as by a double tap, it would listen twice, and buy twice
     window->_layer = layer;
     window->OnWindowWillShow();
     UIRootPanel* panel = GetUIRootPanel();
@@ -81,16 +80,17 @@ void WindowsPool::ShowWindow(const Window& windowToShow, WindowLayer layer)
     if (const Window focused = _focusedWindow.Get())
         MoveToEnd(*focused);
     _focusedWindow.Set(window);
-    window->ShowWindow(view, TakePriority(layer));
-
-    Layer& shown = _layers[static_cast<size_t>(layer)];
-    shown.Windows.push_back(window);
-    shown.LastPriority = window->Priority();
-    _logger.LogInfo("Last window {0} priority {1} priorityValue {2}", TypeNameOf(*window), EnumName(layer),
-                    shown.LastPriority);
+    // It belongs to the pool from here on, as whoever hears that it opens may close it at once.
+    const int priority = TakePriority(layer);
+    _layers[static_cast<size_t>(layer)].Windows.push_back(window);
     _activeWindows.push_back(window);
     window->OnWindowWasHidden.Add({*this, &WindowsPool::OnWindowWasHidden});
     window->OnFocused.Add({*this, &WindowsPool::OnWindowFocused});
+    window->ShowWindow(view, priority);
+    if (!window->IsActive())
+        return;
+    _logger.LogInfo("Last window {0} priority {1} priorityValue {2}", TypeNameOf(*window), EnumName(layer),
+                    window->Priority());
     window->OnWindowDidShow();
     window->WindowWasShowed();
 }
@@ -99,12 +99,13 @@ int WindowsPool::TakePriority(WindowLayer layer)
 {
     const auto number = static_cast<size_t>(layer);
     const int limit = FirstPriorityOf(number + 1);
-    if (_layers[number].LastPriority + WINDOW_RENDER_PRIORITY_DELIMETER >= limit) {
+    int& last = _layers[number].LastPriority;
+    if (last + WINDOW_RENDER_PRIORITY_DELIMETER >= limit) {
         _logger.LogWarning("<b>priority {0} restriction value for level = {1} need defragmentstion</b>",
                            EnumName(layer), limit);
         DefragmentatePriorityList();
     }
-    return _layers[number].LastPriority + WINDOW_RENDER_PRIORITY_DELIMETER;
+    return last += WINDOW_RENDER_PRIORITY_DELIMETER;
 }
 
 void WindowsPool::DefragmentatePriorityList()
@@ -172,6 +173,8 @@ void WindowsPool::ShowCoveredBy(const BaseController& window)
 {
     for (int number = static_cast<int>(window.Layer()); number >= 0; --number)
         for (const Window& covered : std::vector(_layers[number].Windows) | std::views::reverse) {
+            if (!covered->IsActive())
+                continue; // it is closing itself
             covered->ShowView();
             if (covered->IsFullScreen)
                 return;

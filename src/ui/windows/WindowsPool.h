@@ -34,8 +34,8 @@ public:
     static WindowsPool& Instance();
     ~WindowsPool();
 
-    /// Without a view for it nothing changes but a line in the log. One that is shown already moves to the top, and is
-    /// told of both shows; the topmost one stays as it is.
+    /// Without a view for it nothing changes but a line in the log. One that is shown already moves to the top, is told
+    /// of both shows, and listens anew.
     void ShowWindow(const Window& windowToShow, WindowLayer layer);
     /// Does nothing unless it is shown.
     void HideWindow(const Window& windowController);
@@ -71,7 +71,7 @@ private:
 
     struct Layer {
         std::vector<Window> Windows; ///< in the order in which they were shown
-        int LastPriority = 0;
+        int LastPriority = 0; ///< of the latest window
     };
 
     WindowsPool();

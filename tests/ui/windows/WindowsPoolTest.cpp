@@ -1,5 +1,6 @@
 #include "ui/windows/WindowsPool.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/base/Format.h"
@@ -36,6 +37,7 @@ public:
     Engine::Action<> WhenTold; ///< in each of the calls
 
     bool IsSeen() const { return View() && View()->Owner()->IsActive(); }
+    void ListenTo(Engine::Event<>& event, Engine::Action<> handler) { _subscriptions.Add(event, std::move(handler)); }
 
 protected:
     void OnWindowWillShow() override { Note("will show"); }
@@ -48,7 +50,8 @@ private:
     {
         if (Calls)
             Calls->emplace_back(call);
-        WhenTold();
+        const Engine::Action<> told = WhenTold; // it may be another one afterwards
+        told();
     }
 };
 class AController final : public TestWindow { };
@@ -99,6 +102,43 @@ TEST_F(WindowsPoolTest, KeepsLayersApartAndReturnsTheFocus)
     Pool.HideWindow(C);
     Pool.HideWindow(B);
     EXPECT_EQ(Pool.FocusedWindow().Get(), B) << "the last one keeps the focus";
+}
+
+TEST_F(WindowsPoolTest, ShownAgainItMovesToTheTopAndListensOnce)
+{
+    int heard = 0;
+    Engine::Event<> server;
+    std::vector<std::string> calls;
+    A->Calls = &calls;
+    A->WhenTold = [&] {
+        if (calls.back() == "did show")
+            A->ListenTo(server, [&heard] { ++heard; });
+    };
+    Pool.ShowWindow(A, WindowLayer::Normal);
+    Pool.ShowWindow(B, WindowLayer::Normal);
+    Pool.ShowWindow(A, WindowLayer::Normal);
+    Pool.ShowWindow(A, WindowLayer::Normal);
+    EXPECT_GT(A->Priority(), B->Priority());
+    server.Raise();
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(std::ranges::count(calls, "did show"), 3);
+
+    Pool.HideWindow(A);
+    EXPECT_FALSE(A->IsActive());
+    EXPECT_EQ(Pool.GetActiveController<AController>(), nullptr);
+    EXPECT_EQ(Pool.FocusedWindow().Get(), B);
+}
+
+TEST_F(WindowsPoolTest, AWindowMayCloseWhileItOpens)
+{
+    Pool.ShowWindow(A, WindowLayer::Normal);
+    B->OnWindowShow.Add([this](BaseController&) { Pool.HideWindow(B); });
+    std::vector<std::string> calls;
+    B->Calls = &calls;
+    Pool.ShowWindow(B, WindowLayer::Normal);
+    EXPECT_EQ(calls, (std::vector<std::string>{"will show", "will hide", "did hide"}));
+    EXPECT_EQ(Pool.GetActiveController<BController>(), nullptr);
+    EXPECT_EQ(Pool.FocusedWindow().Get(), A);
 }
 
 TEST_F(WindowsPoolTest, FullScreenWindowCoversItsLayerAndThoseBelow)
@@ -192,24 +232,32 @@ TEST_F(WindowsPoolTest, SurvivesWindowsThatOpenAndCloseEachOtherAcrossScenes)
         --depth;
         ++count;
     };
-    for (const auto& window : windows)
+    const ValueChangedDelegate<WindowsPool::Window> onFocus = [&](const WindowsPool::Window&) { disturb(); };
+    Pool.FocusedWindow().Bind(onFocus);
+    for (const auto& window : windows) {
         window->WhenTold = disturb;
+        for (auto* event :
+             {&window->OnWindowShow, &window->OnWindowWasShowed, &window->OnWindowHide, &window->OnWindowWasHidden})
+            event->Add([&](BaseController&) { disturb(); });
+    }
     while (count < 10'000) {
         disturb();
+        windows[random.Below(3)]->IsFullScreen = random.Below(3) == 0;
         if (random.Below(100) == 0)
             World.LoadScene("Next");
         if (random.Below(10) == 0)
             World.Step(0.1f);
     }
 
-    for (const auto& window : windows)
-        window->WhenTold = {};
+    depth = 3; // and now nobody interferes
+    Pool.FocusedWindow().Detach(onFocus);
     for (const auto& window : windows)
         Pool.HideWindow(window);
     EXPECT_EQ(Pool.GetActiveController<TestWindow>(), nullptr);
     long held = 0;
     for (const auto& window : windows) {
         EXPECT_FALSE(window->IsActive());
+        EXPECT_FALSE(window->IsSeen());
         held += window.use_count() - 2; // by this test
     }
     EXPECT_LE(held, 2) << "the pool only remembers the last two that had the focus";
