@@ -4,6 +4,7 @@
 #include "foundation/Logger.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/BaseView.h"
+#include "ui/windows/UIWindowAnimator.h"
 
 namespace UISystem {
 
@@ -38,6 +39,7 @@ void BaseController::ShowWindow(BaseView* view, int priority)
     }
     if (!_isActive) {
         _isActive = true;
+        UIWindowAnimator::FadeIn(*View());
         View()->ShowView(priority);
     }
     SetPriority(priority);
@@ -52,6 +54,8 @@ void BaseController::HideWindow()
     _subscriptions.Clear();
     OnWindowWillHide();
     _isActive = false;
+    if (const BaseView* view = View())
+        UIWindowAnimator::FadeOut(*view);
     HideView();
     OnWindowHide.Raise(*this);
     OnWindowDidHide();

@@ -15,8 +15,10 @@ namespace UISystem {
 
 enum class AnimationSpeed : int32_t { Slow, Medium, Fast };
 
-/// Has a window grow out of its middle whenever it is opened. Until it is fully open it can take all touches away from
-/// what lies below.
+class BaseView;
+
+/// Has a window grow out of its middle whenever it is opened, and shrink away when it is closed. Until it is fully open
+/// it can take all touches away from what lies below.
 class UIWindowAnimator final : public Engine::Behaviour {
 public:
     Engine::Action<> OnOpenTweenerCompleted;
@@ -25,6 +27,12 @@ public:
     /// Opens it at once, with all that follows.
     void ForceEndAnimation();
     bool IsTweenerCompleted() const { return _isTweenerCompleted; }
+
+    // For windows with this component; others are there and gone at once.
+    /// With all that lies around it.
+    static void FadeIn(const BaseView& window);
+    /// The window itself closes in this moment: only its picture stays a little longer.
+    static void FadeOut(const BaseView& window);
 
     void OnCreated() override;
     void OnEnabled() override { RunAnimation(); }
@@ -38,8 +46,8 @@ private:
     void SwitchBlockingScreen(bool isOn);
 
     AnimationSpeed _animationSpeed = AnimationSpeed::Fast;
-    /// A little too large at first.
-    Engine::Curve _openAnimationCurve{{0.0f, 0.0f, 3.2f, 3.2f}, {0.62f, 1.045f}, {1.0f, 1.0f}};
+    /// A little too large half way, and then back.
+    Engine::Curve _openAnimationCurve{{0.0f, 0.0f, 6.0f, 6.0f}, {0.5f, 1.05f}, {1.0f, 1.0f}};
     Engine::Ref<Engine::Rectangle> _windowTransform;
     bool _blockingScreenEnable = false;
     Engine::Ref<Engine::Rectangle> _blockingScreenParent;
