@@ -4,6 +4,7 @@
 #include <deque>
 #include <optional>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/Content.h"
@@ -82,6 +83,9 @@ public:
         _isSilent = !fault.empty();
     }
 
+    /// A template shows what its author drew. Of a scene most is left to defaults.
+    void ReportMissingParts() { _reportsMissingParts = true; }
+
     /// The object sleeps until `Finish`. Null when the file has none there.
     SceneObject* ReadRoot(const Json& data, Scene& scene, SceneObject* parent)
     {
@@ -119,6 +123,8 @@ public:
                 Prepare(_works[prepared]);
             Fill(_works[filled]);
         }
+        if (!_missingParts.empty() && !_hasFaults)
+            Report("it lacks {0}", _missingParts);
         // What an asset holds is loaded before the asset itself.
         for (auto work = _works.rbegin(); work != _works.rend(); ++work)
             if (work->Asset)
@@ -148,6 +154,7 @@ private:
     template <class... Args>
     void Report(std::string_view what, const Args&... arguments)
     {
+        _hasFaults = true;
         if (!_isSilent)
             Log::Error("{0}: {1}", _fileName, Format(what, arguments...));
     }
@@ -243,6 +250,7 @@ private:
             return Report("{0}: a list was expected", place);
         // Each of these may be meant once: further ones of the same name are new.
         std::vector<SceneObject*> present = object.Children();
+        _drawn.insert(&object);
         for (const Json& data : children) {
             if (!data.is_object()) {
                 Report("{0}: an object was expected", place);
@@ -380,6 +388,8 @@ private:
         SceneObject* object = Referred(field);
         if (!object && parent)
             object = FindBelow(*parent, place.ChildName(), type);
+        if (!object && !data && _reportsMissingParts && work.Data && _drawn.contains(parent))
+            _missingParts += (_missingParts.empty() ? "" : ", ") + place.ToString();
         if (!object)
             object = &AddObject(data ? *data : nothing, place.ChildName(), parent, &work);
         else if (data)
@@ -571,11 +581,15 @@ private:
 
     std::string_view _fileName;
     bool _isSilent = false;
+    bool _hasFaults = false;
+    bool _reportsMissingParts = false;
+    std::string _missingParts; ///< that behaviours need, by their places
     Lifecycle& _lifecycle = Lifecycle::Current();
     BehaviourRegistry& _classes = World::Current().Classes();
     Content& _content = World::Current().Content();
     std::vector<SceneObject*> _roots;
     std::unordered_map<std::string, SceneObject*> _ids;
+    std::unordered_set<const SceneObject*> _drawn; ///< those whose children the file describes
     std::deque<Work> _works; ///< they point at each other
 };
 
@@ -596,14 +610,17 @@ auto ReadFile(std::string_view json, std::string_view fileName, Read&& read)
 SceneObject* ReadObject(std::string_view json, std::string_view fileName, SceneObject& parent)
 {
     return ReadFile(json, fileName, [&](ObjectReader& reader, const Json& root) {
+        reader.ReportMissingParts();
         return reader.ReadRoot(root, parent.Scene(), &parent);
     });
 }
 
 SceneObject* ReadObject(std::string_view json, std::string_view fileName, Scene& scene)
 {
-    return ReadFile(json, fileName,
-                    [&](ObjectReader& reader, const Json& root) { return reader.ReadRoot(root, scene, nullptr); });
+    return ReadFile(json, fileName, [&](ObjectReader& reader, const Json& root) {
+        reader.ReportMissingParts();
+        return reader.ReadRoot(root, scene, nullptr);
+    });
 }
 
 void ReadScene(std::string_view json, std::string_view fileName, Scene& scene)

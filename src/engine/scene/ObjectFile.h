@@ -48,7 +48,8 @@ class Scene;
 //     "Box": "UI/Looks/Green", "Label": "SHOP", "Sign": "home"
 //     "Label": {"Text": "SHOP", "Size": 46}                 46 high, or smaller where it would not fit
 //
-// A scene is a list of objects. What cannot be read is logged with file and field, and the rest stands.
+// A scene is a list of objects. What cannot be read is logged with file and field, and the rest stands. So are the parts
+// that a template's behaviours need where it describes the children of their object and none of that name is there.
 
 /// Makes the object of a template file: under a parent, or as a root of a scene. Null when the file holds no object.
 SceneObject* ReadObject(std::string_view json, std::string_view fileName, SceneObject& parent);

@@ -8,8 +8,10 @@
 #include "engine/device/Device.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/ObjectFile.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
 #include "tests/ui/UiKitTest.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/windows/BaseView.h"
 #include "ui/windows/CanvasHelper.h"
 
@@ -29,6 +31,13 @@ public:
 class CView : public BaseView {
 public:
     FIELDS(FIELDS_OF(BaseView))
+};
+class DView : public BaseView {
+public:
+    Engine::Ref<UIButton> BtnClose;
+    Engine::Ref<Engine::Label> LblTitle, LblHint;
+
+    FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(LblTitle), OPTIONAL(LblHint))
 };
 
 class TestWindow : public BaseController {
@@ -57,15 +66,16 @@ private:
 class AController final : public TestWindow { };
 class BController final : public TestWindow { };
 class CController final : public TestWindow { };
+class DController final : public TestWindow { };
 class StrangerController final : public TestWindow { };
 
 class WindowsPoolTest : public UiKitTest {
 protected:
     WindowsPoolTest()
     {
-        World.Classes().Add<AView, BView, CView>();
+        World.Classes().Add<AView, BView, CView, DView>();
         std::string paths;
-        for (const char* name : {"A", "B", "C"}) {
+        for (const char* name : {"A", "B", "C", "D"}) {
             const std::string path = Engine::Format("Assets/{0}View.prefab", name);
             Files.Files[path] = Engine::Format("{{\"Name\": \"{0}View\", \"Canvas\": {{}}, \"{0}View\": {{}}}}", name);
             paths += Engine::Format("{0}{{\"Type\": \"{1}Controller\", \"Path\": \"{2}\"}}", paths.empty() ? "" : ",",
@@ -180,13 +190,18 @@ TEST_F(WindowsPoolTest, WindowWithoutAViewChangesNothing)
     EXPECT_NE(Log.Text().find("Assets/BView.prefab"), std::string::npos);
 }
 
-TEST_F(WindowsPoolTest, OpensWindowsWhoseTemplatesAreMissingOrDamaged)
+TEST_F(WindowsPoolTest, OpensWindowsWhoseTemplatesAreMissingDamagedOrLackParts)
 {
     Files.Files.erase("Assets/AView.prefab");
     Files.Files["Assets/BView.prefab"] = R"({"Name": "BView", "Canvas": {}, "BView": {)";
     Files.Files["Assets/CView.prefab"] = R"({"Name": "CView", "Canvas": {}, "CView": {"ViewBound": "Nowhere"}})";
+    Files.Files["Assets/DView.prefab"] =
+        R"({"Name": "DView", "Canvas": {}, "DView": {}, "Children": [{"Name": "LblTitle", "Label": "SHOP"}]})";
     const std::pair<std::shared_ptr<TestWindow>, const char*> windows[] = {
-        {A, "Assets/AView.prefab is missing"}, {B, "Assets/BView.prefab: "}, {C, "ViewBound: \"Nowhere\""}};
+        {A, "Assets/AView.prefab is missing"},
+        {B, "Assets/BView.prefab: "},
+        {C, "ViewBound: \"Nowhere\""},
+        {std::make_shared<DController>(), "Assets/DView.prefab: it lacks DView: DView.BtnClose\n"}};
     for (const auto& [window, told] : windows) {
         SCOPED_TRACE(told);
         const size_t before = Log.Text().size();
