@@ -103,10 +103,12 @@ Json LabelFields(const Behaviour& /*behaviour*/, const Json& data)
 {
     constexpr float SMALLEST = 0.55f;
     Json fields = TextFor("Text", data);
-    if (const std::optional<float> size = fields.is_object() ? Take(fields, "Size") : std::nullopt)
-        fields.update(
-            {{"FontSize", *size}, {"MaxFontSize", *size}, {"MinFontSize", *size * SMALLEST}, {"FindsSize", true}});
-    return fields;
+    const std::optional<float> size = fields.is_object() ? Take(fields, "Size") : std::nullopt;
+    if (!size)
+        return fields;
+    Json result{{"FontSize", *size}, {"MaxFontSize", *size}, {"MinFontSize", *size * SMALLEST}, {"FindsSize", true}};
+    result.update(fields); // what is said in so many words holds
+    return result;
 }
 
 } // namespace

@@ -1,6 +1,8 @@
 #include "screens/match/result/PostGameController.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <limits>
 #include <optional>
 
 #include "core/data/Audience.h"
@@ -14,6 +16,7 @@
 #include "core/data/ProgressVisuals.h"
 #include "core/services/CoreServices.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -60,11 +63,38 @@ constexpr std::string_view NameOf(CompletedState state)
     return state == CompletedState::Win ? "Win" : state == CompletedState::Loose ? "Loose" : "Draw";
 }
 
+/// What is said to the player about a result. The first that fits counts.
+struct Message {
+    CompletedState State;
+    bool IsLeft;
+    int32_t MostBetween; ///< the scores
+    const char* Term;
+};
+constexpr int32_t ANY = std::numeric_limits<int32_t>::max();
+constexpr Message MESSAGES[] = {
+    {CompletedState::Win, true, ANY, "PostGameOpponentLeft"},  {CompletedState::Win, false, 5, "PostGameWonClosely"},
+    {CompletedState::Win, false, ANY, "PostGameWon"},          {CompletedState::Loose, true, ANY, "PostGameLeft"},
+    {CompletedState::Loose, false, 10, "PostGameLostClosely"}, {CompletedState::Loose, false, ANY, "PostGameLost"},
+    {CompletedState::Draw, true, ANY, "PostGameLeft"},         {CompletedState::Draw, false, ANY, "PostGameEven"},
+};
+
 /// Games that are told to those who count where players come from: the first ones, then ever fewer.
 bool IsMilestone(uint32_t matches)
 {
     constexpr uint32_t LATER[] = {25, 50, 100, 250, 500, 1000, 2000};
     return (matches >= 1 && matches <= 20) || std::ranges::count(LATER, matches) > 0;
+}
+
+/// Runs up to a sum when the player comes to look at it.
+void CountUp(const Engine::Ref<Engine::Label>& label, uint64_t sum)
+{
+    constexpr float DELAY = 0.75f;
+    constexpr float SECONDS = 0.8f;
+    const auto show = [label, sum](float share) {
+        label->SetText(UIUtils::CurrencyFormat(static_cast<uint64_t>(static_cast<double>(sum) * share)));
+    };
+    show(1.0f);
+    Engine::ChangeTo<float>({}, show, 1.0f, SECONDS)->From(0.0f).SetDelay(DELAY).SetOwner(*label);
 }
 
 } // namespace
@@ -80,7 +110,7 @@ void PostGameController::OnWindowDidShow()
     _hasContinued = false;
     PostGameView& view = *LocalView();
     for (const auto& button : {view.BtnMainMenu, view.BtnMainMenuSimplified})
-        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { Continue(false, false); });
+        _subscriptions.Add(button->Command().OnClick, [this](UIButton&) { OnContinueClicked(); });
     StartChat();
     StartProfiles();
     StartOffers();
@@ -167,7 +197,7 @@ void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGam
         audience > 0 ? static_cast<float>(rewards.AddFollowers) / static_cast<float>(audience) : 0.0f);
     view.ScorePanel->SetThrowInfos(_match.FrameInfos, LocalId());
     view.AllPrizeCashLbl->SetText(UIUtils::CurrencyFormat(silver));
-    view.PrizeBonusWithFollowers->SetText(UIUtils::CurrencyFormat(rewards.FromFollowersSilver + silver));
+    CountUp(view.PrizeBonusWithFollowers, rewards.FromFollowersSilver + silver);
     view.FollowersPrizeCashLbl->SetText(UIUtils::CurrencyFormat(rewards.FromFollowersSilver));
 }
 
@@ -200,6 +230,11 @@ void PostGameController::ShowState(const MatchCompleted& result)
         return;
     using Client::VisualHSVConfig;
     PostGameView& view = *LocalView();
+    const int32_t between = std::abs(scores.Player - scores.Opponent);
+    const auto message = std::ranges::find_if(MESSAGES, [&](const Message& each) {
+        return each.State == result.State && each.IsLeft == result.MatchLeaved && between <= each.MostBetween;
+    });
+    view.LblMessage->SetText(Localization::Format(message->Term, between));
     const bool losesChest = result.State == CompletedState::Win && HasNoFreeSlot();
     const auto color = losesChest ? VisualHSVConfig::HSVButtonType::Blue : VisualHSVConfig::HSVButtonType::Green;
     HSVHelper::ApplyHSV(*view.BtnMainMenuHSVApplier,
@@ -276,15 +311,19 @@ void PostGameController::OnProfileClick(const Text& playerId)
 
 void PostGameController::Continue(bool shouldSkipInterstitial, bool isAdWatched)
 {
-    if (std::exchange(_hasContinued, true))
-        return;
-    if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
+    if (!std::exchange(_hasContinued, true))
+        OnContinueClick.Raise(shouldSkipInterstitial, isAdWatched);
+}
+
+void PostGameController::OnContinueClicked()
+{
+    if (!_hasContinued && _services.PlayerData().LastUnlockerRoomId().Get() <= 1)
         _services.ClientAnalytic().TrackEvent(
             "postmatch_continue",
             {{"emoji_profile_id", InGameEmojiChatModule::SelectedBotProfileId.Str()},
              {"emoji_sent_postmatch_count", _match.Chat ? _match.Chat->EmojiPostgameSended : 0},
              {"emoji_recieved_postmatch_count", _match.Chat ? _match.Chat->EmojiPostgameReceived : 0}});
-    OnContinueClick.Raise(shouldSkipInterstitial, isAdWatched);
+    Continue(/*shouldSkipInterstitial=*/false, /*isAdWatched=*/false);
 }
 
 // --- The match

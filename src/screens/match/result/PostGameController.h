@@ -75,6 +75,7 @@ private:
     void ShowChest(const Engine::Text& chestId);
     void ShowSponsor();
     void TellResult(const MatchCompleted& result);
+    void OnContinueClicked();
     void Continue(bool shouldSkipInterstitial, bool isAdWatched);
 
     // --- What the player may do besides going on

@@ -26,6 +26,9 @@ void PostGameUserPic::Setup(const Engine::Text& playerId, std::string_view name,
     _lblNick->Setup(name, isPremium);
     _lblPreviousRating->SetText(std::to_string(std::max(previousRating, 0)));
     _lblCurrentRating->SetText(std::to_string(currentRating));
+    _lblCurrentRating->SetColor(currentRating > previousRating       ? _clrMore
+                                    : currentRating < previousRating ? _clrLess
+                                                                     : Engine::Color::WHITE);
     if (const auto* avatar = Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarData(avatarId))
         _avatar->SetSprite(avatar->AvatarTexture);
     for (const auto& image : _imgConsumables) {

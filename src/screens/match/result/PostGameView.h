@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Color.h"
 #include "engine/base/Event.h"
 #include "engine/base/Map.h"
 #include "engine/base/Subscriptions.h"
@@ -51,7 +52,7 @@ public:
     void OnDisabled() override { _subscriptions.Clear(); }
 
     FIELDS(FIELD(_lblNick), FIELD(_avatar), FIELD(_lblPreviousRating), FIELD(_lblCurrentRating),
-           FIELD(_imgConsumables, 1), FIELD(_emojiBubbleRoot), FIELD(_btnProfile))
+           FIELD(_imgConsumables, 1), FIELD(_emojiBubbleRoot), FIELD(_btnProfile), FIELD(_clrMore), FIELD(_clrLess))
 
 private:
     Engine::Ref<PlayerNickname> _lblNick;
@@ -61,6 +62,9 @@ private:
     Engine::List<Engine::Ref<Engine::Image>> _imgConsumables;
     Engine::Ref<Engine::Rectangle> _emojiBubbleRoot;
     Engine::Ref<UIButton> _btnProfile; ///< a panel may have none
+    // Of a rating that has changed.
+    Engine::Color _clrMore{0.36f, 0.94f, 0.56f, 1.0f};
+    Engine::Color _clrLess{1.0f, 0.51f, 0.53f, 1.0f};
     Engine::Text _playerId;
     Engine::Subscriptions _subscriptions;
 };
@@ -96,6 +100,7 @@ public:
     Engine::Ref<PostGameUserPic> UserPanelPlayer;
     Engine::Ref<PostGameUserPic> UserPanelOpponent;
     Engine::Ref<PostGameScore> ScorePanel;
+    Engine::Ref<Engine::Label> LblMessage; ///< a kind word about the result
 
     Engine::Ref<Engine::Label> AllPrizeCashLbl; ///< what was played for
     Engine::Ref<Engine::Label> PrizeBonusWithFollowers; ///< the same with what the followers bring
@@ -121,9 +126,9 @@ public:
            FIELD(EmojiChatPlayerInput), FIELD(EmojiChatOutput), FIELD(SponsorFrame), FIELD(NoSpaceForChestHolder),
            FIELD(NoSpaceChestImg), FIELD(LblGoldForChestUnlock), FIELD(CurrencyBlock), FIELD(LblCurrencyGold),
            FIELD(LblCurrencySilver), FIELD(LblSilverFromAd), FIELD(UserPanelPlayer), FIELD(UserPanelOpponent),
-           FIELD(ScorePanel), FIELD(AllPrizeCashLbl), FIELD(PrizeBonusWithFollowers), FIELD(FollowersPrizeCashLbl),
-           FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints), FIELD(NewOwnedChestHolder),
-           FIELD(ChestImg), FIELD(PostGameViewAnimator))
+           FIELD(ScorePanel), FIELD(LblMessage), FIELD(AllPrizeCashLbl), FIELD(PrizeBonusWithFollowers),
+           FIELD(FollowersPrizeCashLbl), FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints),
+           FIELD(NewOwnedChestHolder), FIELD(ChestImg), FIELD(PostGameViewAnimator))
 };
 
 } // namespace UISystem
