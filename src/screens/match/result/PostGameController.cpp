@@ -204,9 +204,7 @@ void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGam
 void PostGameController::ShowState(const MatchCompleted& result)
 {
     const Scores scores = CountScores();
-    const CompletedState local = scores.Player > scores.Opponent ? CompletedState::Win
-        : scores.Player < scores.Opponent                        ? CompletedState::Loose
-                                                                 : CompletedState::Draw;
+    const CompletedState local = scores.State();
     if (_match.IsOfServer && !result.MatchLeaved && local != result.State)
         Logger::Global().LogAndReportError(Engine::Format(
             "ISSUE IN POSTGAME WITH GAME STATE:\nPlayer: {0}, Opponent: {1}, Match: {2}\n"
@@ -329,6 +327,11 @@ void PostGameController::OnContinueClicked()
 // --- The match
 
 const Text& PostGameController::LocalId() const { return _services.PlayerData().PlayerId().Get(); }
+
+CompletedState PostGameController::Scores::State() const
+{
+    return Player > Opponent ? CompletedState::Win : Player < Opponent ? CompletedState::Loose : CompletedState::Draw;
+}
 
 PostGameController::Scores PostGameController::CountScores() const
 {

@@ -66,6 +66,8 @@ private:
     struct Scores {
         int32_t Player = 0;
         int32_t Opponent = 0;
+
+        MatchCompleted::CompletedState State() const;
     };
 
     void OnMatchCompleted(const std::shared_ptr<MatchCompleted>& result);

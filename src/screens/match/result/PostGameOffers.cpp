@@ -78,13 +78,14 @@ void PostGameController::OnContinueShown()
         _services.NotificationIntegration().CheckRecevedNotification();
         _services.NotificationIntegration().RequestNotificationAccess({});
     }
-    const auto& result = _services.PlayerData().LastMatchData().LastMatchCompleted().Get();
-    if (!_match.Chat || !result)
+    if (!_match.Chat)
         return;
     _match.Chat->SwitchInput(true);
+    const auto& result = _services.PlayerData().LastMatchData().LastMatchCompleted().Get();
     const Scores scores = CountScores();
     if (_match.Chat->TriggerHelper())
-        _match.Chat->TriggerHelper()->OnGameResultShowed(result->State, scores.Player, scores.Opponent);
+        _match.Chat->TriggerHelper()->OnGameResultShowed(result ? result->State : scores.State(), scores.Player,
+                                                         scores.Opponent);
 }
 
 // --- More silver for a video

@@ -1,5 +1,6 @@
 #include "screens/match/result/PostGameController.h"
 
+#include "core/data/Localization.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Label.h"
 #include "model/match/Rooms.h"
@@ -7,6 +8,7 @@
 #include "screens/match/result/PostGameSilverMultiplier.h"
 #include "screens/match/result/RegisterMatchResult.h"
 #include "tests/core/data/TestConfigs.h"
+#include "tests/foundation/TestLog.h"
 #include "tests/screens/match/MatchServices.h"
 #include "tests/ui/UiKitTest.h"
 #include "ui/widgets/UIButton.h"
@@ -100,6 +102,13 @@ protected:
     }
     void TearDown() override { Window->HideWindow(); }
     static void Press(UIButton& button) { button.Command().HandleClick(button); }
+    static int CountOf(std::string_view text, std::string_view word)
+    {
+        int count = 0;
+        for (size_t at = 0; (at = text.find(word, at)) != std::string_view::npos; at += word.size())
+            ++count;
+        return count;
+    }
     static std::string TextOf(Engine::Behaviour& part, std::string_view name)
     {
         return part.Owner()->FindChild(name)->FindBehaviour<Engine::Label>()->Text();
@@ -153,9 +162,33 @@ TEST_F(PostGameTest, ShowsScoresAndRewardsAndIsLeftOnce)
     EXPECT_FLOAT_EQ(view.FamePointsBar->Progress(), 0.25f);
     EXPECT_FALSE(view.NewOwnedChestHolder->IsActiveSelf()) << "no box was won";
 
+    const TestLog log;
     Press(*view.BtnMainMenu);
     Press(*view.BtnMainMenu);
     EXPECT_EQ(Left, "plainly;");
+    EXPECT_EQ(CountOf(log.Text(), "postmatch_continue"), 1);
+}
+
+TEST_F(PostGameTest, HasAWordForEachResult)
+{
+    Files.Files[Client::Localization::FILE_NAME] = R"({"English": {
+        "PostGameWon": "won", "PostGameOpponentLeft": "alone", "PostGameLost": "lost",
+        "PostGameLostClosely": "lost by {0}", "PostGameLeft": "gone", "PostGameEven": "even"}})";
+    struct Case {
+        State Result;
+        bool IsLeft;
+        const char* Message;
+    };
+    const Case cases[] = {{State::Win, false, "won"},          {State::Win, true, "alone"},
+                          {State::Loose, false, "lost by 10"}, {State::Loose, true, "gone"},
+                          {State::Draw, false, "even"},        {State::Draw, true, "gone"}};
+    const auto window = Show();
+    for (const auto& [state, isLeft, message] : cases) {
+        const auto result = Result(state);
+        result->MatchLeaved = isLeft;
+        Services.Player->SetLastMatchResult(result);
+        EXPECT_EQ(window->LocalView()->LblMessage->Text(), message);
+    }
 }
 
 TEST_F(PostGameTest, AVideoMultipliesWhatWasWon)
@@ -183,7 +216,9 @@ TEST_F(PostGameTest, AVideoGivesLostSilverBack)
     PostGameView& view = *Show()->LocalView();
     EXPECT_FALSE(view.ObjSilverMultiplier->Owner()->IsActiveSelf());
     EXPECT_EQ(view.LblSilverFromAd->Text(), "900");
+    const TestLog log;
     Press(*view.BtnLoseAd);
+    EXPECT_EQ(CountOf(log.Text(), "postmatch_continue"), 0) << "told only of the plain way on";
     EXPECT_EQ(Services.Player->LastMatchData().ReturnedSilver, 900u);
     EXPECT_EQ(Left, "after a video;");
 }
