@@ -78,6 +78,7 @@ public:
         for (const NavigationMenuButton* tab : _player.World().AllBehaviours<NavigationMenuButton>()) {
             GoTo(*tab);
             _player.TakePicture(tab->Owner()->Name);
+            _player.TellUnrest(tab->Owner()->Name);
             while (const Control* control = FindNew()) {
                 _player.Tap(*control);
                 ComeToRest();
@@ -89,8 +90,10 @@ public:
 private:
     void See(const BaseController& window)
     {
-        if (_seen.insert(NameOf(window)).second)
-            _player.TakePicture(NameOf(window));
+        if (!_seen.insert(NameOf(window)).second)
+            return;
+        _player.TakePicture(NameOf(window));
+        _player.TellUnrest(NameOf(window));
     }
 
     /// The tab of the page that is open cannot be pressed.

@@ -1,6 +1,8 @@
 #include "tools/tour/Player.h"
 
+#include <algorithm>
 #include <chrono>
+#include <cstdio>
 #include <stdexcept>
 #include <thread>
 
@@ -10,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PointerEvents.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/UserInterface.h"
 #include "engine/view/Display.h"
 #include "engine/view/Picture.h"
 
@@ -110,6 +113,28 @@ void Player::Lift()
 {
     Input::EndTouch(FINGER);
     Wait(FRAME);
+}
+
+void Player::TellUnrest(std::string_view name)
+{
+    if (_album.empty())
+        return;
+    constexpr float OPENING = 3.0f;
+    constexpr int MOMENTS = 5;
+    Wait(OPENING);
+    UiWork least{.Layouts = INT64_MAX, .Texts = INT64_MAX};
+    for (int moment = 0; moment < MOMENTS; ++moment) { // a clock may tick in one of them, but not in each
+        const UiWork before = UserInterface::Current().Work();
+        Wait(3 * FRAME);
+        const UiWork after = UserInterface::Current().Work();
+        least.Layouts = std::min(least.Layouts, after.Layouts - before.Layouts);
+        least.Texts = std::min(least.Texts, after.Texts - before.Texts);
+    }
+    if (least.Layouts + least.Texts > 0)
+        std::fprintf(
+            stderr, "%s",
+            Format("{0} never rests: {1} layouts and {2} texts in 3 frames\n", name, least.Layouts, least.Texts)
+                .c_str());
 }
 
 void Player::TakePicture(std::string_view name)

@@ -48,6 +48,8 @@ public:
     // --- Pictures
 
     void TakePicture(std::string_view name);
+    /// Says so when what is open is laid out or set in every frame, long after it came to rest.
+    void TellUnrest(std::string_view name);
 
 private:
     static constexpr float FRAME = 1.0f / 30.0f;

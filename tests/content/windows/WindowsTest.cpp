@@ -6,6 +6,7 @@
 
 #include "app/GameClasses.h"
 #include "core/data/Localization.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Utf.h"
 #include "engine/device/Files.h"
@@ -14,6 +15,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/UserInterface.h"
 #include "tests/content/windows/WindowFaults.h"
 #include "tools/content_builder/MakeMedia.h"
 #include "tools/content_builder/SourceContent.h"
@@ -100,9 +102,10 @@ protected:
             if (!isThere)
                 missing.push_back(name + " is no text");
         }
-        for (int frame = 0; frame < 30; ++frame)
-            World.Step(1.0f / 30.0f);
+        Run(30);
         std::vector<std::string> faults = WindowFaults(window);
+        if (IsAtWork() && (Run(60), IsAtWork())) // some take longer to open
+            faults.emplace_back("is laid out or set in every frame");
         interface.DestroyNow();
         std::ranges::move(missing, std::back_inserter(faults));
         std::ranges::move(std::exchange(_logged, {}), std::back_inserter(faults));
@@ -114,6 +117,19 @@ protected:
     std::optional<SourceContent> Content;
 
 private:
+    void Run(int frames)
+    {
+        for (int frame = 0; frame < frames; ++frame)
+            World.Step(1.0f / 30.0f);
+    }
+    /// Whether layouts or texts are worked out while nothing happens.
+    bool IsAtWork()
+    {
+        const UiWork before = UserInterface::Current().Work();
+        Run(3);
+        const UiWork after = UserInterface::Current().Work();
+        return after.Layouts + after.Texts > before.Layouts + before.Texts;
+    }
     /// Code gives many labels their text; the template then holds it as an example.
     void Translate(SceneObject& object)
     {
@@ -232,6 +248,10 @@ TEST_F(WindowsTest, EachFaultIsFound)
         {"a damaged picture",
          R"({"Name": "Icon", "Image": {"Sprite": "Damaged.png"}})",
          {"cannot be read", "no Sprite"}},
+        {"a text that is never at rest",
+         R"({"Name": "Title", "Rectangle": {"Width": 500}, "Label": "SHOP", "ClipPlayer": {"PlayAutomatically": true,
+             "Clips": [{"IsLooping": true, "Tracks": [{"Property": "Label.FontSize", "Curves": [[[0, 30], [1, 40]]]}]}]}})",
+         {"in every frame"}},
     };
     Source.BuiltIn["Damaged.png"] = "no picture";
     Screen::SetSize(1080, 1920);
