@@ -17,6 +17,7 @@ public:
     {
     }
 
+    void SwitchFPTableState(bool show) override { _hud.InGameAnimator().SwitchFPTableState(show, /*animated=*/true); }
     void StopFullScreenExtraFX() override { _hud.ExtraEffectFXHolder().StopFullScreenFX(); }
     void PlaySpeedFX(float throwPower) override { _hud.ExtraEffectFXHolder().PlaySpeedFX(throwPower); }
     void StopSpeedFX() override { _hud.ExtraEffectFXHolder().StopSpeedFX(); }

@@ -5,12 +5,22 @@
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
+#include "engine/motion/Animator.h"
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/ClientAnalytic.h"
 #include "screens/profile/ProfileMenuController.h"
 #include "ui/windows/WindowsPool.h"
 
 namespace UISystem {
+
+void InGameAnimator::SwitchFPTableState(bool isShowed, bool animated)
+{
+    if (!_playerFPTableAnimator)
+        return;
+    PlayToEnd(*_playerFPTableAnimator, "FPSpeedMultiplier", isShowed);
+    if (!animated)
+        _playerFPTableAnimator->Play(_playerFPTableAnimator->CurrentState().NameHash, 0, isShowed ? 1.0f : 0.0f);
+}
 
 InGameController::InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services)
     : _services(services)
@@ -33,6 +43,13 @@ void InGameController::OnWindowDidShow()
     _subscriptions.Add(view.SkipReplayButton->Command().OnClick, {*this, &InGameController::OnSkipReplayPressed});
     _subscriptions.Add(view.SlingshotModule->OnAimEnded, {*this, &InGameController::OnAimEnded});
     _subscriptions.Add(view.PlayerMonitor->OnProfileClick, {*this, &InGameController::HandleProfileClicked});
+}
+
+void InGameController::OnWindowWillHide()
+{
+    // What was opened over the match goes with it: there is nothing left to leave.
+    _settings.Hide();
+    SwitchProfileAvailable(false);
 }
 
 void InGameController::ScoreState()

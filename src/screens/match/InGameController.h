@@ -30,11 +30,14 @@ class InGameAnimator final : public Engine::Behaviour {
 public:
     void PlayShowAnimation() { _animator->SetTrigger("Intro"); }
     void PlayHideAnimation() { _animator->SetTrigger("Outro"); }
+    /// The player's followers beside the face, which make room for what a throw adds to them.
+    void SwitchFPTableState(bool isShowed, bool animated);
 
-    FIELDS(FIELD(_animator))
+    FIELDS(FIELD(_animator), OPTIONAL(_playerFPTableAnimator))
 
 private:
     Engine::Ref<Engine::Animator> _animator;
+    Engine::Ref<Engine::Animator> _playerFPTableAnimator; ///< null where nobody looks on
 };
 
 class InGameView final : public BaseView {
@@ -105,6 +108,7 @@ public:
 
 protected:
     void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
 
 private:
     void HandleProfileClicked(const std::string& playerId);

@@ -31,9 +31,11 @@ void InGameEmojiChatPlayerInput::Prepare(Client::ClientAnalytic& analytic)
 void InGameEmojiChatPlayerInput::Clear()
 {
     _subscriptions.Clear();
-    if (_chatPanel)
-        _chatPanel->HidePanel();
     Director::Instance().StateScheduler().Unschedule({*this, &InGameEmojiChatPlayerInput::UnlockAfterEmoji});
+    if (!_chatPanel || !_btnChat)
+        return; // their scene is gone
+    _chatPanel->HidePanel();
+    UnlockAfterEmoji(); // nobody does it later
 }
 
 bool InGameEmojiChatPlayerInput::IsSlingshotIdle() const

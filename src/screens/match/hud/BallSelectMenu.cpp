@@ -155,7 +155,7 @@ Engine::Routine BallSelectMenu::Move()
         SetIngamePanelEnable(false);
         _presetMonitorAnimator->SetTrigger(_isPlayerTurn ? "Player" : "Opponent");
     }
-    const float seconds = PlayToEnd(*_presetMonitorAnimator, 0, "Multiplier", _isPresetShowed);
+    const float seconds = PlayToEnd(*_presetMonitorAnimator, "Multiplier", _isPresetShowed);
     if (_isPresetShowed)
         Send(ReplayCommandType::OpenWindow, Engine::EMPTY);
     co_await Engine::Seconds{seconds};
@@ -216,7 +216,7 @@ void BallSelectMenu::SetIngamePanelEnable(bool enable)
 
 void BallSelectMenu::UpdateBallSelectButton()
 {
-    _btnBallSelect->Owner()->SetActive(!_isAnyControlInTouch && _slingshot
+    _btnBallSelect->Owner()->SetActive(_isPlayerTurn && !_isAnyControlInTouch && _slingshot
                                        && _slingshot->Mode().Get() == SlingshotMode::None);
 }
 

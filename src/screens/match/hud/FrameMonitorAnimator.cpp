@@ -9,18 +9,12 @@
 
 namespace UISystem {
 
-namespace {
-
-constexpr int FP_TABLE_LAYER = 1;
-
-} // namespace
-
-float PlayToEnd(Engine::Animator& animator, int layer, const char* speedParameter, bool forwards)
+float PlayToEnd(Engine::Animator& animator, const char* speedParameter, bool forwards)
 {
-    const Engine::AnimatorStateInfo state = animator.CurrentState(layer);
+    const Engine::AnimatorStateInfo state = animator.CurrentState();
     const float time = std::clamp(state.NormalizedTime, 0.0f, 1.0f);
     animator.SetFloat(speedParameter, forwards ? 1.0f : -1.0f);
-    animator.Play(state.NameHash, layer, time);
+    animator.Play(state.NameHash, 0, time);
     return (forwards ? 1.0f - time : time) * state.Length;
 }
 
@@ -55,9 +49,9 @@ Engine::Routine FrameMonitorAnimator::Move(bool hasChanged)
 {
     if (hasChanged)
         _switchSound->Play(SoundTypes::SwitchFrameMonitor);
-    const float seconds = PlayToEnd(*_animator, 0, "Multiplier", _isShowed);
+    const float seconds = PlayToEnd(*_animator, "Multiplier", _isShowed);
     if (_playerFPTableAnimator)
-        PlayToEnd(*_playerFPTableAnimator, FP_TABLE_LAYER, "FPSpeedMultiplier", !_isShowed);
+        PlayToEnd(*_playerFPTableAnimator, "FPSpeedMultiplier", !_isShowed);
     co_await Engine::Seconds{seconds};
     OnAnimationEnded.Raise(_isShowed);
 }

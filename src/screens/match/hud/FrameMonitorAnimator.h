@@ -13,9 +13,9 @@ namespace UISystem {
 
 class UIButton;
 
-/// Plays the one state of an animator's layer forwards to show something and backwards to hide it, from wherever it
-/// stands. Answers the seconds that this takes.
-float PlayToEnd(Engine::Animator& animator, int layer, const char* speedParameter, bool forwards);
+/// Plays an animator's one state forwards to show something and backwards to hide it, from wherever it stands. Answers
+/// the seconds that this takes.
+float PlayToEnd(Engine::Animator& animator, const char* speedParameter, bool forwards);
 
 /// Has the score sheet slide in and out; the followers' table goes the other way.
 class FrameMonitorAnimator final : public Engine::Behaviour {

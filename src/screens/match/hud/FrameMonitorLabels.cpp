@@ -49,8 +49,10 @@ void FrameMonitorAnimatedLabel::Begin(std::string_view text)
 
 void FrameMonitorAnimatedLabel::End()
 {
-    if (std::exchange(_isAnimated, false))
-        OnAnimationEnded();
+    if (!std::exchange(_isAnimated, false))
+        return;
+    _label->SetText({}); // from here on the frame shows them
+    OnAnimationEnded();
 }
 
 void FrameMonitorAnimatedLabel::Clear()

@@ -57,7 +57,7 @@ void TurnNotifier::Show(bool isPlayer, Engine::Action<> touchableCallback, Engin
     _playerTween->Owner()->SetActive(isPlayer);
     _opponentTween->Owner()->SetActive(!isPlayer);
     SwitchState(true);
-    Tween().Rewound.Remove({*this, &TurnNotifier::OnHidden});
+    StopWaitingForEnd();
     Tween().Restart();
     Scheduler& scheduler = Director::Instance().StateScheduler();
     scheduler.Schedule({*this, &TurnNotifier::OnTouchable}, _touchableDelay);
@@ -76,9 +76,15 @@ void TurnNotifier::Hide()
     Tween().PlayBackwards();
 }
 
+void TurnNotifier::StopWaitingForEnd()
+{
+    _playerTween->Rewound.Remove({*this, &TurnNotifier::OnHidden});
+    _opponentTween->Rewound.Remove({*this, &TurnNotifier::OnHidden});
+}
+
 void TurnNotifier::OnHidden()
 {
-    Tween().Rewound.Remove({*this, &TurnNotifier::OnHidden});
+    StopWaitingForEnd();
     std::exchange(_hideCallback, {})();
     SwitchState(false);
 }

@@ -38,6 +38,7 @@ private:
     void Show(bool isPlayer, Engine::Action<> touchableCallback, Engine::Action<> hideCallback);
     void OnTouchable();
     void Hide();
+    void StopWaitingForEnd();
     void OnHidden();
 
     Engine::Ref<Engine::TweenAnimation> _playerTween;
