@@ -30,7 +30,7 @@ protected:
         RegisterFoundation(world.Classes());
         for (const char* name : {"menu.wav", "press.wav", "silence.wav"}) {
             auto clip = std::make_shared<SoundClip>();
-            clip->Clip = std::make_shared<Engine::AudioClip>(Engine::AudioClip{name, std::vector<float>(48'000)});
+            clip->Clip = std::make_shared<Engine::AudioClip>(Engine::AudioClip{name, std::vector<int16_t>(24'000)});
             world.Content().Add(name, clip);
         }
         files.Files["SoundsData"] = R"({"_emptySound": "silence.wav", "_soundDatas": [

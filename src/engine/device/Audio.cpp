@@ -26,33 +26,54 @@ using ClipPointer = std::shared_ptr<const AudioClip>;
 /// A clip on its way through the loudspeaker.
 struct Playback {
     ClipPointer Clip;
-    size_t Frame = 0;
+    double Frame = 0.0; ///< of the clip's own
     float Volume = 1.0f;
     bool Loop = false;
-
-    size_t Frames() const { return Clip->Samples.size() / CHANNELS; }
 
     /// Adds the next frames to the samples, if there are any to add to; false at the end of the clip.
     bool Advance(float* samples, size_t frames, Vector2 gains)
     {
-        while (frames > 0) {
-            const size_t part = std::min(frames, Frames() - Frame);
-            if (samples) {
-                const float* source = Clip->Samples.data() + Frame * CHANNELS;
-                for (size_t i = 0; i < part; ++i) {
-                    *samples++ += *source++ * Volume * gains.x;
-                    *samples++ += *source++ * Volume * gains.y;
-                }
-            }
-            Frame += part;
-            frames -= part;
-            if (Frame < Frames())
-                continue;
-            if (!Loop || Frames() == 0)
-                return false;
-            Frame = 0;
+        const auto length = static_cast<double>(Clip->Frames());
+        const double step = static_cast<double>(Clip->Rate) / Audio::SAMPLE_RATE;
+        const size_t right = Clip->Channels == 1 ? 0 : 1;
+        gains = gains * Volume;
+        if (!samples)
+            Frame += step * static_cast<double>(frames);
+        for (size_t i = 0; samples && i < frames && GoOn(length); ++i, Frame += step) {
+            *samples++ += SampleAt(0) * gains.x;
+            *samples++ += SampleAt(right) * gains.y;
         }
-        return true;
+        return GoOn(length);
+    }
+
+private:
+    /// From its end back to its start, if it is to. False when it is over.
+    bool GoOn(double length)
+    {
+        if (Frame < length)
+            return true;
+        Frame = Loop && length > 0.0 ? std::fmod(Frame, length) : Frame;
+        return Frame < length;
+    }
+
+    /// -1 to 1, on a smooth curve through the four samples around.
+    float SampleAt(size_t channel) const
+    {
+        const auto count = static_cast<ptrdiff_t>(Clip->Frames());
+        const auto frame = static_cast<ptrdiff_t>(Frame);
+        const auto at = [&](ptrdiff_t i) {
+            const ptrdiff_t place = Loop ? (i + count) % count : std::clamp<ptrdiff_t>(i, 0, count - 1);
+            return static_cast<float>(Clip->Samples[static_cast<size_t>(place * Clip->Channels) + channel]) / 32768.0f;
+        };
+        const float here = at(frame);
+        const auto t = static_cast<float>(Frame - static_cast<double>(frame));
+        if (t == 0.0f)
+            return here;
+        const float before = at(frame - 1), next = at(frame + 1), after = at(frame + 2);
+        return here
+            + 0.5f * t
+            * (next - before
+               + t * (2.0f * before - 5.0f * here + 4.0f * next - after + t * (3.0f * (here - next) + after - before)));
     }
 };
 
@@ -117,14 +138,16 @@ void Advance(Mixer& mixer, float* samples, size_t frames)
 /// The mixer, locked, with every voice where it ought to be by now.
 class LockedMixer final {
 public:
-    LockedMixer() : _mixer(TheMixer()), _lock(_mixer.Mutex)
+    LockedMixer()
+        : _mixer(TheMixer())
+        , _lock(_mixer.Mutex)
     {
         if (_mixer.Device != 0)
             return;
         const float passed = Clock::UnscaledTime() - _mixer.SilentTime;
         _mixer.SilentTime = Clock::UnscaledTime();
         if (passed > 0.0f)
-            Advance(_mixer, nullptr, static_cast<size_t>(std::lround(passed * AudioClip::SAMPLE_RATE)));
+            Advance(_mixer, nullptr, static_cast<size_t>(std::lround(passed * Audio::SAMPLE_RATE)));
     }
     Mixer* operator->() const { return &_mixer; }
 
@@ -145,38 +168,38 @@ void FillDeviceBuffer(void*, Uint8* bytes, int size)
     Audio::Mix(reinterpret_cast<float*>(bytes), size / static_cast<int>(CHANNELS * sizeof(float)));
 }
 
-/// The samples as the mixer wants them, or nothing when the file is no WAV.
-std::vector<float> DecodeWav(std::string_view wav)
+/// Leaves the clip empty when the file is no WAV.
+void ReadWav(std::string_view wav, AudioClip& clip)
 {
     SDL_AudioSpec spec{};
     Uint8* bytes = nullptr;
     Uint32 size = 0;
-    std::vector<float> samples;
     if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(wav.data(), static_cast<int>(wav.size())), /*freesrc=*/1, &spec, &bytes,
                         &size))
-        return samples;
+        return;
     const std::unique_ptr<Uint8, decltype(&SDL_FreeWAV)> loaded(bytes, &SDL_FreeWAV);
-    const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> converter(
-        SDL_NewAudioStream(spec.format, spec.channels, spec.freq, AUDIO_F32SYS, CHANNELS, AudioClip::SAMPLE_RATE),
-        &SDL_FreeAudioStream);
-    // The converter keeps back the end of what it was given: silence pushes the rest of the sound out.
-    const std::vector<Uint8> silence(
-        static_cast<size_t>(spec.freq) / 10 * spec.channels * SDL_AUDIO_BITSIZE(spec.format) / 8, spec.silence);
-    if (!converter || SDL_AudioStreamPut(converter.get(), bytes, static_cast<int>(size)) != 0
-        || SDL_AudioStreamPut(converter.get(), silence.data(), static_cast<int>(silence.size())) != 0)
-        return samples;
-    SDL_AudioStreamFlush(converter.get());
-    const size_t frames = size / (spec.channels * SDL_AUDIO_BITSIZE(spec.format) / 8);
-    samples.resize(frames * AudioClip::SAMPLE_RATE / static_cast<size_t>(spec.freq) * CHANNELS);
-    SDL_AudioStreamGet(converter.get(), samples.data(), static_cast<int>(samples.size() * sizeof(float)));
-    return samples;
+    clip.Channels = std::min<int>(spec.channels, CHANNELS);
+    clip.Rate = spec.freq;
+    SDL_AudioCVT converter{};
+    if (SDL_BuildAudioCVT(&converter, spec.format, spec.channels, spec.freq, AUDIO_S16SYS,
+                          static_cast<Uint8>(clip.Channels), spec.freq)
+        < 0)
+        return;
+    std::vector<Uint8> converted(size * static_cast<size_t>(std::max(converter.len_mult, 1)));
+    std::copy_n(bytes, size, converted.begin());
+    converter.buf = converted.data();
+    converter.len = converter.len_cvt = static_cast<int>(size);
+    if (converter.needed && SDL_ConvertAudio(&converter) != 0)
+        return;
+    clip.Samples.resize(static_cast<size_t>(converter.len_cvt) / sizeof(int16_t));
+    std::memcpy(clip.Samples.data(), converted.data(), clip.Samples.size() * sizeof(int16_t));
 }
 
 } // namespace
 
 ClipPointer AudioClip::Silence(std::string name)
 {
-    return std::make_shared<AudioClip>(AudioClip{std::move(name), std::vector<float>(SAMPLE_RATE / 10 * CHANNELS)});
+    return std::make_shared<AudioClip>(AudioClip{std::move(name), std::vector<int16_t>(AudioClip().Rate / 10)});
 }
 
 ClipPointer AudioClip::Load(const std::string& path)
@@ -190,14 +213,20 @@ ClipPointer AudioClip::Load(const std::string& path)
 
 ClipPointer AudioClip::Decode(std::string name, std::string_view wav)
 {
-    std::vector<float> samples = DecodeWav(wav);
-    if (!samples.empty())
-        return std::make_shared<AudioClip>(AudioClip{std::move(name), std::move(samples)});
-    Log::Error("The sound {0} cannot be read: {1}", name, SDL_GetError());
-    return Silence(std::move(name));
+    const auto clip = std::make_shared<AudioClip>();
+    clip->Name = std::move(name);
+    ReadWav(wav, *clip);
+    if (clip->Frames() > 0)
+        return clip;
+    Log::Error("The sound {0} cannot be read: {1}", clip->Name, SDL_GetError());
+    return Silence(clip->Name);
 }
 
-AudioVoice::AudioVoice() : _state(std::make_unique<State>()) { LockedMixer()->Voices.push_back(_state.get()); }
+AudioVoice::AudioVoice()
+    : _state(std::make_unique<State>())
+{
+    LockedMixer()->Voices.push_back(_state.get());
+}
 AudioVoice::~AudioVoice() { std::erase(LockedMixer()->Voices, _state.get()); }
 
 ClipPointer AudioVoice::Clip() const { return _state->Clip; }
@@ -233,7 +262,7 @@ void AudioVoice::Play()
     _state->Main.reset();
     if (!_state->Clip)
         return;
-    _state->Main = Playback{_state->Clip, 0, 1.0f, _state->Loop};
+    _state->Main = Playback{_state->Clip, 0.0, 1.0f, _state->Loop};
     NoteStart(mixer, {_state->Clip->Name, _state->Volume, _state->Loop, /*Once=*/false});
 }
 
@@ -243,7 +272,7 @@ void AudioVoice::PlayOnce(ClipPointer clip, float volumeScale)
         return;
     const LockedMixer mixer;
     NoteStart(mixer, {clip->Name, _state->Volume * volumeScale, /*Loop=*/false, /*Once=*/true});
-    _state->Over.push_back({std::move(clip), 0, volumeScale, /*Loop=*/false});
+    _state->Over.push_back({std::move(clip), 0.0, volumeScale, /*Loop=*/false});
 }
 
 void AudioVoice::Stop()
@@ -275,7 +304,7 @@ bool AudioVoice::IsPlaying() const
 float AudioVoice::Time() const
 {
     const LockedMixer mixer;
-    return _state->Main ? static_cast<float>(_state->Main->Frame) / AudioClip::SAMPLE_RATE : 0.0f;
+    return _state->Main ? static_cast<float>(_state->Main->Frame / _state->Main->Clip->Rate) : 0.0f;
 }
 
 void AudioVoice::SetPlace(Vector3 place)
@@ -312,7 +341,7 @@ bool Audio::Open()
     Close();
     SilenceSystemLibrary();
     SDL_AudioSpec wanted{};
-    wanted.freq = AudioClip::SAMPLE_RATE;
+    wanted.freq = SAMPLE_RATE;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = CHANNELS;
     wanted.samples = DEVICE_BUFFER_FRAMES;

@@ -10,14 +10,16 @@
 
 namespace Engine {
 
-/// A piece of sound, ready to play.
+/// A piece of sound as its file holds it. The mixer brings it to the loudspeaker's rate while it plays: a minute of music
+/// takes 3 MB here, and eight times that as the loudspeaker wants it.
 struct AudioClip {
-    static constexpr int SAMPLE_RATE = 48'000;
-
     std::string Name;
-    std::vector<float> Samples; ///< left and right in turn, -1 to 1
+    std::vector<int16_t> Samples; ///< of all channels in turn
+    int Channels = 1; ///< or 2: left and right
+    int Rate = 48'000; ///< frames a second
 
-    float Length() const { return static_cast<float>(Samples.size()) / (2.0f * SAMPLE_RATE); }
+    size_t Frames() const { return Samples.size() / static_cast<size_t>(Channels); }
+    float Length() const { return static_cast<float>(Frames()) / static_cast<float>(Rate); }
 
     /// Reads a WAV file. For a missing or broken one: one line in the log, and a silent clip in its place.
     static std::shared_ptr<const AudioClip> Load(const std::string& path);
@@ -65,6 +67,8 @@ private:
 /// in a test as they would for a player.
 class Audio final {
 public:
+    static constexpr int SAMPLE_RATE = 48'000; ///< of what is heard
+
     /// A started clip, for tests to look at.
     struct Start {
         std::string Clip;

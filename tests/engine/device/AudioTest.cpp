@@ -35,7 +35,7 @@ std::string Wav(int rate, int samples, int16_t level)
 std::shared_ptr<const AudioClip> Steady(const char* name, float seconds, float level = 0.5f)
 {
     return std::make_shared<AudioClip>(
-        AudioClip{name, std::vector<float>(2 * std::lround(seconds * AudioClip::SAMPLE_RATE), level)});
+        AudioClip{name, std::vector(std::lround(seconds * 48'000.0f), static_cast<int16_t>(level * 32768.0f))});
 }
 
 struct AudioTest : testing::Test {
@@ -82,25 +82,30 @@ TEST_F(AudioTest, SoundsEndByTheGamesClock)
 TEST_F(AudioTest, MixesVoicesByVolumeAndPlace)
 {
     AudioVoice music, pin;
-    music.SetClip(Steady("music", 1.0f, 0.4f));
+    music.SetClip(Steady("music", 1.0f, 0.5f));
     music.SetVolume(0.5f);
     music.Play();
     pin.SetPlace({2.0f, 0.0f, 0.0f});
-    pin.PlayOnce(Steady("pin", 0.001f, 0.8f));
+    pin.PlayOnce(Steady("pin", 0.001f, 0.75f));
     float samples[200];
     Audio::Mix(samples, 100);
-    EXPECT_FLOAT_EQ(samples[0], 0.2f);        // the pin is all to the right
-    EXPECT_FLOAT_EQ(samples[1], 0.2f + 0.4f); // and half as loud from two metres
-    EXPECT_FLOAT_EQ(samples[199], 0.2f);      // and over after a thousandth of a second
+    EXPECT_FLOAT_EQ(samples[0], 0.25f);          // the pin is all to the right
+    EXPECT_FLOAT_EQ(samples[1], 0.25f + 0.375f); // and half as loud from two metres
+    EXPECT_FLOAT_EQ(samples[199], 0.25f);        // and over after a thousandth of a second
 }
 
 TEST_F(AudioTest, ReadsWavAndPutsSilenceInPlaceOfBrokenFiles)
 {
     const std::string wav = Wav(24'000, 12'000, 16'384);
     const auto clip = AudioClip::Decode("bell", wav);
-    EXPECT_NEAR(clip->Length(), 0.5f, 0.001f);
-    for (const size_t place : {size_t(400), clip->Samples.size() / 2, clip->Samples.size() - 400})
-        EXPECT_NEAR(clip->Samples[place], 0.5f, 0.01f);
+    EXPECT_FLOAT_EQ(clip->Length(), 0.5f);
+    AudioVoice bell;
+    bell.PlayOnce(clip);
+    std::vector<float> heard(2 * 24'001);
+    Audio::Mix(heard.data(), 24'001);
+    for (const size_t place : {size_t(0), heard.size() / 2, heard.size() - 3})
+        EXPECT_FLOAT_EQ(heard[place], 0.5f);
+    EXPECT_EQ(heard.back(), 0.0f);
 
     int lines = 0;
     Log::SetSink([&](const std::string&, const std::string&, LogType) { ++lines; });
@@ -114,6 +119,20 @@ TEST_F(AudioTest, ReadsWavAndPutsSilenceInPlaceOfBrokenFiles)
     }
     EXPECT_EQ(AudioClip::Load("/nowhere/bell.wav")->Name, "bell");
     Log::SetSink(nullptr);
+}
+
+TEST_F(AudioTest, PlaysClipsOfALowerRateSmoothly)
+{
+    constexpr float STEP = 0.3f; // of the wave, between two of the clip's frames
+    AudioClip clip{"tone", {}, /*Channels=*/1, /*Rate=*/24'000};
+    for (int i = 0; i < 1000; ++i)
+        clip.Samples.push_back(static_cast<int16_t>(std::lround(std::sin(STEP * static_cast<float>(i)) * 32000.0f)));
+    AudioVoice voice;
+    voice.PlayOnce(std::make_shared<AudioClip>(clip));
+    float samples[400];
+    Audio::Mix(samples, 200);
+    for (int i = 2; i < 200; ++i)
+        EXPECT_NEAR(samples[2 * i], std::sin(STEP * 0.5f * static_cast<float>(i)) * 32000.0f / 32768.0f, 0.003f);
 }
 
 TEST_F(AudioTest, ADevicePlaysOnItsOwn)
