@@ -6,6 +6,7 @@
 #include <cmath>
 #include <functional>
 #include <mutex>
+#include <optional>
 #include <random>
 #include <stdexcept>
 #include <thread>
@@ -51,8 +52,6 @@ class Worker final {
 public:
     Worker()
     {
-        Certificates.set_default_verify_paths();
-        Certificates.set_verify_mode(asio::ssl::verify_peer);
         _thread = std::thread([this] { Loop.run(); });
     }
     ~Worker()
@@ -68,10 +67,22 @@ public:
         return shared;
     }
 
+    /// For its own thread: to read those of the system takes as long as three frames.
+    asio::ssl::context& Certificates()
+    {
+        if (!_certificates) {
+            asio::ssl::context read(asio::ssl::context::tls_client);
+            read.set_default_verify_paths();
+            read.set_verify_mode(asio::ssl::verify_peer);
+            _certificates = std::move(read);
+        }
+        return *_certificates;
+    }
+
     asio::io_context Loop{1};
-    asio::ssl::context Certificates{asio::ssl::context::tls_client};
 
 private:
+    std::optional<asio::ssl::context> _certificates;
     asio::executor_work_guard<asio::io_context::executor_type> _work{Loop.get_executor()};
     std::thread _thread;
 };
@@ -242,7 +253,7 @@ private:
             throw std::runtime_error("Too late");
 
         if (address.IsSecure()) {
-            beast::ssl_stream<beast::tcp_stream> stream(worker.Loop, worker.Certificates);
+            beast::ssl_stream<beast::tcp_stream> stream(worker.Loop, worker.Certificates());
             const Closing closing(exchange, beast::get_lowest_layer(stream));
             co_await beast::get_lowest_layer(stream).async_connect(places, asio::use_awaitable);
             SSL_set_tlsext_host_name(stream.native_handle(), address.Host.c_str());
@@ -278,7 +289,8 @@ private:
     /// Lets the exchange close a connection for as long as there is one.
     class Closing final {
     public:
-        Closing(Exchange& exchange, beast::tcp_stream& stream) : _exchange(exchange)
+        Closing(Exchange& exchange, beast::tcp_stream& stream)
+            : _exchange(exchange)
         {
             exchange.CloseConnection = [&stream] { stream.close(); };
         }
@@ -307,11 +319,13 @@ void WebForm::AddFile(std::string_view name, std::string_view fileName, std::str
                       std::string_view contentType)
 {
     _parts += Format("--{0}\r\nContent-Disposition: form-data; name=\"{1}\"; filename=\"{2}\"\r\nContent-Type: "
-                     "{3}\r\n\r\n", _boundary, Quotable(name), Quotable(fileName), OneLine(contentType));
+                     "{3}\r\n\r\n",
+                     _boundary, Quotable(name), Quotable(fileName), OneLine(contentType));
     _parts.append(content).append("\r\n");
 }
 
-WebRequest::WebRequest(std::string_view address, std::string_view method) : _exchange(std::make_shared<Exchange>())
+WebRequest::WebRequest(std::string_view address, std::string_view method)
+    : _exchange(std::make_shared<Exchange>())
 {
     _exchange->Address = address;
     _exchange->Method = OneLine(method);
@@ -429,7 +443,7 @@ void WebRequest::TrustCertificates(std::string pemFile)
     const auto worker = Worker::Shared();
     asio::post(worker->Loop, [worker = worker.get(), pemFile = std::move(pemFile)] {
         boost::system::error_code error;
-        worker->Certificates.load_verify_file(pemFile, error);
+        worker->Certificates().load_verify_file(pemFile, error);
         if (error)
             Log::Error("Could not read the certificates in {0}: {1}", pemFile, error.message());
     });
