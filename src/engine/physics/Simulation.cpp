@@ -101,7 +101,7 @@ void MeetingLayers::Set(int a, int b, bool meet)
 /// The parts of the library that are used. Its own world ties the order of its work to memory addresses and gives a
 /// body one friction, so `Simulation` stands in its place.
 struct Simulation::Library {
-    btDefaultCollisionConfiguration Configuration;
+    btDefaultCollisionConfiguration Configuration{PoolSizes()};
     btCollisionDispatcher Dispatcher{&Configuration};
     btSequentialImpulseConstraintSolver Solver;
     btContactSolverInfo SolverInfo;
@@ -121,6 +121,16 @@ struct Simulation::Library {
     }
 
     btManifoldArray& ContactsOf(const Pair& pair);
+
+private:
+    /// For a lane with all its pins; more is asked for one by one. By default the library takes 5 MB for each scene.
+    static btDefaultCollisionConstructionInfo PoolSizes()
+    {
+        btDefaultCollisionConstructionInfo info;
+        info.m_defaultMaxPersistentManifoldPoolSize = 256;
+        info.m_defaultMaxCollisionAlgorithmPoolSize = 256;
+        return info;
+    }
 };
 
 /// Two parts so near that they may touch in this step.
