@@ -89,7 +89,7 @@ struct Field {
 
     /// `_buyButton` is "BuyButton" in files, and "_buyButton" too.
     std::string NameInFiles() const;
-    bool IsNamed(std::string_view name) const { return Name == name || NameInFiles() == name; }
+    bool IsNamed(std::string_view name) const;
 };
 
 /// Takes down what `FIELDS` lists.
@@ -119,6 +119,7 @@ template <class T>
 std::vector<Field> FieldsOf(T& object)
 {
     FieldCollector collector;
+    collector.Fields.reserve(24); // most classes have fewer
     FieldAccess::List(object, collector);
     return std::move(collector.Fields);
 }

@@ -23,7 +23,12 @@ public:
     bool number_float(number_float_t value, const string_t&) override { return Add(value); }
     bool string(string_t& value) override { return Add(std::move(value)); }
     bool binary(binary_t&) override { return false; }
-    bool start_object(size_t) override { return Open(Json::object()); }
+    bool start_object(size_t) override
+    {
+        Json object = Json::object();
+        object.get_ref<Json::object_t&>().reserve(16); // to grow copies all that it holds so far
+        return Open(std::move(object));
+    }
     bool start_array(size_t) override { return Open(Json::array()); }
     bool end_object() override { return Close(); }
     bool end_array() override { return Close(); }

@@ -51,14 +51,17 @@ const Json* Member(const Json* object, std::string_view name)
 {
     if (!object || !object->is_object())
         return nullptr;
-    const auto found = object->find(std::string(name));
+    const auto found = object->find(name);
     return found == object->end() ? nullptr : &*found;
 }
 
 const Json* DataFor(const Field& field, const Json* fields)
 {
-    const Json* data = Member(fields, field.NameInFiles());
-    return data ? data : Member(fields, field.Name);
+    if (!fields || !fields->is_object())
+        return nullptr;
+    const auto& members = fields->get_ref<const Json::object_t&>();
+    const auto found = std::ranges::find_if(members, [&](const auto& member) { return field.IsNamed(member.first); });
+    return found == members.end() ? nullptr : &found->second;
 }
 
 Field ItemOf(const Field& list, size_t i)

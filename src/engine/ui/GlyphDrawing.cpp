@@ -82,15 +82,16 @@ Glyph CopyPicture(FT_Face face, FT_UInt index)
         return BoxGlyph();
     const FT_Bitmap& picture = face->glyph->bitmap;
     const int width = static_cast<int>(picture.width), height = static_cast<int>(picture.rows);
-    std::vector<uint8_t> pixels;
+    std::vector<uint8_t> pixels(static_cast<size_t>(width) * height * 4);
+    uint8_t* to = pixels.data();
     for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) {
+        for (int x = 0; x < width; ++x, to += 4) {
             // Blue comes first, and colours hold their opacity.
             const uint8_t* from = picture.buffer + static_cast<ptrdiff_t>(y) * picture.pitch + x * 4;
-            const int alpha = std::max<int>(from[3], 1);
-            for (const int part : {2, 1, 0})
-                pixels.push_back(static_cast<uint8_t>(std::min(from[part] * 255 / alpha, 255)));
-            pixels.push_back(from[3]);
+            to[3] = from[3];
+            for (int part = 0; part < 3 && from[3] > 0; ++part)
+                to[part] = from[3] == 255 ? from[2 - part]
+                                          : static_cast<uint8_t>(std::min(from[2 - part] * 255 / from[3], 255));
         }
     const float scale = 1.0f / static_cast<float>(face->size->metrics.y_ppem);
     const GlyphAtlas::Picture drawn =
