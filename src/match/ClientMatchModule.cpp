@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/data/PlayerData.h"
+#include "foundation/Director.h"
 #include "match_rules/MatchModule.h"
 #include "match_rules/Replays.h"
 #include "match_rules/ScoreSheet.h"
@@ -21,12 +22,16 @@ ClientMatchModule::ClientMatchModule(Network::NetworkLayer& network, Client::IPl
     , _logger(Logger::CreateLocalLogger(*this, Logger::LoggingLevel::All, Logger::StackTraceLevel::All))
 {
     _network.RegisterHandler<MatchSyncResponse>({*this, &ClientMatchModule::OnSyncMessageReceved});
-    _network.RegisterHandler<OpponentReplayResponse>({*this, &ClientMatchModule::ApplyOpponentsReplays});
+    _network.RegisterHandler<OpponentReplayResponse>({*this, &ClientMatchModule::OnOpponentsReplays});
     _network.RegisterHandler<MatchCompleted>({*this, &ClientMatchModule::OnMatchLeaveRemoteResponse});
     _network.RegisterHandler<LeaveMatchResponse>({*this, &ClientMatchModule::OnMatchLeaveLocalResponse});
 }
 
-void ClientMatchModule::Clear() { _network.UnRegisterAllHandlers(this); }
+void ClientMatchModule::Clear()
+{
+    _network.UnRegisterAllHandlers(this);
+    _arrivedReplays.clear();
+}
 
 void ClientMatchModule::Setup(const MatchSyncResponse& syncMessage)
 {
@@ -122,12 +127,34 @@ void ClientMatchModule::Unpack(const OpponentReplayResponse& response) const
             Replays::DeserializeInternals(*replay, Network::NetworkLayer::SerializerInstance());
 }
 
-void ClientMatchModule::ApplyOpponentsReplays(const std::shared_ptr<OpponentReplayResponse>& response)
+void ClientMatchModule::OnOpponentsReplays(const std::shared_ptr<OpponentReplayResponse>& response)
 {
     if (!response->Replays.empty() && response->Replays[0])
         std::erase(_requestedReplayFrames, response->Replays[0]->Frame);
-    Unpack(*response);
-    _matchModule->ApplyOpponentsReplays(response.get());
+    for (const auto& replay : response->Replays) {
+        const auto single = std::make_shared<OpponentReplayResponse>();
+        single->PlayerId = response->PlayerId;
+        single->Replays = {replay};
+        _arrivedReplays.push_back(single);
+    }
+    Director::Instance().StateScheduler().ScheduleUpdate({*this, &ClientMatchModule::TakeInNextReplay}, 0.0f);
+}
+
+/// Unpacking a throw takes about a millisecond.
+void ClientMatchModule::TakeInNextReplay()
+{
+    if (_arrivedReplays.empty())
+        return Director::Instance().StateScheduler().Unschedule({*this, &ClientMatchModule::TakeInNextReplay});
+    const auto next = _arrivedReplays.front();
+    _arrivedReplays.pop_front();
+    Unpack(*next);
+    _matchModule->ApplyOpponentsReplays(next.get());
+}
+
+void ClientMatchModule::TakeInReplays()
+{
+    while (!_arrivedReplays.empty())
+        TakeInNextReplay();
 }
 
 // --- Leaving

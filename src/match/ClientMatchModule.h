@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <vector>
 
@@ -76,6 +77,8 @@ public:
     void SendMatchResult();
     /// Those of the frames that come next and were not asked for yet.
     void LoadOpponentReplays();
+    /// All that have arrived: by themselves they are unpacked one a frame.
+    void TakeInReplays();
     /// Asked once; `MatchEnded` follows.
     void LeaveMatch();
     bool IsLeaveRequested() const { return _isLeaveRequested; }
@@ -86,7 +89,8 @@ private:
     void OnSyncMessageReceved(const std::shared_ptr<Shared::Messages::MatchSyncResponse>& response);
     bool IsUnpacked(const Text& playerId, const ReplayTurnData& replay) const;
     void Unpack(const Shared::Messages::OpponentReplayResponse& response) const;
-    void ApplyOpponentsReplays(const std::shared_ptr<Shared::Messages::OpponentReplayResponse>& response);
+    void OnOpponentsReplays(const std::shared_ptr<Shared::Messages::OpponentReplayResponse>& response);
+    void TakeInNextReplay();
     void OnMatchLeaveLocalResponse(const std::shared_ptr<Shared::Messages::LeaveMatchResponse>& response);
     void OnMatchLeaveRemoteResponse(const std::shared_ptr<Shared::Messages::MatchCompleted>& response);
     void EndByLeave();
@@ -96,6 +100,8 @@ private:
     const Logger _logger;
     std::shared_ptr<Orvel::Match::IMatchModule> _matchModule;
     std::vector<int32_t> _requestedReplayFrames; ///< whose answers are on their way
+    /// One in each, still packed.
+    std::deque<std::shared_ptr<Shared::Messages::OpponentReplayResponse>> _arrivedReplays;
     bool _isLeaveRequested = false;
 };
 

@@ -35,6 +35,7 @@ void TurnGameState::OnEnter()
     ClientMatchModule& match = _context.ClientMatchModule();
     _context.BeginThrow(_physicSubject);
 
+    match.TakeInReplays();
     _playerFrameData = match.GetNextThrowData();
     const bool isPlayerTurn = IsPlayerTurn();
     const auto thrower = match.GetPlayerMatchData(_playerFrameData.PlayerID);
