@@ -57,15 +57,22 @@ BaseCamera* UIRootPanel::UICamera() const
 
 BaseView* UIRootPanel::GetViewForController(const BaseController& controller)
 {
+    return GetView(TypeNameOf(controller), /*isShown=*/true);
+}
+
+void UIRootPanel::PrepareView(std::string_view controllerType) { GetView(controllerType, /*isShown=*/false); }
+
+BaseView* UIRootPanel::GetView(std::string_view controllerType, bool isShown)
+{
     const auto table = UIDataCollector::Default();
-    const std::string path = table ? table->GetViewPathForType(TypeNameOf(controller)) : std::string();
+    const std::string path = table ? table->GetViewPathForType(controllerType) : std::string();
     if (path.empty())
         return nullptr;
-    const std::string name = table->GetViewNameForType(TypeNameOf(controller));
+    const std::string name = table->GetViewNameForType(controllerType);
     for (const Ref<BaseView>& view : _views)
         if (view && view->Owner()->Name == name)
             return view.Get();
-    BaseView* view = LoadView(path);
+    BaseView* view = LoadView(path, isShown);
     if (view)
         _views.emplace_back(view);
     return view;
@@ -84,14 +91,18 @@ BaseView* UIRootPanel::MakePlainView(const std::string& path)
     return object.FindBehaviour<BaseView>();
 }
 
-BaseView* UIRootPanel::LoadView(const std::string& path)
+BaseView* UIRootPanel::LoadView(const std::string& path, bool isShown)
 {
-    const SceneObject* original = LoadFromContent<SceneObject>(path);
+    SceneObject* original = LoadFromContent<SceneObject>(path);
     if (original && !original->FindBehaviour<BaseView>()) {
         Logger::Global().LogError("{0} has no view", path);
         return nullptr;
     }
+    if (original)
+        original->SetActive(isShown); // what sounds or moves as soon as it is there waits until it is seen
     BaseView* view = original ? Instantiate(*original, Owner()).FindBehaviour<BaseView>() : MakePlainView(path);
+    if (original)
+        original->SetActive(true);
     if (!view)
         return nullptr;
     view->Owner()->Name = TypeNameOf(*view);

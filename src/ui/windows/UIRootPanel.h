@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/scene/Fields.h"
@@ -18,6 +20,8 @@ class UIRootPanel final : public Engine::Behaviour {
 public:
     /// One that stands in the scene, else a new one from its template. Null when there is none.
     BaseView* GetViewForController(const BaseController& controller);
+    /// Makes the view of a window, by its controller's class, before it is shown: that takes longer than a frame has.
+    void PrepareView(std::string_view controllerType);
     /// Null for a panel that lies on the screen itself.
     Engine::BaseCamera* UICamera() const;
 
@@ -29,7 +33,8 @@ public:
 
 private:
     void SetupAspectMatch();
-    BaseView* LoadView(const std::string& path);
+    BaseView* GetView(std::string_view controllerType, bool isShown);
+    BaseView* LoadView(const std::string& path, bool isShown);
     BaseView* MakePlainView(const std::string& path);
 
     std::vector<Engine::Ref<BaseView>> _views;

@@ -1,6 +1,7 @@
 #include "core/loop/states/MatchLoadingState.h"
 
 #include <algorithm>
+#include <array>
 
 #include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
@@ -20,10 +21,15 @@
 #include "resources/ResourceSystem.h"
 #include "resources/bundles/Indexes.h"
 #include "resources/bundles/SceneLoadOperation.h"
+#include "screens/events/towers/PVEInGameController.h"
+#include "screens/events/towers/PVEIngameTowerController.h"
+#include "screens/match/InGameController.h"
 #include "screens/match/MatchLoadingController.h"
 #include "screens/match/chat/InGameEmojiChatModule.h"
+#include "screens/match/result/PostGameController.h"
 #include "tutorial/TutorialModule.h"
 #include "ui/windows/TransferUi.h"
+#include "ui/windows/UIRootPanel.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace Engine;
@@ -42,6 +48,7 @@ void MatchLoadingState::OnEnter()
     using namespace Quality;
     QualityManagerSource::Instance().EnablePerformanceEvaluation(QualityManagerSource::GAME_ENVIRONMENT, "");
     _readyToPlay = false;
+    _preparedWindows = 0;
     _loadingProgress = 0.0f;
     _matchLoadingController = std::make_shared<MatchLoadingController>();
     _context.OnScenelWasLoaded.Add({*this, &MatchLoadingState::SceneLoaded});
@@ -163,8 +170,19 @@ void MatchLoadingState::FakeProgress()
 {
     _loadingProgress += (1.0f - MAX_LOADED_SCENE_PROGRESSBAR) * 0.65f / _fakeProgressTime;
     _matchLoadingController->UpdateLoadingProgress(_loadingProgress);
+    PrepareWindow();
     if (_loadingProgress >= 1.0f)
         HandleVisualSceneLoaded();
+}
+
+void MatchLoadingState::PrepareWindow()
+{
+    const bool isTower = NextState() == CoreLoopState::PVEGame;
+    const auto windows = isTower ? std::array{TypeName<PVEInGameController>(), TypeName<PVEIngameTowerController>()}
+                                 : std::array{TypeName<InGameController>(), TypeName<PostGameController>()};
+    if (_preparedWindows < windows.size())
+        if (UIRootPanel* panel = WindowsPool::Instance().GetUIRootPanel())
+            panel->PrepareView(windows[_preparedWindows++]);
 }
 
 void MatchLoadingState::StopFakeProgress()

@@ -40,6 +40,8 @@ private:
     void StateReady();
     void AddOperations();
     void FakeProgress();
+    /// One of those that the match shows, a frame.
+    void PrepareWindow();
     void StopFakeProgress();
     void HandleVisualSceneLoaded();
     void TrackMatch(const std::string& matchType) const;
@@ -52,6 +54,7 @@ private:
     float _loadingTime = 0.0f;
     float _fakeProgressTime = 0.0f;
     float _loadingProgress = 0.0f;
+    size_t _preparedWindows = 0;
     bool _readyToPlay = false; ///< all is loaded
 };
 
