@@ -187,15 +187,18 @@ void WheelPin::OnFixedUpdate()
 
 void WheelSpinButton::ToNormal()
 {
-    constexpr float GREEN = 0.28f;
+    // Orange, turned into green alone, would glare.
+    constexpr float GREEN = 0.28f, SATURATION = -0.14f, VALUE = -0.18f;
     _buttonBack->Hue = GREEN;
+    _buttonBack->Saturation = SATURATION;
+    _buttonBack->Value = VALUE;
     _button->SetText(ToUpper(Localization::GetTranslation("ButtonFreeSpin").Str()));
     _imgSilver->SetActive(false);
 }
 
 void WheelSpinButton::ToPremium(uint64_t price)
 {
-    _buttonBack->Hue = 0.0f;
+    _buttonBack->Hue = _buttonBack->Saturation = _buttonBack->Value = 0.0f;
     _button->SetText(price > 0 ? std::to_string(price) : ToUpper(Localization::GetTranslation("CommonSpin").Str()));
     _imgSilver->SetActive(price > 0);
 }
