@@ -69,8 +69,12 @@ public:
         for (const Json& tone : about.at("Tones")) {
             const double seconds = tone.at(1);
             const double rings = tone.size() > 2 ? tone.at(2).get<double>() : seconds * 2.0 + 0.05;
-            for (const Json& hertz : tone.at(0).is_array() ? tone.at(0) : Json::array({tone.at(0)}))
-                Add(start, hertz, rings);
+            const int often = tone.size() > 3 ? tone.at(3).get<int>() : 1;
+            for (int i = 0; i < often; ++i) {
+                const double wait = often > 1 ? seconds * static_cast<double>(_random()) / _random.max() : 0.0;
+                for (const Json& hertz : tone.at(0).is_array() ? tone.at(0) : Json::array({tone.at(0)}))
+                    Add(start + wait, hertz, rings);
+            }
             start += seconds;
         }
     }
