@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/UserInterface.h"
 
@@ -13,7 +14,18 @@ namespace Engine {
 namespace {
 
 constexpr float DRAG_THRESHOLD = 10.0f; ///< pixels that a finger may stray without meaning it
+/// The same on a button that stands on what can be dragged, as a share of the screen's shorter side: a thumb rolls by
+/// so much when it taps.
+constexpr float TAP_THRESHOLD = 0.02f;
 constexpr float DOUBLE_CLICK_SECONDS = 0.3f;
+
+float ThresholdFor(const PointerEvent& event, const SceneObject* draggable)
+{
+    if (!event.PressedObject || event.PressedObject == draggable)
+        return DRAG_THRESHOLD;
+    const Vector2 screen = Screen::Size();
+    return std::max(DRAG_THRESHOLD, std::min(screen.x, screen.y) * TAP_THRESHOLD);
+}
 
 } // namespace
 
@@ -85,8 +97,8 @@ void PointerRouter::Drag(Pointer& pointer)
 {
     PointerEvent& event = pointer.Event;
     if (!event.DraggedObject) {
-        const float way = (event.Position - event.PressPosition).SqrLength();
-        if (!pointer.Draggable || way < DRAG_THRESHOLD * DRAG_THRESHOLD)
+        const float way = (event.Position - event.PressPosition).Length();
+        if (!pointer.Draggable || way < ThresholdFor(event, pointer.Draggable.Get()))
             return;
         event.DraggedObject = pointer.Draggable;
         pointer.Draggable = nullptr;

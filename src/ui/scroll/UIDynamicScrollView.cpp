@@ -492,8 +492,11 @@ void UIDynamicScrollView::ApplyScrollState(const UIDynamicScrollState& state)
 
 void UIDynamicScrollView::PreContenUpdate(float frames)
 {
-    if (!_isScrollAnimated)
+    if (!_isScrollAnimated) {
+        if (_cellSnapping && _postDragUpdateInProgress.IsAny())
+            StartSnapBack(ListAxis()); // pages do not roll
         return UIScrollView::PreContenUpdate(frames);
+    }
     Vector2 move;
     Of(move, ListAxis()) = static_cast<float>(-Forward(ListAxis()) * AnimatedScrollUpdate(frames));
     UpdateContentPosition(move);
@@ -555,13 +558,26 @@ double UIDynamicScrollView::AnimatedScrollUpdate(float frames)
 
 // --- Pages
 
-int UIDynamicScrollView::NearestPage() const { return LevelAt(Place() + (ViewportExtent() + _spacing) * 0.5f); }
+int UIDynamicScrollView::PageAt(double place) const { return LevelAt(place + _spacing * 0.5f); }
+
+int UIDynamicScrollView::NextPage() const
+{
+    constexpr float FLICK = 8.0f; // from this speed on it never goes back to where it comes from
+    const float speed = Speed(ListAxis());
+    const int page = PageAt(Middle() + RollOut(ListAxis()));
+    if (std::abs(speed) < FLICK)
+        return page;
+    const int nearest = NearestPage();
+    const bool isBeforeIt = Middle() < PageCenter(nearest);
+    return speed > 0.0f ? std::max(page, std::min(isBeforeIt ? nearest : nearest + 1, LevelCount() - 1))
+                        : std::min(page, std::max(isBeforeIt ? nearest - 1 : nearest, 0));
+}
 
 float UIDynamicScrollView::DistanceToRest(Axis axis) const
 {
     if (!_cellSnapping || axis != ListAxis() || _cellCount == 0)
         return UIScrollView::DistanceToRest(axis);
-    return static_cast<float>(PageCenter(NearestPage()) - ViewportExtent() * 0.5f - Place());
+    return static_cast<float>(PageCenter(NextPage()) - Middle());
 }
 
 void UIDynamicScrollView::UpdatePageProgress()

@@ -155,8 +155,13 @@ private:
     /// Where the list must stand for this cell.
     double PlaceFor(int index, float offset) const;
     float PageCenter(int level) const { return (LevelStart(level) + LevelEnd(level)) * 0.5f; }
-    /// The level at the viewport's middle.
-    int NearestPage() const;
+    /// The level at a place of the list's, or the nearest.
+    int PageAt(double place) const;
+    int NearestPage() const { return PageAt(Middle()); }
+    /// The page to go to from here, with the speed that the list has.
+    int NextPage() const;
+    /// Of the viewport, from the list's beginning.
+    double Middle() const { return Place() + ViewportExtent() * 0.5f; }
     void UpdatePageProgress();
     void StartAnimatedScroll(double distance);
     double AnimatedScrollUpdate(float frames);

@@ -20,6 +20,7 @@ namespace {
 
 constexpr float FRAMES_A_SECOND = 60.0f;
 constexpr float REST_SECONDS = 0.05f; ///< a finger that stood for so long does not throw the content
+constexpr float SPEED_FRAMES = 3.0f; ///< that a finger's speed is the mean of: it trembles as it leaves the screen
 constexpr float SAME_PLACE = 0.01f; ///< units
 
 float EaseQuadInOut(float u) { return u * u / (2.0f * (u * u - u) + 1.0f); }
@@ -102,6 +103,7 @@ void UIScrollView::Subscribe()
     _subscriptions.Clear();
     if (_dragArea) {
         _subscriptions.Add(_dragArea->PointerDownEvent, {*this, &UIScrollView::OnTouched});
+        _subscriptions.Add(_dragArea->PointerUpEvent, {*this, &UIScrollView::OnReleased});
         _subscriptions.Add(_dragArea->BeginDragEvent, {*this, &UIScrollView::OnBeginDrag});
         _subscriptions.Add(_dragArea->DragEvent, {*this, &UIScrollView::OnDrag});
         _subscriptions.Add(_dragArea->EndDragEvent, {*this, &UIScrollView::OnEndDrag});
@@ -116,6 +118,7 @@ void UIScrollView::StopMotion()
 {
     _isDragInProgress = false;
     _canDrag = false;
+    _isHeld = false;
     _postDragUpdateInProgress = {};
     _snapBackUpdateInProgress = {};
     _dragSpeed = {};
@@ -176,15 +179,22 @@ Vector2 UIScrollView::PlaceOf(Vector2 screenPoint, const PointerEvent& event) co
 
 void UIScrollView::OnTouched(PointerEvent& /*event*/)
 {
-    if (!_postDragUpdateInProgress.IsAny())
+    if (!UIScrollView::ShouldUpdateScrollManualy())
         return;
-    // It stands where it is, unless that is beyond an end or between two pages.
-    for (const Axis axis : AXES)
-        if (_postDragUpdateInProgress[axis])
-            StartSnapBack(axis);
-    UpdateTouches();
-    if (!ShouldUpdateScrollManualy())
+    StopMotion();
+    // Beyond an end or between two pages it only stands as long as it is held.
+    _isHeld = std::ranges::any_of(AXES, [this](Axis axis) { return std::abs(DistanceToRest(axis)) > SAME_PLACE; });
+    if (!_isHeld)
         HandleScrollStop();
+}
+
+void UIScrollView::OnReleased(PointerEvent& /*event*/)
+{
+    if (!std::exchange(_isHeld, false))
+        return;
+    for (const Axis axis : AXES)
+        StartSnapBack(axis);
+    UpdateTouches();
 }
 
 bool UIScrollView::ShouldStartDrag(const PointerEvent& event) const
@@ -231,7 +241,10 @@ void UIScrollView::OnDrag(PointerEvent& event)
     _prevDragPosition = event.Position;
 
     // Some screens are drawn more often than they feel the finger.
-    const float seconds = Engine::Clock::UnscaledDeltaTime() + (_restSeconds < REST_SECONDS ? _restSeconds : 0.0f);
+    const bool wasResting = _restSeconds >= REST_SECONDS;
+    const float seconds = Engine::Clock::UnscaledDeltaTime() + (wasResting ? 0.0f : _restSeconds);
+    if (wasResting)
+        _speedFrames = 0.0f;
     const float frames = std::max(seconds * FRAMES_A_SECOND, SAME_PLACE);
     _restSeconds = 0.0f;
     _hasMoved = true;
@@ -240,10 +253,16 @@ void UIScrollView::OnDrag(PointerEvent& event)
     for (const Axis axis : AXES)
         if (const float forward = Forward(axis); forward != 0.0f)
             Of(move, axis) = -forward * StretchedWay(axis, -forward * Of(way, axis));
-    _dragSpeed = move / frames;
+    MeasureSpeed(move, frames);
     UpdateContentPosition(move);
     UpdateScrollState();
     OnDragUpdate();
+}
+
+void UIScrollView::MeasureSpeed(Vector2 move, float frames)
+{
+    _speedFrames = std::min(_speedFrames + frames, std::max(SPEED_FRAMES, frames));
+    _dragSpeed = Lerp(_dragSpeed, move / frames, frames / _speedFrames);
 }
 
 void UIScrollView::OnEndDrag(PointerEvent& /*event*/)
@@ -266,17 +285,18 @@ void UIScrollView::OnDragBegan()
     _canDrag = true;
     _isDragInProgress = true;
     _restSeconds = 0.0f;
+    _speedFrames = 0.0f;
+    UpdateTouches();
 }
 
 void UIScrollView::UpdateTouches()
 {
-    // While it rolls out, a touch stops it: it must not press what happens to pass under the finger.
-    if (_touches)
-        _touches->SetTakesHits(!_postDragUpdateInProgress.IsAny());
-    else if (_content && _postDragUpdateInProgress.IsAny()) {
+    // While it moves, a touch stops it: neither that nor a second finger must press what happens to pass under it.
+    const bool isMoving = _isDragInProgress || UIScrollView::ShouldUpdateScrollManualy();
+    if (!_touches && _content && isMoving)
         _touches = _content->Owner()->GetOrAddBehaviour<Engine::CanvasGroup>();
-        _touches->SetTakesHits(false);
-    }
+    if (_touches)
+        _touches->SetTakesHits(!isMoving);
 }
 
 // --- Its own motion
@@ -350,6 +370,17 @@ void UIScrollView::PreContenUpdate(float frames)
     UpdateContentPosition(move);
 }
 
+float UIScrollView::Slowing(float frames) const
+{
+    return std::pow(std::sqrt(1.0f - _decelerationRate * _decelerationRate), frames);
+}
+
+float UIScrollView::RollOut(Axis axis) const
+{
+    const float slowing = Slowing(1.0f);
+    return slowing < 1.0f ? Speed(axis) * slowing / (1.0f - slowing) : 0.0f;
+}
+
 float UIScrollView::UpdateInertia(Axis axis, float frames)
 {
     const float forward = Forward(axis);
@@ -358,7 +389,7 @@ float UIScrollView::UpdateInertia(Axis axis, float frames)
         return 0.0f;
     }
     float& speed = Of(_dragSpeed, axis);
-    speed *= std::pow(std::sqrt(1.0f - _decelerationRate * _decelerationRate), frames);
+    speed *= Slowing(frames);
     const float way = -forward * speed * frames;
     const float move = StretchedWay(axis, way);
     const float overshoot = Overshoot(axis, Scrolled(axis) + move);
@@ -381,23 +412,26 @@ float UIScrollView::DistanceToRest(Axis axis) const { return -Overshoot(axis, Sc
 
 void UIScrollView::StartSnapBack(Axis axis)
 {
-    _postDragUpdateInProgress[axis] = false;
-    Of(_dragSpeed, axis) = 0.0f;
     const float distance = DistanceToRest(axis);
+    const float swing = Speed(axis) * FRAMES_A_SECOND * _elasticity;
+    _postDragUpdateInProgress[axis] = false;
     _snapBackUpdateInProgress[axis] = std::abs(distance) > SAME_PLACE;
+    Of(_dragSpeed, axis) = 0.0f;
     Of(_snapBackDistance, axis) = distance;
+    Of(_snapBackSwing, axis) = std::clamp(swing, std::min(2.0f * distance, 0.0f), std::max(2.0f * distance, 0.0f));
     Of(_snapBackTime, axis) = 0.0f;
-    Of(_snapBackProgress, axis) = 0.0f;
+    Of(_snapBackWay, axis) = 0.0f;
 }
 
 float UIScrollView::UpdateSnapBack(Axis axis, float frames)
 {
     float& time = Of(_snapBackTime, axis);
     time += frames / FRAMES_A_SECOND;
-    const float progress = time < _elasticity ? EaseQuadInOut(time / _elasticity) : 1.0f;
-    const float step = progress - std::exchange(Of(_snapBackProgress, axis), progress);
-    _snapBackUpdateInProgress[axis] = progress < 1.0f;
-    return -Forward(axis) * Of(_snapBackDistance, axis) * step;
+    _snapBackUpdateInProgress[axis] = time < _elasticity;
+    const float u = time < _elasticity ? time / _elasticity : 1.0f;
+    const float way = Of(_snapBackDistance, axis) * EaseQuadInOut(u)
+        + Of(_snapBackSwing, axis) * u * (1.0f - u) * (1.0f - u); // at first as fast as it was, and nothing in the end
+    return -Forward(axis) * (way - std::exchange(Of(_snapBackWay, axis), way));
 }
 
 void UIScrollView::HandleScrollStop()

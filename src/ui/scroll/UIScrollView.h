@@ -120,6 +120,12 @@ protected:
     virtual Limits ScrollLimits(Engine::Axis axis) const;
     /// How far the content must still be scrolled to a place where it may rest.
     virtual float DistanceToRest(Engine::Axis axis) const;
+    /// Has it go there, on from the speed that it has.
+    void StartSnapBack(Engine::Axis axis);
+    /// How far it is scrolled in a sixtieth of a second.
+    float Speed(Engine::Axis axis) const { return -Forward(axis) * Of(_dragSpeed, axis); }
+    /// How far it would still roll.
+    float RollOut(Engine::Axis axis) const;
     /// From the start of everything that there is to see.
     virtual float GetScrollBarOffset(Engine::Axis axis) const { return Scrolled(axis); }
 
@@ -128,16 +134,18 @@ protected:
     OrthoBool _postDragUpdateInProgress; ///< it rolls out
     OrthoBool _snapBackUpdateInProgress; ///< it goes to where it may rest
     bool _isDragInProgress = false;
-    Engine::Vector2 _dragSpeed;
+    Engine::Vector2 _dragSpeed; ///< of the content
 
 private:
     void Subscribe();
 
     void OnTouched(Engine::PointerEvent& event);
+    void OnReleased(Engine::PointerEvent& event);
     void OnBeginDrag(Engine::PointerEvent& event);
     void OnDrag(Engine::PointerEvent& event);
     void OnEndDrag(Engine::PointerEvent& event);
     void OnDragBegan();
+    void MeasureSpeed(Engine::Vector2 move, float frames);
     bool ShouldStartDrag(const Engine::PointerEvent& event) const;
     /// In the viewport's units.
     Engine::Vector2 PlaceOf(Engine::Vector2 screenPoint, const Engine::PointerEvent& event) const;
@@ -146,8 +154,9 @@ private:
     /// How far a finger or a swing takes it that would take it this far without the rubber band.
     float StretchedWay(Engine::Axis axis, float way) const;
     float MaxOvershoot(Engine::Axis axis) const;
+    /// What is left of its speed after so long.
+    float Slowing(float frames) const;
     float UpdateInertia(Engine::Axis axis, float frames);
-    void StartSnapBack(Engine::Axis axis);
     float UpdateSnapBack(Engine::Axis axis, float frames);
     void HandleScrollStop();
     void UpdateTouches();
@@ -181,12 +190,15 @@ private:
     Engine::Subscriptions _subscriptions;
     Engine::Ref<Engine::CanvasGroup> _touches; ///< of the content
     Engine::Vector2 _prevDragPosition;
+    float _speedFrames = 0.0f; ///< that the speed was measured in
     float _restSeconds = 0.0f; ///< since the finger last moved
     bool _canDrag = false;
     bool _hasMoved = false; ///< the finger, in this frame
+    bool _isHeld = false; ///< by a finger that stopped it where it may not rest
     Engine::Vector2 _snapBackDistance;
+    Engine::Vector2 _snapBackSwing; ///< how far the speed that it began with would take it
     Engine::Vector2 _snapBackTime;
-    Engine::Vector2 _snapBackProgress;
+    Engine::Vector2 _snapBackWay; ///< that it has come
     bool _scrollValueLocked = false;
     bool _inited = false;
 };

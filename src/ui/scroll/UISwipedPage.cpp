@@ -21,7 +21,7 @@ void UISwipedPage::Show()
     _subscriptions.Add(_dragAreaView->BeginDragEvent, {*this, &UISwipedPage::OnBeginDrag});
     _subscriptions.Add(_dragAreaView->DragEvent, {*this, &UISwipedPage::OnDrag});
     _subscriptions.Add(_dragAreaView->EndDragEvent, {*this, &UISwipedPage::OnEndDrag});
-    _subscriptions.Add(_dragAreaView->PointerExitEvent, {*this, &UISwipedPage::OnEndDrag});
+    _subscriptions.Add(_dragAreaView->PointerExitEvent, {*this, &UISwipedPage::OnPointerExit});
 }
 
 void UISwipedPage::Hide()
@@ -69,6 +69,14 @@ void UISwipedPage::EndDrag()
     const float progress = _distanceDrag / PageWidth();
     const float seconds = Clock::UnscaledTime() - _dragStartTime;
     OnMoveEnded.Raise(progress, seconds > 0.0f ? progress / seconds : 0.0f);
+}
+
+void UISwipedPage::OnPointerExit(PointerEvent& event)
+{
+    // Of a drag that went to a list below, nobody tells the end. One that moves the page may leave it: the thumb slips
+    // onto the bar at the screen's foot.
+    if (_distanceDrag == 0.0f)
+        OnEndDrag(event);
 }
 
 // --- Its place

@@ -38,6 +38,7 @@ private:
     void OnBeginDrag(Engine::PointerEvent& event);
     void OnDrag(Engine::PointerEvent& event);
     void OnEndDrag(Engine::PointerEvent& event);
+    void OnPointerExit(Engine::PointerEvent& event);
     void EndDrag();
     void EndMove();
     /// On the page's plane, in its units.

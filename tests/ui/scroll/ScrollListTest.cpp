@@ -203,6 +203,15 @@ TEST_F(ScrollListTest, FollowsTheFingerAndRollsOut)
     EXPECT_EQ(Stops, 1);
     EXPECT_GT(Scrolled(), 350.0f);
 
+    // It trembles as it leaves the screen.
+    List_->ScrollToIndex(0, false);
+    Drag({500, 200}, {0, 40}, 10);
+    Input::MoveTouch(1, {500, 590});
+    Frames(1);
+    Lift();
+    Frames(100);
+    EXPECT_GT(Scrolled(), 600.0f);
+
     // A finger that stood still lets it lie.
     const float before = Scrolled();
     Drag({500, 200}, {0, 20}, 10);
@@ -278,6 +287,35 @@ TEST_F(ScrollListTest, ATouchStopsItAndPressesNothing)
     EXPECT_EQ(Pool.Clicks, 1);
     tap();
     EXPECT_EQ(Pool.Clicks, 2);
+
+    Drag({500, 100}, {0, 50}, 5);
+    Input::BeginTouch(2, {200, 600});
+    Frames(1);
+    Input::EndTouch(2);
+    Frames(1);
+    EXPECT_EQ(Pool.Clicks, 2) << "a palm while it is dragged";
+    Lift();
+}
+
+TEST_F(ScrollListTest, IsDraggedByAStripThatStandsOnIt)
+{
+    Open("UIDynamicScrollView");
+    SceneObject& strip = *Engine::ReadObject(
+        R"({"Rectangle": {"Fill": 0}, "Image": {}, "UIDragAreaView": {"AllowedDragDirection": "Horizontal"},
+            "ScrollView": {"Horizontal": true, "Vertical": false, "Content": "Content"},
+            "Children": [{"Name": "Content", "Rectangle": [0, 0, 3000, 100]}]})",
+        "test", *List_->GetCellForIndex(5)->Owner());
+    const Rectangle& content = *Rectangle::Find(*strip.FindChild("Content"));
+    Drag({500, 450}, {3, 30}, 5);
+    EXPECT_GT(Scrolled(), 100.0f);
+    Lift();
+    List_->ScrollToIndex(0, false);
+
+    const float before = content.WorldArea().x;
+    Drag({500, 450}, {-30, 3}, 5);
+    EXPECT_LT(content.WorldArea().x, before - 100.0f);
+    EXPECT_NEAR(Scrolled(), 0.0f, 0.01f);
+    Lift();
 }
 
 TEST_F(ScrollListTest, ItsBarTakesItFromItsOwnMotion)
@@ -319,8 +357,9 @@ TEST_F(ScrollListTest, ANewCellPushesItselfIntoTheBeginning)
     EXPECT_NEAR(CornerOf(51).y, 900.0f, 0.01f);
 }
 
-TEST_F(ScrollListTest, PagesRestInTheMiddleAndKnowHowFarTheyAreFromIt)
-{
+/// Pages 600 wide, 100 apart; the first rests at 200.
+class PagesTest : public ScrollListTest {
+protected:
     struct Page final : UIScrollViewCell {
         void UpdatePageProgress(float progress) override { Progress = progress; }
         float Progress = 100.0f;
@@ -334,12 +373,21 @@ TEST_F(ScrollListTest, PagesRestInTheMiddleAndKnowHowFarTheyAreFromIt)
             return cell.Owner();
         }
         void Despawn(SceneObject* object) override { object->Destroy(); }
-    } pages;
+    };
 
-    Open("UIDynamicScrollView", R"(, "Spacing": 100, "CellSnapping": true, "LeftTopPadding": [30, 0],
-                                    "ScrollHorizontalDirection": "LeftToRight", "ScrollVerticalDirection": "None")");
-    List_->SetPool(pages);
-    List_->ResetScroll();
+    PagesTest()
+    {
+        Open("UIDynamicScrollView", R"(, "Spacing": 100, "CellSnapping": true, "LeftTopPadding": [30, 0],
+                                        "ScrollHorizontalDirection": "LeftToRight", "ScrollVerticalDirection": "None")");
+        List_->SetPool(Pages);
+        List_->ResetScroll();
+    }
+
+    PagePool Pages;
+};
+
+TEST_F(PagesTest, RestInTheMiddleAndKnowHowFarTheyAreFromIt)
+{
     const auto progress = [&](int index) { return static_cast<Page*>(List_->GetCellForIndex(index))->Progress; };
     EXPECT_NEAR(CornerOf(0).x, 200.0f, 0.01f);
     EXPECT_NEAR(progress(0), 0.0f, 0.001f);
@@ -355,6 +403,50 @@ TEST_F(ScrollListTest, PagesRestInTheMiddleAndKnowHowFarTheyAreFromIt)
     List_->ScrollToIndex(99, false);
     EXPECT_NEAR(CornerOf(99).x, 200.0f, 0.01f);
     EXPECT_EQ(List_->CurrentPageIndex(), 99);
+}
+
+TEST_F(PagesTest, GoOnWithAFlickAndBackWithoutOne)
+{
+    struct Case {
+        const char* Name;
+        float Step; ///< of the finger, in each of five frames
+        int Page;
+    };
+    for (const auto& [name, step, page] : {
+             Case{"slow", -5.0f, 5},
+             Case{"a flick", -15.0f, 6},
+             Case{"a flick back", 15.0f, 4},
+             Case{"a throw", -90.0f, 7},
+         }) {
+        SCOPED_TRACE(name);
+        List_->ScrollToIndex(5, false);
+        Stops = 0;
+        Drag({500, 500}, {step, 0}, 5);
+        const float speed = CornerOf(5).x;
+        Lift();
+        EXPECT_NEAR(CornerOf(5).x - speed, step, std::abs(step) * 0.5f + 5.0f) << "as fast as the finger";
+        Frames(15);
+        EXPECT_NEAR(CornerOf(page).x, 200.0f, 0.01f);
+        EXPECT_EQ(Stops, 1);
+    }
+}
+
+TEST_F(PagesTest, StandBetweenTwoPlacesOnlyWhileTheyAreHeld)
+{
+    Drag({800, 500}, {-30, 0}, 5);
+    Lift();
+    Frames(4);
+    Input::BeginTouch(1, {500, 500});
+    Frames(1);
+    const float held = CornerOf(0).x;
+    Frames(30);
+    EXPECT_EQ(CornerOf(0).x, held);
+    EXPECT_LT(held, 100.0f);
+    EXPECT_EQ(Stops, 0);
+    Lift();
+    Frames(15);
+    EXPECT_NEAR(CornerOf(List_->CurrentPageIndex()).x, 200.0f, 0.01f);
+    EXPECT_EQ(Stops, 1);
 }
 
 TEST_F(ScrollListTest, CellsRunEachWay)

@@ -153,6 +153,22 @@ TEST_F(SwipedPagesTest, APageThatIsClosedUnderTheFingerDoesNotHoldTheOthers)
     EXPECT_EQ(Control.CurrentPageIndex(), 0);
 }
 
+TEST_F(SwipedPagesTest, FollowAFingerThatSlipsOntoWhatLiesOverThem)
+{
+    Engine::ReadObject(R"({"Rectangle": {"Left": 0, "Right": 0, "Bottom": 0, "Height": 200}, "Image": {}})", "test",
+                       *Panel->Owner());
+    Input::BeginTouch(1, {900, 250});
+    Frames(1);
+    for (int i = 1; i <= 10; ++i) {
+        Input::MoveTouch(1, {900.0f - 60.0f * static_cast<float>(i), 250.0f - 10.0f * static_cast<float>(i)});
+        Frames(1);
+    }
+    EXPECT_NEAR(PlaceOf(2), -0.6f, 0.02f);
+    Lift();
+    Frames(60);
+    EXPECT_EQ(Ended, std::vector{3});
+}
+
 TEST_F(SwipedPagesTest, AreSwipedThroughAListThatStandsOnThem)
 {
     Engine::SceneObject& list = *Engine::ReadObject(
