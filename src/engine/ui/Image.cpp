@@ -81,7 +81,8 @@ Sweep SweepOf(FillMethod method, FillOrigin origin, bool clockwise)
         const float inward = 90.0f * static_cast<float>(side);
         return {MIDDLES[side], inward - 90.0f * turn, 180.0f * turn};
     }
-    default: return {{0.5f, 0.5f}, 180.0f + 90.0f * static_cast<float>(side), 360.0f * turn};
+    default:
+        return {{0.5f, 0.5f}, 180.0f + 90.0f * static_cast<float>(side), 360.0f * turn};
     }
 }
 
@@ -140,9 +141,10 @@ void AddFilled(DrawMesh& mesh, const Rect& place, const Rect& texture, FillMetho
 
 void Image::SetSprite(std::shared_ptr<Engine::Sprite> sprite)
 {
-    if (_sprite == sprite)
+    if (_sprite == sprite && !_isPlain)
         return;
     _sprite = std::move(sprite);
+    _isPlain = false;
     MarkShape();
     if (Owner())
         LayoutQueue::Current().MarkIfArranged(*Owner());
@@ -197,10 +199,12 @@ LayoutSize Image::WantedSize(Axis axis)
 
 void Image::FillMeshes(std::vector<DrawMesh>& meshes)
 {
+    const bool isPicture = _sprite && _sprite->Texture && _sprite->TextureRect.width > 0.0f;
+    if (!isPicture && !_isPlain)
+        return;
     DrawMesh& mesh = meshes.emplace_back();
     Rect place = Rectangle().Area();
     Rect texture = WHOLE;
-    const bool isPicture = _sprite && _sprite->Texture && _sprite->TextureRect.width > 0.0f;
     if (isPicture) {
         mesh.Texture = _sprite->Texture;
         const Vector2 size = mesh.Texture->Size();

@@ -22,7 +22,8 @@ enum class FillMethod : uint8_t { Horizontal, Vertical, Radial90, Radial180, Rad
 /// right and the upper left one.
 enum class FillOrigin : uint8_t { Left, Bottom, Right, Top };
 
-/// A sprite, or without one a plain rectangle.
+/// A sprite, or a plain rectangle where none was ever given. One that was to get a picture that is missing shows
+/// nothing.
 class Image final : public Graphic, public ILayoutItem {
 public:
     const std::shared_ptr<Engine::Sprite>& Sprite() const { return _sprite; }
@@ -51,6 +52,7 @@ private:
     Rect PictureArea(Rect area) const;
 
     std::shared_ptr<Engine::Sprite> _sprite;
+    bool _isPlain = true; ///< nobody has chosen its sprite yet
     ImageType _type = ImageType::Simple;
     bool _keepsAspect = false;
     FillMethod _fillMethod = FillMethod::Horizontal;

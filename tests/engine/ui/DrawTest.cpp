@@ -136,6 +136,14 @@ TEST_F(UiTest, CanvasesAreDrawnInTheirOrder)
     EXPECT_FALSE(Draw().Items[0].OnScreen);
 }
 
+TEST_F(UiTest, AnImageWhosePictureIsMissingShowsNothing)
+{
+    Image& image = *Read(R"({"Image": {}})").FindBehaviour<Image>();
+    EXPECT_EQ(Draw().Items.size(), 1u) << "a plain surface";
+    image.SetSprite(nullptr);
+    EXPECT_TRUE(Draw().Items.empty());
+}
+
 TEST_F(UiTest, ImagesShowTheirSpriteAsTheirTypeSays)
 {
     auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>(100, 50));
