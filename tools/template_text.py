@@ -72,17 +72,21 @@ def has_rows(value):
     return isinstance(value, list) and any(isinstance(item, (dict, list)) for item in value)
 
 
-def with_children_last(value):
+def tidy(value):
+    """Children last, and no digits that nobody wrote."""
     if isinstance(value, list):
-        return [with_children_last(item) for item in value]
-    if not isinstance(value, dict):
-        return value
-    return {key: with_children_last(value[key]) for key in sorted(value, key=lambda key: key == "Children")}
+        return [tidy(item) for item in value]
+    if isinstance(value, dict):
+        return {key: tidy(value[key]) for key in sorted(value, key=lambda key: key == "Children")}
+    if isinstance(value, float):
+        value = round(value, 5)
+        return int(value) if value == int(value) else value
+    return value
 
 
 def write(value):
     text = Text()
-    text.write(with_children_last(value), 0)
+    text.write(tidy(value), 0)
     return "\n".join(text.lines)
 
 
