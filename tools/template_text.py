@@ -38,9 +38,10 @@ class Text:
         count = len(self.lines)
         for i, (head, value) in enumerate(parts):
             behind = 1 if i + 1 < len(parts) else room + 1
-            # Rows may begin at a line's end.
-            start = head + "[" if has_rows(value) and indent + 1 + len(head + flat(value)) + behind > WIDTH else head + flat(value)
-            if i and len(self.lines) == count and self.fits(" " + start, behind):
+            text = head + flat(value)
+            if has_rows(value) and indent + 1 + len(text) + behind > WIDTH:
+                text = head + "["  # rows may begin at a line's end
+            if i and len(self.lines) == count and self.fits(" " + text, behind):
                 self.put(" ")
             elif i:
                 self.break_line(indent + 1)

@@ -79,7 +79,11 @@ LayoutSize LayoutElement::WantedSize(Axis axis)
     return {Along(_minSize, axis), Along(_preferredSize, axis), Along(_flexibleSize, axis)};
 }
 
-void LayoutElement::OnEnabled() { LayoutQueue::Current().MarkIfArranged(*Owner()); }
+void LayoutElement::OnEnabled()
+{
+    Rectangle::Of(*Owner()); // an object without any other part of the interface has none yet
+    LayoutQueue::Current().MarkIfArranged(*Owner());
+}
 void LayoutElement::OnDisabled() { LayoutQueue::Current().MarkIfArranged(*Owner()); }
 
 void LayoutElement::OnAnimated() { LayoutQueue::Current().MarkIfArranged(*Owner()); }
