@@ -36,12 +36,14 @@
 #include "ui/windows/UILabelMaterials.h"
 #include "ui/windows/UIRootPanel.h"
 #include "ui/windows/UIWindowAnimator.h"
+#include "ui/windows/WindowMotion.h"
 
 using namespace UISystem;
 
 void RegisterUiKit(Engine::BehaviourRegistry& classes)
 {
-    classes.Add<CanvasHelper, DesignWidth, EffectView, Touchable, TransferUi, UIRootPanel, UIWindowAnimator>();
+    classes.Add<CanvasHelper, DesignWidth, EffectView, Touchable, TransferUi, UIPageAnimator, UIRootPanel,
+                UIWindowAnimator>();
     classes.Add<TextMeshLinkHandler, TransparentBlockerWindowView, UILabelMaterialLocalize, WaitingWindowView>();
     classes.Add<PressedLip, UIButton, UIButtonAnimator, UIButtonLinkedObject, UIButtonStyledLinkedObject, UIParticles,
                 UIProgressBarView, UITabHolder>();

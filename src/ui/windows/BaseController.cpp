@@ -4,7 +4,7 @@
 #include "foundation/Logger.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/BaseView.h"
-#include "ui/windows/UIWindowAnimator.h"
+#include "ui/windows/WindowMotion.h"
 
 namespace UISystem {
 
@@ -39,7 +39,7 @@ void BaseController::ShowWindow(BaseView* view, int priority)
     }
     if (!_isActive) {
         _isActive = true;
-        UIWindowAnimator::FadeIn(*View());
+        FadeIn(*View());
         View()->ShowView(priority);
     }
     SetPriority(priority);
@@ -51,11 +51,11 @@ void BaseController::HideWindow()
     if (!_isActive)
         return;
     const auto self = weak_from_this().lock(); // the pool may hold the last reference
+    if (const BaseView* view = View())
+        FadeOut(*view); // before the window empties its lists
     _subscriptions.Clear();
     OnWindowWillHide();
     _isActive = false;
-    if (const BaseView* view = View())
-        UIWindowAnimator::FadeOut(*view);
     HideView();
     OnWindowHide.Raise(*this);
     OnWindowDidHide();

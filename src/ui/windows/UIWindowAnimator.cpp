@@ -2,11 +2,7 @@
 
 #include "engine/motion/ObjectTweens.h"
 #include "engine/scene/World.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Rectangle.h"
-#include "engine/ui/UiTweens.h"
-#include "engine/ui/UserInterface.h"
-#include "ui/windows/BaseView.h"
 #include "ui/windows/Touchable.h"
 
 using namespace Engine;
@@ -17,7 +13,6 @@ namespace {
 
 constexpr Vector3 INITIAL_SCALE{0.0001f, 0.0001f, 0.0001f};
 constexpr float SECONDS[] = {0.6f, 0.5f, 0.4f};
-constexpr float FADE_SECONDS = 0.14f;
 
 } // namespace
 
@@ -59,21 +54,6 @@ void UIWindowAnimator::OnCompleted()
     _isTweenerCompleted = true;
     OnOpenTweenerCompleted();
     SwitchBlockingScreen(false);
-}
-
-void UIWindowAnimator::FadeIn(const BaseView& window)
-{
-    if (window.Owner()->FindOnDescendants<UIWindowAnimator>())
-        FadeTo(window.Owner()->GetOrAddBehaviour<CanvasGroup>(), 1.0f, FADE_SECONDS)->From(0.0f);
-}
-
-void UIWindowAnimator::FadeOut(const BaseView& window)
-{
-    std::vector<const Rectangle*> shrinking;
-    for (const auto* animator : window.Owner()->AllOnDescendants<UIWindowAnimator>())
-        shrinking.push_back(&Rectangle::Of(*animator->Owner()));
-    if (!shrinking.empty())
-        UserInterface::Current().LeaveImage(*window.Owner(), shrinking);
 }
 
 void UIWindowAnimator::SwitchBlockingScreen(bool isOn)

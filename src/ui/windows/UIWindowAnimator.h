@@ -15,10 +15,8 @@ namespace UISystem {
 
 enum class AnimationSpeed : int32_t { Slow, Medium, Fast };
 
-class BaseView;
-
-/// Has a window grow out of its middle whenever it is opened, and shrink away when it is closed. Until it is fully open
-/// it can take all touches away from what lies below.
+/// Has a window grow out of its middle whenever it is opened. Until it is fully open it can take all touches away from
+/// what lies below.
 class UIWindowAnimator final : public Engine::Behaviour {
 public:
     Engine::Action<> OnOpenTweenerCompleted;
@@ -27,12 +25,6 @@ public:
     /// Opens it at once, with all that follows.
     void ForceEndAnimation();
     bool IsTweenerCompleted() const { return _isTweenerCompleted; }
-
-    // For windows with this component; others are there and gone at once.
-    /// With all that lies around it.
-    static void FadeIn(const BaseView& window);
-    /// The window itself closes in this moment: only its picture stays a little longer.
-    static void FadeOut(const BaseView& window);
 
     void OnCreated() override;
     void OnEnabled() override { RunAnimation(); }
