@@ -7,6 +7,7 @@
 #include "integrations/ClientAnalytic.h"
 #include "model/entities/Entities.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/windows/WindowsPool.h"
 
 using Client::PlacementId;
@@ -34,6 +35,8 @@ public:
     {
         const auto window = std::make_shared<ChestOpenWindowController>(chest, _services);
         window->ExtraData = extraData;
+        _silver += chest->Silver;
+        _gold += chest->Gold;
         window->OnChestWindowClosed.Add([flow = shared_from_this()](bool isWatchAd) { flow->OnClosed(isWatchAd); });
         WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
     }
@@ -42,6 +45,8 @@ private:
     void OnClosed(bool isWatchAd)
     {
         if (!isWatchAd) {
+            if (const auto counters = WindowsPool::Instance().GetActiveController<IMoneyCounters>())
+                counters->FlyIn(std::exchange(_silver, 0), std::exchange(_gold, 0));
             std::exchange(_callback, {})();
             return;
         }
@@ -81,6 +86,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Engine::Action<> _callback;
     std::shared_ptr<ChestFlow> _self;
+    uint64_t _silver = 0, _gold = 0; ///< in all windows
     Engine::Subscriptions _waiting;
 };
 

@@ -8,7 +8,6 @@
 #include "foundation/PlayerStorage.h"
 #include "screens/system/SettingsController.h"
 #include "tutorial/TutorialModule.h"
-#include "ui/windows/UIUtils.h"
 
 using Shared::Messages::MatchCompleted;
 
@@ -25,10 +24,14 @@ void TopMenuController::OnWindowDidShow()
 {
     const Client::IPlayerData& player = _services.PlayerData();
     Bind(_subscriptions, player.Rating(), {*this, &TopMenuController::ShowRating});
-    Bind(_subscriptions, player.CurrenrySilver(), {*this, &TopMenuController::ShowSilver});
-    Bind(_subscriptions, player.CurrenryGold(), {*this, &TopMenuController::ShowGold});
-
     TopMenuView& view = *LocalView();
+    _silver.Attach(*view.SilverLbl, *view.SilverIcon, *view.SilverFlow);
+    _gold.Attach(*view.GoldLbl, *view.GoldIcon, *view.GoldFlow);
+    Bind(_subscriptions, player.CurrenrySilver(), {*this, &TopMenuController::OnSilverChanged});
+    Bind(_subscriptions, player.CurrenryGold(), {*this, &TopMenuController::OnGoldChanged});
+    _silver.Show(player.CurrenrySilver().Get());
+    _gold.Show(player.CurrenryGold().Get());
+
     _subscriptions.Add(view.UserPic->Command().OnClick, {*this, &TopMenuController::OnSettingsClick});
     _subscriptions.Add(view.BtnSilver->Command().OnClick, [this](UIButton&) { OnSilverButtonClicked.Raise(); });
     _subscriptions.Add(view.BtnGold->Command().OnClick, [this](UIButton&) { OnGoldButtonClicked.Raise(); });
@@ -42,12 +45,23 @@ void TopMenuController::OnWindowDidHide() { _objectProvider = {}; }
 
 void TopMenuController::ShowRating(const int32_t& rating) { LocalView()->RatingLbl->SetText(std::to_string(rating)); }
 
-void TopMenuController::ShowSilver(const uint64_t& silver)
+void TopMenuController::OnSilverChanged(const uint64_t& silver)
 {
-    LocalView()->SilverLbl->SetText(UIUtils::CurrencyFormat(silver));
+    _silver.CountUp(_services.PlayerData().CurrenrySilver().GetPrev(), silver);
 }
 
-void TopMenuController::ShowGold(const uint64_t& gold) { LocalView()->GoldLbl->SetText(UIUtils::CurrencyFormat(gold)); }
+void TopMenuController::OnGoldChanged(const uint64_t& gold)
+{
+    _gold.CountUp(_services.PlayerData().CurrenryGold().GetPrev(), gold);
+}
+
+void TopMenuController::FlyIn(uint64_t silver, uint64_t gold)
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const Engine::Vector3 middle = LocalView()->Owner()->Position();
+    _silver.FlyIn(silver, player.CurrenrySilver().Get(), middle);
+    _gold.FlyIn(gold, player.CurrenryGold().Get(), middle);
+}
 
 void TopMenuController::OnSettingsClick(UIButton& /*button*/)
 {
@@ -66,11 +80,11 @@ void TopMenuController::CheckLastGameResult()
     const uint64_t silver = player.CurrenrySilver().Get();
     if (match->State == MatchCompleted::CompletedState::Win && match->Rewards) {
         ShowRating(std::max(player.Rating().Get() - match->Rewards->AddRating, 0));
-        ShowSilver(silver - std::min(silver, match->Rewards->AddSilver));
+        _silver.Show(silver - std::min(silver, match->Rewards->AddSilver));
     }
     // Bought back with an advertisement after a defeat.
     if (const uint64_t returned = player.LastMatchData().ReturnedSilver)
-        ShowSilver(silver - std::min(silver, returned));
+        _silver.Show(silver - std::min(silver, returned));
 }
 
 } // namespace UISystem

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/services/Forward.h"
+#include "screens/meta/MoneyCounter.h"
 #include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/widgets/TooltipButton.h"
 #include "ui/widgets/UIButton.h"
@@ -23,14 +24,19 @@ public:
     Engine::Ref<UIButton> BtnSilver;
     Engine::Ref<UIButton> BtnGold;
     Engine::Ref<TooltipButton> RatingTooltipButton;
+    Engine::Ref<CoinFlow> SilverFlow;
+    Engine::Ref<CoinFlow> GoldFlow;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(GoldLbl), FIELD(SilverLbl), FIELD(RatingLbl), FIELD(UserPic), FIELD(SilverIcon),
-           FIELD(GoldIcon), FIELD(BtnSilver), FIELD(BtnGold), FIELD(RatingTooltipButton))
+           FIELD(GoldIcon), FIELD(BtnSilver), FIELD(BtnGold), FIELD(RatingTooltipButton), FIELD(SilverFlow),
+           FIELD(GoldFlow))
 };
 
 /// The player's rating, silver and gold along the upper edge of the main menu, and the way to the settings. Until the
 /// rewards of the last match were seen, it shows what the player had before them.
-class TopMenuController final : public WindowController<TopMenuView>, public IMetaCoreController {
+class TopMenuController final : public WindowController<TopMenuView>,
+                                public IMetaCoreController,
+                                public IMoneyCounters {
 public:
     Engine::Event<> OnSilverButtonClicked;
     Engine::Event<> OnGoldButtonClicked;
@@ -40,20 +46,24 @@ public:
     /// The provider knows the places of the counters while this is shown.
     TopMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider);
 
+    void FlyIn(uint64_t silver, uint64_t gold) override;
+
 protected:
     void OnWindowDidShow() override;
     void OnWindowDidHide() override;
 
 private:
     void ShowRating(const int32_t& rating);
-    void ShowSilver(const uint64_t& silver);
-    void ShowGold(const uint64_t& gold);
+    void OnSilverChanged(const uint64_t& silver);
+    void OnGoldChanged(const uint64_t& gold);
     void OnSettingsClick(UIButton&);
     void CheckLastGameResult();
 
     Client::CoreLoop::CoreServices& _services;
     MetaMenuObjectProvider& _objectProvider;
     const std::shared_ptr<SettingsController> _settingsController;
+    MoneyCounter _silver{MoneyCounter::FlowType::Silver};
+    MoneyCounter _gold{MoneyCounter::FlowType::Gold};
 };
 
 } // namespace UISystem

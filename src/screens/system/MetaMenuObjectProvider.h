@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/base/Ref.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rectangle.h"
@@ -13,6 +15,17 @@ struct MetaMenuObjectProvider {
     Engine::Ref<Engine::Rectangle> RatingRoot;
     Engine::Ref<Engine::Label> LblSilver;
     Engine::Ref<Engine::Label> LblRating;
+};
+
+/// On the window that shows the player's money. Whoever has handed out a prize finds it in the window pool, unless the
+/// menu is away.
+class IMoneyCounters {
+public:
+    /// The player owns it already, and now sees it arrive.
+    virtual void FlyIn(uint64_t silver, uint64_t gold) = 0;
+
+protected:
+    ~IMoneyCounters() = default;
 };
 
 } // namespace UISystem

@@ -7,6 +7,16 @@ using Engine::SceneObject;
 
 namespace UISystem {
 
+void Fly(CoinFlow& flow, Client::VisualItemFlowConfig::FlowType type, Engine::Vector3 from, Engine::Vector3 to)
+{
+    const auto& visuals = *Client::LocalConfigHolder::Default().VisualItemFlowConfig;
+    flow.SetStartPosition(from);
+    flow.SetEndPosition(to);
+    flow.SetMaterial(visuals.GetMaterialForType(type));
+    flow.SetTextureSheetSetup(visuals.UseTextureSheetForType(type), visuals.TextureSheetCyclesForType(type));
+    flow.Play();
+}
+
 void ItemFlowController::OnWindowDidShow()
 {
     _isFirstReached = false;
@@ -22,15 +32,7 @@ void ItemFlowController::Play(const SceneObject* start, const SceneObject* end, 
     ItemFlowView* view = LocalView();
     if (!view || !IsActive())
         return;
-    const auto& visuals = *Client::LocalConfigHolder::Default().VisualItemFlowConfig;
-    const Engine::Vector3 from = GetCenterPosition(start);
-    const Engine::Vector3 to = GetCenterPosition(end);
-    CoinFlow& flow = view->ItemFlow();
-    flow.SetStartPosition(from);
-    flow.SetEndPosition(to);
-    flow.SetMaterial(visuals.GetMaterialForType(type));
-    flow.SetTextureSheetSetup(visuals.UseTextureSheetForType(type), visuals.TextureSheetCyclesForType(type));
-    flow.Play();
+    Fly(view->ItemFlow(), type, GetCenterPosition(start), GetCenterPosition(end));
     if (playSound != SoundTypes::None && view->Sound())
         view->Sound()->Play(playSound);
 }

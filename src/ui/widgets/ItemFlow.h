@@ -20,6 +20,9 @@ private:
     Engine::Ref<SoundBehaviour> _soundBehaviour;
 };
 
+/// Has a flow carry items of a kind from one place in the world to another.
+void Fly(CoinFlow& flow, Client::VisualItemFlowConfig::FlowType type, Engine::Vector3 from, Engine::Vector3 to);
+
 /// What was earned flies from one place of a screen to another. The screen shows this over itself, plays it, and hides
 /// it at the end:
 ///

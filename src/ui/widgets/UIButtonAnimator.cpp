@@ -26,7 +26,8 @@ void UIButtonAnimator::OnEnabled()
 void UIButtonAnimator::OnDisabled()
 {
     _subscriptions.Clear();
-    Reset();
+    if (_button)
+        Reset();
 }
 
 void UIButtonAnimator::Subscribe()

@@ -61,7 +61,7 @@ private:
     float _percentMaxModifier = 1.0f;
     std::string _titleFormat;
     Engine::Ref<EffectView> _updateProgressFX;
-    Engine::Curve _curve; ///< none: evenly
+    Engine::Curve _curve{{0.0f, 0.0f, 2.0f, 2.0f}, {1.0f, 1.0f}}; ///< slower towards its end; none: evenly
 
     float _maxValue = 1.0f;
     float _currValue = 0.0f;

@@ -94,7 +94,7 @@ void UIProgressBarView::RegisterAnimationFX(EffectView& fx)
 
 void UIProgressBarView::PlaceEffect()
 {
-    if (!_animationFX || !_animationFX->Owner()->IsActive())
+    if (!_animationFX)
         return;
     const Engine::Rect area = _img->Rectangle().Area();
     _animationFX->Owner()->SetLocalPosition({area.x + area.width, 0.0f, 0.0f});
