@@ -28,9 +28,37 @@ void UIDynamicScrollView::Setup(Served<IScrollViewDelegate> delegate, Served<ISc
 void UIDynamicScrollView::ResetScroll()
 {
     // Whoever fills a cell may ask for it: the cell must exist until it is full.
-    _resetWanted = !UIScrollView::CanUpdateScrollState();
-    if (!_resetWanted && IsRunning())
+    _wanted = UIScrollView::CanUpdateScrollState() ? nullptr : &UIDynamicScrollView::ResetScroll;
+    if (!_wanted && IsRunning())
         Reinit();
+}
+
+void UIDynamicScrollView::ReloadLayout()
+{
+    if (!IsInited() || _wanted)
+        return;
+    if (!UIScrollView::CanUpdateScrollState()) {
+        _wanted = &UIDynamicScrollView::ReloadLayout;
+        return;
+    }
+    if (_cellList.empty())
+        return Reinit();
+
+    const bool isMoving = _isDragInProgress || ShouldUpdateScrollManualy();
+    const double place = Place();
+    const double pulled = isMoving ? place - WithinEnds(place) : 0.0; // beyond an end
+    const int level = _cellSnapping ? _centerPageIndex / CellsInLevel() : LevelAt(place);
+    const int first = level * CellsInLevel();
+    const double moved = _cellSnapping && !isMoving ? 0.0 : place - pulled - PlaceFor(first, 0.0f);
+    RemoveAllCells();
+    UpdateInternalLayout();
+    if (_cellCount == 0)
+        return Clear();
+    JumpTo(PlaceFor(first, static_cast<float>(-moved)) + pulled);
+    if (_isScrollAnimated)
+        _scrollAnimationDistance = WithinEnds(Place() + _scrollAnimationDistance) - Place();
+    if (_snapBackUpdateInProgress[ListAxis()])
+        StartSnapBack(ListAxis());
 }
 
 void UIDynamicScrollView::Clear()
@@ -165,23 +193,9 @@ void UIDynamicScrollView::OnInternalLayoutUpdated()
 
 void UIDynamicScrollView::OnUpdate()
 {
-    if (std::exchange(_resetWanted, false))
-        ResetScroll();
+    if (const auto wanted = std::exchange(_wanted, nullptr))
+        (this->*wanted)();
     UIScrollView::OnUpdate();
-}
-
-void UIDynamicScrollView::OnSizeChanged()
-{
-    if (!IsInited())
-        return;
-    // The cells are made anew, as their sizes may follow from that of the list. What was seen first stays there.
-    const bool wasEmpty = _cellList.empty();
-    const double place = wasEmpty ? 0.0 : Place();
-    const int level = wasEmpty ? 0 : _cellSnapping ? NearestPage() : LevelAt(place);
-    const double beyond = wasEmpty || _cellSnapping ? 0.0 : place - LevelStart(level);
-    Reinit();
-    if (_cellCount > 0 && !wasEmpty)
-        JumpTo(PlaceFor(level * CellsInLevel(), static_cast<float>(-beyond)));
 }
 
 void UIDynamicScrollView::InsertCell(int dataIndex)

@@ -40,6 +40,8 @@ public:
 
     /// Everything anew, from the beginning: for data of another number or other kinds.
     void ResetScroll();
+    /// Everything anew, for rows that came or went, and it stays where it is: in a finger's hold too, or as it rolls.
+    void ReloadLayout();
     /// Fills the cells that exist again, where they are.
     void ReloadData();
     void UpdateCellAtIndex(int viewIndex);
@@ -71,7 +73,7 @@ public:
     }
 
     void OnUpdate() override;
-    void OnSizeChanged() override;
+    void OnSizeChanged() override { ReloadLayout(); }
 
     FIELDS(FIELD(_cellPrefabs), FIELD(_isCellDirectionInverted), FIELD(_leftTopPadding), FIELD(_rightBottomPadding),
            FIELD(_spacing), FIELD(_cellsForceExpand), FIELD(_cellSnapping), FIELDS_OF(UIScrollView))
@@ -181,7 +183,7 @@ private:
     int _centerPageIndex = -1;
     std::vector<double> _levelStarts; ///< and where one more would start
     float _contentAdditionalOffset = 0.0f;
-    bool _resetWanted = false;
+    void (UIDynamicScrollView::*_wanted)() = nullptr; ///< as soon as no cell is being filled
 
     bool _isScrollAnimated = false;
     double _scrollAnimationDistance = 0.0; ///< that is left

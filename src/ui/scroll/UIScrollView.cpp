@@ -19,8 +19,6 @@ namespace UISystem {
 namespace {
 
 constexpr float FRAMES_A_SECOND = 60.0f;
-constexpr float REST_SECONDS = 0.05f; ///< a finger that stood for so long does not throw the content
-constexpr float SPEED_FRAMES = 3.0f; ///< that a finger's speed is the mean of: it trembles as it leaves the screen
 constexpr float SAME_PLACE = 0.01f; ///< units
 
 float EaseQuadInOut(float u) { return u * u / (2.0f * (u * u - u) + 1.0f); }
@@ -240,29 +238,14 @@ void UIScrollView::OnDrag(PointerEvent& event)
     const Vector2 way = PlaceOf(event.Position, event) - PlaceOf(_prevDragPosition, event);
     _prevDragPosition = event.Position;
 
-    // Some screens are drawn more often than they feel the finger.
-    const bool wasResting = _restSeconds >= REST_SECONDS;
-    const float seconds = Engine::Clock::UnscaledDeltaTime() + (wasResting ? 0.0f : _restSeconds);
-    if (wasResting)
-        _speedFrames = 0.0f;
-    const float frames = std::max(seconds * FRAMES_A_SECOND, SAME_PLACE);
-    _restSeconds = 0.0f;
-    _hasMoved = true;
-
     Vector2 move;
     for (const Axis axis : AXES)
         if (const float forward = Forward(axis); forward != 0.0f)
             Of(move, axis) = -forward * StretchedWay(axis, -forward * Of(way, axis));
-    MeasureSpeed(move, frames);
+    _fingerSpeed.Add(move);
     UpdateContentPosition(move);
     UpdateScrollState();
     OnDragUpdate();
-}
-
-void UIScrollView::MeasureSpeed(Vector2 move, float frames)
-{
-    _speedFrames = std::min(_speedFrames + frames, std::max(SPEED_FRAMES, frames));
-    _dragSpeed = Lerp(_dragSpeed, move / frames, frames / _speedFrames);
 }
 
 void UIScrollView::OnEndDrag(PointerEvent& /*event*/)
@@ -273,8 +256,7 @@ void UIScrollView::OnEndDrag(PointerEvent& /*event*/)
     OnScrollDragEnd.Raise();
     if (!std::exchange(_isDragInProgress, false))
         return;
-    if (_restSeconds >= REST_SECONDS)
-        _dragSpeed = {};
+    _dragSpeed = _fingerSpeed.Value();
     _postDragUpdateInProgress = GetStripedOrtho(true);
     UpdateTouches();
 }
@@ -284,8 +266,7 @@ void UIScrollView::OnDragBegan()
     StopMotion();
     _canDrag = true;
     _isDragInProgress = true;
-    _restSeconds = 0.0f;
-    _speedFrames = 0.0f;
+    _fingerSpeed.Reset();
     UpdateTouches();
 }
 
@@ -341,11 +322,7 @@ bool UIScrollView::ShouldUpdateScrollManualy() const
 
 void UIScrollView::OnUpdate()
 {
-    if (_isDragInProgress) {
-        _restSeconds = std::exchange(_hasMoved, false) ? 0.0f : _restSeconds + Engine::Clock::UnscaledDeltaTime();
-        return;
-    }
-    if (!ShouldUpdateScrollManualy())
+    if (_isDragInProgress || !ShouldUpdateScrollManualy())
         return;
     // A long frame is made of several steps, so that it takes the content where short ones would.
     for (float frames = Engine::Clock::UnscaledDeltaTime() * FRAMES_A_SECOND;

@@ -6,6 +6,7 @@
 #include "engine/ui/PointerEvents.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollBar.h"
+#include "ui/scroll/FingerSpeed.h"
 #include "ui/scroll/UIDragAreaView.h"
 
 namespace Engine {
@@ -145,7 +146,6 @@ private:
     void OnDrag(Engine::PointerEvent& event);
     void OnEndDrag(Engine::PointerEvent& event);
     void OnDragBegan();
-    void MeasureSpeed(Engine::Vector2 move, float frames);
     bool ShouldStartDrag(const Engine::PointerEvent& event) const;
     /// In the viewport's units.
     Engine::Vector2 PlaceOf(Engine::Vector2 screenPoint, const Engine::PointerEvent& event) const;
@@ -190,10 +190,8 @@ private:
     Engine::Subscriptions _subscriptions;
     Engine::Ref<Engine::CanvasGroup> _touches; ///< of the content
     Engine::Vector2 _prevDragPosition;
-    float _speedFrames = 0.0f; ///< that the speed was measured in
-    float _restSeconds = 0.0f; ///< since the finger last moved
+    FingerSpeed _fingerSpeed; ///< as the content follows it
     bool _canDrag = false;
-    bool _hasMoved = false; ///< the finger, in this frame
     bool _isHeld = false; ///< by a finger that stopped it where it may not rest
     Engine::Vector2 _snapBackDistance;
     Engine::Vector2 _snapBackSwing; ///< how far the speed that it began with would take it

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.h"
 #include "engine/picture/BaseCamera.h"
 
-using Engine::Clock;
 using Engine::PointerEvent;
 
 namespace UISystem {
@@ -44,7 +42,7 @@ void UISwipedPage::OnBeginDrag(PointerEvent& event)
         return;
     _pointerId = event.PointerId;
     _distanceDrag = 0.0f;
-    _dragStartTime = Clock::UnscaledTime();
+    _speed.Reset();
     OnMoveStarted.Raise();
 }
 
@@ -52,7 +50,9 @@ void UISwipedPage::OnDrag(PointerEvent& event)
 {
     if (event.PointerId != _pointerId)
         return;
-    _distanceDrag += PlaceOf(event.Position, event) - PlaceOf(event.Position - event.Delta, event);
+    const float way = PlaceOf(event.Position, event) - PlaceOf(event.Position - event.Delta, event);
+    _distanceDrag += way;
+    _speed.Add({way, 0.0f});
     OnMoved.Raise(_distanceDrag / PageWidth());
 }
 
@@ -66,9 +66,8 @@ void UISwipedPage::EndDrag()
 {
     if (std::exchange(_pointerId, INVALID_POINTER_ID) == INVALID_POINTER_ID)
         return;
-    const float progress = _distanceDrag / PageWidth();
-    const float seconds = Clock::UnscaledTime() - _dragStartTime;
-    OnMoveEnded.Raise(progress, seconds > 0.0f ? progress / seconds : 0.0f);
+    constexpr float FRAMES_A_SECOND = 60.0f;
+    OnMoveEnded.Raise(_distanceDrag / PageWidth(), _speed.Value().x * FRAMES_A_SECOND / PageWidth());
 }
 
 void UISwipedPage::OnPointerExit(PointerEvent& event)

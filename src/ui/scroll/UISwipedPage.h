@@ -3,6 +3,7 @@
 #include "engine/base/Event.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/scene/Fields.h"
+#include "ui/scroll/FingerSpeed.h"
 #include "ui/scroll/UIDragAreaView.h"
 
 namespace UISystem {
@@ -14,7 +15,7 @@ class UISwipedPage final : public Engine::Behaviour {
 public:
     Engine::UniqueEvent<> OnMoveStarted;
     Engine::UniqueEvent<float> OnMoved;
-    /// With the mean speed of the drag, in page widths a second.
+    /// With the speed that the finger had at last, in page widths a second.
     Engine::UniqueEvent<float, float> OnMoveEnded;
 
     float PageWidth() const;
@@ -50,7 +51,7 @@ private:
     Engine::Subscriptions _subscriptions;
     int _pointerId = INVALID_POINTER_ID; ///< that drags it
     float _distanceDrag = 0.0f;
-    float _dragStartTime = 0.0f;
+    FingerSpeed _speed; ///< in its units
 };
 
 } // namespace UISystem

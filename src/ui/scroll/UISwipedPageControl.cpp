@@ -105,7 +105,8 @@ void UISwipedPageControl::OnMoveEnded(float progress, float progressImpulse)
     if (_animatedProgress > 0.0f)
         return; // the finger went another way: the pages go on to where they were going
     const DragPlace place = PlaceOf(std::exchange(_initialProgress, 0.0f) + progress);
-    const bool goesOn = std::abs(place.Beyond) > 0.5f || std::abs(progressImpulse) > MIN_IMPULSE_MODULE;
+    const bool isFast = std::abs(progressImpulse) > MIN_IMPULSE_MODULE;
+    const bool goesOn = isFast ? place.Beyond * progressImpulse > 0.0f : std::abs(place.Beyond) > 0.5f;
     const int next = place.Beyond < 0.0f ? 1 : place.Beyond > 0.0f ? -1 : 0;
     AnimateTo(goesOn && !place.IsAtEnd ? place.Page + next : place.Page);
 }

@@ -341,6 +341,44 @@ TEST_F(ScrollListTest, StaysWhereItIsWhenItsSizeChanges)
     EXPECT_FALSE(List_->GetCellForIndex(50));
 }
 
+TEST_F(ScrollListTest, RowsComeAndGoUnderTheFinger)
+{
+    Open("UIDynamicScrollView");
+    List_->ScrollToIndex(40, false);
+    Drag({500, 300}, {0, 25}, 5);
+    Count = 60;
+    List_->ReloadLayout();
+    EXPECT_NEAR(Scrolled(), 4125.0f, 0.5f);
+    for (int i = 1; i <= 5; ++i) {
+        Input::MoveTouch(1, {500.0f, 425.0f + 25.0f * static_cast<float>(i)});
+        Frames(1);
+    }
+    EXPECT_NEAR(Scrolled(), 4250.0f, 0.5f) << "still in its hold";
+    Lift();
+    Count = 20;
+    List_->ReloadLayout();
+    Frames(100);
+    EXPECT_NEAR(Scrolled(), 1000.0f, 0.01f) << "the end came nearer as it rolled";
+    Count = 0;
+    List_->ReloadLayout();
+    Frames(1);
+    EXPECT_EQ(List_->Index(), -1);
+    Count = 20;
+    List_->ReloadLayout();
+    EXPECT_NEAR(Scrolled(), 0.0f, 0.01f);
+}
+
+TEST_F(ScrollListTest, ComesBackToWhereItStood)
+{
+    Open("UIDynamicScrollView", R"(, "Spacing": 10)");
+    List_->ScrollToIndexWithOffset(40, {0.0f, 37.0f}, false);
+    const float place = CornerOf(40).y;
+    const auto state = List_->GetScrollState();
+    List_->ResetScroll();
+    List_->ApplyScrollState(state);
+    EXPECT_NEAR(CornerOf(40).y, place, 0.01f);
+}
+
 TEST_F(ScrollListTest, ANewCellPushesItselfIntoTheBeginning)
 {
     Open("UIDynamicScrollView");

@@ -108,6 +108,30 @@ TEST_F(SwipedPagesTest, GoOnToTheNextPageOrBack)
     }
 }
 
+TEST_F(SwipedPagesTest, GoWhereTheFingerWentAtLast)
+{
+    // Far to the next page, and then quickly back.
+    Swipe(-0.6f, 10);
+    for (int i = 1; i <= 4; ++i) {
+        Input::MoveTouch(1, {350.0f + 50.0f * static_cast<float>(i), 1000.0f});
+        Frames(1);
+    }
+    Lift();
+    Frames(60);
+    EXPECT_EQ(Ended, std::vector{2});
+
+    // Slowly, and then with a flick.
+    Ended.clear();
+    Swipe(-0.1f, 60);
+    for (int i = 1; i <= 4; ++i) {
+        Input::MoveTouch(1, {850.0f - 40.0f * static_cast<float>(i), 1000.0f});
+        Frames(1);
+    }
+    Lift();
+    Frames(60);
+    EXPECT_EQ(Ended, std::vector{3});
+}
+
 TEST_F(SwipedPagesTest, NeverLeaveTheFirstAndTheLast)
 {
     // A page that is far away can tell of a drag longer than all pages.

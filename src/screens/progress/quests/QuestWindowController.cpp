@@ -163,14 +163,7 @@ void QuestWindowController::ScrollToTargetLevel()
         LocalView()->ScrollView->ScrollToIndex(level, /*animated=*/false);
 }
 
-/// Rows may have come and gone: the list is laid out anew, and stays where it was.
-void QuestWindowController::ReloadList()
-{
-    UIDynamicScrollView& list = *LocalView()->ScrollView;
-    const auto state = list.GetScrollState();
-    list.ResetScroll();
-    list.ApplyScrollState(state);
-}
+void QuestWindowController::ReloadList() { LocalView()->ScrollView->ReloadLayout(); }
 
 UIScrollViewCell* QuestWindowController::GetQuestCell(std::string_view templateId) const
 {
