@@ -55,8 +55,8 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     , _activities(std::make_shared<SponsorActivitiesMenuController>(services, _objectProvider))
 {
     // The pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an object
-    // "SwipedPage" made of "UI/Blocks/SwipedPage"; lists on it have a "UIDragAreaView" that allows their own direction
-    // only. What a page tells is listened to in `Show`.
+    // "SwipedPage" made of "UI/Blocks/SwipedPage"; lists on it are made of "UI/Blocks/List", which leaves it to be
+    // swiped sideways. What a page tells is listened to in `Show`.
     _menuControllers = {
         std::make_shared<LeagueMenuController>(services), _storeMenu, _mainMenu, _arsenal, _activities,
     };

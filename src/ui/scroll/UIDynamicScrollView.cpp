@@ -44,9 +44,10 @@ void UIDynamicScrollView::ReloadLayout()
     if (_cellList.empty())
         return Reinit();
 
+    // The row that is seen first stays where it is, and so does a pull beyond an end.
     const bool isMoving = _isDragInProgress || ShouldUpdateScrollManualy();
     const double place = Place();
-    const double pulled = isMoving ? place - WithinEnds(place) : 0.0; // beyond an end
+    const double pulled = isMoving ? place - WithinEnds(place) : 0.0;
     const int level = _cellSnapping ? _centerPageIndex / CellsInLevel() : LevelAt(place);
     const int first = level * CellsInLevel();
     const double moved = _cellSnapping && !isMoving ? 0.0 : place - pulled - PlaceFor(first, 0.0f);
@@ -78,6 +79,8 @@ void UIDynamicScrollView::Clear()
 
 void UIDynamicScrollView::ReloadData()
 {
+    if (_dataSource && _dataSource->GetCellsCount() != _cellCount)
+        return ReloadLayout();
     for (int i = _headIndex; i >= 0 && i <= _tailIndex; ++i)
         UpdateCellAtIndex(i);
 }

@@ -42,7 +42,7 @@ public:
     void ResetScroll();
     /// Everything anew, for rows that came or went, and it stays where it is: in a finger's hold too, or as it rolls.
     void ReloadLayout();
-    /// Fills the cells that exist again, where they are.
+    /// Fills the cells that exist again, where they are; the same as above when there are more or fewer rows.
     void ReloadData();
     void UpdateCellAtIndex(int viewIndex);
     /// One item was added to the data, at this place of theirs.

@@ -1,6 +1,7 @@
 #include "engine/base/Random.h"
 #include "model/chests/ChestMessages.h"
 #include "network/NetworkLayer.h"
+#include "screens/progress/leagues/LeagueMenuController.h"
 #include "tests/screens/meta/MenuRun.h"
 
 using Engine::Vector2;
@@ -64,6 +65,8 @@ TEST_F(CoreLoopTest, EveryPageLeadsToTheNextWhereverAFingerStarts)
     for (const float height : {0.3f, 0.55f, 0.8f}) {
         run.Tap(MenuRun::TabPlace(0));
         run.Rest();
+        for (const auto* leagues : run.World.AllBehaviours<UISystem::LeagueMenuView>())
+            leagues->InitialLock->SetActive(false); // their table stands below it
         for (int page = 0; page < 4; ++page) {
             ASSERT_EQ(MenuRun::ChosenTab(), page) << "at height " << height;
             run.Swipe({0.8f, height}, {0.2f, height}, 8);

@@ -356,7 +356,7 @@ TEST_F(ScrollListTest, RowsComeAndGoUnderTheFinger)
     EXPECT_NEAR(Scrolled(), 4250.0f, 0.5f) << "still in its hold";
     Lift();
     Count = 20;
-    List_->ReloadLayout();
+    List_->ReloadData();
     Frames(100);
     EXPECT_NEAR(Scrolled(), 1000.0f, 0.01f) << "the end came nearer as it rolled";
     Count = 0;

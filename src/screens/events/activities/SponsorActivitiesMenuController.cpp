@@ -125,12 +125,8 @@ int64_t SponsorActivitiesMenuController::Followers() const
 void SponsorActivitiesMenuController::OnFameInfoChanged()
 {
     UpdateFreeGoldState();
-    const size_t rows = _road.Cells.size();
     UpdateCellDataList();
-    if (rows == _road.Cells.size())
-        LocalView()->_scrollView->ReloadData();
-    else
-        LocalView()->_scrollView->ResetScroll();
+    LocalView()->_scrollView->ReloadData();
 }
 
 void SponsorActivitiesMenuController::UpdateCellDataList()
