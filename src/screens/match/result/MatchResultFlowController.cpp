@@ -1,11 +1,13 @@
 #include "screens/match/result/MatchResultFlowController.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "engine/base/Clock.h"
+#include "engine/motion/ObjectTweens.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
 #include "ui/windows/UIUtils.h"
@@ -22,6 +24,18 @@ Engine::Vector3 MiddleOf(const SceneObject& object)
 {
     const auto* rectangle = object.FindBehaviour<Engine::Rectangle>();
     return rectangle ? rectangle->WorldCenter() : object.Position();
+}
+
+/// Each arrival has the counter jump.
+std::function<void(float)> JumpAt(const Engine::Ref<Engine::Label>& label)
+{
+    constexpr float SECONDS = 0.2f;
+    constexpr float LARGE = 1.12f;
+    return [counter = Engine::Ref(label ? label->Owner()->Parent() : nullptr), last = 0.0f](float progress) mutable {
+        if (counter && progress > last)
+            Engine::ScaleTo(*counter, 1.0f, SECONDS)->From({LARGE, LARGE, LARGE});
+        last = progress;
+    };
 }
 
 /// Of an amount that arrives, what is still on its way.
@@ -121,6 +135,7 @@ void MatchResultFlowController::FlyRating()
         if (_objectProvider.LblRating)
             _objectProvider.LblRating->SetText(std::to_string(std::max(_playerData.Rating().Get() - flying, 0)));
     });
+    _counters.Add(flow.OnFlowCompletionProgressUpdated, JumpAt(_objectProvider.LblRating));
     _next.Add(flow.OnFlowReachThreshold, {*this, &MatchResultFlowController::FlySilver});
     Play(flow, FlowType::Rating, _objectProvider.RatingRoot ? _objectProvider.RatingRoot->Owner() : nullptr);
 }
@@ -137,6 +152,7 @@ void MatchResultFlowController::FlySilver()
             _objectProvider.LblSilver->SetText(
                 UIUtils::CurrencyFormat(silver - std::min(silver, Flying(added, progress))));
     });
+    _counters.Add(flow.OnFlowCompletionProgressUpdated, JumpAt(_objectProvider.LblSilver));
     _next.Add(flow.OnFlowEnded, {*this, &MatchResultFlowController::End});
     Play(flow, FlowType::Silver, _objectProvider.SilverCoinRoot ? _objectProvider.SilverCoinRoot->Owner() : nullptr);
 }
