@@ -29,6 +29,11 @@ Json ReadFile(const std::filesystem::path& path)
 
 } // namespace
 
+std::string PackConfig(const std::string& name, const Json& config)
+{
+    return Pack({CodeOf(Family::Config, name), ToWire(Family::Config, name, config)});
+}
+
 std::shared_ptr<const GameData> GameData::Load(const std::string& folder)
 {
     static std::mutex mutex;
@@ -56,7 +61,7 @@ GameData::GameData(const std::string& folder)
     _newPlayer = ReadFile(std::filesystem::path(folder) / NEW_PLAYER_FILE);
 
     for (const auto& [name, config] : _configs) {
-        std::string bytes = Pack({CodeOf(Family::Config, name), ToWire(Family::Config, name, config)});
+        std::string bytes = PackConfig(name, config);
         _offers.push_back({name, Digest(bytes), std::move(bytes)});
         if (name.find("Template") == std::string::npos && name != "ConsumableBoostersConfig")
             continue;

@@ -47,6 +47,9 @@ private:
     Json _newPlayer;
 };
 
+/// The bytes of a config that travel.
+std::string PackConfig(const std::string& name, const Json& config);
+
 /// The first record of the list whose member has the value; throws when there is none.
 const Json& Find(const Json& list, const char* member, const Json& value);
 Json& Find(Json& list, const char* member, const Json& value);

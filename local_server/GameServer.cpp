@@ -181,7 +181,7 @@ private:
         for (const Json& name : request.value("ConfigNames", Json::array()))
             for (const GameData::Offer& offer : _data->Offers())
                 if (offer.Name == name) {
-                    const std::string& bytes = offer.Name == _faults.BrokenConfig ? BROKEN_BYTES : offer.Bytes;
+                    const std::string bytes = BytesOf(offer);
                     configs.push_back({{"ConfigName", offer.Name},
                                        {"Hash", HashOf(offer)},
                                        {"ConfigData", Json::binary({bytes.begin(), bytes.end()})}});
@@ -189,10 +189,23 @@ private:
         return {{"Configs", configs}};
     }
 
-    /// A broken config has a hash of its own, so that a client which holds the good one fetches it too.
+    std::string BytesOf(const GameData::Offer& offer) const
+    {
+        if (offer.Name == _faults.BrokenConfig)
+            return BROKEN_BYTES;
+        if (!_faults.EmptyLists)
+            return offer.Bytes;
+        Json config = _data->Config(offer.Name);
+        for (Json& member : config)
+            if (member.is_array())
+                member = Json::array();
+        return PackConfig(offer.Name, config);
+    }
+
+    /// A config with a fault has a hash of its own, so that a client which holds the good one fetches it too.
     std::string HashOf(const GameData::Offer& offer) const
     {
-        return offer.Name == _faults.BrokenConfig ? "broken" : offer.Hash;
+        return offer.Name == _faults.BrokenConfig ? "broken" : _faults.EmptyLists ? "empty" : offer.Hash;
     }
 
     std::vector<Message> AnswerPlayer(int line, const std::string& request, const Json& body, int id)

@@ -42,6 +42,7 @@ public:
     struct GameFaults {
         std::string RefuseSignIn{}; ///< the reason given
         std::string BrokenConfig{}; ///< name of a config that is sent unreadable
+        bool EmptyLists = false; ///< configs come without the records that they list
         std::string ConfigVersion = "1.0";
         std::string FailingRequest{}; ///< class of a request that is answered with an error
         std::string ImpossibleRequest{}; ///< class of a request that the server breaks down at: a plain `ErrorResponse`

@@ -48,6 +48,17 @@ std::string GoOn(ClientRun& run)
     return std::string(Engine::TypeNameOf(*window));
 }
 
+void CloseAll(ClientRun& run)
+{
+    for (int i = 0; i < 20; ++i) {
+        run.Frames(20);
+        if (GoOn(run).empty())
+            return;
+    }
+}
+
+constexpr const char* PAGES[] = {"Leagues", "Shop", "Arsenal", "Towers", "Home"};
+
 } // namespace
 
 TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
@@ -89,20 +100,13 @@ TEST_F(EventfulTest, APageAtRestIsNeitherLaidOutNorSet)
 {
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    const auto closeAll = [&] {
-        for (int i = 0; i < 20; ++i) {
-            run.Frames(20);
-            if (GoOn(run).empty())
-                return;
-        }
-    };
-    closeAll();
+    CloseAll(run);
     int count = 0;
-    for (const char* page : {"Leagues", "Shop", "Arsenal", "Towers", "Home"}) {
+    for (const char* page : PAGES) {
         if (!ClientRun::FindButton<UISystem::NavigationMenuController>(page))
             continue; // not open to a new player
         run.Press<UISystem::NavigationMenuController>(page);
-        closeAll();
+        CloseAll(run);
         run.Frames(60);
         // A clock may tick in one of these moments, but not in each.
         int64_t least = std::numeric_limits<int64_t>::max();
@@ -116,4 +120,17 @@ TEST_F(EventfulTest, APageAtRestIsNeitherLaidOutNorSet)
         ++count;
     }
     EXPECT_GE(count, 4);
+}
+
+TEST_F(EventfulTest, EachPageOpensWhenTheServerHasNothingToList)
+{
+    Server.SetGameFaults({.EmptyLists = true});
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    CloseAll(run);
+    for (const char* page : PAGES) {
+        EXPECT_TRUE(run.Press<UISystem::NavigationMenuController>(page)) << page;
+        CloseAll(run);
+    }
+    EXPECT_EQ(Log.Text().find("Exception"), std::string::npos) << Log.Text();
 }
