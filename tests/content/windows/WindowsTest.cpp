@@ -209,6 +209,16 @@ TEST_F(WindowsTest, OfAMatchHoldTheLongestNamesAndTheLargestSums)
           {"LblRewardPoints", "+99999"},
           {"LblCurrencyGold", SUM},
           {"LblCurrencySilver", SUM}}},
+        // What a player sees after it.
+        {"TopMenuView", {{"RatingTooltipButton", NUMBER}, {"BtnSilver", SUM}, {"BtnGold", SUM}}},
+        {"QuestPopupView", {{"Title", NAME}, {"LblProgressText", "2147483647/2147483647"}}},
+        {"NewFameLevelWindowView", {{"LblFameLevel", NAME}}},
+        {"ProfileMenuView",
+         {{"LblName", NAME},
+          {"LblRank", NAME},
+          {"LblLeagueName", NAME},
+          {"LblRating", NUMBER},
+          {"LblProfileViewCount", NUMBER}}},
     };
     Screen::SetSize(1080, 1920);
     Localization::SetCurrentLanguage(Localization::GetAllLanguages().front());
