@@ -37,10 +37,11 @@ void NewRoomPopupController::SetupFXIcons()
     view._imgRoomEffect->Factor = 1.0f;
     view._newRoomFX->SetActive(false);
     const float scale = CanvasHelper::GetScaleForCurrentAspect();
-    view._newRoomRenderer->Owner()->SetLocalScale({scale, scale, scale});
+    view._newRoomFX->SetLocalScale({scale, scale, scale});
     const auto* room = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(_roomId);
     const auto picture = room ? ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(room->HeaderVisualPath) : nullptr;
     view._imgRoom->SetSprite(picture);
+    view._newRoomRenderer->Owner()->SetActive(picture != nullptr);
     if (picture)
         ShowSprite(*view._newRoomRenderer->OwnMaterial(), *picture);
 }

@@ -122,7 +122,7 @@ void SelectPinLayoutPopupController::SwitchForAds()
     view._imgPremium->SetActive(isPremium);
     view._imgHighlight->SetActive(isPremium);
     view._objSeasonPassHolder->SetActive(!isPremium);
-    view._btnPlay->SetEnable(isPremium || isAdUsable);
+    view._btnPlay->SetAvailable(isPremium || isAdUsable);
 }
 
 void SelectPinLayoutPopupController::HandlePlayPracticeClick(UIButton& /*button*/)
