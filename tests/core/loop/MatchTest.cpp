@@ -4,6 +4,7 @@
 #include "core/data/PlayerData.h"
 #include "engine/ui/Input.h"
 #include "model/match/MatchMessages.h"
+#include "model/player/PlayerComponents.h"
 #include "network/NetworkLayer.h"
 #include "physics/ObjectHolder.h"
 #include "screens/arsenal/ArsenalBallEquipController.h"
@@ -18,6 +19,7 @@
 #include "tests/core/loop/CoreLoopTest.h"
 #include "tests/core/loop/TryToThrow.h"
 #include "tutorial/TutorialModule.h"
+#include "ui/scroll/UIDynamicScrollView.h"
 #include "ui/widgets/UIButton.h"
 
 namespace {
@@ -63,6 +65,51 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
     ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("Leave")) << Log.Text();
     EXPECT_FALSE(ClientRun::Find<UISystem::SettingsController>());
     EXPECT_TRUE(run.Run([] { return ClientRun::Find<UISystem::PostGameController>() != nullptr; })) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, OffersTheDearestLaneThatThePlayerCanPay)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    const auto open = [&](uint64_t silver, std::initializer_list<int32_t> unlocked) {
+        using namespace Shared::Messages::Models;
+        const auto wallet = std::make_shared<PlayerSharedWallet>();
+        wallet->Silver = silver;
+        const auto rooms = std::make_shared<PlayerSharedRooms>();
+        rooms->UnlockedRooms = unlocked;
+        const_cast<Client::PlayerData&>(run.Machine->PlayerData()).UpdateComponents({wallet, rooms});
+        run.Menu().ShowRoomMenu();
+        run.Frames(2);
+        return ClientRun::Find<UISystem::RoomMenuController>();
+    };
+    struct Case {
+        const char* Name;
+        uint64_t Silver;
+        std::initializer_list<int32_t> Unlocked;
+        int Room;
+    };
+    const Case cases[] = {
+        {"the dearer ones are locked", 100000, {1, 2, 4}, 4},
+        {"exactly enough", 500, {1, 2, 3, 4}, 3},
+        {"one piece less", 499, {1, 2, 3, 4}, 2},
+        {"poor", 99, {1, 2, 3}, 1},
+    };
+    for (const auto& [name, silver, unlocked, room] : cases) {
+        SCOPED_TRACE(name);
+        const auto menu = open(silver, unlocked);
+        ASSERT_TRUE(menu) << Log.Text();
+        EXPECT_EQ(menu->LocalView()->_roomScroll->CurrentPageIndex() + 1, room);
+        menu->HideWindow();
+    }
+
+    // Who cannot pay is told how much is missing.
+    const auto menu = open(99, {1});
+    uint64_t missing = 0;
+    menu->OnNotEnoughSilverToPlayRoom.Add([&missing](uint64_t silver) { missing = silver; });
+    menu->GetCurrentRoomPlayButton()->Command().HandleClick(*menu->GetCurrentRoomPlayButton());
+    EXPECT_EQ(missing, 1u);
+    EXPECT_FALSE(ClientRun::Find<UISystem::PrepareMatchController>());
 }
 
 TEST_F(CoreLoopTest, TakesThePlayerBackIntoARunningMatch)

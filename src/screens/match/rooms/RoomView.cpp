@@ -33,6 +33,11 @@ namespace {
 
 constexpr const char* PIN_LAYOUT_CELL_PATH = "Assets/AssetBundles/Prefabs/Room/PinLayout.prefab";
 
+void ShowGray(const Engine::Graphic& graphic, bool isGray)
+{
+    graphic.Owner()->GetOrAddBehaviour<Engine::GrayEffect>().Factor = isGray ? 1.0f : 0.0f;
+}
+
 } // namespace
 
 // --- The button that starts a match
@@ -41,28 +46,33 @@ void RoomPlayButton::ShowFace(bool isUnlocked)
 {
     _objPlayHolder->SetActive(isUnlocked);
     _objUnlockHolder->SetActive(!isUnlocked);
-    _button->SetEnable(isUnlocked);
-    _button->SetState(isUnlocked ? ButtonState::Normal : ButtonState::Locked);
-    _button->SwitchGrayscale(!isUnlocked);
+}
+
+void RoomPlayButton::SetAvailable(bool isAvailable)
+{
+    _shineObj->SetActive(isAvailable);
+    _button->SetAvailable(isAvailable);
+    _button->SetState(isAvailable ? ButtonState::Normal : ButtonState::Locked);
 }
 
 void RoomPlayButton::ToEnabled(int32_t stake)
 {
     ShowFace(/*isUnlocked=*/true);
+    SetAvailable(true);
     _lblBet->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(stake)));
 }
 
 void RoomPlayButton::ToDisabledByRating(int32_t rating)
 {
     ShowFace(/*isUnlocked=*/false);
+    SetAvailable(false);
     _lblUnlockCup->SetText(std::to_string(rating));
 }
 
 void RoomPlayButton::ToDisabledByCash(int32_t stake)
 {
-    ShowFace(/*isUnlocked=*/false);
-    _objPlayHolder->SetActive(true);
-    _objUnlockHolder->SetActive(false);
+    ShowFace(/*isUnlocked=*/true);
+    SetAvailable(false);
     _lblBet->SetText(std::to_string(stake));
 }
 
@@ -72,8 +82,9 @@ void RoomPlayButton::SwitchShineOnConsumables(bool isOn) { _objOuterShine->SetAc
 
 void RoomPracticeButton::ToEnabledState()
 {
-    _button->SetAvailable(true);
+    _button->SetEnable(true);
     _objFromTour->SetActive(false);
+    ShowGray(*_imgBack, false);
     _imgBack->SetColor(Color::WHITE);
     _lblPractice->SetColor(Color::WHITE);
 }
@@ -91,16 +102,14 @@ void RoomPracticeButton::ToLockedState()
 void RoomPracticeButton::ToDisabledState()
 {
     ToEnabledState();
-    _button->SetAvailable(false);
+    _button->SetEnable(false);
+    ShowGray(*_imgBack, true);
     _lblPractice->SetColor({0.75f, 0.75f, 0.75f, 1.0f});
 }
 
 // --- What stands on the card
 
-void RoomHeader::SetGray(bool isGray)
-{
-    _image->Owner()->GetOrAddBehaviour<Engine::GrayEffect>().Factor = isGray ? 1.0f : 0.0f;
-}
+void RoomHeader::SetGray(bool isGray) { ShowGray(*_image, isGray); }
 
 void RoomRuleCell::SetTitle(std::string_view title) { _lblTitle->SetText(title); }
 
@@ -146,7 +155,7 @@ void RoomView::Setup(const RoomGame& room, const Client::VisualRoomData* visual,
 void RoomView::ShowAudience(int32_t audience, float charisma)
 {
     const int32_t bonus = Client::CharismaBonus(audience, charisma);
-    _lblAudience->SetText(std::to_string(audience + bonus));
+    _lblAudience->SetText(std::to_string(int64_t{audience} + bonus));
     _lblAudience->SetColor(bonus == 0 ? Color::WHITE : Color::GREEN);
     _btnAudienceTooltip->Description = bonus == 0
         ? Localization::GetTranslation("RoomMenuPotentialFollowersWithoutC").Str()

@@ -38,16 +38,19 @@ public:
     void SwitchShineOnConsumables(bool isOn);
 
     FIELDS(FIELD(_button), FIELD(_lblBet), FIELD(_lblUnlockCup), FIELD(_objPlayHolder), FIELD(_objUnlockHolder),
-           FIELD(_objOuterShine))
+           FIELD(_shineObj), FIELD(_objOuterShine))
 
 private:
+    /// The way to play, or what is needed for it.
     void ShowFace(bool isUnlocked);
+    void SetAvailable(bool isAvailable);
 
     Engine::Ref<UIButton> _button;
     Engine::Ref<Engine::Label> _lblBet;
     Engine::Ref<Engine::Label> _lblUnlockCup;
     Engine::Ref<Engine::SceneObject> _objPlayHolder;
     Engine::Ref<Engine::SceneObject> _objUnlockHolder;
+    Engine::Ref<Engine::SceneObject> _shineObj; ///< seen while it can be pressed
     Engine::Ref<Engine::SceneObject> _objOuterShine;
 };
 
