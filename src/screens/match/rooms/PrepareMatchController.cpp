@@ -72,6 +72,7 @@ void PrepareMatchController::OnWindowDidShow()
     _subscriptions.Add(view._cancelButton->Command().OnClick, {*this, &PrepareMatchController::HandleCancelClick});
     view._cancelButton->Owner()->SetActive(false);
     view._animator->SetTrigger("Intro");
+    view._soundBehaviour->Play(SoundTypes::PrematchOpponentSearch, /*loop=*/true); // until somebody is found
 
     const auto rooms = ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
     if (const auto room = rooms ? rooms->GetRoomData(SelectedRoomId) : nullptr)
@@ -102,6 +103,8 @@ void PrepareMatchController::OnWindowDidShow()
 
 void PrepareMatchController::OnWindowWillHide()
 {
+    if (PrepareMatchView* view = LocalView())
+        view->_soundBehaviour->Stop();
     _tipsUtil.StopTips();
     _services.NetworkLayer().UnRegisterAllHandlers(this);
     Director::Instance().StateScheduler().Unschedule({*this, &PrepareMatchController::RequestServerMatch});
