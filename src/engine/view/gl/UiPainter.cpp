@@ -2,9 +2,11 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstddef>
+#include <limits>
 
 #include "engine/view/RenderTexture.h"
 #include "engine/view/gl/GpuTexture.h"
@@ -24,6 +26,37 @@ const Material& PlainMaterial()
 Vector4 AsVector(Rect area) { return {area.x, area.y, area.width, area.height}; }
 Vector4 AsVector(Color color) { return {color.r, color.g, color.b, color.a}; }
 
+constexpr Rect WHOLE_PICTURE{-1.0f, -1.0f, 2.0f, 2.0f};
+
+Rect AreaOf(const DrawMesh& mesh)
+{
+    if (mesh.Vertices.empty())
+        return {};
+    Vector2 min = mesh.Vertices[0].Position, max = min;
+    for (const DrawVertex& vertex : mesh.Vertices) {
+        min = {std::min(min.x, vertex.Position.x), std::min(min.y, vertex.Position.y)};
+        max = {std::max(max.x, vertex.Position.x), std::max(max.y, vertex.Position.y)};
+    }
+    return Rect::FromCorners(min, max);
+}
+
+/// Around where a flat area is seen. All of the picture when a part of it lies behind the camera.
+Rect InPicture(const Matrix& toPicture, const Rect& area)
+{
+    constexpr float FAR = std::numeric_limits<float>::max();
+    Vector2 min{FAR, FAR}, max{-FAR, -FAR};
+    for (const Vector2 corner :
+         {area.Min(), area.Max(), Vector2{area.x, area.Max().y}, Vector2{area.Max().x, area.y}}) {
+        const Vector4 place = toPicture * Vector4{corner.x, corner.y, 0.0f, 1.0f};
+        if (place.w <= 0.0f)
+            return WHOLE_PICTURE;
+        const Vector2 point = Vector2{place.x, place.y} * (1.0f / place.w);
+        min = {std::min(min.x, point.x), std::min(min.y, point.y)};
+        max = {std::max(max.x, point.x), std::max(max.y, point.y)};
+    }
+    return Rect::FromCorners(min, max);
+}
+
 void SetLook(const ShaderPass& pass, const DrawLook* look)
 {
     pass.Set("HasLook", look ? 1 : 0);
@@ -40,13 +73,27 @@ void SetLook(const ShaderPass& pass, const DrawLook* look)
 
 } // namespace
 
-void UiPainter::Begin(const DrawList& list, const std::vector<const DrawItem*>& items, const Matrix& toPicture)
+void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items, const Matrix& toPicture)
 {
     _list = &list;
     _toPicture = toPicture;
     _stencilClip = -1;
+    _clipAreas.clear();
+    for (const DrawClip& clip : list.Clips)
+        _clipAreas.push_back(InPicture(toPicture * clip.ToWorld, clip.Area));
+    std::erase_if(items, [this](const DrawItem* item) { return !IsSeen(*item); });
     if (!items.empty())
         Upload(items);
+}
+
+/// Pages beside the screen, and rows of a list that are scrolled out of it, are most of what there is.
+bool UiPainter::IsSeen(const DrawItem& item) const
+{
+    const Rect area = InPicture(_toPicture * item.ToWorld, AreaOf(*item.Mesh));
+    bool isSeen = area.Overlaps(WHOLE_PICTURE);
+    for (int clip = item.Clip; isSeen && clip >= 0; clip = _list->Clips[static_cast<size_t>(clip)].Outer)
+        isSeen = area.Overlaps(_clipAreas[static_cast<size_t>(clip)]);
+    return isSeen;
 }
 
 void UiPainter::Upload(const std::vector<const DrawItem*>& items)

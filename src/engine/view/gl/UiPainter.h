@@ -15,8 +15,9 @@ class UiPainter final {
 public:
     explicit UiPainter(ShaderLibrary& shaders) : _shaders(shaders) {}
 
-    /// Call before drawing any of these, with what turns the world's places into those of the picture.
-    void Begin(const DrawList& list, const std::vector<const DrawItem*>& items, const Matrix& toPicture);
+    /// Call before drawing any of these, with what turns the world's places into those of the picture. Of the items only
+    /// those stay that can be seen.
+    void Begin(const DrawList& list, std::vector<const DrawItem*>& items, const Matrix& toPicture);
     void Draw(const DrawItem& item, bool isBehindThings);
 
 private:
@@ -27,6 +28,7 @@ private:
         uint32_t FirstIndex;
     };
 
+    bool IsSeen(const DrawItem& item) const;
     void Upload(const std::vector<const DrawItem*>& items);
     void Add(const DrawMesh& mesh);
     void DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Matrix& toWorld, Color tint);
@@ -37,6 +39,7 @@ private:
     ShaderLibrary& _shaders;
     const DrawList* _list = nullptr;
     Matrix _toPicture;
+    std::vector<Rect> _clipAreas; ///< in the picture
     int _stencilClip = -1; ///< whose shapes are marked
 
     GlVertexArray _layout;
