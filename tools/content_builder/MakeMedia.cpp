@@ -8,6 +8,8 @@
 #include <stdexcept>
 
 #include "engine/base/Format.h"
+#include "engine/picture/PackedPicture.h"
+#include "engine/picture/Texture.h"
 #include "engine/scene/Json.h"
 #include "engine/scene/ObjectFile.h"
 #include "engine/view/Painting.h"
@@ -58,7 +60,9 @@ double Struck(double hertz, double seconds, double rings)
 class Mix final {
 public:
     /// What rings beyond the end is heard at the beginning, where it goes on for ever.
-    Mix(const Json& about) : _loops(about.value("Loops", false)), _transposed(about.value("Transposed", 1.0))
+    Mix(const Json& about)
+        : _loops(about.value("Loops", false))
+        , _transposed(about.value("Transposed", 1.0))
     {
         double length = 0.0;
         for (const Json& tone : about.at("Tones"))
@@ -146,6 +150,17 @@ void PaintAhead(Files& files)
     files.merge(pictures);
 }
 
+void Pack(Files& files)
+{
+    for (auto& [path, file] : files) {
+        Engine::Texture picture;
+        if (!picture.Read(file))
+            continue;
+        if (const auto pixels = Engine::PixelsOf(picture))
+            file = Engine::PackedPicture::Pack({picture.Width(), picture.Height()}, *pixels);
+    }
+}
+
 } // namespace
 
 void MakeMedia(ContentSource& source)
@@ -160,5 +175,6 @@ void MakeMedia(ContentSource& source)
                 file = WithFile(path, [&] { return MakeWave(Mix(Engine::ReadJson(file).Root).Samples()); });
         }
         PaintAhead(*files);
+        Pack(*files);
     }
 }

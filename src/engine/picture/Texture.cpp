@@ -2,6 +2,8 @@
 
 #include <cassert>
 
+#include "engine/picture/PackedPicture.h"
+
 namespace Engine {
 
 namespace {
@@ -37,6 +39,12 @@ bool Texture::Read(std::string_view file)
     constexpr size_t SIZE_PLACE = START.size();
     ++_version;
     _width = _height = PLACEHOLDER_SIZE;
+    if (const auto size = PackedPicture::SizeOf(file)) {
+        _width = size->x;
+        _height = size->y;
+        _file = file;
+        return true;
+    }
     if (!file.starts_with(START) || file.size() < SIZE_PLACE + 8)
         return false;
     const int width = ReadInt(file, SIZE_PLACE);

@@ -23,7 +23,7 @@ public:
     /// One colour until `SetPixels`.
     Texture(int width, int height, TextureFormat format = TextureFormat::Color);
 
-    /// PNG. A broken file keeps a size, so that the placeholder is seen.
+    /// PNG, or a `PackedPicture`. A broken file keeps a size, so that the placeholder is seen.
     bool Read(std::string_view file) override;
 
     int Width() const { return _width; }

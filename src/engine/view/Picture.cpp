@@ -3,6 +3,7 @@
 #include <png.h>
 
 #include "engine/device/Files.h"
+#include "engine/picture/PackedPicture.h"
 #include "engine/picture/Texture.h"
 #include "engine/view/Painting.h"
 
@@ -32,6 +33,8 @@ std::optional<std::vector<uint8_t>> PixelsOf(const Texture& texture)
         return texture.Pixels();
     if (const auto* painting = dynamic_cast<const Painting*>(&texture))
         return painting->Painted ? PixelsOf(*painting->Painted) : painting->Paint();
+    if (PackedPicture::SizeOf(texture.File()))
+        return PackedPicture::Unpack(texture.File());
     return DecodePicture(texture.File(), texture.Width(), texture.Height());
 }
 

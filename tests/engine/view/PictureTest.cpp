@@ -1,4 +1,6 @@
+#include "engine/view/Picture.h"
 #include "engine/motion/ParticleSystem.h"
+#include "engine/picture/PackedPicture.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -8,7 +10,6 @@
 #include "engine/view/LineRenderer.h"
 #include "engine/view/Painting.h"
 #include "engine/view/ParticleRenderer.h"
-#include "engine/view/Picture.h"
 #include "engine/view/SpriteRenderer.h"
 #include "engine/view/VideoPlayer.h"
 #include "tests/engine/view/ViewTest.h"
@@ -73,7 +74,11 @@ TEST_F(PictureTest, SortingPutsMeshesBetweenGraphics)
     square.Owner()->SetPosition({0.0f, 0.0f, 5.0f});
     square.SetSortingLayer("UI");
 
-    struct Case { int Order; const char* Layer; const char* Seen; };
+    struct Case {
+        int Order;
+        const char* Layer;
+        const char* Seen;
+    };
     for (const auto& [order, layer, seen] : {Case{9, "UI", "blue"}, {10, "UI", "red"}, {11, "HiddenUI", "blue"}}) {
         square.SetSortingOrder(order);
         square.SetSortingLayer(layer);
@@ -242,7 +247,9 @@ TEST_F(PictureTest, AVideoShowsItsPicturesOneAfterTheOther)
 TEST_F(PictureTest, BrokenFilesGiveOneLineAndAPlaceholder)
 {
     const std::string whole = EncodePicture(Texture(8, 8));
+    const std::string packed = PackedPicture::Pack({8, 8}, *PixelsOf(Texture(8, 8)));
     Files.Files["half.png"] = whole.substr(0, whole.size() / 2);
+    Files.Files["half packed.png"] = packed.substr(0, packed.size() - 3);
     Files.Files["text.png"] = "no picture";
     Files.Files["mesh"] = "\x01\x02";
     Files.Files["mesh.json"] = R"({"Parts": [)";
@@ -254,7 +261,7 @@ TEST_F(PictureTest, BrokenFilesGiveOneLineAndAPlaceholder)
         Frame();
         return Word(At({0.02f, 0.02f}));
     };
-    for (const char* picture : {"half.png", "text.png"}) {
+    for (const char* picture : {"half.png", "half packed.png", "text.png"}) {
         Logged.clear();
         square.SharedMaterial()->SetTexture(Material::MAIN_TEXTURE, World.Content().Load<Texture>(picture));
         const Color color = At({0.1f, 0.1f});
@@ -285,10 +292,14 @@ TEST_F(PictureTest, PicturesGoThroughFilesUnchanged)
     marble.OtherColor = Color::BLUE;
     painting.Parts = {marble};
     painting.OnLoaded();
-    Texture read;
-    ASSERT_TRUE(read.Read(EncodePicture(painting)));
-    EXPECT_EQ(read.Width(), 40);
-    EXPECT_EQ(PixelsOf(read), painting.Paint());
+    for (const std::string& file : {EncodePicture(painting), PackedPicture::Pack({40, 20}, painting.Paint())}) {
+        Texture read;
+        ASSERT_TRUE(read.Read(file));
+        EXPECT_EQ(read.Width(), 40);
+        EXPECT_EQ(PixelsOf(read), painting.Paint());
+    }
+    const std::vector<uint8_t> narrow{1, 2, 3, 4, 250, 251, 252, 253, 9, 9, 9, 9, 0, 0, 0, 0, 7, 7, 7, 7};
+    EXPECT_EQ(PackedPicture::Unpack(PackedPicture::Pack({1, 5}, narrow)), narrow);
 }
 
 TEST_F(WorldTest, NothingNeedsADisplay)

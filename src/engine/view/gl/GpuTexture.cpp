@@ -73,6 +73,10 @@ const GpuTexture& OnCard(const Texture* texture)
     onCard->Version = texture->Version();
     onCard->Texture = GlTexture::Make();
     glBindTexture(GL_TEXTURE_2D, onCard->Texture.Id());
+    if (!texture->Pixels().empty()) { // such as letters, which change often
+        Upload(*texture, texture->Pixels(), texture->Format());
+        return *onCard;
+    }
     const std::optional<std::vector<uint8_t>> pixels = PixelsOf(*texture);
     if (!pixels && !texture->File().empty()) // others were told of when they were read
         Log::Error("The picture {0} is broken", texture->Path);
