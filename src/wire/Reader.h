@@ -71,7 +71,12 @@ public:
     Engine::DateTime Date();
     Shared::Guid Guid();
     /// Not for nil. Each item takes a byte at least, and each pair two.
-    size_t ArrayHeader() { return Header(0x90, 0xdc, 1, "an array"); }
+    size_t ArrayHeader()
+    {
+        if (_at != _end && (*_at & 0xf0) == 0x90 && (*_at & 0x0fu) < Left())
+            return *_at++ & 0x0fu;
+        return Header(0x90, 0xdc, 1, "an array");
+    }
     size_t MapHeader() { return Header(0x80, 0xde, 2, "a map"); }
 
     /// Whether the next bytes are this key; passes over them then.
@@ -118,9 +123,15 @@ private:
     template <class Number>
     static Number BigEndian(const uint8_t* bytes)
     {
-        Number value = 0;
-        for (size_t i = 0; i < sizeof(Number); ++i)
-            value = static_cast<Number>(value << 8 | bytes[i]);
+        // In one piece, which compilers do not make of single bytes.
+        Number value;
+        std::memcpy(&value, bytes, sizeof value);
+        if constexpr (sizeof(Number) == 2)
+            value = __builtin_bswap16(value);
+        else if constexpr (sizeof(Number) == 4)
+            value = __builtin_bswap32(value);
+        else if constexpr (sizeof(Number) == 8)
+            value = __builtin_bswap64(value);
         return value;
     }
     template <class Number>

@@ -240,8 +240,7 @@ constexpr ValueType DescribeList()
     };
     type.Resize = [](void* container, size_t count) -> void* {
         L& list = *static_cast<L*>(container);
-        list.Items().clear();
-        list.resize(count);
+        list.Items() = std::vector<T>(count);
         return list.Items().data();
     };
     return type;
