@@ -11,6 +11,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Haptics.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Font.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
 #include "foundation/Settings.h"
@@ -141,7 +142,18 @@ void InitState::Update(float /*deltaTime*/)
         _stage = LoadingStage::AwaitingBundleLoaded;
         LoadBundles();
     }
+    DrawNextLetters();
     WatchBackKey();
+}
+
+/// A letter is drawn when it is first seen, in a tenth of a millisecond. Behind the bar that time costs nobody a frame.
+void InitState::DrawNextLetters()
+{
+    constexpr char32_t LAST = U'~';
+    constexpr int LETTERS_A_FRAME = 3;
+    for (int i = 0; _authWindow && i < LETTERS_A_FRAME && _nextLetter <= LAST; ++i, ++_nextLetter)
+        for (const bool isBold : {false, true})
+            Font::Default()->Find(_nextLetter, isBold);
 }
 
 void InitState::LoadBundles()

@@ -39,8 +39,10 @@ private:
     void GameServiceLogicCallback(bool isSuccess);
 
     void ShowProgress(float time);
+    void DrawNextLetters();
 
     LoadingStage _stage = LoadingStage::Init;
+    char32_t _nextLetter = U'!';
     std::shared_ptr<UISystem::AuthorizationWindowController> _authWindow;
 };
 
