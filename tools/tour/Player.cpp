@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "bench/SecondsOfThread.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
@@ -33,7 +34,10 @@ Player::Player(Engine::World& world, std::string album)
 void Player::Wait(float seconds)
 {
     for (float passed = 0.0f; passed < seconds; passed += FRAME) {
+        const double before = SecondsOfThread();
         _world.Step(FRAME);
+        _frames.push_back({(SecondsOfThread() - before) * 1000.0,
+                           Format("{0}, {1} frames later", _pressed, _frames.size() - _pressedIn)});
         std::this_thread::sleep_for(std::chrono::microseconds(300)); // disk and server take their own time
     }
 }
@@ -87,6 +91,8 @@ void Player::Tap(const Control& control)
     const auto place = FindPlace(control);
     if (!place)
         GiveUp(control.Owner()->Name, "cannot be reached");
+    _pressed = control.Owner()->Name;
+    _pressedIn = _frames.size();
     Tap(*place);
 }
 
@@ -135,6 +141,14 @@ void Player::TellUnrest(std::string_view name)
             stderr, "%s",
             Format("{0} never rests: {1} layouts and {2} texts in 3 frames\n", name, least.Layouts, least.Texts)
                 .c_str());
+}
+
+std::vector<Player::Frame> Player::DearestFrames(size_t count) const
+{
+    std::vector<Frame> frames = _frames;
+    std::ranges::sort(frames, std::ranges::greater(), &Frame::Milliseconds);
+    frames.resize(std::min(frames.size(), count));
+    return frames;
 }
 
 void Player::TakePicture(std::string_view name)

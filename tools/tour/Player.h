@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/scene/World.h"
 #include "engine/ui/Control.h"
@@ -45,6 +46,15 @@ public:
     void Drag(Engine::Vector2 from, Engine::Vector2 to);
     void Lift();
 
+    // --- What it costs the processor, drawing aside
+
+    struct Frame {
+        double Milliseconds;
+        std::string After; ///< what was pressed last, and how many frames ago
+    };
+    /// The dearest first.
+    std::vector<Frame> DearestFrames(size_t count) const;
+
     // --- Pictures
 
     void TakePicture(std::string_view name);
@@ -60,4 +70,7 @@ private:
     Engine::World& _world;
     const std::string _album;
     int _pictures = 0;
+    std::vector<Frame> _frames;
+    std::string _pressed = "the start";
+    size_t _pressedIn = 0; ///< the number of that frame
 };

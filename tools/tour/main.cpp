@@ -3,6 +3,7 @@
 #include <exception>
 #include <filesystem>
 #include <string>
+#include <string_view>
 
 #include "app/Game.h"
 #include "app/GameClasses.h"
@@ -20,9 +21,10 @@ using namespace Engine;
 namespace {
 
 constexpr const char* HELP =
-    "tour [FOLDER]\n"
+    "tour [FOLDER | --frames]\n"
     "Plays the game as somebody new to it, without a screen: a whole match, and then each page of the menu with the\n"
-    "windows behind its buttons. It writes a picture of each station into the folder. Without one it only plays.\n";
+    "windows behind its buttons. It writes a picture of each station into the folder. Without one it only plays.\n"
+    "--frames tells which frames took the processor longest, without their drawing.\n";
 
 /// The game finds this server in place of the one that it was built for.
 void ConnectTo(const LocalServer::GameServer& server)
@@ -43,11 +45,12 @@ void ConnectTo(const LocalServer::GameServer& server)
 
 int main(int count, char** arguments)
 {
-    if (count > 2 || (count == 2 && arguments[1][0] == '-')) {
+    const bool tellsFrames = count == 2 && std::string_view(arguments[1]) == "--frames";
+    if (count > 2 || (count == 2 && arguments[1][0] == '-' && !tellsFrames)) {
         std::fputs(HELP, stderr);
         return 2;
     }
-    const std::string album = count == 2 ? arguments[1] : "";
+    const std::string album = count == 2 && !tellsFrames ? arguments[1] : "";
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
     std::string phone = std::filesystem::temp_directory_path() / "bowling.XXXXXX";
     Folders() = {mkdtemp(phone.data()), program, program + "/content"}; // nobody has played on it yet
@@ -65,12 +68,15 @@ int main(int count, char** arguments)
         SignIn(player);
         LookAround(player, /*opensPages=*/false);
         PlayMatch(player);
-        LookAround(player, /*opensPages=*/!album.empty());
+        LookAround(player, /*opensPages=*/tellsFrames || !album.empty());
     } catch (const std::exception& trouble) {
         std::fprintf(stderr, "%s\n", trouble.what());
         player.TakePicture("end");
         result = 1;
     }
+    if (tellsFrames)
+        for (const auto& [milliseconds, after] : player.DearestFrames(40))
+            std::printf("%6.1f ms  %s\n", milliseconds, after.c_str());
     world.Quit();
     DeleteFolder(Folders().Persistent);
     return result;

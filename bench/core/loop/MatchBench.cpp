@@ -3,7 +3,6 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
 #include <malloc.h>
 #include <new>
 #include <thread>
@@ -12,6 +11,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/InstalledClient.h"
+#include "bench/SecondsOfThread.h"
 #include "bench/ServerProcess.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Files.h"
@@ -144,53 +144,54 @@ void CutMatch(benchmark::State& state, const LineCut& cut, bool isShort)
     }
 }
 
-double SecondsOfThread()
+/// What matches cost this thread besides their drawing, from the first frame on the lane to the result; and how often
+/// the screen is laid out while a ball rolls and nothing but the clock changes. What others do on the machine disturbs
+/// single frames: the usual match tells more than the worst one.
+void FramesOfMatches(benchmark::State& state)
 {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
-/// What a match costs besides its drawing, as percent of the time that a frame has on a phone, and how often the screen
-/// is laid out while a ball rolls and nothing but the clock changes.
-void FramesOfAMatch(benchmark::State& state)
-{
+    constexpr int MATCHES = 5;
     constexpr float FRAME = 1.0f / 60.0f;
     const ServerProcess<LocalServer::GameServer> server;
     Player player(server.Port);
-    PlayedMatch match(*player.Run);
     std::vector<double> frames;
+    std::vector<double> busiest; ///< of each match
     int64_t rolling = 0;
     Engine::UiWork work;
     for (auto _ : state) {
-        if (!player.IsReady || !match.Start()) {
-            state.SkipWithError("The match does not begin");
-            break;
-        }
-        while (!PlayedMatch::IsResultShown()) {
-            match.Play();
-            const Engine::UiWork workBefore = Engine::UserInterface::Current().Work();
-            const double before = SecondsOfThread();
-            player.Run->World.Step(FRAME);
-            if (match.Is(PlayedMatch::InGameState::Turn))
-                frames.push_back((SecondsOfThread() - before) / FRAME * 100.0);
-            const auto* lane = player.Run->Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
-            const float ball = lane ? lane->Ball->Owner()->Position().z : 0.0f;
-            if (ball > 6.0f && ball < 16.0f) {
-                const Engine::UiWork& now = Engine::UserInterface::Current().Work();
-                ++rolling;
-                work.Layouts += now.Layouts - workBefore.Layouts;
-                work.Texts += now.Texts - workBefore.Texts;
+        for (int i = 0; i < MATCHES; ++i) {
+            player.Run->Frames(20);
+            PlayedMatch match(*player.Run);
+            if (!player.IsReady || !match.Start())
+                return state.SkipWithError("The match does not begin");
+            busiest.push_back(0.0);
+            while (!PlayedMatch::IsResultShown()) {
+                match.Play();
+                const Engine::UiWork workBefore = Engine::UserInterface::Current().Work();
+                const double before = SecondsOfThread();
+                player.Run->World.Step(FRAME);
+                frames.push_back((SecondsOfThread() - before) * 1000.0);
+                busiest.back() = std::max(busiest.back(), frames.back());
+                const auto* lane = player.Run->Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+                const float ball = lane ? lane->Ball->Owner()->Position().z : 0.0f;
+                if (ball > 6.0f && ball < 16.0f) {
+                    const Engine::UiWork& now = Engine::UserInterface::Current().Work();
+                    ++rolling;
+                    work.Layouts += now.Layouts - workBefore.Layouts;
+                    work.Texts += now.Texts - workBefore.Texts;
+                }
+                std::this_thread::sleep_for(std::chrono::microseconds(200)); // for the server
             }
-            std::this_thread::sleep_for(std::chrono::microseconds(200)); // for the server
+            match.Leave();
         }
     }
     if (frames.empty())
         return;
     std::ranges::sort(frames);
-    state.counters["busiest frame, percent"] = frames.back();
-    state.counters["99 of 100 frames, percent"] = frames[frames.size() * 99 / 100];
-    state.counters["half of the frames, percent"] = frames[frames.size() / 2];
+    std::ranges::sort(busiest);
+    state.counters["busiest frame, ms"] = busiest.back();
+    state.counters["busiest frame of a usual match, ms"] = busiest[busiest.size() / 2];
+    state.counters["99 of 100 frames, ms"] = frames[frames.size() * 99 / 100];
+    state.counters["half of the frames, ms"] = frames[frames.size() / 2];
     state.counters["layouts a frame while the ball rolls"] =
         static_cast<double>(work.Layouts) / static_cast<double>(std::max<int64_t>(rolling, 1));
     state.counters["texts a frame while the ball rolls"] =
@@ -210,5 +211,5 @@ void FramesOfAMatch(benchmark::State& state)
 
 } // namespace
 
-BENCHMARK(FramesOfAMatch)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(FramesOfMatches)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(ManyMatches)->Iterations(1000)->Unit(benchmark::kMillisecond);

@@ -2,7 +2,10 @@
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/loop/states/MatchState.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/UserInterface.h"
+#include "match/GameStateMachine.h"
 #include "model/match/MatchMessages.h"
 #include "model/player/PlayerComponents.h"
 #include "network/NetworkLayer.h"
@@ -33,6 +36,21 @@ void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
     ASSERT_TRUE(run.Run([&] { return server.RequestCount("StartMatchRequest") == 1; }));
     run.Menu().OnMatchStart.Raise();
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game));
+}
+
+/// Each turn tells the score sheet all that was thrown so far. What it shows already costs nothing.
+void ExpectSheetToStayAsItIs(ClientRun& run)
+{
+    const auto* state = dynamic_cast<Client::CoreLoop::MatchState*>(run.Machine->CoreLoopState());
+    auto& match = dynamic_cast<Gameplay::GameStateMachine&>(*state->Match());
+    Engine::UserInterface& ui = Engine::UserInterface::Current();
+    run.World.Step(0.0f);
+    const Engine::UiWork before = ui.Work();
+    ClientRun::Find<UISystem::InGameController>()->FrameMonitor().SetThrowInfos(
+        match.ClientMatchModule().GetMatchFrameInfos(), match.LocalPlayerId().Str());
+    run.World.Step(0.0f);
+    EXPECT_EQ(ui.Work().Layouts, before.Layouts);
+    EXPECT_EQ(ui.Work().Texts, before.Texts);
 }
 
 } // namespace
@@ -178,7 +196,10 @@ TEST_F(CoreLoopTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)
 
     int throws = 0;
     EXPECT_TRUE(run.Run([&] {
-        throws += TryToThrow(run);
+        const bool isThrown = TryToThrow(run);
+        throws += isThrown;
+        if (isThrown && throws == 3)
+            ExpectSheetToStayAsItIs(run);
         return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
     })) << Log.Text();
     EXPECT_GE(throws, 3);
