@@ -48,9 +48,12 @@ void FrameMonitorScreen::FillRow(const Slots& slots, FrameMonitorTotalScoreLabel
             slots[i]->SetInfo(FrameInfo(), false, /*animated=*/false);
             continue;
         }
-        do
+        // A frame that contradicts what was shown would go on for ever.
+        for (int made = 0; made <= FrameInfo::MAX_THROW_SCORE_COUNT; ++made) {
             ++_waitingCounter;
-        while (slots[i]->SetInfo(frames[i], false, /*animated=*/false, CountInto(total)).Type != ScoreType::None);
+            if (slots[i]->SetInfo(frames[i], false, /*animated=*/false, CountInto(total)).Type == ScoreType::None)
+                break;
+        }
     }
 }
 

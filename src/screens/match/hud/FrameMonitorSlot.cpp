@@ -34,7 +34,7 @@ FrameMonitorSlot::ThrowInfo FrameMonitorSlot::SetInfo(const FrameInfo& info, boo
     for (const AnimatedScoreLabel& label : _animatedLabelList)
         if (label.Label)
             label.Label->Clear();
-    if (!_info.IsValid())
+    if (!_info.IsValid() || !info.IsValid())
         _info = FrameInfo();
     _isAnimated = false;
     _lastThrowInfo = {};
@@ -42,7 +42,6 @@ FrameMonitorSlot::ThrowInfo FrameMonitorSlot::SetInfo(const FrameInfo& info, boo
     _animationEndCallback = std::move(callback);
     if (!info.IsValid()) {
         _frameScoreAnimator->Clear();
-        _info.CloneStatesFrom(info);
         return FrameInfo::NO_THROW;
     }
 
