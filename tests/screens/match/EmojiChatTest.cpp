@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "engine/scene/BehaviourRegistry.h"
@@ -191,6 +193,26 @@ TEST_F(EmojiChatTest, ThePlayerSpeaksTheBotAnswersAndBothRest)
     EXPECT_EQ(Module.EmojiIngameReceived, 1);
     Wait(0.7f);
     EXPECT_TRUE(ChatButton()->FindBehaviour<UIButton>()->Enable());
+}
+
+TEST_F(EmojiChatTest, OffersWhatThereIsAndClosesOnce)
+{
+    auto& panel = *Input->Owner()->FindOnDescendants<InGameEmojiChatPanel>();
+    const auto offered = [&] {
+        const auto buttons = panel.Owner()->AllOnDescendants<InGameEmojiChatButton>();
+        return std::ranges::count_if(buttons, [](const auto* button) { return button->Owner()->IsActiveSelf(); });
+    };
+    Module.SwitchInput(true);
+    panel.SetupEmojis({"emoji_thanks", "emoji_unknown"}, {});
+    panel.ShowPanel();
+    EXPECT_EQ(offered(), 1);
+    Wait(0.3f);
+    for (int i = 0; i < 4; ++i) { // each change of the turn closes it
+        panel.HidePanel();
+        Wait(0.05f);
+    }
+    Wait(0.05f);
+    EXPECT_FALSE(panel.Owner()->IsActive());
 }
 
 TEST_F(EmojiChatTest, IsThereOnlyWhileThePlayerMaySpeak)

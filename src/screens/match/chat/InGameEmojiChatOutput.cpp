@@ -107,7 +107,8 @@ void InGameEmojiChatOutput::Show(InGameEmojiChatBubble& bubble, const Engine::Re
         return;
     const auto config = ConfigLocator::GetTypedConfig<EmojiConfig>();
     if (const auto emoji = config ? config->GetEmoji(emojiId) : nullptr)
-        bubble.ShowEmoji(root->WorldCenter(), EmojiLook(*emoji), showDuration);
+        if (const EmojiLook look(*emoji); !look.IsMissing)
+            bubble.ShowEmoji(root->WorldCenter(), look, showDuration);
     ConfigLocator::UnloadConfig(config);
 }
 

@@ -1,5 +1,7 @@
 #include "screens/match/chat/InGameEmojiChatPanel.h"
 
+#include <optional>
+
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/Localization.h"
@@ -22,6 +24,7 @@ EmojiLook::EmojiLook(const Shared::Messages::EmojiChat::Emoji& emoji)
             Client::EntityTemplatesHolder::GetPathToEmojiIcon(emoji.Visual));
     if (!emoji.Message.empty())
         Message = Client::Localization::GetTranslation(emoji.Message);
+    IsMissing = !emoji.Visual.empty() && !Picture && Message.empty();
 }
 
 // --- A button
@@ -55,15 +58,18 @@ void InGameEmojiChatPanel::Fill(const Buttons& buttons, const Ids& ids)
     const auto config = ConfigLocator::GetTypedConfig<EmojiConfig>();
     for (size_t i = 0; i < buttons.size(); ++i) {
         const auto emoji = config && i < ids.size() ? config->GetEmoji(ids[i]) : nullptr;
-        buttons[i]->Owner()->SetActive(emoji != nullptr);
-        if (emoji)
-            buttons[i]->SetupEmoji(emoji->Id, EmojiLook(*emoji));
+        const auto look = emoji ? std::optional<EmojiLook>(*emoji) : std::nullopt;
+        const bool isOffered = look && !look->IsMissing;
+        buttons[i]->Owner()->SetActive(isOffered);
+        if (isOffered)
+            buttons[i]->SetupEmoji(emoji->Id, *look);
     }
     ConfigLocator::UnloadConfig(config);
 }
 
 void InGameEmojiChatPanel::ShowPanel()
 {
+    _isOpen = true;
     Owner()->SetActive(true);
     Fill(_btnEmojis, _emojiIds);
     Fill(_btnPhrases, _phrasesIds);
@@ -73,10 +79,11 @@ void InGameEmojiChatPanel::ShowPanel()
 void InGameEmojiChatPanel::HidePanel()
 {
     _subscriptions.Clear();
-    if (Owner()->IsActive())
+    const bool wasOpen = std::exchange(_isOpen, false);
+    if (!Owner()->IsActive())
+        OnClosed();
+    else if (wasOpen) // one that closes already goes on
         Move(/*isOpening=*/false, {*this, &InGameEmojiChatPanel::OnClosed});
-    else
-        Owner()->SetActive(false);
 }
 
 void InGameEmojiChatPanel::Move(bool isOpening, Engine::Action<> onEnd)

@@ -30,6 +30,7 @@ struct EmojiLook {
 
     std::shared_ptr<Engine::Sprite> Picture; ///< null for a phrase
     std::string Message;
+    bool IsMissing = false; ///< it is a picture, and there is none
 };
 
 class InGameEmojiChatButton final : public Engine::Behaviour {
@@ -84,6 +85,7 @@ private:
 
     Ids _emojiIds;
     Ids _phrasesIds;
+    bool _isOpen = true; ///< as far as anybody knows before it was hidden
     std::shared_ptr<Engine::Tween> _movement; ///< the latest
     Engine::Subscriptions _subscriptions; ///< while it is open
 };
