@@ -39,6 +39,9 @@ void PostGameUserPic::Setup(const Engine::Text& playerId, std::string_view name,
 
 void PostGameScore::SetThrowInfos(const MatchFrameInfos& throwInfos, const Engine::Text& playerId)
 {
+    for (const auto& row : {_slots, _opponentSlots})
+        for (const auto& slot : row)
+            slot->SetText("–"); // of frames that nobody came to play
     int32_t playerTotal = 0, opponentTotal = 0;
     for (const auto& [id, frames] : throwInfos) {
         const auto& slots = id == playerId ? _slots : _opponentSlots;

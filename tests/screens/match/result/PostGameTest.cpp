@@ -157,6 +157,8 @@ TEST_F(PostGameTest, ShowsScoresAndRewardsAndIsLeftOnce)
     PostGameView& view = *window->LocalView();
     EXPECT_EQ(TextOf(*view.ScorePanel, "PlayerTotal"), "17");
     EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentTotal"), "7");
+    EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentSlots0"), "7");
+    EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentSlots1"), "–") << "was not played";
     EXPECT_EQ(view.PrizeBonusWithFollowers->Text(), "7 840");
     EXPECT_EQ(view.PlayeFollowersResult->Text(), "250\n1000");
     EXPECT_FLOAT_EQ(view.FamePointsBar->Progress(), 0.25f);
