@@ -63,7 +63,7 @@ constexpr std::string_view NameOf(CompletedState state)
     return state == CompletedState::Win ? "Win" : state == CompletedState::Loose ? "Loose" : "Draw";
 }
 
-/// What is said to the player about a result. The first that fits counts.
+/// A word for the player about a result.
 struct Message {
     CompletedState State;
     bool IsLeft;
@@ -77,6 +77,14 @@ constexpr Message MESSAGES[] = {
     {CompletedState::Loose, false, 10, "PostGameLostClosely"}, {CompletedState::Loose, false, ANY, "PostGameLost"},
     {CompletedState::Draw, true, ANY, "PostGameLeft"},         {CompletedState::Draw, false, ANY, "PostGameEven"},
 };
+
+Text MessageFor(const Shared::Messages::MatchCompleted& result, int32_t between)
+{
+    const auto message = std::ranges::find_if(MESSAGES, [&](const Message& each) {
+        return each.State == result.State && each.IsLeft == result.MatchLeaved && between <= each.MostBetween;
+    });
+    return message == std::end(MESSAGES) ? Text() : Text(Localization::Format(message->Term, between));
+}
 
 /// Games that are told to those who count where players come from: the first ones, then ever fewer.
 bool IsMilestone(uint32_t matches)
@@ -169,6 +177,8 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
         opponentGained = -room.LooseRating;
     } else if (result.State == CompletedState::Loose) {
         gained = useBooster(ConsumableType::RatingSaver) ? 0 : -room.LooseRating;
+        if (rating == 0 && result.Rewards) // who had less than a defeat costs lost only that
+            gained = std::clamp(result.Rewards->AddRating, std::min(gained, 0), 0);
         opponentGained = room.WinRating;
     }
     const Client::ConsumableData* look =
@@ -228,11 +238,7 @@ void PostGameController::ShowState(const MatchCompleted& result)
         return;
     using Client::VisualHSVConfig;
     PostGameView& view = *LocalView();
-    const int32_t between = std::abs(scores.Player - scores.Opponent);
-    const auto message = std::ranges::find_if(MESSAGES, [&](const Message& each) {
-        return each.State == result.State && each.IsLeft == result.MatchLeaved && between <= each.MostBetween;
-    });
-    view.LblMessage->SetText(Localization::Format(message->Term, between));
+    view.LblMessage->SetText(MessageFor(result, std::abs(scores.Player - scores.Opponent)));
     const bool losesChest = result.State == CompletedState::Win && HasNoFreeSlot();
     const auto color = losesChest ? VisualHSVConfig::HSVButtonType::Blue : VisualHSVConfig::HSVButtonType::Green;
     HSVHelper::ApplyHSV(*view.BtnMainMenuHSVApplier,

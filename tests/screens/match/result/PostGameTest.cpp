@@ -150,6 +150,15 @@ TEST_F(PostGameTest, TellsWhatTheMatchDidToBothRatings)
     }
 }
 
+TEST_F(PostGameTest, WhoHadNoRatingLosesNone)
+{
+    const auto info = std::make_shared<Models::PlayerSharedInfo>();
+    Services.Player->UpdateComponents({info});
+    Services.Player->SetLastMatchResult(Result(State::Loose));
+    const auto window = Show();
+    EXPECT_EQ(TextOf(*window->LocalView()->UserPanelPlayer, "LblPreviousRating"), "0");
+}
+
 TEST_F(PostGameTest, ShowsScoresAndRewardsAndIsLeftOnce)
 {
     Services.Player->SetLastMatchResult(Result(State::Win));
