@@ -301,14 +301,18 @@ void PostGameController::StartProfiles()
 
 void PostGameController::OnProfileClick(const Text& playerId)
 {
-    const auto data = FindPlayer(playerId == LocalId());
+    const bool isLocal = playerId == LocalId();
+    const auto data = FindPlayer(isLocal);
     if (!_canShowProfile || !data || !LocalView()->BtnMainMenu->Owner()->IsActive())
         return;
     if (!_profileController)
         _profileController = std::make_shared<ProfileMenuController>(_services);
     WindowsPool::Instance().ShowWindow(_profileController, WindowLayer::High);
-    _profileController->ShowProfile(*data->PlayerData, ProfileMenuController::ProfileShowSource::postmatch,
-                                    ProfileViewType::ViewOnly);
+    constexpr auto SOURCE = ProfileMenuController::ProfileShowSource::postmatch;
+    if (isLocal) // with what this match has added to it
+        _profileController->ShowProfile(playerId, SOURCE, ProfileViewType::ViewOnly);
+    else
+        _profileController->ShowProfile(*data->PlayerData, SOURCE, ProfileViewType::ViewOnly);
 }
 
 // --- The way on
