@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Number.h"
@@ -12,6 +13,23 @@ namespace Engine {
 namespace {
 
 constexpr float SHORTEST_EMISSION = 0.001f;
+
+// Of particles with a target.
+constexpr float BURST_SHARE = 0.25f; ///< of their lives
+constexpr float ARC = 0.16f; ///< how far it leads aside, as a share of the way
+constexpr float SIZE_AT_TARGET = 0.6f;
+
+float AgeOf(const Particle& particle)
+{
+    return 1.0f - std::max(particle.RemainingLifetime, 0.0f) / particle.StartLifetime;
+}
+
+/// From 0 to 1, fast at first.
+float BurstAt(float age)
+{
+    const float left = 1.0f - std::min(age / BURST_SHARE, 1.0f);
+    return 1.0f - left * left;
+}
 
 } // namespace
 
@@ -54,6 +72,14 @@ bool ParticleSystem::IsAlive(bool withChildren) const
 Color ParticleSystem::ColorOf(const Particle& particle) const
 {
     return particle.StartColor * ColorOverLifetime.Evaluate(1.0f - particle.RemainingLifetime / particle.StartLifetime);
+}
+
+Vector2 ParticleSystem::SizeOf(const Particle& particle) const
+{
+    if (Targets.empty())
+        return particle.StartSize;
+    const float age = AgeOf(particle);
+    return particle.StartSize * (BurstAt(age) * Lerp(1.0f, SIZE_AT_TARGET, age * age * age));
 }
 
 Vector3 ParticleSystem::WorldPositionOf(const Particle& particle) const
@@ -146,10 +172,15 @@ void ParticleSystem::Move(Particle& particle, float seconds) const
     const SceneObject* target = Targets[particle.Number % Targets.size()].Get();
     if (!target)
         return;
-    // Slowly at first, and there with the last breath.
-    const float share = 1.0f - std::max(particle.RemainingLifetime, 0.0f) / particle.StartLifetime;
+    const Vector3 middle = StaysInWorld ? Owner()->ToWorldPoint(Shape.Position) : Shape.Position;
     const Vector3 end = StaysInWorld ? target->Position() : Owner()->ToLocalPoint(target->Position());
-    particle.Position = Lerp(particle.FreePosition, end, share * share);
+    const float age = AgeOf(particle);
+    // Slowly at first, and there with the last breath.
+    const float share = age * age;
+    const Vector3 start = Lerp(middle, particle.FreePosition, BurstAt(age));
+    const Vector3 way = end - start;
+    particle.Position =
+        start + way * share + Vector3{-way.y, way.x, 0.0f} * (ARC * std::sin(std::numbers::pi_v<float> * share));
 }
 
 } // namespace Engine

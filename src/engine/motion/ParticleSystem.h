@@ -23,7 +23,7 @@ struct Particle {
     float StartLifetime = 0.0f; ///< seconds
     float RemainingLifetime = 0.0f;
     Vector3 FreePosition; ///< where it would be without a target
-    uint32_t Number = 0;  ///< since the system began to play
+    uint32_t Number = 0; ///< since the system began to play
 };
 
 /// So many particles at once, at a time of the emission.
@@ -57,22 +57,23 @@ class ParticleSystem final : public Behaviour {
 public:
     float Duration = 1.0f; ///< seconds of emission; a loop begins it again
     bool IsLooping = false;
-    int MaxParticles = 10;     ///< alive at one time
+    int MaxParticles = 10; ///< alive at one time
     float EmissionRate = 0.0f; ///< a second
     List<ParticleBurst> Bursts = {ParticleBurst{0.0f, 10}};
     ParticleShape Shape;
 
     // Between the two, evenly.
     Vector2 StartLifetime{1.0f, 1.0f};
-    Vector2 StartSpeed;             ///< along `Direction`
+    Vector2 StartSpeed; ///< along `Direction`
     Vector3 Direction = Vector3::UP;
-    Vector2 StartSize{1.0f, 1.0f};  ///< width and height
+    Vector2 StartSize{1.0f, 1.0f}; ///< width and height
     Color StartColor = Color::WHITE;
-    Gradient ColorOverLifetime;     ///< multiplied with the start colour
-    float Gravity = 0.0f;           ///< m/s² downward
+    Gradient ColorOverLifetime; ///< multiplied with the start colour
+    float Gravity = 0.0f; ///< m/s² downward
     float SimulationSpeed = 1.0f;
-    bool StaysInWorld = false;      ///< particles stay behind when the system moves
-    /// Where particles end their lives, one target after the other. Without any they fly free.
+    bool StaysInWorld = false; ///< particles stay behind when the system moves
+    /// Where particles end their lives, one target after the other: they burst out of the middle, fly there in an arc
+    /// and get smaller on the way. Without any they fly free.
     List<Ref<SceneObject>> Targets;
 
     bool UsesTextureSheet = false;
@@ -95,6 +96,7 @@ public:
     /// The oldest first.
     const std::vector<Particle>& Particles() const { return _particles; }
     Color ColorOf(const Particle& particle) const;
+    Vector2 SizeOf(const Particle& particle) const;
     Vector3 WorldPositionOf(const Particle& particle) const;
 
     /// Moves everything on by so much of its time.
@@ -114,7 +116,7 @@ private:
     std::vector<Particle> _particles;
     Random _random{1}; ///< its own: effects never change what the game draws by lot
     uint32_t _emitted = 0;
-    float _time = 0.0f;   ///< of the emission
+    float _time = 0.0f; ///< of the emission
     float _unborn = 0.0f; ///< share of the next particle
     bool _isPlaying = false;
 

@@ -24,8 +24,9 @@ const Mesh* ParticleRenderer::MeshFor(const Camera& camera)
     const float scale = Owner()->WorldScale().x;
     for (const Particle& particle : system->Particles()) {
         const Vector3 place = system->WorldPositionOf(particle);
-        Vector3 across = right * (particle.StartSize.x * 0.5f * scale);
-        Vector3 along = up * (particle.StartSize.y * 0.5f * scale);
+        const Vector2 half = system->SizeOf(particle) * (0.5f * scale);
+        Vector3 across = right * half.x;
+        Vector3 along = up * half.y;
         if (Stretch > 0.0f) {
             const Vector3 velocity = system->StaysInWorld ? particle.Velocity : Owner()->Rotation() * particle.Velocity;
             const Vector3 seen = velocity - forward * Dot(velocity, forward);

@@ -23,7 +23,7 @@ void UIParticles::FillMeshes(std::vector<Engine::DrawMesh>& meshes)
     }
     for (const Engine::Particle& particle : system->Particles()) {
         const Engine::Vector3 place = Owner()->ToLocalPoint(system->WorldPositionOf(particle));
-        const Vector2 half = particle.StartSize * 0.5f;
+        const Vector2 half = system->SizeOf(particle) * 0.5f;
         const Color32 color(system->ColorOf(particle));
         mesh.AddQuad({{place.x - half.x, place.y - half.y}, from, color},
                      {{place.x - half.x, place.y + half.y}, {from.x, to.y}, color},
