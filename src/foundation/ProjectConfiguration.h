@@ -42,6 +42,9 @@ struct ConfigurationData {
     Engine::Text AdjustAndroidKey;
     Engine::Text IosAppID;
     Engine::Text AppmetricaKey;
+    Engine::Text StoreAdress = "https://localhost/store?id={0}"; ///< the game's page there; {0} is its identifier
+    Engine::Text ChatServerAdress = "https://localhost/chat"; ///< invites to the players' own
+    Engine::Text SupportAdress = "support@localhost"; ///< takes players' mails
     Engine::Text CloudReporterAdress = "https://localhost/api/records/default.logs"; ///< takes the error reports
     Engine::Text GeoLocationAdress = ""; ///< of the service that knows where the player is; empty for none
     Engine::Text GeoLocationKey = "";
@@ -54,9 +57,9 @@ struct ConfigurationData {
             MEMBER(ControlType), MEMBER(QuorIosAppID), MEMBER(QuorIosKey), MEMBER(QuorIosSecret),
             MEMBER(QuorAndroidAppID), MEMBER(QuorAndroidKey), MEMBER(QuorAndroidSecret), MEMBER(AppsFlayerIOSKey),
             MEMBER(AppsFlayerAndroidKey), MEMBER(AdjustDevMode), MEMBER(AdjustIOSKey), MEMBER(AdjustAmazonKey),
-            MEMBER(AdjustAndroidKey), MEMBER(IosAppID), MEMBER(AppmetricaKey), MEMBER(CloudReporterAdress),
-            MEMBER(GeoLocationAdress), MEMBER(GeoLocationKey), MEMBER(IsTutorialOn), MEMBER(Environment),
-            MEMBER(BuildStore))
+            MEMBER(AdjustAndroidKey), MEMBER(IosAppID), MEMBER(AppmetricaKey), MEMBER(StoreAdress),
+            MEMBER(ChatServerAdress), MEMBER(SupportAdress), MEMBER(CloudReporterAdress), MEMBER(GeoLocationAdress),
+            MEMBER(GeoLocationKey), MEMBER(IsTutorialOn), MEMBER(Environment), MEMBER(BuildStore))
 
     /// Nothing, and an error line, when the file or text cannot be read.
     static std::optional<ConfigurationData> LoadData(const std::string& pathWithFileName);

@@ -37,7 +37,6 @@ void PlayerNickname::UpdateFont()
     _nickLbl->SetBold(true);
     _nickLbl->SetItalic(true);
     LabelFont::Switch(*_nickLbl, font);
-    LabelFont::Refresh(*_nickLbl);
 }
 
 // --- Labels in the world

@@ -27,7 +27,11 @@ void TransferUi::OnCreated()
     Hide();
 }
 
-void TransferUi::Show(Action<> callback) { StartRoutine(Cover(std::move(callback))); }
+void TransferUi::Show(Action<> callback)
+{
+    _onShowCallback = std::move(callback);
+    StartRoutine(Cover());
+}
 
 void TransferUi::Hide()
 {
@@ -35,14 +39,14 @@ void TransferUi::Hide()
     _image->SetTexture(nullptr);
 }
 
-Routine TransferUi::Cover(Action<> callback)
+Routine TransferUi::Cover()
 {
     co_await EndOfFrame{};
     if (const Display* display = Display::Current()) {
         _image->SetTexture(display->Picture());
         _image->Owner()->SetActive(true);
     }
-    callback();
+    std::exchange(_onShowCallback, {})();
 }
 
 } // namespace UISystem

@@ -15,45 +15,30 @@ namespace UISystem {
 
 namespace {
 
-// Of the deployment.
-constexpr const char* ANDROID_STORE_PAGE = "https://localhost/store/android?id={0}";
-constexpr const char* AMAZON_STORE_PAGE = "https://localhost/store/amazon";
-constexpr const char* EGS_STORE_PAGE = "https://localhost/store/egs";
-constexpr const char* IOS_STORE_PAGE = "https://localhost/store/ios";
-constexpr const char* CHAT_SERVER_PAGE = "https://localhost/chat";
-constexpr const char* SUPPORT_ADDRESS = "support@localhost";
-
 constexpr const char* CHINESE_VALIDATOR_PATH = "Assets/AssetBundles/Localization/zh-CN/ChineseInputValidator.asset";
 constexpr const char* CHINESE_FONT_PATH = "Assets/AssetBundles/Localization/zh-CN/NotoSansSC-VariableFont_wght.asset";
 
-std::string StorePage()
+const ConfigurationData& Configuration() { return ProjectConfiguration::Instance().StaticData(); }
+
+/// Thousands and millions as K and M, with something before the letter.
+std::string Shorten(float num, std::string_view space)
 {
-    switch (ProjectConfiguration::Instance().StaticData().BuildStore) {
-    case BuildStore::Android:
-        return Format(ANDROID_STORE_PAGE, App().Identifier);
-    case BuildStore::Amazon:
-        return AMAZON_STORE_PAGE;
-    case BuildStore::EGS:
-        return EGS_STORE_PAGE;
-    default:
-        return IOS_STORE_PAGE;
-    }
+    if (num >= 10'000'000.0f)
+        return Format("{0:#,0}{1}M", num / 1'000'000.0f, space);
+    if (num >= 1'000'000.0f)
+        return Format("{0:0.#}{1}M", num / 1'000'000.0f, space);
+    if (num >= 100'000.0f)
+        return Format("{0:#,0}{1}K", num / 1'000.0f, space);
+    if (num >= 10'000.0f)
+        return Format("{0:0,#}{1}K", num / 1'000.0f, space);
+    return Format("{0}", num);
 }
 
 } // namespace
 
-std::string UIUtils::KiloFormatWithoutSpace(float num)
-{
-    if (num >= 10'000'000.0f)
-        return Format("{0:#,0M}", num / 1'000'000.0f);
-    if (num >= 1'000'000.0f)
-        return Format("{0:0.#}M", num / 1'000'000.0f);
-    if (num >= 100'000.0f)
-        return Format("{0:#,0K}", num / 1'000.0f);
-    if (num >= 10'000.0f)
-        return Format("{0:0,#}K", num / 1'000.0f);
-    return Format("{0}", num);
-}
+std::string UIUtils::KiloFormatWithoutSpace(float num) { return Shorten(num, ""); }
+
+std::string UIUtils::KiloFormat(float num) { return Shorten(num, " "); }
 
 std::string UIUtils::CurrencyFormat(float num) { return Format("{0:N0}", num); }
 
@@ -61,7 +46,7 @@ std::string UIUtils::CurrencyFormat(uint64_t num) { return Format("{0:N0}", num)
 
 std::string UIUtils::GetStoreNameForServer()
 {
-    switch (ProjectConfiguration::Instance().StaticData().BuildStore) {
+    switch (Configuration().BuildStore) {
     case BuildStore::Ios:
         return "ios";
     case BuildStore::Android:
@@ -77,15 +62,15 @@ std::string UIUtils::GetStoreNameForServer()
     }
 }
 
-void UIUtils::OpenStore() { App().OpenAddress(StorePage()); }
+void UIUtils::OpenStore() { App().OpenAddress(Format(Configuration().StoreAdress.Str(), App().Identifier)); }
 
-void UIUtils::OpenDiscord() { App().OpenAddress(CHAT_SERVER_PAGE); }
+void UIUtils::OpenDiscord() { App().OpenAddress(Configuration().ChatServerAdress.Str()); }
 
 void UIUtils::CallSupport(std::string_view playerID)
 {
     const std::string body = Format("PlayerID: {0}, \nBuildVersion: {1}, \nDevice: {2}, \nDeviceOS: {3}\n\n", playerID,
                                     App().Version, Device().Model, Device().OperatingSystem);
-    App().OpenAddress(Format("mailto:{0}?subject={1}&body={2}", SUPPORT_ADDRESS,
+    App().OpenAddress(Format("mailto:{0}?subject={1}&body={2}", Configuration().SupportAdress.Str(),
                              EscapeForAddress("Kelvara Support Request"), EscapeForAddress(body)));
 }
 

@@ -18,6 +18,8 @@ class UIUtils final {
 public:
     /// Short, for counters and prices: 12345 is 12K, 1240000 is 1.2M.
     static std::string KiloFormatWithoutSpace(float num);
+    /// 12 K, 1.2 M.
+    static std::string KiloFormat(float num);
     /// Whole, in groups of three: 1 234 567.
     static std::string CurrencyFormat(float num);
     static std::string CurrencyFormat(uint64_t num);
