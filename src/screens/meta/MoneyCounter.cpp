@@ -9,7 +9,7 @@ namespace UISystem {
 
 namespace {
 
-constexpr float COUNT_SECONDS = 0.6f;
+constexpr float COUNT_SECONDS = 0.8f;
 constexpr float FLIGHT_SECONDS = 0.7f; ///< until the first of a swarm arrives
 
 } // namespace
