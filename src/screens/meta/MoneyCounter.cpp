@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/Label.h"
+#include "ui/widgets/CountMoney.h"
 #include "ui/windows/UIUtils.h"
 
 namespace UISystem {
@@ -34,12 +35,8 @@ void MoneyCounter::CountUp(uint64_t from, uint64_t to, float delay)
     Show(std::min(from, to));
     if (!_label || from >= to)
         return;
-    const auto write = [label = _label, from, to](float share) {
-        const auto more = static_cast<uint64_t>(static_cast<double>(to - from) * share);
-        label->SetText(UIUtils::CurrencyFormat(share < 1.0f ? from + more : to));
-    };
-    _counting = Engine::ChangeTo<float>([] { return 0.0f; }, write, 1.0f, COUNT_SECONDS);
-    _counting->SetOwner(*_label).SetDelay(delay);
+    _counting = CountMoney(*_label, from, to, COUNT_SECONDS);
+    _counting->SetDelay(delay);
 }
 
 void MoneyCounter::FlyIn(uint64_t prize, uint64_t sum, Engine::Vector3 from)

@@ -34,6 +34,7 @@
 #include "screens/match/chat/InGameEmojiChatModule.h"
 #include "screens/profile/ProfileMenuController.h"
 #include "screens/system/SponsorFrame.h"
+#include "ui/widgets/CountMoney.h"
 #include "ui/widgets/HSVHelper.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/UIProgressBarView.h"
@@ -91,18 +92,6 @@ bool IsMilestone(uint32_t matches)
 {
     constexpr uint32_t LATER[] = {25, 50, 100, 250, 500, 1000, 2000};
     return (matches >= 1 && matches <= 20) || std::ranges::count(LATER, matches) > 0;
-}
-
-/// Runs up to a sum when the player comes to look at it.
-void CountUp(const Engine::Ref<Engine::Label>& label, uint64_t sum)
-{
-    constexpr float DELAY = 0.75f;
-    constexpr float SECONDS = 0.8f;
-    const auto show = [label, sum](float share) {
-        label->SetText(UIUtils::CurrencyFormat(static_cast<uint64_t>(static_cast<double>(sum) * share)));
-    };
-    show(1.0f);
-    Engine::ChangeTo<float>({}, show, 1.0f, SECONDS)->From(0.0f).SetDelay(DELAY).SetOwner(*label);
 }
 
 } // namespace
@@ -195,6 +184,8 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
 
 void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGame& room)
 {
+    constexpr float SECONDS_UNTIL_PRIZE = 0.75f; // is seen
+    constexpr float SECONDS_OF_COUNTING = 0.8f;
     const MatchRewardsData rewards = result.Rewards ? *result.Rewards : MatchRewardsData();
     const float charisma = _services.PlayerData().PlayerItemStats().Charisma().Get();
     const int32_t audience = room.Audience + Client::CharismaBonus(room.Audience, charisma);
@@ -207,7 +198,9 @@ void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGam
         audience > 0 ? static_cast<float>(rewards.AddFollowers) / static_cast<float>(audience) : 0.0f);
     view.ScorePanel->SetThrowInfos(_match.FrameInfos, LocalId());
     view.AllPrizeCashLbl->SetText(UIUtils::CurrencyFormat(silver));
-    CountUp(view.PrizeBonusWithFollowers, rewards.FromFollowersSilver + silver);
+    const uint64_t prize = rewards.FromFollowersSilver + silver;
+    view.PrizeBonusWithFollowers->SetText(UIUtils::CurrencyFormat(prize));
+    CountMoney(*view.PrizeBonusWithFollowers, 0, prize, SECONDS_OF_COUNTING)->SetDelay(SECONDS_UNTIL_PRIZE);
     view.FollowersPrizeCashLbl->SetText(UIUtils::CurrencyFormat(rewards.FromFollowersSilver));
 }
 
