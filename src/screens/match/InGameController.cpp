@@ -37,6 +37,7 @@ InGameController::InGameController(size_t playersCount, Client::CoreLoop::CoreSe
 void InGameController::OnWindowDidShow()
 {
     InGameView& view = *LocalView();
+    view.InGameAnimator->Hide();
     SwitchProfileAvailable(false);
     SwitchOpponentTurn(false);
     _subscriptions.Add(view.SettingsBtn->Command().OnClick, {*this, &InGameController::ShowSettings});

@@ -28,6 +28,8 @@ class ProfileMenuController;
 /// The parts of the screen during a match slide in when it begins and out when it ends.
 class InGameAnimator final : public Engine::Behaviour {
 public:
+    /// Until they are shown, they are out of the picture.
+    void Hide() { _animator->Play("Outro", 0, /*normalizedTime=*/1.0f); }
     void PlayShowAnimation() { _animator->SetTrigger("Intro"); }
     void PlayHideAnimation() { _animator->SetTrigger("Outro"); }
     /// The player's followers beside the face, which make room for what a throw adds to them.

@@ -82,9 +82,9 @@ void GuidedThrows::Begin()
 {
     _transition.Clear();
     if (_steps.empty())
-        OnEnded.Raise();
-    else
-        StartThrow();
+        return OnEnded.Raise();
+    StartThrow();
+    _parts.Hud.InGameAnimator().PlayShowAnimation();
 }
 
 void GuidedThrows::StartThrow()

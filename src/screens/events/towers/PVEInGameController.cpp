@@ -12,6 +12,7 @@ PVEInGameController::PVEInGameController(Client::CoreLoop::CoreServices& service
 void PVEInGameController::OnWindowDidShow()
 {
     const PVEInGameView& view = *LocalView();
+    view._inGameAnimator->Hide();
     _subscriptions.Add(view._settingsBtn->Command().OnClick, [this](UIButton&) { _settings.Show(); });
     _subscriptions.Add(view._slingshotModule->OnAimEnded, {*this, &PVEInGameController::OnAimEnded});
 }
