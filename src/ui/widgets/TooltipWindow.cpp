@@ -35,8 +35,10 @@ SceneObject* FindRoot(const Engine::Rectangle* anchor)
 
 void TooltipView::SetContent(const TooltipContent& content)
 {
-    if (titleLabel)
+    if (titleLabel) {
         titleLabel->SetText(content.Title);
+        titleLabel->Owner()->SetActive(!content.Title.empty());
+    }
     if (descriptionLabel)
         descriptionLabel->SetText(content.Description);
     if (positioner)
