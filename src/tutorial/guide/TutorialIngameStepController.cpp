@@ -284,11 +284,14 @@ public:
 
 private:
     static constexpr int32_t EXPLAINED_SPIN = 16;
+    static constexpr int32_t PRACTICE_SPIN = 85; ///< takes a ball at full power from its place to the pin
 
     void Prepare()
     {
         Slingshot().SwitchTwistControl(true);
         SelectBall(2);
+        // More than the ball itself has, so that the slider's end is where it should be.
+        _parts.Services.PlayerData().BallModel().MaxSpin.Set(PRACTICE_SPIN);
         _parts.Services.PlayerData().BallModel().Spin.Set(0);
         MoveBall(-0.162f, BALL_MOVE_TIME);
         Predict();
