@@ -8,6 +8,7 @@
 #include "screens/meta/MainMenuController.h"
 #include "screens/shop/TutorialAdOfferController.h"
 #include "tutorial/ContextLessons.h"
+#include "tutorial/TutorialModule.h"
 #include "tutorial/guide/ContextTutorialController.h"
 
 using namespace UISystem;
@@ -66,7 +67,8 @@ void ContextTutorialHelper::SetCondition(ContextTutorialStage stage, Condition c
 
 bool ContextTutorialHelper::TryShowContextTutorial()
 {
-    if (_contextTutorialController)
+    // The first boxes may hold what a lesson is about before the main tutorial is over.
+    if (_contextTutorialController || !_services.TutorialModule().IsEnded())
         return false;
     for (const auto& [stage, offer] : OFFERS)
         switch (ConditionOf(stage)) {
