@@ -180,7 +180,9 @@ void MetaMenuState::OnExit()
     _context.IsFirstLoad = false;
     ConsoleHelper::RemoveMetaMenuCommands();
     _context.OnScenelWasLoaded.Remove({*this, &MetaMenuState::SceneLoaded});
-    _subscriptions.Clear(); // first: windows that the menu closes now open no others
+    // First: windows that the menu closes now open no others.
+    _subscriptions.Clear();
+    _menuTutorial.reset();
     _metaMenuHolder->Hide();
     _context.PlayerData().OneTimeOfferData().CanShowOneTimeOffer.Detach(
         ValueChangedDelegate<bool>(*this, &MetaMenuState::OnCanShowOneTimeOffer));
@@ -191,7 +193,6 @@ void MetaMenuState::OnExit()
     _leaguePromotionModule.reset();
     _contextTutorialHelper.reset();
     _newFameLevelHelper.reset();
-    _menuTutorial.reset();
 
     _context.TransferUi->Show();
     ResourceSystem::Instance()->UnloadLevel(MAIN_MENU_VISUAL_SCENE_NAME);
