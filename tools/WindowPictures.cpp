@@ -10,9 +10,9 @@
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Box.h"
-#include "engine/ui/Screen.h"
 #include "engine/view/Display.h"
 #include "engine/view/Picture.h"
+#include "tools/PhoneScreen.h"
 #include "tools/content_builder/DefaultViews.h"
 #include "tools/content_builder/MakeMedia.h"
 #include "tools/content_builder/SourceContent.h"
@@ -31,23 +31,21 @@ constexpr const char* HELP =
 
 struct Options {
     std::string Content, Folder, Only, Designs;
-    int Width = 1080, Height = 1920, Notch = 0;
+    PhoneScreen Screen;
 };
 
 std::optional<Options> ReadOptions(int count, char** arguments)
 {
     if (count < 3 || count % 2 == 0)
         return std::nullopt;
-    Options options{arguments[1], arguments[2], {}, {}};
+    Options options{arguments[1], arguments[2], {}, {}, {}};
     for (int i = 3; i < count; i += 2) {
         const std::string_view option = arguments[i];
         if (option == "--only")
             options.Only = arguments[i + 1];
         else if (option == "--designs")
             options.Designs = arguments[i + 1];
-        else if (option == "--notch")
-            options.Notch = std::atoi(arguments[i + 1]);
-        else if (option != "--size" || std::sscanf(arguments[i + 1], "%dx%d", &options.Width, &options.Height) != 2)
+        else if (!options.Screen.Read(option, arguments[i + 1]))
             return std::nullopt;
     }
     return options;
@@ -113,13 +111,6 @@ std::optional<Pixels> FindDesign(const std::string& folder, const std::string& v
     return std::nullopt;
 }
 
-void SetScreen(const Options& options)
-{
-    Screen::SetSize(options.Width, options.Height);
-    const auto foot = static_cast<float>(options.Notch * 2 / 3);
-    Screen::SetSafeArea({0.0f, foot, Screen::Size().x, Screen::Size().y - foot - static_cast<float>(options.Notch)});
-}
-
 /// Nothing on a machine that cannot draw.
 std::optional<Pixels> Photograph(World& world, const Options& options, const SceneObject& original)
 {
@@ -134,10 +125,10 @@ std::optional<Pixels> Photograph(World& world, const Options& options, const Sce
     for (int frame = 0; frame < 60; ++frame)
         world.Step(1.0f / 60.0f);
     // Only the last frame is seen.
-    const auto display = Display::OpenHidden(options.Width, options.Height);
+    const auto display = Display::OpenHidden(options.Screen.Width, options.Screen.Height);
     std::optional<Pixels> picture;
     if (display) {
-        SetScreen(options);
+        options.Screen.Use();
         world.Step(0.0f);
         picture.emplace(*display->Picture());
     }
@@ -160,9 +151,9 @@ int main(int count, char** arguments)
     MakeMedia(source);
     AddDefaultViews(source, world.Classes());
     const SourceContent content(source, world);
-    SetScreen(*options);
+    options->Screen.Use();
     std::filesystem::create_directories(options->Folder);
-    const int height = 480, width = options->Width * height / options->Height;
+    const int height = 480, width = options->Screen.Width * height / options->Screen.Height;
     std::vector<Pixels> sheet;
     for (const auto& [path, file] : source.Packaged) {
         const std::string name = FileNameWithoutExtension(path);

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <set>
 
 #include "physics/ObjectHolder.h"
 #include "screens/match/InGameController.h"
@@ -15,6 +14,15 @@ using namespace UISystem;
 namespace {
 
 std::shared_ptr<InGameController> Hud() { return WindowsPool::Instance().GetActiveController<InGameController>(); }
+
+Gameplay::ObjectHolder* FindLane(const Player& player)
+{
+    return player.World().FindBehaviour<Gameplay::ObjectHolder>();
+}
+Vector2 OnScreen(const Gameplay::ObjectHolder& lane, float x, float z)
+{
+    return static_cast<Vector2>(lane.InGameCamera->WorldToScreenPoint({x, 0.1f, z}));
+}
 
 bool IsOver() { return WindowsPool::Instance().GetActiveController<PostGameController>() != nullptr; }
 
@@ -49,72 +57,75 @@ private:
                 return control;
         return nullptr;
     }
-    Gameplay::ObjectHolder* Lane() const { return _player.World().FindBehaviour<Gameplay::ObjectHolder>(); }
+    Gameplay::ObjectHolder* Lane() const { return FindLane(_player); }
     float BallZ() const { return Lane() ? Lane()->Ball->Owner()->Position().z : FAR; }
-    Vector2 OnScreen(float x, float z) const
-    {
-        return static_cast<Vector2>(Lane()->InGameCamera->WorldToScreenPoint({x, 0.1f, z}));
-    }
     /// "Strike", "Nice" and the like, over the fallen pins.
     bool HasWord() const
     {
         const auto* words = _player.World().FindBehaviour<GameResultFXHolder>();
         return words && std::ranges::any_of(words->Owner()->Children(), &SceneObject::IsActive);
     }
-    void See(const std::string& what)
-    {
-        if (_seen.insert(what).second)
-            _player.TakePicture(what);
-    }
 
     void Watch()
     {
         if (!Hud() || !Lane())
             return;
-        if (Hud()->TurnNotifier().Owner()->IsActive() && !_seen.contains("turn")) {
+        if (Hud()->TurnNotifier().Owner()->IsActive() && !_player.HasSeen("turn")) {
             _player.Wait(0.8f);
-            See("turn");
+            _player.See("turn");
         }
         if (BallZ() > 10.0f && BallZ() < 14.0f)
-            See("opponents-throw");
+            _player.See("opponents-throw");
     }
 
     void Throw(const Control& ball)
     {
-        // Metres: a little to the side, so that the ball meets the first pin and its neighbour, and far back.
-        constexpr float POCKET = -0.13f, PULL = 0.72f;
+        // Metres to the side, so that the ball meets the first pin and its neighbour.
+        constexpr float POCKET = -0.13f;
         _player.Wait(0.7f);
-        See("balls");
+        _player.See("balls");
         _player.Tap(ball);
         _player.Wait(1.5f);
-        See("ball");
-        _player.Drag(OnScreen(0.0f, 0.0f), OnScreen(POCKET, 0.0f));
+        _player.See("ball");
+        _player.Drag(OnScreen(*Lane(), 0.0f, 0.0f), OnScreen(*Lane(), POCKET, 0.0f));
         _player.Lift();
         _player.Wait(0.5f);
-        _player.Drag(OnScreen(POCKET, 0.0f), OnScreen(POCKET, -PULL));
-        const Gameplay::SlingshotModule& slingshot = Hud()->SlingshotModule();
-        if (slingshot.Mode().Get() != Gameplay::SlingshotMode::Aim)
+        if (!LetBallGo(_player, "aim"))
             Player::GiveUp("The ball", "could not be pulled back");
-        _player.WaitFor("A straight aim",
-                        [&] { return Angle(slingshot.ThrowForce(), slingshot.AimDirection()) < 0.5f; });
-        See("aim");
-        _player.Lift();
         _player.WaitFor("The ball on the lane", [&] { return BallZ() > 9.0f; });
-        See("throw");
+        _player.See("throw");
         _player.WaitFor("The ball at the pins", [&] { return BallZ() > 18.4f || BallZ() < 1.0f; });
-        See("pins");
+        _player.See("pins");
         _player.WaitFor("What the throw is called", [&] { return HasWord(); });
         _player.Wait(0.3f);
-        See("word");
+        _player.See("word");
         _player.Wait(1.5f);
-        See("score");
+        _player.See("score");
     }
 
     Player& _player;
-    std::set<std::string> _seen;
 };
 
 } // namespace
+
+bool LetBallGo(Player& player, std::string_view picture)
+{
+    constexpr float PULL = 0.72f; ///< metres
+    const Gameplay::ObjectHolder& lane = *FindLane(player);
+    const Vector3 ball = lane.Ball->Owner()->Position();
+    player.Drag(OnScreen(lane, ball.x, ball.z), OnScreen(lane, ball.x, ball.z - PULL));
+    const Gameplay::SlingshotModule& slingshot = Hud()->SlingshotModule();
+    const bool isPulled = slingshot.Mode().Get() == Gameplay::SlingshotMode::Aim;
+    if (isPulled) {
+        player.WaitFor("A straight aim",
+                       [&] { return Angle(slingshot.ThrowForce(), slingshot.AimDirection()) < 0.1f; });
+        player.See(picture);
+    }
+    player.Lift();
+    return isPulled;
+}
+
+void ThrowUntilTheEnd(Player& player) { Match(player).Play(); }
 
 void PlayMatch(Player& player)
 {
@@ -125,7 +136,7 @@ void PlayMatch(Player& player)
     player.Tap(*rooms->GetCurrentRoomPlayButton()->Owner()->FindBehaviour<Control>());
     player.Wait(1.0f);
     player.TakePicture("search");
-    Match(player).Play();
+    ThrowUntilTheEnd(player);
     player.Wait(1.0f);
     player.TakePicture("result");
     player.WaitFor("The way back to the menu", [&] { return player.Find("BtnMainMenu") != nullptr; });

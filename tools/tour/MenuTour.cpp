@@ -60,17 +60,11 @@ public:
     void ComeToRest()
     {
         _player.Wait(1.0f);
-        while (const auto window = TopWindow()) {
-            See(*window);
+        while (const auto window = TopWindow())
             _player.WaitFor("The way out of " + NameOf(*window), [&] {
-                if (const Control* way = FindWayOn(*window))
-                    _player.Tap(*way);
-                else // as a box does, wherever it is touched
-                    _player.Tap({Screen::Size().x * 0.5f, Screen::Size().y * 0.15f});
-                _player.Wait(1.0f);
+                StepOn(_player);
                 return TopWindow() != window;
             });
-        }
     }
 
     void OpenPages()
@@ -88,14 +82,6 @@ public:
     }
 
 private:
-    void See(const BaseController& window)
-    {
-        if (!_seen.insert(NameOf(window)).second)
-            return;
-        _player.TakePicture(NameOf(window));
-        _player.TellUnrest(NameOf(window));
-    }
-
     /// The tab of the page that is open cannot be pressed.
     void GoTo(const NavigationMenuButton& tab)
     {
@@ -122,7 +108,6 @@ private:
     }
 
     Player& _player;
-    std::set<std::string> _seen; ///< windows
     std::set<std::string> _pressed; ///< buttons
 };
 
@@ -135,11 +120,28 @@ void SignIn(Player& player)
     player.Tap("ToggleAgree");
     player.TakePicture("agreement");
     player.Tap("BtnPlay");
-    player.WaitFor("The menu", [&] { return player.World().FindBehaviour<NavigationMenuButton>() != nullptr; });
+}
+
+bool StepOn(Player& player)
+{
+    const auto window = TopWindow();
+    if (!window)
+        return false;
+    if (!player.HasSeen(NameOf(*window))) {
+        player.See(NameOf(*window));
+        player.TellUnrest(NameOf(*window));
+    }
+    if (const Control* way = FindWayOn(*window))
+        player.Tap(*way);
+    else // as a box does, wherever it is touched
+        player.Tap({Screen::Size().x * 0.5f, Screen::Size().y * 0.15f});
+    player.Wait(1.0f);
+    return true;
 }
 
 void LookAround(Player& player, bool opensPages)
 {
+    player.WaitFor("The menu", [&] { return player.World().FindBehaviour<NavigationMenuButton>() != nullptr; });
     Menu menu(player);
     menu.ComeToRest();
     player.TakePicture("menu");

@@ -156,11 +156,19 @@ void Player::TakePicture(std::string_view name)
     if (_album.empty())
         return;
     // Drawing takes far longer than all the rest of a frame: only what is kept is drawn.
+    const Rect safeArea = Screen::SafeArea();
     const auto display = Display::OpenHidden(Screen::Width(), Screen::Height());
     if (!display)
         GiveUp(name, "cannot be drawn on this machine");
+    Screen::SetSafeArea(safeArea);
     _world.Step(0.0f);
     const std::string file = Format("{0}/{1:00}-{2}.png", _album, ++_pictures, name);
     if (!SavePicture(*display->Picture(), file))
         GiveUp(file, "cannot be written");
+}
+
+void Player::See(std::string_view name)
+{
+    if (_seen.emplace(name).second)
+        TakePicture(name);
 }

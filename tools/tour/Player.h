@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,6 +20,8 @@ public:
     Engine::World& World() const { return _world; }
 
     // --- Time: as fast as the machine can
+
+    static constexpr float FRAME = 1.0f / 30.0f;
 
     void Wait(float seconds);
     template <class Condition>
@@ -60,10 +63,11 @@ public:
     void TakePicture(std::string_view name);
     /// Says so when what is open is laid out or set in every frame, long after it came to rest.
     void TellUnrest(std::string_view name);
+    /// The same, but only once for each name.
+    void See(std::string_view name);
+    bool HasSeen(std::string_view name) const { return _seen.contains(name); }
 
 private:
-    static constexpr float FRAME = 1.0f / 30.0f;
-
     /// Where a finger meets nothing else. Nothing while it cannot be used.
     static std::optional<Engine::Vector2> FindPlace(const Engine::Control& control);
 
@@ -73,4 +77,5 @@ private:
     std::vector<Frame> _frames;
     std::string _pressed = "the start";
     size_t _pressedIn = 0; ///< the number of that frame
+    std::set<std::string, std::less<>> _seen;
 };

@@ -2,6 +2,7 @@
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -13,6 +14,7 @@
 #include "local_server/GameServer.h"
 #include "resources/InstallResources.h"
 #include "screens/system/ChinaAgreementWindowController.h"
+#include "tools/PhoneScreen.h"
 #include "tools/tour/Player.h"
 #include "tools/tour/Tour.h"
 
@@ -21,10 +23,35 @@ using namespace Engine;
 namespace {
 
 constexpr const char* HELP =
-    "tour [FOLDER | --frames]\n"
+    "tour [--tutorial] [--size WIDTHxHEIGHT] [--notch PIXELS] [--frames | FOLDER]\n"
     "Plays the game as somebody new to it, without a screen: a whole match, and then each page of the menu with the\n"
-    "windows behind its buttons. It writes a picture of each station into the folder. Without one it only plays.\n"
+    "windows behind its buttons; or the tutorial, to the last lesson in the arsenal. It writes a picture of each\n"
+    "station into the folder. Without one it only plays.\n"
     "--frames tells which frames took the processor longest, without their drawing.\n";
+
+struct Options {
+    std::string Album;
+    bool Tutorial = false;
+    bool TellsFrames = false;
+    PhoneScreen Screen;
+};
+
+std::optional<Options> ReadOptions(int count, char** arguments)
+{
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view option = arguments[i];
+        if (option == "--tutorial")
+            options.Tutorial = true;
+        else if (option == "--frames")
+            options.TellsFrames = true;
+        else if (option[0] != '-' && options.Album.empty())
+            options.Album = option;
+        else if (i + 1 == count || !options.Screen.Read(option, arguments[++i]))
+            return std::nullopt;
+    }
+    return options;
+}
 
 /// The game finds this server in place of the one that it was built for.
 void ConnectTo(const LocalServer::GameServer& server)
@@ -45,36 +72,40 @@ void ConnectTo(const LocalServer::GameServer& server)
 
 int main(int count, char** arguments)
 {
-    const bool tellsFrames = count == 2 && std::string_view(arguments[1]) == "--frames";
-    if (count > 2 || (count == 2 && arguments[1][0] == '-' && !tellsFrames)) {
+    const std::optional<Options> options = ReadOptions(count, arguments);
+    if (!options) {
         std::fputs(HELP, stderr);
         return 2;
     }
-    const std::string album = count == 2 && !tellsFrames ? arguments[1] : "";
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
     std::string phone = std::filesystem::temp_directory_path() / "bowling.XXXXXX";
     Folders() = {mkdtemp(phone.data()), program, program + "/content"}; // nobody has played on it yet
 
-    const LocalServer::GameServer server({.Events = true, .SeasonPass = true});
+    const LocalServer::GameServer server({.Tutorial = options->Tutorial, .Events = true, .SeasonPass = true});
     World world;
     RegisterGameClasses(world.Classes());
     InstallResources(world);
     ConnectTo(server);
+    options->Screen.Use();
     StartGame(world);
 
-    Player player(world, album);
+    Player player(world, options->Album);
     int result = 0;
     try {
         SignIn(player);
-        LookAround(player, /*opensPages=*/false);
-        PlayMatch(player);
-        LookAround(player, /*opensPages=*/tellsFrames || !album.empty());
+        if (options->Tutorial) {
+            Learn(player);
+        } else {
+            LookAround(player, /*opensPages=*/false);
+            PlayMatch(player);
+            LookAround(player, /*opensPages=*/options->TellsFrames || !options->Album.empty());
+        }
     } catch (const std::exception& trouble) {
         std::fprintf(stderr, "%s\n", trouble.what());
         player.TakePicture("end");
         result = 1;
     }
-    if (tellsFrames)
+    if (options->TellsFrames)
         for (const auto& [milliseconds, after] : player.DearestFrames(40))
             std::printf("%6.1f ms  %s\n", milliseconds, after.c_str());
     world.Quit();

@@ -1,14 +1,12 @@
 #include "core/loop/Migration.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Screen.h"
+#include "physics/ObjectHolder.h"
 #include "physics/PinHolder.h"
-#include "screens/arsenal/chests/ChestOpenWindow.h"
-#include "screens/match/result/PostGameController.h"
-#include "screens/meta/MainMenuController.h"
+#include "screens/match/InGameController.h"
 #include "tests/core/loop/CoreLoopTest.h"
-#include "tests/core/loop/TryToThrow.h"
+#include "tools/tour/Pupil.h"
+#include "tools/tour/Tour.h"
+#include "tutorial/ContextLessons.h"
 #include "tutorial/TutorialModule.h"
-#include "tutorial/guide/ComixUI.h"
 #include "tutorial/guide/InGameTutorialController.h"
 #include "tutorial/guide/MetaTutorialWindowController.h"
 
@@ -53,46 +51,6 @@ void FollowTheCoach(ClientRun& run, std::vector<Engine::Vector3>& ways)
     hud->SlingshotModule().OnBallThrow.Raise(way.Normalized());
 }
 
-void Tap(ClientRun& run, Engine::Vector2 place)
-{
-    const Engine::Vector2 screen = Engine::Screen::Size();
-    Engine::Input::BeginTouch(1, {place.x * screen.x, place.y * screen.y});
-    run.Frames(1);
-    Engine::Input::EndTouch(1);
-    run.Frames(1);
-}
-
-/// Does whatever the game asks of a new player at the moment.
-void GoOn(ClientRun& run)
-{
-    std::vector<Engine::Vector3> ways;
-    FollowTheCoach(run, ways);
-    TryToThrow(run);
-    if (const auto* comic = run.Machine->GetCastedRootObject<Tutorial::ComixUI>())
-        comic->BtnSkip->Command().HandleClick(*comic->BtnSkip);
-    for (const char* button : {"BtnTutorialCompleteClose", "BtnTrySpin"})
-        if (Engine::Button* offered = ClientRun::FindButton<UISystem::MetaTutorialWindowController>(button))
-            offered->Clicked.Raise();
-    if (const auto result = ClientRun::Find<UISystem::PostGameController>();
-        result && result->LocalView()->BtnMainMenu->Enable())
-        result->LocalView()->BtnMainMenu->Command().HandleClick(*result->LocalView()->BtnMainMenu);
-    else if (Engine::Button* collect = ClientRun::FindButton<UISystem::ChestOpenWindowController>("BtnClose"))
-        collect->Clicked.Raise();
-    else if (ClientRun::Find<UISystem::ChestOpenWindowController>())
-        Tap(run, {0.5f, 0.2f});
-    else if (const auto* light = run.World.FindBehaviour<Tutorial::TutorialRectBlocker>();
-             light && light->Owner()->IsActive()) {
-        const auto& area = Engine::Rectangle::Of(*light->Owner());
-        Tap(run, (area.AnchorMin() + area.AnchorMax()) * 0.5f);
-    } else if (run.Machine->TutorialModule().IsStageActive(TutorialStage::Seven)
-               && ClientRun::Find<UISystem::MainMenuController>()) {
-        // The game was killed before the first box was opened: it waits in its slot.
-        UISystem::ChestMMCell* slot = ClientRun::Find<UISystem::MainMenuController>()->GetChestMMCell(0);
-        if (slot && slot->CurrentState() == UISystem::ChestStatesMM::ReadyToOpen)
-            slot->OnChestClicked.Raise(*slot);
-    }
-}
-
 } // namespace
 
 TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
@@ -129,8 +87,10 @@ TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
         const auto& tutorial = run.Machine->TutorialModule();
         EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Six));
+        Player player(run.World, "");
+        Pupil pupil(player);
         EXPECT_TRUE(run.Run([&] {
-            GoOn(run);
+            pupil.GoOn();
             return tutorial.IsStageCompleted(TutorialStage::Six);
         })) << Log.Text();
         EXPECT_GT(Server.RequestCount(request), 0);
@@ -138,18 +98,13 @@ TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
     }
 }
 
-TEST_F(NewPlayerTest, ComesToTheEndOfTheTutorialThoughTheGameIsKilledAfterEachStage)
+TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAfterEach)
 {
-    for (auto stage = TutorialStage::First; stage < TutorialStage::Last;) {
-        SCOPED_TRACE(Engine::EnumName(stage));
+    while (!Tutorial::ContextLessons::AreOver()) {
         ClientRun run;
         Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a box opens after seconds of the game
-        ASSERT_TRUE(run.AcceptAgreement());
-        const auto& tutorial = run.Machine->TutorialModule();
-        ASSERT_TRUE(run.Run([&] {
-            GoOn(run);
-            return tutorial.IsStageCompleted(stage);
-        })) << Log.Text();
-        stage = tutorial.CurrentTutorialStage();
+        Player player(run.World, "");
+        SignIn(player);
+        Pupil(player).TakeLesson();
     }
 }

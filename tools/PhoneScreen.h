@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdio>
+#include <cstdlib>
+#include <string_view>
+
+#include "engine/ui/Screen.h"
+
+/// The screen that a tool's options ask for.
+struct PhoneScreen {
+    static constexpr const char* OPTIONS = "[--size WIDTHxHEIGHT] [--notch PIXELS]";
+
+    int Width = 1080, Height = 1920;
+    int Notch = 0; ///< of its upper edge; the bar at its foot takes two thirds of it
+
+    /// False when the option is not one of these, or its value makes no sense.
+    bool Read(std::string_view option, const char* value)
+    {
+        if (option == "--notch")
+            return (Notch = std::atoi(value)) > 0;
+        return option == "--size" && std::sscanf(value, "%dx%d", &Width, &Height) == 2;
+    }
+
+    void Use() const
+    {
+        const auto foot = static_cast<float>(Notch * 2 / 3);
+        Engine::Screen::SetSize(Width, Height);
+        Engine::Screen::SetSafeArea(
+            {0.0f, foot, Engine::Screen::Size().x, Engine::Screen::Size().y - foot - static_cast<float>(Notch)});
+    }
+};

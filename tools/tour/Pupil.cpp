@@ -1,0 +1,175 @@
+#include "tools/tour/Pupil.h"
+
+#include <cmath>
+
+#include "core/data/GameConstants.h"
+#include "core/data/VocabularyKeys.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/ui/Canvas.h"
+#include "foundation/PlayerStorage.h"
+#include "physics/ObjectHolder.h"
+#include "physics/PinHolder.h"
+#include "physics/control/TouchControl.h"
+#include "screens/match/InGameController.h"
+#include "tools/tour/Tour.h"
+#include "tutorial/ContextLessons.h"
+#include "tutorial/guide/InGameTutorialController.h"
+#include "tutorial/guide/TutorialRectMask.h"
+#include "ui/windows/WindowsPool.h"
+
+using namespace Engine;
+using namespace UISystem;
+
+namespace {
+
+template <class Window>
+std::shared_ptr<Window> Find()
+{
+    return WindowsPool::Instance().GetActiveController<Window>();
+}
+
+/// A text as a name of a file: its letters, without what marks them.
+std::string NameOf(std::string_view text)
+{
+    std::string name;
+    bool isMark = false;
+    for (const char sign : text) {
+        isMark = (isMark || sign == '<') && sign != '>';
+        if (!isMark && std::isalnum(static_cast<unsigned char>(sign)))
+            name += sign;
+        else if (!isMark && !name.empty() && name.back() != '-')
+            name += '-';
+    }
+    return name;
+}
+
+/// Between the lower left corner, 0, and the upper right one, 1.
+Vector2 PlaceOnScreen(SceneObject& object, float share)
+{
+    const auto corners = Rectangle::Of(object).WorldCorners();
+    return WorldToScreenPoint(Canvas::Of(object)->Camera(), Lerp(corners[0], corners[2], share));
+}
+
+} // namespace
+
+bool Pupil::GoOn()
+{
+    if (TapLight() || FollowCoach() || PressWhatIsOffered())
+        return true;
+    if (_player.World().FindBehaviour<Tutorial::TutorialRectMask>() || Find<InGameTutorialController>()) {
+        _player.Wait(0.3f); // it is about to say more
+        return true;
+    }
+    if (Find<InGameController>()) {
+        ThrowUntilTheEnd(_player);
+        return true;
+    }
+    return StepOn(_player);
+}
+
+void Pupil::TakeLesson()
+{
+    constexpr float REST = 3.0f; ///< seconds after which the game has nothing more to say
+    const auto progress = [] {
+        std::string stages = PlayerStorage::GetString(Client::Vocabulary::LAST_TUTORIAL_STEP);
+        for (const int lesson : Tutorial::ContextLessons::ALL)
+            stages += Format(" {0}", Tutorial::ContextLessons::StageOf(lesson));
+        return stages;
+    };
+    const std::string before = progress();
+    float rest = 0.0f;
+    _player.WaitFor("What follows on " + before, [&] {
+        rest = GoOn() ? 0.0f : rest + Player::FRAME;
+        if (rest > REST) {
+            OpenBox();
+            rest = 0.0f;
+        }
+        return progress() != before;
+    });
+}
+
+// --- The menu
+
+bool Pupil::TapLight()
+{
+    const auto* light = _player.World().FindBehaviour<Tutorial::TutorialRectBlocker>();
+    if (!light)
+        return false;
+    _player.Wait(1.0f); // until all that surrounds it has come to rest
+    const auto* tooltip = light->Owner()->Parent()->FindOnDescendants<Label>();
+    _player.See("light-" + NameOf(tooltip ? std::string_view(tooltip->Text()) : ""));
+    _player.Tap(PlaceOnScreen(*light->Owner(), 0.5f));
+    return true;
+}
+
+bool Pupil::PressWhatIsOffered()
+{
+    for (const char* button : {"BtnContinue", "BtnTutorialCompleteClose", "BtnTrySpin", "BtnMainMenu"})
+        if (const Control* control = _player.Find(button)) {
+            _player.Wait(1.5f);
+            _player.TakePicture(button);
+            _player.Tap(*control);
+            return true;
+        }
+    return false;
+}
+
+void Pupil::OpenBox()
+{
+    constexpr float HOURS = 4.0f * 3600.0f;
+    _player.World().Step(HOURS);
+    if (const Control* home = _player.Find("Home"))
+        _player.Tap(*home);
+    _player.Wait(1.0f);
+    _player.Tap("OpenBtn");
+    _player.Wait(1.0f);
+}
+
+// --- The lessons of the throw
+
+bool Pupil::FollowCoach()
+{
+    const auto coach = Find<InGameTutorialController>();
+    if (!coach || !coach->LocalView() || !coach->Panel().Owner()->IsActive())
+        return false;
+    const auto* words = coach->Panel().Owner()->FindOnDescendants<Label>();
+    const auto name = [&] { return "coach-" + NameOf(words->Text()); };
+    _player.Wait(1.6f);
+    _player.See(name());
+    if (const Control* next = _player.Find("BtnClose")) {
+        _player.Tap(*next);
+        return true;
+    }
+    if (const auto* pad = _player.World().FindBehaviour<Gameplay::TouchControl>()) {
+        const Vector2 middle = PlaceOnScreen(*pad->Owner()->FindChild("Pad"), 0.5f);
+        const float half = PlaceOnScreen(*pad->Owner(), 1.0f).x - middle.x;
+        _player.Drag(middle, {middle.x + half * Aim(*pad), middle.y});
+        _player.Lift();
+        _player.Wait(0.5f);
+        _player.See(name());
+    }
+    LetBallGo(_player, name() + "-pull");
+    _player.Wait(0.5f);
+    return true;
+}
+
+float Pupil::Aim(const Gameplay::TouchControl& pad)
+{
+    if (pad.Owner()->Name == "TwistControl")
+        return 1.0f;
+    const auto& lane = *_player.World().FindBehaviour<Gameplay::ObjectHolder>();
+    const auto pins = lane.PinHolder->GetPinsUpIndices();
+    const Vector3 way =
+        lane.PinHolder->GetPins()[static_cast<size_t>(pins[0])]->Owner()->Position() - lane.Ball->Owner()->Position();
+    // As one turns a pole by its end: the other way.
+    return -std::atan2(way.x, way.z) / DEGREES_TO_RADIANS / Game::Constants::AIM_CLAMP_ANGLE_DEGREE;
+}
+
+void Learn(Player& player)
+{
+    Clock::HoldWallClock(Clock::UtcNow()); // boxes open in the game's time
+    Pupil pupil(player);
+    while (!Tutorial::ContextLessons::AreOver())
+        pupil.TakeLesson();
+}
