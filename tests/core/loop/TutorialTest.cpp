@@ -100,11 +100,13 @@ TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
 
 TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAfterEach)
 {
+    Engine::DateTime now = Engine::Clock::UtcNow();
     while (!Tutorial::ContextLessons::AreOver()) {
         ClientRun run;
-        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a box opens after seconds of the game
+        Engine::Clock::HoldWallClock(now); // a box opens after seconds of the game
         Player player(run.World, "");
         SignIn(player);
         Pupil(player).TakeLesson();
+        now = Engine::Clock::UtcNow();
     }
 }
