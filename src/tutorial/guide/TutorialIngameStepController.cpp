@@ -124,6 +124,12 @@ public:
         Slingshot().SwitchAimDeviation(false);
     }
 
+    void OnBallThrow() override
+    {
+        Lesson::OnBallThrow();
+        Slingshot().SetCanPlayUnitAnimation(true);
+    }
+
     void Start() override
     {
         SayUntilTap("TutorialIngameHiLetsStartYourTrainin",

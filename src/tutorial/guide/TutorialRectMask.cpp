@@ -57,6 +57,8 @@ void PlaceAt(Rectangle& rectangle, Vector2 center)
 void TutorialRectMask::OnCreated()
 {
     _objTargetBlocker->OnTapped.Add({*this, &TutorialRectMask::OnTapped});
+    for (const auto& button : _buttons)
+        button->Clicked.Add({*this, &TutorialRectMask::PlayFrameSelection});
     SwitchAll(false);
 }
 
@@ -122,7 +124,7 @@ void TutorialRectMask::OnAfterLayout()
     if (share >= 1.0f) {
         if (!std::exchange(_isShowAnimationEnded, true)) {
             _objTooltipRoot->Owner()->SetActive(!_lblTooltip->Text().empty());
-            PlayFrameSelection(target);
+            PlayFrameSelection();
         }
         PlaceTooltip(target);
         if (!_isUnlocked && _showTime >= SHOW_ANIMATION_DURATION + _unlockDelay)
@@ -202,9 +204,15 @@ void TutorialRectMask::PlaceHand(const Rect& area)
     _objPressHand->Owner()->SetLocalRotation(Engine::Quaternion::FromEuler({0.0f, 0.0f, isBelow ? 0.0f : 180.0f}));
 }
 
-void TutorialRectMask::PlayFrameSelection(const Rect& area)
+void TutorialRectMask::PlayFrameSelection()
 {
+    if (!_target || !_isShowAnimationEnded)
+        return;
+    if (_selectionFrameSequence)
+        _selectionFrameSequence->Kill();
+    _selectionFrameSequence = Engine::Timeline::Make();
     _objFrameSelection->Owner()->SetActive(true);
+    const Rect area = TargetArea();
     const auto count = static_cast<float>(_objSelectionFrames.size());
     float number = 0.0f;
     for (const auto& frame : _objSelectionFrames) {
@@ -214,12 +222,13 @@ void TutorialRectMask::PlayFrameSelection(const Rect& area)
         frame->SetAlpha(0.0f);
         frame->Owner()->SetLocalScale({1.0f, 1.0f, 1.0f});
         const float reach = 2.0f * FRAMES_REACH * (number + 1.0f) / count;
-        Engine::ScaleTo(*frame->Owner(), Engine::Vector3{1.0f + reach / area.width, 1.0f + reach / area.height, 1.0f},
-                        FRAME_SECONDS)
-            ->SetDelay(FRAME_DELAY * number);
-        Engine::FadeTo(*frame, 1.0f - 0.3f * number, FRAME_SECONDS)->SetDelay(FRAME_DELAY * number);
+        const Engine::Vector3 scale{1.0f + reach / area.width, 1.0f + reach / area.height, 1.0f};
+        _selectionFrameSequence->Insert(FRAME_DELAY * number, Engine::ScaleTo(*frame->Owner(), scale, FRAME_SECONDS));
+        _selectionFrameSequence->Insert(FRAME_DELAY * number,
+                                        Engine::FadeTo(*frame, 1.0f - 0.3f * number, FRAME_SECONDS));
         number += 1.0f;
     }
+    _selectionFrameSequence->SetOwner(*this);
 }
 
 // --- The spin

@@ -5,6 +5,7 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PointerEvents.h"
@@ -54,7 +55,7 @@ public:
 
     FIELDS(FIELD(_topShadow), FIELD(_bottomShadow), FIELD(_leftShadow), FIELD(_rightShadow), FIELD(_imgMask),
            FIELD(_objPressHand), FIELD(_objTargetBlocker), FIELD(_objTooltipRoot), FIELD(_lblTooltip),
-           FIELD(_objTooltipTail), FIELD(_objFrameSelection), FIELD(_objSelectionFrames, 3))
+           FIELD(_objTooltipTail), FIELD(_objFrameSelection), FIELD(_objSelectionFrames, 3), FIELD(_buttons, 4))
 
 private:
     void SwitchAll(bool isShown);
@@ -63,7 +64,7 @@ private:
     void PlaceTooltip(const Engine::Rect& area);
     bool IsHandBelow(const Engine::Rect& area) const;
     void PlaceHand(const Engine::Rect& area);
-    void PlayFrameSelection(const Engine::Rect& area);
+    void PlayFrameSelection();
     void OnTapped() { _isTapped = true; }
     /// Of the control, in this rectangle's own space.
     Engine::Rect TargetArea() const;
@@ -80,6 +81,8 @@ private:
     Engine::Ref<Engine::Rectangle> _objTooltipTail;
     Engine::Ref<Engine::Rectangle> _objFrameSelection;
     Engine::List<Engine::Ref<Engine::Graphic>> _objSelectionFrames;
+    Engine::List<Engine::Ref<Engine::Button>> _buttons; ///< the dark: who taps there is shown the light again
+    std::shared_ptr<Engine::Timeline> _selectionFrameSequence; ///< none before the first light
 
     Engine::Ref<Engine::Rectangle> _target; ///< none while nothing is lit up
     TooltipPosition _tooltipPosition = TooltipPosition::Top;

@@ -1,4 +1,7 @@
 #include "core/loop/Migration.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
 #include "physics/ObjectHolder.h"
 #include "physics/PinHolder.h"
 #include "screens/match/InGameController.h"
@@ -9,6 +12,7 @@
 #include "tutorial/TutorialModule.h"
 #include "tutorial/guide/InGameTutorialController.h"
 #include "tutorial/guide/MetaTutorialWindowController.h"
+#include "tutorial/guide/TutorialRectMask.h"
 
 using Tutorial::TutorialStage;
 
@@ -73,6 +77,56 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
     })) << Log.Text();
     EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Third));
     EXPECT_TRUE(run.World.FindScene("ComixScene"));
+}
+
+TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
+{
+    Engine::Clock::Reset();
+    Engine::World world;
+    RegisterGameClasses(world.Classes());
+    InstallResources(world);
+    Engine::SceneObject& screen = world.Create("Screen");
+    screen.AddBehaviour<Engine::Canvas>();
+    const auto addButton = [&](float x, int& taps) -> Engine::Rectangle& {
+        Engine::SceneObject& object = world.Create("Button", &screen);
+        object.AddBehaviour<Engine::Graphic>().Rectangle().SetAnchoredPosition({x, 0.0f});
+        object.AddBehaviour<Engine::Button>().Clicked.Add([&taps] { ++taps; });
+        return Engine::Rectangle::Of(object);
+    };
+    int taps = 0, tapsInTheDark = 0;
+    Engine::Rectangle& target = addButton(0.0f, taps);
+    addButton(300.0f, tapsInTheDark);
+    auto& mask = *Instantiate(*world.Content().LoadTemplate("UI/Blocks/TutorialRectMask"), &screen)
+                      .FindBehaviour<Tutorial::TutorialRectMask>();
+    const auto* frame = mask.Owner()->FindChild("ObjFrameSelection/Frame1")->FindBehaviour<Engine::Graphic>();
+    const auto wait = [&](int frames) {
+        while (frames-- > 0)
+            world.Step(0.1f);
+    };
+    const auto tap = [&](float x) {
+        Engine::Input::BeginTouch(1, Engine::Screen::Size() * 0.5f + Engine::Vector2{x, 0.0f});
+        world.Step(0.0f);
+        Engine::Input::EndTouch(1);
+        world.Step(0.0f);
+    };
+
+    using Side = Tutorial::TutorialRectMask::TooltipPosition;
+    mask.RunShowAnimation("Here", Side::Top, target, /*showHand=*/true, /*unlockDelay=*/1.0f);
+    wait(12);
+    tap(0.0f);
+    EXPECT_EQ(taps, 0) << "before its time";
+    wait(8);
+    EXPECT_FLOAT_EQ(frame->Color().a, 1.0f);
+    tap(300.0f);
+    EXPECT_FLOAT_EQ(frame->Color().a, 0.0f) << "the light shows itself again";
+    EXPECT_FALSE(mask.IsTapped());
+    tap(0.0f);
+    EXPECT_TRUE(mask.IsTapped());
+    EXPECT_EQ(taps, 1);
+    mask.BlockInputs();
+    tap(0.0f);
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(tapsInTheDark, 0);
 }
 
 TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)

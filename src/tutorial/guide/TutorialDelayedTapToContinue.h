@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/scene/Fields.h"
+
+namespace UISystem {
+class UIButton;
+}
+
+namespace Tutorial {
+
+/// Holds the way on back for a moment: whoever has been tapping fast shall read first.
+class TutorialDelayedTapToContinue final : public Engine::Behaviour {
+public:
+    static constexpr float TAP_TO_CONTINUE_SHOW_DELAY = 1.5f; ///< seconds
+
+    /// Null when only the hint has to wait.
+    void Init(UISystem::UIButton* buttonToControl);
+
+    void OnEnabled() override;
+    void OnDestroyed() override;
+
+    FIELDS(FIELD(_initOnEnable), FIELD(_objTapToContinue), OPTIONAL(_buttonToControl))
+
+private:
+    void ShowTapToContinue();
+
+    bool _initOnEnable = true;
+    Engine::Ref<Engine::SceneObject> _objTapToContinue; ///< the hint; may be the button itself
+    Engine::Ref<UISystem::UIButton> _buttonToControl;
+    Engine::Ref<UISystem::UIButton> _button; ///< that is controlled now
+};
+
+} // namespace Tutorial
