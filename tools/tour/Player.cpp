@@ -33,12 +33,14 @@ Player::Player(Engine::World& world, std::string album)
 
 void Player::Wait(float seconds)
 {
+    constexpr size_t FRAMES_A_BREATH = 5; // disk and server take their own time
     for (float passed = 0.0f; passed < seconds; passed += FRAME) {
         const double before = SecondsOfThread();
         _world.Step(FRAME);
         _frames.push_back({(SecondsOfThread() - before) * 1000.0,
                            Format("{0}, {1} frames later", _pressed, _frames.size() - _pressedIn)});
-        std::this_thread::sleep_for(std::chrono::microseconds(300)); // disk and server take their own time
+        if (_frames.size() % FRAMES_A_BREATH == 0)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }
 
@@ -151,10 +153,11 @@ std::vector<Player::Frame> Player::DearestFrames(size_t count) const
     return frames;
 }
 
-void Player::TakePicture(std::string_view name)
+void Player::TakePicture(std::string_view name, float rest)
 {
     if (_album.empty())
         return;
+    Wait(rest);
     // Drawing takes far longer than all the rest of a frame: only what is kept is drawn.
     const Rect safeArea = Screen::SafeArea();
     const auto display = Display::OpenHidden(Screen::Width(), Screen::Height());

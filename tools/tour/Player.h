@@ -60,7 +60,8 @@ public:
 
     // --- Pictures
 
-    void TakePicture(std::string_view name);
+    /// After so many seconds, in which all comes to rest.
+    void TakePicture(std::string_view name, float rest = 0.0f);
     /// Says so when what is open is laid out or set in every frame, long after it came to rest.
     void TellUnrest(std::string_view name);
     /// The same, but only once for each name.

@@ -96,9 +96,8 @@ bool Pupil::TapLight()
     const auto* light = _player.World().FindBehaviour<Tutorial::TutorialRectBlocker>();
     if (!light)
         return false;
-    _player.Wait(1.0f); // until all that surrounds it has come to rest
     const auto* tooltip = light->Owner()->Parent()->FindOnDescendants<Label>();
-    _player.See("light-" + NameOf(tooltip ? std::string_view(tooltip->Text()) : ""));
+    _player.TakePicture("light-" + NameOf(tooltip ? std::string_view(tooltip->Text()) : ""), 1.0f);
     _player.Tap(PlaceOnScreen(*light->Owner(), 0.5f));
     return true;
 }
@@ -107,8 +106,7 @@ bool Pupil::PressWhatIsOffered()
 {
     for (const char* button : {"BtnContinue", "BtnTutorialCompleteClose", "BtnTrySpin", "BtnMainMenu"})
         if (const Control* control = _player.Find(button)) {
-            _player.Wait(1.5f);
-            _player.TakePicture(button);
+            _player.TakePicture(button, 1.5f);
             _player.Tap(*control);
             return true;
         }
@@ -172,4 +170,6 @@ void Learn(Player& player)
     Pupil pupil(player);
     while (!Tutorial::ContextLessons::AreOver())
         pupil.TakeLesson();
+    while (player.World().FindBehaviour<Tutorial::TutorialRectMask>())
+        pupil.GoOn(); // the end of the last
 }
