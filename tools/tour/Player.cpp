@@ -170,8 +170,8 @@ void Player::TakePicture(std::string_view name, float rest)
         GiveUp(file, "cannot be written");
 }
 
-void Player::See(std::string_view name)
+void Player::See(std::string_view name, float rest)
 {
     if (_seen.emplace(name).second)
-        TakePicture(name);
+        TakePicture(name, rest);
 }

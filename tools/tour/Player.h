@@ -65,7 +65,7 @@ public:
     /// Says so when what is open is laid out or set in every frame, long after it came to rest.
     void TellUnrest(std::string_view name);
     /// The same, but only once for each name.
-    void See(std::string_view name);
+    void See(std::string_view name, float rest = 0.0f);
     bool HasSeen(std::string_view name) const { return _seen.contains(name); }
 
 private:

@@ -14,6 +14,7 @@
 #include "screens/match/InGameController.h"
 #include "tools/tour/Tour.h"
 #include "tutorial/ContextLessons.h"
+#include "tutorial/guide/ComixUI.h"
 #include "tutorial/guide/InGameTutorialController.h"
 #include "tutorial/guide/TutorialRectMask.h"
 #include "ui/windows/WindowsPool.h"
@@ -57,8 +58,16 @@ bool Pupil::GoOn()
 {
     if (TapLight() || FollowCoach() || PressWhatIsOffered())
         return true;
-    if (_player.World().FindBehaviour<Tutorial::TutorialRectMask>() || Find<InGameTutorialController>()) {
-        _player.Wait(0.3f); // it is about to say more
+    if (const auto* mask = _player.World().FindBehaviour<Tutorial::TutorialRectMask>()) {
+        // It waits for something, or tells the comic's first words.
+        const auto* intro = _player.World().FindBehaviour<Tutorial::ComixIntro>();
+        if (const auto* words = (intro ? intro->Owner() : mask->Owner())->FindOnDescendants<Label>())
+            _player.See("wait-" + NameOf(words->Text()), intro ? 4.0f : 1.0f);
+        _player.Wait(0.3f);
+        return true;
+    }
+    if (Find<InGameTutorialController>()) {
+        _player.Wait(0.3f);
         return true;
     }
     if (Find<InGameController>()) {
