@@ -85,7 +85,7 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
     recorder.SetPinLayout(turn.PinLayout);
     recorder.SetThrowInfo(ball);
     // He could strike, but this is somebody's first match: of a full rack he leaves half.
-    const float toSide = lane.SetUp(turn.PinLayout, standing) + (standing.Count() == 10 ? 0.3f : 0.0f);
+    const float toSide = lane.SetUp(turn.PinLayout, standing) + (standing.Count() == 10 ? 0.35f : 0.0f);
     const auto run = [&](float seconds) {
         for (float time = 0.0f; time < seconds; time += STEP) {
             lane.Lane.Step();

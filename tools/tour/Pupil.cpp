@@ -61,8 +61,9 @@ bool Pupil::GoOn()
     if (const auto* mask = _player.World().FindBehaviour<Tutorial::TutorialRectMask>()) {
         // It waits for something, or tells the comic's first words.
         const auto* intro = _player.World().FindBehaviour<Tutorial::ComixIntro>();
-        if (const auto* words = (intro ? intro->Owner() : mask->Owner())->FindOnDescendants<Label>())
-            _player.See("wait-" + NameOf(words->Text()), intro ? 4.0f : 1.0f);
+        const auto* words = (intro ? intro->Owner() : mask->Owner())->FindOnDescendants<Label>();
+        if (words && words->Owner()->IsActive())
+            _player.See("wait-" + NameOf(words->Text()), intro ? 5.0f : 1.0f);
         _player.Wait(0.3f);
         return true;
     }

@@ -15,10 +15,9 @@ constexpr const char* HIGHLIGHT_COLOR = "#9c00ff";
 
 void TutorialPanel::ShowPanel(std::string_view text, bool withContinue)
 {
+    StopWaiting();
     Owner()->SetActive(true);
     _lblTitle->SetText(Engine::Format(text, HIGHLIGHT_COLOR));
-    _objTapToContinue->SetActive(false);
-    Unhook();
     _btnClose->Owner()->SetActive(withContinue);
     if (withContinue)
         Director::Instance().StateScheduler().Schedule({*this, &TutorialPanel::ShowTapToContinue},
@@ -27,10 +26,8 @@ void TutorialPanel::ShowPanel(std::string_view text, bool withContinue)
 
 void TutorialPanel::HidePanel()
 {
-    Director::Instance().StateScheduler().Unschedule({*this, &TutorialPanel::ShowTapToContinue});
+    StopWaiting();
     Owner()->SetActive(false);
-    _objTapToContinue->SetActive(false);
-    Unhook();
     _btnClose->Owner()->SetActive(false);
 }
 
@@ -50,6 +47,13 @@ void TutorialPanel::HandleCloseClick(UIButton& /*button*/)
 {
     Unhook();
     OnClick();
+}
+
+void TutorialPanel::StopWaiting()
+{
+    Director::Instance().StateScheduler().Unschedule({*this, &TutorialPanel::ShowTapToContinue});
+    _objTapToContinue->SetActive(false);
+    Unhook();
 }
 
 void TutorialPanel::Unhook() { _btnClose->Command().OnClick.Remove({*this, &TutorialPanel::HandleCloseClick}); }

@@ -31,6 +31,8 @@ public:
 private:
     void ShowTapToContinue();
     void HandleCloseClick(UIButton& button);
+    /// For a tap that an earlier text asked for.
+    void StopWaiting();
     void Unhook();
 
     Engine::Ref<Engine::Label> _lblTitle;
