@@ -10,6 +10,7 @@
 #include "engine/scene/ObjectFile.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/UserInterface.h"
 #include "tests/ui/UiKitTest.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/BaseView.h"
@@ -77,7 +78,9 @@ protected:
         std::string paths;
         for (const char* name : {"A", "B", "C", "D"}) {
             const std::string path = Engine::Format("Assets/{0}View.prefab", name);
-            Files.Files[path] = Engine::Format("{{\"Name\": \"{0}View\", \"Canvas\": {{}}, \"{0}View\": {{}}}}", name);
+            Files.Files[path] = Engine::Format(R"({{"Name": "{0}View", "Canvas": {{}}, "{0}View": {{}},
+                    "Children": [{{"Name": "Panel", "Image": {{}}, "UIWindowAnimator": {{}}}}]}})",
+                                               name);
             paths += Engine::Format("{0}{{\"Type\": \"{1}Controller\", \"Path\": \"{2}\"}}", paths.empty() ? "" : ",",
                                     name, path);
         }
@@ -260,8 +263,10 @@ TEST_F(WindowsPoolTest, SurvivesWindowsThatOpenAndCloseEachOtherAcrossScenes)
         windows[random.Below(3)]->IsFullScreen = random.Below(3) == 0;
         if (random.Below(100) == 0)
             World.LoadScene("Next");
-        if (random.Below(10) == 0)
-            World.Step(0.1f);
+        if (random.Below(10) == 0) {
+            World.Step(random.Range(0.0f, 0.1f));
+            Engine::UserInterface::Current().Draw(); // also those that are just closing
+        }
     }
 
     depth = 3; // and now nobody interferes
