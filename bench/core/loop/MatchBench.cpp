@@ -144,9 +144,30 @@ void CutMatch(benchmark::State& state, const LineCut& cut, bool isShort)
     }
 }
 
-/// What matches cost this thread besides their drawing, from the first frame on the lane to the result; and how often
-/// the screen is laid out while a ball rolls and nothing but the clock changes. What others do on the machine disturbs
-/// single frames: the usual match tells more than the worst one.
+/// A little work, always the same. On a busy machine it takes a hundred times as long now and then, and so does a
+/// frame.
+class SteadyWork final {
+public:
+    void Do()
+    {
+        constexpr int STEPS = 400;
+        const double before = SecondsOfThread();
+        for (int i = 0; i < STEPS; ++i) {
+            _place = _place * 1103515245u + 12345u;
+            ++_memory[_place % _memory.size()];
+        }
+        Longest = std::max(Longest, SecondsOfThread() - before);
+    }
+
+    double Longest = 0.0;
+
+private:
+    uint32_t _place = 1;
+    std::vector<uint8_t> _memory = std::vector<uint8_t>(128 << 20, 1);
+};
+
+/// What matches cost this thread besides their drawing, from the lane to the result; and how often
+/// the screen is laid out while a ball rolls and nothing but the clock changes.
 void FramesOfMatches(benchmark::State& state)
 {
     constexpr int MATCHES = 5;
@@ -155,6 +176,8 @@ void FramesOfMatches(benchmark::State& state)
     Player player(server.Port);
     std::vector<double> frames;
     std::vector<double> busiest; ///< of each match
+    double opening = 0.0;
+    SteadyWork steadyWork;
     int64_t rolling = 0;
     Engine::UiWork work;
     for (auto _ : state) {
@@ -167,10 +190,16 @@ void FramesOfMatches(benchmark::State& state)
             while (!PlayedMatch::IsResultShown()) {
                 match.Play();
                 const Engine::UiWork workBefore = Engine::UserInterface::Current().Work();
+                const bool isLoading = match.Is(PlayedMatch::InGameState::Prepair);
                 const double before = SecondsOfThread();
                 player.Run->World.Step(FRAME);
-                frames.push_back((SecondsOfThread() - before) * 1000.0);
-                busiest.back() = std::max(busiest.back(), frames.back());
+                const double took = (SecondsOfThread() - before) * 1000.0;
+                if (isLoading) {
+                    opening = std::max(opening, took);
+                    continue;
+                }
+                frames.push_back(took);
+                busiest.back() = std::max(busiest.back(), took);
                 const auto* lane = player.Run->Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
                 const float ball = lane ? lane->Ball->Owner()->Position().z : 0.0f;
                 if (ball > 6.0f && ball < 16.0f) {
@@ -179,6 +208,7 @@ void FramesOfMatches(benchmark::State& state)
                     work.Layouts += now.Layouts - workBefore.Layouts;
                     work.Texts += now.Texts - workBefore.Texts;
                 }
+                steadyWork.Do();
                 std::this_thread::sleep_for(std::chrono::microseconds(200)); // for the server
             }
             match.Leave();
@@ -188,8 +218,10 @@ void FramesOfMatches(benchmark::State& state)
         return;
     std::ranges::sort(frames);
     std::ranges::sort(busiest);
+    state.counters["frame that opens the lane, ms"] = opening;
     state.counters["busiest frame, ms"] = busiest.back();
-    state.counters["busiest frame of a usual match, ms"] = busiest[busiest.size() / 2];
+    state.counters["busiest frame of the calmest match, ms"] = busiest.front();
+    state.counters["longest time for next to no work, ms"] = steadyWork.Longest * 1000.0;
     state.counters["99 of 100 frames, ms"] = frames[frames.size() * 99 / 100];
     state.counters["half of the frames, ms"] = frames[frames.size() / 2];
     state.counters["layouts a frame while the ball rolls"] =
