@@ -9,6 +9,19 @@
 
 namespace Engine {
 
+namespace {
+
+/// Of a running graphic, whose rectangles above know theirs: much cheaper than to look through all behaviours.
+bool IsOnCanvas(SceneObject* object)
+{
+    for (; object; object = object->Parent())
+        if (const Rectangle* rectangle = Rectangle::Find(*object); rectangle && rectangle->Parts.Canvas)
+            return true;
+    return false;
+}
+
+} // namespace
+
 void Graphic::SetColor(Engine::Color color)
 {
     _color = color;
@@ -58,7 +71,7 @@ void Graphic::OnParentChanged() { UpdateStanding(); }
 
 void Graphic::UpdateStanding()
 {
-    const bool isLoose = IsRunning() && !Canvas();
+    const bool isLoose = IsRunning() && !IsOnCanvas(Owner());
     if (isLoose == _isLoose)
         return;
     _isLoose = isLoose;
