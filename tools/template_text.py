@@ -70,7 +70,16 @@ def flat(value):
 
 
 def has_rows(value):
-    return isinstance(value, list) and any(isinstance(item, (dict, list)) for item in value)
+    """Whether it is a list of objects, or a table. Points and the keys of curves are neither."""
+    if not isinstance(value, list) or not value:
+        return False
+    if any(isinstance(item, dict) for item in value):
+        return True
+    return all(isinstance(item, list) for item in value) and not all(is_point(item) for item in value)
+
+
+def is_point(item):
+    return len(item) <= 4 and all(isinstance(part, (int, float)) for part in item)
 
 
 def tidy(value):
