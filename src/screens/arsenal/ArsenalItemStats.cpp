@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "core/data/ItemVisuals.h"
@@ -10,6 +11,7 @@
 #include "core/data/Localization.h"
 #include "core/data/Vocabulary.h"
 #include "engine/base/Utf.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -29,6 +31,7 @@ namespace UISystem {
 namespace {
 
 constexpr int32_t FULL_BALL_BAR = 100;
+constexpr float UPGRADE_SECONDS = 0.5f; ///< in which a bar runs to its new value
 
 int32_t FullGearBar(EntityType type)
 {
@@ -114,7 +117,12 @@ void ArsenalItemInfoStat::Setup(std::string_view statName, std::string_view tool
     _imgStatIcon->Owner()->SetActive(statIcon != nullptr);
     _imgStatIcon->SetSprite(std::move(statIcon));
     _lblStatName->SetText(Engine::ToUpper(statName));
-    _statProgress->SetProgress(static_cast<float>(currLevelStat) / static_cast<float>(std::max(MaxStatValue, 1)));
+    const float share = static_cast<float>(currLevelStat) / static_cast<float>(std::max(MaxStatValue, 1));
+    if (std::exchange(_isUpgraded, false))
+        Engine::ChangeTo<float>({*_statProgress, &UIProgressBarView::Progress},
+                                {*_statProgress, &UIProgressBarView::SetProgress}, share, UPGRADE_SECONDS);
+    else
+        _statProgress->SetProgress(share);
     ToCurrentState();
 }
 
@@ -151,7 +159,8 @@ void ArsenalItemInfoStat::ToMaxState()
 
 void ArsenalItemInfoStat::TryShowFXOnUpgrade()
 {
-    if (IsRaisedByUpgrade())
+    _isUpgraded = IsRaisedByUpgrade();
+    if (_isUpgraded)
         PlayOnce(*_objUpgradeFX);
     else
         _objUpgradeFX->SetActive(false);

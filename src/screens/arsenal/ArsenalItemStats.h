@@ -58,6 +58,7 @@ private:
     int32_t _nextLevelStat = 0;
     int32_t _maxLevelStat = 0;
     bool _canUpgrade = false;
+    bool _isUpgraded = false; ///< right now: the next values are reached, not just shown
 };
 
 /// All stats of an item, a row each.
