@@ -131,22 +131,29 @@ TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
 
 TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
 {
-    for (const char* request : {"GiveTutorialWinChestRequest", "StartWinChestUnlockRequest"}) {
+    const std::pair<TutorialStage, const char*> cases[] = {
+        {TutorialStage::Six, "GiveTutorialWinChestRequest"}, {TutorialStage::Six, "StartWinChestUnlockRequest"},
+        {TutorialStage::Last, "UpgradeEntityRequest"},       {TutorialStage::Last, "RackspotPresetRequest"},
+        {TutorialStage::Last, "ArsenalPresetRequest"},
+    };
+    for (const auto& [stage, request] : cases) {
         SCOPED_TRACE(request);
+        const bool isInArsenal = stage == TutorialStage::Last;
         PlayerStorage::DeleteAll();
         PlayerStorage::SetInt(Client::Migration::DATA_VERSION_KEY, Client::Migration::DATA_VERSION);
-        PlayerStorage::SetString("LastTutorialStep", "Fifth");
+        PlayerStorage::SetString("LastTutorialStep", isInArsenal ? "Eight" : "Fifth");
         Server.SetGameFaults({.ImpossibleRequest = request});
         ClientRun run;
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a box opens after seconds of the game
         const auto& tutorial = run.Machine->TutorialModule();
-        EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Six));
+        EXPECT_TRUE(tutorial.IsStageActive(stage));
         Player player(run.World, "");
         Pupil pupil(player);
-        EXPECT_TRUE(run.Run([&] {
-            pupil.GoOn();
-            return tutorial.IsStageCompleted(TutorialStage::Six);
-        })) << Log.Text();
+        do
+            pupil.TakeLesson();
+        while (isInArsenal && !Tutorial::ContextLessons::AreOver());
+        EXPECT_TRUE(isInArsenal || tutorial.IsStageCompleted(TutorialStage::Six));
         EXPECT_GT(Server.RequestCount(request), 0);
         EXPECT_FALSE(ClientRun::Find<UISystem::MetaTutorialWindowController>());
     }
