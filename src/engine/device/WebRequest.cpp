@@ -6,10 +6,10 @@
 #include <cmath>
 #include <functional>
 #include <mutex>
-#include <optional>
 #include <random>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
@@ -52,6 +52,7 @@ class Worker final {
 public:
     Worker()
     {
+        _certificates.set_verify_mode(asio::ssl::verify_peer);
         _thread = std::thread([this] { Loop.run(); });
     }
     ~Worker()
@@ -70,19 +71,16 @@ public:
     /// For its own thread: to read those of the system takes as long as three frames.
     asio::ssl::context& Certificates()
     {
-        if (!_certificates) {
-            asio::ssl::context read(asio::ssl::context::tls_client);
-            read.set_default_verify_paths();
-            read.set_verify_mode(asio::ssl::verify_peer);
-            _certificates = std::move(read);
-        }
-        return *_certificates;
+        if (!std::exchange(_areCertificatesRead, true))
+            _certificates.set_default_verify_paths();
+        return _certificates;
     }
 
     asio::io_context Loop{1};
 
 private:
-    std::optional<asio::ssl::context> _certificates;
+    asio::ssl::context _certificates{asio::ssl::context::tls_client}; ///< made here, so that its library outlives this
+    bool _areCertificatesRead = false;
     asio::executor_work_guard<asio::io_context::executor_type> _work{Loop.get_executor()};
     std::thread _thread;
 };
