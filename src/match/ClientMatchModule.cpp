@@ -77,6 +77,7 @@ void ClientMatchModule::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& rep
 
 void ClientMatchModule::OnSyncMessageReceved(const std::shared_ptr<MatchSyncResponse>& response)
 {
+    TakeInReplays(); // they came before it
     _matchModule->ApplySyncMessage(response.get(), LocalId());
 }
 
@@ -180,6 +181,7 @@ void ClientMatchModule::OnMatchLeaveRemoteResponse(const std::shared_ptr<MatchCo
 
 void ClientMatchModule::EndByLeave()
 {
+    TakeInReplays(); // the result counts them
     _matchModule->LeaveMatch();
     const Engine::Action<> ended = MatchEnded;
     ended();

@@ -62,11 +62,11 @@ public:
 
     /// After so many seconds, in which all comes to rest.
     void TakePicture(std::string_view name, float rest = 0.0f);
-    /// Says so when what is open is laid out or set in every frame, long after it came to rest.
-    void TellUnrest(std::string_view name);
     /// The same, but only once for each name.
     void See(std::string_view name, float rest = 0.0f);
     bool HasSeen(std::string_view name) const { return _seen.contains(name); }
+    /// Says so when what is open is laid out or set in every frame, long after it came to rest.
+    void TellUnrest(std::string_view name);
 
 private:
     /// Where a finger meets nothing else. Nothing while it cannot be used.
