@@ -65,12 +65,12 @@ bool PostGamePopups::TryShowRoomUnlockPopup()
     if (!HasWon() || room <= 1 || _lastUnlockedRoom == 0 || room == _lastUnlockedRoom)
         return false;
     _popup = std::make_shared<NewRoomPopupController>(room);
-    _popup->OnWindowWasHidden.Add([this](BaseController&) { OnNewRoomClosed(); });
+    _popup->OnWindowWasHidden.Add({*this, &PostGamePopups::OnNewRoomClosed});
     WindowsPool::Instance().ShowWindow(_popup, WindowLayer::Default);
     return true;
 }
 
-void PostGamePopups::OnNewRoomClosed()
+void PostGamePopups::OnNewRoomClosed(BaseController& /*popup*/)
 {
     // The wheel has better prizes in better rooms.
     _services.NetworkLayer().Send(
@@ -88,14 +88,17 @@ bool PostGamePopups::TryShowLavaEvent()
         return false;
     module.SetLastShowedEventStage(event->CurrentStage->GameOrder);
     const auto window = std::make_shared<LavaEventMainWindowController>(_services);
-    window->OnWindowWasHidden.Add([this](BaseController&) {
-        if (!TryShowLavaWinners())
-            GoOn();
-    });
+    window->OnWindowWasHidden.Add({*this, &PostGamePopups::OnLavaClosed});
     _popup = window;
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
     window->PlayJumpAnimation();
     return true;
+}
+
+void PostGamePopups::OnLavaClosed(BaseController& /*popup*/)
+{
+    if (!TryShowLavaWinners())
+        GoOn();
 }
 
 bool PostGamePopups::TryShowLavaWinners()
@@ -107,7 +110,7 @@ bool PostGamePopups::TryShowLavaWinners()
     others.resize(std::min(others.size(), static_cast<size_t>(std::max(event->CurrentStage->Players - 1, 0))));
     _services.ClientAnalytic().TrackEvent("lava_event_win", {{"lava_event_winners", event->CurrentStage->Players}});
     _popup = std::make_shared<LavaEventWinWindowController>(_services, std::move(others));
-    _popup->OnWindowWasHidden.Add([this](BaseController&) { GoOn(); });
+    _popup->OnWindowWasHidden.Add({*this, &PostGamePopups::OnPopupClosed});
     WindowsPool::Instance().ShowWindow(_popup, WindowLayer::Default);
     return true;
 }
@@ -122,7 +125,7 @@ bool PostGamePopups::TryShowLeaguePopup()
         return false;
     _services.ClientAnalytic().TrackEvent("leagues_show_status_popup", {{"leagues_show_status_popup_source", "match"}});
     const auto popup = std::make_shared<LeagueInfoPopupController>(_services);
-    popup->OnWindowWasHidden.Add([this](BaseController&) { GoOn(); });
+    popup->OnWindowWasHidden.Add({*this, &PostGamePopups::OnPopupClosed});
     _popup = popup;
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::Default);
     popup->RunPlayerProgress(changes);

@@ -27,8 +27,12 @@ private:
     bool TryShowLavaWinners();
     bool TryShowLeaguePopup();
     bool ExitToMainMenu();
-    void OnNewRoomClosed();
     void GoOn() { _chain.Run(); }
+
+    // By the player, or with the lane when the line is lost.
+    void OnNewRoomClosed(UISystem::BaseController& popup);
+    void OnLavaClosed(UISystem::BaseController& popup);
+    void OnPopupClosed(UISystem::BaseController& /*popup*/) { GoOn(); }
 
     Client::CoreLoop::CoreServices& _services;
     const Network::CustomNetworkMode _mode;

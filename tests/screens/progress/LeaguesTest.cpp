@@ -309,18 +309,23 @@ TEST_F(LeaguesTest, AMatchShowsTheTableToWhoHasClimbed)
         bool IsShown;
     };
     using enum Completed::CompletedState;
-    for (const auto& [state, before, after, isShown] :
-         {Case{Win, 6, 3, true}, {Win, 3, 3, false}, {Win, 3, 4, false}, {Loose, 6, 3, false}}) {
+    int exits = 0;
+    const auto endMatch = [&](Completed::CompletedState state, int32_t before, int32_t after) {
         const auto result = std::make_shared<Completed>();
         result->State = state;
         result->LeagueChanges = std::make_shared<LeagueChanges>();
         result->LeagueChanges->LastChartPosition = before;
         result->LeagueChanges->CurrentChartPosition = after;
         Services().PlayerData().LastMatchData().SetLastMatchCompleted(result);
-        int exits = 0;
-        Gameplay::PostGamePopups popups(Services(), Network::CustomNetworkMode::None, /*lastUnlockedRoom=*/3,
-                                        [&] { ++exits; });
-        popups.Start(/*shouldSkipInterstitial=*/true);
+        exits = 0;
+        auto popups = std::make_unique<Gameplay::PostGamePopups>(Services(), Network::CustomNetworkMode::None,
+                                                                 /*lastUnlockedRoom=*/3, [&exits] { ++exits; });
+        popups->Start(/*shouldSkipInterstitial=*/true);
+        return popups;
+    };
+    for (const auto& [state, before, after, isShown] :
+         {Case{Win, 6, 3, true}, {Win, 3, 3, false}, {Win, 3, 4, false}, {Loose, 6, 3, false}}) {
+        const auto popups = endMatch(state, before, after);
         const auto table = ClientRun::Find<LeagueInfoPopupController>();
         EXPECT_EQ(table != nullptr, isShown) << before << " to " << after;
         EXPECT_EQ(exits, isShown ? 0 : 1);
@@ -328,6 +333,12 @@ TEST_F(LeaguesTest, AMatchShowsTheTableToWhoHasClimbed)
             table->HideWindow();
         EXPECT_EQ(exits, 1) << "the menu comes when it is closed";
     }
+
+    endMatch(Win, 6, 3).reset(); // the line was lost
+    const auto table = ClientRun::Find<LeagueInfoPopupController>();
+    ASSERT_TRUE(table);
+    table->HideWindow();
+    EXPECT_EQ(exits, 0);
 }
 
 TEST_F(LeaguesTest, OneLongFrameEndsTheMoveOnce)
