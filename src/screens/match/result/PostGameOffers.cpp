@@ -202,7 +202,10 @@ void PostGameController::OnChestUnlocked(const std::shared_ptr<UnlockChestWithHa
     if (response->Error)
         return Logger::Global().LogError("{0}: Error: {1}:{2}", "UnlockChestWithHardResponse", response->Error->_Type,
                                          response->Error->Message);
-    ChestOpenHelper(_services).OpenReward(response->Reward, "postmatch", [this] { Continue(false, false); });
+    ChestOpenHelper(_services).OpenReward(response->Reward, "postmatch", [result = Engine::Ref(this)] {
+        if (result)
+            result->Continue(/*shouldSkipInterstitial=*/false, /*isAdWatched=*/false);
+    });
 }
 
 } // namespace UISystem
