@@ -84,7 +84,7 @@ bool MenuTutorial::TryShow()
 void MenuTutorial::ShowWindow()
 {
     _metaTutorialController = std::make_shared<MetaTutorialWindowController>(_context, _menu);
-    _metaTutorialController->OnSpinLesson.Add([this] { _menu.OnMatchStart.Raise(); });
+    _metaTutorialController->OnSpinLesson.Add({*this, &MenuTutorial::StartSpinMatch});
     WindowsPool::Instance().ShowWindow(_metaTutorialController, WindowLayer::Blocker);
     _metaTutorialController->SetTutorialStage(_context.TutorialModule().CurrentTutorialStage());
 }
@@ -127,6 +127,8 @@ void MenuTutorial::ShowSpinLesson()
         _context.TutorialModule().CompleteStage(TutorialStage::Seven);
     ShowWindow();
 }
+
+void MenuTutorial::StartSpinMatch() { _menu.OnMatchStart.Raise(); }
 
 void MenuTutorial::WaitForSpinBall()
 {

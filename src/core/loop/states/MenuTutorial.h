@@ -31,6 +31,7 @@ private:
 
     // The lesson about spin begins with the first ball that can spin, once the chest that held it is closed.
     void ShowSpinLesson();
+    void StartSpinMatch();
     void WaitForSpinBall();
     void OnInventoryUpdated();
     void ShowSpinLessonWhenFree();
