@@ -1,5 +1,6 @@
 #include "screens/system/TutorialPanel.h"
 
+#include "core/data/VocabularyKeys.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
@@ -7,17 +8,11 @@
 
 namespace UISystem {
 
-namespace {
-
-constexpr const char* HIGHLIGHT_COLOR = "#9c00ff";
-
-} // namespace
-
 void TutorialPanel::ShowPanel(std::string_view text, bool withContinue)
 {
     StopWaiting();
     Owner()->SetActive(true);
-    _lblTitle->SetText(Engine::Format(text, HIGHLIGHT_COLOR));
+    _lblTitle->SetText(Engine::Format(text, Client::Vocabulary::TUTORIAL_FOCUSED_TEXT_COLOR));
     _btnClose->Owner()->SetActive(withContinue);
     if (withContinue)
         Director::Instance().StateScheduler().Schedule({*this, &TutorialPanel::ShowTapToContinue},
