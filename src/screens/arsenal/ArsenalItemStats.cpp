@@ -118,9 +118,11 @@ void ArsenalItemInfoStat::Setup(std::string_view statName, std::string_view tool
     _imgStatIcon->SetSprite(std::move(statIcon));
     _lblStatName->SetText(Engine::ToUpper(statName));
     const float share = static_cast<float>(currLevelStat) / static_cast<float>(std::max(MaxStatValue, 1));
+    if (_filling)
+        _filling->Kill(); // it may be another item's
     if (std::exchange(_isUpgraded, false))
-        Engine::ChangeTo<float>({*_statProgress, &UIProgressBarView::Progress},
-                                {*_statProgress, &UIProgressBarView::SetProgress}, share, UPGRADE_SECONDS);
+        _filling = Engine::ChangeTo<float>({*_statProgress, &UIProgressBarView::Progress},
+                                           {*_statProgress, &UIProgressBarView::SetProgress}, share, UPGRADE_SECONDS);
     else
         _statProgress->SetProgress(share);
     ToCurrentState();

@@ -12,6 +12,7 @@ class Graphic;
 class Image;
 class Label;
 class Sprite;
+class Tween;
 class VerticalLayout;
 } // namespace Engine
 
@@ -59,6 +60,7 @@ private:
     int32_t _maxLevelStat = 0;
     bool _canUpgrade = false;
     bool _isUpgraded = false; ///< right now: the next values are reached, not just shown
+    std::shared_ptr<Engine::Tween> _filling; ///< the latest
 };
 
 /// All stats of an item, a row each.
