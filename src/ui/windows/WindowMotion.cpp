@@ -28,6 +28,7 @@ bool IsPage(const BaseView& window) { return window.Owner()->FindBehaviour<UIPag
 void UIPageAnimator::OnEnabled()
 {
     auto& group = Owner()->GetOrAddBehaviour<CanvasGroup>();
+    group.SetShift(RISE_FROM);
     Engine::ChangeTo<Vector2>({group, &CanvasGroup::Shift}, {group, &CanvasGroup::SetShift}, {}, RISE_SECONDS)
         ->From(RISE_FROM)
         .SetEase(Engine::Ease::OutCubic);
@@ -35,8 +36,11 @@ void UIPageAnimator::OnEnabled()
 
 void FadeIn(const BaseView& window)
 {
-    if (IsPage(window) || window.Owner()->FindOnDescendants<UIWindowAnimator>())
-        Engine::FadeTo(window.Owner()->GetOrAddBehaviour<CanvasGroup>(), 1.0f, FADE_SECONDS)->From(0.0f);
+    if (!IsPage(window) && !window.Owner()->FindOnDescendants<UIWindowAnimator>())
+        return;
+    auto& group = window.Owner()->GetOrAddBehaviour<CanvasGroup>();
+    group.SetAlpha(0.0f); // opened at the end of a tween, it is drawn once before its own begins
+    Engine::FadeTo(group, 1.0f, FADE_SECONDS)->From(0.0f);
 }
 
 void FadeOut(const BaseView& window)

@@ -6,6 +6,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/ObjectFile.h"
 #include "engine/ui/Label.h"
@@ -152,6 +153,21 @@ TEST_F(WindowsPoolTest, AWindowMayCloseWhileItOpens)
     EXPECT_EQ(calls, (std::vector<std::string>{"will show", "will hide", "did hide"}));
     EXPECT_EQ(Pool.GetActiveController<BController>(), nullptr);
     EXPECT_EQ(Pool.FocusedWindow().Get(), A);
+}
+
+TEST_F(WindowsPoolTest, AWindowThatATweenOpensIsNotSeenBeforeItFadesIn)
+{
+    Engine::ChangeTo<float>(
+        {}, [](float) {}, 1.0f, 0.1f)
+        ->From(0.0f)
+        .OnCompleted([this] { Pool.ShowWindow(A, WindowLayer::Normal); });
+    const auto isDrawn = [] { return !Engine::UserInterface::Current().Draw().Items.empty(); };
+    while (!A->IsActive())
+        World.Step(0.05f);
+    EXPECT_FALSE(isDrawn());
+    World.Step(0.05f);
+    World.Step(0.05f);
+    EXPECT_TRUE(isDrawn());
 }
 
 TEST_F(WindowsPoolTest, FullScreenWindowCoversItsLayerAndThoseBelow)
