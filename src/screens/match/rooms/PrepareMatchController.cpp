@@ -64,7 +64,7 @@ bool PrepareMatchController::IsTutorialMatch() const
 
 void PrepareMatchController::OnWindowDidShow()
 {
-    _matchRequestId = NO_REQUEST;
+    _matchRequestId = _purchaseRequestId = NO_REQUEST;
     _isOpponentFound = _isConsumableBuyInProgress = _consumablePurchased = false;
     PrepareMatchView& view = *LocalView();
     _subscriptions.Add(_tipsUtil.NewTipChoosen, {*this, &PrepareMatchController::NewTipChoosen});
@@ -168,6 +168,7 @@ void PrepareMatchController::OnConsumablesBuy(const ItemCardData& card)
     const auto request = std::make_shared<PurchaseItemRequest>();
     request->ShopItemId = card.Template->Id;
     _services.NetworkLayer().Send(request);
+    _purchaseRequestId = request->RequestId;
 }
 
 void PrepareMatchController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
@@ -228,7 +229,7 @@ void PrepareMatchController::OnErrorResponse(const std::shared_ptr<ErrorResponse
 {
     if (response->RequestId == _matchRequestId)
         OnMatchFoundResponse(std::make_shared<StartMatchResponse>());
-    else
+    else if (response->RequestId == _purchaseRequestId)
         _isConsumableBuyInProgress = false;
 }
 

@@ -95,6 +95,7 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     int32_t _matchRequestId = NO_REQUEST;
+    int32_t _purchaseRequestId = NO_REQUEST;
     bool _isOpponentFound = false;
     bool _isConsumableBuyInProgress = false;
     bool _consumablePurchased = false; ///< in this showing

@@ -115,10 +115,15 @@ TEST_F(PrepareMatchTest, WaitsForABoosterWhetherItComesOrNot)
     EXPECT_EQ(MatchesAsked(), 0u);
 
     // The server broke down at it, so there is no answer of the usual kind.
-    const auto error = std::make_shared<ErrorResponse>();
-    error->RequestId = purchases.front()->RequestId;
-    Services.NetworkLayer().OnReceve(error);
-    Wait(0.4f);
+    const auto breakDownAt = [&](int32_t requestId) {
+        const auto error = std::make_shared<ErrorResponse>();
+        error->RequestId = requestId;
+        Services.NetworkLayer().OnReceve(error);
+        Wait(0.4f);
+    };
+    breakDownAt(purchases.front()->RequestId + 1);
+    EXPECT_EQ(MatchesAsked(), 0u) << "something else";
+    breakDownAt(purchases.front()->RequestId);
     EXPECT_EQ(MatchesAsked(), 1u);
 }
 
