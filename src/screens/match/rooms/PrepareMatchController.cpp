@@ -64,7 +64,7 @@ bool PrepareMatchController::IsTutorialMatch() const
 
 void PrepareMatchController::OnWindowDidShow()
 {
-    _matchRequestId = _purchaseRequestId = NO_REQUEST;
+    _matchRequestId = _purchaseRequestId = std::nullopt;
     _isOpponentFound = _isConsumableBuyInProgress = _consumablePurchased = false;
     PrepareMatchView& view = *LocalView();
     _subscriptions.Add(_tipsUtil.NewTipChoosen, {*this, &PrepareMatchController::NewTipChoosen});

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 
 #include "core/services/Forward.h"
 #include "screens/match/rooms/TipsUtil.h"
@@ -91,11 +92,9 @@ private:
     void HandleCancelClick(UIButton& button);
     void NewTipChoosen(const char* tip);
 
-    static constexpr int32_t NO_REQUEST = -1;
-
     Client::CoreLoop::CoreServices& _services;
-    int32_t _matchRequestId = NO_REQUEST;
-    int32_t _purchaseRequestId = NO_REQUEST;
+    std::optional<int32_t> _matchRequestId; ///< of the latest, in this showing
+    std::optional<int32_t> _purchaseRequestId;
     bool _isOpponentFound = false;
     bool _isConsumableBuyInProgress = false;
     bool _consumablePurchased = false; ///< in this showing

@@ -122,7 +122,8 @@ TEST_F(PrepareMatchTest, WaitsForABoosterWhetherItComesOrNot)
         Wait(0.4f);
     };
     breakDownAt(purchases.front()->RequestId + 1);
-    EXPECT_EQ(MatchesAsked(), 0u) << "something else";
+    breakDownAt(DEFAULT_REQUEST_ID);
+    EXPECT_EQ(MatchesAsked() + Cancelled, 0u) << "it was something else";
     breakDownAt(purchases.front()->RequestId);
     EXPECT_EQ(MatchesAsked(), 1u);
 }
