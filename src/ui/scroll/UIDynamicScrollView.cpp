@@ -517,6 +517,8 @@ void UIDynamicScrollView::PreContenUpdate(float frames)
     Vector2 move;
     Of(move, ListAxis()) = static_cast<float>(-Forward(ListAxis()) * AnimatedScrollUpdate(frames));
     UpdateContentPosition(move);
+    if (!_isScrollAnimated)
+        StartSnapBack(ListAxis()); // where the list has changed meanwhile
 }
 
 namespace {

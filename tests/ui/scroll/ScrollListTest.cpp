@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/base/Random.h"
 #include "engine/scene/ObjectFile.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
@@ -366,6 +367,73 @@ TEST_F(ScrollListTest, RowsComeAndGoUnderTheFinger)
     Count = 20;
     List_->ReloadLayout();
     EXPECT_NEAR(Scrolled(), 0.0f, 0.01f);
+}
+
+TEST_F(ScrollListTest, RestsWithinItsEndsWhateverFingersAndDataDo)
+{
+    Open("UIDynamicScrollView", R"(, "Spacing": 10, "LeftTopPadding": [0, 20])");
+    Engine::Random random(5);
+    for (int round = 0; round < 300; ++round) {
+        SCOPED_TRACE(round);
+        for (int i = random.Between(1, 12); i > 0; --i) {
+            const int finger = random.Between(1, 2);
+            const Vector2 place{random.Range(0.0f, 1000.0f), random.Range(-200.0f, 1200.0f)};
+            switch (random.Below(14)) {
+            case 0:
+                List_->ScrollToIndex(random.Between(-3, 200), random.Below(2) == 0);
+                break;
+            case 1:
+                Count = random.Below(4) == 0 ? 0 : random.Between(1, 150);
+                List_->ReloadData();
+                break;
+            case 2:
+                ++Count;
+                List_->InsertCell(random.Below(Count));
+                break;
+            case 3:
+                Rectangle::Of(*List_->Owner()).SetSizeDelta({1000.0f, random.Range(300.0f, 1200.0f)});
+                break;
+            case 4:
+                List_->Owner()->SetActive(random.Below(3) != 0);
+                break;
+            case 5:
+                Input::CancelTouch(finger);
+                break;
+            case 6:
+            case 7:
+                Input::EndTouch(finger);
+                break;
+            case 8:
+            case 9:
+                Input::BeginTouch(finger, place);
+                break;
+            default:
+                Input::MoveTouch(finger, place);
+            }
+            Frames(random.Between(0, 5), random.Range(0.001f, 0.1f));
+        }
+        Input::EndTouch(1);
+        Input::EndTouch(2);
+        List_->Owner()->SetActive(true);
+        Frames(200);
+
+        const float height = Rectangle::Of(*List_->Owner()).Height();
+        const float length = 20.0f + static_cast<float>(Count) * 110.0f - 10.0f;
+        if (Count == 0) {
+            ASSERT_EQ(List_->Index(), -1);
+            continue;
+        }
+        const int head = List_->Index();
+        const float scrolled = CornerOf(head).y + 100.0f - height + 20.0f + static_cast<float>(head) * 110.0f;
+        ASSERT_GE(scrolled, -0.1f);
+        ASSERT_LE(scrolled, std::max(length - height, 0.0f) + 0.1f);
+        const int firstSeen = static_cast<int>((scrolled - 20.0f) / 110.0f);
+        for (int i = firstSeen; i < Count && static_cast<float>(i) * 110.0f + 20.0f < scrolled + height; ++i) {
+            ASSERT_TRUE(List_->GetCellForIndex(i)) << i;
+            ASSERT_EQ(Shown[List_->GetCellForIndex(i)], i);
+        }
+    }
+    EXPECT_LE(Pool.Made, 20);
 }
 
 TEST_F(ScrollListTest, ComesBackToWhereItStood)
