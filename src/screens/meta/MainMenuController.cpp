@@ -405,9 +405,10 @@ void MainMenuController::ShowNoSpaceForChest()
         text("BoxSlotsFullPopUpOhNoBoxSlotsAreFull"), text("BoxSlotsFullPopUpEarnMoreBoxes"));
     BaseAlertWindowController& alert = *_noSpaceForWinChestController;
     alert.AddButton(Color::Red, text(Client::Vocabulary::DONT_PLAY_LABEL), [&alert] { alert.HideWindow(); });
-    alert.AddButton(Color::Green, text(Client::Vocabulary::PLAY_ANYWAY_LABEL), [this, &alert] {
+    alert.AddButton(Color::Green, text(Client::Vocabulary::PLAY_ANYWAY_LABEL), [menu = Engine::Ref(this), &alert] {
         alert.HideWindow();
-        ShowRooms();
+        if (menu)
+            menu->ShowRooms();
     });
     alert.SwitchWarningSign(true);
     WindowsPool::Instance().ShowWindow(_noSpaceForWinChestController, WindowLayer::Blocker);
