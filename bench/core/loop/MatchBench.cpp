@@ -166,8 +166,8 @@ private:
     std::vector<uint8_t> _memory = std::vector<uint8_t>(128 << 20, 1);
 };
 
-/// What matches cost this thread besides their drawing, from the lane to the result; and how often
-/// the screen is laid out while a ball rolls and nothing but the clock changes.
+/// What matches cost this thread besides their drawing, from the lane to the result; and how often the screen is laid
+/// out while a ball rolls and nothing but the clock changes.
 void FramesOfMatches(benchmark::State& state)
 {
     constexpr int MATCHES = 5;
