@@ -101,12 +101,19 @@ void GameTimer::Start(float targetTime)
         ScheduleUpdate();
 }
 
+void GameTimer::StartInRealTime(float targetTime)
+{
+    if (!_isRunning && !_isPaused)
+        _end = Engine::Clock::UtcNow() + Engine::TimeSpan::FromSeconds(targetTime);
+    Start(targetTime);
+}
+
 bool GameTimer::StartUntil(int64_t timestamp)
 {
     Reset();
     const int64_t seconds = timestamp - TimeHelper::UnixNow();
     if (seconds > 0)
-        Start(static_cast<float>(seconds));
+        StartInRealTime(static_cast<float>(seconds));
     return seconds > 0;
 }
 
@@ -117,6 +124,7 @@ void GameTimer::Stop()
     _scheduler.UnscheduleAllByTarget(this);
     _isRunning = false;
     _isPaused = false;
+    _end.reset();
 }
 
 void GameTimer::Pause()
@@ -141,6 +149,7 @@ void GameTimer::Reset()
     _isRunning = false;
     _isPaused = false;
     _time = 0.0f;
+    _end.reset();
     _trackedTimePercentages.clear();
     Extention.Clear();
 }
@@ -165,8 +174,18 @@ void GameTimer::ScheduleUpdate()
 
 void GameTimer::Update()
 {
-    if (!_isScheduling)
-        ChangeTime(_time + Engine::Clock::DeltaTime());
+    constexpr float WORTH_IT = 1.0f; ///< seconds
+    if (_isScheduling)
+        return;
+    const float next = _time + Engine::Clock::DeltaTime();
+    const float real = _end ? _targetTime - static_cast<float>((*_end - Engine::Clock::UtcNow()).TotalSeconds()) : next;
+    if (real < next + WORTH_IT)
+        return ChangeTime(next);
+    // The game stood still.
+    const Engine::Ref alive(this);
+    Extention.Setup(std::min(real, _targetTime), _targetTime);
+    if (alive && _isRunning)
+        ChangeTime(std::min(real, _targetTime));
 }
 
 void GameTimer::ChangeTime(float time)

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Event.h"
 
 class Scheduler;
@@ -39,7 +41,10 @@ public:
     Engine::Event<float> TimerPercentageReached;
     GameTimerExtention Extention;
 
-    explicit GameTimer(Scheduler& scheduler) : _scheduler(scheduler) {}
+    explicit GameTimer(Scheduler& scheduler)
+        : _scheduler(scheduler)
+    {
+    }
     GameTimer(const GameTimer&) = delete;
     GameTimer& operator=(const GameTimer&) = delete;
 
@@ -50,7 +55,9 @@ public:
 
     /// Ignored while it runs or is paused. With a target of 0 it never ends by itself.
     void Start(float targetTime);
-    /// Anew, up to this Unix time. When that has passed it stands still, and the answer is false.
+    /// As `Start`, but in real time: who was called away for a minute finds the countdown a minute further.
+    void StartInRealTime(float targetTime);
+    /// Anew and in real time, up to this Unix time. When that has passed it stands still, and the answer is false.
     bool StartUntil(int64_t timestamp);
     void Stop();
     void Pause();
@@ -70,6 +77,7 @@ private:
     Scheduler& _scheduler;
     float _time = 0.0f;
     float _targetTime = 0.0f;
+    std::optional<Engine::DateTime> _end; ///< none when only the game's time counts
     bool _isRunning = false;
     bool _isPaused = false;
     bool _isScheduling = false;

@@ -128,6 +128,27 @@ TEST_F(GameTimerTest, EndsOnceWhenItsTimeIsUpAtTheStart)
     EXPECT_EQ(timer.Time(), 5.0f);
 }
 
+TEST_F(GameTimerTest, CatchesUpAfterTheGameStoodStill)
+{
+    const DateTime start(2024, 5, 15);
+    Clock::HoldWallClock(start);
+    ASSERT_TRUE(timer.StartUntil(TimeHelper::ToUnixTimestamp(start) + 100));
+    Run(10, 1.0f);
+    EXPECT_EQ(timer.Time(), 10.0f);
+    Clock::HoldWallClock(start + TimeSpan::FromSeconds(70.0));
+    Run(1, 0.0f);
+    EXPECT_EQ(timer.Extention.SecondsLeft, 30);
+    Clock::HoldWallClock(start + TimeSpan::FromSeconds(3600.0));
+    Run(2, 0.0f);
+    EXPECT_EQ(events, "end ");
+
+    timer.Start(100.0f);
+    Clock::HoldWallClock(start + TimeSpan::FromSeconds(7200.0));
+    Run(1, 1.0f);
+    EXPECT_EQ(timer.Time(), 1.0f) << "a turn waits for the player";
+    Clock::Reset();
+}
+
 TEST_F(GameTimerTest, MayBeRestartedByItsOwnEnd)
 {
     int rounds = 0;

@@ -244,7 +244,7 @@ void ShopBuyWindowController::SwitchState()
     show(view.ImgTimerStatic, false);
     show(view.TimerRunning, true);
     // A time that has run out already ends the next frame, not never.
-    _unlockTimer.Start(std::max(static_cast<float>(*openDate - TimeHelper::UnixNow()), 0.01f));
+    _unlockTimer.StartInRealTime(std::max(static_cast<float>(*openDate - TimeHelper::UnixNow()), 0.01f));
 }
 
 void ShopBuyWindowController::UpdateAdInfo()

@@ -79,7 +79,7 @@ void ChestFreeMMCell::OnChestChanged(const Chest& chest)
     _chest = chest;
     if (state == FreeChestStatesMM::InProgress) {
         _timer->Reset();
-        _timer->Start(static_cast<float>((chest->OpenDate() - now).TotalSeconds()));
+        _timer->StartInRealTime(static_cast<float>((chest->OpenDate() - now).TotalSeconds()));
     }
     SwitchState(state);
 }

@@ -65,7 +65,7 @@ void ChestMMTag::StartTimer(float seconds, float unskippableTimeInMinutes)
     _isTimerSkippable = false;
     if (seconds <= 0.0f)
         return;
-    _timer->Start(seconds);
+    _timer->StartInRealTime(seconds);
     const GameTimerExtention& left = _timer->Extention;
     _isTimerSkippable = unskippableTimeInMinutes <= static_cast<float>(left.MinutesLeft + 60 * left.HoursLeft);
 }

@@ -75,7 +75,7 @@ void FreeCalendarScrollCell::ShowTimer(int32_t seconds)
         _timer->Extention.OnTick.Add({*this, &FreeCalendarScrollCell::HandleTimerTick});
         _timer->OnTimerEnded.Add({*this, &FreeCalendarScrollCell::HandleTimerEnded});
     }
-    _timer->Start(static_cast<float>(seconds));
+    _timer->StartInRealTime(static_cast<float>(seconds));
 }
 
 void FreeCalendarScrollCell::UpdateIcon(EntityType type)

@@ -97,7 +97,7 @@ void ShopAdCard::ShowState()
         _timer->Extention.OnTick.Add({*this, &ShopAdCard::HandleTimerTick});
         _timer->OnTimerEnded.Add({*this, &ShopAdCard::HandleTimerEnded});
     }
-    _timer->Start(static_cast<float>(secondsLeft));
+    _timer->StartInRealTime(static_cast<float>(secondsLeft));
 }
 
 void ShopAdCard::HandleTimerTick()

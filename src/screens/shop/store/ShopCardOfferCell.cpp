@@ -70,7 +70,7 @@ void ShopCardOfferCell::StartTimer(float time)
     if (time <= 0.0f)
         return;
     _timer->Reset();
-    _timer->Start(time);
+    _timer->StartInRealTime(time);
     HandleTimerTick();
 }
 

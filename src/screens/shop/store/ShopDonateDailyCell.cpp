@@ -84,7 +84,7 @@ void ShopDonateDailyCell::ShowPeriod(const Client::DonateDailyData& donateDailyD
     const int32_t seconds = donateDailyData.TimeTillNextRewardInSeconds();
     if (!isCollected || seconds <= 0)
         return;
-    _gameTimer->Start(static_cast<float>(seconds));
+    _gameTimer->StartInRealTime(static_cast<float>(seconds));
     HandleTimerTick();
 }
 
