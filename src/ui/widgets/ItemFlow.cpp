@@ -7,9 +7,18 @@ using Engine::SceneObject;
 
 namespace UISystem {
 
+Engine::Vector3 PlaceInFlow(const SceneObject* object, const BaseView& view)
+{
+    if (!object)
+        return view.Owner()->Position();
+    const auto* rectangle = object->FindBehaviour<Engine::Rectangle>();
+    return rectangle ? rectangle->WorldCenter() : object->Position();
+}
+
 void Fly(CoinFlow& flow, Client::VisualItemFlowConfig::FlowType type, Engine::Vector3 from, Engine::Vector3 to)
 {
     const auto& visuals = *Client::LocalConfigHolder::Default().VisualItemFlowConfig;
+    flow.Owner()->SetActive(true);
     flow.SetStartPosition(from);
     flow.SetEndPosition(to);
     flow.SetMaterial(visuals.GetMaterialForType(type));
@@ -32,17 +41,9 @@ void ItemFlowController::Play(const SceneObject* start, const SceneObject* end, 
     ItemFlowView* view = LocalView();
     if (!view || !IsActive())
         return;
-    Fly(view->ItemFlow(), type, GetCenterPosition(start), GetCenterPosition(end));
+    Fly(view->ItemFlow(), type, PlaceInFlow(start, *view), PlaceInFlow(end, *view));
     if (playSound != SoundTypes::None && view->Sound())
         view->Sound()->Play(playSound);
-}
-
-Engine::Vector3 ItemFlowController::GetCenterPosition(const SceneObject* object) const
-{
-    if (!object)
-        return LocalView()->Owner()->Position();
-    const auto* rectangle = object->FindBehaviour<Engine::Rectangle>();
-    return rectangle ? rectangle->WorldCenter() : object->Position();
 }
 
 void ItemFlowController::OnProgress(float progress)

@@ -20,7 +20,10 @@ private:
     Engine::Ref<SoundBehaviour> _soundBehaviour;
 };
 
-/// Has a flow carry items of a kind from one place in the world to another.
+/// The middle of what something flies from or to; without an object, the place of the view.
+Engine::Vector3 PlaceInFlow(const Engine::SceneObject* object, const BaseView& view);
+
+/// Switches a flow on and has it carry items of a kind from one place in the world to another.
 void Fly(CoinFlow& flow, Client::VisualItemFlowConfig::FlowType type, Engine::Vector3 from, Engine::Vector3 to);
 
 /// What was earned flies from one place of a screen to another. The screen shows this over itself, plays it, and hides
@@ -48,7 +51,6 @@ protected:
     void OnWindowDidShow() override;
 
 private:
-    Engine::Vector3 GetCenterPosition(const Engine::SceneObject* object) const;
     void OnProgress(float progress);
 
     bool _isFirstReached = false;

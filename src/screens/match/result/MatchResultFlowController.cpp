@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <functional>
 
-#include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "engine/base/Clock.h"
 #include "engine/motion/ObjectTweens.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
+#include "ui/widgets/ItemFlow.h"
 #include "ui/windows/UIUtils.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -19,12 +19,6 @@ using Shared::Messages::MatchCompleted;
 namespace UISystem {
 
 namespace {
-
-Engine::Vector3 MiddleOf(const SceneObject& object)
-{
-    const auto* rectangle = object.FindBehaviour<Engine::Rectangle>();
-    return rectangle ? rectangle->WorldCenter() : object.Position();
-}
 
 /// Each arrival has the counter jump.
 std::function<void(float)> JumpAt(const Engine::Ref<Engine::Label>& label)
@@ -103,13 +97,8 @@ void MatchResultFlowController::Check()
 
 void MatchResultFlowController::Play(CoinFlow& flow, FlowType type, const SceneObject* target)
 {
-    const auto& visuals = *Client::LocalConfigHolder::Default().VisualItemFlowConfig;
-    flow.Owner()->SetActive(true);
-    flow.SetStartPosition(_startTransform ? MiddleOf(*_startTransform) : LocalView()->Owner()->Position());
-    flow.SetEndPosition(target ? MiddleOf(*target) : LocalView()->Owner()->Position());
-    flow.SetMaterial(visuals.GetMaterialForType(type));
-    flow.SetTextureSheetSetup(visuals.UseTextureSheetForType(type), -1);
-    flow.Play();
+    const MatchResultFlowView& view = *LocalView();
+    Fly(flow, type, PlaceInFlow(_startTransform.Get(), view), PlaceInFlow(target, view));
 }
 
 // Each next flight starts when most of the one before is well on its way.
