@@ -42,6 +42,11 @@ public:
 
 private:
     bool IsPlayerTurn() const { return _playerFrameData.PlayerID == _context.LocalPlayerId(); }
+    // The steps of entering, in their order.
+    void GiveTurn(); ///< tells the screen and whoever plays it: a finger or a record
+    void StartThrow(const UISystem::BallSelectModule::BallItems& balls);
+    void ShowTurn();
+
     /// The lane is played with the values of whoever throws.
     void LoadCharacteristics(const Shared::Messages::PlayerMatchData& thrower);
     UISystem::BallSelectModule::BallItems CollectBalls(const Shared::Messages::PlayerMatchData& thrower) const;

@@ -29,26 +29,34 @@ TurnGameState::TurnGameState(GameStateMachine& context)
 
 void TurnGameState::OnEnter()
 {
-    constexpr float TURN_TIME = TurnStateMachine::TURN_DURATION;
-    ObjectHolder& scene = _context.Scene();
-    InGameController& hud = _context.InGameController();
     ClientMatchModule& match = _context.ClientMatchModule();
     _context.BeginThrow(_physicSubject);
-
     match.TakeInReplays();
     _playerFrameData = match.GetNextThrowData();
-    const bool isPlayerTurn = IsPlayerTurn();
+
     const auto thrower = match.GetPlayerMatchData(_playerFrameData.PlayerID);
     LoadCharacteristics(*thrower);
     const BallSelectModule::BallItems balls = CollectBalls(*thrower);
-    _context.BallSelectModule().SetupBallForThrow(balls, isPlayerTurn);
+    _context.BallSelectModule().SetupBallForThrow(balls, IsPlayerTurn());
+    GiveTurn();
+    StartThrow(balls);
+    ShowTurn();
+    _subscriptions.Add(_context.BallSelectModule().OnBallSelected, {*this, &TurnGameState::OnBallSelected});
+    Bind(_subscriptions, _context.ExtraEffectHelper().IsBallBlasterActive(),
+         {*this, &TurnGameState::OnBallBlasterActiveChanged});
+}
+
+void TurnGameState::GiveTurn()
+{
+    constexpr float TURN_TIME = TurnStateMachine::TURN_DURATION;
+    InGameController& hud = _context.InGameController();
+    const bool isPlayerTurn = IsPlayerTurn();
     hud.TurnStarted(isPlayerTurn);
     _context.InGameEmojiChatModule().SwitchPlayerState(isPlayerTurn);
-
     if (isPlayerTurn) {
         _turnControllWrapper = &_playerControllWrapper;
         if (_playerFrameData.Throw == 1)
-            match.LoadOpponentReplays();
+            _context.ClientMatchModule().LoadOpponentReplays();
         hud.PlayerMonitor().SwitchToPlayer(TURN_TIME);
         ShowTimerEmoji();
     } else {
@@ -58,26 +66,32 @@ void TurnGameState::OnEnter()
     hud.FrameMonitor().Animator().IsLocked = false;
     hud.FrameMonitor().Animator().SwithState(false);
     hud.ExtraEffectFXHolder().IsPlayerTurn = isPlayerTurn;
+}
 
+void TurnGameState::StartThrow(const BallSelectModule::BallItems& balls)
+{
     _turnControllWrapper->Start(_playerFrameData);
-    hud.FrameMonitor().SetThrowInfos(match.GetMatchFrameInfos(), _context.LocalPlayerId());
+    _context.InGameController().FrameMonitor().SetThrowInfos(_context.ClientMatchModule().GetMatchFrameInfos(),
+                                                             _context.LocalPlayerId());
     const Tutorial::TutorialModule& tutorial = _context.Services().TutorialModule();
     if (!tutorial.IsStageActive(TutorialStage::First) && !tutorial.IsStageActive(TutorialStage::Second))
         _context.ExtraEffectHelper().Prepare(balls, _context.TurnContext().CurrentFrame,
                                              _context.TurnContext().CurrentThrow);
     _turnControllWrapper->Throw({*this, &TurnGameState::OnThrowEnded}, /*showTurnLabel=*/true);
+}
 
+void TurnGameState::ShowTurn()
+{
+    InGameController& hud = _context.InGameController();
+    ObjectHolder& scene = _context.Scene();
     ShowPins();
     ShowFamePoints();
-    _context.InGameController().GameplayFamePointModule().SetCurrentFP(
-        match.GetMatchFamePoints().Get(_context.LocalPlayerId()));
+    hud.GameplayFamePointModule().SetCurrentFP(
+        _context.ClientMatchModule().GetMatchFamePoints().Get(_context.LocalPlayerId()));
     scene.GameAnimationController->OnStartAim(true);
-    scene.GameAnimationController->OnStartTurn(isPlayerTurn);
-    if (isPlayerTurn)
+    scene.GameAnimationController->OnStartTurn(IsPlayerTurn());
+    if (IsPlayerTurn())
         _context.FamepointsModule().OnThrowStart(hud, *scene.Ball);
-    _subscriptions.Add(_context.BallSelectModule().OnBallSelected, {*this, &TurnGameState::OnBallSelected});
-    Bind(_subscriptions, _context.ExtraEffectHelper().IsBallBlasterActive(),
-         {*this, &TurnGameState::OnBallBlasterActiveChanged});
 }
 
 void TurnGameState::ShowTimerEmoji() const

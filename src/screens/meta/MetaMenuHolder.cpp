@@ -66,15 +66,32 @@ MetaMenuHolder::~MetaMenuHolder() = default;
 
 void MetaMenuHolder::Show()
 {
-    WindowsPool& windows = WindowsPool::Instance();
+    std::vector<Engine::Ref<UISwipedPage>> swipedPages = ShowPages();
+    ListenToPages();
+    ListenToTopBar();
+    WindowsPool::Instance().ShowWindow(_topMenuController, WindowLayer::High);
+    WindowsPool::Instance().ShowWindow(_navigationMenuController, WindowLayer::Normal);
+    ListenToSwipesAndTabs();
+    ListenForBadges();
+    _pageControl.Setup(std::move(swipedPages), _currentPageIndex);
+    UpdateBadges();
+}
+
+std::vector<Engine::Ref<UISwipedPage>> MetaMenuHolder::ShowPages()
+{
     std::vector<Engine::Ref<UISwipedPage>> swipedPages;
     for (int i = 0; const auto& page : _menuControllers) {
-        windows.ShowWindow(page->Controller().shared_from_this(), WindowLayer::Default);
+        WindowsPool::Instance().ShowWindow(page->Controller().shared_from_this(), WindowLayer::Default);
         page->SetPageActive(std::abs(i - _currentPageIndex) <= 1);
         if (i++ == _currentPageIndex)
             page->OnPageFocus();
         swipedPages.emplace_back(page->SwipedPage());
     }
+    return swipedPages;
+}
+
+void MetaMenuHolder::ListenToPages()
+{
     _subscriptions.Add(_mainMenu->OnMatchStart, [this] { OnMatchStart.Raise(); });
     _subscriptions.Add(_mainMenu->OnPracticeStart,
                        [this](int32_t room, const Engine::Text& pinLayout) { OnPracticeStart.Raise(room, pinLayout); });
@@ -90,7 +107,10 @@ void MetaMenuHolder::Show()
                        [this](int32_t fameLevel, const Engine::Text& step, const Engine::Text& tower) {
                            OnPVELevelStart.Raise(fameLevel, step, tower);
                        });
+}
 
+void MetaMenuHolder::ListenToTopBar()
+{
     _subscriptions.Add(_topMenuController->OnSilverButtonClicked, [this] {
         OpenStore("upperm_soft");
         _storeMenu->ScrollToSectionOnActive(StoreMenuController::SectionType::Silver);
@@ -100,9 +120,10 @@ void MetaMenuHolder::Show()
                        [this] { _services.ClientAnalytic().TrackEvent("upperm_settings", SourceWindow()); });
     _subscriptions.Add(_topMenuController->OnRatingTooltipClicked,
                        [this] { _services.ClientAnalytic().TrackEvent("upperm_rating", SourceWindow()); });
-    windows.ShowWindow(_topMenuController, WindowLayer::High);
-    windows.ShowWindow(_navigationMenuController, WindowLayer::Normal);
+}
 
+void MetaMenuHolder::ListenToSwipesAndTabs()
+{
     NavigationMenuController& tabs = *_navigationMenuController;
     _subscriptions.Add(_pageControl.OnPageMoveStarted, {tabs, &NavigationMenuController::OnPageMoveStarted});
     _subscriptions.Add(_pageControl.OnPageMoved, {*this, &MetaMenuHolder::OnPageMoved});
@@ -112,7 +133,10 @@ void MetaMenuHolder::Show()
     // A finger on a tab moves no page; it may also be lifted beside the tab, which asks for none.
     _subscriptions.Add(tabs.OnPageSelect, [this] { _pageControl.LockPageControl(); });
     _subscriptions.Add(tabs.OnPageDeselect, [this] { _pageControl.UnlockPageControl(); });
+}
 
+void MetaMenuHolder::ListenForBadges()
+{
     const Client::IPlayerData& player = _services.PlayerData();
     const Client::PlayerInventory& inventory = player.PlayerInventory();
     _subscriptions.Add(inventory.OnInventoryUpdated, {*this, &MetaMenuHolder::UpdateInventoryBadge});
@@ -126,9 +150,6 @@ void MetaMenuHolder::Show()
         if (placement == PlacementId::ShopFreeChest)
             UpdateShopBadge();
     });
-
-    _pageControl.Setup(std::move(swipedPages), _currentPageIndex);
-    UpdateBadges();
 }
 
 void MetaMenuHolder::Hide()

@@ -84,6 +84,8 @@ private:
 
     // --- The pages
 
+    std::vector<Engine::Ref<UISwipedPage>> ShowPages();
+    void ListenToPages();
     void OnPageMoved(float position);
     void OnPageAnimationEnd(int pageIndex);
     void SetCurrentPage(int pageIndex);
@@ -93,6 +95,11 @@ private:
 
     // --- The bars
 
+    void ListenToTopBar();
+    /// The tabs and a swiping finger move the same pages.
+    void ListenToSwipesAndTabs();
+    /// Whatever may change one of the tabs' badges.
+    void ListenForBadges();
     Client::AnalyticParameters SourceWindow() const;
     void OpenStore(const char* analyticEvent);
     void UpdateBadges();
