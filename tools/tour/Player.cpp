@@ -37,8 +37,7 @@ void Player::Wait(float seconds)
     for (float passed = 0.0f; passed < seconds; passed += FRAME) {
         const double before = SecondsOfThread();
         _world.Step(FRAME);
-        _frames.push_back({(SecondsOfThread() - before) * 1000.0,
-                           Format("{0}, {1} frames later", _pressed, _frames.size() - _pressedIn)});
+        _frames.push_back({(SecondsOfThread() - before) * 1000.0, _pressed.size() - 1, _frames.size() - _pressedIn});
         if (_frames.size() % FRAMES_A_BREATH == 0)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
@@ -93,7 +92,7 @@ void Player::Tap(const Control& control)
     const auto place = FindPlace(control);
     if (!place)
         GiveUp(control.Owner()->Name, "cannot be reached");
-    _pressed = control.Owner()->Name;
+    _pressed.push_back(control.Owner()->Name);
     _pressedIn = _frames.size();
     Tap(*place);
 }
@@ -145,12 +144,13 @@ void Player::TellUnrest(std::string_view name)
                 .c_str());
 }
 
-std::vector<Player::Frame> Player::DearestFrames(size_t count) const
+void Player::TellDearestFrames(size_t count) const
 {
     std::vector<Frame> frames = _frames;
     std::ranges::sort(frames, std::ranges::greater(), &Frame::Milliseconds);
     frames.resize(std::min(frames.size(), count));
-    return frames;
+    for (const auto& [milliseconds, press, since] : frames)
+        std::printf("%6.1f ms  %s, %zu frames later\n", milliseconds, _pressed[press].c_str(), since);
 }
 
 void Player::TakePicture(std::string_view name, float rest)

@@ -51,12 +51,8 @@ public:
 
     // --- What it costs the processor, drawing aside
 
-    struct Frame {
-        double Milliseconds;
-        std::string After; ///< what was pressed last, and how many frames ago
-    };
-    /// The dearest first.
-    std::vector<Frame> DearestFrames(size_t count) const;
+    /// Prints them, the dearest first.
+    void TellDearestFrames(size_t count) const;
 
     // --- Pictures
 
@@ -69,6 +65,12 @@ public:
     void TellUnrest(std::string_view name);
 
 private:
+    struct Frame {
+        double Milliseconds;
+        size_t Press; ///< the last one before it, and how many frames ago that was
+        size_t Since;
+    };
+
     /// Where a finger meets nothing else. Nothing while it cannot be used.
     static std::optional<Engine::Vector2> FindPlace(const Engine::Control& control);
 
@@ -76,7 +78,7 @@ private:
     const std::string _album;
     int _pictures = 0;
     std::vector<Frame> _frames;
-    std::string _pressed = "the start";
+    std::vector<std::string> _pressed{"the start"};
     size_t _pressedIn = 0; ///< the number of that frame
     std::set<std::string, std::less<>> _seen;
 };

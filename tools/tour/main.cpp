@@ -106,8 +106,7 @@ int main(int count, char** arguments)
         result = 1;
     }
     if (options->TellsFrames)
-        for (const auto& [milliseconds, after] : player.DearestFrames(40))
-            std::printf("%6.1f ms  %s\n", milliseconds, after.c_str());
+        player.TellDearestFrames(40);
     world.Quit();
     DeleteFolder(Folders().Persistent);
     return result;
