@@ -1,7 +1,5 @@
 #include "screens/system/BaseAlertWindowController.h"
 
-#include <utility>
-
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -12,9 +10,8 @@ namespace UISystem {
 void BaseAlertWindowController::AddButton(HSVButtonType buttonColor, std::string text, Engine::Action<> action)
 {
     if (IsActive() && LocalView())
-        LocalView()->Buttons->AddButton(buttonColor, text, std::move(action));
-    else
-        _delayedAddButtonDatas.push_back({std::move(text), buttonColor, std::move(action)});
+        LocalView()->Buttons->AddButton(buttonColor, text, action);
+    _buttons.push_back({std::move(text), buttonColor, std::move(action)});
 }
 
 void BaseAlertWindowController::SwitchWarningSign(bool isEnabled)
@@ -28,8 +25,8 @@ void BaseAlertWindowController::OnWindowDidShow()
 {
     BaseAlertWindowView& view = *LocalView();
     view.Buttons->Clear();
-    for (ButtonData& data : std::exchange(_delayedAddButtonDatas, {}))
-        view.Buttons->AddButton(data.ButtonType, data.Text, std::move(data.Action));
+    for (const ButtonData& data : _buttons)
+        view.Buttons->AddButton(data.ButtonType, data.Text, data.Action);
     view.ImgWarningSign->Owner()->SetActive(_isWarningSignEnabled);
     view.TitleLbl->Owner()->SetActive(!_title.empty());
     view.TitleLbl->SetText(_title);
@@ -40,6 +37,7 @@ void BaseAlertWindowController::OnWindowDidShow()
 
 void BaseAlertWindowController::OnWindowWillHide()
 {
+    _buttons.clear();
     if (BaseAlertWindowView* view = LocalView())
         view->ImgWarningSign->Owner()->SetActive(false);
 }

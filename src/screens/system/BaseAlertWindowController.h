@@ -36,7 +36,7 @@ public:
     {
     }
 
-    /// For this show, or for the next one. An alert that is shown again has none.
+    /// Until the alert is hidden: one that is opened anew has none.
     void AddButton(HSVButtonType buttonColor, std::string text, Engine::Action<> action);
     void SwitchWarningSign(bool isEnabled);
 
@@ -53,7 +53,7 @@ private:
     const std::string _title;
     const std::string _text;
     bool _isWarningSignEnabled = false;
-    std::vector<ButtonData> _delayedAddButtonDatas;
+    std::vector<ButtonData> _buttons; ///< of this show, or of the next one
 };
 
 } // namespace UISystem

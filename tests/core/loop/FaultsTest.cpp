@@ -34,7 +34,8 @@ TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
 
     Engine::App().OpenedAddresses.clear();
     Engine::App().AddressOpener = [](const std::string&) { return true; };
-    EXPECT_TRUE(run.Press<BaseAlertWindowController>("Support"));
+    WindowsPool::Instance().ShowWindow(alert, alert->Layer());
+    EXPECT_TRUE(run.Press<BaseAlertWindowController>("Support")) << "shown twice, it keeps its buttons";
     ASSERT_EQ(Engine::App().OpenedAddresses.size(), 1u);
     EXPECT_TRUE(Engine::App().OpenedAddresses[0].starts_with("mailto:"));
 
