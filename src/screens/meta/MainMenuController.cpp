@@ -431,6 +431,7 @@ void MainMenuController::ShowFameProgress()
     const int64_t followers = Client::ShortStatOf(player).Followers;
     const auto config = ConfigLocator::GetTypedConfig<FameLevelConfig>();
     const FameWay way = config ? FameWay::Find(*config, followers) : FameWay();
+    LocalView()->BtnFameRoadmap->Owner()->SetActive(way.Level != nullptr);
     if (!way.Level)
         return;
 
