@@ -31,7 +31,8 @@ void MatchRecording::SetRackspotState(const std::shared_ptr<ShortPlayerData::Pla
 
 void MatchRecording::AddReplay(ReplayTurnData& replayTurnData)
 {
-    Replays::SerializeInternals(replayTurnData, _serializer);
+    if (replayTurnData.FramesData.empty())
+        Replays::SerializeInternals(replayTurnData, _serializer);
     auto copy = GetCopy(replayTurnData, _serializer);
     Replays::DeserializeInternals(*copy, _serializer);
     MatchData->Replays.push_back(std::move(copy));

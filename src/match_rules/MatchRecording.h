@@ -20,7 +20,7 @@ public:
     const std::shared_ptr<ShortPlayerData::PlayerRackspotState>& RackspotState() const { return _rackspotState; }
     void SetRackspotState(const std::shared_ptr<ShortPlayerData::PlayerRackspotState>& state);
 
-    /// Packs the replay, too.
+    /// Packs the replay, too, unless it is packed: the network's thread may be sending it just now.
     void AddReplay(ReplayTurnData& replayTurnData);
     /// The player's match as it ended. Replays gathered before win over those it comes with; of each throw the first
     /// valid one stays.
