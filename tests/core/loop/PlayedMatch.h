@@ -1,11 +1,14 @@
 #pragma once
 
+#include <chrono>
 #include <map>
+#include <thread>
 
 #include "core/data/PlayerData.h"
 #include "core/loop/states/MatchState.h"
 #include "match/GameStateMachine.h"
 #include "match_rules/ScoreSheet.h"
+#include "model/match/Constants.h"
 #include "model/match/MatchMessages.h"
 #include "screens/match/result/PostGameController.h"
 #include "screens/match/rooms/NewRoomPopupController.h"
@@ -60,14 +63,30 @@ public:
         return Is(InGameState::Turn) ? match.GetNextThrowData().PlayerID == id : last && last->PlayerID == id;
     }
 
+    /// Turns take milliseconds here: the server would come too late with what the opponent throws after this one.
+    bool HasOpponentsNextFrame() const
+    {
+        const auto& match = Match()->ClientMatchModule();
+        const auto last = match.GetPlayerThrowData();
+        const int32_t frame = match.GetNextThrowData().Frame;
+        for (const auto& player : match.GetPlayers()) {
+            const Text& id = player->MetaData->PlayerData->PlayerId;
+            const int32_t next = last && last->PlayerID == id ? last->Frame + 1 : frame;
+            if (id != Match()->LocalPlayerId() && next <= Shared::Messages::Constants::FRAME_COUNT
+                && !match.GetReplayFor({id, next, 1, {}, 0}))
+                return false;
+        }
+        return true;
+    }
     /// What a player does in a frame: throws where he may.
     void Play()
     {
-        if (DoesThrow && Is(InGameState::Turn) && IsPlayersTurn())
+        if (DoesThrow && Is(InGameState::Turn) && IsPlayersTurn() && HasOpponentsNextFrame())
             TryToThrow(_run);
         if (_watched.Get() != Match() && Match()) {
             _watched = *Match();
             _watched->StateChanged.Add({*this, &PlayedMatch::OnStateChanged});
+            WaitForOpponent();
         }
     }
     template <class Condition>
@@ -104,6 +123,17 @@ private:
         Shared::List<int32_t> Pins;
         Text Ball; ///< none: the time ran out before
     };
+
+    /// As long as the game's time stands still.
+    void WaitForOpponent()
+    {
+        using namespace std::chrono;
+        const auto end = steady_clock::now() + seconds(5);
+        while (Match() && !HasOpponentsNextFrame() && steady_clock::now() < end) {
+            _run.World.Step(0.0f);
+            std::this_thread::sleep_for(milliseconds(1));
+        }
+    }
 
     /// A throw is over, and what it has left still stands there.
     void OnStateChanged(InGameState state)
