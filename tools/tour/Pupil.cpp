@@ -130,7 +130,9 @@ void Pupil::OpenBox()
     if (const Control* home = _player.Find("Home"))
         _player.Tap(*home);
     _player.Wait(1.0f);
-    _player.Tap("OpenBtn");
+    // Without one the next rest brings it.
+    if (const Control* box = _player.Find("OpenBtn"))
+        _player.Tap(*box);
     _player.Wait(1.0f);
 }
 
