@@ -71,7 +71,7 @@ bool ParticleSystem::IsAlive(bool withChildren) const
 
 Color ParticleSystem::ColorOf(const Particle& particle) const
 {
-    return particle.StartColor * ColorOverLifetime.Evaluate(1.0f - particle.RemainingLifetime / particle.StartLifetime);
+    return particle.StartColor * ColorOverLifetime.Evaluate(AgeOf(particle));
 }
 
 Vector2 ParticleSystem::SizeOf(const Particle& particle) const

@@ -23,8 +23,7 @@ Popup::FreeCalendarChooseRewardPopupController(Client::CoreLoop::CoreServices& s
 void Popup::OnWindowDidShow()
 {
     FreeCalendarChooseRewardPopupView& view = *LocalView();
-    for (const auto& button : {view.BtnClose, view.BtnCloseCross})
-        _subscriptions.Add(button->Command().OnClick, {*this, &Popup::HandleClose});
+    CloseWith({view.BtnClose, view.BtnCloseCross});
     _subscriptions.Add(view.FreeCell->OnClick, {*this, &Popup::HandleFreeCellClick});
     _subscriptions.Add(view.AdCell->OnClick, {*this, &Popup::HandleAdCellClick});
     _subscriptions.Add(view.BtnCollect->Command().OnClick, {*this, &Popup::HandleCollect});

@@ -47,7 +47,6 @@ private:
     void UpdateAdButton();
     void HandleCollect(UIButton&);
     void HandleWatch(UIButton&);
-    void HandleClose(UIButton&) { HideWindow(); }
     void TrackCollect(const char* type) const;
 
     void OnClaimed(const std::shared_ptr<ClaimResponse>& response);

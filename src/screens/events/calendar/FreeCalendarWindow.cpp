@@ -19,8 +19,7 @@ namespace UISystem {
 void FreeCalendarWindowController::OnWindowDidShow()
 {
     FreeCalendarWindowView& view = *LocalView();
-    for (const auto& button : {view.BtnClose, view.BtnCloseCross})
-        _subscriptions.Add(button->Command().OnClick, {*this, &FreeCalendarWindowController::HandleClose});
+    CloseWith({view.BtnClose, view.BtnCloseCross});
     view.CellGrid->Setup(*this, *this);
     view.CellGrid->ResetScroll();
     ScrollToCurrentDay();

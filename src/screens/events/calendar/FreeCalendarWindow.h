@@ -53,7 +53,6 @@ private:
     void OnCalendarUpdated();
     void HandleCellClick(int32_t day, bool isReadyToClaim);
     void HandleCellTimerEnded(int32_t) { OnCalendarUpdated(); }
-    void HandleClose(UIButton&) { HideWindow(); }
 
     Client::CoreLoop::CoreServices& _services;
     std::shared_ptr<FreeCalendarChooseRewardPopupController> _choosePopup; ///< none before it is first needed
