@@ -122,13 +122,18 @@ private:
     std::minstd_rand _random;
 };
 
+std::string PackPicture(const Engine::Texture& picture, const std::vector<uint8_t>& pixels)
+{
+    return Engine::PackedPicture::Pack({picture.Width(), picture.Height()}, pixels);
+}
+
 std::string MakePicture(const std::string& path, const std::string& file)
 {
     const auto painting = std::dynamic_pointer_cast<Engine::Painting>(
         Engine::ReadAsset(file, path, Engine::AssetClassOf<Engine::Painting>()));
     if (!painting)
         throw std::runtime_error(Engine::Format("{0} is no picture", path));
-    return Engine::EncodePicture(*painting);
+    return PackPicture(*painting, painting->Paint());
 }
 
 /// Wood and marble take a second to paint, a picture of them next to nothing to read.
@@ -150,14 +155,15 @@ void PaintAhead(Files& files)
     files.merge(pictures);
 }
 
-void Pack(Files& files)
+/// Pictures that are there as files.
+void PackPictures(Files& files)
 {
     for (auto& [path, file] : files) {
         Engine::Texture picture;
         if (!picture.Read(file))
             continue;
         if (const auto pixels = Engine::PixelsOf(picture))
-            file = Engine::PackedPicture::Pack({picture.Width(), picture.Height()}, *pixels);
+            file = PackPicture(picture, *pixels);
     }
 }
 
@@ -166,6 +172,7 @@ void Pack(Files& files)
 void MakeMedia(ContentSource& source)
 {
     for (Files* files : {&source.BuiltIn, &source.Packaged}) {
+        PackPictures(*files);
         for (auto& [path, file] : *files) {
             if (!file.starts_with('{'))
                 continue;
@@ -175,6 +182,5 @@ void MakeMedia(ContentSource& source)
                 file = WithFile(path, [&] { return MakeWave(Mix(Engine::ReadJson(file).Root).Samples()); });
         }
         PaintAhead(*files);
-        Pack(*files);
     }
 }
