@@ -27,8 +27,8 @@ void TopMenuController::OnWindowDidShow()
     TopMenuView& view = *LocalView();
     _silver.Attach(*view.SilverLbl, *view.SilverIcon, *view.SilverFlow);
     _gold.Attach(*view.GoldLbl, *view.GoldIcon, *view.GoldFlow);
-    Bind(_subscriptions, player.CurrenrySilver(), {*this, &TopMenuController::OnSilverChanged});
-    Bind(_subscriptions, player.CurrenryGold(), {*this, &TopMenuController::OnGoldChanged});
+    Bind(_subscriptions, player.CurrenrySilver(), {*this, &TopMenuController::OnSilverChanged}, /*silent=*/true);
+    Bind(_subscriptions, player.CurrenryGold(), {*this, &TopMenuController::OnGoldChanged}, /*silent=*/true);
     _silver.Show(player.CurrenrySilver().Get());
     _gold.Show(player.CurrenryGold().Get());
 

@@ -1,13 +1,9 @@
-#include <fstream>
-#include <sstream>
-
 #include "core/data/EntityTemplatesHolder.h"
 #include "engine/picture/Sprite.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/ObjectFile.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "local_server/Recipes.h"
 #include "physics/RegisterMatchScene.h"
 #include "physics/control/SlingshotModule.h"
 #include "screens/match/RegisterMatchScreens.h"
@@ -16,6 +12,7 @@
 #include "screens/match/hud/FrameMonitorScreen.h"
 #include "screens/match/hud/PlayerMonitorScreen.h"
 #include "screens/match/hud/TurnNotifier.h"
+#include "tests/content/ContentFolder.h"
 #include "tests/ui/UiKitTest.h"
 
 using namespace UISystem;
@@ -45,18 +42,6 @@ protected:
     {
         for (float passed = 0.0f; passed < seconds; passed += 0.02f)
             World.Step(0.02f);
-    }
-};
-
-/// The game's own templates, as they stand in the source.
-class BuiltInFiles final : public Engine::IContentSource {
-public:
-    std::optional<std::string> Read(std::string_view path) override
-    {
-        const std::ifstream file("content/BuiltIn/" + std::string(path) + ".json");
-        std::ostringstream text;
-        text << file.rdbuf();
-        return file ? std::optional(LocalServer::ExpandText(text.str())) : std::nullopt;
     }
 };
 
@@ -98,7 +83,7 @@ protected:
         return *sheet.FindBehaviour<FrameMonitorScreen>();
     }
 
-    BuiltInFiles _builtInFiles;
+    ContentFolder _builtInFiles;
     FrameMonitorScreen& Sheet = MakeSheet();
     int Ends = 0; ///< so often all was counted
 };
