@@ -14,6 +14,7 @@
 #include "foundation/RegisterFoundation.h"
 #include "tests/foundation/TestLog.h"
 #include "ui/RegisterUiKit.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/windows/UIRootPanel.h"
 
 /// A world with the game's windows and widgets, content in memory, and a scene that can show windows.
@@ -38,6 +39,8 @@ protected:
         object.AddBehaviour<Engine::Canvas>();
         return object.AddBehaviour<UISystem::UIRootPanel>();
     }
+
+    static void Press(UISystem::UIButton& button) { button.Command().HandleClick(button); }
 
     TestLog Log;
     Engine::MemoryContent Files;

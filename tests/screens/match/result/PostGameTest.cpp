@@ -101,7 +101,6 @@ protected:
         Services.Player->UpdateComponents({placements});
     }
     void TearDown() override { Window->HideWindow(); }
-    static void Press(UIButton& button) { button.Command().HandleClick(button); }
     static int CountOf(std::string_view text, std::string_view word)
     {
         int count = 0;

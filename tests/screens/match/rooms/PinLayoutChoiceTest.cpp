@@ -66,7 +66,6 @@ protected:
         Window->Setup(4);
         return *Window->LocalView();
     }
-    static void Press(UIButton& button) { button.Command().HandleClick(button); }
 
     TestConfigs Configs{{TwoRacks()}};
     MatchServices Services;

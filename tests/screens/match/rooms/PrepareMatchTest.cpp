@@ -66,7 +66,6 @@ protected:
             World.Step(0.1f);
     }
     size_t MatchesAsked() const { return Server->All<StartMatchRequest>().size(); }
-    static void Press(UIButton& button) { button.Command().HandleClick(button); }
     std::vector<ShopItemCellWithBuy*> Boosters() const
     {
         return Window->LocalView()->_consumables->Owner()->AllOnDescendants<ShopItemCellWithBuy>();
