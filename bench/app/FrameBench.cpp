@@ -2,7 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/view/Display.h"
 #include "engine/view/Graphics.h"
-#include "physics/scene/SimplifiedPlanarReflection.h"
+#include "lane/scene/SimplifiedPlanarReflection.h"
 #include "tests/app/LaneWorld.h"
 
 namespace {

@@ -3,10 +3,10 @@
 #include <cstdio>
 #include <string>
 
+#include "app/CoreLoopStateMachine.h"
 #include "app/FrameLoop.h"
+#include "app/MonoCoreLoop.h"
 #include "core/data/GameConstants.h"
-#include "core/loop/CoreLoopStateMachine.h"
-#include "core/loop/MonoCoreLoop.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Toggle.h"
 #include "screens/system/ChinaAgreementWindowController.h"

@@ -1,7 +1,7 @@
 #include "app/GameClasses.h"
 
+#include "app/RegisterClient.h"
 #include "core/data/RegisterGameData.h"
-#include "core/loop/RegisterClient.h"
 #include "engine/motion/RegisterMotion.h"
 #include "engine/physics/RegisterPhysics.h"
 #include "engine/ui/RegisterUi.h"

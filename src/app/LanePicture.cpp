@@ -12,8 +12,8 @@
 #include "engine/base/Number.h"
 #include "engine/picture/Texture.h"
 #include "engine/scene/World.h"
+#include "lane/ObjectHolder.h"
 #include "model/match/Constants.h"
-#include "physics/ObjectHolder.h"
 #include "resources/ResourceSystem.h"
 #include "resources/bundles/Indexes.h"
 

@@ -16,7 +16,7 @@
 #include "engine/view/Display.h"
 #include "engine/view/Picture.h"
 #include "foundation/ProjectConfiguration.h"
-#include "physics/scene/UnitAnimator.h"
+#include "lane/scene/UnitAnimator.h"
 #include "resources/InstallResources.h"
 
 using namespace Engine;

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/local_match/ReplayHelper.h"
 #include "devtools/AWSSignature.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -9,7 +10,6 @@
 #include "engine/device/Files.h"
 #include "engine/device/WebAddress.h"
 #include "engine/device/WebRequest.h"
-#include "match/replays/ReplayHelper.h"
 
 using Engine::Log;
 

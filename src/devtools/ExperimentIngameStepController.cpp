@@ -5,12 +5,12 @@
 #include <optional>
 
 #include "core/data/PlayerData.h"
+#include "core/local_match/ReplayHelper.h"
 #include "engine/physics/RigidBody.h"
 #include "foundation/Director.h"
-#include "match/replays/ReplayHelper.h"
-#include "physics/Ball.h"
-#include "physics/ExtraEffectHelper.h"
-#include "physics/ObjectHolder.h"
+#include "lane/Ball.h"
+#include "lane/ExtraEffectHelper.h"
+#include "lane/ObjectHolder.h"
 #include "screens/match/BallSelectModule.h"
 #include "screens/match/InGameController.h"
 

@@ -5,7 +5,7 @@
 #include "devtools/ExperimentModule.h"
 #include "engine/physics/PhysicsMaterial.h"
 #include "engine/scene/Fields.h"
-#include "tutorial/guide/GuidedThrows.h"
+#include "tutorial/GuidedThrows.h"
 
 namespace Client {
 

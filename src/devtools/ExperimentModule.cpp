@@ -1,6 +1,6 @@
 #include "devtools/ExperimentModule.h"
 
-#include "match/routers/TutorialNetworkRouter.h"
+#include "core/local_match/TutorialNetworkRouter.h"
 #include "network/NetworkLayer.h"
 
 namespace Client {

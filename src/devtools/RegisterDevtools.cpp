@@ -3,6 +3,7 @@
 #include "devtools/ConsoleController.h"
 #include "devtools/DebugUI.h"
 #include "devtools/ExperimentIngameStepController.h"
+#include "devtools/SkipOpponentTurnButton.h"
 #include "devtools/TestReplayController.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/SceneObject.h"
@@ -15,7 +16,7 @@ namespace Client {
 
 void RegisterDevtools(Engine::BehaviourRegistry& classes)
 {
-    classes.Add<DebugUI, ExperimentSceneHolder, UISystem::TestReplayView>();
+    classes.Add<DebugUI, ExperimentSceneHolder, SkipOpponentTurnButton, UISystem::TestReplayView>();
     Console::OverlayProvider = [](Engine::SceneObject& root) -> Console::IOverlay* {
         return &root.GetOrAddBehaviour<ConsoleController>();
     };

@@ -2,7 +2,10 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/GameConstants.h"
+#include "core/local_match/ReplayHelper.h"
+#include "core/local_match/TutorialNetworkRouter.h"
 #include "core/services/CoreServices.h"
+#include "core/tutorial/TutorialModule.h"
 #include "devtools/ExperimentModule.h"
 #include "engine/base/Number.h"
 #include "engine/base/TypeName.h"
@@ -10,14 +13,11 @@
 #include "engine/ui/DropDown.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
-#include "match/replays/ReplayHelper.h"
-#include "match/routers/TutorialNetworkRouter.h"
+#include "lane/ExtraEffectHelper.h"
 #include "model/match/EmojiChat.h"
 #include "model/match/PlayerMatchData.h"
 #include "network/NetworkLayer.h"
-#include "physics/ExtraEffectHelper.h"
 #include "resources/ResourceSystem.h"
-#include "tutorial/TutorialModule.h"
 #include "ui/widgets/UIButton.h"
 
 using Client::ExperimentStage;

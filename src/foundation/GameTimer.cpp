@@ -6,8 +6,8 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Number.h"
 #include "engine/base/Ref.h"
+#include "engine/base/TimeHelper.h"
 #include "foundation/Scheduler.h"
-#include "foundation/shared/TimeHelper.h"
 
 namespace {
 

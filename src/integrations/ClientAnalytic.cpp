@@ -7,10 +7,10 @@
 #include "engine/base/TypeName.h"
 #include "engine/base/Utf.h"
 #include "engine/device/Device.h"
+#include "foundation/quality/QualityManager.h"
 #include "integrations/ClientAnalyticHelper.h"
 #include "integrations/FBIntegration.h"
 #include "integrations/GameIntegrationManagerBase.h"
-#include "integrations/QualityManager.h"
 #include "model/session/SessionMessages.h"
 #include "network/NetworkLayer.h"
 

@@ -5,12 +5,12 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
+#include "core/tutorial/TutorialModule.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TypeName.h"
 #include "model/fame/FameLevels.h"
 #include "model/leagues/LeagueSeason.h"
 #include "model/season/SeasonPass.h"
-#include "tutorial/TutorialModule.h"
 
 using Engine::DateTime;
 

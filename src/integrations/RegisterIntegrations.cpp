@@ -1,8 +1,8 @@
 #include "integrations/RegisterIntegrations.h"
 
 #include "engine/scene/BehaviourRegistry.h"
-#include "integrations/QualityControl.h"
-#include "integrations/QualityManager.h"
+#include "foundation/quality/QualityControl.h"
+#include "foundation/quality/QualityManager.h"
 #include "integrations/StoreObjectSwich.h"
 
 namespace Client {

@@ -7,10 +7,10 @@
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "engine/base/Number.h"
+#include "lane/Ball.h"
 #include "match/TurnContext.h"
 #include "model/fame/FameLevels.h"
 #include "model/match/Rooms.h"
-#include "physics/Ball.h"
 #include "screens/match/InGameController.h"
 
 using Client::ConfigLocator;

@@ -7,8 +7,8 @@
 #include "core/services/Forward.h"
 #include "engine/base/Map.h"
 #include "engine/base/Subscriptions.h"
+#include "lane/control/ISlingshot.h"
 #include "model/match/ThrowResult.h"
-#include "physics/control/ISlingshot.h"
 #include "screens/match/famepoints/GameplayFamePointModule.h"
 
 namespace Shared::Messages::Configs {

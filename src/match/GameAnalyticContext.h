@@ -6,7 +6,7 @@
 #include "core/data/StatTypes.h"
 #include "engine/base/Text.h"
 #include "integrations/AnalyticParameters.h"
-#include "physics/control/ISlingshot.h"
+#include "lane/control/ISlingshot.h"
 
 namespace Gameplay {
 

@@ -2,11 +2,11 @@
 
 #include <memory>
 
+#include "core/local_match/ReplayHelper.h"
 #include "match/ClientMatchModule.h"
 #include "match/FamepointsModule.h"
 #include "match/GameAnalyticContext.h"
 #include "match/MatchMachine.h"
-#include "match/replays/ReplayHelper.h"
 #include "match_rules/MatchRecording.h"
 #include "match_rules/replayer/ReplayObjectProvider.h"
 #include "screens/match/InGameController.h"

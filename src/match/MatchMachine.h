@@ -4,11 +4,11 @@
 
 #include "core/services/CoreServices.h"
 #include "foundation/FiniteStateMachine.h"
+#include "lane/ExtraEffectHelper.h"
+#include "lane/ObjectHolder.h"
 #include "match/TurnContext.h"
 #include "match/events/GameplayEventData.h"
 #include "model/match/Rooms.h"
-#include "physics/ExtraEffectHelper.h"
-#include "physics/ObjectHolder.h"
 #include "screens/match/BallSelectModule.h"
 #include "screens/match/IInGameController.h"
 

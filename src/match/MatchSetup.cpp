@@ -10,9 +10,9 @@
 #include "core/data/PlayerData.h"
 #include "engine/picture/Texture.h"
 #include "foundation/Settings.h"
+#include "lane/scene/CustomImageEffects.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"
-#include "physics/scene/CustomImageEffects.h"
 #include "resources/ResourceSystem.h"
 #include "screens/match/InGameController.h"
 

@@ -4,9 +4,9 @@
 #include <memory>
 
 #include "core/services/CoreServices.h"
+#include "lane/ExtraEffectHelper.h"
+#include "lane/ObjectHolder.h"
 #include "model/match/Rooms.h"
-#include "physics/ExtraEffectHelper.h"
-#include "physics/ObjectHolder.h"
 #include "screens/match/BallSelectModule.h"
 #include "screens/match/IInGameController.h"
 

@@ -2,12 +2,10 @@
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "match/events/GameplayEventData.h"
-#include "match/replays/SkipOpponentTurnButton.h"
 
 void RegisterMatch(Engine::BehaviourRegistry& classes)
 {
     using namespace Gameplay;
     classes.AddAssets<FXGameplayAction, FamePointsGameplayAction, GameplayEventData, LogGameplayAction, MatchCondition,
                       PhysicEventCondition, ShakeOnBallHitLaneAction, ThrowResultCondition>();
-    classes.Add<SkipOpponentTurnButton>();
 }

@@ -4,10 +4,10 @@
 #include <stdexcept>
 
 #include "engine/base/Format.h"
+#include "engine/base/ListExtensions.h"
+#include "engine/base/TimeHelper.h"
 #include "engine/base/TypeName.h"
 #include "foundation/Logger.h"
-#include "foundation/shared/ListExtensions.h"
-#include "foundation/shared/TimeHelper.h"
 #include "match_rules/MatchAnalytic.h"
 #include "match_rules/PlayerMatch.h"
 #include "match_rules/Replays.h"

@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "engine/base/Format.h"
+#include "engine/base/TimeHelper.h"
 #include "foundation/Logger.h"
-#include "foundation/shared/TimeHelper.h"
 #include "match_rules/PlayerMatch.h"
 #include "match_rules/ScoreSheet.h"
 #include "model/match/Constants.h"

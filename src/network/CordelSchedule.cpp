@@ -6,8 +6,8 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Ref.h"
+#include "engine/base/TimeHelper.h"
 #include "engine/scene/World.h"
-#include "foundation/shared/TimeHelper.h"
 
 namespace Network {
 namespace {

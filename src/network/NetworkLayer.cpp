@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/base/TimeHelper.h"
 #include "engine/device/Device.h"
 #include "foundation/Director.h"
 #include "foundation/ProjectConfiguration.h"
-#include "foundation/shared/TimeHelper.h"
 #include "model/session/SessionMessages.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkThread.h"

@@ -1,6 +1,6 @@
 #include "network/SynchronizationTimer.h"
 
-#include "foundation/shared/TimeHelper.h"
+#include "engine/base/TimeHelper.h"
 #include "network/CordelSchedule.h"
 
 namespace Synchronization {

@@ -7,7 +7,7 @@
 #include "engine/base/Random.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
-#include "physics/ObjectHolder.h"
+#include "lane/ObjectHolder.h"
 #include "resources/InstallResources.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tools/content_builder/WriteContent.h"

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "core/local_match/ReplayHelper.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
-#include "match/replays/ReplayHelper.h"
 #include "tests/engine/device/LoopbackServer.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"

@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Clock.h"
+#include "engine/base/TimeHelper.h"
 #include "foundation/GameTimer.h"
 #include "foundation/Scheduler.h"
 #include "foundation/TickTimer.h"
-#include "foundation/shared/TimeHelper.h"
 
 using Engine::Clock;
 using Engine::DateTime;

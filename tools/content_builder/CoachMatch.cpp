@@ -5,6 +5,7 @@
 #include "core/data/GameConstants.h"
 #include "engine/base/Clock.h"
 #include "foundation/Logger.h"
+#include "lane/ThrowLane.h"
 #include "match_rules/MatchModule.h"
 #include "match_rules/PinLayoutHelper.h"
 #include "match_rules/PlayerMatch.h"
@@ -12,7 +13,6 @@
 #include "match_rules/replayer/ReplayRecorder.h"
 #include "model/match/Constants.h"
 #include "model/match/RecordedReplay.h"
-#include "physics/ThrowLane.h"
 #include "tools/content_builder/SourceContent.h"
 #include "wire/Serializer.h"
 

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "physics/ObjectHolder.h"
+#include "lane/ObjectHolder.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/result/PostGameController.h"
 #include "screens/match/rooms/RoomMenuController.h"

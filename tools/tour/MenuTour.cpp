@@ -4,7 +4,7 @@
 #include "engine/base/TypeName.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
-#include "screens/meta/NavigationMenuController.h"
+#include "screens/menu/NavigationMenuController.h"
 #include "tools/tour/Player.h"
 #include "tools/tour/Tour.h"
 #include "ui/windows/BaseView.h"

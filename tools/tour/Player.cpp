@@ -6,7 +6,6 @@
 #include <stdexcept>
 #include <thread>
 
-#include "bench/SecondsOfThread.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
@@ -16,6 +15,7 @@
 #include "engine/ui/UserInterface.h"
 #include "engine/view/Display.h"
 #include "engine/view/Picture.h"
+#include "tools/SecondsOfThread.h"
 
 using namespace Engine;
 

@@ -6,9 +6,9 @@
 
 #include "core/data/VocabularyKeys.h"
 #include "engine/base/Clock.h"
+#include "engine/base/TimeHelper.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
-#include "foundation/shared/TimeHelper.h"
 #include "model/Lookups.h"
 #include "model/ads/Cinema.h"
 #include "model/events/Calendar.h"

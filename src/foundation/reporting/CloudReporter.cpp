@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <memory>
 
+#include "engine/base/TimeHelper.h"
 #include "engine/device/Device.h"
 #include "foundation/Director.h"
 #include "foundation/ProjectConfiguration.h"
 #include "foundation/reporting/LoggerLoader.h"
-#include "foundation/shared/TimeHelper.h"
 #include "foundation/utilities/MD5Helper.h"
 
 using Engine::LogType;

@@ -10,8 +10,8 @@
 #include "foundation/Logger.h"
 #include "foundation/Vibration.h"
 #include "foundation/utilities/MathExtensions.h"
-#include "physics/IngameFXManager.h"
-#include "physics/scene/crowdController.h"
+#include "lane/IngameFXManager.h"
+#include "lane/scene/crowdController.h"
 #include "resources/LoadedAsset.h"
 
 using Client::GameParameters;

@@ -5,8 +5,8 @@
 
 #include "core/data/GameConstants.h"
 #include "core/services/Forward.h"
+#include "lane/ObjectHolder.h"
 #include "match/events/GameplayEvent.h"
-#include "physics/ObjectHolder.h"
 
 namespace Gameplay {
 

@@ -2,8 +2,8 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
+#include "core/local_match/PVENetworkRouter.h"
 #include "match/MatchSetup.h"
-#include "match/routers/PVENetworkRouter.h"
 #include "model/Lookups.h"
 #include "model/fame/FameLevels.h"
 #include "screens/events/PlayerFame.h"

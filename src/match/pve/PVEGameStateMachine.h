@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "lane/PinBehaviourModule.h"
 #include "match/MatchMachine.h"
-#include "physics/PinBehaviourModule.h"
 #include "screens/events/towers/PVEInGameController.h"
 #include "screens/events/towers/PVEIngameTowerController.h"
 #include "screens/events/towers/PVEMatchModule.h"

@@ -1,11 +1,11 @@
 #include "core/data/PlayerData.h"
+#include "core/tutorial/TutorialModule.h"
 #include "foundation/Director.h"
 #include "match/states/GameStates.h"
 #include "model/chests/ChestMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/match/result/PostGameController.h"
 #include "screens/progress/LeagueModule.h"
-#include "tutorial/TutorialModule.h"
 #include "ui/windows/ServiceWindows.h"
 #include "ui/windows/WindowsPool.h"
 

@@ -1,12 +1,12 @@
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/tutorial/TutorialModule.h"
 #include "foundation/Director.h"
 #include "match/MatchSetup.h"
 #include "match/states/GameStates.h"
 #include "match_rules/ScoreSheet.h"
 #include "model/match/Constants.h"
 #include "screens/match/chat/InGameEmojiChatBotOpponentInput.h"
-#include "tutorial/TutorialModule.h"
 #include "ui/windows/WindowsPool.h"
 
 using Network::CustomNetworkMode;

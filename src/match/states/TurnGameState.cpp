@@ -1,12 +1,12 @@
 #include "core/data/PlayerData.h"
+#include "core/tutorial/TutorialModule.h"
 #include "engine/base/Number.h"
 #include "foundation/PlayerStorage.h"
 #include "integrations/ClientAnalytic.h"
+#include "lane/ThrowHelper.h"
 #include "match/MatchSetup.h"
 #include "match/states/GameStates.h"
 #include "match_rules/BallSelectRuntimePlayerHelper.h"
-#include "physics/ThrowHelper.h"
-#include "tutorial/TutorialModule.h"
 
 using Shared::Messages::PlayerMatchData;
 using Tutorial::TutorialStage;

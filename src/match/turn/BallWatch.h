@@ -4,8 +4,8 @@
 
 #include "engine/base/Ref.h"
 #include "engine/physics/Contact.h"
+#include "lane/Ball.h"
 #include "match/events/GameplayEvent.h"
-#include "physics/Ball.h"
 
 namespace Gameplay {
 

@@ -6,10 +6,10 @@
 #include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
+#include "lane/Launch.h"
+#include "lane/control/SlingshotModule.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/match/MatchTuning.h"
-#include "physics/Launch.h"
-#include "physics/control/SlingshotModule.h"
 
 using Client::ConfigLocator;
 using Client::GameParameters;

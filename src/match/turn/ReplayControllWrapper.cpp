@@ -1,11 +1,11 @@
 #include "match/turn/ReplayControllWrapper.h"
 
 #include "core/data/GameParameters.h"
+#include "core/tutorial/TutorialModule.h"
 #include "integrations/ClientAnalytic.h"
 #include "match_rules/PinLayoutHelper.h"
 #include "match_rules/Replays.h"
 #include "model/match/PinLayouts.h"
-#include "tutorial/TutorialModule.h"
 
 using namespace Shared::Messages;
 

@@ -5,7 +5,7 @@
 
 #include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
-#include "physics/control/SlingshotModule.h"
+#include "lane/control/SlingshotModule.h"
 #include "screens/match/hud/EffectHolders.h"
 
 using Game::Constants::TRACK_WIDTH_HALF;

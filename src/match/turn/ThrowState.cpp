@@ -2,10 +2,10 @@
 
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
+#include "core/local_match/ReplayHelper.h"
+#include "core/tutorial/TutorialModule.h"
 #include "foundation/Director.h"
 #include "integrations/ClientAnalytic.h"
-#include "match/replays/ReplayHelper.h"
-#include "tutorial/TutorialModule.h"
 
 using Client::GameParameters;
 

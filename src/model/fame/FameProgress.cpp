@@ -1,6 +1,6 @@
 #include "model/fame/FameProgress.h"
 
-#include "foundation/shared/TimeHelper.h"
+#include "engine/base/TimeHelper.h"
 #include "model/Lookups.h"
 
 namespace Shared::Messages::Fame {

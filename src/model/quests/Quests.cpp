@@ -1,6 +1,6 @@
 #include "model/quests/Quests.h"
 
-#include "foundation/shared/TimeHelper.h"
+#include "engine/base/TimeHelper.h"
 #include "model/quests/QuestTemplates.h"
 
 namespace Shared::Messages::Quests {

@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/view/Camera.h"
 #include "engine/view/SpriteRenderer.h"
-#include "physics/scene/BallVisualBehaviour.h"
+#include "lane/scene/BallVisualBehaviour.h"
 #include "resources/ResourceSystem.h"
 
 namespace UISystem {

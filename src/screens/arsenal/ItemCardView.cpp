@@ -11,7 +11,7 @@
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "physics/scene/BallVisualBehaviour.h"
+#include "lane/scene/BallVisualBehaviour.h"
 #include "screens/arsenal/BallPreview.h"
 #include "screens/arsenal/ItemCardBallRotator.h"
 #include "screens/arsenal/ItemCardVisuals.h"

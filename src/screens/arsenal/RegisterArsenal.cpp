@@ -8,7 +8,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/view/Camera.h"
 #include "engine/view/SpriteRenderer.h"
-#include "physics/scene/BallVisualBehaviour.h"
+#include "lane/scene/BallVisualBehaviour.h"
 #include "screens/arsenal/ArsenalBallEquipController.h"
 #include "screens/arsenal/ArsenalCells.h"
 #include "screens/arsenal/ArsenalItemController.h"

@@ -7,9 +7,9 @@
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "engine/base/Clock.h"
+#include "engine/base/ListExtensions.h"
 #include "engine/base/Random.h"
 #include "foundation/PlayerStorage.h"
-#include "foundation/shared/ListExtensions.h"
 #include "model/events/LavaEvent.h"
 #include "network/NetworkLayer.h"
 

@@ -6,11 +6,11 @@
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "engine/base/Number.h"
+#include "lane/ExtraEffectHelper.h"
+#include "lane/control/SlingshotModule.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/entities/Templates.h"
 #include "model/match/MatchTuning.h"
-#include "physics/ExtraEffectHelper.h"
-#include "physics/control/SlingshotModule.h"
 #include "screens/match/IInGameController.h"
 
 using Client::ConfigLocator;

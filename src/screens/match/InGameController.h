@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "lane/control/SlingshotModule.h"
 #include "model/match/ShortPlayerData.h"
-#include "physics/control/SlingshotModule.h"
 #include "screens/match/IInGameController.h"
 #include "screens/match/MatchSettings.h"
 #include "screens/match/chat/InGameEmojiChatOutput.h"

@@ -12,7 +12,7 @@
 #include "screens/events/towers/PVEMatchModule.h"
 #include "screens/events/towers/PVEPostgameLastChanceController.h"
 #include "screens/events/wheel/WheelOfFortuneWindow.h"
-#include "screens/meta/MainMenuController.h"
+#include "screens/menu/MainMenuController.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "tests/screens/progress/ProgressTest.h"
 

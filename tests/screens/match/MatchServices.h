@@ -3,11 +3,11 @@
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
+#include "core/tutorial/TutorialModule.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "integrations/FBIntegration.h"
 #include "network/NetworkLayer.h"
-#include "tutorial/TutorialModule.h"
 
 /// Has a video for every place, and pays as soon as it is asked.
 class GenerousAds final : public Client::AdIntegration {

@@ -5,7 +5,7 @@
 #include "model/season/SeasonMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
-#include "tests/core/loop/CoreLoopTest.h"
+#include "tests/app/CoreLoopTest.h"
 #include "tests/network/TestRouter.h"
 #include "ui/widgets/UIButton.h"
 

@@ -1,13 +1,13 @@
 #include <filesystem>
 
 #include "engine/ui/Label.h"
+#include "lane/ObjectHolder.h"
 #include "model/ads/AdConfigs.h"
 #include "model/ads/AdMessages.h"
 #include "model/quests/QuestMessages.h"
 #include "model/quests/Quests.h"
 #include "model/season/SeasonMessages.h"
 #include "model/season/SeasonPass.h"
-#include "physics/ObjectHolder.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/result/PostGameController.h"
 #include "screens/progress/QuestModule.h"

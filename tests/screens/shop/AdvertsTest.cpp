@@ -6,11 +6,11 @@
 #include "screens/arsenal/chests/ChestFreeMMCell.h"
 #include "screens/arsenal/chests/ChestMMCell.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
-#include "screens/meta/MainMenuController.h"
+#include "screens/menu/MainMenuController.h"
 #include "screens/shop/AdCinemaWindow.h"
 #include "screens/shop/TutorialAdOfferController.h"
 #include "screens/shop/offers/SpecialOfferPopups.h"
-#include "tests/core/loop/CoreLoopTest.h"
+#include "tests/app/CoreLoopTest.h"
 #include "tests/screens/shop/ScriptedAds.h"
 
 using namespace UISystem;

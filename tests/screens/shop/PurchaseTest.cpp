@@ -3,7 +3,7 @@
 #include "screens/arsenal/buy/ConsumableWindows.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
-#include "tests/core/loop/CoreLoopTest.h"
+#include "tests/app/CoreLoopTest.h"
 
 using Shared::Messages::CurrencyType;
 using UISystem::ItemCardData;

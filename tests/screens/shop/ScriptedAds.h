@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/loop/CoreLoopStateMachine.h"
+#include "app/CoreLoopStateMachine.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/ads/AdMessages.h"

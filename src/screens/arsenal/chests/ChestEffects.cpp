@@ -10,7 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Light.h"
-#include "physics/scene/FastMobileBloom.h"
+#include "lane/scene/FastMobileBloom.h"
 #include "resources/ResourceSystem.h"
 #include "ui/scene/SaveMaterialInitialState.h"
 

@@ -1,12 +1,12 @@
 #include "screens/arsenal/chests/ChestMMCell.h"
 
 #include "core/data/Localization.h"
+#include "engine/base/TimeHelper.h"
 #include "engine/motion/TweenAnimation.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
 #include "foundation/GameTimer.h"
-#include "foundation/shared/TimeHelper.h"
 #include "model/ads/Placements.h"
 #include "model/chests/WinChests.h"
 #include "screens/system/CountdownText.h"

@@ -6,9 +6,10 @@
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
+#include "core/tutorial/TutorialModule.h"
 #include "engine/base/Format.h"
+#include "engine/base/TimeHelper.h"
 #include "engine/picture/Sprite.h"
-#include "foundation/shared/TimeHelper.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/chests/ChestMessages.h"
@@ -19,7 +20,6 @@
 #include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
-#include "tutorial/TutorialModule.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace Shared::Messages::RewardLine;

@@ -4,9 +4,9 @@
 
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
+#include "engine/base/TimeHelper.h"
 #include "engine/picture/Sprite.h"
 #include "foundation/MultiSceneObjectHolder.h"
-#include "foundation/shared/TimeHelper.h"
 #include "screens/arsenal/RewardInfo.h"
 #include "screens/arsenal/RewardLook.h"
 #include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
-#include "physics/control/SlingshotModule.h"
+#include "lane/control/SlingshotModule.h"
 #include "screens/events/towers/PVEMonitors.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/MatchSettings.h"

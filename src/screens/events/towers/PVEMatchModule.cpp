@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/data/PlayerData.h"
+#include "core/local_match/LocalMatchRouter.h"
 #include "engine/base/Split.h"
 #include "foundation/Director.h"
-#include "match/routers/LocalMatchRouter.h"
 #include "match_rules/MatchModuleHelper.h"
 
 using Shared::Messages::BallSelectRuntimePlayerHelper;

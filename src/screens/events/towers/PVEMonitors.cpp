@@ -11,11 +11,11 @@
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "lane/ExtraEffectHelper.h"
+#include "lane/PinBehaviourModule.h"
 #include "match_rules/MatchModuleHelper.h"
 #include "match_rules/diagrams/PinDiagram.h"
 #include "model/fame/Sponsors.h"
-#include "physics/ExtraEffectHelper.h"
-#include "physics/PinBehaviourModule.h"
 #include "screens/events/towers/PVEMatchModule.h"
 #include "screens/match/hud/PlayerMonitorScreen.h"
 

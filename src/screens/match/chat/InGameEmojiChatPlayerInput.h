@@ -2,7 +2,7 @@
 
 #include "engine/base/Subscriptions.h"
 #include "engine/scene/Fields.h"
-#include "physics/control/ISlingshot.h"
+#include "lane/control/ISlingshot.h"
 #include "screens/match/chat/IInGameEmojiChatInput.h"
 #include "screens/match/chat/InGameEmojiChatPanel.h"
 

@@ -5,7 +5,7 @@
 
 #include "core/data/ConfigLocator.h"
 #include "foundation/Director.h"
-#include "physics/ExtraEffectHelper.h"
+#include "lane/ExtraEffectHelper.h"
 #include "screens/match/BallSelectModule.h"
 #include "screens/match/chat/IInGameEmojiChatInput.h"
 

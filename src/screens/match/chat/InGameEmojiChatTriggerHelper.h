@@ -8,10 +8,10 @@
 #include "engine/base/Map.h"
 #include "engine/base/Random.h"
 #include "engine/base/Subscriptions.h"
+#include "lane/control/ISlingshot.h"
 #include "match_rules/FrameInfo.h"
 #include "model/match/EmojiChat.h"
 #include "model/match/MatchMessages.h"
-#include "physics/control/ISlingshot.h"
 
 namespace UISystem {
 

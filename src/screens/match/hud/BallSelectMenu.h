@@ -6,10 +6,10 @@
 #include "core/services/Forward.h"
 #include "engine/base/Color.h"
 #include "engine/base/Subscriptions.h"
+#include "lane/Ball.h"
+#include "lane/IBallChoice.h"
+#include "lane/control/ISlingshot.h"
 #include "match_rules/replayer/ReplayCommandProvider.h"
-#include "physics/Ball.h"
-#include "physics/IBallChoice.h"
-#include "physics/control/ISlingshot.h"
 #include "ui/widgets/UIButton.h"
 
 namespace Engine {

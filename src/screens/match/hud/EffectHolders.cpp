@@ -10,8 +10,8 @@
 #include "engine/ui/Screen.h"
 #include "foundation/BindType.h"
 #include "foundation/Director.h"
-#include "physics/ExtraEffectHelper.h"
-#include "physics/scene/CustomImageEffects.h"
+#include "lane/ExtraEffectHelper.h"
+#include "lane/scene/CustomImageEffects.h"
 #include "ui/windows/EffectView.h"
 
 using Client::ExtraEffectType;

@@ -14,7 +14,7 @@
 #include "foundation/BindType.h"
 #include "foundation/Director.h"
 #include "foundation/sound/SoundBehaviour.h"
-#include "physics/ExtraEffectHelper.h"
+#include "lane/ExtraEffectHelper.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/widgets/UIButton.h"
 

@@ -2,12 +2,12 @@
 
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
+#include "engine/base/TimeHelper.h"
 #include "engine/base/Utf.h"
 #include "engine/picture/Sprite.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
-#include "foundation/shared/TimeHelper.h"
 #include "model/entities/ChestTemplates.h"
 #include "resources/LoadedAsset.h"
 #include "screens/arsenal/ShopItemCell.h"

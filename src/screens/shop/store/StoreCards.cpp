@@ -7,7 +7,7 @@
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
-#include "foundation/shared/TimeHelper.h"
+#include "engine/base/TimeHelper.h"
 #include "integrations/AdIntegration.h"
 #include "model/Lookups.h"
 #include "model/ads/AdConfigs.h"

@@ -1,0 +1,286 @@
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/GameParameters.h"
+#include "engine/base/Log.h"
+#include "foundation/utilities/MathExtensions.h"
+#include "match_rules/MatchModuleHelper.h"
+#include "match_rules/StatsConversionHelper.h"
+#include "model/entities/Templates.h"
+#include "model/match/MatchTuning.h"
+#include "model/match/Rooms.h"
+#include "tests/core/data/TestConfigs.h"
+#include "tests/lane/GameLane.h"
+
+// What a throw knocks down. Run it after any change of a mass, a surface, the oil or a stat, from the root of the
+// project. It takes the number of throws in a row of the table; with a second word it prints only the third.
+//
+// 1. For each speed and spin the ball is thrown straight ahead from many places beside the middle.
+// 2. Players of different skill aim at the place that was best.
+// 3. Players with their own balls and gear do so in their rooms, and let go of a swinging aim.
+
+using namespace Shared::Messages;
+using Client::GameParameters;
+namespace Convert = StatsConversionHelper;
+
+namespace {
+
+struct Throws {
+    int Count = 0, Strikes = 0, Splits = 0, Gutters = 0, Pins = 0;
+    float Aside = 0.0f, Seconds = 0.0f, Longest = 0.0f;
+
+    float Percent(int part) const { return 100.0f * static_cast<float>(part) / static_cast<float>(Count); }
+    float Mean(float sum) const { return sum / static_cast<float>(Count); }
+    float MeanPins() const { return Mean(static_cast<float>(Pins)); }
+};
+
+struct Thrown {
+    float Speed = 9.0f;
+    int32_t Spin = 0;
+    float Start = 0.0f; ///< metres beside the middle
+    float Degrees = 0.0f; ///< away from straight
+    float Loft = 0.0f;
+};
+
+/// What a player has in the bag, and where they play.
+struct Kit {
+    const char* Name;
+    const char* Ball;
+    int Gear; ///< number of each piece
+    int32_t Level;
+    int32_t Room;
+};
+constexpr Kit KITS[] = {{"new player", "newbie_1", 1, 1, 1},     {"..in the last room", "newbie_1", 1, 1, 12},
+                        {"first good ball", "spin_3", 2, 4, 3},  {"half way, power", "power_5", 4, 6, 6},
+                        {"half way, spin", "spin_5", 4, 6, 6},   {"all, with power", "power_8", 6, 10, 12},
+                        {"all, with spin", "spin_8", 6, 10, 12}, {"..in the first room", "spin_8", 6, 10, 1}};
+
+/// How far off a player's hand is: at the ball's place, and at the moment to let go.
+struct Hand {
+    const char* Name;
+    float Metres;
+    float Seconds;
+};
+constexpr Hand HANDS[] = {{"sure", 0.01f, 0.01f}, {"good", 0.02f, 0.025f}, {"careless", 0.08f, 0.1f}};
+
+constexpr float JUST_BEFORE_THE_PINS = 18.1f;
+
+class Table final {
+public:
+    Table() { _templates.Setup(); }
+
+    void Add(Throws& throws, const Thrown& thrown)
+    {
+        Gameplay::ThrowLane& lane = *_game.Lane;
+        lane.SetUp();
+        Throw(thrown);
+        float seconds = 0.0f;
+        float aside = 0.0f;
+        for (; seconds < 15.0f && !lane.IsOver(); seconds += Engine::Clock::FIXED_STEP_SECONDS) {
+            lane.Step();
+            const Engine::Vector3 ball = lane.TheBall().Owner()->Position();
+            if (ball.z < JUST_BEFORE_THE_PINS)
+                aside = ball.x;
+        }
+        const auto standing = lane.Pins().GetPinsUpIndices();
+        ++throws.Count;
+        throws.Strikes += standing.empty();
+        throws.Pins += 10 - standing.Count();
+        throws.Splits += MatchModuleHelper::GetResultForFirstThrowInFrame(standing, "") == ThrowResult::Split;
+        throws.Gutters += std::abs(aside) > 0.53f;
+        throws.Aside += aside;
+        throws.Seconds += seconds;
+        throws.Longest = std::max(throws.Longest, seconds);
+    }
+
+    /// Answers the start from which most pins fell.
+    Thrown PrintPlaces(float speed, int32_t spin, int throwsOfRow)
+    {
+        Thrown best;
+        int mostPins = 0;
+        for (int place = -2; place <= 10; ++place) {
+            // A hook to the left begins on the right.
+            const float start = std::min(0.03f * static_cast<float>(place) - 0.0025f * static_cast<float>(spin), 0.5f);
+            Throws row;
+            while (row.Count < throwsOfRow)
+                Add(row, {speed, spin, start + _random.Range(-0.01f, 0.01f)});
+            std::printf("%6.1f %5d %6.2f | %6.0f%% %6.1f %6.0f%% %6.0f%% %6.2f | %6.1f %7.1f\n", speed, spin, start,
+                        row.Percent(row.Strikes), row.MeanPins(), row.Percent(row.Splits), row.Percent(row.Gutters),
+                        row.Mean(row.Aside), row.Mean(row.Seconds), row.Longest);
+            if (row.Pins > mostPins) {
+                mostPins = row.Pins;
+                best = {speed, spin, start};
+            }
+        }
+        return best;
+    }
+
+    void PrintPlayers(const Thrown& best, int throws)
+    {
+        std::printf("%6.1f %5d %6.2f |", best.Speed, best.Spin, best.Start);
+        for (const float error : {0.01f, 0.02f, 0.04f, 0.08f, 0.16f}) {
+            Throws player;
+            while (player.Count < throws) {
+                Thrown thrown = best;
+                thrown.Start = std::clamp(best.Start + error * Uneven(), -0.52f, 0.52f);
+                Add(player, thrown);
+            }
+            std::printf(" %5.0f%% %4.1f |", player.Percent(player.Strikes), player.MeanPins());
+        }
+        std::printf("\n");
+    }
+
+    void PrintKit(const Kit& kit, int throws)
+    {
+        const auto gear = GearOf(kit);
+        const auto* ball =
+            _templates.GetCastedTemplateById<Entities::Templates::BallTemplate>(kit.Ball)->GetLevelParam(kit.Level);
+        const auto rooms = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
+        const auto room = *std::ranges::find(rooms->RoomsGame, kit.Room, [](const auto& one) { return one->RoomId; });
+        const GameParameters& parameters = GameParameters::Default();
+        _game.Lane->TheBall().SetMass(
+            Convert::PowerStatToBallMassForRoom(static_cast<int32_t>(ball->Weight), *room->PowerToBallMass));
+        _game.Lane->Pins().SetMass(parameters.PinMass * room->PinWeightMultiplier
+                                   * Convert::LoftStatToPinMultiplier(gear.Loft, *_stats));
+        const float speed = Convert::SpeedStatToSpeed(gear.Speed, *_stats);
+        const Thrown best = FindBest(speed, ball->Spin, Convert::TossStatToTossAngle(gear.Loft), throws / 2);
+        std::printf("%-19s %5.1f %5.1f %5d %6.2f |", kit.Name, speed,
+                    Convert::PowerStatToBallMassForRoom(static_cast<int32_t>(ball->Weight), *room->PowerToBallMass),
+                    best.Spin, best.Start);
+
+        // At full power, without overpower.
+        const float degreesASecond = 4.0f * parameters.AimMaxNormalAngleSpeed * room->AccuracyMultiplier
+            * Convert::AccuracyStatToAimAngleMultiplier(gear.Accuracy, *_stats);
+        for (const Hand& hand : HANDS) {
+            Throws player;
+            while (player.Count < throws) {
+                Thrown thrown = best;
+                thrown.Start = std::clamp(best.Start + hand.Metres * Uneven(), -0.48f, 0.48f);
+                const float aim =
+                    std::clamp(degreesASecond * hand.Seconds * Uneven(), -parameters.AimThrowDirectionChangeAngle,
+                               parameters.AimThrowDirectionChangeAngle);
+                if (std::abs(aim) >= parameters.AimNormalSpeedSnapAngle)
+                    thrown.Degrees =
+                        aim * parameters.ThrowMappedDirectionAngle / parameters.AimThrowDirectionChangeAngle;
+                Add(player, thrown);
+            }
+            std::printf(" %5.0f%% %4.1f %4.0f%% |", player.Percent(player.Strikes), player.MeanPins(),
+                        player.Percent(player.Gutters));
+        }
+        std::printf("\n");
+    }
+
+private:
+    /// The sum of some even errors is as uneven as a hand; its usual size is 1.
+    float Uneven() { return _random.Range(-1.0f, 1.0f) + _random.Range(-1.0f, 1.0f) + _random.Range(-1.0f, 1.0f); }
+
+    Entities::EquipLevelParam GearOf(const Kit& kit) const
+    {
+        Entities::EquipLevelParam all;
+        for (const char* kind : {"gloves", "shoes", "character", "medallions", "workout", "glasses"}) {
+            const auto piece = _templates.GetCastedTemplateById<
+                Entities::Templates::UpgradeableEntityTemplate<Entities::EquipLevelUpgradeableParam>>(
+                Engine::Format("{0}_{1}", kind, kit.Gear));
+            const auto* level = piece->GetLevelParam(kit.Level);
+            all.Accuracy += level->Accuracy;
+            all.Speed += level->Speed;
+            all.Loft += level->Loft;
+        }
+        return all;
+    }
+
+    /// Into the pocket, with as much of the ball's spin as does best.
+    Thrown FindBest(float speed, int32_t maxSpin, float loft, int throwsOfPlace)
+    {
+        Thrown best;
+        int most = -1;
+        for (const int32_t spin : {0, -maxSpin / 2, -maxSpin}) {
+            const float hook = HookOf({speed, spin, 0.45f, 0.0f, loft});
+            for (const float place : {0.05f, 0.06f, 0.07f, 0.08f, 0.09f}) {
+                const Thrown thrown{speed, spin, place - hook, 0.0f, loft};
+                Throws row;
+                while (thrown.Start < 0.48f && row.Count < throwsOfPlace) {
+                    Thrown missed = thrown;
+                    missed.Start += 0.01f * Uneven();
+                    Add(row, missed);
+                }
+                if (row.Pins + row.Strikes > most) {
+                    most = row.Pins + row.Strikes;
+                    best = thrown;
+                }
+            }
+        }
+        return best;
+    }
+
+    /// How far to the side it comes on an empty lane.
+    float HookOf(const Thrown& thrown)
+    {
+        Gameplay::ThrowLane& lane = *_game.Lane;
+        lane.SetUp(Engine::EMPTY);
+        Throw(thrown);
+        while (lane.TheBall().Owner()->Position().z < JUST_BEFORE_THE_PINS)
+            lane.Step();
+        return lane.TheBall().Owner()->Position().x - thrown.Start;
+    }
+
+    void Throw(const Thrown& thrown)
+    {
+        const Engine::Vector3 way =
+            Engine::Quaternion::FromAxis(Engine::Vector3::UP, thrown.Degrees) * Engine::Vector3::FORWARD;
+        _game.Lane->Throw(Gameplay::CalculateLaunch(way, thrown.Speed, thrown.Loft, thrown.Spin, *_stats), 1.0f,
+                          thrown.Start);
+    }
+
+    const TestConfigs _configs;
+    GameLane _game;
+    Client::EntityTemplatesHolder _templates;
+    const std::shared_ptr<Configs::StatConversionConfig> _stats =
+        Client::ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>();
+    Engine::Random _random{1};
+};
+
+void PrintPlainThrows(Table& table, int throwsOfRow)
+{
+    std::vector<Thrown> kinds;
+    std::printf("%6s %5s %6s | %7s %6s %7s %7s %6s | %6s %7s\n", "speed", "spin", "start", "strikes", "pins", "splits",
+                "gutter", "aside", "rests", "longest");
+    for (const float speed : {7.0f, 9.0f, 11.0f})
+        for (const int32_t spin : {0, -30, -60, -100})
+            kinds.push_back(table.PrintPlaces(speed, spin, throwsOfRow));
+
+    std::printf("\nStrikes and pins of players who miss the best place by so many metres:\n%6s %5s %6s |", "speed",
+                "spin", "start");
+    for (const char* error : {"0.01", "0.02", "0.04", "0.08", "0.16"})
+        std::printf(" %11s |", error);
+    std::printf("\n");
+    for (const Thrown& kind : kinds)
+        table.PrintPlayers(kind, throwsOfRow * 8);
+}
+
+void PrintKits(Table& table, int throws)
+{
+    std::printf("\nStrikes, pins and gutters of players with their balls and gear:\n%-19s %5s %5s %5s %6s |", "",
+                "speed", "ball", "spin", "start");
+    for (const Hand& hand : HANDS)
+        std::printf(" %16s |", hand.Name);
+    std::printf("\n");
+    for (const Kit& kit : KITS)
+        table.PrintKit(kit, throws);
+}
+
+} // namespace
+
+int main(int count, char** words)
+{
+    Engine::Log::SetSink([](const auto&...) {});
+    const int throwsOfRow = count > 1 ? std::max(1, std::atoi(words[1])) : 8;
+    Table table;
+    if (count < 3)
+        PrintPlainThrows(table, throwsOfRow);
+    PrintKits(table, throwsOfRow * 8);
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/services/CoreServices.h"
+#include "core/services/IMonoState.h"
+#include "engine/scene/Routine.h"
+#include "foundation/FiniteStateMachine.h"
+#include "foundation/quality/QualityManager.h"
+#include "network/GameConnectionStateMachine.h"
+
+class CloudReporter;
+
+namespace UISystem {
+class BaseAlertWindowController;
+class ServerBusyPopupController;
+} // namespace UISystem
+
+namespace Client::CoreLoop {
+
+class MetaNetworkTask;
+
+/// Leads the application from state to state. Its constructor makes every service that lives as long as the client, in
+/// the one order in which they can be made.
+class CoreLoopStateMachine final : public CoreServices, public FiniteStateMachine<CoreLoopState> {
+public:
+    Engine::Event<> OnInitializationEnded; ///< the first state is left
+
+    std::unique_ptr<::CloudReporter> CloudReporter; ///< none within the developers' tools
+
+    explicit CoreLoopStateMachine(Network::ConnectionTimes times = {});
+    ~CoreLoopStateMachine() override;
+
+    /// The current state; null before the first.
+    IMonoState* CoreLoopState() const { return _currentCoreLoopState; }
+    /// Grows whenever a state is left: what it began for later asks whether it is still wanted.
+    int SwitchCount() const { return _switchCount; }
+
+    void SetStartState(CoreLoop::CoreLoopState startState) override;
+    /// What the old state has on the director's state scheduler is dropped, also when the switch is refused.
+    void SwitchState(CoreLoop::CoreLoopState nextStateType, bool force = false) override;
+
+    void Update(float time);
+    void FixedUpdate(float time);
+    void OnLevelWasLoaded(Engine::Scene& scene);
+    void RemoveRootObjectsForScene(Engine::Scene& scene) { _rootObjects.Remove(scene); }
+    void OnApplicationPause(bool value);
+    void OnApplicationQuit();
+
+    /// Fits the frame rate and what is drawn.
+    void OnQualityNeedChange(Quality::LevelOfQuality newLevel);
+    void LinkToStore();
+    /// A new console with the developers' commands.
+    void SetupConsole();
+
+private:
+    void SwitchParametrized(CoreLoop::CoreLoopState nextStateType, const IParameters& parameters, bool force) override;
+    void AfterSwitch();
+
+    std::shared_ptr<GameIntegrationManagerBase> CreateIntegration();
+
+    // What the network layer tells.
+    void OnDisconnect(int32_t responseCode);
+    void OnReconnect(const std::vector<Network::MessagePtr>& pendingMessages);
+    void OnVersionLoaded(int32_t responseCode, const std::vector<Network::MessagePtr>& pendingMessages);
+    void ClientVersionOutdated();
+    void ClientCouldNotBeConnected(const std::string& reason, const std::string& playerID);
+    void ShowServerBusy(int32_t responseCode, Engine::Action<> onReconnect);
+    void HideServerBusy();
+
+    void OnDebugModeUpdated();
+
+    IMonoState* _currentCoreLoopState = nullptr;
+    int _switchCount = 0;
+    Engine::Routine _versionLoading; ///< before a broken line is taken up again
+    std::shared_ptr<MetaNetworkTask> _metaNetworkTask;
+    /// The player's only way back to the server: it is shown in every scene until he takes it.
+    std::shared_ptr<UISystem::ServerBusyPopupController> _serverBusy;
+    std::shared_ptr<UISystem::BaseAlertWindowController> _outdatedAlert;
+    std::shared_ptr<UISystem::BaseAlertWindowController> _blockedAlert;
+};
+
+} // namespace Client::CoreLoop

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/CoreLoopStateMachine.h"
+
+namespace Gameplay {
+class ObjectHolder;
+}
+
+namespace Client::CoreLoop {
+
+/// The objects of the match's scene, with what the room adds to them.
+Gameplay::ObjectHolder& FindObjectHolder(const CoreServices& context);
+
+/// Unloads the room's lane and the match's scene.
+void UnloadMatchScenes(const CoreServices& context);
+
+} // namespace Client::CoreLoop

@@ -1,0 +1,200 @@
+#include "app/states/MenuTutorial.h"
+
+#include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
+#include "core/tutorial/TutorialModule.h"
+#include "foundation/Director.h"
+#include "foundation/PlayerStorage.h"
+#include "integrations/NotificationIntegration.h"
+#include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/menu/MetaMenuHolder.h"
+#include "screens/menu/UnitMainMenuAnimator.h"
+#include "screens/shop/TutorialAdOfferController.h"
+#include "tutorial/MetaTutorialWindowController.h"
+#include "ui/windows/WindowsPool.h"
+
+using namespace UISystem;
+using Shared::Messages::CurrencyType;
+using Tutorial::TutorialStage;
+
+namespace Client::CoreLoop {
+
+namespace {
+
+using OnFocus = ValueChangedDelegate<std::shared_ptr<BaseController>>;
+
+constexpr int32_t FIRST_CHEST_SILVER = 1400;
+
+} // namespace
+
+MenuTutorial::MenuTutorial(CoreLoopStateMachine& context, MetaMenuHolder& menu, UnitMainMenuAnimator* bowler)
+    : _context(context)
+    , _menu(menu)
+    , _bowler(bowler)
+{
+}
+
+MenuTutorial::~MenuTutorial()
+{
+    _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
+    WindowsPool::Instance().FocusedWindow().Detach(OnFocus(*this, &MenuTutorial::OnFocusedWindow));
+}
+
+bool MenuTutorial::TryShow()
+{
+    switch (_context.TutorialModule().CurrentTutorialStage()) {
+    case TutorialStage::Third:
+        if (_bowler)
+            _bowler->StopTimer();
+        ShowWindow();
+        After(*_metaTutorialController, {*this, &MenuTutorial::ShowFirstChest});
+        return true;
+    case TutorialStage::Fourth:
+        return ShowAdOffer();
+    case TutorialStage::Fifth:
+        ShowWindow();
+        return true;
+    case TutorialStage::Six:
+        if (!PlayerStorage::GetBool(Vocabulary::LOCAL_NOTIFICATION_REQUESTED_VALUE)) {
+            _context.NotificationIntegration().CheckRecevedNotification();
+            _context.NotificationIntegration().RequestNotificationAccess();
+        }
+        ShowWindow();
+        After(*_metaTutorialController, {*this, &MenuTutorial::WaitForSpinBall});
+        return true;
+    case TutorialStage::Seven:
+        _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
+        if (!HasSpinBall()) {
+            WaitForSpinBall();
+            return false;
+        }
+        if (ShowSpinLessonAfterChest())
+            return false;
+        ShowSpinLesson();
+        return true;
+    case TutorialStage::Eight:
+        ShowSpinLesson();
+        return true;
+    default:
+        return false;
+    }
+}
+
+void MenuTutorial::ShowWindow()
+{
+    _metaTutorialController = std::make_shared<MetaTutorialWindowController>(_context, _menu);
+    _metaTutorialController->OnSpinLesson.Add({*this, &MenuTutorial::StartSpinMatch});
+    WindowsPool::Instance().ShowWindow(_metaTutorialController, WindowLayer::Blocker);
+    _metaTutorialController->SetTutorialStage(_context.TutorialModule().CurrentTutorialStage());
+}
+
+void MenuTutorial::ShowFirstChest()
+{
+    const auto chest = ChestOpenHelper::CreateChestCardForCurrency(FIRST_CHEST_SILVER, CurrencyType::Silver,
+                                                                   /*withTempChest=*/true);
+    const Engine::Action<> next(*this, &MenuTutorial::ShowAgain);
+    ChestOpenHelper(_context).OpenChest(chest, {.TutorialModule = &_context.TutorialModule()},
+                                        [bowler = _bowler, next] {
+                                            if (bowler)
+                                                bowler->PlayCallAnimation();
+                                            next();
+                                        });
+}
+
+bool MenuTutorial::ShowAdOffer()
+{
+    using enum TutorialAdOfferController::PlacementId;
+    const auto next = [this] {
+        _context.TutorialModule().CompleteStage(TutorialStage::Fourth);
+        TryShow();
+    };
+    const auto window = TutorialAdOfferController::TryShow(
+        _context,
+        {TutorialItem, TutorialItemInter, Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_1_KEY,
+         "tutor_ad_offer_show"});
+    if (!window) {
+        next();
+        return false;
+    }
+    After(*window, next);
+    return true;
+}
+
+void MenuTutorial::ShowSpinLesson()
+{
+    if (_context.TutorialModule().IsStageActive(TutorialStage::Seven))
+        _context.TutorialModule().CompleteStage(TutorialStage::Seven);
+    ShowWindow();
+}
+
+void MenuTutorial::StartSpinMatch() { _menu.OnMatchStart.Raise(); }
+
+void MenuTutorial::WaitForSpinBall()
+{
+    if (HasSpinBall()) {
+        WaitForChestWindow();
+        return;
+    }
+    auto& inventoryUpdated = _context.PlayerData().PlayerInventory().OnInventoryUpdated;
+    inventoryUpdated.RemoveByTarget(this);
+    inventoryUpdated.Add({*this, &MenuTutorial::OnInventoryUpdated});
+}
+
+void MenuTutorial::OnInventoryUpdated()
+{
+    if (!HasSpinBall())
+        return;
+    _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
+    // The chest that it came in opens with the same answer, only after this.
+    constexpr float MOMENT = 0.1f;
+    Director::Instance().StateScheduler().Schedule({*this, &MenuTutorial::ShowSpinLessonWhenFree}, MOMENT);
+}
+
+void MenuTutorial::ShowSpinLessonWhenFree()
+{
+    if (!ShowSpinLessonAfterChest())
+        ShowSpinLesson();
+}
+
+void MenuTutorial::WaitForChestWindow()
+{
+    if (!ShowSpinLessonAfterChest())
+        WindowsPool::Instance().FocusedWindow().Bind(OnFocus(*this, &MenuTutorial::OnFocusedWindow),
+                                                     /*silent=*/true);
+}
+
+void MenuTutorial::OnFocusedWindow(const std::shared_ptr<BaseController>& /*window*/)
+{
+    if (ShowSpinLessonAfterChest())
+        WindowsPool::Instance().FocusedWindow().Detach(OnFocus(*this, &MenuTutorial::OnFocusedWindow));
+}
+
+bool MenuTutorial::ShowSpinLessonAfterChest()
+{
+    const auto chest = WindowsPool::Instance().GetActiveController<ChestOpenWindowController>();
+    if (!chest)
+        return false;
+    After(*chest, {*this, &MenuTutorial::ShowSpinLesson});
+    return true;
+}
+
+bool MenuTutorial::HasSpinBall() const
+{
+    return _context.PlayerData().PlayerInventory().IsEntityOwned(Vocabulary::TUTORIAL_SPIN_BALL_ID);
+}
+
+void MenuTutorial::After(BaseController& window, Engine::Action<> action)
+{
+    _afterWindow = std::move(action);
+    window.OnWindowWasHidden.Add({*this, &MenuTutorial::OnWindowHidden});
+}
+
+void MenuTutorial::OnWindowHidden(BaseController& window)
+{
+    window.OnWindowWasHidden.Remove({*this, &MenuTutorial::OnWindowHidden});
+    const Engine::Action<> next = std::exchange(_afterWindow, {});
+    next();
+}
+
+} // namespace Client::CoreLoop

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+
+#include "app/CoreLoopStateMachine.h"
+#include "engine/base/Ref.h"
+#include "ui/windows/BaseController.h"
+
+namespace UISystem {
+class MetaMenuHolder;
+class MetaTutorialWindowController;
+class UnitMainMenuAnimator;
+} // namespace UISystem
+
+namespace Client::CoreLoop {
+
+/// The stages of the first-time tutorial that play in the main menu. One for each visit.
+class MenuTutorial final : public Engine::Object {
+public:
+    MenuTutorial(CoreLoopStateMachine& context, UISystem::MetaMenuHolder& menu, UISystem::UnitMainMenuAnimator* bowler);
+    ~MenuTutorial();
+
+    /// Whether a window was opened for the current stage. The stages then lead on by themselves.
+    bool TryShow();
+
+private:
+    void ShowWindow();
+    bool ShowAdOffer();
+    void ShowFirstChest();
+    void ShowAgain() { TryShow(); }
+
+    // The lesson about spin begins with the first ball that can spin, once the chest that held it is closed.
+    void ShowSpinLesson();
+    void StartSpinMatch();
+    void WaitForSpinBall();
+    void OnInventoryUpdated();
+    void ShowSpinLessonWhenFree();
+    void WaitForChestWindow();
+    void OnFocusedWindow(const std::shared_ptr<UISystem::BaseController>& window);
+    /// False when no chest is being opened.
+    bool ShowSpinLessonAfterChest();
+    bool HasSpinBall() const;
+
+    /// Once, when the window is closed.
+    void After(UISystem::BaseController& window, Engine::Action<> action);
+    void OnWindowHidden(UISystem::BaseController& window);
+
+    CoreLoopStateMachine& _context;
+    UISystem::MetaMenuHolder& _menu;
+    Engine::Ref<UISystem::UnitMainMenuAnimator> _bowler;
+    std::shared_ptr<UISystem::MetaTutorialWindowController> _metaTutorialController;
+    Engine::Action<> _afterWindow; ///< the tutorial waits for one window at a time
+};
+
+} // namespace Client::CoreLoop

@@ -1,0 +1,38 @@
+#include "lane/BallTrail.h"
+
+namespace Gameplay {
+
+void BallTrail::Show()
+{
+    if (!TrackedObject)
+        return Hide();
+    _previousPosition = TrackedObject->Position();
+    Owner()->SetPosition(_previousPosition);
+    Owner()->SetRotation({});
+    Owner()->SetActive(true);
+    SetEnabled(true);
+}
+
+void BallTrail::SetupVisualData(const Style& style)
+{
+    _psSphere->StartColor = style.SphereColor;
+    _psSparks->StartColor = style.SparksColor;
+    _psOrbital->StartColor = style.OrbitalColor;
+    if (_matTrail)
+        _matTrail->SetColor("_Color2", style.TrailColor);
+}
+
+void BallTrail::OnFixedUpdate()
+{
+    if (!TrackedObject)
+        return;
+    const Engine::Vector3 position = TrackedObject->Position();
+    if (position == _previousPosition)
+        return;
+    const Engine::Vector3 way = position - _previousPosition;
+    Owner()->SetRotation(Engine::Quaternion::Look(way));
+    Owner()->SetPosition(position + way); // where the ball is after this step
+    _previousPosition = position;
+}
+
+} // namespace Gameplay

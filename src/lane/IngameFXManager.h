@@ -1,0 +1,41 @@
+#pragma once
+
+#include "lane/Ball.h"
+#include "lane/BallTrail.h"
+#include "lane/PinHolder.h"
+
+namespace Gameplay {
+
+/// Effects around the ball and the pins. Each plays when its object is switched on.
+class IngameFXManager final : public Engine::Behaviour {
+public:
+    void SetTrackedBall(const Ball& ball);
+    void SetPinHolder(PinHolder& pinHolder) { _pinHolder = pinHolder; }
+
+    void SetupBallTrailVisual(const BallTrail::Style& style) { _objBallTrailFX->SetupVisualData(style); }
+    void StartBallTrailFX() { _objBallTrailFX->Show(); }
+    void StopBallTrailFX() { _objBallTrailFX->Hide(); }
+
+    void PlayBallHitLaneFX();
+    void PlayBallHitPinFX();
+    void PlayBlowFX();
+    /// At the pin's place in the layout. One that the layout does not have shows nothing: opponents' replays name it.
+    void PlayPinTossed(int pinIndex);
+
+private:
+    static void PlayAt(Engine::SceneObject& effect, Engine::Vector3 position);
+
+    Engine::Ref<BallTrail> _objBallTrailFX;
+    Engine::Ref<Engine::SceneObject> _objBallHitLaneFX;
+    Engine::Ref<Engine::SceneObject> _objBallHitPinFX;
+    Engine::Ref<Engine::SceneObject> _objLuckyPinTossedFX;
+    Engine::Ref<Engine::SceneObject> _objBlowFX;
+
+    Engine::Ref<Engine::SceneObject> _trTrackedBall;
+    Engine::Ref<PinHolder> _pinHolder;
+
+    FIELDS(FIELD(_objBallTrailFX), FIELD(_objBallHitLaneFX), FIELD(_objBallHitPinFX), FIELD(_objLuckyPinTossedFX),
+           FIELD(_objBlowFX))
+};
+
+} // namespace Gameplay

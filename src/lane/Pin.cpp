@@ -1,0 +1,73 @@
+#include "lane/Pin.h"
+
+#include <array>
+
+#include "foundation/utilities/MathExtensions.h"
+#include "lane/PhysicHelper.h"
+#include "match_rules/MatchModuleHelper.h"
+
+namespace Gameplay {
+
+using MathExtensions::MathExtensionMethods;
+
+namespace {
+
+constexpr float RESTING_SPEED_SQR = 0.1f;
+/// Of the share of the pin's up direction that points down the lane.
+constexpr float RESTING_UP_Z = 0.98f;
+
+} // namespace
+
+bool Pin::IsUp() const
+{
+    if (IsSleeping())
+        return false;
+    return Shared::Messages::MatchModuleHelper::IsPinUp(
+        MathExtensionMethods::ToFloatArray(Owner()->Position()),
+        MathExtensionMethods::ToFloatArray(Owner()->Rotation().Euler()));
+}
+
+bool Pin::IsMoving() const
+{
+    if (IsSleeping() || _body->IsSleeping() || _body->WorldCenterOfMass().y <= 0.0f)
+        return false;
+    return _body->Velocity().SqrLength() >= RESTING_SPEED_SQR || Owner()->Up().z < RESTING_UP_Z;
+}
+
+void Pin::ResetToPosition(Engine::Vector3 position)
+{
+    Owner()->SetActive(true);
+    _body = PhysicHelper::ResetRigidbody(_body.Get());
+    // Away while it is moved, so that nobody on the way feels it.
+    Owner()->SetActive(false);
+    _body->SetVelocity(Engine::Vector3::ZERO);
+    _body->SetAngularVelocity(Engine::Vector3::ZERO);
+    _body->SetCenterOfMass(_centerOfMass);
+    _body->SetInertiaTensor(_inertiaTensor);
+    _body->SetInertiaTensorRotation({});
+    Owner()->SetRotation({});
+    Owner()->SetLocalPosition(position);
+    SwitchKinematic(false);
+    SwitchTrigger(false);
+    Owner()->SetActive(true);
+}
+
+void Pin::SetMassFactor(float factor)
+{
+    const float mass = Mass() / _massFactor;
+    _massFactor = factor;
+    SetMass(mass);
+}
+
+void Pin::SwitchTrigger(bool isTrigger)
+{
+    for (const auto& collider : _colliders)
+        collider->SetTrigger(isTrigger);
+}
+
+Replayer::ReplayObject Pin::ToReplayObject(Replayer::ReplayObjectType type) const
+{
+    return {type, *Owner(), *_body->Owner()};
+}
+
+} // namespace Gameplay

@@ -1,0 +1,134 @@
+#include "lane/PinHolder.h"
+
+#include <algorithm>
+
+#include "core/data/GameParameters.h"
+#include "engine/base/Random.h"
+#include "foundation/utilities/MathExtensions.h"
+#include "match_rules/PinLayoutHelper.h"
+
+namespace Gameplay {
+
+using Engine::Vector3;
+
+void PinHolder::SpawnPins(int pinCount)
+{
+    if (!_pins.empty())
+        return;
+    if (_pinLayoutPositions.empty())
+        _pinLayoutPositions = PinLayoutHelper::GetDefaultPinLayoutPositions();
+    const std::vector<Vector3> positions = PinLayoutHelper::GetDefaultPinLayoutPositions();
+    for (int i = 0; i < pinCount; ++i) {
+        Pin& pin = Instantiate(*_pinTemplate, Owner());
+        const auto place = static_cast<size_t>(i);
+        if (place < positions.size())
+            pin.ResetToPosition(positions[place]);
+        else
+            pin.Sleep();
+        _pins.push_back(pin);
+    }
+}
+
+Vector3 PinHolder::GetPinPosition(int index) const
+{
+    return Owner()->Position() + _pinLayoutPositions.at(static_cast<size_t>(index));
+}
+
+void PinHolder::ResetPins(const Engine::List<int32_t>& upIndices)
+{
+    for (int i = 0; i < static_cast<int>(_pins.size()); ++i) {
+        Pin& pin = *_pins[static_cast<size_t>(i)];
+        if (HasPlace(i) && (upIndices.IsAbsent() || std::ranges::find(upIndices, i) != upIndices.end()))
+            pin.ResetToPosition(_pinLayoutPositions[static_cast<size_t>(i)]);
+        else
+            pin.Sleep();
+    }
+}
+
+void PinHolder::SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices)
+{
+    SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(pinLayout));
+    ResetPins(upIndices);
+}
+
+int PinHolder::PinsUpCount() const
+{
+    return static_cast<int>(std::ranges::count_if(_pins, [](const auto& pin) { return pin->IsUp(); }));
+}
+
+Engine::List<int32_t> PinHolder::GetPinsUpIndices() const
+{
+    Engine::List<int32_t> up = Engine::EMPTY;
+    for (size_t i = 0; i < _pins.size(); ++i)
+        if (_pins[i]->IsUp())
+            up.push_back(static_cast<int32_t>(i));
+    return up;
+}
+
+bool PinHolder::IsAllPinStops() const
+{
+    return std::ranges::none_of(_pins, [](const auto& pin) { return pin->IsMoving(); });
+}
+
+void PinHolder::SetMass(float mass)
+{
+    _pinMass = mass;
+    GiveMass(mass);
+}
+
+void PinHolder::ApplyMassMultiplier(float multiplier) { GiveMass(_pinMass * multiplier); }
+
+void PinHolder::ApplyThrowPower(float power)
+{
+    const Client::GameParameters& parameters = Client::GameParameters::Default();
+    const float powers[] = {0.0f, 1.0f, parameters.AimOverpowerMaxMultiplier};
+    const float multipliers[] = {parameters.AimMinPinWeightMultiplier, parameters.AimMaxNormalPinWeightMultiplier,
+                                 parameters.AimMaxOverpowerPinWeightMultiplier};
+    ApplyMassMultiplier(MathExtensions::MathExtensionMethods::MapValue(power, powers, multipliers));
+}
+
+void PinHolder::GiveMass(float mass)
+{
+    for (const auto& pin : _pins)
+        pin->SetMass(mass);
+}
+
+void PinHolder::FreezePins()
+{
+    for (const auto& pin : _pins)
+        pin->SwitchKinematic(true);
+}
+
+int PinHolder::TryTossPins(float tossPower)
+{
+    const Engine::List<int32_t> standing = GetPinsUpIndices();
+    if (standing.empty())
+        return -1;
+    Engine::Random& random = Engine::Random::Shared();
+    const int tossed = random.Pick(standing);
+    const int places = static_cast<int>(_pinLayoutPositions.size());
+    int aimedAt = random.Below(places);
+    if (aimedAt == tossed)
+        aimedAt = std::max(aimedAt - 1, 0);
+
+    const Vector3 way = aimedAt == tossed ? Vector3::FORWARD : GetPinPosition(tossed) - GetPinPosition(aimedAt);
+    const float rise = 15.0f + 30.0f * tossPower;
+    const Vector3 direction = Engine::Quaternion::FromAxis(Cross(way, Vector3::UP).Normalized(), rise) * way;
+    Pin& pin = *_pins[static_cast<size_t>(tossed)];
+    constexpr float FORCE = 150.0f;
+    pin.TossPin(direction.Normalized() * (tossPower * FORCE * pin.Mass()));
+    return tossed;
+}
+
+void PinHolder::SetupPinsTexture(const std::shared_ptr<Engine::Texture>& texture)
+{
+    if (_pins.empty())
+        return;
+    const auto shared = _pins.front()->GetRenderer().SharedMaterial();
+    const auto material = shared ? shared->Instance() : std::make_shared<Engine::Material>("Lit");
+    material->SetTexture(Engine::Material::MAIN_TEXTURE, texture);
+    for (const auto& pin : _pins)
+        pin->GetRenderer().SetSharedMaterial(material);
+}
+
+} // namespace Gameplay

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/picture/Texture.h"
+#include "lane/Pin.h"
+
+namespace Gameplay {
+
+/// The rack of pins. Its object stands on the head pin's spot; pins are known by their places in the pin layout.
+class PinHolder final : public Engine::Behaviour {
+public:
+    /// Makes the pins and sets up a full rack. Only the first call counts.
+    void SpawnPins(int pinCount);
+    /// Where the pins of the current layout stand, relative to the holder. Holds from the next reset on.
+    void SetPinLayoutPositions(std::vector<Engine::Vector3> positions) { _pinLayoutPositions = std::move(positions); }
+    bool HasPlace(int index) const { return index >= 0 && index < static_cast<int>(_pinLayoutPositions.size()); }
+    /// In the world.
+    Engine::Vector3 GetPinPosition(int index) const;
+
+    /// In the order of the layout; none before they were made.
+    const std::vector<Engine::Ref<Pin>>& GetPins() const { return _pins; }
+    /// These stand and the others are put away; absent: all stand.
+    void ResetPins(const Engine::List<int32_t>& upIndices = {});
+    /// Both for a layout as frames name it.
+    void SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices = {});
+
+    int PinsUpCount() const;
+    Engine::List<int32_t> GetPinsUpIndices() const;
+    bool IsAllPinStops() const;
+
+    /// Kilograms of each pin.
+    void SetMass(float mass);
+    /// Of the mass that was set, not of one multiplied before.
+    void ApplyMassMultiplier(float multiplier);
+    /// The slingshot's: the stronger the throw, the heavier the pins.
+    void ApplyThrowPower(float power);
+    void FreezePins();
+    /// Knocks a standing pin toward another place, with a power of 0 to 1. Answers which; -1 when none stands.
+    int TryTossPins(float tossPower);
+    void SetupPinsTexture(const std::shared_ptr<Engine::Texture>& texture);
+
+private:
+    void GiveMass(float mass);
+
+    Engine::Ref<Pin> _pinTemplate;
+    std::vector<Engine::Ref<Pin>> _pins;
+    std::vector<Engine::Vector3> _pinLayoutPositions;
+    float _pinMass = 0.0f;
+
+    FIELDS(TEMPLATE(_pinTemplate))
+};
+
+} // namespace Gameplay

@@ -1,0 +1,31 @@
+#include "lane/RegisterMatchScene.h"
+
+#include "engine/scene/BehaviourRegistry.h"
+#include "lane/ObjectHolder.h"
+#include "lane/control/SlingshotModule.h"
+#include "lane/control/TapJoystick.h"
+#include "lane/scene/CustomImageEffects.h"
+#include "lane/scene/FastMobileBloom.h"
+#include "lane/scene/LightMoving.h"
+#include "lane/scene/SceneEffects.h"
+#include "lane/scene/SimplifiedPlanarReflection.h"
+#include "lane/scene/crowdController.h"
+
+void RegisterMatchScene(Engine::BehaviourRegistry& classes)
+{
+    using namespace Gameplay;
+    classes.Add<Ball, BallRender, BallRenderRotator, BallSoundHolder, BallTrail, BallVisualBehaviour, IngameFXManager,
+                ObjectHolder, Pin, PinHolder, TrackFriction>();
+    classes.Add<BallReleaseControl, BCAimControl, DefaultAimControl, ReleaseBar, SlingshotAimArrow, SlingshotAimFlow,
+                SlingshotControlHolder, SlingshotHelpHand, SlingshotModule, SlingshotObject, SlingshotThrowResult,
+                TouchControl, TrajectoryPhysicPredictor, TrajectoryPredictionRenderer, TrajectoryPredictorManager>();
+    // No screen has one yet
+    classes.Add<GestureController, JoystickCancelZone, TapJoystick>();
+    classes.AddAssets<JoystickConfig>();
+    // What is seen of the match beside them
+    classes.Add<AnimationNotifier, BallFollow, CameraFollowController, CharacterRoot, crowdController,
+                GameAnimationsStateController, GameIntroCameraVariants, PindeckGlowBlink, UnitAnimator>();
+    classes.Add<CustomImageEffects, FastMobileBloom, FastMobileBloomEnabler, GameObjectActivator, HitBlink, LightMoving,
+                ReferencedFrom, ReflectionCameraTexturePosition, SimplifiedPlanarReflection, SlowdownManager>();
+    classes.AddAssets<BaseFollow, PlayerTurnFollow, OpponentTurnFollow, TestFollow>();
+}

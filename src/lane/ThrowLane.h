@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/scene/World.h"
+#include "lane/Ball.h"
+#include "lane/Launch.h"
+#include "lane/PinHolder.h"
+#include "lane/TrackFriction.h"
+
+namespace Gameplay {
+
+/// The game's lane with its ball and pins, and no match around them: for whoever throws without a player.
+class ThrowLane final {
+public:
+    /// The world's content must hold the match's templates.
+    explicit ThrowLane(Engine::World& world);
+    ThrowLane(const ThrowLane&) = delete;
+    ThrowLane& operator=(const ThrowLane&) = delete;
+    ~ThrowLane() { _root.DestroyNow(); }
+
+    Ball& TheBall() { return *_ball; }
+    PinHolder& Pins() { return *_pins; }
+
+    /// Ball and pins at their places, at rest. Absent: all pins stand.
+    void SetUp(const Engine::List<int32_t>& standing = {});
+    /// From so far to the side; `power` is the slingshot's, which makes the pins heavier.
+    void Throw(const Launch& launch, float power, float side = 0.0f);
+    /// One physics step.
+    void Step();
+    /// The ball has left the lane, or lies, and no pin moves.
+    bool IsOver() const;
+
+private:
+    Engine::SceneObject& _root;
+    Engine::Ref<Ball> _ball;
+    Engine::Ref<PinHolder> _pins;
+    Engine::Ref<TrackFriction> _friction;
+};
+
+} // namespace Gameplay

@@ -1,0 +1,90 @@
+#include "screens/menu/TopMenuController.h"
+
+#include <algorithm>
+
+#include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
+#include "core/services/CoreServices.h"
+#include "core/tutorial/TutorialModule.h"
+#include "foundation/PlayerStorage.h"
+#include "screens/system/SettingsController.h"
+
+using Shared::Messages::MatchCompleted;
+
+namespace UISystem {
+
+TopMenuController::TopMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider)
+    : _services(services)
+    , _objectProvider(objectProvider)
+    , _settingsController(std::make_shared<SettingsController>(services, /*inMetaState=*/true))
+{
+}
+
+void TopMenuController::OnWindowDidShow()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    Bind(_subscriptions, player.Rating(), {*this, &TopMenuController::ShowRating});
+    TopMenuView& view = *LocalView();
+    _silver.Attach(*view.SilverLbl, *view.SilverIcon, *view.SilverFlow);
+    _gold.Attach(*view.GoldLbl, *view.GoldIcon, *view.GoldFlow);
+    Bind(_subscriptions, player.CurrenrySilver(), {*this, &TopMenuController::OnSilverChanged}, /*silent=*/true);
+    Bind(_subscriptions, player.CurrenryGold(), {*this, &TopMenuController::OnGoldChanged}, /*silent=*/true);
+    _silver.Show(player.CurrenrySilver().Get());
+    _gold.Show(player.CurrenryGold().Get());
+
+    _subscriptions.Add(view.UserPic->Command().OnClick, {*this, &TopMenuController::OnSettingsClick});
+    _subscriptions.Add(view.BtnSilver->Command().OnClick, [this](UIButton&) { OnSilverButtonClicked.Raise(); });
+    _subscriptions.Add(view.BtnGold->Command().OnClick, [this](UIButton&) { OnGoldButtonClicked.Raise(); });
+    _subscriptions.Add(view.RatingTooltipButton->OnTooltipClick, [this] { OnRatingTooltipClicked.Raise(); });
+
+    _objectProvider = {view.SilverIcon, view.GoldIcon, view.RatingLbl->Rectangle(), view.SilverLbl, view.RatingLbl};
+    CheckLastGameResult();
+}
+
+void TopMenuController::OnWindowDidHide() { _objectProvider = {}; }
+
+void TopMenuController::ShowRating(const int32_t& rating) { LocalView()->RatingLbl->SetText(std::to_string(rating)); }
+
+void TopMenuController::OnSilverChanged(const uint64_t& silver)
+{
+    _silver.CountUp(_services.PlayerData().CurrenrySilver().GetPrev(), silver);
+}
+
+void TopMenuController::OnGoldChanged(const uint64_t& gold)
+{
+    _gold.CountUp(_services.PlayerData().CurrenryGold().GetPrev(), gold);
+}
+
+void TopMenuController::FlyIn(uint64_t silver, uint64_t gold)
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const Engine::Vector3 middle = LocalView()->Owner()->Position();
+    _silver.FlyIn(silver, player.CurrenrySilver().Get(), middle);
+    _gold.FlyIn(gold, player.CurrenryGold().Get(), middle);
+}
+
+void TopMenuController::OnSettingsClick(UIButton& /*button*/)
+{
+    OnSettingsButtonClicked.Raise();
+    WindowsPool::Instance().ShowWindow(_settingsController, WindowLayer::High);
+}
+
+void TopMenuController::CheckLastGameResult()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const auto match = player.LastMatchData().LastMatchCompleted().Get();
+    if (!match || match->RequestId == Shared::Messages::DEFAULT_REQUEST_ID
+        || PlayerStorage::GetString(Client::Vocabulary::LAST_SHOWED_MATCH_GUID) == match->MatchId.ToString()
+        || _services.TutorialModule().IsStageActive(Tutorial::TutorialStage::Six))
+        return;
+    const uint64_t silver = player.CurrenrySilver().Get();
+    if (match->State == MatchCompleted::CompletedState::Win && match->Rewards) {
+        ShowRating(std::max(player.Rating().Get() - match->Rewards->AddRating, 0));
+        _silver.Show(silver - std::min(silver, match->Rewards->AddSilver));
+    }
+    // Bought back with an advertisement after a defeat.
+    if (const uint64_t returned = player.LastMatchData().ReturnedSilver)
+        _silver.Show(silver - std::min(silver, returned));
+}
+
+} // namespace UISystem

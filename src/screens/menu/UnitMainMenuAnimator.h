@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/base/Subscriptions.h"
+#include "engine/scene/Fields.h"
+#include "lane/scene/UnitAnimator.h"
+
+namespace Client {
+class PlayerInventory;
+struct CharacterVisualData;
+} // namespace Client
+
+namespace UISystem {
+
+/// The player's bowler in the main menu: stands, stretches and waves from time to time.
+class UnitMainMenuAnimator final : public Engine::Behaviour {
+public:
+    /// Shows the character of the active preset, now and whenever it changes.
+    void Setup(const Client::PlayerInventory& playerInventory);
+    /// The bowler waves at the player.
+    void PlayCallAnimation();
+    void StartTimer();
+    void StopTimer();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    FIELDS()
+
+private:
+    void HandleInventoryUpdated();
+    void SetupCharacter(const Client::CharacterVisualData& data);
+    void OnBundleLoaded(const Client::CharacterVisualData& data);
+    void Show(Engine::SceneObject& character);
+    void UpdateState();
+    void Trigger(const char* name);
+    /// Has the next idle movement come after so many seconds.
+    void ScheduleUpdate(float least, float most);
+
+    const Client::PlayerInventory* _playerInventory = nullptr;
+    std::string _activeCharacterId;
+    Engine::Ref<Gameplay::CharacterRoot> _characterRoot;
+    std::map<std::string, Engine::Ref<Engine::SceneObject>> _loadedCharacters; ///< by id; all but one switched off
+    Engine::Subscriptions _subscriptions;
+};
+
+} // namespace UISystem

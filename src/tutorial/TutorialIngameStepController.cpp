@@ -1,0 +1,337 @@
+#include "tutorial/TutorialIngameStepController.h"
+
+#include <cmath>
+
+#include "core/data/GameConstants.h"
+#include "core/data/Localization.h"
+#include "core/data/PlayerData.h"
+#include "core/tutorial/TutorialModule.h"
+#include "foundation/Director.h"
+#include "integrations/ClientAnalytic.h"
+#include "lane/ObjectHolder.h"
+#include "lane/PinHolder.h"
+#include "model/match/Constants.h"
+#include "screens/match/InGameController.h"
+#include "tutorial/InGameTutorialController.h"
+
+using namespace Gameplay;
+using Client::Localization;
+using Engine::List;
+
+namespace Tutorial {
+
+namespace {
+
+constexpr float BALL_MOVE_TIME = 0.35f; ///< seconds
+constexpr float DEFAULT_DELAY = Game::Constants::DELAY_IN_SECONDS_FOR_SWIPE_HELP;
+
+/// What all lessons have in common: the coach speaks, one thing after the other can be used, the throw is repeated
+/// until it has brought what it should.
+class Lesson : public GuidedStep {
+public:
+    const TutorialStage Stage;
+
+    void Setup() override
+    {
+        SwitchMonitorsOff();
+        Slingshot().SwitchDirectionControl(false);
+        Slingshot().SwitchTwistControl(false);
+        Slingshot().SwitchMoveMode(false);
+    }
+
+    void OnBallThrow() override
+    {
+        Track("release");
+        _subscriptions.Clear();
+        Slingshot().SwitchMoveMode(true);
+        Slingshot().SwitchAimMode(true);
+        Slingshot().SwitchAimDeviation(true);
+        Slingshot().SetSnapAngleMultiplier(1.0f);
+        Slingshot().SetAimSpeedMultiplier(1.0f);
+        _window.SwitchBackButton(false);
+        _window.Panel().HidePanel();
+        _window.SwitchReleasePointer(false);
+    }
+
+    void OnThrowFXEnded() override { OnStepEnded.Raise(PinsUpCount() == 0 ? StepState::Done : StepState::Failed); }
+
+protected:
+    /// Events are told as the name of the lesson and what happened.
+    Lesson(const GuideParts& parts, UISystem::InGameTutorialController& window, TutorialStage stage, const char* name)
+        : GuidedStep(parts)
+        , Stage(stage)
+        , _window(window)
+        , _name(name)
+    {
+    }
+
+    SlingshotModule& Slingshot() const { return _parts.Hud.SlingshotModule(); }
+    int PinsUpCount() const { return _parts.Scene.PinHolder->GetPinsUpIndices().Count(); }
+
+    void Say(const char* key) const { _window.Panel().ShowPanel(Localization::GetTranslation(key), false); }
+    void SayUntilTap(const char* key, Engine::Action<> next) const
+    {
+        _window.Panel().OnClick = std::move(next);
+        _window.Panel().ShowPanel(Localization::GetTranslation(key), true);
+    }
+    void Track(const char* what, const Client::AnalyticParameters& data = {}) const
+    {
+        _parts.Services.ClientAnalytic().TrackEvent(Engine::Format("{0}_{1}", _name, what), data);
+    }
+
+    void TrackTouches()
+    {
+        _subscriptions.Add(Slingshot().OnAnyControlTouchStarted, {*this, &Lesson::OnControlTouched});
+    }
+
+    /// From here on the player throws with the aim, the spin or both as they are. Touches and the pull are told.
+    void LetThrow(const char* hint)
+    {
+        _subscriptions.Clear();
+        TrackTouches();
+        Bind(_subscriptions, Slingshot().Mode(), {*this, &Lesson::OnModeChanged});
+        Slingshot().SwitchAimMode(true);
+        Slingshot().SwitchHelpHand(true);
+        Slingshot().ShowHelpHand(DEFAULT_DELAY);
+        _window.Panel().OnClick = {};
+        Say(hint);
+    }
+
+    UISystem::InGameTutorialController& _window;
+
+private:
+    void OnControlTouched() { Track("control"); }
+    void OnModeChanged(const SlingshotMode& mode)
+    {
+        if (mode == SlingshotMode::Ready)
+            Track("drag");
+    }
+
+    const char* const _name;
+};
+
+/// Pull the ball back, let it go. Whatever falls.
+class TutorialIngameStepFirstExplainThrow final : public Lesson {
+public:
+    TutorialIngameStepFirstExplainThrow(const GuideParts& parts, UISystem::InGameTutorialController& window)
+        : Lesson(parts, window, TutorialStage::First, "tutor_1_2")
+    {
+    }
+
+    void Setup() override
+    {
+        Lesson::Setup();
+        Slingshot().SwitchAimDeviation(false);
+    }
+
+    void OnBallThrow() override
+    {
+        Lesson::OnBallThrow();
+        Slingshot().SetCanPlayUnitAnimation(true);
+    }
+
+    void Start() override
+    {
+        SayUntilTap("TutorialIngameHiLetsStartYourTrainin",
+                    {*this, &TutorialIngameStepFirstExplainThrow::ExplainThrow});
+        _parts.Services.ClientAnalytic().TrackEvent("tutor_1_1_see");
+        Slingshot().SetSnapAngleMultiplier(2.0f);
+        Slingshot().SetAimSpeedMultiplier(0.4f);
+        MoveBall(0.07f, BALL_MOVE_TIME);
+    }
+
+    void OnThrowFXEnded() override
+    {
+        const auto down = static_cast<int32_t>(Shared::Messages::Constants::AllPinsUpIndices.size()) - PinsUpCount();
+        Track("throw_result", {{"1st_throw_pins_down", down}});
+        OnStepEnded.Raise(StepState::Done);
+    }
+
+private:
+    void ExplainThrow()
+    {
+        _parts.Services.ClientAnalytic().TrackEvent("tutor_1_1_tap");
+        Say("TutorialIngameDragBallRelease");
+        SelectBall(1);
+        Slingshot().ShowHelpHand(0.01f);
+        Predict();
+        Bind(_subscriptions, Slingshot().Mode(), {*this, &TutorialIngameStepFirstExplainThrow::OnMode});
+        Bind(_subscriptions, Slingshot().SpeedProgress(), {*this, &TutorialIngameStepFirstExplainThrow::OnSpeed});
+    }
+
+    void OnMode(const SlingshotMode& mode)
+    {
+        if (mode == SlingshotMode::Ready)
+            Track("drag");
+        if (mode == SlingshotMode::Ready || mode == SlingshotMode::ReadyToAim) {
+            _window.SwitchReleasePointer(false);
+            Say("TutorialIngameDragTheBallBack");
+        } else if (mode == SlingshotMode::None) {
+            Say("TutorialIngameDragBallRelease");
+        }
+    }
+
+    void OnSpeed(const float& progress)
+    {
+        if (progress <= 0.0f)
+            return;
+        _window.SwitchReleasePointer(true);
+        Say("TutorialIngameReleaseTwoAligned");
+    }
+};
+
+/// One pin stands in a corner of the rack: turn the arrow to it.
+class TutorialIngameStepAimExplain final : public Lesson {
+public:
+    TutorialIngameStepAimExplain(const GuideParts& parts, UISystem::InGameTutorialController& window)
+        : Lesson(parts, window, TutorialStage::Second, "tutor_3_2")
+    {
+    }
+    ~TutorialIngameStepAimExplain() override { Director::Instance().StateScheduler().UnscheduleAllByTarget(this); }
+
+    List<int32_t> InitialPins() const override { return {6}; }
+
+    void Setup() override
+    {
+        Lesson::Setup();
+        Slingshot().SwitchAimMode(false);
+        Slingshot().SwitchHelpHand(false);
+    }
+
+    void Start() override
+    {
+        SayUntilTap("TutorialIngameNiceShotLetsLe", {*this, &TutorialIngameStepAimExplain::ExplainAim});
+        _parts.Services.ClientAnalytic().TrackEvent("tutor_3_1_see");
+        SelectBall(1);
+        Predict();
+    }
+
+    void Restart() override
+    {
+        Slingshot().SwitchDirectionControl(true);
+        SelectBall(1);
+        _parts.Services.PlayerData().BallModel().Spin.Set(0);
+        Predict();
+        LetAim();
+    }
+
+    void OnThrowFXEnded() override
+    {
+        if (PinsUpCount() != 0)
+            return OnStepEnded.Raise(StepState::Failed);
+        constexpr float CELEBRATION = 2.0f;
+        _parts.Scene.UnitAnimator->PlayUnitAnimation(UnitAnimator::UnitAnimationTypes::Happiness, /*stop=*/false);
+        _parts.Scene.GameAnimationController->ShowCharacter();
+        Director::Instance().StateScheduler().Schedule({*this, &TutorialIngameStepAimExplain::EndCelebration},
+                                                       CELEBRATION);
+    }
+
+private:
+    static constexpr float EXPLAINED_ANGLE = 0.9f; ///< degrees
+
+    void ExplainAim()
+    {
+        _parts.Services.ClientAnalytic().TrackEvent("tutor_3_1_tap");
+        Slingshot().SwitchDirectionControl(true);
+        Slingshot().SwitchAimHelpHand(true);
+        Say("TutorialIngameSwipeShotAngle");
+        TrackTouches();
+        _subscriptions.Add(Slingshot().OnAimDirectionChanged, {*this, &TutorialIngameStepAimExplain::OnAimChanged});
+    }
+    void OnAimChanged(float angle)
+    {
+        if (std::abs(angle) >= EXPLAINED_ANGLE)
+            LetAim();
+    }
+    void LetAim()
+    {
+        Slingshot().SwitchAimHelpHand(false);
+        LetThrow("TutorialIngameSwipeArrowAimPin");
+    }
+    void EndCelebration()
+    {
+        Slingshot().SetCanPlayUnitAnimation(true);
+        OnStepEnded.Raise(StepState::Done);
+    }
+};
+
+/// One pin stands behind where a straight throw passes: give the ball spin.
+class TutorialIngameStepSpinExplain final : public Lesson {
+public:
+    TutorialIngameStepSpinExplain(const GuideParts& parts, UISystem::InGameTutorialController& window)
+        : Lesson(parts, window, TutorialStage::Eight, "tutor_4_2")
+    {
+    }
+
+    List<int32_t> InitialPins() const override { return {9}; }
+
+    void Setup() override
+    {
+        Lesson::Setup();
+        Slingshot().SwitchAimMode(false);
+        Slingshot().SwitchHelpHand(false);
+    }
+
+    void Start() override
+    {
+        Prepare();
+        Slingshot().SwitchSpinHelpHand(true);
+        Say("TutorialIngameSpinDragSlider");
+        TrackTouches();
+        Bind(_subscriptions, _parts.Services.PlayerData().BallModel().Spin,
+             {*this, &TutorialIngameStepSpinExplain::OnSpinChanged});
+    }
+
+    void Restart() override
+    {
+        Prepare();
+        LetSpin();
+    }
+
+private:
+    static constexpr int32_t EXPLAINED_SPIN = 16;
+    static constexpr int32_t PRACTICE_SPIN = 85; ///< takes a ball at full power from its place to the pin
+
+    void Prepare()
+    {
+        Slingshot().SwitchTwistControl(true);
+        SelectBall(2);
+        // More than the ball itself has, so that the slider's end is where it should be.
+        _parts.Services.PlayerData().BallModel().MaxSpin.Set(PRACTICE_SPIN);
+        _parts.Services.PlayerData().BallModel().Spin.Set(0);
+        MoveBall(-0.162f, BALL_MOVE_TIME);
+        Predict();
+    }
+    void OnSpinChanged(const int32_t& spin)
+    {
+        if (spin > EXPLAINED_SPIN)
+            LetSpin();
+    }
+    void LetSpin()
+    {
+        Slingshot().SwitchSpinHelpHand(false);
+        LetThrow("TutorialIngameSetupSpinShootStrike");
+    }
+};
+
+} // namespace
+
+TutorialIngameStepController::TutorialIngameStepController(const GuideParts& parts,
+                                                           UISystem::InGameTutorialController& tutorialController)
+    : GuidedThrows(parts)
+{
+    const TutorialModule& tutorial = parts.Services.TutorialModule();
+    if (tutorial.IsStageActive(TutorialStage::First))
+        AddStep(std::make_unique<TutorialIngameStepFirstExplainThrow>(parts, tutorialController));
+    if (tutorial.IsStageActive(TutorialStage::First) || tutorial.IsStageActive(TutorialStage::Second))
+        AddStep(std::make_unique<TutorialIngameStepAimExplain>(parts, tutorialController));
+    if (tutorial.IsStageActive(TutorialStage::Eight))
+        AddStep(std::make_unique<TutorialIngameStepSpinExplain>(parts, tutorialController));
+}
+
+void TutorialIngameStepController::OnStepDone(const GuidedStep& step)
+{
+    _parts.Services.TutorialModule().CompleteStage(dynamic_cast<const Lesson&>(step).Stage);
+}
+
+} // namespace Tutorial

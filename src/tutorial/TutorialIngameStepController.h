@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/data/TutorialStage.h"
+#include "tutorial/GuidedThrows.h"
+
+namespace UISystem {
+class InGameTutorialController;
+}
+
+namespace Tutorial {
+
+/// Teaches the throw: first a throw as such, then the aim, much later the spin. Each lesson that is passed completes
+/// its stage of the tutorial.
+class TutorialIngameStepController final : public GuidedThrows {
+public:
+    TutorialIngameStepController(const GuideParts& parts, UISystem::InGameTutorialController& tutorialController);
+
+private:
+    void OnStepDone(const GuidedStep& step) override;
+};
+
+} // namespace Tutorial

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <chrono>
+#include <memory>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+#include "app/CoreLoopStateMachine.h"
+#include "app/GameClasses.h"
+#include "app/MonoCoreLoop.h"
+#include "app/states/MetaMenuState.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "foundation/ProjectConfiguration.h"
+#include "network/NetworkLayer.h"
+#include "resources/InstallResources.h"
+#include "resources/ResourceSystem.h"
+#include "screens/menu/MetaMenuHolder.h"
+#include "screens/system/ChinaAgreementWindowController.h"
+#include "ui/windows/BaseView.h"
+#include "ui/windows/WindowsPool.h"
+
+using Client::CoreLoop::CoreLoopState;
+
+/// One run of the client, from the engine's first call on.
+class ClientRun {
+public:
+    /// The waits that only keep a crowd of players apart are left out.
+    ClientRun()
+    {
+        Engine::Clock::Reset();
+        RegisterGameClasses(World.Classes());
+        InstallResources(World);
+        ProjectConfiguration::Instance() = ProjectConfiguration();
+        ResourceSystem::Initialize("", /*reinit=*/true);
+        using std::chrono::milliseconds;
+        Machine = &Client::CoreLoop::MonoCoreLoop::CreateCoreLoop({milliseconds(1), milliseconds(2)}).StateMachine();
+        Machine->StateChanged.Add([this](CoreLoopState state) { States.push_back(state); });
+        World.LoadScene("Init");
+    }
+    ~ClientRun() { World.Quit(); }
+
+    /// Runs frames until it is so; the network and the disk take their own time.
+    template <class Condition>
+    bool Run(Condition isDone)
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!isDone() && std::chrono::steady_clock::now() < end) {
+            World.Step(0.05f);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        return isDone();
+    }
+    bool RunUntil(CoreLoopState state)
+    {
+        return Run([&] { return Machine->CurrentStateType() == state; });
+    }
+    /// Frames without waiting for anybody.
+    void Frames(int count)
+    {
+        for (int i = 0; i < count; ++i)
+            World.Step(0.05f);
+    }
+
+    /// The window of this kind that is open; null when there is none.
+    template <class Window>
+    static std::shared_ptr<Window> Find()
+    {
+        return UISystem::WindowsPool::Instance().GetActiveController<Window>();
+    }
+    /// A button that the player can use now, by its object's name or by what stands on it. Null when there is none.
+    template <class Window>
+    static Engine::Button* FindButton(std::string_view nameOrText)
+    {
+        const auto window = Find<Window>();
+        if (!window || !window->View())
+            return nullptr;
+        for (Engine::Button* button : window->View()->Owner()->template AllOnDescendants<Engine::Button>()) {
+            const auto* label = button->Owner()->template FindOnDescendants<Engine::Label>();
+            if (button->IsUsable() && (button->Owner()->Name == nameOrText || (label && label->Text() == nameOrText)))
+                return button;
+        }
+        return nullptr;
+    }
+    /// Waits for a window and uses one of its buttons. False when the player could not.
+    template <class Window>
+    bool Press(std::string_view nameOrText)
+    {
+        if (!Run([&] { return FindButton<Window>(nameOrText) != nullptr; }))
+            return false;
+        FindButton<Window>(nameOrText)->Clicked.Raise();
+        return true;
+    }
+    bool AcceptAgreement()
+    {
+        using Window = UISystem::ChinaAgreementWindowController;
+        if (!Press<Window>("BtnAgree") || !Press<Window>("BtnAgree"))
+            return false;
+        Find<Window>()->LocalView()->ToggleAgree->SetOn(true);
+        return Press<Window>("BtnPlay");
+    }
+    /// From the start to the main menu, as the player does it.
+    bool ReachMainMenu() { return AcceptAgreement() && RunUntil(CoreLoopState::MainMenu); }
+    /// The line breaks, and the client comes back to the main menu.
+    bool SignInAgain()
+    {
+        States.clear();
+        Machine->NetworkLayer().Disconnect();
+        return Run([&] { return !States.empty() && States.back() == CoreLoopState::MainMenu; });
+    }
+    /// While it is there.
+    UISystem::MetaMenuHolder& Menu() const
+    {
+        return dynamic_cast<Client::CoreLoop::MetaMenuState&>(*Machine->CoreLoopState()).Menu();
+    }
+
+    Engine::World World;
+    Client::CoreLoop::CoreLoopStateMachine* Machine = nullptr;
+    std::vector<CoreLoopState> States; ///< entered after the first one
+};

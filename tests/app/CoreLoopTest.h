@@ -1,0 +1,53 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/device/Files.h"
+#include "foundation/PlayerStorage.h"
+#include "integrations/QuickSDKIntegration.h"
+#include "local_server/GameServer.h"
+#include "tests/app/ClientRun.h"
+#include "tests/foundation/TemporaryFolder.h"
+#include "tests/foundation/TestLog.h"
+#include "tools/content_builder/CoachMatch.h"
+#include "tools/content_builder/DefaultViews.h"
+#include "tools/content_builder/WriteContent.h"
+
+/// A phone on which the game was never run, with the real content and the local server.
+class CoreLoopTest : public testing::Test {
+protected:
+    static void SetUpTestSuite()
+    {
+        if (Content)
+            return;
+        Content = std::make_unique<TemporaryFolder>();
+        ContentSource source = ContentSource::Read("content");
+        Engine::World world;
+        RegisterGameClasses(world.Classes());
+        AddDefaultViews(source, world.Classes());
+        RecordCoachMatch(source, world);
+        WriteContent(source, Content->Path);
+    }
+
+    explicit CoreLoopTest(LocalServer::GameServer::Options options = {})
+        : Server(std::move(options))
+    {
+        using UISystem::ChinaAgreementWindowController;
+        const std::string site = "http://127.0.0.1:" + std::to_string(Server.Port()) + "/publisher/";
+        ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL = site + "privacy";
+        ChinaAgreementWindowController::USER_AGREEMENT_URL = site + "agreement";
+        Engine::Folders().BuiltInContent = Content->Path;
+        PlayerStorage::DeleteAll();
+        Engine::DeleteFolder(Engine::Folders().Persistent + "/LocalConfig");
+        ConfigurationData configuration;
+        configuration.ServerAdress = Server.Address();
+        configuration.UseVersiontoURLAddress = false;
+        configuration.Version = "1.7.3";
+        configuration.BuildStore = BuildStore::Android;
+        ConfigurationData::SaveData(Engine::Folders().Persistent + "/config.xml", configuration);
+    }
+
+    static inline std::unique_ptr<TemporaryFolder> Content;
+    TestLog Log;
+    LocalServer::GameServer Server;
+};

@@ -1,0 +1,148 @@
+#include <vector>
+
+#include "core/data/PlayerData.h"
+#include "engine/device/Application.h"
+#include "network/NetworkLayer.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/ServicePopups.h"
+#include "tests/app/CoreLoopTest.h"
+
+using namespace UISystem;
+
+TEST_F(CoreLoopTest, SurvivesABrokenLineAtEveryStep)
+{
+    // The sign-in, what is asked at once after it, the exchange of configs, and a little beyond.
+    for (int answers = 0; answers < 10; ++answers) {
+        SCOPED_TRACE(answers);
+        Server.SetFaults({.CutAfterAnswers = answers});
+        ClientRun run;
+        EXPECT_TRUE(run.ReachMainMenu()) << Log.Text();
+    }
+}
+
+TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
+{
+    Server.SetGameFaults({.RefuseSignIn = "cheater"});
+    ClientRun run;
+    ASSERT_TRUE(run.AcceptAgreement());
+    ASSERT_TRUE(run.Run([&] { return ClientRun::Find<BaseAlertWindowController>() != nullptr; })) << Log.Text();
+    const auto alert = ClientRun::Find<BaseAlertWindowController>();
+    // The server ends the line, and the client tries again.
+    ASSERT_TRUE(run.Run([&] { return Server.RequestCount("AuthMessageRequest") > 4; })) << Log.Text();
+    run.Frames(10);
+    EXPECT_EQ(ClientRun::Find<BaseAlertWindowController>(), alert) << "one for all tries";
+
+    Engine::App().OpenedAddresses.clear();
+    Engine::App().AddressOpener = [](const std::string&) { return true; };
+    WindowsPool::Instance().ShowWindow(alert, alert->Layer());
+    EXPECT_TRUE(run.Press<BaseAlertWindowController>("Support")) << "shown twice, it keeps its buttons";
+    ASSERT_EQ(Engine::App().OpenedAddresses.size(), 1u);
+    EXPECT_TRUE(Engine::App().OpenedAddresses[0].starts_with("mailto:"));
+
+    Server.SetGameFaults({});
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, LeadsAnOutdatedClientToTheStore)
+{
+    Server.SetFaults({.Versions = {"2.0.0"}});
+    ClientRun run;
+    ASSERT_TRUE(run.AcceptAgreement());
+    Engine::App().OpenedAddresses.clear();
+    Engine::App().AddressOpener = [](const std::string&) { return true; };
+    EXPECT_TRUE(run.Press<BaseAlertWindowController>("Update")) << Log.Text();
+    EXPECT_EQ(Engine::App().OpenedAddresses.size(), 1u);
+    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::Authorization);
+}
+
+TEST_F(CoreLoopTest, LetsNobodyInWhileTheLanesArePolished)
+{
+    const std::string file = Engine::Folders().Persistent + "/config.xml";
+    ConfigurationData configuration = *ConfigurationData::LoadData(file);
+    configuration.UseVersiontoURLAddress = true;
+    configuration.VersionToURLAdress = "http://127.0.0.1:" + std::to_string(Server.Port()) + "/version.json";
+    ConfigurationData::SaveData(file, configuration);
+
+    Server.SetFaults({.Maintenance = "Back at 14:00"});
+    {
+        ClientRun run;
+        ASSERT_TRUE(run.AcceptAgreement());
+        ASSERT_TRUE(run.Run([] { return ClientRun::Find<MaintenancePopupController>() != nullptr; })) << Log.Text();
+        EXPECT_EQ(ClientRun::Find<MaintenancePopupController>()->LocalView()->LblTitle->Text(), "Back at 14:00");
+        run.Frames(40);
+        EXPECT_EQ(Server.RequestCount("AuthMessageRequest"), 0);
+        EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::Authorization);
+    }
+    Server.SetFaults({});
+    ClientRun run;
+    EXPECT_TRUE(run.ReachMainMenu()) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, WaitsForABusyServer)
+{
+    Server.SetFaults({.VersionStatus = 503});
+    ClientRun run;
+    ASSERT_TRUE(run.AcceptAgreement());
+    ASSERT_TRUE(run.Run([&] { return ClientRun::Find<ServerBusyPopupController>() != nullptr; })) << Log.Text();
+    const size_t states = run.States.size();
+    run.Frames(14 * 20); // the button waits for 15 seconds
+    EXPECT_FALSE(ClientRun::FindButton<ServerBusyPopupController>("BtnReconnect"));
+    EXPECT_EQ(run.States.size(), states);
+
+    // Another scene takes the window with it, but not the way back.
+    run.World.LoadScene("Init");
+    run.Frames(2);
+    EXPECT_TRUE(ClientRun::Find<ServerBusyPopupController>());
+
+    Server.SetFaults({});
+    EXPECT_TRUE(run.Press<ServerBusyPopupController>("BtnReconnect"));
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, LivesWithConfigsThatCannotBeRead)
+{
+    Server.SetGameFaults({.BrokenConfig = "RoomsConfig"});
+    EXPECT_TRUE(ClientRun().ReachMainMenu()) << Log.Text();
+
+    Server.SetGameFaults({});
+    const std::string cache = Engine::Folders().Persistent + "/LocalConfig";
+    for (const std::string& file : Engine::FilesIn(cache))
+        Engine::WriteFile(file, "\xc1 damaged");
+    EXPECT_TRUE(ClientRun().ReachMainMenu()) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, AsksThePublishersServiceUntilItAnswers)
+{
+    Client::QuickSDKIntegration::Instance().FailuresToCome = 5;
+    EXPECT_TRUE(ClientRun().ReachMainMenu()) << Log.Text();
+    EXPECT_EQ(Client::QuickSDKIntegration::Instance().FailuresToCome, 0);
+}
+
+TEST_F(CoreLoopTest, SignsInAgainWhereverTheWayBackToTheMenuBreaks)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    for (int frames = 0; frames < 12; ++frames) {
+        SCOPED_TRACE(frames);
+        run.Machine->SwitchState(CoreLoopState::Loading);
+        run.Frames(frames);
+        run.Machine->NetworkLayer().Disconnect();
+        ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization));
+        ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+        // What was half loaded when the line broke would hold up the next scene.
+        const auto next = run.World.LoadScene("MatchLoading", Engine::LoadMode::Additive);
+        run.Frames(2);
+        EXPECT_TRUE(next->IsDone());
+    }
+}
+
+TEST_F(CoreLoopTest, SignsInAgainFromTheMenu)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Machine->NetworkLayer().Disconnect();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization));
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_EQ(run.Machine->MainMenuEnterCount, 2);
+    EXPECT_FALSE(run.Machine->IsFirstLoad);
+}

@@ -1,0 +1,331 @@
+#include "app/states/MatchState.h"
+#include "core/data/ConfigLocator.h"
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/GameConstants.h"
+#include "core/data/PlayerData.h"
+#include "core/tutorial/TutorialModule.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/UserInterface.h"
+#include "lane/ObjectHolder.h"
+#include "match/GameStateMachine.h"
+#include "model/match/MatchMessages.h"
+#include "model/player/PlayerComponents.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/ArsenalBallEquipController.h"
+#include "screens/arsenal/ArsenalMenuController.h"
+#include "screens/arsenal/ItemCardView.h"
+#include "screens/match/InGameController.h"
+#include "screens/match/result/PostGameController.h"
+#include "screens/match/rooms/PrepareMatchController.h"
+#include "screens/match/rooms/RoomMenuController.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/SettingsController.h"
+#include "tests/app/CoreLoopTest.h"
+#include "tests/app/TryToThrow.h"
+#include "ui/scroll/UIDynamicScrollView.h"
+#include "ui/widgets/UIButton.h"
+
+namespace {
+
+/// Against another player in the first room.
+void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
+{
+    const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
+    request->RoomID = 1;
+    run.Machine->NetworkLayer().Send(request);
+    ASSERT_TRUE(run.Run([&] { return server.RequestCount("StartMatchRequest") == 1; }));
+    run.Menu().OnMatchStart.Raise();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game));
+}
+
+/// Each turn tells the score sheet all that was thrown so far. What it shows already costs nothing.
+void ExpectSheetToStayAsItIs(ClientRun& run)
+{
+    const auto* state = dynamic_cast<Client::CoreLoop::MatchState*>(run.Machine->CoreLoopState());
+    auto& match = dynamic_cast<Gameplay::GameStateMachine&>(*state->Match());
+    Engine::UserInterface& ui = Engine::UserInterface::Current();
+    run.World.Step(0.0f);
+    const Engine::UiWork before = ui.Work();
+    ClientRun::Find<UISystem::InGameController>()->FrameMonitor().SetThrowInfos(
+        match.ClientMatchModule().GetMatchFrameInfos(), match.LocalPlayerId().Str());
+    run.World.Step(0.0f);
+    EXPECT_EQ(ui.Work().Layouts, before.Layouts);
+    EXPECT_EQ(ui.Work().Texts, before.Texts);
+}
+
+} // namespace
+
+TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20); // until the menu's scene is there
+    run.Menu().ShowRoomMenu();
+    run.Frames(5);
+    const auto rooms = ClientRun::Find<UISystem::RoomMenuController>();
+    ASSERT_TRUE(rooms) << Log.Text();
+    UISystem::UIButton* play = rooms->GetCurrentRoomPlayButton();
+    ASSERT_TRUE(play) << Log.Text();
+    using Faults = LocalServer::GameServer::GameFaults;
+    for (const Faults& fault :
+         {Faults{.FailingRequest = "StartMatchRequest"}, Faults{.ImpossibleRequest = "StartMatchRequest"}}) {
+        Server.SetGameFaults(fault);
+        play->Command().HandleClick(*play);
+        ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("OK")) << "nobody is free to play\n" << Log.Text();
+        EXPECT_FALSE(ClientRun::Find<UISystem::PrepareMatchController>());
+    }
+    Server.SetGameFaults({});
+    play->Command().HandleClick(*play);
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+
+    ASSERT_TRUE(run.Press<UISystem::InGameController>("SettingsBtn")) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::SettingsController>("BtnLeaveMatch")) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("Leave")) << Log.Text();
+    EXPECT_FALSE(ClientRun::Find<UISystem::SettingsController>());
+    EXPECT_TRUE(run.Run([] { return ClientRun::Find<UISystem::PostGameController>() != nullptr; })) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, OffersTheDearestLaneThatThePlayerCanPay)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    const auto open = [&](uint64_t silver, std::initializer_list<int32_t> unlocked) {
+        using namespace Shared::Messages::Models;
+        const auto wallet = std::make_shared<PlayerSharedWallet>();
+        wallet->Silver = silver;
+        const auto rooms = std::make_shared<PlayerSharedRooms>();
+        rooms->UnlockedRooms = unlocked;
+        const_cast<Client::PlayerData&>(run.Machine->PlayerData()).UpdateComponents({wallet, rooms});
+        run.Menu().ShowRoomMenu();
+        run.Frames(2);
+        return ClientRun::Find<UISystem::RoomMenuController>();
+    };
+    struct Case {
+        const char* Name;
+        uint64_t Silver;
+        std::initializer_list<int32_t> Unlocked;
+        int Room;
+    };
+    const Case cases[] = {
+        {"the dearer ones are locked", 100000, {1, 2, 4}, 4},
+        {"exactly enough", 500, {1, 2, 3, 4}, 3},
+        {"one piece less", 499, {1, 2, 3, 4}, 2},
+        {"poor", 99, {1, 2, 3}, 1},
+    };
+    for (const auto& [name, silver, unlocked, room] : cases) {
+        SCOPED_TRACE(name);
+        const auto menu = open(silver, unlocked);
+        ASSERT_TRUE(menu) << Log.Text();
+        EXPECT_EQ(menu->LocalView()->_roomScroll->CurrentPageIndex() + 1, room);
+        menu->HideWindow();
+    }
+
+    // Who cannot pay is told how much is missing.
+    const auto menu = open(99, {1});
+    uint64_t missing = 0;
+    menu->OnNotEnoughSilverToPlayRoom.Add([&missing](uint64_t silver) { missing = silver; });
+    menu->GetCurrentRoomPlayButton()->Command().HandleClick(*menu->GetCurrentRoomPlayButton());
+    EXPECT_EQ(missing, 1u);
+    EXPECT_FALSE(ClientRun::Find<UISystem::PrepareMatchController>());
+}
+
+TEST_F(CoreLoopTest, TakesThePlayerBackIntoARunningMatch)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
+    request->RoomID = 1;
+    run.Machine->NetworkLayer().Send(request);
+    ASSERT_TRUE(run.Run([&] { return Server.RequestCount("StartMatchRequest") == 1; }));
+    run.Machine->NetworkLayer().Disconnect();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+
+    // The server knows nothing of the match any more.
+    Server.SetGameFaults({.FailingRequest = "MatchSyncRequest"});
+    run.Machine->NetworkLayer().Disconnect();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_EQ(run.States[run.States.size() - 3], CoreLoopState::MatchLoading);
+    EXPECT_EQ(run.States[run.States.size() - 2], CoreLoopState::Loading);
+}
+
+TEST_F(CoreLoopTest, ComesBackWhereTheServerBreaksDown)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.AcceptAgreement());
+    for (const char* request : {"ConfigAnnounceRequest", "ConfigListRequest"}) {
+        const int before = Server.RequestCount(request);
+        Server.SetGameFaults({.ImpossibleRequest = request});
+        EXPECT_TRUE(run.Run([&] { return Server.RequestCount(request) > before + 1; })) << request;
+    }
+    Server.SetGameFaults({.ImpossibleRequest = "MatchSyncRequest"});
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    run.Frames(20);
+    run.Menu().OnMatchStart.Raise();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::Loading)) << Log.Text();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    run.Menu().OnPracticeStart.Raise(1, "");
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    EXPECT_EQ(run.Machine->PlayerData().LastMatchData().LastPlayedRoomId, 1);
+    EXPECT_TRUE(run.World.FindScene("Game"));
+    EXPECT_TRUE(run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>()) << "the scene says what is where";
+    EXPECT_EQ(Server.RequestCount("MatchSyncRequest"), 0);
+
+    // The line breaks during the match.
+    run.Machine->NetworkLayer().Disconnect();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization));
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_FALSE(run.World.FindScene("Game"));
+    EXPECT_FALSE(run.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
+}
+
+TEST_F(CoreLoopTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    run.Menu().OnPracticeStart.Raise(1, "");
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+
+    int throws = 0;
+    EXPECT_TRUE(run.Run([&] {
+        const bool isThrown = TryToThrow(run);
+        throws += isThrown;
+        if (isThrown && throws == 3)
+            ExpectSheetToStayAsItIs(run);
+        return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+    })) << Log.Text();
+    EXPECT_GE(throws, 3);
+    EXPECT_LE(throws, 7) << "three frames, the last with its bonus";
+}
+
+TEST_F(CoreLoopTest, ThrowsWithAFingerAndKnocksPinsDown)
+{
+    ClientRun run;
+    Engine::Input::Reset();
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    run.Menu().OnPracticeStart.Raise(1, "");
+    const auto mayThrow = [] {
+        const auto hud = ClientRun::Find<UISystem::InGameController>();
+        return hud && hud->SlingshotModule().Owner()->IsActive();
+    };
+    ASSERT_TRUE(run.Run(mayThrow)) << Log.Text();
+    const auto hud = ClientRun::Find<UISystem::InGameController>();
+    const auto& lane = *run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+    run.Frames(20);
+    hud->BallSelectMenu().SelectBall(0);
+    run.Frames(40);
+
+    const auto onScreen = [&](float z) {
+        return static_cast<Engine::Vector2>(lane.InGameCamera->WorldToScreenPoint({0.0f, 0.1f, z}));
+    };
+    Engine::Input::BeginTouch(1, onScreen(0.0f));
+    run.Frames(1);
+    for (int step = 1; step <= 12; ++step) {
+        Engine::Input::MoveTouch(1, onScreen(-0.06f * static_cast<float>(step)));
+        run.Frames(1);
+    }
+    EXPECT_EQ(hud->SlingshotModule().Mode().Get(), Gameplay::SlingshotMode::Aim);
+    const auto& slingshot = hud->SlingshotModule();
+    const auto isStraight = [&] { return Angle(slingshot.ThrowForce(), slingshot.AimDirection()) < 0.5f; };
+    for (int frame = 0; frame < 600 && !isStraight(); ++frame)
+        run.World.Step(1.0f / 120.0f); // the aim swings
+    Engine::Input::EndTouch(1);
+    run.Run([&] { return !lane.PinHolder || lane.PinHolder->PinsUpCount() < 10; });
+    EXPECT_TRUE(lane.PinHolder) << "the match is over, and nothing was hit\n" << Log.Text();
+    run.Machine->SwitchState(CoreLoopState::Loading);
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << "in the middle of a throw";
+}
+
+TEST_F(CoreLoopTest, ThrowsTheBallThatWasUpgradedAndEquipped)
+{
+    using Shared::Messages::Entities::BallItem;
+    using UISystem::ArsenalBallEquipController;
+    using UISystem::ArsenalItemController;
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    const auto& player = run.Machine->PlayerData();
+    const auto levelOf = [&](const char* ball) {
+        return player.PlayerInventory().GetCastedEntity<BallItem>(ball)->Level;
+    };
+    const auto page = ClientRun::Find<UISystem::ArsenalMenuController>();
+    ASSERT_TRUE(page) << Log.Text();
+    const auto tap = [&](const char* ball) {
+        UISystem::ItemCardView* card = page->GetItemCard(page->ScrollToBall(ball), ball);
+        ASSERT_TRUE(card) << ball;
+        card->OnCellClicked.Raise(ball);
+    };
+    const auto shownLevel = [] {
+        return ClientRun::Find<ArsenalItemController>()->LocalView()->ItemCard->Data()->CurrentLevel;
+    };
+
+    // The server refuses, and the player may try again. Then it takes its time, and he taps twice and goes on.
+    tap("power_1");
+    Server.SetGameFaults({.FailingRequest = "UpgradeEntityRequest"});
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnUpgrade"));
+    EXPECT_FALSE(ClientRun::FindButton<ArsenalItemController>("BtnUpgrade")) << "until the answer";
+    ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<ArsenalItemController>("BtnUpgrade") != nullptr; }));
+    EXPECT_EQ(levelOf("power_1"), 1);
+    Server.SetGameFaults({});
+    const uint64_t silver = player.CurrenrySilver().Get();
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnUpgrade"));
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnCloseCross"));
+    tap("spin_1");
+    ASSERT_TRUE(run.Run([&] { return levelOf("power_1") == 2; })) << Log.Text();
+    run.Frames(5);
+    EXPECT_EQ(player.CurrenrySilver().Get(), silver - 1000);
+    EXPECT_EQ(shownLevel(), 1) << "the answer was for another ball";
+
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnCloseCross"));
+    tap("power_1");
+    EXPECT_EQ(shownLevel(), 2);
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnEquip"));
+    const auto rack = ClientRun::Find<ArsenalBallEquipController>();
+    ASSERT_TRUE(rack && rack->GetPresetCardForId("newbie_1"));
+    rack->GetPresetCardForId("newbie_1")->OnCellClicked.Raise("newbie_1");
+    ASSERT_TRUE(run.Run([&] { return !rack->IsActive(); })) << "it closes with the answer";
+    EXPECT_EQ(player.PlayerInventory().Rackspot()->Entities[0], "power_1");
+
+    StartMatch(run, Server);
+    bool isThrown = false;
+    ASSERT_TRUE(run.Run([&] { return isThrown || (isThrown = TryToThrow(run)); })) << Log.Text();
+    EXPECT_EQ(player.BallModel().TemplateId.Get(), "power_1");
+    const auto* params = run.Machine->TemplateHolder()
+                             .GetCastedTemplateById<Shared::Messages::Entities::Templates::BallTemplate>("power_1")
+                             ->GetLevelParam(2);
+    EXPECT_GE(player.BallModel().MaxSpin.Get(), params->Spin) << "and more with luck";
+}
+
+TEST_F(CoreLoopTest, PlaysAnExperimentOnItsOwnTerms)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.World.LoadScene("Game", Engine::LoadMode::Additive);
+    const auto ball = [&]() -> Gameplay::Ball* {
+        const auto* objects = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+        return objects ? objects->Ball.Get() : nullptr;
+    };
+    ASSERT_TRUE(run.Run(ball)) << Log.Text();
+    ball()->Owner()->SetPosition({5.0f, 5.0f, 5.0f});
+    run.Machine->SwitchStateWithParameters(CoreLoopState::ExperimentGame,
+                                           std::make_shared<Shared::Messages::MatchSyncResponse>());
+    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::ExperimentGame);
+    EXPECT_TRUE(run.Run([] { return ClientRun::Find<UISystem::InGameController>() != nullptr; })) << Log.Text();
+    // The lane that throws are predicted on is loaded first.
+    EXPECT_TRUE(run.Run([&] { return ball()->Owner()->Position() == Game::Constants::BallPosition; }));
+    EXPECT_GT(run.Machine->PlayerData().PlayerIngameModel().Speed.Get(), 0.0f) << "the configs say how fast";
+    run.Frames(20);
+
+    run.Machine->SwitchState(CoreLoopState::Loading);
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_FALSE(run.World.FindScene("Game"));
+}

@@ -1,0 +1,136 @@
+#include "core/data/PlayerData.h"
+#include "engine/ui/UserInterface.h"
+#include "model/fame/FameProgress.h"
+#include "screens/events/activities/NewStepUnlockedPopup.h"
+#include "screens/events/activities/SponsorActivitiesMenuController.h"
+#include "screens/menu/NavigationMenuController.h"
+#include "tests/app/CoreLoopTest.h"
+#include "ui/windows/BaseView.h"
+
+using UISystem::WindowsPool;
+
+namespace {
+
+/// The server has offers, leagues and events for everybody.
+class EventfulTest : public CoreLoopTest {
+protected:
+    EventfulTest()
+        : CoreLoopTest({.Events = true})
+    {
+    }
+};
+
+/// Presses the way on that the topmost window offers, once there is one, and tells which window it was. Nothing where
+/// the player is left alone with the menu.
+std::string GoOn(ClientRun& run)
+{
+    constexpr const char* WAYS[] = {"BtnClose", "BtnSign", "YES, I'M SURE"};
+    std::shared_ptr<UISystem::BaseController> window;
+    Engine::Button* button = nullptr;
+    bool isAtRest = false;
+    run.Run([&] {
+        window = WindowsPool::Instance().FocusedWindow().Get();
+        isAtRest = dynamic_cast<const UISystem::IMetaCoreController*>(window.get()) != nullptr;
+        if (isAtRest || !window->View())
+            return isAtRest;
+        for (Engine::Button* candidate : window->View()->Owner()->AllOnDescendants<Engine::Button>()) {
+            const auto* label = candidate->Owner()->FindOnDescendants<Engine::Label>();
+            for (const char* way : WAYS)
+                if (candidate->IsUsable() && (candidate->Owner()->Name == way || (label && label->Text() == way)))
+                    button = candidate;
+        }
+        return button != nullptr;
+    });
+    EXPECT_TRUE(button || isAtRest) << Engine::TypeNameOf(*window) << " cannot be closed";
+    if (!button)
+        return {};
+    button->Clicked.Raise();
+    return std::string(Engine::TypeNameOf(*window));
+}
+
+void CloseAll(ClientRun& run)
+{
+    for (int i = 0; i < 20; ++i) {
+        run.Frames(20);
+        if (GoOn(run).empty())
+            return;
+    }
+}
+
+constexpr const char* PAGES[] = {"Leagues", "Shop", "Arsenal", "Towers", "Home"};
+
+} // namespace
+
+TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    std::vector<std::string> seen;
+    do {
+        run.Frames(20);
+        seen.push_back(GoOn(run));
+    } while (!seen.back().empty() && seen.size() < 20);
+    EXPECT_LT(seen.size(), 20u) << "the menu never comes to rest";
+    EXPECT_EQ(std::ranges::count(seen, "LeagueInfoPopupController"), 0) << "leagues open with the second room";
+
+    // The level of fame comes first, and leads to a contract.
+    const std::vector<std::string> contract{"NewFameLevelWindowController", "SponsorSelectWindowController",
+                                            "BaseAlertWindowController", "SponsorSelectedWindowController"};
+    ASSERT_GT(seen.size(), contract.size());
+    EXPECT_EQ(std::vector(seen.begin(), seen.begin() + 4), contract);
+    const auto fame = run.Machine->PlayerData().FameInfo().Get();
+    EXPECT_EQ(fame->GetCurrent()->SelectedSponsor, "sponsor_1");
+
+    // The menu points at the sponsors once; their road still shows itself at its first visit.
+    EXPECT_TRUE(run.Run([&] { return run.Machine->PlayerData().GetAttribute("FirstSponsorLevelAquired") != nullptr; }));
+    EXPECT_FALSE(run.Machine->PlayerData().GetAttribute("FirstShowSponsorActivities"));
+
+    // With more followers than before the sponsor has new towers, and the way there is shown once.
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 200}}}}}});
+    ASSERT_TRUE(run.SignInAgain()) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::NewStepUnlockedPopupController>("BtnOk")) << Log.Text();
+    const auto activities = ClientRun::Find<UISystem::SponsorActivitiesMenuController>();
+    EXPECT_TRUE(run.Run([&] { return activities->IsPageActive(); }));
+    ASSERT_TRUE(run.SignInAgain()) << Log.Text();
+    run.Frames(20);
+    EXPECT_FALSE(ClientRun::Find<UISystem::NewStepUnlockedPopupController>());
+}
+
+TEST_F(EventfulTest, APageAtRestIsNeitherLaidOutNorSet)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    CloseAll(run);
+    int count = 0;
+    for (const char* page : PAGES) {
+        if (!ClientRun::FindButton<UISystem::NavigationMenuController>(page))
+            continue; // not open to a new player
+        run.Press<UISystem::NavigationMenuController>(page);
+        CloseAll(run);
+        run.Frames(60);
+        // A clock may tick in one of these moments, but not in each.
+        int64_t least = std::numeric_limits<int64_t>::max();
+        for (int i = 0; i < 5; ++i) {
+            const Engine::UiWork before = Engine::UserInterface::Current().Work();
+            run.Frames(3);
+            const Engine::UiWork after = Engine::UserInterface::Current().Work();
+            least = std::min(least, after.Layouts - before.Layouts + after.Texts - before.Texts);
+        }
+        EXPECT_EQ(least, 0) << page;
+        ++count;
+    }
+    EXPECT_GE(count, 4);
+}
+
+TEST_F(EventfulTest, EachPageOpensWhenTheServerHasNothingToList)
+{
+    Server.SetGameFaults({.EmptyLists = true});
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    CloseAll(run);
+    for (const char* page : PAGES) {
+        EXPECT_TRUE(run.Press<UISystem::NavigationMenuController>(page)) << page;
+        CloseAll(run);
+    }
+    EXPECT_EQ(Log.Text().find("Exception"), std::string::npos) << Log.Text();
+}

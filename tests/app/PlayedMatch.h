@@ -1,0 +1,218 @@
+#pragma once
+
+#include <chrono>
+#include <map>
+#include <thread>
+
+#include "app/states/MatchState.h"
+#include "core/data/PlayerData.h"
+#include "match/GameStateMachine.h"
+#include "match_rules/ScoreSheet.h"
+#include "model/match/Constants.h"
+#include "model/match/MatchMessages.h"
+#include "screens/match/result/PostGameController.h"
+#include "screens/match/rooms/NewRoomPopupController.h"
+#include "tests/app/TryToThrow.h"
+#include "tests/match_rules/Matches.h"
+#include "ui/widgets/UIButton.h"
+
+/// Plays matches against the server's players, and holds what the phone shows against what the server counts.
+class PlayedMatch final : public Engine::Object {
+public:
+    using Text = Shared::Text;
+    using InGameState = Gameplay::InGameState;
+
+    explicit PlayedMatch(ClientRun& run)
+        : _run(run)
+    {
+        // Before the match hears of it, which then takes over what the server says.
+        _run.Machine->NetworkLayer().RegisterHandler<Shared::Messages::MatchSyncResponse>(
+            {*this, &PlayedMatch::OnSync});
+    }
+    ~PlayedMatch() { _run.Machine->NetworkLayer().UnRegisterAllHandlers(this); }
+
+    bool DoesThrow = true; ///< the player; else he lets his time run out
+    int Turns = 0; ///< that the server has confirmed
+    int OpponentsTurns = 0; ///< of these
+    std::string WrongSheets; ///< turns after which the phone and the server counted otherwise
+    std::string WrongPictures; ///< turns that showed other pins, or another ball, than were counted
+
+    /// Out of the menu, in the first room.
+    bool Start()
+    {
+        const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
+        request->RoomID = 1;
+        _run.Machine->NetworkLayer().Send(request);
+        _run.Menu().OnMatchStart.Raise();
+        return _run.RunUntil(CoreLoopState::Game);
+    }
+
+    /// Null outside of a match.
+    Gameplay::GameStateMachine* Match() const
+    {
+        const auto* state = dynamic_cast<Client::CoreLoop::MatchState*>(_run.Machine->CoreLoopState());
+        return state ? dynamic_cast<Gameplay::GameStateMachine*>(state->Match()) : nullptr;
+    }
+    bool Is(InGameState state) const { return Match() && Match()->CurrentStateType() == state; }
+    /// Whose throw is on, or was the last.
+    bool IsPlayersTurn() const
+    {
+        const auto& match = Match()->ClientMatchModule();
+        const auto last = match.GetPlayerThrowData();
+        const Text& id = Match()->LocalPlayerId();
+        return Is(InGameState::Turn) ? match.GetNextThrowData().PlayerID == id : last && last->PlayerID == id;
+    }
+
+    /// Turns take milliseconds here: the server would come too late with what the opponent throws after this one.
+    bool HasOpponentsNextFrame() const
+    {
+        const auto& match = Match()->ClientMatchModule();
+        const auto last = match.GetPlayerThrowData();
+        const int32_t frame = match.GetNextThrowData().Frame;
+        for (const auto& player : match.GetPlayers()) {
+            const Text& id = player->MetaData->PlayerData->PlayerId;
+            const int32_t next = last && last->PlayerID == id ? last->Frame + 1 : frame;
+            if (id != Match()->LocalPlayerId() && next <= Shared::Messages::Constants::FRAME_COUNT
+                && !match.GetReplayFor({id, next, 1, {}, 0}))
+                return false;
+        }
+        return true;
+    }
+    /// What a player does in a frame: throws where he may.
+    void Play()
+    {
+        if (DoesThrow && Is(InGameState::Turn) && IsPlayersTurn() && HasOpponentsNextFrame())
+            TryToThrow(_run);
+        if (_watched.Get() != Match() && Match()) {
+            _watched = *Match();
+            _watched->StateChanged.Add({*this, &PlayedMatch::OnStateChanged});
+            WaitForOpponent();
+        }
+    }
+    template <class Condition>
+    bool PlayUntil(Condition isDone)
+    {
+        return _run.Run([&] {
+            if (!isDone())
+                Play();
+            return isDone();
+        });
+    }
+
+    static bool IsResultShown()
+    {
+        const auto result = ClientRun::Find<UISystem::PostGameController>();
+        return result && result->LocalView()->BtnMainMenu->Enable();
+    }
+    /// From the result back to the menu, past what it has opened.
+    bool Leave()
+    {
+        UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
+        menu.Command().HandleClick(menu);
+        return _run.Run([&] {
+            if (const auto room = ClientRun::Find<UISystem::NewRoomPopupController>())
+                UISystem::WindowsPool::Instance().HideWindow(room);
+            return _run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+        });
+    }
+
+private:
+    using Turn = std::tuple<Text, int32_t, int32_t>;
+    struct Shown {
+        Gameplay::ClientMatchModule::FrameInfos Sheets;
+        Shared::List<int32_t> Pins;
+        Text Ball; ///< none: the time ran out before
+    };
+
+    /// As long as the game's time stands still.
+    void WaitForOpponent()
+    {
+        using namespace std::chrono;
+        const auto end = steady_clock::now() + seconds(5);
+        while (Match() && !HasOpponentsNextFrame() && steady_clock::now() < end) {
+            _run.World.Step(0.0f);
+            std::this_thread::sleep_for(milliseconds(1));
+        }
+    }
+
+    /// A throw is over, and what it has left still stands there.
+    void OnStateChanged(InGameState state)
+    {
+        if (state != InGameState::Score && state != InGameState::End)
+            return;
+        const auto& match = Match()->ClientMatchModule();
+        const auto turn = match.GetPlayerThrowData();
+        if (!turn)
+            return;
+        const auto ball = Match()->BallSelectModule().GetLastSelectedBall();
+        _shown[{turn->PlayerID, turn->Frame, turn->Throw}] = {match.GetMatchFrameInfos(),
+                                                              Match()->Scene().PinHolder->GetPinsUpIndices(),
+                                                              ball ? ball->BallTemplateId : Text("none")};
+    }
+
+    void OnSync(const std::shared_ptr<Shared::Messages::MatchSyncResponse>& response)
+    {
+        if (response->Error || !response->PlayerFrameData)
+            return;
+        const auto& [thrower, frame, number, layout, time] = *response->PlayerFrameData;
+        const auto shown = _shown.find({thrower, frame, number});
+        if (shown == _shown.end())
+            return;
+        const Text& me = _run.Machine->PlayerData().PlayerId().Get();
+        const auto server = Orvel::Match::MatchModule::Create(*response, {TestMatches::quiet});
+        server->ApplySyncMessage(response.get(), me);
+        const std::string name = Engine::Format("{0} {1}.{2}: ", thrower, frame, number);
+        for (const auto& [player, frames] : server->GetMatchFrameInfosForPlayer(me))
+            if (const auto* own = shown->second.Sheets.Find(player); !own || *own != frames)
+                WrongSheets += name + "the sheet of " + player.Str() + '\n';
+        const Shared::Messages::ScoreSheet sheet(*server->GetPlayerMatchData(thrower)->MetaData->MatchData);
+        const auto& throws = server->GetPlayerMatchData(thrower)->MetaData->MatchData->Throws;
+        const auto& counted = *throws[static_cast<size_t>(sheet.GetThrowIndex(frame, number))];
+        const auto& [sheets, pins, ball] = shown->second;
+        if (counted.EndPinsUp != pins || counted.SelectedBall != ball)
+            WrongPictures += name
+                + Engine::Format("{0} pins and ball {1} shown, {2} and {3} counted\n", pins.Count(), ball,
+                                 counted.EndPinsUp.Count(), counted.SelectedBall);
+        ++Turns;
+        OpponentsTurns += thrower != me;
+        _shown.erase(shown);
+    }
+
+    ClientRun& _run;
+    Engine::Ref<Gameplay::GameStateMachine> _watched;
+    std::map<Turn, Shown> _shown; ///< turns that the server has not confirmed yet
+};
+
+/// A moment of a match at which the line may break.
+struct LineCut {
+    const char* Moment;
+    bool (*IsNow)(const PlayedMatch& match);
+    bool InPlaceOfAnswer = false; ///< the server hears of the throw, and the phone not that it has
+
+    static bool IsTurn(const PlayedMatch& match, bool isPlayers, float ballFrom, float ballTo)
+    {
+        if (!match.Is(Gameplay::InGameState::Turn) || match.IsPlayersTurn() != isPlayers)
+            return false;
+        const float z = match.Match()->Scene().Ball->Owner()->Position().z;
+        return z >= ballFrom && z < ballTo;
+    }
+    static bool IsCounted(const PlayedMatch& match, bool isPlayers)
+    {
+        return match.Is(Gameplay::InGameState::Score) && match.IsPlayersTurn() == isPlayers;
+    }
+};
+
+inline constexpr LineCut LINE_CUTS[] = {
+    {"the lane is introduced", [](const auto& match) { return match.Is(Gameplay::InGameState::Ready); }},
+    {"the player aims", [](const auto& match) { return LineCut::IsTurn(match, true, -1.0f, 0.1f); }},
+    {"the player's ball rolls", [](const auto& match) { return LineCut::IsTurn(match, true, 5.0f, 15.0f); }},
+    {"the player's throw is answered", [](const auto& match) { return LineCut::IsTurn(match, true, 15.0f, 30.0f); },
+     /*InPlaceOfAnswer=*/true},
+    {"the player's throw is shown", [](const auto& match) { return LineCut::IsCounted(match, true); }},
+    {"the opponent aims", [](const auto& match) { return LineCut::IsTurn(match, false, -1.0f, 0.1f); }},
+    {"the opponent's ball rolls", [](const auto& match) { return LineCut::IsTurn(match, false, 5.0f, 15.0f); }},
+    {"the opponent's throw is answered", [](const auto& match) { return LineCut::IsTurn(match, false, 15.0f, 30.0f); },
+     /*InPlaceOfAnswer=*/true},
+    {"the opponent's throw is shown", [](const auto& match) { return LineCut::IsCounted(match, false); }},
+    {"the result is awaited", [](const auto& match) { return match.Is(Gameplay::InGameState::End); }},
+};

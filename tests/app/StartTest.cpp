@@ -1,0 +1,80 @@
+#include "app/MonoCoreLoop.h"
+#include "core/data/ConfigLocator.h"
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
+#include "engine/device/Application.h"
+#include "engine/ui/Toggle.h"
+#include "tests/app/CoreLoopTest.h"
+#include "ui/widgets/UIButton.h"
+#include "ui/windows/TextMeshLinkHandler.h"
+
+using namespace UISystem;
+
+TEST_F(CoreLoopTest, ComesFromTheStartToTheMainMenu)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    EXPECT_EQ(run.States, (std::vector{CoreLoopState::Authorization, CoreLoopState::MainMenu}));
+    ASSERT_TRUE(run.Run([&] { return run.World.FindScene("MainMenuVisualScene") != nullptr; }));
+
+    EXPECT_TRUE(run.Machine->PlayerData().IsAuthorized().Get());
+    EXPECT_FALSE(run.Machine->PlayerData().PlayerId().Get().empty());
+    EXPECT_TRUE(run.Machine->TemplateHolder().GetTemplateById("newbie_1"));
+    EXPECT_EQ(PlayerStorage::GetInt(Client::Vocabulary::SESSION_ORDER_VALUE), 0);
+    EXPECT_EQ(Server.RequestCount("ConfigListRequest"), 1);
+}
+
+TEST_F(CoreLoopTest, AsksForBothDocumentsBeforeTheStart)
+{
+    ClientRun run;
+    using Window = ChinaAgreementWindowController;
+    ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<Window>("BtnAgree") != nullptr; })) << Log.Text();
+    const auto window = ClientRun::Find<Window>();
+    ChinaAgreementWindowView& view = *window->LocalView();
+    const auto isReading = [&](std::string_view title) {
+        return view.AgreementHolder->IsActive() && view.LblTextAgreement->Text().find(title) != std::string::npos;
+    };
+    EXPECT_TRUE(isReading("隐私政策"));
+    EXPECT_FALSE(view.ToggleAgree->IsInteractable());
+    ASSERT_TRUE(run.Press<Window>("BtnAgree"));
+    EXPECT_TRUE(run.Run([&] { return isReading("用户协议"); }));
+    ASSERT_TRUE(run.Press<Window>("BtnAgree"));
+    EXPECT_FALSE(view.AgreementHolder->IsActive());
+    EXPECT_FALSE(view.BtnPlay->Owner()->IsActive());
+
+    // To read it again needs no line, and nothing more to agree to.
+    Window::PRIVACY_AGREEMENT_URL.clear();
+    view.TextLinkHandler->OnLinkClick("2");
+    EXPECT_TRUE(isReading("隐私政策"));
+    EXPECT_FALSE(view.ChooseButtonHolder->IsActive());
+    ASSERT_TRUE(run.Press<Window>("BtnClose"));
+
+    view.ToggleAgree->SetOn(true);
+    EXPECT_TRUE(view.BtnPlay->Owner()->IsActive());
+    view.ToggleAgree->SetOn(false);
+    EXPECT_FALSE(view.BtnPlay->Owner()->IsActive());
+    view.ToggleAgree->SetOn(true);
+    ASSERT_TRUE(run.Press<Window>("BtnPlay"));
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::Authorization)) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, EndsForAPlayerWhoRefuses)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.Press<ChinaAgreementWindowController>("BtnRefuse")) << Log.Text();
+    EXPECT_TRUE(std::exchange(Engine::App().QuitRequested, false));
+    run.Frames(3);
+    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::Init);
+}
+
+TEST_F(CoreLoopTest, FetchesNoConfigAgain)
+{
+    for (int start = 0; start < 2; ++start) {
+        ClientRun run;
+        ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+        EXPECT_EQ(PlayerStorage::GetInt(Client::Vocabulary::SESSION_ORDER_VALUE), start);
+    }
+    EXPECT_EQ(Server.RequestCount("ConfigAnnounceRequest"), 2);
+    EXPECT_EQ(Server.RequestCount("ConfigListRequest"), 1);
+}

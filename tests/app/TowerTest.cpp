@@ -1,0 +1,194 @@
+#include "app/states/MatchState.h"
+#include "core/data/PlayerData.h"
+#include "engine/ui/CanvasGroup.h"
+#include "lane/ObjectHolder.h"
+#include "match/pve/PVEGameStateMachine.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/events/PlayerFame.h"
+#include "screens/events/towers/PVEInGameController.h"
+#include "screens/events/towers/PVEIngameTowerController.h"
+#include "screens/events/towers/PVEPostgameLastChanceController.h"
+#include "tests/app/CoreLoopTest.h"
+
+using namespace UISystem;
+
+namespace {
+
+constexpr const char* TOWER = "tower_1_1_1";
+constexpr const char* STEP = "fame_1_1";
+
+class TowerTest : public CoreLoopTest {
+protected:
+    TowerTest()
+        : CoreLoopTest({.Events = true})
+    {
+    }
+
+    /// Into the tower, until its first floor can be played.
+    void Enter(const char* tower = TOWER)
+    {
+        ASSERT_TRUE(Player.ReachMainMenu()) << Log.Text();
+        Player.Frames(20);
+        Player.Menu().OnPVELevelStart.Raise(1, STEP, tower);
+        ASSERT_TRUE(Player.Run(&IsTowerShown)) << Log.Text();
+        ASSERT_TRUE(Player.Run([&] { return MayThrow(); })) << Log.Text();
+    }
+    static bool IsTowerShown() { return ClientRun::Find<PVEIngameTowerController>() != nullptr; }
+
+    const Gameplay::ObjectHolder* Lane() { return Player.Machine->GetCastedRootObject<Gameplay::ObjectHolder>(); }
+    bool MayThrow()
+    {
+        const auto hud = ClientRun::Find<PVEInGameController>();
+        return hud && Lane() && !IsTowerShown() && hud->SlingshotModule().Owner()->IsActive()
+            && hud->BallSelectMenu().Owner()->IsActive() && Lane()->Ball->ThrowForce() == Engine::Vector3();
+    }
+
+    /// Every throw is the same, until something else is to be done. False when that never comes.
+    template <class Condition>
+    bool ThrowUntil(Condition isDone, bool isPerfect)
+    {
+        return Player.Run([&] {
+            if (isDone())
+                return true;
+            if (!MayThrow())
+                return false;
+            const auto hud = ClientRun::Find<PVEInGameController>();
+            hud->BallSelectMenu().SelectBall(0);
+            hud->SlingshotModule().OnBallThrow.Raise(isPerfect ? Engine::Vector3::FORWARD
+                                                               : Engine::Vector3(0.4f, 0.0f, 1.0f).Normalized());
+            if (Lane()->Ball->ThrowForce() == Engine::Vector3())
+                return false;
+            if (isPerfect)
+                for (const auto& pin : Lane()->PinHolder->GetPins())
+                    pin->Sleep();
+            ++Throws;
+            return false;
+        });
+    }
+
+    static bool IsPrizeShown()
+    {
+        const auto window = ClientRun::Find<PVEIngameTowerController>();
+        return window && window->LocalView()->_btnCollect->Enable()
+            && window->LocalView()->_objButtonHolder->Owner()->IsActive();
+    }
+    static void Collect()
+    {
+        UIButton& collect = *ClientRun::Find<PVEIngameTowerController>()->LocalView()->_btnCollect;
+        collect.Command().HandleClick(collect);
+        collect.Command().HandleClick(collect);
+    }
+
+    /// As when the player is sure.
+    static void Leave()
+    {
+        const Engine::Action<> leave = ClientRun::Find<PVEInGameController>()->OnMatchLeave();
+        leave();
+    }
+
+    int32_t CountRequests(const char* name) { return Server.RequestCount(name); }
+
+    ClientRun Player;
+    int Throws = 0;
+};
+
+} // namespace
+
+TEST_F(TowerTest, IsLostBoughtBackClimbedAndWon)
+{
+    Server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", 50}}}});
+    Enter();
+
+    // One floor is won, and the next lost.
+    ASSERT_TRUE(ThrowUntil(&IsTowerShown, /*isPerfect=*/true)) << Log.Text();
+    EXPECT_EQ(Throws, 1) << "all its pins were gone";
+    const auto lastChance = [] { return ClientRun::Find<PVEPostgameLastChanceController>() != nullptr; };
+    ASSERT_TRUE(ThrowUntil(lastChance, /*isPerfect=*/false)) << Log.Text();
+    EXPECT_EQ(Throws, 1 + 3) << "the floor allows three";
+    EXPECT_EQ(CountRequests("OnPveLooseRequest"), 1);
+
+    // It is played again for gold, from where the player fell.
+    auto& restart = *ClientRun::Find<PVEPostgameLastChanceController>()->LocalView()->_btnRestart;
+    restart.Command().HandleClick(restart);
+    restart.Command().HandleClick(restart);
+    ASSERT_TRUE(Player.Run([&] { return MayThrow(); })) << Log.Text();
+    EXPECT_EQ(CountRequests("PurchaseSaveProgressRequest"), 1) << "a second tap pays nothing";
+    EXPECT_EQ(Player.Machine->PlayerData().CurrenryGold().Get(), 30u);
+
+    Throws = 0;
+    ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
+    EXPECT_EQ(Throws, 2) << "the first floor is still won";
+    Collect();
+    ASSERT_TRUE(Player.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; })) << Log.Text();
+    ASSERT_TRUE(Player.Run([&] {
+        for (const char* button : {"BtnClose", "BtnNext"})
+            if (Engine::Button* found = ClientRun::FindButton<ChestOpenWindowController>(button))
+                return found->Clicked.Raise(), false;
+        return Player.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+    })) << Log.Text();
+    EXPECT_EQ(CountRequests("GetPveLevelRewardRequest"), 1);
+    const auto step = Client::PlayerFame::FindStep(Player.Machine->PlayerData(), 1, STEP);
+    EXPECT_TRUE(Client::PlayerFame::IsTowerWon(step, TOWER));
+    EXPECT_FALSE(Player.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
+    EXPECT_FALSE(Player.World.FindScene("GamePVE"));
+}
+
+TEST_F(TowerTest, EndsAlsoWhenTheServerKnowsNoReward)
+{
+    Server.SetGameFaults({.ImpossibleRequest = "GetPveLevelRewardRequest"});
+    Enter();
+    ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
+    Collect();
+    EXPECT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
+TEST_F(TowerTest, IsLeftInTheMiddleOfAThrow)
+{
+    Enter();
+    const auto isRolling = [&] { return Lane() && Lane()->Ball->ThrowForce() != Engine::Vector3(); };
+    ASSERT_TRUE(ThrowUntil(isRolling, /*isPerfect=*/false)) << Log.Text();
+    Leave();
+    ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_EQ(CountRequests("OnPveLooseRequest"), 0) << "who leaves has not lost";
+}
+
+TEST_F(TowerTest, IsLeftBetweenTheThrows)
+{
+    Enter();
+    ASSERT_TRUE(ThrowUntil(&IsTowerShown, /*isPerfect=*/true)) << Log.Text();
+    Player.Frames(60); // the question was open since the throw
+    ASSERT_TRUE(IsTowerShown());
+    Leave();
+    ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+
+    // And another time, while the lane is introduced.
+    Player.Frames(20);
+    Player.Menu().OnPVELevelStart.Raise(1, STEP, TOWER);
+    ASSERT_TRUE(Player.Run([] { return ClientRun::Find<PVEInGameController>() != nullptr; })) << Log.Text();
+    Leave();
+    ASSERT_TRUE(Player.Run(&IsTowerShown)) << Log.Text();
+    EXPECT_FALSE(ClientRun::Find<PVEInGameController>()) << "it shows the end, not the start";
+    ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
+TEST_F(TowerTest, StaysWonWhenThePlayerLeavesTooLate)
+{
+    Enter();
+    const auto& state = dynamic_cast<Client::CoreLoop::MatchState&>(*Player.Machine->CoreLoopState());
+    const auto isOver = [&] { return state.Match()->CurrentStateType() == Gameplay::InGameState::End; };
+    ASSERT_TRUE(ThrowUntil(isOver, /*isPerfect=*/true)) << Log.Text();
+    Leave();
+    EXPECT_TRUE(Player.Run(&IsPrizeShown)) << Log.Text();
+}
+
+TEST_F(TowerTest, IsNotEnteredWhenNobodyKnowsIt)
+{
+    ASSERT_TRUE(Player.ReachMainMenu()) << Log.Text();
+    Player.Frames(20);
+    Player.Menu().OnPVELevelStart.Raise(1, "", "no tower");
+    EXPECT_EQ(Player.Machine->CurrentStateType(), CoreLoopState::MainMenu);
+    Player.Machine->SwitchState(CoreLoopState::PVEGame);
+    EXPECT_TRUE(Player.RunUntil(CoreLoopState::Loading)) << "without a router";
+    EXPECT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}

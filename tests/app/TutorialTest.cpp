@@ -1,0 +1,173 @@
+#include "app/Migration.h"
+#include "core/tutorial/ContextLessons.h"
+#include "core/tutorial/TutorialModule.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
+#include "lane/ObjectHolder.h"
+#include "lane/PinHolder.h"
+#include "screens/match/InGameController.h"
+#include "tests/app/CoreLoopTest.h"
+#include "tools/tour/Pupil.h"
+#include "tools/tour/Tour.h"
+#include "tutorial/InGameTutorialController.h"
+#include "tutorial/MetaTutorialWindowController.h"
+#include "tutorial/TutorialRectMask.h"
+
+using Tutorial::TutorialStage;
+
+namespace {
+
+class NewPlayerTest : public CoreLoopTest {
+protected:
+    NewPlayerTest()
+        : CoreLoopTest({.Tutorial = true})
+    {
+    }
+};
+
+/// Taps the hints away and throws as soon as one may: in these directions first, and then at the first pin that stands.
+void FollowTheCoach(ClientRun& run, std::vector<Engine::Vector3>& ways)
+{
+    const auto coach = ClientRun::Find<UISystem::InGameTutorialController>();
+    const auto hud = ClientRun::Find<UISystem::InGameController>();
+    const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+    if (!coach || !coach->LocalView() || !hud || !lane)
+        return;
+    if (Engine::Button* tap = ClientRun::FindButton<UISystem::InGameTutorialController>("BtnClose"))
+        tap->Clicked.Raise();
+    if (!hud->SlingshotModule().Owner()->IsActive() || !coach->LocalView()->ObjPanel->Owner()->IsActive()
+        || ClientRun::FindButton<UISystem::InGameTutorialController>("BtnClose")
+        || lane->Ball->ThrowForce() != Engine::Vector3())
+        return;
+    const auto pins = lane->PinHolder->GetPinsUpIndices();
+    if (pins.empty())
+        return;
+    Engine::Vector3 way =
+        lane->PinHolder->GetPins()[static_cast<size_t>(pins[0])]->Owner()->Position() - lane->Ball->Owner()->Position();
+    if (!ways.empty()) {
+        way = ways.front();
+        ways.erase(ways.begin());
+    }
+    way.y = 0.0f;
+    lane->Ball->SwitchFreeze(false); // as the slingshot lets go of it
+    lane->Ball->SwitchForAim(false);
+    hud->SlingshotModule().OnBallThrow.Raise(way.Normalized());
+}
+
+} // namespace
+
+TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
+{
+    using Tutorial::TutorialStage;
+    ClientRun run;
+    ASSERT_TRUE(run.AcceptAgreement() && run.RunUntil(CoreLoopState::TutorialGame)) << Log.Text();
+    const auto& tutorial = run.Machine->TutorialModule();
+
+    // The first throw counts whatever it brings, the second only when it fells the pin that stands.
+    std::vector<Engine::Vector3> ways{Engine::Vector3::RIGHT, Engine::Vector3::FORWARD};
+    ASSERT_TRUE(run.Run([&] {
+        FollowTheCoach(run, ways);
+        return ways.empty();
+    })) << Log.Text();
+    EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Second));
+    ASSERT_TRUE(run.Run([&] {
+        FollowTheCoach(run, ways);
+        return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+    })) << Log.Text();
+    EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Third));
+    EXPECT_TRUE(run.World.FindScene("ComixScene"));
+}
+
+TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
+{
+    Engine::Clock::Reset();
+    Engine::World world;
+    RegisterGameClasses(world.Classes());
+    InstallResources(world);
+    Engine::SceneObject& screen = world.Create("Screen");
+    screen.AddBehaviour<Engine::Canvas>();
+    const auto addButton = [&](float x, int& taps) -> Engine::Rectangle& {
+        Engine::SceneObject& object = world.Create("Button", &screen);
+        object.AddBehaviour<Engine::Graphic>().Rectangle().SetAnchoredPosition({x, 0.0f});
+        object.AddBehaviour<Engine::Button>().Clicked.Add([&taps] { ++taps; });
+        return Engine::Rectangle::Of(object);
+    };
+    int taps = 0, tapsInTheDark = 0;
+    Engine::Rectangle& target = addButton(0.0f, taps);
+    addButton(300.0f, tapsInTheDark);
+    auto& mask = *Instantiate(*world.Content().LoadTemplate("UI/Blocks/TutorialRectMask"), &screen)
+                      .FindBehaviour<Tutorial::TutorialRectMask>();
+    const auto* frame = mask.Owner()->FindChild("ObjFrameSelection/Frame1")->FindBehaviour<Engine::Graphic>();
+    const auto wait = [&](int frames) {
+        while (frames-- > 0)
+            world.Step(0.1f);
+    };
+    const auto tap = [&](float x) {
+        Engine::Input::BeginTouch(1, Engine::Screen::Size() * 0.5f + Engine::Vector2{x, 0.0f});
+        world.Step(0.0f);
+        Engine::Input::EndTouch(1);
+        world.Step(0.0f);
+    };
+
+    using Side = Tutorial::TutorialRectMask::TooltipPosition;
+    mask.RunShowAnimation("Here", Side::Top, target, /*showHand=*/true, /*unlockDelay=*/1.0f);
+    wait(12);
+    tap(0.0f);
+    EXPECT_EQ(taps, 0) << "before its time";
+    wait(8);
+    EXPECT_FLOAT_EQ(frame->Color().a, 1.0f);
+    tap(300.0f);
+    EXPECT_FLOAT_EQ(frame->Color().a, 0.0f) << "the light shows itself again";
+    EXPECT_FALSE(mask.IsTapped());
+    tap(0.0f);
+    EXPECT_TRUE(mask.IsTapped());
+    EXPECT_EQ(taps, 1);
+    mask.BlockInputs();
+    tap(0.0f);
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(tapsInTheDark, 0);
+}
+
+TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
+{
+    const std::pair<TutorialStage, const char*> cases[] = {
+        {TutorialStage::Six, "GiveTutorialWinChestRequest"}, {TutorialStage::Six, "StartWinChestUnlockRequest"},
+        {TutorialStage::Last, "UpgradeEntityRequest"},       {TutorialStage::Last, "RackspotPresetRequest"},
+        {TutorialStage::Last, "ArsenalPresetRequest"},
+    };
+    for (const auto& [stage, request] : cases) {
+        SCOPED_TRACE(request);
+        const bool isInArsenal = stage == TutorialStage::Last;
+        PlayerStorage::DeleteAll();
+        PlayerStorage::SetInt(Client::Migration::DATA_VERSION_KEY, Client::Migration::DATA_VERSION);
+        PlayerStorage::SetString("LastTutorialStep", isInArsenal ? "Eight" : "Fifth");
+        Server.SetGameFaults({.ImpossibleRequest = request});
+        ClientRun run;
+        ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a box opens after seconds of the game
+        const auto& tutorial = run.Machine->TutorialModule();
+        EXPECT_TRUE(tutorial.IsStageActive(stage));
+        Player player(run.World, "");
+        Pupil pupil(player);
+        do
+            pupil.TakeLesson();
+        while (isInArsenal && !Tutorial::ContextLessons::AreOver());
+        EXPECT_TRUE(isInArsenal || tutorial.IsStageCompleted(TutorialStage::Six));
+        EXPECT_TRUE(run.Run([&] { return Server.RequestCount(request) > 0; }));
+        EXPECT_FALSE(ClientRun::Find<UISystem::MetaTutorialWindowController>());
+    }
+}
+
+TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAfterEach)
+{
+    Engine::DateTime now = Engine::Clock::UtcNow();
+    while (!Tutorial::ContextLessons::AreOver()) {
+        ClientRun run;
+        Engine::Clock::HoldWallClock(now); // a box opens after seconds of the game
+        Player player(run.World, "");
+        SignIn(player);
+        Pupil(player).TakeLesson();
+        now = Engine::Clock::UtcNow();
+    }
+}

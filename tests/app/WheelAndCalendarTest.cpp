@@ -1,0 +1,128 @@
+#include <cmath>
+
+#include "core/data/PlayerData.h"
+#include "model/entities/Entities.h"
+#include "model/entities/Templates.h"
+#include "model/events/Calendar.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"
+#include "screens/events/calendar/FreeCalendarWindow.h"
+#include "screens/events/wheel/WheelController.h"
+#include "screens/events/wheel/WheelOfFortuneWindow.h"
+#include "tests/app/CoreLoopTest.h"
+#include "ui/scroll/UIDynamicGridView.h"
+#include "ui/widgets/UIButton.h"
+
+using Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::RefreshCalendarRequest;
+using UISystem::ChestOpenWindowController;
+using UISystem::FreeCalendarChooseRewardPopupController;
+using UISystem::FreeCalendarScrollCell;
+using UISystem::FreeCalendarWindowController;
+using UISystem::WheelOfFortuneController;
+using namespace Shared::Messages::WheelOfFortune;
+
+namespace {
+
+class WheelAndCalendarTest : public CoreLoopTest {
+protected:
+    WheelAndCalendarTest()
+        : CoreLoopTest({.Events = true})
+    {
+    }
+    void SetUp() override
+    {
+        ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+        Run.Frames(20);
+        UISystem::WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+    }
+
+    template <class Controller>
+    std::shared_ptr<Controller> Open()
+    {
+        const auto window = std::make_shared<Controller>(*Run.Machine);
+        UISystem::WindowsPool::Instance().ShowWindow(window, UISystem::WindowLayer::High);
+        Run.Frames(2);
+        return window;
+    }
+    /// To the end of what was won.
+    bool CloseReward()
+    {
+        if (!Run.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }))
+            return false;
+        ClientRun::Find<ChestOpenWindowController>()->HideWindow();
+        return true;
+    }
+
+    ClientRun Run;
+};
+
+} // namespace
+
+TEST_F(WheelAndCalendarTest, TheWheelStopsAtWhatTheServerGave)
+{
+    Engine::Text given;
+    Run.Machine->NetworkLayer().RegisterHandler<Requests::SpinSpinnerResponse>(
+        [&given](const auto& answer) { given = answer->Reward->TemplateId; });
+    const Client::IPlayerData& player = Run.Machine->PlayerData();
+    const auto window = Open<WheelOfFortuneController>();
+    uint64_t missing = 0;
+    window->OnNotEnoughGoldToSpin.Add([&missing](uint64_t gold) { missing = gold; });
+    for (const SpinnerType type : {SpinnerType::Free, SpinnerType::Paid, SpinnerType::Paid, SpinnerType::Paid}) {
+        const auto contents = player.WheelOfFortuneRewards().Get();
+        ASSERT_EQ(contents->SpinnerType, type);
+        const uint64_t gold = player.CurrenryGold().Get();
+        ASSERT_TRUE(Run.Press<WheelOfFortuneController>("BtnSpin"));
+        EXPECT_FALSE(ClientRun::FindButton<WheelOfFortuneController>("BtnSpin")) << "one spin at a time";
+        EXPECT_FALSE(ClientRun::FindButton<WheelOfFortuneController>("BtnClose"));
+        ASSERT_TRUE(CloseReward());
+        const auto index =
+            static_cast<size_t>(std::lround(std::fmod(window->LocalView()->Wheel->TurnedAngle(), 360.0f) / 36.0f) % 10);
+        EXPECT_EQ(contents->Items[index]->EntityId, given);
+        if (type == SpinnerType::Paid) {
+            EXPECT_LE(player.CurrenryGold().Get(), gold + 50 - 30) << "a ticket has its price";
+        }
+        ASSERT_TRUE(Run.Run([&] { return player.WheelOfFortuneRewards().Get()->SpinnerType == SpinnerType::Paid; }));
+        Run.Frames(5);
+    }
+    EXPECT_EQ(missing, 0u);
+}
+
+TEST_F(WheelAndCalendarTest, ARefusedSpinGivesTheButtonsBack)
+{
+    Server.SetGameFaults({.FailingRequest = "SpinSpinnerRequest"});
+    const auto window = Open<WheelOfFortuneController>();
+    ASSERT_TRUE(Run.Press<WheelOfFortuneController>("BtnSpin"));
+    EXPECT_TRUE(Run.Run([] { return ClientRun::FindButton<WheelOfFortuneController>("BtnSpin") != nullptr; }));
+    EXPECT_EQ(window->LocalView()->Wheel->TurnedAngle(), 0.0f);
+}
+
+TEST_F(WheelAndCalendarTest, EachDayGivesItsRewardOnce)
+{
+    const Client::FreeCalendarData& calendar = Run.Machine->PlayerData().FreeCalendarData();
+    const auto window = Open<FreeCalendarWindowController>();
+    const auto cellOf = [&](size_t day) {
+        return dynamic_cast<FreeCalendarScrollCell*>(
+            window->LocalView()->CellGrid->GetCellForIndex(static_cast<int>(day)));
+    };
+    ASSERT_GE(calendar.Rewards().size(), 7u);
+    for (size_t day = 0; day < 7; ++day) {
+        SCOPED_TRACE(day);
+        cellOf(day)->Owner()->FindChild("Button")->FindBehaviour<Engine::Button>()->Clicked.Raise();
+        ASSERT_TRUE(Run.Press<FreeCalendarChooseRewardPopupController>("BtnCollect"));
+        ASSERT_TRUE(Run.Run([&] { return calendar.Rewards()[day]->Claimed; }));
+        ASSERT_TRUE(Run.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }));
+        const auto reward = ClientRun::Find<ChestOpenWindowController>();
+        reward->HideWindow();
+        reward->OnChestWindowClosed.Raise(false);
+        EXPECT_FALSE(ClientRun::Find<FreeCalendarChooseRewardPopupController>()) << "it closes with its reward";
+
+        // The next day must wait for midnight.
+        EXPECT_GT(calendar.RefreshTimestamp(), 0);
+        EXPECT_TRUE(cellOf(day + 1)->Owner()->FindChild("TimerPanel")->IsActive());
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromDays(1));
+        Run.Machine->NetworkLayer().Send(std::make_shared<RefreshCalendarRequest>());
+        ASSERT_TRUE(Run.Run([&] { return calendar.RefreshTimestamp() < 1; }));
+        Run.Frames(2);
+    }
+}

@@ -1,0 +1,205 @@
+#include <limits>
+
+#include "core/local_match/ReplayHelper.h"
+#include "engine/view/Renderer.h"
+#include "match_rules/Replays.h"
+#include "model/player/PlayerComponents.h"
+#include "tests/app/CoreLoopTest.h"
+#include "tests/app/PlayedMatch.h"
+
+using namespace Shared::Messages;
+
+namespace {
+
+int MatchesOf(const ClientRun& run) { return run.Machine->PlayerData().Stats().Get()->ShortStat->TotalMatches; }
+
+/// Touches the open list of balls. True when that chose one.
+bool ChoosesByTouch(const PlayedMatch& match)
+{
+    const auto hud = ClientRun::Find<UISystem::InGameController>();
+    const auto before = match.Match()->BallSelectModule().GetLastSelectedBall();
+    for (UISystem::BallButton* ball : hud->BallSelectMenu().Owner()->AllOnDescendants<UISystem::BallButton>())
+        if (ball->Owner()->IsActive())
+            ball->Command().HandleClick(*ball);
+    return match.Match()->BallSelectModule().GetLastSelectedBall() != before;
+}
+
+/// Sends throws that no phone would record, each broken in another way.
+class HostilePeer final : public Network::INetworkRouter {
+public:
+    int Throws = 0;
+
+    bool RouteSendedMessage(const Network::MessagePtr& /*message*/) override { return false; }
+    bool RouteRecevedMessage(const Network::MessagePtr& message) override
+    {
+        if (const auto replays = std::dynamic_pointer_cast<OpponentReplayResponse>(message))
+            Spoil(*replays);
+        if (const auto match = std::dynamic_pointer_cast<MatchSyncResponse>(message);
+            match && match->InitialOpponentReplays)
+            Spoil(*match->InitialOpponentReplays);
+        return false;
+    }
+    void SetMatchModule(std::shared_ptr<Orvel::Match::IMatchModule> /*matchModule*/) override { }
+    void SetNetworkReceiver(Network::INetworkReceiver* /*receiver*/) override { }
+    Network::CustomNetworkMode CustomMode() const override { return Network::CustomNetworkMode::None; }
+
+private:
+    void Spoil(const OpponentReplayResponse& response)
+    {
+        for (const auto& replay : response.Replays)
+            Spoil(*replay, Throws++);
+    }
+    static void Spoil(ReplayTurnData& replay, int way)
+    {
+        constexpr float NOT_A_NUMBER = std::numeric_limits<float>::quiet_NaN();
+        const auto& serializer = Network::NetworkLayer::SerializerInstance();
+        Replays::DeserializeInternals(replay, serializer);
+        auto& commands = replay._commands.List;
+        switch (way % 6) {
+        case 0: // never ends
+            for (const auto& frame : replay.GetFrames())
+                frame->Time += 1e9f;
+            break;
+        case 1: // goes nowhere
+            for (const auto& frame : replay.GetFrames())
+                for (auto& sample : frame->PositionDatas)
+                    sample.Position = {NOT_A_NUMBER, 1e30f, 0.0f};
+            break;
+        case 2: // has other balls, pins and effects than there are
+            commands.push_back({ReplayCommandSource::PresetMonitor,
+                                ReplayCommandType::ChangePreset,
+                                ReplayCommandState::Execute,
+                                {77.0f}});
+            commands.push_back({ReplayCommandSource::PhysicEvent,
+                                ReplayCommandType::LuckyPinToss,
+                                ReplayCommandState::Invoke,
+                                {-5.0f}});
+            commands.push_back({ReplayCommandSource::ExtraEffectHelper,
+                                ReplayCommandType::ExtraEffect,
+                                ReplayCommandState::Execute,
+                                {99.0f, 1e9f}});
+            break;
+        case 3:
+            replay.PinLayout = "no layout";
+            break;
+        case 4:
+            replay._frames.List.clear();
+            break;
+        case 5:
+            commands.push_back(
+                {ReplayCommandSource::AimBallWindow, ReplayCommandType::AimBall, ReplayCommandState::Start, {1e30f}});
+            break;
+        }
+        Replays::SerializeInternals(replay, serializer);
+        if (way % 2)
+            replay.CommandsData.push_back(0xc1);
+    }
+};
+
+} // namespace
+
+TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    const auto& player = run.Machine->PlayerData();
+    const uint64_t silver = player.CurrenrySilver().Get();
+    ReplayHelper::ShouldSaveReplay = true;
+    PlayedMatch match(run);
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    int unseen = 0;
+    int chosenForOpponent = 0;
+    ASSERT_TRUE(match.PlayUntil([&] {
+        if (const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>())
+            if (const float z = lane->Ball->Owner()->Position().z; z > 3.0f && z < 15.0f)
+                unseen += !lane->Ball->RotatedRoot().FindOnDescendants<Engine::Renderer>()->IsRunning();
+        if (match.Is(PlayedMatch::InGameState::Turn) && !match.IsPlayersTurn())
+            chosenForOpponent += ChoosesByTouch(match);
+        return PlayedMatch::IsResultShown();
+    })) << Log.Text();
+    EXPECT_EQ(unseen, 0) << "frames in which a thrown ball was not shown";
+    EXPECT_EQ(chosenForOpponent, 0) << "balls that the player chose for the opponent's throw";
+    EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
+    EXPECT_GE(match.OpponentsTurns, 3);
+    EXPECT_GE(match.Turns - match.OpponentsTurns, 3);
+
+    ReplayHelper::ShouldSaveReplay = false;
+    const auto kept = ReplayHelper::GetAllReplayFiles();
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_EQ(ReplayHelper::LoadRecordedReplay(kept[0])->MatchData->Replays.Count(),
+              match.Turns - match.OpponentsTurns);
+    ReplayHelper::DeleteAllReplays();
+
+    const auto result = player.LastMatchData().LastMatchCompleted().Get();
+    ASSERT_TRUE(result) << "the server has judged it";
+    constexpr uint64_t BUY_IN = 100;
+    EXPECT_EQ(player.CurrenrySilver().Get(), silver - BUY_IN + result->Rewards->AddSilver);
+    EXPECT_EQ(player.Rating().Get(), result->Rewards->AddRating);
+    EXPECT_TRUE(ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu->Label())
+        << "the result decides what it says";
+    EXPECT_TRUE(match.Leave()) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, GoesOnWithAMatchWhereverTheLineBreaks)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    PlayedMatch match(run);
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    for (const LineCut& cut : LINE_CUTS) {
+        ASSERT_TRUE(match.PlayUntil([&] { return cut.IsNow(match); })) << cut.Moment << '\n' << Log.Text();
+        if (cut.InPlaceOfAnswer)
+            Server.SetFaults({.CutAfterAnswers = 0});
+        else
+            Server.CutLines();
+    }
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
+    EXPECT_TRUE(match.Leave()) << Log.Text();
+    EXPECT_EQ(MatchesOf(run), 1);
+}
+
+TEST_F(CoreLoopTest, GoesOnWithAMatchAfterEachCall)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    PlayedMatch match(run);
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    constexpr double SHORT_CALL = 170.0;
+    constexpr double HOUR = 3600.0;
+    for (const LineCut& moment : LINE_CUTS) {
+        ASSERT_TRUE(match.PlayUntil([&] { return moment.IsNow(match); })) << moment.Moment << '\n' << Log.Text();
+        run.States.clear();
+        const bool isLong = moment.InPlaceOfAnswer;
+        run.World.SetPaused(true);
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()
+                                     + Engine::TimeSpan::FromSeconds(isLong ? HOUR : SHORT_CALL));
+        run.World.SetPaused(false);
+        run.Frames(1);
+        EXPECT_EQ(run.States.empty(), !isLong) << moment.Moment;
+    }
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
+}
+
+TEST_F(CoreLoopTest, LosesOnlyThePictureOfAThrowThatAPeerBroke)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    const auto peer = std::make_shared<HostilePeer>();
+    run.Machine->NetworkLayer().SetRouter(peer);
+    PlayedMatch match(run);
+    match.DoesThrow = false; // the player's time runs out as well
+    Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(true); // it would have a pin fall without a throw
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_GE(peer->Throws, 3);
+    EXPECT_EQ(match.WrongSheets, "");
+    EXPECT_NE(match.WrongPictures, "") << "nothing was broken";
+    EXPECT_EQ(run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get()->Score, 0);
+    Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(false);
+}

@@ -1,0 +1,293 @@
+#include <bit>
+
+#include <gtest/gtest.h>
+
+#include "core/data/GameConstants.h"
+#include "lane/IngameFXManager.h"
+#include "lane/PinBehaviourModule.h"
+#include "local_server/Alley.h"
+#include "match_rules/Replays.h"
+#include "tests/lane/GameLane.h"
+#include "tests/lane/ServerTuning.h"
+
+using namespace Engine;
+using namespace Gameplay;
+using Shared::Messages::Configs::PinType;
+
+namespace {
+
+constexpr Launch STRAIGHT{.Velocity = {0.0f, 0.0f, 9.0f}, .AngularVelocity = {}};
+
+} // namespace
+
+TEST(Pin, StandsUpToFiveDegreesAndNotWhenPutAway)
+{
+    GameLane game;
+    Pin& pin = *game.Lane->Pins().GetPins()[0];
+    for (const auto& [degrees, stands] :
+         {std::pair{0.0f, true}, {4.9f, true}, {-4.9f, true}, {5.0f, false}, {90.0f, false}}) {
+        pin.Owner()->SetRotation(Quaternion::FromEuler({degrees, 0.0f, 0.0f}));
+        EXPECT_EQ(pin.IsUp(), stands) << degrees;
+    }
+    pin.Owner()->SetRotation({});
+    pin.Sleep();
+    EXPECT_FALSE(pin.IsUp());
+    EXPECT_FALSE(pin.IsMoving());
+    EXPECT_EQ(game.Lane->Pins().PinsUpCount(), 9);
+    EXPECT_FALSE(game.Lane->Pins().GetPinsUpIndices().Contains(0));
+}
+
+TEST(PinHolder, SetsUpWhatStoodAndPutsTheRestAway)
+{
+    GameLane game;
+    PinHolder& pins = game.Lane->Pins();
+    const auto standing = [&](const List<int32_t>& up) {
+        pins.ResetPins(up);
+        return pins.GetPinsUpIndices().Items();
+    };
+    EXPECT_EQ(standing({6, 9}), (std::vector<int32_t>{6, 9}));
+    EXPECT_EQ(standing(EMPTY), std::vector<int32_t>());
+    EXPECT_EQ(standing({}).size(), 10u);
+    // Three places: the other seven pins have none.
+    pins.SetPinLayoutPositions({{0.0f, 0.0f, 0.0f}, {0.3f, 0.0f, 0.2f}, {-0.3f, 0.0f, 0.2f}});
+    EXPECT_EQ(standing({}).size(), 3u);
+
+    pins.SetMass(1.5f);
+    pins.ApplyMassMultiplier(2.0f);
+    pins.ApplyMassMultiplier(2.0f);
+    EXPECT_FLOAT_EQ(pins.GetPins()[0]->Mass(), 3.0f);
+}
+
+TEST(PinHolder, TossesAStandingPinUpward)
+{
+    GameLane game;
+    PinHolder& pins = game.Lane->Pins();
+    for (const int32_t only : {0, 4}) {
+        pins.ResetPins({only});
+        ASSERT_EQ(pins.TryTossPins(0.7f), only);
+        game.Lane->Step();
+        EXPECT_GT(pins.GetPins()[static_cast<size_t>(only)]->Owner()->Position().y, 0.001f);
+    }
+    pins.ResetPins(EMPTY);
+    EXPECT_EQ(pins.TryTossPins(1.0f), -1);
+}
+
+TEST(Throw, IsTheSameToTheBitAtAnyFrameRate)
+{
+    const auto restAt = [](int framesASecond) {
+        GameLane game;
+        TrackFriction& friction = *game.World.FindBehaviour<TrackFriction>();
+        friction.TrackedObject = game.Lane->TheBall().Owner();
+        friction.IsTracked = true;
+        game.Lane->SetUp();
+        game.Lane->Throw({.Velocity = {0.02f, 0.0f, 9.0f}, .AngularVelocity = {10.0f, 0.0f, -20.0f}}, 1.0f);
+        for (int frame = 0; frame < 8 * framesASecond; ++frame)
+            game.World.Step(1.0f / static_cast<float>(framesASecond));
+        std::vector<uint32_t> places;
+        for (const auto& pin : game.Lane->Pins().GetPins())
+            for (const float part : {pin->Owner()->Position().x, pin->Owner()->Position().z, pin->Owner()->Up().y})
+                places.push_back(std::bit_cast<uint32_t>(part));
+        return places;
+    };
+    const auto expected = restAt(60);
+    EXPECT_EQ(restAt(30), expected);
+    EXPECT_EQ(restAt(144), expected);
+}
+
+TEST(Throw, EverythingRestsSoonAndNothingLeavesThePit)
+{
+    GameLane game;
+    for (const float side : {-0.5f, -0.2f, -0.07f, 0.0f, 0.06f, 0.25f, 0.48f}) {
+        SCOPED_TRACE(side);
+        EXPECT_LT(game.Throw(STRAIGHT, side), 8.0f);
+        for (int step = 0; step < 400; ++step)
+            game.Lane->Step();
+        for (const auto& pin : game.Lane->Pins().GetPins())
+            EXPECT_GT(pin->Owner()->Position().y, -1.1f);
+        EXPECT_GT(game.Lane->TheBall().Owner()->Position().y, -1.1f);
+    }
+}
+
+TEST(Throw, SpinCurvesToItsSide)
+{
+    const auto stats = SpinStats();
+    GameLane game;
+    const auto sideAtPins = [&](int32_t spin) {
+        game.Lane->SetUp(EMPTY);
+        game.Lane->Throw(CalculateLaunch(Vector3::FORWARD, 9.0f, 0.0f, spin, stats), 1.0f);
+        while (game.Lane->TheBall().Owner()->Position().z < 18.0f)
+            game.Lane->Step();
+        return game.Lane->TheBall().Owner()->Position().x;
+    };
+    const float half = sideAtPins(50);
+    EXPECT_NEAR(sideAtPins(0), 0.0f, 0.001f);
+    EXPECT_GT(half, 0.05f);
+    EXPECT_GT(sideAtPins(100), half * 1.3f);
+    EXPECT_LT(sideAtPins(-50), -0.05f);
+}
+
+TEST(Throw, ABallInTheGutterStaysThereWhateverItsSpin)
+{
+    const auto stats = SpinStats();
+    GameLane game;
+    for (const float speed : {6.0f, 9.0f, 12.0f})
+        for (const int32_t spin : {-100, -40, 0, 40, 100})
+            for (const float side : {-0.45f, 0.45f}) {
+                SCOPED_TRACE(testing::Message() << speed << " m/s, spin " << spin << ", from " << side);
+                game.Lane->SetUp();
+                const Vector3 outward{side * 0.4f, 0.0f, 1.0f};
+                game.Lane->Throw(CalculateLaunch(outward, speed, 0.0f, spin, stats), 1.0f, side);
+                float highest = -1.0f;
+                for (int step = 0; step < 700; ++step) {
+                    game.Lane->Step();
+                    const Vector3 ball = game.Lane->TheBall().Owner()->Position();
+                    if (ball.z > 3.0f && ball.z < 19.0f)
+                        highest = std::max(highest, ball.y);
+                }
+                EXPECT_LT(highest, 0.04f);
+                EXPECT_GT(game.Lane->TheBall().Owner()->Position().z, 19.0f);
+                EXPECT_EQ(game.Lane->Pins().PinsUpCount(), 10);
+            }
+}
+
+TEST(Throw, KnocksDownTheSamePinsOnTheServersLane)
+{
+    GameLane game;
+    for (const float speed : {7.5f, 8.3f, 9.0f})
+        for (const float target : {-0.2f, -0.07f, 0.0f, 0.05f, 0.09f, 0.3f}) {
+            SCOPED_TRACE(testing::Message() << speed << " m/s at " << target);
+            const auto replay =
+                LocalServer::Alley::Record("", {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, {.Speed = speed, .Target = target});
+            game.Lane->SetUp();
+            const Vector3 velocity{target / Game::Constants::TRACK_LENGTH * speed, 0.0f, speed};
+            game.Lane->Throw({.Velocity = velocity, .AngularVelocity = {}}, 1.0f);
+            for (int step = 0; step < 933; ++step)
+                game.Lane->Step();
+            EXPECT_EQ(game.Lane->Pins().GetPinsUpIndices().Items(),
+                      Shared::Messages::Replays::GetEndPinsUpIndices(*replay).Items());
+        }
+}
+
+TEST(Ball, EasesFromTheArmsSpeedInFourSteps)
+{
+    GameLane game;
+    const auto wayOfSteps = [&](float armSpeed) {
+        game.Lane->SetUp(EMPTY);
+        game.Lane->TheBall().SetAnimatedThrowSpeed(armSpeed);
+        game.Lane->Throw(STRAIGHT, 1.0f);
+        std::vector<float> ways;
+        for (int step = 0; step < 7; ++step) {
+            const float before = game.Lane->TheBall().Owner()->Position().z;
+            game.World.Step(Clock::FIXED_STEP_SECONDS);
+            ways.push_back(game.Lane->TheBall().Owner()->Position().z - before);
+        }
+        return ways;
+    };
+    const auto plain = wayOfSteps(5.0f);
+    const auto eased = wayOfSteps(18.0f);
+    int longer = 0;
+    for (size_t i = 0; i < plain.size(); ++i)
+        longer += eased[i] > plain[i] + 1e-4f;
+    EXPECT_EQ(longer, 4);
+    EXPECT_EQ(game.Lane->TheBall().ThrowForce(), STRAIGHT.Velocity);
+}
+
+TEST(Ball, StartingToRollInEndsTheRollOut)
+{
+    GameLane game;
+    Ball& ball = game.Lane->TheBall();
+    std::vector<bool> ended;
+    ball.OnRollAnimationEnded.Add([&](bool wasOut) { ended.push_back(wasOut); });
+    ball.RollOut();
+    for (int frame = 0; frame < 10; ++frame)
+        game.World.Step(0.016f);
+    EXPECT_TRUE(ended.empty());
+    ball.RollIn();
+    EXPECT_EQ(ended, std::vector{true});
+    for (int frame = 0; frame < 40; ++frame)
+        game.World.Step(0.016f);
+    EXPECT_EQ(ended, (std::vector{true, false}));
+}
+
+TEST(Effects, PlayAtTheBallAndOnlyAtPinsThatThereAre)
+{
+    GameLane game;
+    auto& effects = *Instantiate(*game.World.Content().LoadTemplate("Match/Effects")).FindBehaviour<IngameFXManager>();
+    const auto seen = [&] {
+        std::vector<std::string> names;
+        for (const SceneObject* effect : effects.Owner()->Children())
+            if (effect->IsActive())
+                names.push_back(effect->Name);
+        return names;
+    };
+    effects.StartBallTrailFX(); // nobody to follow yet
+    EXPECT_EQ(seen(), std::vector<std::string>());
+    effects.SetTrackedBall(game.Lane->TheBall());
+    effects.SetPinHolder(game.Lane->Pins());
+    effects.PlayPinTossed(-1);
+    effects.PlayPinTossed(10);
+    EXPECT_EQ(seen(), std::vector<std::string>());
+    effects.PlayPinTossed(9);
+    EXPECT_EQ(seen(), std::vector<std::string>{"ObjLuckyPinTossedFX"});
+
+    game.Lane->TheBall().Owner()->SetPosition({0.1f, 0.125f, 12.0f});
+    effects.StartBallTrailFX();
+    effects.PlayBallHitPinFX();
+    game.World.Step(0.05f);
+    EXPECT_EQ(effects.Owner()->FindChild("ObjBallHitPinFX")->Position(), Vector3(0.1f, 0.125f, 12.0f));
+    EXPECT_GT(effects.Owner()->FindChild("ObjBallHitPinFX")->FindBehaviour<ParticleSystem>()->ParticleCount(), 0);
+    EXPECT_GT(effects.Owner()->FindChild("ObjBallTrailFX/PsSparks")->FindBehaviour<ParticleSystem>()->ParticleCount(),
+              0);
+}
+
+TEST(TowerPins, TakeTheirTraitsAndGiveThemBack)
+{
+    GameLane game;
+    PinHolder& pins = game.Lane->Pins();
+    pins.ResetPins({0, 2, 3});
+    PinBehaviourModule module(pins);
+    std::vector<std::pair<int, bool>> flashes;
+    module.OnPinFlashStateChanged.Add([&](int pin, bool isSolid) { flashes.emplace_back(pin, isSolid); });
+    const float mass = pins.GetPins()[2]->Mass();
+    const float center = pins.GetPins()[2]->CenterOfMass().y;
+    module.Prepare({PinType::StandartPin, PinType::BigPin, PinType::SmallPin, PinType::StandartFlashPin});
+    EXPECT_FLOAT_EQ(pins.GetPins()[2]->Owner()->LocalScale().x, 0.775f);
+    EXPECT_FLOAT_EQ(pins.GetPins()[2]->Mass(), mass * 0.4f);
+    EXPECT_NEAR(pins.GetPins()[2]->CenterOfMass().y, center * 0.775f, 1e-5f);
+
+    pins.ApplyMassMultiplier(2.0f);
+    EXPECT_FLOAT_EQ(pins.GetPins()[2]->Mass(), pins.GetPins()[0]->Mass() * 0.4f) << "also in a strong throw";
+    pins.ApplyMassMultiplier(1.0f);
+
+    module.OnStartThrow();
+    const auto run = [&](float seconds) {
+        for (float time = 0.0f; time < seconds; time += 0.016f)
+            game.World.Step(0.016f);
+    };
+    run(3.3f);
+    ASSERT_FALSE(flashes.empty());
+    EXPECT_EQ(flashes.back(), std::pair(3, false));
+    run(3.1f);
+    EXPECT_EQ(flashes.back(), std::pair(3, true));
+    module.OnEndThrow();
+    const size_t told = flashes.size();
+    run(4.0f);
+    module.Reset();
+    EXPECT_EQ(flashes.size(), told);
+    EXPECT_FLOAT_EQ(pins.GetPins()[2]->Owner()->LocalScale().x, 1.0f);
+    EXPECT_FLOAT_EQ(pins.GetPins()[2]->Mass(), mass);
+}
+
+TEST(Tuning, IsTheSameBeforeAndAfterSignIn)
+{
+    const auto own = nlohmann::json::parse(*ReadFile("content/Assets/AssetBundles/Data/GameParameters.asset"));
+    const nlohmann::json server = ServerConfig("GameParametersConfig");
+    int compared = 0;
+    for (auto value = server.begin(); value != server.end(); ++value) {
+        if (!own.contains(value.key()))
+            continue;
+        EXPECT_EQ(*value, own[value.key()]) << value.key();
+        ++compared;
+    }
+    EXPECT_EQ(compared, 17);
+}

@@ -1,0 +1,165 @@
+#include <set>
+
+#include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
+#include "engine/device/Application.h"
+#include "foundation/Director.h"
+#include "model/cheats/CheatMessages.h"
+#include "model/chests/ChestMessages.h"
+#include "model/match/MatchMessages.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/buy/ShopBuyWindow.h"
+#include "screens/arsenal/chests/ChestMMCell.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/menu/DiscordJoinHelper.h"
+#include "screens/menu/MenuPopups.h"
+#include "screens/menu/TopMenuController.h"
+#include "tests/screens/menu/MenuRun.h"
+#include "ui/windows/UIUtils.h"
+
+using Shared::Messages::MatchCompleted;
+using Shared::Messages::RewardLine::GetWinChestsRequest;
+using State = MatchCompleted::CompletedState;
+using namespace UISystem;
+
+namespace {
+
+std::shared_ptr<MatchCompleted> Match(State state, uint64_t silver, int32_t rating, int32_t followers)
+{
+    auto match = std::make_shared<MatchCompleted>();
+    match->RequestId = 5;
+    match->MatchId = decltype(match->MatchId)::Create();
+    match->State = state;
+    match->Rewards = std::make_shared<Shared::Messages::MatchRewardsData>();
+    match->Rewards->AddSilver = silver;
+    match->Rewards->AddRating = rating;
+    match->Rewards->AddFollowers = followers;
+    return match;
+}
+
+struct Counters {
+    std::string Rating, Silver;
+
+    static Counters Shown()
+    {
+        const TopMenuView& view = *ClientRun::Find<TopMenuController>()->LocalView();
+        return {view.RatingLbl->Text(), view.SilverLbl->Text()};
+    }
+    friend bool operator==(const Counters&, const Counters&) = default;
+};
+
+} // namespace
+
+TEST_F(CoreLoopTest, CountersRunUpWhenTheLastMatchsRewardsArrive)
+{
+    Server.ChangePlayers({{"PlayerSharedInfo", {{"Rating", 500}}}, {"PlayerSharedWallet", {{"Silver", 9000}}}});
+    MenuRun run;
+    ASSERT_TRUE(run.ReachMenu()) << Log.Text();
+    const Counters now = Counters::Shown();
+    ASSERT_EQ(now, (Counters{"500", "9 000"}));
+
+    struct MatchCase {
+        const char* Name;
+        std::shared_ptr<MatchCompleted> Match;
+        uint64_t ReturnedSilver;
+        Counters Before;
+    };
+    const MatchCase cases[] = {
+        {"won", Match(State::Win, 2000, 30, 40), 0, {"470", "7 000"}},
+        {"won without followers: nothing flies", Match(State::Win, 2000, 30, 0), 0, {"470", "7 000"}},
+        {"won more than there is", Match(State::Win, 20000, 900, 40), 0, {"0", "0"}},
+        {"lost", Match(State::Loose, 0, -20, 5), 0, now},
+        {"lost, and the stake bought back", Match(State::Loose, 0, -20, 0), 1500, {"500", "7 500"}},
+    };
+    for (const MatchCase& wanted : cases) {
+        SCOPED_TRACE(wanted.Name);
+        Client::LastMatchData& last = run.Machine->PlayerData().LastMatchData();
+        last.SetLastMatchCompleted(wanted.Match);
+        last.ReturnedSilver = wanted.ReturnedSilver;
+        run.Machine->SwitchState(CoreLoopState::Loading);
+        ASSERT_TRUE(run.Run([&] { return ClientRun::Find<TopMenuController>() == nullptr; }));
+        ASSERT_TRUE(run.Run([&] { return ClientRun::Find<TopMenuController>() != nullptr; })) << Log.Text();
+        const Counters first = Counters::Shown();
+        // What does not fly is right at once.
+        const bool flies = wanted.Match->Rewards->AddFollowers > 0 || wanted.ReturnedSilver > 0;
+        EXPECT_EQ(first, flies ? wanted.Before : now);
+        std::set<std::string> silver;
+        EXPECT_TRUE(run.Run([&] {
+            silver.insert(Counters::Shown().Silver);
+            return Counters::Shown() == now;
+        })) << Counters::Shown().Silver;
+        EXPECT_TRUE(first.Silver == now.Silver || silver.size() > 2) << "it jumps";
+    }
+}
+
+TEST_F(CoreLoopTest, JoiningThePlayersChatIsRewardedOnce)
+{
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"TotalMatches", 11}}}}}});
+    MenuRun run;
+    ASSERT_TRUE(run.ReachMenu()) << Log.Text();
+    Client::DiscordJoinHelper helper(*run.Machine);
+    EXPECT_FALSE(helper.CanShowPopupOrReward()) << "without a match";
+    Client::LastMatchData& last = run.Machine->PlayerData().LastMatchData();
+    last.SetLastMatchCompleted(Match(State::Loose, 0, 0, 0));
+    EXPECT_FALSE(helper.CanShowPopupOrReward()) << "after a defeat";
+    last.SetLastMatchCompleted(Match(State::Win, 0, 0, 0));
+    ASSERT_TRUE(helper.CanShowPopupOrReward());
+
+    std::vector<std::string> opened;
+    Engine::App().AddressOpener = [&](const std::string& address) {
+        opened.push_back(address);
+        return true;
+    };
+    helper.StartDiscordFlow({});
+    ASSERT_TRUE(run.Press<DiscordJoinPopupController>("BtnJoin"));
+    Engine::App().AddressOpener = {};
+    EXPECT_EQ(opened.size(), 1u);
+    Director::Instance().OnApplicationPauseChanged.Raise(true);
+    run.Frames(5);
+    EXPECT_EQ(Server.RequestCount("OnRewardableEventRequest"), 0) << "the player is still there";
+    Director::Instance().OnApplicationPauseChanged.Raise(false);
+    ASSERT_TRUE(run.Run([&] { return Server.RequestCount("GetEventRewardRequest") == 1; })) << Log.Text();
+    EXPECT_EQ(Server.RequestCount("OnRewardableEventRequest"), 1);
+    EXPECT_TRUE(run.Run([&] { return !helper.CanShowPopupOrReward(); })) << "given, and not offered again";
+}
+
+TEST_F(CoreLoopTest, ClosingTheInvitationLetsTheMenuGoOn)
+{
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"TotalMatches", 14}}}}}});
+    MenuRun run;
+    ASSERT_TRUE(run.ReachMenu()) << Log.Text();
+    run.Machine->PlayerData().LastMatchData().SetLastMatchCompleted(Match(State::Loose, 0, 0, 0));
+    Client::DiscordJoinHelper helper(*run.Machine);
+    int ended = 0;
+    helper.StartDiscordFlow([&] { ++ended; });
+    ASSERT_TRUE(run.Press<DiscordJoinPopupController>("BtnClose"));
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(helper.CanShowPopupOrReward()) << "it comes once";
+}
+
+TEST_F(CoreLoopTest, AWonBoxIsUnlockedAndOpenedFromItsSlot)
+{
+    MenuRun run;
+    ASSERT_TRUE(run.ReachMenu()) << Log.Text();
+    for (int i = 0; i < 2; ++i) {
+        const auto request = std::make_shared<Shared::Messages::CheatWinChestRequest>();
+        request->RoomId = 1;
+        run.Machine->NetworkLayer().Send(request);
+    }
+    run.Machine->NetworkLayer().Send(std::make_shared<GetWinChestsRequest>());
+    const auto stateOf = [&](int slot) { return run.Menu().GetChestMMCell(slot)->CurrentState(); };
+    ASSERT_TRUE(run.Run([&] { return stateOf(1) == ChestStatesMM::ReadyToStart; })) << Log.Text();
+    EXPECT_EQ(stateOf(2), ChestStatesMM::Empty);
+    EXPECT_FALSE(run.Menu().GetChestMMCell(4));
+
+    run.Menu().GetChestMMCell(0)->OnChestClicked.Raise(*run.Menu().GetChestMMCell(0));
+    ASSERT_TRUE(run.Press<ShopBuyWindowController>("StartUnlockingBtn"));
+    EXPECT_TRUE(
+        run.Run([&] { return stateOf(0) == ChestStatesMM::InProgress && stateOf(1) == ChestStatesMM::Locked; }));
+
+    run.Menu().GetChestMMCell(0)->OnChestClicked.Raise(*run.Menu().GetChestMMCell(0));
+    ASSERT_TRUE(run.Press<ShopBuyWindowController>("OpenNowBtn"));
+    EXPECT_TRUE(run.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; })) << Log.Text();
+    EXPECT_TRUE(
+        run.Run([&] { return stateOf(0) == ChestStatesMM::Empty && stateOf(1) == ChestStatesMM::ReadyToStart; }));
+}
