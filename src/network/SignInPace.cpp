@@ -16,7 +16,7 @@ std::chrono::milliseconds RandomWait(const ConnectionTimes& times)
 std::chrono::milliseconds SignInPace::NextWait(const ConnectionTimes& times)
 {
     const auto now = std::chrono::steady_clock::now();
-    _quickOnes = now - _latest < times.ReconnectMin ? _quickOnes + 1 : 0;
+    _quickOnes = _latest && now - *_latest < times.ReconnectMin ? _quickOnes + 1 : 0;
     const std::chrono::milliseconds wait = _quickOnes < 2 ? std::chrono::milliseconds(0) : RandomWait(times);
     _latest = now + wait;
     return wait;

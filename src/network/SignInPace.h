@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <optional>
 
 namespace Network {
 
@@ -17,7 +18,7 @@ public:
     std::chrono::milliseconds NextWait(const ConnectionTimes& times);
 
 private:
-    std::chrono::steady_clock::time_point _latest; ///< when the last one began
+    std::optional<std::chrono::steady_clock::time_point> _latest; ///< when the last one began
     int _quickOnes = 0; ///< in a row that followed the one before them at once
 };
 
