@@ -1,21 +1,21 @@
-# A room is a folder below src/ built as one library. It may include its own headers and those of the rooms it USES,
-# and of the rooms these use: tools/check_includes holds every room to that.
+# Each folder below src/ with a CMakeLists.txt is a library. It may include its own headers and those of the libraries it
+# USES, and of the ones these use: tools/check_includes holds every library to that.
 
 add_library(precompiled OBJECT ${CMAKE_SOURCE_DIR}/src/Precompiled.cpp)
 target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/src/Precompiled.h)
 
-# room(engine/base SOURCES A.cpp B.cpp USES engine/scene LINKS PkgConfig::X); a room may have headers only.
-function(room folder)
-    cmake_parse_arguments(ROOM "" "" "SOURCES;USES;LINKS" ${ARGN})
+# library(engine/base SOURCES A.cpp B.cpp USES engine/scene LINKS PkgConfig::X); a library may have headers only.
+function(library folder)
+    cmake_parse_arguments(LIBRARY "" "" "SOURCES;USES;LINKS" ${ARGN})
     string(REPLACE "/" "_" target ${folder})
-    string(REPLACE "/" "_" used "${ROOM_USES}")
+    string(REPLACE "/" "_" used "${LIBRARY_USES}")
     foreach(lower IN LISTS used)
         if(NOT TARGET ${lower})
             message(FATAL_ERROR "${folder} uses ${lower}, which stands later in the house: see src/CMakeLists.txt")
         endif()
     endforeach()
-    if(ROOM_SOURCES)
-        add_library(${target} STATIC ${ROOM_SOURCES})
+    if(LIBRARY_SOURCES)
+        add_library(${target} STATIC ${LIBRARY_SOURCES})
         target_precompile_headers(${target} REUSE_FROM precompiled)
         set(scope PUBLIC)
     else()
@@ -23,37 +23,37 @@ function(room folder)
         set(scope INTERFACE)
     endif()
     target_include_directories(${target} ${scope} ${CMAKE_SOURCE_DIR}/src)
-    target_link_libraries(${target} ${scope} ${used} ${ROOM_LINKS})
-    list(JOIN ROOM_USES " " uses)
-    set_property(GLOBAL APPEND PROPERTY ROOMS "${folder}: ${uses}")
+    target_link_libraries(${target} ${scope} ${used} ${LIBRARY_LINKS})
+    list(JOIN LIBRARY_USES " " uses)
+    set_property(GLOBAL APPEND PROPERTY LIBRARIES "${folder}: ${uses}")
 endfunction()
 
-# A program beside a room, of which it may use everything. Some stand beside a folder that is no room.
-function(room_program folder kind)
+# A program beside a library, of which it may use everything. Some stand beside a folder that is none.
+function(library_program folder kind)
     cmake_parse_arguments(PROGRAM "" "" "SOURCES;USES;LINKS" ${ARGN})
-    string(REPLACE "/" "_" room ${folder})
+    string(REPLACE "/" "_" library ${folder})
     string(REPLACE "/" "_" used "${PROGRAM_USES}")
-    set(program ${room}_${kind})
+    set(program ${library}_${kind})
     add_executable(${program} ${PROGRAM_SOURCES})
     target_include_directories(${program} PRIVATE ${CMAKE_SOURCE_DIR})
     target_precompile_headers(${program} REUSE_FROM precompiled)
-    if(TARGET ${room})
-        target_link_libraries(${program} PRIVATE ${room})
+    if(TARGET ${library})
+        target_link_libraries(${program} PRIVATE ${library})
     endif()
     target_link_libraries(${program} PRIVATE ${used} ${PROGRAM_LINKS})
 endfunction()
 
-# room_tests(engine/base SOURCES ActionTest.cpp USES engine/scene LINKS X): one test program a room.
-function(room_tests folder)
-    room_program(${folder} tests ${ARGN})
+# library_tests(engine/base SOURCES ActionTest.cpp USES engine/scene LINKS X): one test program a library.
+function(library_tests folder)
+    library_program(${folder} tests ${ARGN})
     string(REPLACE "/" "_" program ${folder}_tests)
     target_link_libraries(${program} PRIVATE GTest::gmock GTest::gtest_main)
     add_test(NAME ${folder} COMMAND ${program} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 endfunction()
 
-# room_bench(engine/base SOURCES EventBench.cpp): one benchmark program a room.
-function(room_bench folder)
-    room_program(${folder} bench ${ARGN})
+# library_bench(engine/base SOURCES EventBench.cpp): one benchmark program a library.
+function(library_bench folder)
+    library_program(${folder} bench ${ARGN})
     string(REPLACE "/" "_" program ${folder}_bench)
     target_link_libraries(${program} PRIVATE benchmark::benchmark_main)
 endfunction()
@@ -67,12 +67,12 @@ function(add_all_subfolders)
     endforeach()
 endfunction()
 
-# Call once, after the last room: the build then stops at an include that points up the house.
-function(check_room_includes)
-    get_property(rooms GLOBAL PROPERTY ROOMS)
-    list(JOIN rooms "\n" lines)
-    file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/rooms.txt CONTENT "${lines}\n")
+# Call once, after the last library: the build then stops at an include that points up the house.
+function(check_library_includes)
+    get_property(libraries GLOBAL PROPERTY LIBRARIES)
+    list(JOIN libraries "\n" lines)
+    file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/libraries.txt CONTENT "${lines}\n")
     add_custom_target(check_includes ALL
-        COMMAND ${CMAKE_SOURCE_DIR}/tools/check_includes ${CMAKE_BINARY_DIR}/rooms.txt ${CMAKE_SOURCE_DIR}/src
+        COMMAND ${CMAKE_SOURCE_DIR}/tools/check_includes ${CMAKE_BINARY_DIR}/libraries.txt ${CMAKE_SOURCE_DIR}/src
         COMMENT "Checking that includes point down" VERBATIM)
 endfunction()
