@@ -45,7 +45,8 @@ Json Player::TakeChanges()
     return changes;
 }
 
-PlayerStore::PlayerStore(std::string path) : _path(std::move(path))
+PlayerStore::PlayerStore(std::string path)
+    : _path(std::move(path))
 {
     const auto content = Engine::ReadFile(_path);
     if (!content)

@@ -26,20 +26,21 @@ Json ProfileOf(const Call& call)
     const Json& gear = inventory["Presets"].at(inventory["ActivePreset"].get<size_t>())["Entities"];
     const Json& balls = inventory["Rackspot"]["Entities"];
     const Json& notes = call.Player.State()["Notes"];
-    return {{"PlayerId", call.Player.Id()},
-            {"Nick", info["Nick"]},
-            {"Rating", info["Rating"]},
-            {"Rackspot",
-             {{"BallsState", LeveledItems(balls, inventory["Arsenal"], "BallTemplateId")},
-              {"InitialBallsState", balls}}},
-            {"Avatar", notes.value("Avatar", Json("avatar_1"))},
-            {"EquipRate", inventory["EquipRate"]},
-            {"Stat", call.Player.See("PlayerSharedStat")["ShortStat"]},
-            {"Inventory", {{"InventoryState", LeveledItems(gear, inventory["Arsenal"], "TemplateId")}}},
-            {"Charisma", inventory["Charisma"]},
-            {"CurrentLeagueId", call.Player.Has("PlayerSharedLeagues")
-                                    ? call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"]["LeagueId"]
-                                    : Json()}};
+    return {
+        {"PlayerId", call.Player.Id()},
+        {"Nick", info["Nick"]},
+        {"Rating", info["Rating"]},
+        {"Rackspot",
+         {{"BallsState", LeveledItems(balls, inventory["Arsenal"], "BallTemplateId")}, {"InitialBallsState", balls}}},
+        {"Avatar", notes.value("Avatar", Json("avatar_1"))},
+        {"EquipRate", inventory["EquipRate"]},
+        {"Stat", call.Player.See("PlayerSharedStat")["ShortStat"]},
+        {"Inventory", {{"InventoryState", LeveledItems(gear, inventory["Arsenal"], "TemplateId")}}},
+        {"Charisma", inventory["Charisma"]},
+        {"CurrentLeagueId",
+         call.Player.Has("PlayerSharedLeagues")
+             ? call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"]["LeagueId"]
+             : Json()}};
 }
 
 Json MakeRival(const Call& call, uint32_t number, int rating)

@@ -128,7 +128,8 @@ Json WriteMap(const ValueType& type, const Json& value, const std::string& place
 Json Write(const ValueType& type, const Json& value, const std::string& place)
 {
     switch (type.Kind) {
-    case Kind::Bool: return value.is_null() ? Json(false) : Json(value.get<bool>());
+    case Kind::Bool:
+        return value.is_null() ? Json(false) : Json(value.get<bool>());
     case Kind::U8:
     case Kind::U16:
     case Kind::U32:
@@ -142,7 +143,8 @@ Json Write(const ValueType& type, const Json& value, const std::string& place)
             Fail(place, "a whole number is needed, not " + value.dump());
         return value;
     case Kind::F32:
-    case Kind::F64: return Float(value.is_null() ? 0.0 : value.get<double>(), type.Kind == Kind::F64);
+    case Kind::F64:
+        return Float(value.is_null() ? 0.0 : value.get<double>(), type.Kind == Kind::F64);
     case Kind::Enum:
     case Kind::Enum8:
         if (value.is_null())
@@ -152,16 +154,24 @@ Json Write(const ValueType& type, const Json& value, const std::string& place)
         if (!value.is_null() && !value.is_string())
             Fail(place, "a text is needed, not " + value.dump());
         return value;
-    case Kind::Bytes: return value;
-    case Kind::Date: return Timestamp(value.is_null() ? 0 : value.get<int64_t>());
-    case Kind::Guid: return value.is_null() ? Json("00000000-0000-0000-0000-000000000000") : value;
-    case Kind::Record: return WriteRecord(*type.Record, value.is_null() ? Json::object() : value, place);
-    case Kind::Pointer: return WriteRecord(*type.Record, value, place);
-    case Kind::Optional: return value.is_null() ? value : Write(*type.Element, value, place);
-    case Kind::Map: return value.is_null() ? value : WriteMap(type, value, place);
+    case Kind::Bytes:
+        return value;
+    case Kind::Date:
+        return Timestamp(value.is_null() ? 0 : value.get<int64_t>());
+    case Kind::Guid:
+        return value.is_null() ? Json("00000000-0000-0000-0000-000000000000") : value;
+    case Kind::Record:
+        return WriteRecord(*type.Record, value.is_null() ? Json::object() : value, place);
+    case Kind::Pointer:
+        return WriteRecord(*type.Record, value, place);
+    case Kind::Optional:
+        return value.is_null() ? value : Write(*type.Element, value, place);
+    case Kind::Map:
+        return value.is_null() ? value : WriteMap(type, value, place);
     case Kind::List:
     case Kind::Set:
-    case Kind::Queue: break;
+    case Kind::Queue:
+        break;
     }
     if (value.is_null())
         return value;
@@ -207,8 +217,10 @@ Json Read(const ValueType& type, const Json& value)
         return name.empty() ? value : Json(name);
     }
     case Kind::Record:
-    case Kind::Pointer: return ReadRecord(*type.Record, value);
-    case Kind::Optional: return Read(*type.Element, value);
+    case Kind::Pointer:
+        return ReadRecord(*type.Record, value);
+    case Kind::Optional:
+        return Read(*type.Element, value);
     case Kind::Map: {
         Json map = Json::object();
         for (const auto& [key, item] : value.items())
@@ -223,7 +235,8 @@ Json Read(const ValueType& type, const Json& value)
             list.push_back(Read(*type.Element, element));
         return list;
     }
-    default: return value;
+    default:
+        return value;
     }
 }
 

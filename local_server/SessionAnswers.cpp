@@ -78,7 +78,10 @@ Json Wipe(Call& call)
 Answers SessionAnswers()
 {
     return {
-        {"GetPlayerTokensRequest", [](Call&) { return Json{{"Tokens", Json::array()}}; }},
+        {"GetPlayerTokensRequest",
+         [](Call&) {
+             return Json{{"Tokens", Json::array()}};
+         }},
         {"PlayerAttributesRequest", &SetAttributes},
         {"NickAvatarRequest", &SetNickAndAvatar},
         {"WipePlayerRequest", &Wipe},

@@ -108,11 +108,13 @@ void ReadAgainstLibrary(benchmark::State& state)
 
 void WriteAgainstLibrary(benchmark::State& state)
 {
-    Compare(state, [] { benchmark::DoNotOptimize(Data().Write()); }, [] {
-        msgpack::sbuffer buffer(Data().Plain.size());
-        msgpack::pack(buffer, Data().Theirs);
-        benchmark::DoNotOptimize(buffer.data());
-    });
+    Compare(
+        state, [] { benchmark::DoNotOptimize(Data().Write()); },
+        [] {
+            msgpack::sbuffer buffer(Data().Plain.size());
+            msgpack::pack(buffer, Data().Theirs);
+            benchmark::DoNotOptimize(buffer.data());
+        });
 }
 
 /// At least 0.67.

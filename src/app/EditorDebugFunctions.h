@@ -10,8 +10,8 @@ public:
     explicit EditorDebugFunctions(CoreLoopStateMachine& coreLoop);
 
     void Update(float deltaTime) override;
-    void FixedUpdate(float /*fixedDeltaTime*/) override {}
-    void HandleBackAction() override {}
+    void FixedUpdate(float /*fixedDeltaTime*/) override { }
+    void HandleBackAction() override { }
 
 private:
     void ShowWinners(const std::vector<std::string>& otherWinners);

@@ -11,7 +11,10 @@ public:
     static constexpr int32_t BASE_VERSION = 0;
     static constexpr const char* DATA_VERSION_KEY = "DATA_VERSION";
 
-    explicit Migration(bool isNewPlayer) : _isNewPlayer(isNewPlayer) {}
+    explicit Migration(bool isNewPlayer)
+        : _isNewPlayer(isNewPlayer)
+    {
+    }
 
     void TryMakeMigration();
     static bool IsMigrationDone();

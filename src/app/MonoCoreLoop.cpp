@@ -64,20 +64,11 @@ void MonoCoreLoop::Init(Network::ConnectionTimes times)
     machine.SetStartState(CoreLoopState::Init);
 }
 
-void MonoCoreLoop::OnUpdate()
-{
-    _coreLoopSM->Update(Clock::DeltaTime());
-}
+void MonoCoreLoop::OnUpdate() { _coreLoopSM->Update(Clock::DeltaTime()); }
 
-void MonoCoreLoop::OnFixedUpdate()
-{
-    _coreLoopSM->FixedUpdate(Clock::FixedDeltaTime());
-}
+void MonoCoreLoop::OnFixedUpdate() { _coreLoopSM->FixedUpdate(Clock::FixedDeltaTime()); }
 
-void MonoCoreLoop::OnPause(bool paused)
-{
-    _coreLoopSM->OnApplicationPause(paused);
-}
+void MonoCoreLoop::OnPause(bool paused) { _coreLoopSM->OnApplicationPause(paused); }
 
 void MonoCoreLoop::OnQuit()
 {
@@ -86,14 +77,8 @@ void MonoCoreLoop::OnQuit()
     _coreLoopSM->OnApplicationQuit();
 }
 
-void MonoCoreLoop::OnLevelFinishedLoading(Scene& scene, LoadMode /*mode*/)
-{
-    _coreLoopSM->OnLevelWasLoaded(scene);
-}
+void MonoCoreLoop::OnLevelFinishedLoading(Scene& scene, LoadMode /*mode*/) { _coreLoopSM->OnLevelWasLoaded(scene); }
 
-void MonoCoreLoop::OnLevelFinishedUnloading(Scene& scene)
-{
-    _coreLoopSM->RemoveRootObjectsForScene(scene);
-}
+void MonoCoreLoop::OnLevelFinishedUnloading(Scene& scene) { _coreLoopSM->RemoveRootObjectsForScene(scene); }
 
 } // namespace Client::CoreLoop

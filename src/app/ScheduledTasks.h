@@ -17,9 +17,9 @@ public:
     bool IsStarted() const { return _isStarted; }
     bool IsDone() const { return _isDone; }
 
-    virtual void Update() {}
+    virtual void Update() { }
     virtual void Start(CoreLoopStateMachine& /*sm*/, PlayerData& /*playerData*/) { _isStarted = true; }
-    virtual void ForceDone() {}
+    virtual void ForceDone() { }
 
 protected:
     bool _isStarted = false;
@@ -53,7 +53,8 @@ public:
 class BaseNetworkGlobalHandler {
 protected:
     BaseNetworkGlobalHandler(Network::NetworkLayer& /*network*/, PlayerData& playerData, SheduledTaskQueue& taskQueue)
-        : _playerData(playerData), _taskQueue(taskQueue)
+        : _playerData(playerData)
+        , _taskQueue(taskQueue)
     {
     }
 

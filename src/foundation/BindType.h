@@ -86,7 +86,10 @@ private:
     {
         if constexpr (std::floating_point<T>)
             return current == value || (current != current && value != value);
-        else if constexpr (requires { typename T::value_type; current.IsAbsent(); })
+        else if constexpr (requires {
+                               typename T::value_type;
+                               current.IsAbsent();
+                           })
             return false; // a list or map that is set is another one, whatever it holds
         else if constexpr (requires { current.IsAbsent(); })
             return !current.IsAbsent() && current == value;

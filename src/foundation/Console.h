@@ -31,7 +31,8 @@ public:
 
 protected:
     ConsoleCommandBase(std::string id, std::string description)
-        : Id(std::move(id)), Description(std::move(description))
+        : Id(std::move(id))
+        , Description(std::move(description))
     {
     }
 };
@@ -39,7 +40,8 @@ protected:
 class ConsoleCommand final : public ConsoleCommandBase {
 public:
     ConsoleCommand(std::string id, std::string description, Engine::Action<> command)
-        : ConsoleCommandBase(std::move(id), std::move(description)), _command(std::move(command))
+        : ConsoleCommandBase(std::move(id), std::move(description))
+        , _command(std::move(command))
     {
     }
 
@@ -58,7 +60,8 @@ class ConsoleCommandWithArgument final : public ConsoleCommandBase {
 
 public:
     ConsoleCommandWithArgument(std::string id, std::string description, Engine::Action<T> command)
-        : ConsoleCommandBase(std::move(id), std::move(description)), _command(std::move(command))
+        : ConsoleCommandBase(std::move(id), std::move(description))
+        , _command(std::move(command))
     {
     }
 

@@ -14,7 +14,8 @@ class LimitedSizeDictionary final {
 public:
     using Entries = std::unordered_map<TKey, TValue>;
 
-    explicit LimitedSizeDictionary(int size) : _size(static_cast<size_t>(size))
+    explicit LimitedSizeDictionary(int size)
+        : _size(static_cast<size_t>(size))
     {
         assert(size >= 1);
         _dict.reserve(_size + 1);

@@ -47,11 +47,18 @@ void Logger::SetCommonMaxLoggingLevel(LoggingLevel level)
     setStackTrace(LogType::Plain, LoggingLevel::Info);
 
     switch (level) {
-    case LoggingLevel::None: break;
+    case LoggingLevel::None:
+        break;
     case LoggingLevel::All:
-    case LoggingLevel::Info: Engine::Log::SetFilter(LogType::Plain); break;
-    case LoggingLevel::Warning: Engine::Log::SetFilter(LogType::Warning); break;
-    case LoggingLevel::Error: Engine::Log::SetFilter(LogType::Assert); break;
+    case LoggingLevel::Info:
+        Engine::Log::SetFilter(LogType::Plain);
+        break;
+    case LoggingLevel::Warning:
+        Engine::Log::SetFilter(LogType::Warning);
+        break;
+    case LoggingLevel::Error:
+        Engine::Log::SetFilter(LogType::Assert);
+        break;
     }
 }
 
@@ -96,9 +103,9 @@ void Logger::Write(LoggingLevel level, std::string text) const
 
     const auto stackTraceLevel = static_cast<StackTraceLevel>(level);
     const bool wantsStackTrace = stackTraceLevel >= _stackTraceLevel && stackTraceLevel >= CommonMaxStacktraceLevel;
-    const LogType type = level == LoggingLevel::Error     ? LogType::Error
-                         : level == LoggingLevel::Warning ? LogType::Warning
-                                                          : LogType::Plain;
+    const LogType type = level == LoggingLevel::Error ? LogType::Error
+        : level == LoggingLevel::Warning              ? LogType::Warning
+                                                      : LogType::Plain;
     const StackTrace previous = Engine::Log::StackTraceOf(type);
     Engine::Log::SetStackTraceOf(type, wantsStackTrace ? StackTrace::Script : StackTrace::None);
     Engine::Log::Write(type, text);

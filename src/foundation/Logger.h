@@ -26,13 +26,18 @@ protected:
 class LogSender final {
 public:
     LogSender() = default;
-    LogSender(std::string name) : _text(std::move(name)) {}
-    LogSender(const char* name) : _text(name) {}
+    LogSender(std::string name)
+        : _text(std::move(name))
+    {
+    }
+    LogSender(const char* name)
+        : _text(name)
+    {
+    }
     template <class T>
-        requires std::is_class_v<T> && (!std::convertible_to<const T&, std::string_view>)
-    LogSender(const T& object)
-        : _object(&object),
-          _className([](const void* sender) { return Engine::FullTypeNameOf(*static_cast<const T*>(sender)); })
+    requires std::is_class_v<T> &&(!std::convertible_to<const T&, std::string_view>)LogSender(const T& object)
+        : _object(&object)
+        , _className([](const void* sender) { return Engine::FullTypeNameOf(*static_cast<const T*>(sender)); })
     {
     }
 
@@ -94,7 +99,9 @@ public:
 
 private:
     Logger(LogSender sender, LoggingLevel loggingLevel, StackTraceLevel stackTraceLevel)
-        : _sender(std::move(sender)), _loggingLevel(loggingLevel), _stackTraceLevel(stackTraceLevel)
+        : _sender(std::move(sender))
+        , _loggingLevel(loggingLevel)
+        , _stackTraceLevel(stackTraceLevel)
     {
     }
 

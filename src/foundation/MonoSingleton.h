@@ -36,7 +36,7 @@ public:
     static bool Exists() { return static_cast<bool>(m_Instance); }
 
     /// Once, when it was found or made.
-    virtual void Init() {}
+    virtual void Init() { }
 
     void OnQuit() override { m_Instance = nullptr; }
 

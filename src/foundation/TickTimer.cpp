@@ -3,7 +3,10 @@
 #include "engine/base/Clock.h"
 #include "engine/base/TypeName.h"
 
-TickTimer::Identifier::Identifier(TimerType type) : _name(Engine::EnumName(type)) {}
+TickTimer::Identifier::Identifier(TimerType type)
+    : _name(Engine::EnumName(type))
+{
+}
 
 void TickTimer::StartTimer(const Identifier& identifier, bool force)
 {

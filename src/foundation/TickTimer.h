@@ -24,8 +24,14 @@ public:
     class Identifier final {
     public:
         Identifier(TimerType type);
-        Identifier(std::string_view name) : _name(name) {}
-        Identifier(const char* name) : _name(name ? name : "") {}
+        Identifier(std::string_view name)
+            : _name(name)
+        {
+        }
+        Identifier(const char* name)
+            : _name(name ? name : "")
+        {
+        }
         const std::string& Name() const { return _name; }
 
     private:

@@ -12,7 +12,7 @@ struct ThrowInfo {
     enum class ThrowScoreType : int32_t {
         None,
         CurrentFrame,
-        ExtraFromNextOneFrame,    ///< a bonus throw
+        ExtraFromNextOneFrame, ///< a bonus throw
         ExtraFromNextSecondFrame, ///< the second bonus throw, after a strike as the first
     };
 
@@ -30,7 +30,7 @@ public:
     static constexpr int32_t INVALID_SCORE = -1;
     static constexpr ThrowInfo NO_THROW{INVALID_SCORE, ThrowInfo::ThrowScoreType::None, ThrowResult::None};
 
-    bool IsClosed = false;    ///< the frame's own throws are over
+    bool IsClosed = false; ///< the frame's own throws are over
     bool IsCompleted = false; ///< its bonus throws are in as well
 
     /// Fills the next free place; a fourth throw is left out.

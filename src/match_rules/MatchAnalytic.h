@@ -17,13 +17,13 @@ struct MatchEvent {
     Text PlayerId;
     Text OpponentId;
     int32_t ThrowNumber = 0; ///< counts from 1 through the whole match
-    int64_t Timestamp = 0;   ///< Unix seconds
+    int64_t Timestamp = 0; ///< Unix seconds
     int32_t RoomId = 0;
     Guid MatchId;
     int32_t PinsDown = 0;
     Text BallId;
     float ControlTime = 0.0f; ///< seconds of aiming
-    float ThrowTime = 0.0f;   ///< seconds until the aim ended
+    float ThrowTime = 0.0f; ///< seconds until the aim ended
     float SpinThrowValue = 0.0f;
     int32_t AccuracyThrowStatus = 0; ///< 2 for a perfect throw
     float Speed = 0.0f;

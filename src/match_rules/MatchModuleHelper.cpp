@@ -20,15 +20,42 @@ struct SplitName {
     std::string_view Name;
 };
 constexpr SplitName SPLIT_NAMES[] = {
-    {744, "Greek Church"}, {872, "Greek Church"}, {620, "Big Five"},     {618, "Big Five"},
-    {746, "Big Six"},      {876, "Big Six"},      {592, "Sour Apple"},   {578, "Cocked Hat"},
-    {580, "Cocked Hat"},   {576, "Snake Eyes"},   {616, "Big Four"},     {66, "Baby Split"},
-    {9, "Baby Split"},     {33, "Baby Split"},    {516, "Baby Split"},   {258, "Baby Split"},
-    {68, "Baby Split"},    {6, "Side-by-Side"},   {24, "Side-by-Side"},  {48, "Side-by-Side"},
-    {192, "Side-by-Side"}, {384, "Side-by-Side"}, {768, "Side-by-Side"}, {548, ""},
-    {640, ""},             {80, ""},              {26, ""},              {52, ""},
-    {75, ""},              {549, ""},             {40, ""},              {320, ""},
-    {17, ""},              {130, ""},             {260, ""},             {528, ""},
+    {744, "Greek Church"},
+    {872, "Greek Church"},
+    {620, "Big Five"},
+    {618, "Big Five"},
+    {746, "Big Six"},
+    {876, "Big Six"},
+    {592, "Sour Apple"},
+    {578, "Cocked Hat"},
+    {580, "Cocked Hat"},
+    {576, "Snake Eyes"},
+    {616, "Big Four"},
+    {66, "Baby Split"},
+    {9, "Baby Split"},
+    {33, "Baby Split"},
+    {516, "Baby Split"},
+    {258, "Baby Split"},
+    {68, "Baby Split"},
+    {6, "Side-by-Side"},
+    {24, "Side-by-Side"},
+    {48, "Side-by-Side"},
+    {192, "Side-by-Side"},
+    {384, "Side-by-Side"},
+    {768, "Side-by-Side"},
+    {548, ""},
+    {640, ""},
+    {80, ""},
+    {26, ""},
+    {52, ""},
+    {75, ""},
+    {549, ""},
+    {40, ""},
+    {320, ""},
+    {17, ""},
+    {130, ""},
+    {260, ""},
+    {528, ""},
 };
 
 bool LeansLittle(float degrees)
@@ -41,13 +68,14 @@ bool IsPinsAdjancent(int32_t code1, int32_t code2)
 {
     switch (std::abs(int64_t{code1} - code2)) {
     case 1:
-    case 2:  // beside it
+    case 2: // beside it
     case 9:
     case 10:
     case 11: // in the next row
     case 20: // straight behind it
         return true;
-    default: return false;
+    default:
+        return false;
     }
 }
 

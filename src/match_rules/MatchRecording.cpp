@@ -18,7 +18,8 @@ std::shared_ptr<T> GetCopy(const T& original, const ISerializer& serializer)
 
 MatchRecording::MatchRecording(const std::shared_ptr<PlayerMatchData>& matchData, IReplayStorage& replaySaver,
                                const ISerializer& serializer)
-    : _replaySaver(replaySaver), _serializer(serializer)
+    : _replaySaver(replaySaver)
+    , _serializer(serializer)
 {
     MatchData = GetCopy(*matchData, _serializer);
 }

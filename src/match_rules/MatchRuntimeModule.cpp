@@ -234,8 +234,9 @@ Map<Text, std::vector<FrameInfo>> MatchRuntimeModule::GetMatchFrameInfosForPlaye
     Map<Text, std::vector<FrameInfo>> frames = EMPTY;
     for (const Sight& sight : SightsOf(playerId, players)) {
         const ScoreSheet sheet(*sight.Sheet);
-        frames.Set(sight.PlayerID, sight.Throw ? sheet.GetFrameInfoTill(sight.Frame, sight.Throw)
-                                               : sheet.GetFrameInfoTill(sight.Frame));
+        frames.Set(sight.PlayerID,
+                   sight.Throw ? sheet.GetFrameInfoTill(sight.Frame, sight.Throw)
+                               : sheet.GetFrameInfoTill(sight.Frame));
     }
     return frames;
 }
@@ -245,8 +246,9 @@ Map<Text, int32_t> MatchRuntimeModule::GetMatchFamePointsForPlayer(const Text& p
     Map<Text, int32_t> points = EMPTY;
     for (const Sight& sight : SightsOf(playerId, players)) {
         const ScoreSheet sheet(*sight.Sheet);
-        points.Set(sight.PlayerID, sight.Throw ? sheet.GetFamePointsTill(sight.Frame, sight.Throw)
-                                               : sheet.GetFamePointsTill(sight.Frame));
+        points.Set(sight.PlayerID,
+                   sight.Throw ? sheet.GetFamePointsTill(sight.Frame, sight.Throw)
+                               : sheet.GetFamePointsTill(sight.Frame));
     }
     return points;
 }
@@ -263,9 +265,8 @@ bool MatchRuntimeModule::IsMatchCompletedForPlayer(const Text& playerId, const P
 
 bool MatchRuntimeModule::IsMatchCompleted(const Players& players) const
 {
-    return std::ranges::all_of(_playersTurnMap, [&](const auto& entry) {
-        return IsMatchCompletedForPlayer(entry.first, players);
-    });
+    return std::ranges::all_of(_playersTurnMap,
+                               [&](const auto& entry) { return IsMatchCompletedForPlayer(entry.first, players); });
 }
 
 } // namespace Shared::Messages

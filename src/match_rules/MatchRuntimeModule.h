@@ -18,7 +18,10 @@ using Players = List<std::shared_ptr<PlayerMatchData>>;
 /// `std::out_of_range`.
 class MatchRuntimeModule final {
 public:
-    explicit MatchRuntimeModule(const ILogger& logger) : _logger(logger) {}
+    explicit MatchRuntimeModule(const ILogger& logger)
+        : _logger(logger)
+    {
+    }
 
     /// The players throw in this order. Throws `std::invalid_argument` for a player without an id.
     void Start(const List<std::shared_ptr<ShortPlayerData>>& players);

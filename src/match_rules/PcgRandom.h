@@ -8,9 +8,19 @@ namespace Orvel::Vesk::Common::Misc {
 class PcgRandom final {
 public:
     /// Unlike any other, from the system's cryptographic source.
-    PcgRandom() : PcgRandom(GetSeed(), GetSeed()) {}
-    explicit PcgRandom(uint64_t state) : PcgRandom(state, GetSeed()) {}
-    PcgRandom(uint64_t state, uint64_t stream) : m_state(state), m_stream(stream | 1) {}
+    PcgRandom()
+        : PcgRandom(GetSeed(), GetSeed())
+    {
+    }
+    explicit PcgRandom(uint64_t state)
+        : PcgRandom(state, GetSeed())
+    {
+    }
+    PcgRandom(uint64_t state, uint64_t stream)
+        : m_state(state)
+        , m_stream(stream | 1)
+    {
+    }
 
     static uint64_t GetSeed();
 

@@ -27,8 +27,9 @@ float Interpolate(float stat, size_t count, const auto& key, const auto& value)
 
 float GetValueForStat(int32_t stat, const List<Configs::FloatPair>& pairs)
 {
-    return Interpolate(static_cast<float>(stat), pairs.size(), [&](size_t i) { return pairs[i].Key; },
-                       [&](size_t i) { return pairs[i].Value; });
+    return Interpolate(
+        static_cast<float>(stat), pairs.size(), [&](size_t i) { return pairs[i].Key; },
+        [&](size_t i) { return pairs[i].Value; });
 }
 
 } // namespace

@@ -5,9 +5,6 @@
 
 namespace Shared::Messages::Configs {
 
-std::string BaseConfig::ToString() const
-{
-    return Engine::Format("[Type: {0}]", Engine::FullTypeNameOf(*this));
-}
+std::string BaseConfig::ToString() const { return Engine::Format("[Type: {0}]", Engine::FullTypeNameOf(*this)); }
 
 } // namespace Shared::Messages::Configs

@@ -61,7 +61,10 @@ struct BaseError {
     int32_t _Type = 0; ///< the code as it travels, also one that this client has no name for
 
     BaseError() = default;
-    explicit BaseError(ErrorType error) : _Type(static_cast<int32_t>(error)) {}
+    explicit BaseError(ErrorType error)
+        : _Type(static_cast<int32_t>(error))
+    {
+    }
     ErrorType Type() const { return static_cast<ErrorType>(_Type); }
 
     MEMBERS(MEMBER(Message), MEMBER(_Type))
@@ -96,7 +99,10 @@ struct BaseMessage {
     std::shared_ptr<Testing::BaseReproduceContext> ReproduceContext;
     Text ConfigVersion; ///< of the server's game configuration, such as "12.3"
 
-    explicit BaseMessage(int32_t requestId = DEFAULT_REQUEST_ID) : RequestId(requestId) {}
+    explicit BaseMessage(int32_t requestId = DEFAULT_REQUEST_ID)
+        : RequestId(requestId)
+    {
+    }
     virtual ~BaseMessage() = default;
 
     virtual MessageCategory Category() const { return MessageCategory::None; }
@@ -107,12 +113,15 @@ struct BaseMessage {
 };
 
 /// Put first in a response or push: it is made for the id of the request that it answers.
-#define RESPONSE(Name)                                               \
-    explicit Name(int32_t requestId = 0) : BaseMessage(requestId) {} \
+#define RESPONSE(Name)                                                                                                 \
+    explicit Name(int32_t requestId = 0)                                                                               \
+        : BaseMessage(requestId)                                                                                       \
+    {                                                                                                                  \
+    }                                                                                                                  \
     BUILT_FROM_MEMBERS
 
 /// What a message belongs to: `CATEGORY(Meta)`.
-#define CATEGORY(name) \
+#define CATEGORY(name)                                                                                                 \
     ::Shared::Messages::MessageCategory Category() const override { return ::Shared::Messages::MessageCategory::name; }
 
 /// A failure without anything else to say; the reason is in `Error`.

@@ -38,17 +38,17 @@
 // Every record that travels has its row in wire/families, with its code when it belongs to a family with codes.
 
 /// Travels as a map from member names to values.
-#define MEMBERS(...)                                         \
-    template <class Visitor, class Self>                     \
-    static void Members(Visitor& visitor, Self& self)        \
-    {                                                        \
-        static_cast<void>(self), static_cast<void>(visitor); \
-        __VA_ARGS__;                                         \
+#define MEMBERS(...)                                                                                                   \
+    template <class Visitor, class Self>                                                                               \
+    static void Members(Visitor& visitor, Self& self)                                                                  \
+    {                                                                                                                  \
+        static_cast<void>(self), static_cast<void>(visitor);                                                           \
+        __VA_ARGS__;                                                                                                   \
     }
 
 /// Travels as an array: element i is member i.
-#define MEMBERS_BY_INDEX(...)              \
-    static constexpr bool BY_INDEX = true; \
+#define MEMBERS_BY_INDEX(...)                                                                                          \
+    static constexpr bool BY_INDEX = true;                                                                             \
     MEMBERS(__VA_ARGS__)
 
 #define MEMBER(name) visitor(#name, self.name)

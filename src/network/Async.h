@@ -22,7 +22,10 @@ using Task = boost::asio::awaitable<T>;
 /// Wakes the task that waits for it, at once or at its next wait. Network thread only.
 class Signal final {
 public:
-    explicit Signal(boost::asio::io_context& context) : _timer(context, boost::asio::steady_timer::time_point::max()) {}
+    explicit Signal(boost::asio::io_context& context)
+        : _timer(context, boost::asio::steady_timer::time_point::max())
+    {
+    }
 
     void Set()
     {

@@ -8,7 +8,7 @@
 namespace Shared::Messages {
 struct BaseMessage;
 class ISerializer;
-}
+} // namespace Shared::Messages
 
 namespace Network {
 

@@ -17,16 +17,21 @@ namespace Network {
 
 void RequestInfo::LogResponse(const BaseMessage& response) const
 {
-    GameConnectionStateMachine::LogMessage(
-        response, Engine::Format("Receive Response {0} <<< {1} [{2:c}] responce: {3}", response.RequestId,
-                                 Engine::FullTypeNameOf(*Request), RequestTime(), response));
+    GameConnectionStateMachine::LogMessage(response,
+                                           Engine::Format("Receive Response {0} <<< {1} [{2:c}] responce: {3}",
+                                                          response.RequestId, Engine::FullTypeNameOf(*Request),
+                                                          RequestTime(), response));
 }
 
 ConnectedState::ConnectedState(GameConnectionStateMachine& context, std::shared_ptr<ClientNetworkTransport> transport,
                                AuthTokens authTokens, AuthParameters authParameters, RequestQueue pendingRequests)
-    : INetworkState(context), _transport(std::move(transport)), _authTokens(std::move(authTokens)),
-      _authParameters(std::move(authParameters)), _pendingRequests(std::move(pendingRequests)),
-      _requestQueued(context.Thread.Context()), _responseReceived(context.Thread.Context())
+    : INetworkState(context)
+    , _transport(std::move(transport))
+    , _authTokens(std::move(authTokens))
+    , _authParameters(std::move(authParameters))
+    , _pendingRequests(std::move(pendingRequests))
+    , _requestQueued(context.Thread.Context())
+    , _responseReceived(context.Thread.Context())
 {
 }
 
@@ -63,9 +68,9 @@ Task<> ConnectedState::SendLoop()
             _pendingRequests.pop_front();
 
             const MessagePtr request = _currentRequest->Request;
-            GameConnectionStateMachine::LogMessage(
-                *request, Engine::Format("[{0}] Request {1} >>> {2}", "ConnectedState", request->RequestId,
-                                         Engine::TypeNameOf(*request)));
+            GameConnectionStateMachine::LogMessage(*request,
+                                                   Engine::Format("[{0}] Request {1} >>> {2}", "ConnectedState",
+                                                                  request->RequestId, Engine::TypeNameOf(*request)));
             _currentRequest->SentTime = Engine::Clock::LocalNow();
             _awaitsResponse = true;
             _context.OnMessageSent.Raise(request->RequestId);
@@ -149,8 +154,7 @@ void ConnectedState::ReconnectSilently()
     if (_left)
         return;
     ThreadSafeLogger::Log("Unexpected Disconnect got, will reconnect try silently...");
-    if (_context.SwitchState(*this,
-                             std::make_shared<SilentReconnectState>(_context, _authTokens, _authParameters)))
+    if (_context.SwitchState(*this, std::make_shared<SilentReconnectState>(_context, _authTokens, _authParameters)))
         _context.OnReconnect.Raise(PendingRequests());
 }
 

@@ -67,8 +67,8 @@ Engine::Routine ConnectionModule::LoadVersion(Engine::Action<int32_t> onLoaded)
     int code = OK;
     if (project.StaticData().UseVersiontoURLAddress) {
         // The time in the address keeps old answers out of the way.
-        const std::string address = Engine::Format("{0}?t={1}", project.StaticData().VersionToURLAdress,
-                                                   Engine::Clock::UtcNow().Ticks);
+        const std::string address =
+            Engine::Format("{0}?t={1}", project.StaticData().VersionToURLAdress, Engine::Clock::UtcNow().Ticks);
         for (int attempt = 1; attempt <= ATTEMPTS; ++attempt) {
             Engine::WebRequest request(address);
             request.SetTimeOut(ToSeconds(_times.VersionFileAttempt));

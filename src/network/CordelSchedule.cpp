@@ -15,7 +15,7 @@ namespace {
 Engine::Ref<CordelSchedule> instance; ///< main thread only
 
 std::mutex postedMutex;
-std::thread::id mainThread;              ///< guarded, like what follows
+std::thread::id mainThread; ///< guarded, like what follows
 std::vector<Engine::Action<>> posted;
 bool isListening = false;
 

@@ -15,9 +15,14 @@ namespace Network {
 GameConnectionStateMachine::GameConnectionStateMachine(NetworkThread& thread, std::string url, std::string version,
                                                        const Shared::Messages::ISerializer& serializer,
                                                        ConnectionTimes times)
-    : Thread(thread), URL(std::move(url)), Version(std::move(version)), Serializer(serializer), Times(times),
-      // Never entered: a connection that was never made has no end to tell of.
-      _currentState(std::make_shared<DisconnectedState>(*this, -1))
+    : Thread(thread)
+    , URL(std::move(url))
+    , Version(std::move(version))
+    , Serializer(serializer)
+    , Times(times)
+    ,
+    // Never entered: a connection that was never made has no end to tell of.
+    _currentState(std::make_shared<DisconnectedState>(*this, -1))
 {
 }
 

@@ -38,7 +38,7 @@ public:
     explicit NetworkLayer(ConnectionTimes times = {});
     ~NetworkLayer();
 
-    Engine::Event<> OnConnect;          ///< signed in; raised before the handlers of the answer run
+    Engine::Event<> OnConnect; ///< signed in; raised before the handlers of the answer run
     Engine::Event<int32_t> OnDisconnect; ///< an HTTP status (502 and 503: the server is busy), or -1
     Engine::Event<> OnLogin;
     Engine::Event<const std::vector<MessagePtr>&> OnReconnect; ///< approve it with `OnReconnectApproved`
@@ -96,7 +96,10 @@ public:
 
 private:
     struct IHandlerRecord {
-        explicit IHandlerRecord(std::type_index messageClass) : BaseMessageType(messageClass) {}
+        explicit IHandlerRecord(std::type_index messageClass)
+            : BaseMessageType(messageClass)
+        {
+        }
         virtual ~IHandlerRecord() = default;
         virtual const Engine::Object* Owner() const = 0;
         virtual void Execute(const MessagePtr& message) const = 0;
@@ -106,7 +109,8 @@ private:
     template <class T>
     struct HandlerRecord final : IHandlerRecord {
         explicit HandlerRecord(Engine::Action<const std::shared_ptr<T>&> action)
-            : IHandlerRecord(typeid(T)), Action(std::move(action))
+            : IHandlerRecord(typeid(T))
+            , Action(std::move(action))
         {
         }
         const Engine::Object* Owner() const override { return Action.Target(); }

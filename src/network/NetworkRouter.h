@@ -15,7 +15,7 @@ using MessagePtr = std::shared_ptr<Shared::Messages::BaseMessage>;
 /// What kind of local match a router plays.
 enum class CustomNetworkMode : int32_t {
     None,
-    Debug,      ///< the test-replay window
+    Debug, ///< the test-replay window
     Tutorial,
     Practice,
     Experiment, ///< of physics

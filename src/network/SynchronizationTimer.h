@@ -9,7 +9,10 @@ namespace Synchronization {
 /// Runs its callback every so many seconds of Unix time, a number of times or without end.
 class Timer final : public Engine::Object {
 public:
-    explicit Timer(Engine::Action<> callback) : _callback(std::move(callback)) {}
+    explicit Timer(Engine::Action<> callback)
+        : _callback(std::move(callback))
+    {
+    }
     ~Timer() { Stop(); }
 
     /// Once after so many seconds; the timer stops when it is destroyed.

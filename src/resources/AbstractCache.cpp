@@ -9,7 +9,8 @@
 #include "foundation/utilities/MD5Helper.h"
 #include "resources/bundles/Paths.h"
 
-AbstractCache::AbstractCache(std::string rootPath) : _rootPath(std::move(rootPath))
+AbstractCache::AbstractCache(std::string rootPath)
+    : _rootPath(std::move(rootPath))
 {
     Engine::CreateFolder(_rootPath);
 }
@@ -35,8 +36,8 @@ bool AbstractCache::Add(const std::string& name, const std::string& hash, std::s
         return false;
     const std::string dataHash = MD5Helper::GetMd5Hash(data);
     if (dataHash != hash) {
-        Logger::Global().LogError(
-            "Cache: data {0} is corrupt. It's hash {1}. Hash in RuntimeAssetBundlesInfo {2}", name, dataHash, hash);
+        Logger::Global().LogError("Cache: data {0} is corrupt. It's hash {1}. Hash in RuntimeAssetBundlesInfo {2}",
+                                  name, dataHash, hash);
         return false;
     }
     try {

@@ -24,7 +24,9 @@ std::shared_ptr<ObjectLoadOperation<SceneObject>> LoadAsync(const std::string& p
 class GameObjectsPool::SpawnAsyncOperation final : public ISpawnOperation {
 public:
     SpawnAsyncOperation(GameObjectsPool& pool, std::string prefabPath, bool active)
-        : _pool(pool), _prefabPath(std::move(prefabPath)), _isObjectActive(active)
+        : _pool(pool)
+        , _prefabPath(std::move(prefabPath))
+        , _isObjectActive(active)
     {
         _result = pool.TakeFree(_prefabPath, active);
         if (!_result)

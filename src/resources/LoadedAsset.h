@@ -12,8 +12,7 @@
 
 /// What a loaded T is held by. A template stays the world's own, to be instantiated; an asset is shared.
 template <class T>
-using LoadedAsset =
-    std::conditional_t<std::same_as<T, Engine::SceneObject>, Engine::SceneObject*, std::shared_ptr<T>>;
+using LoadedAsset = std::conditional_t<std::same_as<T, Engine::SceneObject>, Engine::SceneObject*, std::shared_ptr<T>>;
 
 /// Loads from what is in memory; none when there is no such thing.
 template <class T>
@@ -31,7 +30,11 @@ LoadedAsset<T> LoadFromContent(std::string_view path)
 template <class T>
 class ObjectLoadOperation final {
 public:
-    explicit ObjectLoadOperation(std::string path) : _path(std::move(path)), _frame(Engine::Clock::FrameCount()) {}
+    explicit ObjectLoadOperation(std::string path)
+        : _path(std::move(path))
+        , _frame(Engine::Clock::FrameCount())
+    {
+    }
 
     bool isDone()
     {

@@ -17,10 +17,7 @@ const std::string& Operation::Name() const
     return _name;
 }
 
-bool Operation::IsReady() const
-{
-    return SelfReady() && std::ranges::all_of(_dependencies, &Operation::IsComplete);
-}
+bool Operation::IsReady() const { return SelfReady() && std::ranges::all_of(_dependencies, &Operation::IsComplete); }
 
 void Operation::AddDependency(std::shared_ptr<Operation> dependency)
 {

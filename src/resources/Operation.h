@@ -51,7 +51,7 @@ public:
 
 protected:
     virtual bool SelfReady() const { return _state == OperationState::New; }
-    virtual void OnStart() {}
+    virtual void OnStart() { }
     /// Does nothing unless it is running.
     void Finish();
 

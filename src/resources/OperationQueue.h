@@ -14,7 +14,11 @@ class OperationQueue final {
 public:
     using Operations = std::vector<std::shared_ptr<Client::Operation>>;
 
-    explicit OperationQueue(std::string name = "default", bool debug = false) : Name(std::move(name)), Debug(debug) {}
+    explicit OperationQueue(std::string name = "default", bool debug = false)
+        : Name(std::move(name))
+        , Debug(debug)
+    {
+    }
 
     int32_t MaxConcurrentOperations = 1;
     std::string Name;

@@ -13,7 +13,8 @@ Engine::Text ResourceFile::ReadAllText() const
 
 std::optional<std::string> ResourceFile::ReadAllBytes() const { return Engine::ReadFile(_path); }
 
-ResourceWebRequest::ResourceWebRequest(std::string url) : _url(std::move(url))
+ResourceWebRequest::ResourceWebRequest(std::string url)
+    : _url(std::move(url))
 {
     Logger::Global().LogWarning("ResourceWebRequest {0}", _url);
 }

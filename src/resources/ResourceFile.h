@@ -17,7 +17,10 @@ public:
 /// One on the disk.
 class ResourceFile final : public IResourceFile {
 public:
-    explicit ResourceFile(std::string path) : _path(std::move(path)) {}
+    explicit ResourceFile(std::string path)
+        : _path(std::move(path))
+    {
+    }
 
     Engine::Text ReadAllText() const override;
     std::optional<std::string> ReadAllBytes() const override;

@@ -33,7 +33,10 @@ public:
     void DeleteItem(const std::string& name, AssetBundles::ResourceFileType type);
 
 private:
-    ResourceFilesCache() : archivesCache(ArchivesCache::ROOT_PATH()) {}
+    ResourceFilesCache()
+        : archivesCache(ArchivesCache::ROOT_PATH())
+    {
+    }
     ArchivesCache& CacheOf(AssetBundles::ResourceFileType type);
 
     ArchivesCache archivesCache;

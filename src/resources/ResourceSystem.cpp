@@ -30,7 +30,9 @@ class ResourceSystem::BundleBallsLoadOperation final : public Client::Operation 
 public:
     BundleBallsLoadOperation(AssetBundles::AssetBundlesManager& manager, std::vector<std::string> bundleBalls,
                              int32_t priority)
-        : _manager(manager), m_BundleBalls(std::move(bundleBalls)), _priority(priority)
+        : _manager(manager)
+        , m_BundleBalls(std::move(bundleBalls))
+        , _priority(priority)
     {
     }
 
@@ -89,11 +91,11 @@ void ResourceSystem::RefreshImportantResourceHash()
 }
 
 ResourceSystem::ResourceSystem(const std::string& URL)
-    : assetBundlesManager(std::make_unique<AssetBundles::AssetBundlesManager>(URL)),
-      importantResourceHash([this](const std::string& name) {
-          const auto file = LoadResourceFile(name);
-          return file ? file->ReadAllBytes() : std::nullopt;
-      })
+    : assetBundlesManager(std::make_unique<AssetBundles::AssetBundlesManager>(URL))
+    , importantResourceHash([this](const std::string& name) {
+        const auto file = LoadResourceFile(name);
+        return file ? file->ReadAllBytes() : std::nullopt;
+    })
 {
 }
 

@@ -28,10 +28,7 @@ void Store(void* place, T value)
 }
 
 /// Without a row in the tables, or only a reserved code.
-[[noreturn]] void FailUnregistered()
-{
-    Reader::Fail("Nothing is known of how a class travels");
-}
+[[noreturn]] void FailUnregistered() { Reader::Fail("Nothing is known of how a class travels"); }
 
 // Writing. `roomAfter` is what the caller goes on to write without asking again.
 

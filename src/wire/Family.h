@@ -95,7 +95,7 @@ void RegisterRecord()
     record.ByIndex = requires { T::BY_INDEX; };
     record.BuiltLast = requires { T::BUILT_LAST; };
     record.Create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
-    if constexpr (requires(T& value) { value.OnAfterDeserialize(); })
+    if constexpr (requires(T & value) { value.OnAfterDeserialize(); })
         record.AfterReading = [](void* value) { static_cast<T*>(value)->OnAfterDeserialize(); };
 
     const T sample{};
@@ -113,8 +113,8 @@ void RegisterCase(int32_t code)
         RegisterRecord<T>();
         // Where the root lies within the object.
         const T sample{};
-        added.RootOffset = reinterpret_cast<const char*>(static_cast<const Root*>(&sample)) -
-                           reinterpret_cast<const char*>(&sample);
+        added.RootOffset =
+            reinterpret_cast<const char*>(static_cast<const Root*>(&sample)) - reinterpret_cast<const char*>(&sample);
     }
     RECORD<Root>.FullName = &Engine::FullTypeName<Root>();
     RECORD<Root>.Class = &typeid(Root);

@@ -13,7 +13,7 @@ void AppendFramed(std::vector<uint8_t>& output, std::span<const std::span<const 
 /// One framed value at the start of some bytes.
 struct Unframed {
     std::span<const uint8_t> Value; ///< in the bytes themselves or in the buffer
-    size_t Size = 0;                ///< how many of the bytes belong to it; 0 when it was not compressed
+    size_t Size = 0; ///< how many of the bytes belong to it; 0 when it was not compressed
 };
 
 /// Undoes any framing that a writer may have used. Throws a `SerializationError` when it is broken.

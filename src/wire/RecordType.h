@@ -33,14 +33,14 @@ enum class Kind : uint8_t {
     I64,
     F32,
     F64,
-    Enum,  ///< 32-bit
+    Enum, ///< 32-bit
     Enum8,
     Text,
     Bytes,
     Date,
     Span,
     Guid,
-    Record,  ///< a record inside its owner, never null
+    Record, ///< a record inside its owner, never null
     Pointer, ///< a shared record, or a value of a family with codes
     Optional,
     List,
@@ -59,12 +59,12 @@ struct Items {
 /// One type of member: `List<std::shared_ptr<Quest>>`. Which functions are set depends on the kind.
 struct ValueType {
     Wire::Kind Kind;
-    uint32_t Size;                       ///< in memory
+    uint32_t Size; ///< in memory
     const std::type_info* Class;
-    const ValueType* Element = nullptr;  ///< of lists, optional values, and the values of maps
-    const ValueType* Key = nullptr;      ///< of maps
-    RecordType* Record = nullptr;        ///< of records and pointers
-    uint32_t PairSize = 0;               ///< of maps
+    const ValueType* Element = nullptr; ///< of lists, optional values, and the values of maps
+    const ValueType* Key = nullptr; ///< of maps
+    RecordType* Record = nullptr; ///< of records and pointers
+    uint32_t PairSize = 0; ///< of maps
     uint32_t PairValueOffset = 0;
 
     /// Makes a container, pointer or optional value absent, and a record a new one. None where nil is an error.

@@ -213,8 +213,9 @@ bool AreEqual(const RecordType& type, const void* a, const void* b)
     if (typeA != typeB)
         return false;
     for (const Member& member : typeA->Members)
-        if (!member.Compute && !EqualValues(*member.Type, static_cast<const char*>(recordA) + member.Offset,
-                                            static_cast<const char*>(recordB) + member.Offset))
+        if (!member.Compute
+            && !EqualValues(*member.Type, static_cast<const char*>(recordA) + member.Offset,
+                            static_cast<const char*>(recordB) + member.Offset))
             return false;
     return true;
 }

@@ -1,7 +1,7 @@
+#include "model/events/LavaEvent.h"
 #include "core/data/PlayerData.h"
 #include "lane/ObjectHolder.h"
 #include "match/PostGamePopups.h"
-#include "model/events/LavaEvent.h"
 #include "screens/events/EventModule.h"
 #include "screens/events/lava/LavaEventWindows.h"
 #include "screens/menu/MainMenuController.h"

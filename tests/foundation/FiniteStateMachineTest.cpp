@@ -14,7 +14,11 @@ struct Machine final : FiniteStateMachine<TurnState> {
 
 /// Writes down what it is called for, with the name that the machine has at that moment.
 struct State : BaseState<Machine, TurnState> {
-    State(Machine& machine, char name) : BaseState(machine), Name(name) {}
+    State(Machine& machine, char name)
+        : BaseState(machine)
+        , Name(name)
+    {
+    }
 
     void ReInit() override { Note("init"); }
     void OnEnter() override { Note("enter"); }

@@ -15,7 +15,7 @@ namespace Client {
 struct NetworkLayer {
     virtual ~NetworkLayer() = default;
 };
-struct ThreadedNetworkLayer final : NetworkLayer {};
+struct ThreadedNetworkLayer final : NetworkLayer { };
 } // namespace Client
 
 namespace {

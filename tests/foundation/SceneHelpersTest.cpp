@@ -112,7 +112,7 @@ namespace {
 
 struct Notifier final : Engine::Behaviour, IAnimationNotifier {
     void RegisterAnimationNotifier(NotifyAnimationChanged&) override { Told += "register "; }
-    void UnRegisterAnimationNotifier(NotifyAnimationChanged&) override {}
+    void UnRegisterAnimationNotifier(NotifyAnimationChanged&) override { }
     void NotifyStateEnter(NotifyAnimationChanged&, const Engine::AnimatorStateInfo& state) override
     {
         Told += state.IsName("Throw") ? "enter " : "? ";

@@ -160,7 +160,7 @@ TEST(Extensions, ReadColoursAndTypes)
     for (const char* bad : {"", "1,x", "1,1,1,1,1"})
         EXPECT_THROW(ColorExtensions::ParseColor(bad), std::invalid_argument) << bad;
 
-    struct Numbers : std::vector<int> {};
+    struct Numbers : std::vector<int> { };
     EXPECT_TRUE((TypeExtensions::IsAssignableToGeneric<Numbers, std::vector>()));
     EXPECT_FALSE((TypeExtensions::IsAssignableToGeneric<Numbers, std::map>()));
     const int array[] = {1, 2};

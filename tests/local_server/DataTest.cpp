@@ -45,9 +45,9 @@ struct ClientConfigs final : IValidableConfig::IConfigProvider {
 
 /// Members that name an item's template.
 const std::set<std::string> REFERENCES{
-    "AdReward",  "CardPackId",   "ChestGroupId", "ChestId",         "DailyChestId",    "EntityId", "FallbackItem",
-    "For",       "FreeReward",   "ItemId",       "RewardEnitityId", "RewardEntityId",  "RewardId", "RewardTemplate",
-    "TemplateId", "TemplateID",  "WeeklyChestId", "SpecialOfferItemId"};
+    "AdReward",   "CardPackId", "ChestGroupId",  "ChestId",           "DailyChestId",   "EntityId", "FallbackItem",
+    "For",        "FreeReward", "ItemId",        "RewardEnitityId",   "RewardEntityId", "RewardId", "RewardTemplate",
+    "TemplateId", "TemplateID", "WeeklyChestId", "SpecialOfferItemId"};
 
 void CheckReferences(const Json& value, const std::string& place)
 {

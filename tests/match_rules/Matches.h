@@ -14,10 +14,10 @@ namespace TestMatches {
 using namespace Orvel::Match;
 
 inline const struct QuietLogger final : ILogger {
-    void Log(std::string_view) const override {}
-    void LogError(std::string_view) const override {}
-    void LogWarning(std::string_view) const override {}
-    void LogException(const std::exception&) const override {}
+    void Log(std::string_view) const override { }
+    void LogError(std::string_view) const override { }
+    void LogWarning(std::string_view) const override { }
+    void LogException(const std::exception&) const override { }
 } quiet;
 
 inline std::shared_ptr<PlayerMatchData> Player(const char* id, const std::vector<const char*>& balls = {"x", "y", "z"})

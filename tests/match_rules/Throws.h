@@ -24,10 +24,7 @@ inline std::shared_ptr<ReplayFrame> Sample(const List<int32_t>& standing, float 
 }
 
 /// A throw that leaves the first `left` of the pins that stood.
-inline List<int32_t> FirstOf(const List<int32_t>& pins, int32_t left)
-{
-    return {pins.begin(), pins.begin() + left};
-}
+inline List<int32_t> FirstOf(const List<int32_t>& pins, int32_t left) { return {pins.begin(), pins.begin() + left}; }
 
 inline std::shared_ptr<ReplayTurnData> Replay(const Text& player, int32_t frame, int32_t throwNumber,
                                               const List<int32_t>& before, const List<int32_t>& after,

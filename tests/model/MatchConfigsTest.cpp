@@ -75,8 +75,8 @@ TEST(ReplayControl, TakesTheFirstIntervalThatHoldsTheWinRate)
         int32_t Addition; ///< 0 for no interval
         bool OwnSegment;
     } cases[] = {
-        {"AAAA", 1, 50.0f, 21, true},  {"AAAA", 1, 50.5f, 22, true}, {"AAAA", 1, 61.0f, 0, true},
-        {"AAAA", 2, 50.0f, 0, true},   {"BBBB", 1, 39.9f, 12, false}, {"aaaa", 1, 45.0f, 11, false},
+        {"AAAA", 1, 50.0f, 21, true}, {"AAAA", 1, 50.5f, 22, true},  {"AAAA", 1, 61.0f, 0, true},
+        {"AAAA", 2, 50.0f, 0, true},  {"BBBB", 1, 39.9f, 12, false}, {"aaaa", 1, 45.0f, 11, false},
     };
     for (const auto& [segment, room, winRate, addition, ownSegment] : cases) {
         SCOPED_TRACE(Engine::Format("{0} {1} {2}", segment, room, winRate));
@@ -106,8 +106,9 @@ TEST(EmojiChat, ReactionsNameWhatThereIs)
     chat.BotProfiles[0]->Reactions = {reaction};
     chat.Emojis = {std::make_shared<Emoji>(Emoji{"e1", {}, {}})};
     EXPECT_FALSE(chat.IsValid(others, message));
-    EXPECT_EQ(message, "Missing emojis in reaction r. Add to emoji visual config: e8,e9 \n"
-                       "Missing trigger in reaction r. Add to triggers config: t \n");
+    EXPECT_EQ(message,
+              "Missing emojis in reaction r. Add to emoji visual config: e8,e9 \n"
+              "Missing trigger in reaction r. Add to triggers config: t \n");
 }
 
 TEST(MatchData, IsMendedAfterReading)

@@ -38,10 +38,10 @@ TEST(Indexes, FindGroupsAndFiles)
         "Index": {"assetToAssetBundleIndex": {"values": [{"AssetPath": "Assets/A.asset", "BundleName": "room"}]}}
     })");
     const BundleBall& room = info.BallsIndex.BallByName("ROOM_01");
-    EXPECT_EQ(room.Files(), (std::vector<std::pair<std::string, ResourceFileType>>{
-                                {"room", ResourceFileType::AssetBundle},
-                                {"lane", ResourceFileType::AssetBundle},
-                                {"texts", ResourceFileType::Archive}}));
+    EXPECT_EQ(room.Files(),
+              (std::vector<std::pair<std::string, ResourceFileType>>{{"room", ResourceFileType::AssetBundle},
+                                                                     {"lane", ResourceFileType::AssetBundle},
+                                                                     {"texts", ResourceFileType::Archive}}));
     EXPECT_TRUE(info.BallsIndex.BallByName("ROOM_02").Name.IsAbsent());
     EXPECT_EQ(info.Index.AssetBundleContainingAsset("Assets/A.asset"), "room");
     EXPECT_TRUE(info.Index.AssetBundleContainingAsset("Assets/a.asset").IsAbsent());

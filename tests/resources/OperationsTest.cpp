@@ -14,7 +14,10 @@ namespace {
 class Work final : public Operation {
 public:
     Work(std::string& order, char letter, int updates = 1, int32_t priority = LAST_PRIORITY)
-        : _order(order), _letter(letter), _updates(updates), _priority(priority)
+        : _order(order)
+        , _letter(letter)
+        , _updates(updates)
+        , _priority(priority)
     {
     }
     int32_t Priority() const override { return _priority; }
@@ -55,8 +58,8 @@ TEST(OperationQueue, RunsTheLowestPriorityFirstAndNeverInterrupts)
     EXPECT_EQ(queue.Count(), 0u);
 
     queue.MaxConcurrentOperations = 2;
-    queue.AddOperation({std::make_shared<Work>(order, 'd'), std::make_shared<Work>(order, 'e'),
-                        std::make_shared<Work>(order, 'f')});
+    queue.AddOperation(
+        {std::make_shared<Work>(order, 'd'), std::make_shared<Work>(order, 'e'), std::make_shared<Work>(order, 'f')});
     queue.Update();
     EXPECT_EQ(order, "acbde");
 }

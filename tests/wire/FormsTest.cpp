@@ -60,10 +60,7 @@ TEST(Forms, TextsAndBytesKeepAbsentAndEmptyApart)
     const std::string letters(31, 'x');
     const std::string quoted31 = "bf \"" + letters + "\"";
     const std::string quoted32 = "d9 20 \"x" + letters + "\"";
-    ExpectForms<Text>({{Text(), "c0"},
-                       {"", "a0"},
-                       {letters, quoted31.c_str()},
-                       {'x' + letters, quoted32.c_str()}});
+    ExpectForms<Text>({{Text(), "c0"}, {"", "a0"}, {letters, quoted31.c_str()}, {'x' + letters, quoted32.c_str()}});
     ExpectForms<Bytes>({{Bytes(), "c0"}, {Bytes(EMPTY), "c4 00"}, {Bytes{1, 200}, "c4 02 01 c8"}});
     ExpectForms<List<uint8_t>>({{List<uint8_t>(), "c0"}, {EMPTY, "90"}, {{1, 200}, "92 01 cc c8"}});
     ExpectForms<Map<Text, uint32_t>>(

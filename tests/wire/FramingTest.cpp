@@ -28,10 +28,7 @@ Data Unframe(const Data& framed)
     return Data(result.Value.begin(), result.Value.end());
 }
 
-Data Start(const Data& bytes, size_t size)
-{
-    return Data(bytes.begin(), bytes.begin() + size);
-}
+Data Start(const Data& bytes, size_t size) { return Data(bytes.begin(), bytes.begin() + size); }
 
 /// One block, compressed by the library itself.
 Data Compressed(const Data& block)

@@ -10,7 +10,10 @@
 /// family.
 class RandomRecord final {
 public:
-    explicit RandomRecord(uint32_t seed) : _random(seed) {}
+    explicit RandomRecord(uint32_t seed)
+        : _random(seed)
+    {
+    }
 
     std::shared_ptr<void> Make(const Wire::RecordType& type);
 

@@ -95,7 +95,7 @@ TEST(Serializer, CompressesRecordsOfAnyClassThatTravels)
     EXPECT_TRUE(Wire::AreEqual(copy.get(), &token)) << Wire::ToText(*copy);
     EXPECT_EQ(Hex(serializer->Compress(std::shared_ptr<AuthToken>())), "c0");
 
-    struct Stranger {};
+    struct Stranger { };
     EXPECT_THROW(serializer->Compress(Stranger()), SerializationError);
 }
 

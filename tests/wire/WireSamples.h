@@ -39,7 +39,7 @@ struct Cat : Animal {
     MEMBERS(MEMBER(Lives), MEMBERS_OF(Animal))
 };
 /// Has no code.
-struct Lion : Cat {};
+struct Lion : Cat { };
 
 struct Point {
     int32_t X = 1;

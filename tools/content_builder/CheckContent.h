@@ -11,7 +11,7 @@ class World;
 }
 
 struct ContentFaults {
-    std::vector<std::string> Lines;                    ///< what cannot be read or does not fit the classes
+    std::vector<std::string> Lines; ///< what cannot be read or does not fit the classes
     std::map<std::string, std::string> UnknownClasses; ///< with a file of each, whose data were not looked at
 };
 

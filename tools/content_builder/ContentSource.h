@@ -47,8 +47,8 @@ struct ContentPlan {
 /// local_server/Recipes.h); "Recipes" does so for whole files: [{"$repeat": .., "Path": .., "File": ..}].
 struct ContentSource {
     ContentPlan Plan;
-    Files BuiltIn;                        ///< by the names under which the game asks for them, without extensions
-    Files Packaged;                       ///< assets by their paths, and scenes as "Scenes/Game"
+    Files BuiltIn; ///< by the names under which the game asks for them, without extensions
+    Files Packaged; ///< assets by their paths, and scenes as "Scenes/Game"
     std::map<std::string, Files> Archives; ///< loose files of each archive, by their paths in it
 
     /// What cannot be read is an exception.

@@ -30,8 +30,8 @@ void AddDefaultViews(ContentSource& source, const Engine::BehaviourRegistry& cla
          file != source.Packaged.end() && file->first.starts_with(FOLDER); ++file) {
         std::string name = Engine::FileNameWithoutExtension(file->first);
         if (name.ends_with(VIEW))
-            paths.push_back({{"Type", name.replace(name.size() - VIEW.size(), VIEW.size(), "Controller")},
-                             {"Path", file->first}});
+            paths.push_back(
+                {{"Type", name.replace(name.size() - VIEW.size(), VIEW.size(), "Controller")}, {"Path", file->first}});
     }
     source.BuiltIn.try_emplace("UIDataCollector", Json{{"Pathes", std::move(paths)}}.dump());
 }

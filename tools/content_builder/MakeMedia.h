@@ -5,8 +5,8 @@
 /// Makes what stands in for pictures and sounds. A ".png" or ".jpg" that is no picture yet describes one as an
 /// `Engine::Painting`; the world must know that class. Other paintings get their picture beside them.
 ///
-/// Data with "Tones" is a sound. Each tone has a pitch in Hertz, or several, and the seconds until the next one; a third
-/// number says how long it rings, and a fourth how often it sounds meanwhile, at random, as the hands of a crowd do.
-/// 0 rustles, and a pitch below 0 rumbles up to that pitch. "Transposed" is a factor of
-/// all pitches; what "Loops" has no gap at its end.
+/// Data with "Tones" is a sound. Each tone has a pitch in Hertz, or several, and the seconds until the next one; a
+/// third number says how long it rings, and a fourth how often it sounds meanwhile, at random, as the hands of a crowd
+/// do. 0 rustles, and a pitch below 0 rumbles up to that pitch. "Transposed" is a factor of all pitches; what "Loops"
+/// has no gap at its end.
 void MakeMedia(ContentSource& source);

@@ -7,7 +7,9 @@
 /// Has the world read from the source while this lives, as it reads from packages in the game.
 class SourceContent final : public Engine::IContentSource {
 public:
-    SourceContent(const ContentSource& source, Engine::World& world) : _source(source), _world(world)
+    SourceContent(const ContentSource& source, Engine::World& world)
+        : _source(source)
+        , _world(world)
     {
         _world.Content().SetSource(this);
     }

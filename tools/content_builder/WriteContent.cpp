@@ -23,7 +23,10 @@ template <class... Args>
 /// Everything of one build, below the content's folder.
 class Writer final {
 public:
-    explicit Writer(const std::string& folder) : _folder(folder) {}
+    explicit Writer(const std::string& folder)
+        : _folder(folder)
+    {
+    }
 
     void Write(const std::string& path, std::string_view bytes)
     {

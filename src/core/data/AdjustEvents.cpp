@@ -14,11 +14,15 @@ Engine::Text AdjustEvents::GetEventToken(std::string_view eventName) const
             tokens = data;
 
     switch (ProjectConfiguration::Instance().StaticData().BuildStore) {
-    case BuildStore::Ios: return tokens.IosToken;
+    case BuildStore::Ios:
+        return tokens.IosToken;
     case BuildStore::Android:
-    case BuildStore::EGS: return tokens.AndroidToken;
-    case BuildStore::Amazon: return tokens.AmazonToken;
-    case BuildStore::China: break;
+    case BuildStore::EGS:
+        return tokens.AndroidToken;
+    case BuildStore::Amazon:
+        return tokens.AmazonToken;
+    case BuildStore::China:
+        break;
     }
     return "test";
 }

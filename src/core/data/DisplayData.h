@@ -22,8 +22,8 @@ struct BallsVisualData {
     Text Icon;
     Text Description;
     Text EmissionColor; ///< three or four numbers from 0 to 1 with commas between them
-    Text Color;         ///< likewise
-    Text MainCube;      ///< textures for the ball's shader, or "-" for none
+    Text Color; ///< likewise
+    Text MainCube; ///< textures for the ball's shader, or "-" for none
     Text MetallicGlossCube;
     Text EmissionCube;
     Text BloomCube;

@@ -113,8 +113,8 @@ bool ConsumablesData::HasAnyConsumable() const
 bool ConsumablesData::HasConsumableForType(ConsumableType type) const
 {
     return _consumables && std::ranges::any_of(_consumables->Consumables, [type](const auto& each) {
-        return each.Type == type && each.Count > 0;
-    });
+               return each.Type == type && each.Count > 0;
+           });
 }
 
 std::optional<ConsumableType> ConsumablesData::GetFirstThrowConsumable() const
@@ -127,8 +127,8 @@ std::optional<ConsumableType> ConsumablesData::GetFirstThrowConsumable() const
 bool ConsumablesData::IsConsumablesForFirstThrowChanged() const
 {
     return _consumables && _previousConsumables && std::ranges::any_of(FIRST_THROW_TYPES, [this](ConsumableType type) {
-        return CountOf(_consumables, type) != CountOf(_previousConsumables, type);
-    });
+               return CountOf(_consumables, type) != CountOf(_previousConsumables, type);
+           });
 }
 
 std::string ConsumablesData::GetAnalyticConsumablesCount() const

@@ -18,22 +18,22 @@ public:
 
     static GameParameters& Default();
 
-    float AimNormalSpeedSnapAngle = 0.0f;    ///< an aim this near to straight is perfect, and with overpower:
+    float AimNormalSpeedSnapAngle = 0.0f; ///< an aim this near to straight is perfect, and with overpower:
     float AimOverpowerSpeedSnapAngle = 0.0f;
-    float ThrowNiceStatusClampAngle = 0.0f;    ///< an aim this near is nice, beyond it good
+    float ThrowNiceStatusClampAngle = 0.0f; ///< an aim this near is nice, beyond it good
     float AimThrowDirectionChangeAngle = 0.0f; ///< how far the aim swings to either side
-    float ThrowMappedDirectionAngle = 0.0f;    ///< how far that turns the throw
-    float AimMinAngleSpeed = 0.0f;             ///< of the swinging aim without power, and at both ends of overpower:
+    float ThrowMappedDirectionAngle = 0.0f; ///< how far that turns the throw
+    float AimMinAngleSpeed = 0.0f; ///< of the swinging aim without power, and at both ends of overpower:
     float AimMaxNormalAngleSpeed = 0.0f;
     float AimMaxOverpowerAngleSpeed = 0.0f;
-    float AimProgressToOverpower = 0.0f;    ///< share of the full pull at which overpower begins
+    float AimProgressToOverpower = 0.0f; ///< share of the full pull at which overpower begins
     float AimOverpowerMaxMultiplier = 0.0f; ///< power of the full pull
-    float ThrowMinSpeed = 0.0f;             ///< metres a second, like the next
-    float FamePointMinSpeed = 0.0f;         ///< speed that earns no fame points yet
+    float ThrowMinSpeed = 0.0f; ///< metres a second, like the next
+    float FamePointMinSpeed = 0.0f; ///< speed that earns no fame points yet
     Engine::Color AimNormalColor;
     Engine::Color AimOverpowerColor;
     bool SkipOpponentReplay = false; ///< whether the player may skip the opponent's throws
-    float BallMass = 0.0f;           ///< kilograms
+    float BallMass = 0.0f; ///< kilograms
     float PinMass = 0.0f;
     float CriticalEffectSpeedIncreasePercent = 0.0f; ///< as a fraction: 0.1 is a tenth faster
     float AimMinPinWeightMultiplier = 0.0f; ///< of the pins' mass without power, and at both ends of overpower:

@@ -37,7 +37,7 @@ public:
 struct VisualRoomData {
     int32_t ID = 0;
     Engine::Ref<Engine::SceneObject> HeaderAsset; ///< template of what is seen on the room's card
-    Engine::Color TopPanelColor;                  ///< of the card, while the room is open to the player
+    Engine::Color TopPanelColor; ///< of the card, while the room is open to the player
     Engine::Color MainPanelColor;
     SoundsData::SoundData RoomMusic;
     float MusicVolume = 0.0f;

@@ -51,83 +51,91 @@ struct PlayerData::ComponentRow {
 };
 
 constexpr PlayerData::ComponentRow PlayerData::COMPONENT_ROWS[] = {
-    ComponentRow::For<PlayerSharedInfo, [](PlayerData& data, const auto& info) {
-        data._nick.Set(info->Nick);
-        data._rating.Set(info->Rating);
-        data._adsDisabled.Set(info->AdsDisabled);
-    }>(),
-    ComponentRow::For<PlayerSharedState, [](PlayerData& data, const auto& state) {
-        data._logicState.Set(state->LogicState);
-    }>(),
-    ComponentRow::For<PlayerSharedWallet, [](PlayerData& data, const auto& wallet) {
-        data._currenrySilver.Set(wallet->Silver);
-        data._currenryGold.Set(wallet->Gold);
-    }>(),
-    ComponentRow::For<PlayerSharedRooms, [](PlayerData& data, const auto& rooms) {
-        data._unlockedRooms.Set(rooms->UnlockedRooms);
-        data._lastUnlockerRoomId.Set(rooms->LastUnlockedRoomId, /*forced=*/true);
-    }>(),
-    ComponentRow::For<PlayerSharedInventory, [](PlayerData& data, const auto& inventory) {
-        data._playerInventory.SetInventory(inventory);
-        if (data._templateHolder.IsInited())
-            data.UpdateStats();
-    }>(),
+    ComponentRow::For<PlayerSharedInfo,
+                      [](PlayerData& data, const auto& info) {
+                          data._nick.Set(info->Nick);
+                          data._rating.Set(info->Rating);
+                          data._adsDisabled.Set(info->AdsDisabled);
+                      }>(),
+    ComponentRow::For<PlayerSharedState,
+                      [](PlayerData& data, const auto& state) { data._logicState.Set(state->LogicState); }>(),
+    ComponentRow::For<PlayerSharedWallet,
+                      [](PlayerData& data, const auto& wallet) {
+                          data._currenrySilver.Set(wallet->Silver);
+                          data._currenryGold.Set(wallet->Gold);
+                      }>(),
+    ComponentRow::For<PlayerSharedRooms,
+                      [](PlayerData& data, const auto& rooms) {
+                          data._unlockedRooms.Set(rooms->UnlockedRooms);
+                          data._lastUnlockerRoomId.Set(rooms->LastUnlockedRoomId, /*forced=*/true);
+                      }>(),
+    ComponentRow::For<PlayerSharedInventory,
+                      [](PlayerData& data, const auto& inventory) {
+                          data._playerInventory.SetInventory(inventory);
+                          if (data._templateHolder.IsInited())
+                              data.UpdateStats();
+                      }>(),
     ComponentRow::Keep<Models::PlayerAttributes, &PlayerData::_playerAttributes>(),
     ComponentRow::Keep<PlayerSharedStat, &PlayerData::_stats>(),
-    ComponentRow::For<PlayerSharedRewardLine, [](PlayerData& data, const auto& line) {
-        data._rewardLine.Set(line);
-        if (line->CurrentSeason)
-            data._isPremiumAcive.Set(line->CurrentSeason->PaidRewardLineUnlocked);
-    }>(),
+    ComponentRow::For<PlayerSharedRewardLine,
+                      [](PlayerData& data, const auto& line) {
+                          data._rewardLine.Set(line);
+                          if (line->CurrentSeason)
+                              data._isPremiumAcive.Set(line->CurrentSeason->PaidRewardLineUnlocked);
+                      }>(),
     ComponentRow::Keep<PlayerSharedQuests, &PlayerData::_quests>(),
     ComponentRow::Keep<PlayerSharedAdRewardLine, &PlayerData::_adRewardLine>(),
-    ComponentRow::For<PlayerSharedPlacements, [](PlayerData& data, const auto& placements) {
-        data._holders->AdPlacement.SetPlacements(placements);
-    }>(),
-    ComponentRow::For<PlayerSharedSpecialOffers, [](PlayerData& data, const auto& offers) {
-        using SpecialOffer::SpecialOfferGroupEntity;
-        const Text& last = offers->LastOfferId;
-        if (!offers->Running.empty() && !FindBy(offers->Running, &SpecialOfferGroupEntity::Id, last))
-            Logger::Global().LogAndReportError(
-                Engine::Format("SPECIAL OFFER CRITICAL ERROR! running do not contain LastOfferId {0}", last));
-        data._holders->SpecialOffers.SetSpecialOffers(offers);
-    }>(),
+    ComponentRow::For<PlayerSharedPlacements,
+                      [](PlayerData& data, const auto& placements) {
+                          data._holders->AdPlacement.SetPlacements(placements);
+                      }>(),
+    ComponentRow::For<PlayerSharedSpecialOffers,
+                      [](PlayerData& data, const auto& offers) {
+                          using SpecialOffer::SpecialOfferGroupEntity;
+                          const Text& last = offers->LastOfferId;
+                          if (!offers->Running.empty() && !FindBy(offers->Running, &SpecialOfferGroupEntity::Id, last))
+                              Logger::Global().LogAndReportError(Engine::Format(
+                                  "SPECIAL OFFER CRITICAL ERROR! running do not contain LastOfferId {0}", last));
+                          data._holders->SpecialOffers.SetSpecialOffers(offers);
+                      }>(),
     ComponentRow::Keep<PlayerSharedOneTimeAdOffers, &PlayerData::_playerOneTimeAdOffers>(),
     ComponentRow::Keep<PlayerSharedRecommendations, &PlayerData::_cardRecommendations>(),
     ComponentRow::Keep<PlayerSharedWheelOfFortuneTickets, &PlayerData::_wheelOfFortuneTickets>(),
-    ComponentRow::For<PlayerSharedWinChests, [](PlayerData& data, const auto& chests) {
-        data.SetWinChestList(chests->Chests);
-        data._extraWinChest.Set(chests->ExtraWinChest);
-    }>(),
+    ComponentRow::For<PlayerSharedWinChests,
+                      [](PlayerData& data, const auto& chests) {
+                          data.SetWinChestList(chests->Chests);
+                          data._extraWinChest.Set(chests->ExtraWinChest);
+                      }>(),
     ComponentRow::Keep<PlayerSharedLeagues, &PlayerData::_leagues>(),
     ComponentRow::Keep<PlayerSharedLavaEvent, &PlayerData::_lavaEvent>(),
-    ComponentRow::For<PlayerSharedFeed, [](PlayerData& data, const auto& feed) {
-        data._profileViewCount.Set(feed->ProfileViews);
-    }>(),
+    ComponentRow::For<PlayerSharedFeed,
+                      [](PlayerData& data, const auto& feed) { data._profileViewCount.Set(feed->ProfileViews); }>(),
     ComponentRow::Keep<PlayerSharedFameInfo, &PlayerData::_fameInfo>(),
     ComponentRow::Keep<PlayerSharedABTests, &PlayerData::_abTests>(),
-    ComponentRow::For<PlayerSharedConsumables, [](PlayerData& data, const auto& consumables) {
-        // Boosters that turn a defeat are not shown anywhere.
-        std::erase_if(consumables->Consumables.Items(),
-                      [](const auto& each) { return each.Type == ConsumableType::WinOnLoose; });
-        data._holders->Consumables.SetConsumables(consumables);
-    }>(),
-    ComponentRow::For<PlayerSharedCinema, [](PlayerData& data, const auto& cinema) {
-        data._holders->AdCinema.SetAdCinema(cinema);
-    }>(),
-    ComponentRow::For<PlayerSharedRewardableEvents, [](PlayerData& data, const auto& events) {
-        data._holders->EventRewards.SetRewardableEvents(events);
-    }>(),
-    ComponentRow::For<PlayerSharedRewardsCalendar, [](PlayerData& data, const auto& calendar) {
-        data._holders->FreeCalendar.SetCalendar(calendar);
-    }>(),
-    ComponentRow::For<PlayerSharedDonateDaily, [](PlayerData& data, const auto& daily) {
-        data._holders->DonateDaily.SetDonateDaily(daily);
-    }>(),
+    ComponentRow::For<PlayerSharedConsumables,
+                      [](PlayerData& data, const auto& consumables) {
+                          // Boosters that turn a defeat are not shown anywhere.
+                          std::erase_if(consumables->Consumables.Items(),
+                                        [](const auto& each) { return each.Type == ConsumableType::WinOnLoose; });
+                          data._holders->Consumables.SetConsumables(consumables);
+                      }>(),
+    ComponentRow::For<PlayerSharedCinema,
+                      [](PlayerData& data, const auto& cinema) { data._holders->AdCinema.SetAdCinema(cinema); }>(),
+    ComponentRow::For<PlayerSharedRewardableEvents,
+                      [](PlayerData& data, const auto& events) {
+                          data._holders->EventRewards.SetRewardableEvents(events);
+                      }>(),
+    ComponentRow::For<PlayerSharedRewardsCalendar,
+                      [](PlayerData& data, const auto& calendar) {
+                          data._holders->FreeCalendar.SetCalendar(calendar);
+                      }>(),
+    ComponentRow::For<PlayerSharedDonateDaily,
+                      [](PlayerData& data, const auto& daily) { data._holders->DonateDaily.SetDonateDaily(daily); }>(),
 };
 
 PlayerData::PlayerData(EntityTemplatesHolder& templateHolder)
-    : _templateHolder(templateHolder), _playerInventory(templateHolder)
+    : _templateHolder(templateHolder)
+    , _playerInventory(templateHolder)
 {
     _playerId.Set("1");
     _unlockedRooms.Set(Engine::EMPTY);
@@ -230,10 +238,7 @@ void PlayerData::SetWheelOfFortuneItems(std::shared_ptr<GetSpinnerItemsResponse>
 {
     _wheelOfFortuneRewards.Set(std::move(response));
 }
-void PlayerData::SetWinChestList(WinChests winChests)
-{
-    _winChestList.Set(std::move(winChests), /*forced=*/true);
-}
+void PlayerData::SetWinChestList(WinChests winChests) { _winChestList.Set(std::move(winChests), /*forced=*/true); }
 void PlayerData::SetCurrentOneTimeOffer(std::shared_ptr<SpecialOffer::OneTimeOffer> oneTimeOffer)
 {
     _holders->OneTimeOffer.SetOneTimeOffer(std::move(oneTimeOffer));

@@ -37,7 +37,10 @@ public:
     template <class Entity, class Template>
     using ItemPtr = std::shared_ptr<PlayerInventoryItem<Entity, Template>>;
 
-    explicit PlayerInventory(EntityTemplatesHolder& templateHolder) : _templateHolder(templateHolder) {}
+    explicit PlayerInventory(EntityTemplatesHolder& templateHolder)
+        : _templateHolder(templateHolder)
+    {
+    }
 
     // Screens bind to these through a constant inventory too.
     mutable Engine::Event<> OnInventoryUpdated;
@@ -121,8 +124,8 @@ private:
             casted.EntityTemplate = std::dynamic_pointer_cast<Template>(item->EntityTemplate);
         }
         return casted.Entity && casted.EntityTemplate
-                 ? std::make_shared<PlayerInventoryItem<Entity, Template>>(std::move(casted))
-                 : nullptr;
+            ? std::make_shared<PlayerInventoryItem<Entity, Template>>(std::move(casted))
+            : nullptr;
     }
 
     void InitInventoryItems();

@@ -21,8 +21,8 @@ template <class T>
 using Table = std::pair<T, Key>[];
 
 constexpr Table<PlayerStatTypes> PLAYER_STATS = {
-    {PlayerStatTypes::Accuracy, ACCURACY_STAT}, {PlayerStatTypes::Speed, SPEED_STAT},
-    {PlayerStatTypes::Loft, LOFT_STAT},         {PlayerStatTypes::Stamina, LUCK_STAT},
+    {PlayerStatTypes::Accuracy, ACCURACY_STAT},   {PlayerStatTypes::Speed, SPEED_STAT},
+    {PlayerStatTypes::Loft, LOFT_STAT},           {PlayerStatTypes::Stamina, LUCK_STAT},
     {PlayerStatTypes::Concentration, FOCUS_STAT},
 };
 constexpr Table<PlayerStatTypes> PLAYER_STAT_TOOLTIPS = {
@@ -174,9 +174,12 @@ std::string GetOriginalConfigPath(Engine::Platform platform)
 {
     const std::string& folder = Engine::Folders().ApplicationData;
     switch (platform) {
-    case Engine::Platform::IPhone: return folder + "/Plugins/IOS/GoogleService-Info.plist";
-    case Engine::Platform::Android: return folder + "/Plugins/Android/google-services.json";
-    default: return "";
+    case Engine::Platform::IPhone:
+        return folder + "/Plugins/IOS/GoogleService-Info.plist";
+    case Engine::Platform::Android:
+        return folder + "/Plugins/Android/google-services.json";
+    default:
+        return "";
     }
 }
 

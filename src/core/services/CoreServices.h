@@ -32,10 +32,10 @@ class CoreServices {
 public:
     Engine::Event<const std::string&> OnScenelWasLoaded; ///< the scene's name
 
-    Engine::Ref<UISystem::TransferUi> TransferUi;        ///< covers the screen while scenes change
-    bool IsFirstLoad = true;                             ///< until the main menu is left for the first time
+    Engine::Ref<UISystem::TransferUi> TransferUi; ///< covers the screen while scenes change
+    bool IsFirstLoad = true; ///< until the main menu is left for the first time
     int32_t MainMenuEnterCount = 0;
-    BindType<bool> IsNoSpaceForChestWasShowed;           ///< the notice comes once a run
+    BindType<bool> IsNoSpaceForChestWasShowed; ///< the notice comes once a run
 
     CoreServices(const CoreServices&) = delete;
     CoreServices& operator=(const CoreServices&) = delete;

@@ -33,7 +33,7 @@ protected:
     using AnyFunction = void (*)();
 
     AnyFunction _call = nullptr; ///< takes these very data, and then what the callback takes
-    LifeHandle _life;            ///< the target's, or the closure itself
+    LifeHandle _life; ///< the target's, or the closure itself
     const Object* _target = nullptr;
     void* _object = nullptr;
     std::array<std::byte, 2 * sizeof(void*)> _function{};
@@ -52,27 +52,27 @@ template <class R, class... Args>
 class Delegate<R(Args...)> : public AnyDelegate {
 public:
     Delegate() = default;
-    Delegate(std::nullptr_t) {}
+    Delegate(std::nullptr_t) { }
 
     template <class T, class C, class Result, class... Parameters>
-        requires std::derived_from<T, Object> && std::derived_from<T, C>
-              && std::is_invocable_r_v<R, Result (C::*)(Parameters...), C&, Args...>
+    requires std::derived_from<T, Object> && std::derived_from<T, C> && std::is_invocable_r_v<
+        R, Result (C::*)(Parameters...), C&, Args...>
     Delegate(T& target, Result (C::*function)(Parameters...))
     {
         Bind<C>(target, static_cast<C*>(&target), function);
     }
 
     template <class T, class C, class Result, class... Parameters>
-        requires std::derived_from<T, Object> && std::derived_from<T, C>
-              && std::is_invocable_r_v<R, Result (C::*)(Parameters...) const, const C&, Args...>
+    requires std::derived_from<T, Object> && std::derived_from<T, C> && std::is_invocable_r_v<
+        R, Result (C::*)(Parameters...) const, const C&, Args...>
     Delegate(const T& target, Result (C::*function)(Parameters...) const)
     {
         Bind<const C>(target, const_cast<C*>(static_cast<const C*>(&target)), function);
     }
 
     template <class F>
-        requires(!std::same_as<std::remove_cvref_t<F>, Delegate>) && std::is_invocable_r_v<R, std::decay_t<F>&, Args...>
-    Delegate(F&& function)
+    requires(!std::same_as<std::remove_cvref_t<F>, Delegate>)
+        && std::is_invocable_r_v<R, std::decay_t<F>&, Args...> Delegate(F&& function)
     {
         using Function = std::decay_t<F>;
         if constexpr (std::is_pointer_v<Function>) {
@@ -108,7 +108,10 @@ private:
 
     template <class F>
     struct Closure final : LifeToken {
-        explicit Closure(auto&& function) : Call(std::forward<decltype(function)>(function)) {}
+        explicit Closure(auto&& function)
+            : Call(std::forward<decltype(function)>(function))
+        {
+        }
         F Call;
     };
 

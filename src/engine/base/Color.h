@@ -44,7 +44,13 @@ struct Color32 {
     uint8_t a = 255;
 
     constexpr Color32() = default;
-    constexpr Color32(uint8_t r, uint8_t g, uint8_t b, uint8_t a = 255) : r(r), g(g), b(b), a(a) {}
+    constexpr Color32(uint8_t r, uint8_t g, uint8_t b, uint8_t a = 255)
+        : r(r)
+        , g(g)
+        , b(b)
+        , a(a)
+    {
+    }
     explicit Color32(Color color);
     constexpr operator Color() const { return Color::FromBytes(r, g, b, a); }
 

@@ -11,10 +11,10 @@ float Slope(Vector2 from, Vector2 to) { return to.x > from.x ? (to.y - from.y) /
 
 } // namespace
 
-Curve::Curve(std::vector<CurveKey> keys) : _keys(std::move(keys))
+Curve::Curve(std::vector<CurveKey> keys)
+    : _keys(std::move(keys))
 {
-    std::stable_sort(_keys.begin(), _keys.end(),
-                     [](const CurveKey& a, const CurveKey& b) { return a.Time < b.Time; });
+    std::stable_sort(_keys.begin(), _keys.end(), [](const CurveKey& a, const CurveKey& b) { return a.Time < b.Time; });
 }
 
 Curve Curve::Smooth(std::vector<Vector2> points)
@@ -57,7 +57,7 @@ float Curve::Evaluate(float time) const
     const float t2 = t * t;
     const float t3 = t2 * t;
     return (2.0f * t3 - 3.0f * t2 + 1.0f) * a.Value + (t3 - 2.0f * t2 + t) * length * a.OutTangent
-         + (3.0f * t2 - 2.0f * t3) * b.Value + (t3 - t2) * length * b.InTangent;
+        + (3.0f * t2 - 2.0f * t3) * b.Value + (t3 - t2) * length * b.InTangent;
 }
 
 } // namespace Engine

@@ -23,7 +23,10 @@ class Curve final {
 public:
     Curve() = default;
     /// Flat at each key, unless a key says otherwise.
-    Curve(std::initializer_list<CurveKey> keys) : Curve(std::vector<CurveKey>(keys)) {}
+    Curve(std::initializer_list<CurveKey> keys)
+        : Curve(std::vector<CurveKey>(keys))
+    {
+    }
     explicit Curve(std::vector<CurveKey> keys);
 
     /// Runs through the points (time, value) without a bend at any.

@@ -14,8 +14,7 @@ namespace {
 
 constexpr std::string_view MONTHS[] = {"January", "February", "March",     "April",   "May",      "June",
                                        "July",    "August",   "September", "October", "November", "December"};
-constexpr std::string_view WEEKDAYS[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
-                                         "Thursday", "Friday", "Saturday"};
+constexpr std::string_view WEEKDAYS[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
 constexpr int MAX_YEAR = 9999;
 
 struct CalendarDate {
@@ -149,7 +148,7 @@ std::optional<int64_t> ReadTime(Reader& reader)
     if (!minute || !second || !fraction || *hour > 23 || *minute > 59 || *second > 59)
         return std::nullopt;
     return *hour * TimeSpan::TICKS_PER_HOUR + *minute * TimeSpan::TICKS_PER_MINUTE
-         + *second * TimeSpan::TICKS_PER_SECOND + *fraction;
+        + *second * TimeSpan::TICKS_PER_SECOND + *fraction;
 }
 
 /// "+hh:mm", "+hhmm" or "+hh"
@@ -304,7 +303,7 @@ std::optional<DateTime> DateTime::Parse(std::string_view text)
             } else if (time && *time < 13 * TimeSpan::TICKS_PER_HOUR
                        && (SameWord(word, "AM") || SameWord(word, "PM"))) {
                 *time = *time % (12 * TimeSpan::TICKS_PER_HOUR)
-                      + (SameWord(word, "PM") ? 12 * TimeSpan::TICKS_PER_HOUR : 0);
+                    + (SameWord(word, "PM") ? 12 * TimeSpan::TICKS_PER_HOUR : 0);
             } else if (!(SameWord(word, "T") && !time && numbers.Count > 0) && FindName(WEEKDAYS, word) < 0) {
                 return std::nullopt;
             }
@@ -353,18 +352,25 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
         if (count == 0)
             return reader.Skip(letter);
         switch (letter) {
-        case 'd': return take(date.Day);
-        case 'M': return take(date.Month);
-        case 'y': return take(date.Year);
-        case 'H': return addTime(reader.Number(count, most), 24, TimeSpan::TICKS_PER_HOUR);
-        case 'm': return addTime(reader.Number(count, most), 60, TimeSpan::TICKS_PER_MINUTE);
-        case 's': return addTime(reader.Number(count, most), 60, TimeSpan::TICKS_PER_SECOND);
+        case 'd':
+            return take(date.Day);
+        case 'M':
+            return take(date.Month);
+        case 'y':
+            return take(date.Year);
+        case 'H':
+            return addTime(reader.Number(count, most), 24, TimeSpan::TICKS_PER_HOUR);
+        case 'm':
+            return addTime(reader.Number(count, most), 60, TimeSpan::TICKS_PER_MINUTE);
+        case 's':
+            return addTime(reader.Number(count, most), 60, TimeSpan::TICKS_PER_SECOND);
         case 'f': {
             const auto fraction = reader.Fraction(count);
             time += fraction.value_or(0);
             return fraction.has_value();
         }
-        default: return false;
+        default:
+            return false;
         }
     });
     return read && reader.Rest.empty() ? Compose(date, time) : std::nullopt;
@@ -382,15 +388,33 @@ std::string DateTime::ToString(std::string_view pattern) const
             return true;
         }
         switch (letter) {
-        case 'd': count > 2 ? name(WEEKDAYS[DayOfWeek()], count) : number(date.Day, count); break;
-        case 'M': count > 2 ? name(MONTHS[date.Month - 1], count) : number(date.Month, count); break;
-        case 'y': number(count <= 2 ? date.Year % 100 : date.Year, count); break;
-        case 'H': number(Hour(), count); break;
-        case 'h': number((Hour() + 11) % 12 + 1, count); break;
-        case 'm': number(Minute(), count); break;
-        case 's': number(Second(), count); break;
-        case 't': result += std::string_view(Hour() < 12 ? "AM" : "PM").substr(0, count); break;
-        case 'f': result += FormatValue(Ticks % TimeSpan::TICKS_PER_SECOND, "0000000").substr(0, count); break;
+        case 'd':
+            count > 2 ? name(WEEKDAYS[DayOfWeek()], count) : number(date.Day, count);
+            break;
+        case 'M':
+            count > 2 ? name(MONTHS[date.Month - 1], count) : number(date.Month, count);
+            break;
+        case 'y':
+            number(count <= 2 ? date.Year % 100 : date.Year, count);
+            break;
+        case 'H':
+            number(Hour(), count);
+            break;
+        case 'h':
+            number((Hour() + 11) % 12 + 1, count);
+            break;
+        case 'm':
+            number(Minute(), count);
+            break;
+        case 's':
+            number(Second(), count);
+            break;
+        case 't':
+            result += std::string_view(Hour() < 12 ? "AM" : "PM").substr(0, count);
+            break;
+        case 'f':
+            result += FormatValue(Ticks % TimeSpan::TICKS_PER_SECOND, "0000000").substr(0, count);
+            break;
         }
         return true;
     });

@@ -19,7 +19,10 @@ struct TimeSpan {
     int64_t Ticks = 0;
 
     constexpr TimeSpan() = default;
-    constexpr explicit TimeSpan(int64_t ticks) : Ticks(ticks) {}
+    constexpr explicit TimeSpan(int64_t ticks)
+        : Ticks(ticks)
+    {
+    }
     static TimeSpan FromDays(double days) { return FromSeconds(days * 86'400.0); }
     static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3'600.0); }
     static TimeSpan FromMinutes(double minutes) { return FromSeconds(minutes * 60.0); }
@@ -57,7 +60,10 @@ struct DateTime {
     int64_t Ticks = 0;
 
     constexpr DateTime() = default;
-    constexpr explicit DateTime(int64_t ticks) : Ticks(ticks) {}
+    constexpr explicit DateTime(int64_t ticks)
+        : Ticks(ticks)
+    {
+    }
     /// Months and days count from 1.
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static constexpr DateTime FromUnixSeconds(int64_t seconds)

@@ -39,7 +39,9 @@ float Bounce(float t, float)
     float left = 1.0f - t;
     if (left < 1.0f / 2.75f)
         return 1.0f - STEEPNESS * left * left;
-    struct Arc { float End, Middle, Height; };
+    struct Arc {
+        float End, Middle, Height;
+    };
     constexpr Arc ARCS[] = {{2.0f, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}, {2.75f, 2.625f, 0.984375f}};
     const Arc& arc = *std::find_if(ARCS, std::end(ARCS) - 1, [&](const Arc& a) { return left < a.End / 2.75f; });
     left -= arc.Middle / 2.75f;
@@ -71,17 +73,40 @@ float Flashes(float t, float flashes)
 
 constexpr EaseFunction FUNCTIONS[] = {
     Linear,
-    Sine, Out<Sine>, InOut<Sine>,
-    Quad, Out<Quad>, InOut<Quad>,
-    Cubic, Out<Cubic>, InOut<Cubic>,
-    Quart, Out<Quart>, InOut<Quart>,
-    Quint, Out<Quint>, InOut<Quint>,
-    Expo, Out<Expo>, InOut<Expo>,
-    Circ, Out<Circ>, InOut<Circ>,
-    Elastic<30>, Out<Elastic<30>>, InOut<Elastic<45>>,
-    Back, Out<Back>, InOut<HalfBack>,
-    Bounce, Out<Bounce>, InOut<Bounce>,
-    Flashes<Linear>, Flashes<Quad>, Flashes<Out<Quad>>, Flashes<InOut<Quad>>,
+    Sine,
+    Out<Sine>,
+    InOut<Sine>,
+    Quad,
+    Out<Quad>,
+    InOut<Quad>,
+    Cubic,
+    Out<Cubic>,
+    InOut<Cubic>,
+    Quart,
+    Out<Quart>,
+    InOut<Quart>,
+    Quint,
+    Out<Quint>,
+    InOut<Quint>,
+    Expo,
+    Out<Expo>,
+    InOut<Expo>,
+    Circ,
+    Out<Circ>,
+    InOut<Circ>,
+    Elastic<30>,
+    Out<Elastic<30>>,
+    InOut<Elastic<45>>,
+    Back,
+    Out<Back>,
+    InOut<HalfBack>,
+    Bounce,
+    Out<Bounce>,
+    InOut<Bounce>,
+    Flashes<Linear>,
+    Flashes<Quad>,
+    Flashes<Out<Quad>>,
+    Flashes<InOut<Quad>>,
 };
 static_assert(std::size(FUNCTIONS) == static_cast<size_t>(Ease::Count));
 

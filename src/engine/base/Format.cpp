@@ -145,18 +145,22 @@ bool AppendStandard(std::string& result, Decimal decimal, std::string_view patte
         std::from_chars(pattern.data() + 1, pattern.data() + pattern.size(), size);
 
     switch (pattern[0]) {
-    case 'N': case 'n':
+    case 'N':
+    case 'n':
         AppendFixed(result, std::move(decimal), size < 0 ? 2 : size, " ");
         return true;
-    case 'F': case 'f':
+    case 'F':
+    case 'f':
         AppendFixed(result, std::move(decimal), size < 0 ? 2 : size, {});
         return true;
-    case 'P': case 'p':
+    case 'P':
+    case 'p':
         decimal.Point += decimal.IsZero() ? 0 : 2;
         AppendFixed(result, std::move(decimal), size < 0 ? 2 : size, {});
         result += '%';
         return true;
-    case 'D': case 'd': {
+    case 'D':
+    case 'd': {
         decimal.Round(0);
         if (decimal.Negative && !decimal.IsZero())
             result += '-';
@@ -165,7 +169,10 @@ bool AppendStandard(std::string& result, Decimal decimal, std::string_view patte
         result += whole;
         return true;
     }
-    case 'G': case 'g': case 'R': case 'r':
+    case 'G':
+    case 'g':
+    case 'R':
+    case 'r':
         AppendPlain(result, decimal, 15);
         return true;
     default:
@@ -176,9 +183,9 @@ bool AppendStandard(std::string& result, Decimal decimal, std::string_view patte
 /// What the digit places of one section of a pattern ask for.
 struct PatternShape {
     int WholePlaces = 0;
-    int WholeZeros = 0;    ///< places from the first '0' to the point are always filled
+    int WholeZeros = 0; ///< places from the first '0' to the point are always filled
     int DecimalPlaces = 0;
-    int DecimalZeros = 0;  ///< places from the point to the last '0' likewise
+    int DecimalZeros = 0; ///< places from the point to the last '0' likewise
     int PowersOfTen = 0;
     bool Grouped = false;
 };

@@ -17,51 +17,94 @@ namespace Engine {
 /// One value to be put into a text. It borrows texts and objects: use it only within the call it is made for.
 class FormatArgument {
 public:
-    FormatArgument(std::nullptr_t) {}
-    FormatArgument(bool value) : FormatArgument(std::string_view(value ? "True" : "False")) {}
-    FormatArgument(char value) : _kind(Kind::Character), _integer(value) {}
-    FormatArgument(std::signed_integral auto value) : _kind(Kind::Signed), _integer(value) {}
-    FormatArgument(std::unsigned_integral auto value) : _kind(Kind::Unsigned), _integer(static_cast<int64_t>(value)) {}
-    FormatArgument(float value) : _kind(Kind::Single), _real(value) {}
-    FormatArgument(double value) : _kind(Kind::Double), _real(value) {}
-    FormatArgument(std::string_view text) : _kind(Kind::Text), _text(text) {}
-    FormatArgument(const std::string& text) : FormatArgument(std::string_view(text)) {}
-    FormatArgument(const Text& text) : FormatArgument(std::string_view(text)) {}
-    FormatArgument(const char* text) : FormatArgument(text ? std::string_view(text) : std::string_view()) {}
+    FormatArgument(std::nullptr_t) { }
+    FormatArgument(bool value)
+        : FormatArgument(std::string_view(value ? "True" : "False"))
+    {
+    }
+    FormatArgument(char value)
+        : _kind(Kind::Character)
+        , _integer(value)
+    {
+    }
+    FormatArgument(std::signed_integral auto value)
+        : _kind(Kind::Signed)
+        , _integer(value)
+    {
+    }
+    FormatArgument(std::unsigned_integral auto value)
+        : _kind(Kind::Unsigned)
+        , _integer(static_cast<int64_t>(value))
+    {
+    }
+    FormatArgument(float value)
+        : _kind(Kind::Single)
+        , _real(value)
+    {
+    }
+    FormatArgument(double value)
+        : _kind(Kind::Double)
+        , _real(value)
+    {
+    }
+    FormatArgument(std::string_view text)
+        : _kind(Kind::Text)
+        , _text(text)
+    {
+    }
+    FormatArgument(const std::string& text)
+        : FormatArgument(std::string_view(text))
+    {
+    }
+    FormatArgument(const Text& text)
+        : FormatArgument(std::string_view(text))
+    {
+    }
+    FormatArgument(const char* text)
+        : FormatArgument(text ? std::string_view(text) : std::string_view())
+    {
+    }
 
     /// An enumeration shows the name of its value, or the number when it has none.
     template <class E>
-        requires std::is_enum_v<E>
-    FormatArgument(E value)
-        : _kind(Kind::Enumeration), _integer(static_cast<int64_t>(value)),
-          _name([](int64_t number) { return EnumName(static_cast<E>(number)); })
+    requires std::is_enum_v<E> FormatArgument(E value)
+        : _kind(Kind::Enumeration)
+        , _integer(static_cast<int64_t>(value))
+        , _name([](int64_t number) { return EnumName(static_cast<E>(number)); })
     {
     }
 
     /// Anything that says how it reads; it may take the pattern into account.
     template <class T>
-        requires requires(const T& value) { { value.ToString() } -> std::convertible_to<std::string>; }
+    requires requires(const T& value)
+    {
+        {
+            value.ToString()
+            } -> std::convertible_to<std::string>;
+    }
     FormatArgument(const T& value)
-        : _kind(Kind::Object), _object(&value), _read([](const void* object, std::string_view pattern) -> std::string {
-              const T& value = *static_cast<const T*>(object);
-              if constexpr (requires { value.ToString(pattern); })
-                  return pattern.empty() ? value.ToString() : value.ToString(pattern);
-              else
-                  return value.ToString();
-          })
+        : _kind(Kind::Object)
+        , _object(&value)
+        , _read([](const void* object, std::string_view pattern) -> std::string {
+            const T& value = *static_cast<const T*>(object);
+            if constexpr (requires { value.ToString(pattern); })
+                return pattern.empty() ? value.ToString() : value.ToString(pattern);
+            else
+                return value.ToString();
+        })
     {
     }
 
     /// A pointer reads as what it points at, or as nothing.
     template <class T>
-        requires(!std::same_as<std::remove_cv_t<T>, char>)
-    FormatArgument(T* value)
+    requires(!std::same_as<std::remove_cv_t<T>, char>) FormatArgument(T* value)
     {
         if (value)
             *this = FormatArgument(*value);
     }
     template <class T>
-    FormatArgument(const std::shared_ptr<T>& value) : FormatArgument(value.get())
+    FormatArgument(const std::shared_ptr<T>& value)
+        : FormatArgument(value.get())
     {
     }
     template <class T>

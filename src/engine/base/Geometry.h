@@ -16,10 +16,14 @@ struct Ray {
 
 struct Plane {
     Vector3 Normal = Vector3::UP; ///< length 1
-    float Distance = 0.0f;        ///< of the world's origin, along the normal
+    float Distance = 0.0f; ///< of the world's origin, along the normal
 
     constexpr Plane() = default;
-    constexpr Plane(Vector3 normal, Vector3 point) : Normal(normal), Distance(-Dot(normal, point)) {}
+    constexpr Plane(Vector3 normal, Vector3 point)
+        : Normal(normal)
+        , Distance(-Dot(normal, point))
+    {
+    }
 
     /// Above 0 on the side the normal points to.
     constexpr float DistanceTo(Vector3 point) const { return Dot(Normal, point) + Distance; }

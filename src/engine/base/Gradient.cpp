@@ -30,13 +30,17 @@ Value Between(const std::vector<Key>& keys, Value Key::*value, float time, Value
 } // namespace
 
 Gradient::Gradient(std::vector<GradientColorKey> colors, std::vector<GradientAlphaKey> alphas)
-    : _colors(std::move(colors)), _alphas(std::move(alphas))
+    : _colors(std::move(colors))
+    , _alphas(std::move(alphas))
 {
     SortByTime(_colors);
     SortByTime(_alphas);
 }
 
-Gradient::Gradient(Color from, Color to) : Gradient({{from, 0.0f}, {to, 1.0f}}, {{from.a, 0.0f}, {to.a, 1.0f}}) {}
+Gradient::Gradient(Color from, Color to)
+    : Gradient({{from, 0.0f}, {to, 1.0f}}, {{from.a, 0.0f}, {to.a, 1.0f}})
+{
+}
 
 Color Gradient::Evaluate(float time) const
 {

@@ -10,7 +10,7 @@
 namespace Engine {
 
 /// Makes a `List` or a `Map` that is there but holds nothing: `List<int32_t> Rooms = EMPTY;`
-struct EmptyTag {};
+struct EmptyTag { };
 inline constexpr EmptyTag EMPTY;
 
 /// A vector that may be absent. An absent list reads as empty; adding to it makes it present.
@@ -24,13 +24,30 @@ public:
     using const_reference = typename std::vector<T>::const_reference;
 
     List() = default;
-    List(std::nullptr_t) {}
-    List(EmptyTag) : _present(true) {}
-    List(std::initializer_list<T> items) : _items(items), _present(true) {}
-    List(std::vector<T> items) : _items(std::move(items)), _present(true) {}
-    explicit List(size_t count, const T& value = T()) : _items(count, value), _present(true) {}
+    List(std::nullptr_t) { }
+    List(EmptyTag)
+        : _present(true)
+    {
+    }
+    List(std::initializer_list<T> items)
+        : _items(items)
+        , _present(true)
+    {
+    }
+    List(std::vector<T> items)
+        : _items(std::move(items))
+        , _present(true)
+    {
+    }
+    explicit List(size_t count, const T& value = T())
+        : _items(count, value)
+        , _present(true)
+    {
+    }
     template <std::input_iterator Iterator>
-    List(Iterator first, Iterator last) : _items(first, last), _present(true)
+    List(Iterator first, Iterator last)
+        : _items(first, last)
+        , _present(true)
     {
     }
 

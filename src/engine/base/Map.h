@@ -21,9 +21,13 @@ public:
     using const_iterator = typename std::vector<value_type>::const_iterator;
 
     Map() = default;
-    Map(std::nullptr_t) {}
-    Map(EmptyTag) : _present(true) {}
-    Map(std::initializer_list<value_type> pairs) : _present(true)
+    Map(std::nullptr_t) { }
+    Map(EmptyTag)
+        : _present(true)
+    {
+    }
+    Map(std::initializer_list<value_type> pairs)
+        : _present(true)
     {
         for (const auto& [key, value] : pairs)
             Set(key, value);

@@ -15,9 +15,9 @@ struct Matrix {
     static Matrix Perspective(float verticalFieldOfView, float aspect, float near, float far);
     static Matrix Orthographic(float left, float right, float bottom, float top, float near, float far);
 
-    Vector3 Point(Vector3 place) const;     ///< for placements
-    Vector3 Direction(Vector3 way) const;   ///< turned and scaled, not moved
-    Vector3 Project(Vector3 place) const;   ///< with the division by w
+    Vector3 Point(Vector3 place) const; ///< for placements
+    Vector3 Direction(Vector3 way) const; ///< turned and scaled, not moved
+    Vector3 Project(Vector3 place) const; ///< with the division by w
     Vector3 Position() const { return {Columns[3].x, Columns[3].y, Columns[3].z}; }
     /// All zero when the matrix flattens space and cannot be undone.
     Matrix Inverse() const;

@@ -33,9 +33,20 @@ private:
 class LifeHandle {
 public:
     LifeHandle() = default;
-    explicit LifeHandle(LifeToken* token) : _token(token) { Retain(); }
-    LifeHandle(const LifeHandle& other) : _token(other._token) { Retain(); }
-    LifeHandle(LifeHandle&& other) noexcept : _token(std::exchange(other._token, nullptr)) {}
+    explicit LifeHandle(LifeToken* token)
+        : _token(token)
+    {
+        Retain();
+    }
+    LifeHandle(const LifeHandle& other)
+        : _token(other._token)
+    {
+        Retain();
+    }
+    LifeHandle(LifeHandle&& other) noexcept
+        : _token(std::exchange(other._token, nullptr))
+    {
+    }
     LifeHandle& operator=(LifeHandle other) noexcept
     {
         std::swap(_token, other._token);
@@ -75,7 +86,7 @@ public:
 protected:
     Object() = default;
     // A copy lives a life of its own.
-    Object(const Object&) noexcept {}
+    Object(const Object&) noexcept { }
     Object& operator=(const Object&) noexcept { return *this; }
     ~Object() { EndLife(); }
 

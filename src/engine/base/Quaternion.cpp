@@ -46,7 +46,7 @@ Quaternion Quaternion::FromAxis(Vector3 axis, float degrees)
 Quaternion Quaternion::FromEuler(Vector3 degrees)
 {
     return FromAxis(Vector3::UP, degrees.y) * FromAxis(Vector3::RIGHT, degrees.x)
-         * FromAxis(Vector3::FORWARD, degrees.z);
+        * FromAxis(Vector3::FORWARD, degrees.z);
 }
 
 Quaternion Quaternion::Look(Vector3 forward, Vector3 up)

@@ -4,7 +4,10 @@
 
 namespace Engine {
 
-Random::Random(uint64_t seed) : _state(seed) {}
+Random::Random(uint64_t seed)
+    : _state(seed)
+{
+}
 
 uint32_t Random::Next()
 {

@@ -13,12 +13,19 @@ template <class T>
 class Ref {
 public:
     Ref() = default;
-    Ref(std::nullptr_t) {}
-    Ref(T* object) : _object(object), _life(object ? object->Life() : LifeHandle()) {}
-    Ref(T& object) : Ref(&object) {}
+    Ref(std::nullptr_t) { }
+    Ref(T* object)
+        : _object(object)
+        , _life(object ? object->Life() : LifeHandle())
+    {
+    }
+    Ref(T& object)
+        : Ref(&object)
+    {
+    }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : Ref(other.Get())
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+        : Ref(other.Get())
     {
     }
 

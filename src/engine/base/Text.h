@@ -12,10 +12,22 @@ namespace Engine {
 class Text {
 public:
     Text() = default;
-    Text(std::nullptr_t) {}
-    Text(const char* text) : _text(text ? text : ""), _present(text != nullptr) {}
-    Text(std::string text) : _text(std::move(text)), _present(true) {}
-    Text(std::string_view text) : _text(text), _present(true) {}
+    Text(std::nullptr_t) { }
+    Text(const char* text)
+        : _text(text ? text : "")
+        , _present(text != nullptr)
+    {
+    }
+    Text(std::string text)
+        : _text(std::move(text))
+        , _present(true)
+    {
+    }
+    Text(std::string_view text)
+        : _text(text)
+        , _present(true)
+    {
+    }
 
     bool IsAbsent() const { return !_present; }
     /// Absent or without a character.

@@ -13,8 +13,14 @@ public:
     /// A moment given as a date or as Unix seconds.
     class Pivot final {
     public:
-        Pivot(Engine::DateTime time) : Time(time) {}
-        Pivot(std::integral auto timestamp) : Time(FromUnixTimestamp(timestamp)) {}
+        Pivot(Engine::DateTime time)
+            : Time(time)
+        {
+        }
+        Pivot(std::integral auto timestamp)
+            : Time(FromUnixTimestamp(timestamp))
+        {
+        }
         const Engine::DateTime Time;
     };
 

@@ -1,11 +1,11 @@
 #include "engine/base/TypeName.h"
 
 #include <cstdlib>
+#include <cxxabi.h>
 #include <memory>
 #include <mutex>
 #include <typeindex>
 #include <unordered_map>
-#include <cxxabi.h>
 
 namespace Engine {
 

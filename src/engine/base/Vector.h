@@ -25,8 +25,18 @@ struct Vector3 {
     float z = 0.0f;
 
     constexpr Vector3() = default;
-    constexpr Vector3(float x, float y, float z = 0.0f) : x(x), y(y), z(z) {}
-    constexpr Vector3(Vector2 v, float z = 0.0f) : x(v.x), y(v.y), z(z) {}
+    constexpr Vector3(float x, float y, float z = 0.0f)
+        : x(x)
+        , y(y)
+        , z(z)
+    {
+    }
+    constexpr Vector3(Vector2 v, float z = 0.0f)
+        : x(v.x)
+        , y(v.y)
+        , z(z)
+    {
+    }
     constexpr explicit operator Vector2() const { return {x, y}; }
 
     constexpr Vector3& operator+=(Vector3 b) { return *this = {x + b.x, y + b.y, z + b.z}; }

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <spawn.h>
 #include <string_view>
-#include <thread>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 #include "engine/base/Log.h"

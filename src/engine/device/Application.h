@@ -14,7 +14,7 @@ struct Application {
     std::string Identifier = "com.example.game"; ///< by which stores and the system know it
 
     int TargetFrameRate = 60;
-    int VerticalSync = 0;    ///< screen refreshes a frame; 0 leaves the pace to the target frame rate
+    int VerticalSync = 0; ///< screen refreshes a frame; 0 leaves the pace to the target frame rate
     bool SleepAllowed = true; ///< whether the screen may go dark while nobody touches it
 
     /// What the system does with an address; replaced in tests. The default hands web and mail addresses to the

@@ -10,8 +10,8 @@
 
 namespace Engine {
 
-/// A piece of sound as its file holds it. The mixer brings it to the loudspeaker's rate while it plays: a minute of music
-/// takes 3 MB here, and eight times that as the loudspeaker wants it.
+/// A piece of sound as its file holds it. The mixer brings it to the loudspeaker's rate while it plays: a minute of
+/// music takes 3 MB here, and eight times that as the loudspeaker wants it.
 struct AudioClip {
     std::string Name;
     std::vector<int16_t> Samples; ///< of all channels in turn
@@ -39,7 +39,7 @@ public:
     std::shared_ptr<const AudioClip> Clip() const;
     void SetClip(std::shared_ptr<const AudioClip> clip); ///< ends the one that plays
     float Volume() const;
-    void SetVolume(float volume);                        ///< 0 to 1
+    void SetVolume(float volume); ///< 0 to 1
     bool Loop() const;
     void SetLoop(bool loop);
 

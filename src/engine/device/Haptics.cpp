@@ -5,14 +5,22 @@ namespace Engine {
 HapticPulse Haptics::PulseOf(HapticPreset preset)
 {
     switch (preset) {
-    case HapticPreset::None: break;
-    case HapticPreset::Selection: return {0.47f, 0.5f, 0.04f};
-    case HapticPreset::Success: return {1.0f, 0.6f, 0.2f};
-    case HapticPreset::Warning: return {0.9f, 0.6f, 0.25f};
-    case HapticPreset::Failure: return {1.0f, 0.6f, 0.4f};
-    case HapticPreset::LightImpact: return {0.47f, 0.5f, 0.04f};
-    case HapticPreset::MediumImpact: return {0.67f, 0.5f, 0.08f};
-    case HapticPreset::HeavyImpact: return {1.0f, 0.5f, 0.16f};
+    case HapticPreset::None:
+        break;
+    case HapticPreset::Selection:
+        return {0.47f, 0.5f, 0.04f};
+    case HapticPreset::Success:
+        return {1.0f, 0.6f, 0.2f};
+    case HapticPreset::Warning:
+        return {0.9f, 0.6f, 0.25f};
+    case HapticPreset::Failure:
+        return {1.0f, 0.6f, 0.4f};
+    case HapticPreset::LightImpact:
+        return {0.47f, 0.5f, 0.04f};
+    case HapticPreset::MediumImpact:
+        return {0.67f, 0.5f, 0.08f};
+    case HapticPreset::HeavyImpact:
+        return {1.0f, 0.5f, 0.16f};
     }
     return {};
 }

@@ -25,7 +25,7 @@ struct Notification {
     Engine::Color Color;
     bool BigText = false;
     std::string IntentData; ///< handed to the game that the notification opened
-    DateTime FireTime;      ///< local time
+    DateTime FireTime; ///< local time
 };
 
 /// The system's notification service. A desktop has none that outlives the program: there it keeps the schedule and

@@ -10,8 +10,8 @@ namespace Engine {
 /// The parts of "scheme://host:port/path?query".
 struct WebAddress {
     std::string Scheme; ///< lower case
-    std::string Host;   ///< without the brackets of an IPv6 address
-    uint16_t Port = 0;  ///< the scheme's own when the address names none
+    std::string Host; ///< without the brackets of an IPv6 address
+    uint16_t Port = 0; ///< the scheme's own when the address names none
     std::string Target; ///< path and query, ready to be sent
 
     bool IsSecure() const { return Scheme == "https" || Scheme == "wss"; }

@@ -13,7 +13,7 @@ enum class WebResult {
     InProgress,
     Success,
     ConnectionError, ///< no answer: no network, no such host, refused, bad certificate, timed out, cut off
-    ProtocolError,   ///< an answer whose status is 400 or more
+    ProtocolError, ///< an answer whose status is 400 or more
 };
 
 /// Fields and files that are sent as one form, in order of adding.
@@ -63,8 +63,8 @@ public:
     const std::string& Address() const;
 
     // The answer, once it is there.
-    int Status() const;               ///< 0 when none came
-    const std::string& Body() const;  ///< that of an error status too
+    int Status() const; ///< 0 when none came
+    const std::string& Body() const; ///< that of an error status too
     const std::string& Error() const; ///< empty after a success
     std::string_view Header(std::string_view name) const;
 

@@ -57,9 +57,8 @@ bool AnimatedValue::FindField(std::string_view behaviour, std::string_view name)
 {
     const BehaviourRegistry& classes = World::Current().Classes();
     const auto* entry = classes.Find(behaviour);
-    const auto owned = std::ranges::find_if(_object->Behaviours(), [&](const Behaviour* other) {
-        return entry && other->Class() == entry->Class;
-    });
+    const auto owned = std::ranges::find_if(
+        _object->Behaviours(), [&](const Behaviour* other) { return entry && other->Class() == entry->Class; });
     if (owned == _object->Behaviours().end())
         return false;
     _behaviour = *owned;
@@ -76,13 +75,24 @@ bool AnimatedValue::FindField(std::string_view behaviour, std::string_view name)
     _member = field->Member;
     _type = field->Type;
     switch (_type->Kind) {
-    case FieldKind::Bool: _kind = Kind::Bool; return true;
+    case FieldKind::Bool:
+        _kind = Kind::Bool;
+        return true;
     case FieldKind::Integer:
-    case FieldKind::Enumeration: _kind = Kind::Integer; return true;
-    case FieldKind::Real: _kind = Kind::Real; return true;
-    case FieldKind::Color: _count = 4; break;
-    case FieldKind::Floats: _count = static_cast<int>(_type->FloatCount); break;
-    default: return false;
+    case FieldKind::Enumeration:
+        _kind = Kind::Integer;
+        return true;
+    case FieldKind::Real:
+        _kind = Kind::Real;
+        return true;
+    case FieldKind::Color:
+        _count = 4;
+        break;
+    case FieldKind::Floats:
+        _count = static_cast<int>(_type->FloatCount);
+        break;
+    default:
+        return false;
     }
     _kind = Kind::Floats;
     _wholeCount = _count;
@@ -106,15 +116,21 @@ AnimatedValue::Numbers AnimatedValue::ReadWhole() const
     const auto fromVector = [](Vector3 v) { return Numbers{v.x, v.y, v.z}; };
     Numbers numbers{};
     switch (_kind) {
-    case Kind::Position: return fromVector(_object->LocalPosition());
-    case Kind::Rotation: return fromVector(_object->LocalRotation().Euler());
-    case Kind::Scale: return fromVector(_object->LocalScale());
-    case Kind::Floats: std::copy_n(static_cast<const float*>(_member), _wholeCount, numbers.begin()); break;
+    case Kind::Position:
+        return fromVector(_object->LocalPosition());
+    case Kind::Rotation:
+        return fromVector(_object->LocalRotation().Euler());
+    case Kind::Scale:
+        return fromVector(_object->LocalScale());
+    case Kind::Floats:
+        std::copy_n(static_cast<const float*>(_member), _wholeCount, numbers.begin());
+        break;
     case Kind::Real:
         numbers[0] = _type == &FieldTypeOf<double>() ? static_cast<float>(*static_cast<const double*>(_member))
                                                      : *static_cast<const float*>(_member);
         break;
-    default: break;
+    default:
+        break;
     }
     return numbers;
 }
@@ -124,15 +140,33 @@ void AnimatedValue::WriteWhole(const Numbers& numbers) const
     const Vector3 vector(numbers[0], numbers[1], numbers[2]);
     const bool isOn = numbers[0] > 0.5f;
     switch (_kind) {
-    case Kind::Position: _object->SetLocalPosition(vector); break;
-    case Kind::Rotation: _object->SetLocalRotation(Quaternion::FromEuler(vector)); break;
-    case Kind::Scale: _object->SetLocalScale(vector); break;
-    case Kind::Floats: std::copy_n(numbers.begin(), _wholeCount, static_cast<float*>(_member)); break;
-    case Kind::Real: _type->SetReal(_member, numbers[0]); break;
-    case Kind::Active: _object->SetActive(isOn); break;
-    case Kind::Enabled: _behaviour->SetEnabled(isOn); break;
-    case Kind::Integer: _type->SetInteger(_member, std::lround(numbers[0])); break;
-    case Kind::Bool: *static_cast<bool*>(_member) = isOn; break;
+    case Kind::Position:
+        _object->SetLocalPosition(vector);
+        break;
+    case Kind::Rotation:
+        _object->SetLocalRotation(Quaternion::FromEuler(vector));
+        break;
+    case Kind::Scale:
+        _object->SetLocalScale(vector);
+        break;
+    case Kind::Floats:
+        std::copy_n(numbers.begin(), _wholeCount, static_cast<float*>(_member));
+        break;
+    case Kind::Real:
+        _type->SetReal(_member, numbers[0]);
+        break;
+    case Kind::Active:
+        _object->SetActive(isOn);
+        break;
+    case Kind::Enabled:
+        _behaviour->SetEnabled(isOn);
+        break;
+    case Kind::Integer:
+        _type->SetInteger(_member, std::lround(numbers[0]));
+        break;
+    case Kind::Bool:
+        *static_cast<bool*>(_member) = isOn;
+        break;
     }
 }
 

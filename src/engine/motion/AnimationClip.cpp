@@ -33,7 +33,8 @@ float AnimationClip::Seconds() const
     return seconds >= SHORTEST ? seconds : Tracks.empty() ? OF_EMPTY_CLIP : SHORTEST;
 }
 
-ClipPose::ClipPose(std::shared_ptr<const AnimationClip> clip, SceneObject& root) : _clip(std::move(clip))
+ClipPose::ClipPose(std::shared_ptr<const AnimationClip> clip, SceneObject& root)
+    : _clip(std::move(clip))
 {
     for (const AnimationTrack& track : _clip->Tracks)
         if (const auto value = AnimatedValue::Find(root, track.Object, track.Property); value && !track.Curves.empty())

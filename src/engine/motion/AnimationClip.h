@@ -13,8 +13,8 @@ namespace Engine {
 
 /// What one value of an object does during a clip.
 struct AnimationTrack {
-    Text Object;        ///< by names, below the object that plays the clip; empty for itself
-    Text Property;      ///< see `AnimatedValue`
+    Text Object; ///< by names, below the object that plays the clip; empty for itself
+    Text Property; ///< see `AnimatedValue`
     List<Curve> Curves; ///< one for each number; a single one serves for all
 
     FIELDS(FIELD(Object), FIELD(Property), FIELD(Curves))

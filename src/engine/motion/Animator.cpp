@@ -45,8 +45,10 @@ bool AnimatorStateInfo::IsName(std::string_view name) const { return NameHash ==
 
 struct Animator::State {
     State(const AnimatorState& source, SceneObject& root)
-        : Source(&source), Hash(StateHash(source.Name)),
-          Pose(source.Clip ? source.Clip : std::make_shared<AnimationClip>(), root), Behaviours(MakeBehaviours(source))
+        : Source(&source)
+        , Hash(StateHash(source.Name))
+        , Pose(source.Clip ? source.Clip : std::make_shared<AnimationClip>(), root)
+        , Behaviours(MakeBehaviours(source))
     {
     }
 
@@ -60,7 +62,7 @@ struct Animator::Layer {
     const AnimatorLayer* Source;
     std::vector<std::shared_ptr<State>> States;
     std::shared_ptr<State> Current = nullptr; ///< null only for a layer without states
-    float Time = 0.0f;        ///< in rounds
+    float Time = 0.0f; ///< in rounds
     float ShownSeconds = NOTHING_SHOWN;
 
     std::shared_ptr<State> Fading = nullptr; ///< gives way to the current one
@@ -143,7 +145,7 @@ AnimatorStateInfo Animator::CurrentState(int layer) const
 {
     const std::vector<Layer>& layers = const_cast<Animator*>(this)->Layers();
     return layer >= 0 && layer < static_cast<int>(layers.size()) ? layers[static_cast<size_t>(layer)].Info()
-                                                                  : AnimatorStateInfo();
+                                                                 : AnimatorStateInfo();
 }
 
 void Animator::Play(uint32_t stateHash, int number, float normalizedTime)
@@ -183,12 +185,18 @@ bool Animator::Holds(const AnimatorTransition& transition, const Layer& layer) c
     return std::ranges::all_of(transition.Conditions, [&](const AnimatorCondition& condition) {
         const float value = GetParameter(condition.Parameter);
         switch (condition.Kind) {
-        case ConditionKind::IsSet: return value != 0.0f;
-        case ConditionKind::IsNotSet: return value == 0.0f;
-        case ConditionKind::Equals: return value == condition.Value;
-        case ConditionKind::IsNot: return value != condition.Value;
-        case ConditionKind::IsAbove: return value > condition.Value;
-        case ConditionKind::IsBelow: return value < condition.Value;
+        case ConditionKind::IsSet:
+            return value != 0.0f;
+        case ConditionKind::IsNotSet:
+            return value == 0.0f;
+        case ConditionKind::Equals:
+            return value == condition.Value;
+        case ConditionKind::IsNot:
+            return value != condition.Value;
+        case ConditionKind::IsAbove:
+            return value > condition.Value;
+        case ConditionKind::IsBelow:
+            return value < condition.Value;
         }
         return false;
     });

@@ -16,8 +16,8 @@ class Animator;
 
 /// What a layer plays.
 struct AnimatorStateInfo {
-    uint32_t NameHash = 0;       ///< see `StateHash`
-    float Length = 0.0f;         ///< seconds of one round at the speed 1
+    uint32_t NameHash = 0; ///< see `StateHash`
+    float Length = 0.0f; ///< seconds of one round at the speed 1
     /// In rounds: above 1 when it ran beyond its end, below 0 when it ran back beyond its start.
     float NormalizedTime = 0.0f;
 
@@ -29,8 +29,8 @@ uint32_t StateHash(std::string_view name);
 /// Belongs to a state of a controller; each animator makes its own.
 class StateBehaviour : public Behaviour {
 public:
-    virtual void OnStateEntered(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
-    virtual void OnStateLeft(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
+    virtual void OnStateEntered(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) { }
+    virtual void OnStateLeft(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) { }
 };
 
 /// Plays the states of a controller on its object, once a frame after the tweens. Triggers and other parameters are

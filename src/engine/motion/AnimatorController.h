@@ -43,10 +43,10 @@ struct AnimatorCondition {
 };
 
 struct AnimatorTransition {
-    Text To;                            ///< a state of the same layer
+    Text To; ///< a state of the same layer
     List<AnimatorCondition> Conditions; ///< all of them must hold
-    float After = -1.0f;                ///< normalised time that must have passed; below 0: any
-    float Seconds = 0.0f;               ///< in which the old pose gives way to the new one
+    float After = -1.0f; ///< normalised time that must have passed; below 0: any
+    float Seconds = 0.0f; ///< in which the old pose gives way to the new one
 
     FIELDS(FIELD(To), FIELD(Conditions), FIELD(After), FIELD(Seconds))
 };
@@ -54,18 +54,18 @@ struct AnimatorTransition {
 struct AnimatorState {
     Text Name;
     std::shared_ptr<AnimationClip> Clip; ///< none shows nothing, and takes its time all the same
-    float Speed = 1.0f;                  ///< below 0 it runs backwards
-    Text SpeedParameter;                 ///< a float that the speed is multiplied by
+    float Speed = 1.0f; ///< below 0 it runs backwards
+    Text SpeedParameter; ///< a float that the speed is multiplied by
     List<AnimatorTransition> Transitions; ///< the first that holds is taken
-    List<Text> Behaviours;               ///< classes of `StateBehaviour`
+    List<Text> Behaviours; ///< classes of `StateBehaviour`
 
     FIELDS(FIELD(Name), FIELD(Clip), FIELD(Speed), FIELD(SpeedParameter), FIELD(Transitions), FIELD(Behaviours))
 };
 
 /// States of which one is current. Later layers write over earlier ones.
 struct AnimatorLayer {
-    List<AnimatorState> States;                  ///< the first is where it starts
-    List<AnimatorTransition> FromAnyState;       ///< looked at before those of the state
+    List<AnimatorState> States; ///< the first is where it starts
+    List<AnimatorTransition> FromAnyState; ///< looked at before those of the state
 
     FIELDS(FIELD(States), FIELD(FromAnyState))
 };

@@ -9,7 +9,9 @@
 namespace Engine {
 
 ClipPlayer::State::State(std::shared_ptr<const AnimationClip> clip, SceneObject& root)
-    : Name(clip->Name), Length(clip->Seconds()), _pose(std::move(clip), root)
+    : Name(clip->Name)
+    , Length(clip->Seconds())
+    , _pose(std::move(clip), root)
 {
 }
 

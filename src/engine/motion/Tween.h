@@ -138,7 +138,10 @@ public:
     using Tween::Begin;
 
     ValueTween(Read read, Write write, T to, float seconds)
-        : _read(std::move(read)), _write(std::move(write)), _to(to), _seconds(seconds)
+        : _read(std::move(read))
+        , _write(std::move(write))
+        , _to(to)
+        , _seconds(seconds)
     {
     }
 

@@ -47,7 +47,7 @@ private:
 
     Text _property; ///< of its own object, see `AnimatedValue`
     Vector4 _from;
-    bool _hasFrom = false;    ///< else from wherever the value is at the first start
+    bool _hasFrom = false; ///< else from wherever the value is at the first start
     Vector4 _to;
     bool _isRelative = false; ///< `_to` is the way, not its end
     float _seconds = 0.3f;

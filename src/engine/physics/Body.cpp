@@ -19,16 +19,21 @@ float VolumeOf(const btCollisionShape& shape)
     const btVector3 size = max - min;
     const float box = size.x() * size.y() * size.z();
     switch (shape.getShapeType()) {
-    case BOX_SHAPE_PROXYTYPE: return box;
+    case BOX_SHAPE_PROXYTYPE:
+        return box;
     case CYLINDER_SHAPE_PROXYTYPE:
-    case CAPSULE_SHAPE_PROXYTYPE: return box * SIMD_PI / 4.0f;
-    default: return box * SIMD_PI / 6.0f;
+    case CAPSULE_SHAPE_PROXYTYPE:
+        return box * SIMD_PI / 4.0f;
+    default:
+        return box * SIMD_PI / 6.0f;
     }
 }
 
 } // namespace
 
-Body::Body(Kind kind) : _kind(kind), _state(std::make_unique<BodyState>())
+Body::Body(Kind kind)
+    : _kind(kind)
+    , _state(std::make_unique<BodyState>())
 {
     _state->Rigid.setUserPointer(this);
     _state->MassIsStale = true;
@@ -110,10 +115,18 @@ void Body::AddForce(Vector3 force, ForceMode mode)
         return;
     btRigidBody& rigid = _state->Rigid;
     switch (mode) {
-    case ForceMode::Force: rigid.applyCentralForce(ToBullet(force)); break;
-    case ForceMode::Acceleration: rigid.applyCentralForce(ToBullet(force * _mass)); break;
-    case ForceMode::Impulse: force = force / _mass; [[fallthrough]];
-    case ForceMode::VelocityChange: rigid.setLinearVelocity(rigid.getLinearVelocity() + ToBullet(force)); break;
+    case ForceMode::Force:
+        rigid.applyCentralForce(ToBullet(force));
+        break;
+    case ForceMode::Acceleration:
+        rigid.applyCentralForce(ToBullet(force * _mass));
+        break;
+    case ForceMode::Impulse:
+        force = force / _mass;
+        [[fallthrough]];
+    case ForceMode::VelocityChange:
+        rigid.setLinearVelocity(rigid.getLinearVelocity() + ToBullet(force));
+        break;
     }
     WakeUp();
 }
@@ -126,10 +139,18 @@ void Body::AddTorque(Vector3 torque, ForceMode mode)
     btRigidBody& rigid = _state->Rigid;
     btVector3 change = ToBullet(torque);
     switch (mode) {
-    case ForceMode::Force: rigid.applyTorque(change); break;
-    case ForceMode::Acceleration: rigid.applyTorque(rigid.getInvInertiaTensorWorld().inverse() * change); break;
-    case ForceMode::Impulse: change = rigid.getInvInertiaTensorWorld() * change; [[fallthrough]];
-    case ForceMode::VelocityChange: rigid.setAngularVelocity(rigid.getAngularVelocity() + change); break;
+    case ForceMode::Force:
+        rigid.applyTorque(change);
+        break;
+    case ForceMode::Acceleration:
+        rigid.applyTorque(rigid.getInvInertiaTensorWorld().inverse() * change);
+        break;
+    case ForceMode::Impulse:
+        change = rigid.getInvInertiaTensorWorld() * change;
+        [[fallthrough]];
+    case ForceMode::VelocityChange:
+        rigid.setAngularVelocity(rigid.getAngularVelocity() + change);
+        break;
     }
     WakeUp();
 }

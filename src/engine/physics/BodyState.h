@@ -48,7 +48,10 @@ struct Part {
 };
 
 struct BodyState {
-    BodyState() : Rigid(0.0f, nullptr, nullptr) {}
+    BodyState()
+        : Rigid(0.0f, nullptr, nullptr)
+    {
+    }
 
     /// Its origin is the centre of mass, its axes are those of the inertia tensor.
     btRigidBody Rigid;
@@ -62,11 +65,11 @@ struct BodyState {
     bool HasOwnTensor = false;
     bool MassIsStale = false;
 
-    bool Awake = true;         ///< takes part in the step; ground does after it was put somewhere
-    bool IsRestless = false;   ///< may not fall asleep, nor may what touches it
+    bool Awake = true; ///< takes part in the step; ground does after it was put somewhere
+    bool IsRestless = false; ///< may not fall asleep, nor may what touches it
     float QuietSeconds = 0.0f; ///< since it last moved noticeably
-    bool HasMoved = false;     ///< in this step
-    bool IsTouched = false;    ///< likewise
+    bool HasMoved = false; ///< in this step
+    bool IsTouched = false; ///< likewise
     bool BoxIsStale = true;
 
     bool HasTarget = false;

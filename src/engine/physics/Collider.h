@@ -71,7 +71,7 @@ private:
     RigidBody* _attachedBody = nullptr;
     std::unique_ptr<Body> _ground;
     PhysicsScene* _physics = nullptr; ///< that the ground is in
-    uint32_t _placementVersion = 0;   ///< of the object, when the ground was last put
+    uint32_t _placementVersion = 0; ///< of the object, when the ground was last put
 
     FIELDS(FIELD(_center), FIELD(_material), FIELD(_isTrigger))
 };

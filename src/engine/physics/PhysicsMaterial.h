@@ -12,9 +12,9 @@ enum class CombineRule { Average, Minimum, Multiply, Maximum };
 /// next physics step on.
 class PhysicsMaterial : public Asset {
 public:
-    float StaticFriction = 0.6f;  ///< holds what does not slide yet
+    float StaticFriction = 0.6f; ///< holds what does not slide yet
     float DynamicFriction = 0.6f; ///< brakes what slides
-    float Bounciness = 0.0f;      ///< share of the speed that comes back
+    float Bounciness = 0.0f; ///< share of the speed that comes back
     CombineRule FrictionCombine = CombineRule::Average;
     CombineRule BounceCombine = CombineRule::Average;
 

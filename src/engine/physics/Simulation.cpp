@@ -52,10 +52,14 @@ constexpr float KEPT_PUSH = 0.85f;
 float Combine(float a, float b, CombineRule rule)
 {
     switch (rule) {
-    case CombineRule::Average: return (a + b) * 0.5f;
-    case CombineRule::Minimum: return std::min(a, b);
-    case CombineRule::Multiply: return a * b;
-    case CombineRule::Maximum: return std::max(a, b);
+    case CombineRule::Average:
+        return (a + b) * 0.5f;
+    case CombineRule::Minimum:
+        return std::min(a, b);
+    case CombineRule::Multiply:
+        return a * b;
+    case CombineRule::Maximum:
+        return std::max(a, b);
     }
     return a;
 }
@@ -107,7 +111,7 @@ struct Simulation::Library {
     btContactSolverInfo SolverInfo;
     btDispatcherInfo DispatchInfo;
 
-    btManifoldArray Contacts;                    ///< of the pair looked at
+    btManifoldArray Contacts; ///< of the pair looked at
     std::vector<btPersistentManifold*> ToSolve;
     std::vector<btCollisionObject*> AwakeBodies;
 
@@ -542,8 +546,8 @@ float Simulation::UntilImpact(float seconds) const
         const btTransform from(btQuaternion::getIdentity(), fast.World.getOrigin());
         const btTransform to(btQuaternion::getIdentity(), fast.World.getOrigin() + way);
         btCollisionWorld::ClosestConvexResultCallback hit(from.getOrigin(), to.getOrigin());
-        btCollisionWorld::objectQuerySingle(&ball, from, to, other.Rigid, other.Source->Form.Get(),
-                                            other.World, hit, 0.0f);
+        btCollisionWorld::objectQuerySingle(&ball, from, to, other.Rigid, other.Source->Form.Get(), other.World, hit,
+                                            0.0f);
         const float approach = -hit.m_hitNormalWorld.dot(way);
         // A little beyond the first touch, so that the contact counts at once.
         if (hit.hasHit() && approach > SLOW_APPROACH)
@@ -565,8 +569,8 @@ void Simulation::PrepareContacts(float seconds)
         a._state->IsTouched = b._state->IsTouched = true;
 
         const Surface surface(*pair.A->Source, *pair.B->Source);
-        const float deepest = -std::min(a._maxDepenetrationVelocity, b._maxDepenetrationVelocity) * seconds
-                            / library.SolverInfo.m_erp2;
+        const float deepest =
+            -std::min(a._maxDepenetrationVelocity, b._maxDepenetrationVelocity) * seconds / library.SolverInfo.m_erp2;
         const btManifoldArray& contacts = library.ContactsOf(pair);
         for (int i = 0; i < contacts.size(); ++i) {
             btPersistentManifold& contact = *contacts[i];
@@ -578,7 +582,7 @@ void Simulation::PrepareContacts(float seconds)
                 point.m_combinedFriction = surface.DynamicFriction;
                 if (surface.StaticFriction != surface.DynamicFriction) {
                     const btVector3 slip = VelocityAt(*pair.A, point.getPositionWorldOnA())
-                                         - VelocityAt(*pair.B, point.getPositionWorldOnA());
+                        - VelocityAt(*pair.B, point.getPositionWorldOnA());
                     const btVector3 along = slip - point.m_normalWorldOnB * slip.dot(point.m_normalWorldOnB);
                     if (along.length2() < STICKING_VELOCITY * STICKING_VELOCITY)
                         point.m_combinedFriction = surface.StaticFriction;
@@ -619,7 +623,7 @@ void Simulation::Notice(const Pair& pair, float seconds)
     if (!areTouching)
         return;
     const btVector3 velocity = a._state->Rigid.getLinearVelocity() + a._state->Carried
-                             - b._state->Rigid.getLinearVelocity() - b._state->Carried;
+        - b._state->Rigid.getLinearVelocity() - b._state->Carried;
     _meetings.push_back({.A = &a, .B = &b});
     _touches.push_back({pair.A->Whole, pair.B->Whole, FromBullet(velocity), std::move(points)});
 }

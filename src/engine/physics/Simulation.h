@@ -88,8 +88,7 @@ public:
     /// The nearest solid that the ray meets, triggers included.
     std::optional<SolidHit> Raycast(const Ray& ray, float distance, uint32_t layers = ALL_LAYERS);
     /// The nearest solid in the way of a sphere that moves along the ray. What it touches at the start does not count.
-    std::optional<SolidHit> SphereCast(const Ray& ray, float radius, float distance,
-                                       uint32_t layers = ALL_LAYERS);
+    std::optional<SolidHit> SphereCast(const Ray& ray, float radius, float distance, uint32_t layers = ALL_LAYERS);
 
 private:
     friend class Body;
@@ -124,9 +123,9 @@ private:
 
     const std::shared_ptr<const MeetingLayers> _layers;
     std::unique_ptr<Library> _library;
-    std::vector<Body*> _movers;  ///< dynamic and kinematic, by their order
+    std::vector<Body*> _movers; ///< dynamic and kinematic, by their order
     std::vector<Body*> _grounds; ///< likewise
-    std::vector<Pair> _pairs;    ///< that are near each other, by their ranks
+    std::vector<Pair> _pairs; ///< that are near each other, by their ranks
     std::vector<Pair> _nearPairs;
     std::vector<Meeting> _meetings;
     std::vector<Body*> _moved;

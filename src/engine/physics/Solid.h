@@ -30,7 +30,10 @@ public:
     btCollisionShape* Get() const { return _shape.get(); }
 
 private:
-    explicit Form(std::shared_ptr<btCollisionShape> shape) : _shape(std::move(shape)) {}
+    explicit Form(std::shared_ptr<btCollisionShape> shape)
+        : _shape(std::move(shape))
+    {
+    }
 
     std::shared_ptr<btCollisionShape> _shape;
 };

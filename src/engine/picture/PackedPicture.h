@@ -10,8 +10,8 @@
 
 namespace Engine {
 
-/// Pictures as the game's packages hold them: a fifth larger than PNG files, and read in a twentieth of the time. Pixels
-/// have four bytes, rows run from the bottom up.
+/// Pictures as the game's packages hold them: a fifth larger than PNG files, and read in a twentieth of the time.
+/// Pixels have four bytes, rows run from the bottom up.
 class PackedPicture final {
 public:
     static std::string Pack(Vector2Int size, const std::vector<uint8_t>& pixels);

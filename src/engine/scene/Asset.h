@@ -30,7 +30,7 @@ public:
     /// then shows or plays its placeholder.
     virtual bool Read(std::string_view /*file*/) { return false; }
     /// After its declared fields were filled.
-    virtual void OnLoaded() {}
+    virtual void OnLoaded() { }
 };
 
 /// What the engine knows of a class of assets; one for each class.

@@ -47,8 +47,7 @@ public:
     /// For a closure: hand over the closure itself, `StartRoutine([this]() -> Routine { ... })`, so that its captures
     /// live as long as the routine.
     template <class Closure>
-        requires std::same_as<std::invoke_result_t<Closure&>, Routine>
-    Routine StartRoutine(Closure closure)
+    requires std::same_as<std::invoke_result_t<Closure&>, Routine> Routine StartRoutine(Closure closure)
     {
         const auto kept = std::make_shared<Closure>(std::move(closure));
         return StartRoutine((*kept)(), kept);
@@ -57,39 +56,39 @@ public:
     void StopRoutines();
 
     /// Once, when its object is first active, also when the behaviour itself is switched off.
-    virtual void OnCreated() {}
+    virtual void OnCreated() { }
     /// When it begins to run; after the creation of everything that is activated by the same call.
-    virtual void OnEnabled() {}
+    virtual void OnEnabled() { }
     /// Once, before its first frame callback.
-    virtual void OnStart() {}
+    virtual void OnStart() { }
 
     /// Before each physics step of 0.0075 s.
-    virtual void OnFixedUpdate() {}
+    virtual void OnFixedUpdate() { }
     /// Once a frame, from the frame after the one in which it was enabled.
-    virtual void OnUpdate() {}
+    virtual void OnUpdate() { }
     /// After routines, tweens and animators.
-    virtual void OnLateUpdate() {}
+    virtual void OnLateUpdate() { }
     /// When all rectangles have their place, before drawing.
-    virtual void OnAfterLayout() {}
+    virtual void OnAfterLayout() { }
 
-    virtual void OnDisabled() {}
+    virtual void OnDisabled() { }
     /// Only if it was ever created. References to it still read it.
-    virtual void OnDestroyed() {}
+    virtual void OnDestroyed() { }
 
     /// Its object or one above it has another parent; also while inactive.
-    virtual void OnParentChanged() {}
+    virtual void OnParentChanged() { }
     /// The application was sent to the background, or came back.
-    virtual void OnPause(bool /*paused*/) {}
-    virtual void OnFocus(bool /*focused*/) {}
-    virtual void OnQuit() {}
+    virtual void OnPause(bool /*paused*/) { }
+    virtual void OnFocus(bool /*focused*/) { }
+    virtual void OnQuit() { }
 
     /// The behaviour is a copy of this one; declared fields are copied already. For plain members that a copy needs.
-    virtual void OnCopied(const Behaviour& /*original*/) {}
+    virtual void OnCopied(const Behaviour& /*original*/) { }
     /// An animation wrote declared fields, for what follows from them; at most once a frame for each that plays.
-    virtual void OnAnimated() {}
+    virtual void OnAnimated() { }
     /// The object was made from the class's declaration alone (see Fields.h): gives it what makes it usable and seen,
     /// such as a size or a picture. What a data file says comes afterwards.
-    virtual void OnDefault() {}
+    virtual void OnDefault() { }
 
 private:
     friend class SceneObject;

@@ -25,7 +25,7 @@ struct BehaviourClass {
 namespace Detail {
 
 /// A callback that is still the base's own has the base's type. One that is overridden out of reach has none.
-#define ENGINE_OVERRIDES(callback) \
+#define ENGINE_OVERRIDES(callback)                                                                                     \
     !requires { requires std::same_as<decltype(&T::callback), void (Behaviour::*)()>; }
 
 template <class T>

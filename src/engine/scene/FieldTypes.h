@@ -32,7 +32,7 @@ enum class FieldKind : uint8_t {
     Real,
     Text,
     Enumeration,
-    Floats,   ///< vectors and boxes: so many floats in a row
+    Floats, ///< vectors and boxes: so many floats in a row
     Rotation,
     Color,
     Curve,
@@ -83,7 +83,7 @@ struct Field {
     std::string_view Name;
     void* Member = nullptr;
     const FieldType* Type = nullptr;
-    size_t Length = 0;       ///< that a list needs; 0 for any
+    size_t Length = 0; ///< that a list needs; 0 for any
     bool IsTemplate = false; ///< refers to an object that is there to be copied
     bool IsOptional = false; ///< refers to nothing unless somebody says so
 
@@ -152,15 +152,23 @@ struct ReferenceTo<std::shared_ptr<T>> {
 template <class T>
 concept ObjectReference = std::same_as<T, Ref<SceneObject>>;
 template <class T>
-concept BehaviourReference = requires { typename ReferenceTo<T>::Type; }
-    && std::same_as<T, Ref<typename ReferenceTo<T>::Type>>
-    && std::derived_from<typename ReferenceTo<T>::Type, Behaviour>;
+concept BehaviourReference = requires
+{
+    typename ReferenceTo<T>::Type;
+}
+&&std::same_as<T, Ref<typename ReferenceTo<T>::Type>>&& std::derived_from<typename ReferenceTo<T>::Type, Behaviour>;
 template <class T>
-concept AssetReference = requires { typename ReferenceTo<T>::Type; }
-    && std::same_as<T, std::shared_ptr<typename ReferenceTo<T>::Type>>
-    && std::derived_from<typename ReferenceTo<T>::Type, Asset>;
+concept AssetReference = requires
+{
+    typename ReferenceTo<T>::Type;
+}
+&&std::same_as<T, std::shared_ptr<typename ReferenceTo<T>::Type>>&&
+    std::derived_from<typename ReferenceTo<T>::Type, Asset>;
 template <class T>
-concept ListOfFields = requires(T& list) { list.size(), list.begin(), list[0]; };
+concept ListOfFields = requires(T& list)
+{
+    list.size(), list.begin(), list[0];
+};
 
 template <class T>
 FieldType DescribeField()
@@ -245,7 +253,7 @@ FieldType DescribeField()
         type.Kind = FieldKind::List;
         type.Item = &FieldTypeOf<Item>();
         type.Count = [](const void* list) { return static_cast<const T*>(list)->size(); };
-        if constexpr (requires(T& list) { list.resize(0); })
+        if constexpr (requires(T & list) { list.resize(0); })
             type.Resize = [](void* list, size_t count) { static_cast<T*>(list)->resize(count); };
         type.At = [](void* list, size_t place) -> void* { return &(*static_cast<T*>(list))[place]; };
     } else {

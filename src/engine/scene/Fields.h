@@ -28,13 +28,13 @@
 // `std::array` of these. The list is a template, free until the class is registered: there the classes that it refers
 // to must be complete.
 
-#define FIELDS(...)                      \
-    friend struct ::Engine::FieldAccess; \
-    template <class Collector>           \
-    void ListFields(Collector& fields)   \
-    {                                    \
-        static_cast<void>(fields);       \
-        __VA_ARGS__;                     \
+#define FIELDS(...)                                                                                                    \
+    friend struct ::Engine::FieldAccess;                                                                               \
+    template <class Collector>                                                                                         \
+    void ListFields(Collector& fields)                                                                                 \
+    {                                                                                                                  \
+        static_cast<void>(fields);                                                                                     \
+        __VA_ARGS__;                                                                                                   \
     }
 #define FIELD(name, ...) fields.Add(#name, name __VA_OPT__(, ) __VA_ARGS__)
 #define TEMPLATE(name) fields.AddTemplate(#name, name)
@@ -46,7 +46,10 @@ namespace Engine {
 /// Reaches the list of fields wherever in the class it stands.
 struct FieldAccess {
     template <class T, class Collector>
-    static constexpr bool HAS_FIELDS = requires(T& object, Collector& fields) { object.T::ListFields(fields); };
+    static constexpr bool HAS_FIELDS = requires(T& object, Collector& fields)
+    {
+        object.T::ListFields(fields);
+    };
 
     template <class T, class Collector>
     static void List(T& object, Collector& fields)

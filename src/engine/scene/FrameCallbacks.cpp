@@ -49,11 +49,16 @@ void FrameCallbacks::Run(FrameCallback which)
     const List& list = _lists[static_cast<size_t>(which)];
     const size_t count = list.Behaviours.size();
     switch (which) {
-    case FrameCallback::FixedUpdate: return Run<&Behaviour::OnFixedUpdate>(list, count);
-    case FrameCallback::Update: return Run<&Behaviour::OnUpdate>(list, _updatesThisFrame);
-    case FrameCallback::LateUpdate: return Run<&Behaviour::OnLateUpdate>(list, count);
-    case FrameCallback::AfterLayout: return Run<&Behaviour::OnAfterLayout>(list, count);
-    case FrameCallback::Count: break;
+    case FrameCallback::FixedUpdate:
+        return Run<&Behaviour::OnFixedUpdate>(list, count);
+    case FrameCallback::Update:
+        return Run<&Behaviour::OnUpdate>(list, _updatesThisFrame);
+    case FrameCallback::LateUpdate:
+        return Run<&Behaviour::OnLateUpdate>(list, count);
+    case FrameCallback::AfterLayout:
+        return Run<&Behaviour::OnAfterLayout>(list, count);
+    case FrameCallback::Count:
+        break;
     }
 }
 

@@ -77,7 +77,8 @@ private:
             for (const Field& member : field.Type->FieldsOf(field.Member))
                 PointToCopies(member);
             break;
-        default: break;
+        default:
+            break;
         }
     }
 

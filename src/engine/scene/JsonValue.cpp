@@ -48,8 +48,9 @@ bool ReadCurve(const Json& value, Curve& curve)
     std::vector<Vector2> points;
     std::vector<CurveKey> keys;
     for (const Json& item : value)
-        if (!item.is_array() || !(item.size() == 2 ? ReadFloats(item, &points.emplace_back().x, 2)
-                                                   : ReadFloats(item, &keys.emplace_back().Time, 4)))
+        if (!item.is_array()
+            || !(item.size() == 2 ? ReadFloats(item, &points.emplace_back().x, 2)
+                                  : ReadFloats(item, &keys.emplace_back().Time, 4)))
             return false;
     if (!points.empty() && !keys.empty())
         return false;
@@ -89,7 +90,8 @@ bool ReadValue(const Json& value, const FieldType& type, void* member)
         if (value.is_string())
             return type.SetByName(member, value.get<std::string>());
         [[fallthrough]];
-    case FieldKind::Integer: return value.is_number_integer() && type.SetInteger(member, value.get<int64_t>());
+    case FieldKind::Integer:
+        return value.is_number_integer() && type.SetInteger(member, value.get<int64_t>());
     case FieldKind::Real:
         if (value.is_number())
             type.SetReal(member, value.get<double>());
@@ -98,12 +100,18 @@ bool ReadValue(const Json& value, const FieldType& type, void* member)
         if (value.is_string())
             type.SetText(member, value.get<std::string>());
         return value.is_string();
-    case FieldKind::Floats: return ReadFloats(value, static_cast<float*>(member), type.FloatCount);
-    case FieldKind::Rotation: return ReadRotation(value, *static_cast<Quaternion*>(member));
-    case FieldKind::Color: return ReadColor(value, *static_cast<Color*>(member));
-    case FieldKind::Curve: return ReadCurve(value, *static_cast<Curve*>(member));
-    case FieldKind::Gradient: return ReadGradient(value, *static_cast<Gradient*>(member));
-    default: return false;
+    case FieldKind::Floats:
+        return ReadFloats(value, static_cast<float*>(member), type.FloatCount);
+    case FieldKind::Rotation:
+        return ReadRotation(value, *static_cast<Quaternion*>(member));
+    case FieldKind::Color:
+        return ReadColor(value, *static_cast<Color*>(member));
+    case FieldKind::Curve:
+        return ReadCurve(value, *static_cast<Curve*>(member));
+    case FieldKind::Gradient:
+        return ReadGradient(value, *static_cast<Gradient*>(member));
+    default:
+        return false;
     }
 }
 

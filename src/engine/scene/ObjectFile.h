@@ -29,9 +29,9 @@ class Scene;
 //     }
 //
 // Everything is as the classes' declarations make it, and the file says what differs. A reference that it leaves out
-// gets the nearest object below that is named after the field, "BuyButton"; a child is made when there is none. An entry
-// of "Children" changes the child of that name when there is one, such as one that came with a template. Each behaviour
-// also takes "Enabled".
+// gets the nearest object below that is named after the field, "BuyButton"; a child is made when there is none. An
+// entry of "Children" changes the child of that name when there is one, such as one that came with a template. Each
+// behaviour also takes "Enabled".
 //
 // References may also begin at the file's roots ("/Shop/Head"), go up ("../Coins") or name the "Id" of any object in
 // the file ("#coins"). Where an object has several behaviours that fit, the class follows: "Head/Title:Label". A
@@ -48,8 +48,9 @@ class Scene;
 //     "Box": "UI/Looks/Green", "Label": "SHOP", "Sign": "home"
 //     "Label": {"Text": "SHOP", "Size": 46}                 46 high, or smaller where it would not fit
 //
-// A scene is a list of objects. What cannot be read is logged with file and field, and the rest stands. So are the parts
-// that a template's behaviours need where it describes the children of their object and none of that name is there.
+// A scene is a list of objects. What cannot be read is logged with file and field, and the rest stands. So are the
+// parts that a template's behaviours need where it describes the children of their object and none of that name is
+// there.
 
 /// Makes the object of a template file: under a parent, or as a root of a scene. Null when the file holds no object.
 SceneObject* ReadObject(std::string_view json, std::string_view fileName, SceneObject& parent);

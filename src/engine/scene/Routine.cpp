@@ -120,10 +120,14 @@ bool RoutineRunner::IsDue(State& state, bool endOfFrame)
         return false;
     switch (state.Wait) {
     case State::WaitKind::Frame:
-    case State::WaitKind::EndOfFrame: return true;
-    case State::WaitKind::Time: return Clock::Time() >= state.Time;
-    case State::WaitKind::Inner: return !state.Inner || state.Inner->Life != State::LifeStage::Running;
-    case State::WaitKind::Condition: break;
+    case State::WaitKind::EndOfFrame:
+        return true;
+    case State::WaitKind::Time:
+        return Clock::Time() >= state.Time;
+    case State::WaitKind::Inner:
+        return !state.Inner || state.Inner->Life != State::LifeStage::Running;
+    case State::WaitKind::Condition:
+        break;
     }
     // Out of the way while it is asked: it may stop the routine. One that throws is not asked again.
     std::function<bool()> condition = std::move(state.Condition);

@@ -15,9 +15,9 @@ class SceneObject;
 // What a routine can wait for. It always goes on in a later call than the one that began to wait, also when what it
 // waits for is there already.
 
-struct NextFrame {};
+struct NextFrame { };
 /// After the frame was drawn.
-struct EndOfFrame {};
+struct EndOfFrame { };
 /// Seconds of game time.
 struct Seconds {
     float Count = 0.0f;
@@ -25,8 +25,8 @@ struct Seconds {
 /// Asked once a frame, from the next frame on.
 struct Until {
     template <class Condition>
-        requires std::is_invocable_r_v<bool, Condition&>
-    Until(Condition&& done) : Done(std::forward<Condition>(done))
+    requires std::is_invocable_r_v<bool, Condition&> Until(Condition&& done)
+        : Done(std::forward<Condition>(done))
     {
         static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_destructible_v<Condition>,
                       "give this closure a name in the line before: see Routine");
@@ -62,7 +62,10 @@ public:
 
 private:
     friend class RoutineRunner;
-    explicit Routine(std::shared_ptr<State> state) : _state(std::move(state)) {}
+    explicit Routine(std::shared_ptr<State> state)
+        : _state(std::move(state))
+    {
+    }
 
     std::shared_ptr<State> _state;
 };
@@ -72,7 +75,7 @@ struct Routine::promise_type {
     Routine get_return_object();
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
-    void return_void() {}
+    void return_void() { }
     void unhandled_exception();
 
     std::suspend_always await_transform(NextFrame);

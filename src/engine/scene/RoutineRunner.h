@@ -14,7 +14,10 @@ struct Routine::State : std::enable_shared_from_this<State> {
     enum class WaitKind : uint8_t { Frame, EndOfFrame, Time, Condition, Inner };
     enum class LifeStage : uint8_t { New, Running, Ended };
 
-    explicit State(std::coroutine_handle<> steps) : Steps(steps) {}
+    explicit State(std::coroutine_handle<> steps)
+        : Steps(steps)
+    {
+    }
     State(const State&) = delete;
     State& operator=(const State&) = delete;
     ~State()
@@ -32,12 +35,12 @@ struct Routine::State : std::enable_shared_from_this<State> {
     const Behaviour* Starter = nullptr; ///< null when started on the object itself
     LifeStage Life = LifeStage::New;
     WaitKind Wait = WaitKind::Frame;
-    bool Inside = false;    ///< one of its steps is being run
+    bool Inside = false; ///< one of its steps is being run
     int64_t SinceFrame = 0; ///< the last frame in which it does not go on
-    float Time = 0.0f;      ///< of the game, at which the wait is over
+    float Time = 0.0f; ///< of the game, at which the wait is over
     std::function<bool()> Condition;
     std::shared_ptr<State> Inner; ///< the routine it waits for
-    std::weak_ptr<State> Outer;   ///< the one that started it and waits for it
+    std::weak_ptr<State> Outer; ///< the one that started it and waits for it
 };
 
 /// Keeps the routines that run, and goes on with those whose wait is over.

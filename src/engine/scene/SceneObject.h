@@ -211,7 +211,7 @@ private:
     uint32_t _id;
     Engine::Scene* _scene = nullptr;
     SceneObject* _parent = nullptr;
-    std::vector<SceneObject*> _children;  ///< owned, like the next
+    std::vector<SceneObject*> _children; ///< owned, like the next
     std::vector<Behaviour*> _behaviours;
 
     Vector3 _localPosition;
@@ -234,7 +234,7 @@ private:
 /// What a copy has otherwise than its original.
 struct CopyAs {
     std::optional<std::string> Name = {};
-    std::optional<Vector3> Position = {};    ///< in the world
+    std::optional<Vector3> Position = {}; ///< in the world
     std::optional<Quaternion> Rotation = {}; ///< in the world
 };
 

@@ -22,12 +22,12 @@ class Lifecycle;
 /// The places in a frame where rooms above do their work, in their order. Callbacks of behaviours run in between.
 enum class FramePhase {
     PhysicsStep, ///< each 0.0075 s of game time: after `OnFixedUpdate`, bodies move and contacts are told
-    Pointer,     ///< touches, clicks, keys; then `OnUpdate` and routines run
-    Motion,      ///< tweens, then animators and clips; then `OnLateUpdate` runs
-    Layout,      ///< rectangles get their places; then `OnAfterLayout` runs
+    Pointer, ///< touches, clicks, keys; then `OnUpdate` and routines run
+    Motion, ///< tweens, then animators and clips; then `OnLateUpdate` runs
+    Layout, ///< rectangles get their places; then `OnAfterLayout` runs
     Labels,
     Draw,
-    EndOfFrame,  ///< after the end-of-frame routines
+    EndOfFrame, ///< after the end-of-frame routines
     Count,
 };
 

@@ -29,8 +29,9 @@ bool IsEdge(const OutlinePiece& piece, const Coverage& shape)
 
 DistanceField::DistanceField(const Coverage& shape, const std::vector<OutlinePiece>& outline, int spread,
                              float stronger)
-    : Width(shape.Width + 2 * spread), Height(shape.Height + 2 * spread),
-      Pixels(static_cast<size_t>(Width) * static_cast<size_t>(Height))
+    : Width(shape.Width + 2 * spread)
+    , Height(shape.Height + 2 * spread)
+    , Pixels(static_cast<size_t>(Width) * static_cast<size_t>(Height))
 {
     const auto most = static_cast<float>(spread);
     std::vector<float> distances(Pixels.size(), most * most); // squared

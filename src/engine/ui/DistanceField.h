@@ -19,8 +19,8 @@ struct Coverage {
     int Width;
     int Height;
     int Stride; ///< from one row to the next
-    int Left;   ///< of its left edge, where the outline's x is 0
-    int Top;    ///< of its upper edge, upwards
+    int Left; ///< of its left edge, where the outline's x is 0
+    int Top; ///< of its upper edge, upwards
 
     int At(int x, int y) const { return x < 0 || y < 0 || x >= Width || y >= Height ? 0 : Pixels[y * Stride + x]; }
 };

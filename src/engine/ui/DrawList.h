@@ -60,7 +60,7 @@ struct DrawMesh {
     bool IsText = false;
     // Of text, as shares of what the texture holds.
     float Grown = 0.0f; ///< by which its letters are stronger: 0.5 at a distance of `Font::SPREAD`
-    float Blur = 0.0f;  ///< over which their edge fades, to either side
+    float Blur = 0.0f; ///< over which their edge fades, to either side
     std::shared_ptr<const DrawBox> Box; ///< none: the triangles themselves
 
     /// Two triangles over four corners, in order around the quad.

@@ -190,7 +190,7 @@ void TextAnimation::ChangeMesh(DrawMesh& mesh, const Rect& area)
         const float place = (corners[0].Position.x - area.x) / std::max(area.width, 1.0f);
         const float phase = Progress() - place;
         const float rise = Height * (corners[1].Position.y - corners[0].Position.y)
-                         * std::sin(2.0f * std::numbers::pi_v<float> * phase);
+            * std::sin(2.0f * std::numbers::pi_v<float> * phase);
         const Color color = Colors.Evaluate(phase - std::floor(phase));
         for (size_t i = 0; i < CORNERS; ++i) {
             corners[i].Position.y += rise;

@@ -12,9 +12,9 @@ class Graphic;
 class GraphicEffect : public Behaviour {
 public:
     /// Asked for each picture.
-    virtual void ChangeLook(DrawLook& /*look*/) {}
+    virtual void ChangeLook(DrawLook& /*look*/) { }
     /// Asked when the graphic makes its triangles: see `MarkShape`.
-    virtual void ChangeMesh(DrawMesh& /*mesh*/, const Rect& /*area*/) {}
+    virtual void ChangeMesh(DrawMesh& /*mesh*/, const Rect& /*area*/) { }
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -19,9 +19,9 @@ struct State {
     bool HasKeyboard = false;
 
     Vector2 Mouse;
-    Vector2 Latest;                ///< of the mouse and all fingers
-    std::vector<Finger> Pointers;  ///< the mouse is among them
-    std::vector<Finger> Fingers;   ///< the mouse is not
+    Vector2 Latest; ///< of the mouse and all fingers
+    std::vector<Finger> Pointers; ///< the mouse is among them
+    std::vector<Finger> Fingers; ///< the mouse is not
 
     /// The one that is still down; null when there is none.
     Finger* Find(int id)

@@ -11,10 +11,60 @@ namespace Engine {
 
 enum class Key : uint8_t {
     None,
-    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
-    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
-    Space, Enter, Escape, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, Shift, Control, Alt,
-    MouseLeft, MouseRight, MouseMiddle,
+    A,
+    B,
+    C,
+    D,
+    E,
+    F,
+    G,
+    H,
+    I,
+    J,
+    K,
+    L,
+    M,
+    N,
+    O,
+    P,
+    Q,
+    R,
+    S,
+    T,
+    U,
+    V,
+    W,
+    X,
+    Y,
+    Z,
+    Digit0,
+    Digit1,
+    Digit2,
+    Digit3,
+    Digit4,
+    Digit5,
+    Digit6,
+    Digit7,
+    Digit8,
+    Digit9,
+    Space,
+    Enter,
+    Escape,
+    Backspace,
+    Delete,
+    Tab,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    Shift,
+    Control,
+    Alt,
+    MouseLeft,
+    MouseRight,
+    MouseMiddle,
     Count,
 };
 
@@ -22,8 +72,8 @@ enum class Key : uint8_t {
 struct Finger {
     int Id = 0;
     Vector2 Position; ///< pixels from the lower left corner
-    bool Began = false;     ///< in this frame
-    bool Ended = false;     ///< in this frame
+    bool Began = false; ///< in this frame
+    bool Ended = false; ///< in this frame
     bool Cancelled = false; ///< the system took it away; then it has ended too
 };
 
@@ -36,9 +86,9 @@ public:
     // --- For the game
 
     static bool IsHeld(Key key);
-    static bool WasPressed(Key key);  ///< in this frame
+    static bool WasPressed(Key key); ///< in this frame
     static bool WasReleased(Key key); ///< in this frame
-    static bool IsAnythingHeld();     ///< any key or mouse button
+    static bool IsAnythingHeld(); ///< any key or mouse button
     static bool HasKeyboard();
 
     /// The mouse, or the latest finger.

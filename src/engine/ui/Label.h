@@ -22,10 +22,10 @@ enum class TextHeight : uint8_t { Top, Middle, Bottom };
 
 /// What becomes of a text that is too long for its rectangle.
 enum class TextOverflow : uint8_t {
-    Seen,     ///< it goes on beyond
-    Cut,      ///< lines that do not fit are left out
+    Seen, ///< it goes on beyond
+    Cut, ///< lines that do not fit are left out
     Ellipsis, ///< the same, and the last one ends in "…"
-    Linked,   ///< the rest stands in the linked label
+    Linked, ///< the rest stands in the linked label
 };
 
 /// Text with tags: <b>, <i>, <color=#FF8000>, <size=44>, <size=75%>, <voffset=-0.1em>, <link=id>, each with its end,
@@ -135,7 +135,7 @@ private:
     TextOverflow _overflow = TextOverflow::Seen;
     Ref<Label> _linkedLabel;
     Vector4 _margins;
-    float _lineSpacing = 1.0f;   ///< times the font's own
+    float _lineSpacing = 1.0f; ///< times the font's own
     float _letterSpacing = 0.0f; ///< added after each letter, in shares of the font size
     bool _capitals = false; ///< how all letters are shown; the text stays as it is
     TextOutline _outline;

@@ -129,7 +129,10 @@ public:
            FIELD(_reversed))
 
 protected:
-    explicit LineLayout(Axis along) : _along(along) {}
+    explicit LineLayout(Axis along)
+        : _along(along)
+    {
+    }
 
 private:
     bool SetsSize(Axis axis) const { return axis == Axis::X ? _setsWidth : _setsHeight; }
@@ -137,22 +140,28 @@ private:
 
     Axis _along;
     float _spacing = 0.0f;
-    bool _setsWidth = true;  ///< by what the children ask for; otherwise they keep their own
+    bool _setsWidth = true; ///< by what the children ask for; otherwise they keep their own
     bool _setsHeight = true;
-    bool _expands = false;   ///< shares what is left over evenly when nobody asks for it
+    bool _expands = false; ///< shares what is left over evenly when nobody asks for it
     bool _reversed = false;
 };
 
 class HorizontalLayout final : public LineLayout {
 public:
-    HorizontalLayout() : LineLayout(Axis::X) {}
+    HorizontalLayout()
+        : LineLayout(Axis::X)
+    {
+    }
 
     FIELDS(FIELDS_OF(LineLayout))
 };
 
 class VerticalLayout final : public LineLayout {
 public:
-    VerticalLayout() : LineLayout(Axis::Y) {}
+    VerticalLayout()
+        : LineLayout(Axis::Y)
+    {
+    }
 
     FIELDS(FIELDS_OF(LineLayout))
 };

@@ -12,7 +12,10 @@ namespace Engine {
 class LayoutQueue final {
 public:
     /// Counts the objects that were arranged.
-    explicit LayoutQueue(int64_t& count) : _count(count) {}
+    explicit LayoutQueue(int64_t& count)
+        : _count(count)
+    {
+    }
 
     static LayoutQueue& Current();
 

@@ -32,7 +32,8 @@ float FontSize(const OverlayStyle& style)
 TextLayout SetLines(std::string_view text, const OverlayStyle& style, float width)
 {
     const float maxWidth = style.Wraps ? width : std::numeric_limits<float>::infinity();
-    return TextLayout(style.ReadsTags ? RichText::Parse(text) : RichText::Plain(text), {Font::Default().get(), FontSize(style)}, maxWidth);
+    return TextLayout(style.ReadsTags ? RichText::Parse(text) : RichText::Plain(text),
+                      {Font::Default().get(), FontSize(style)}, maxWidth);
 }
 
 } // namespace

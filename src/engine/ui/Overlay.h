@@ -43,7 +43,7 @@ public:
     OverlayStyle ButtonStyle;
     OverlayStyle FieldStyle;
     Color BackgroundTint = Color::WHITE; ///< times the background of everything
-    bool IsEnabled = true;               ///< whether buttons can be pressed
+    bool IsEnabled = true; ///< whether buttons can be pressed
 
     // --- In a pass
 
@@ -89,7 +89,7 @@ private:
     bool _isFocusDrawn = false;
     TextCaret _caret;
 
-    std::optional<Vector2> _press;   ///< where the pointer that is down went down
+    std::optional<Vector2> _press; ///< where the pointer that is down went down
     std::optional<Vector2> _release; ///< where it went up, in this frame only
     Vector2 _column;
 };

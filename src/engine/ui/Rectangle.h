@@ -149,10 +149,10 @@ private:
     Vector2 _sizeDelta{100.0f, 100.0f};
 
     Rect _area;
-    Vector2 _reference;      ///< the place between the anchors, in the parent's space
+    Vector2 _reference; ///< the place between the anchors, in the parent's space
     mutable Vector2 _placed; ///< the object's position as this last knew it
     const SceneObject* _parent = nullptr;
-    bool _isPlaced = false;  ///< and kept so: its object was active once
+    bool _isPlaced = false; ///< and kept so: its object was active once
     bool _fillsCanvas = false;
 };
 

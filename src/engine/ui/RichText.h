@@ -14,9 +14,9 @@ struct TextStyle {
     bool IsBold = false;
     bool IsItalic = false;
     std::optional<Engine::Color> Color;
-    float Size = 0.0f;      ///< in units; 0 for the label's own
+    float Size = 0.0f; ///< in units; 0 for the label's own
     float SizeShare = 1.0f; ///< times the label's own
-    float Offset = 0.0f;    ///< upwards, in units
+    float Offset = 0.0f; ///< upwards, in units
     float OffsetShare = 0.0f; ///< the same as a share of the font size
     int Link = -1;
 };

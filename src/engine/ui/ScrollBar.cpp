@@ -51,10 +51,14 @@ float ScrollBar::ShareAt(const PointerEvent& event) const
     const Vector2 place =
         track.FromScreen(event.Position, event.PressCamera.Get()).value_or(area.Center()) - area.Min();
     switch (_direction) {
-    case ScrollDirection::LeftToRight: return place.x / area.width;
-    case ScrollDirection::RightToLeft: return 1.0f - place.x / area.width;
-    case ScrollDirection::BottomToTop: return place.y / area.height;
-    case ScrollDirection::TopToBottom: return 1.0f - place.y / area.height;
+    case ScrollDirection::LeftToRight:
+        return place.x / area.width;
+    case ScrollDirection::RightToLeft:
+        return 1.0f - place.x / area.width;
+    case ScrollDirection::BottomToTop:
+        return place.y / area.height;
+    case ScrollDirection::TopToBottom:
+        return 1.0f - place.y / area.height;
     }
     return 0.0f;
 }

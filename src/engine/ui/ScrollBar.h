@@ -11,7 +11,7 @@ enum class ScrollDirection : uint8_t { LeftToRight, RightToLeft, BottomToTop, To
 class ScrollBar final : public Control, public IDrag {
 public:
     float Value() const { return _value; } ///< 0 to 1
-    void SetValue(float value);            ///< raises the event when it is another
+    void SetValue(float value); ///< raises the event when it is another
     void SetValueSilently(float value);
     /// Of the handle, as a share of the track.
     float Size() const { return _size; }

@@ -14,7 +14,7 @@ namespace Engine {
 namespace {
 
 constexpr float SNAP_BACK_SECONDS = 0.1f; ///< in which it comes most of the way back
-constexpr float SLOWEST = 1.0f;           ///< units a second; below it stands
+constexpr float SLOWEST = 1.0f; ///< units a second; below it stands
 
 /// How far a pull beyond the end moves it: less and less, and never out of sight.
 float Stretched(float excess, float viewport)

@@ -49,14 +49,14 @@ private:
     Ref<Rectangle> _viewport; ///< none: its own rectangle
     bool _horizontal = false;
     bool _vertical = true;
-    bool _elastic = true;             ///< can be pulled beyond its ends
+    bool _elastic = true; ///< can be pulled beyond its ends
     float _decelerationRate = 0.135f; ///< share of the speed that is left after a second
     Ref<ScrollBar> _horizontalBar;
     Ref<ScrollBar> _verticalBar;
 
     bool _isDragged = false;
     Vector2 _velocity; ///< units a second
-    Vector2 _grip;     ///< where the pointer took hold, in the viewport's space
+    Vector2 _grip; ///< where the pointer took hold, in the viewport's space
     Vector2 _gripContent;
     Vector2 _lastContent;
     Vector2 _lastPosition{-1.0f, -1.0f};

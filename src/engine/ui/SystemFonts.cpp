@@ -37,9 +37,8 @@ const std::vector<std::string>& SystemFonts()
 std::string FindSystemFont(std::string_view name)
 {
     const auto& paths = SystemFonts();
-    const auto found = std::ranges::find_if(paths, [&](const std::string& path) {
-        return fs::path(path).stem() == name;
-    });
+    const auto found =
+        std::ranges::find_if(paths, [&](const std::string& path) { return fs::path(path).stem() == name; });
     return found == paths.end() ? std::string() : *found;
 }
 

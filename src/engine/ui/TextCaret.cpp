@@ -51,11 +51,20 @@ bool TextCaret::Press(Key key, std::string& text)
             return false;
         Select(text, 0, Length(text));
         return true;
-    case Key::Left: place = PlaceBefore(text, _place); break;
-    case Key::Right: place = PlaceAfter(text, _place); break;
-    case Key::Home: place = 0; break;
-    case Key::End: place = Length(text); break;
-    default: return false;
+    case Key::Left:
+        place = PlaceBefore(text, _place);
+        break;
+    case Key::Right:
+        place = PlaceAfter(text, _place);
+        break;
+    case Key::Home:
+        place = 0;
+        break;
+    case Key::End:
+        place = Length(text);
+        break;
+    default:
+        return false;
     }
     Select(text, Input::IsHeld(Key::Shift) ? _anchor : place, place);
     return true;

@@ -131,10 +131,14 @@ char32_t TextInput::Validate(const std::string& text, char32_t typed, int& caret
     const bool isSign = typed == U'-' && caret == 0 && !text.starts_with('-');
     const bool isPoint = typed == U'.' && text.find('.') == std::string::npos;
     switch (_content) {
-    case TextContent::Integer: return isDigit || isSign ? typed : 0;
-    case TextContent::Decimal: return isDigit || isSign || isPoint ? typed : 0;
-    case TextContent::Custom: return _validator ? _validator->Validate(text, caret, typed) : typed;
-    default: return typed;
+    case TextContent::Integer:
+        return isDigit || isSign ? typed : 0;
+    case TextContent::Decimal:
+        return isDigit || isSign || isPoint ? typed : 0;
+    case TextContent::Custom:
+        return _validator ? _validator->Validate(text, caret, typed) : typed;
+    default:
+        return typed;
     }
 }
 
@@ -240,9 +244,9 @@ void TextInput::ShowCaret()
     place.SetAnchoredPosition(low.Min() - area.Min());
     place.SetSizeDelta({std::max(high.x - low.x, CARET_WIDTH), low.height});
     const bool isLit = std::fmod(Clock::UnscaledTime() * BLINKS_A_SECOND, 1.0f) < 0.5f;
-    _caretMark->SetColor(!IsFocused() ? Color::CLEAR
-                         : isSelection ? SELECTION_COLOR
-                                       : _label->Color().WithAlpha(isLit ? 1.0f : 0.0f));
+    _caretMark->SetColor(!IsFocused()      ? Color::CLEAR
+                             : isSelection ? SELECTION_COLOR
+                                           : _label->Color().WithAlpha(isLit ? 1.0f : 0.0f));
     Scroll(_caret.Place() == _caret.Low() ? low.x : high.x);
 }
 

@@ -22,7 +22,7 @@ enum class TextContent : uint8_t {
     Integer, ///< digits, with a sign in front
     Decimal, ///< the same with one point
     Password,
-    Custom,  ///< as the validator says
+    Custom, ///< as the validator says
 };
 
 /// A line that the player types. It has the keyboard from a press on it until one elsewhere, Enter or Escape.
@@ -32,7 +32,7 @@ public:
     static TextInput* Focused();
 
     const std::string& Text() const { return _text; }
-    void SetText(std::string_view text);         ///< raises `Changed` when it is another
+    void SetText(std::string_view text); ///< raises `Changed` when it is another
     void SetTextSilently(std::string_view text);
     /// In UTF-16 units; 0 for any length.
     int CharacterLimit() const { return _characterLimit; }
@@ -54,8 +54,8 @@ public:
 
     Event<const std::string&> Changed;
     Event<const std::string&> Submitted; ///< by Enter; `Ended` follows
-    Event<const std::string&> Ended;     ///< it has lost the keyboard
-    Event<const std::string&> Selected;  ///< it has got the keyboard
+    Event<const std::string&> Ended; ///< it has lost the keyboard
+    Event<const std::string&> Selected; ///< it has got the keyboard
 
     void OnPointerDown(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;

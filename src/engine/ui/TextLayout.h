@@ -22,7 +22,7 @@ struct TextFormat {
 
 struct SetLetter {
     const Engine::Glyph* Glyph;
-    float X = 0.0f;    ///< of the pen, from the start of its line
+    float X = 0.0f; ///< of the pen, from the start of its line
     float Rise = 0.0f; ///< above the line
     float Size = 0.0f;
     float Width = 0.0f; ///< to the next letter
@@ -38,8 +38,8 @@ struct TextLine {
     int First = 0;
     int End = 0;
     float Width = 0.0f; ///< without spaces at its end
-    float Top = 0.0f;   ///< from the text's upper edge down, like the next two
-    float Base = 0.0f;  ///< where its letters stand
+    float Top = 0.0f; ///< from the text's upper edge down, like the next two
+    float Base = 0.0f; ///< where its letters stand
     float Bottom = 0.0f;
 };
 

@@ -45,7 +45,8 @@ std::unique_ptr<Display> Display::OpenHidden(int width, int height)
 
 Display* Display::Current() { return current; }
 
-Display::Display(std::unique_ptr<IContext> context) : _context(std::move(context))
+Display::Display(std::unique_ptr<IContext> context)
+    : _context(std::move(context))
 {
     assert(!current);
     current = this;

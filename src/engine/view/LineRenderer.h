@@ -20,12 +20,12 @@ public:
     const std::vector<Vector3>& Positions() const { return _positions; }
     void SetPositions(std::vector<Vector3> positions) { _positions = std::move(positions); }
 
-    bool UsesWorldSpace = true;            ///< else its points move with its object
-    Curve Width = Curve::Constant(0.1f);   ///< metres, along 0 to 1
+    bool UsesWorldSpace = true; ///< else its points move with its object
+    Curve Width = Curve::Constant(0.1f); ///< metres, along 0 to 1
     float WidthMultiplier = 1.0f;
-    Gradient Colors;                       ///< along 0 to 1
+    Gradient Colors; ///< along 0 to 1
     void SetColors(Color start, Color end) { Colors = Gradient(start, end); }
-    bool FacesUp = false;                  ///< lies on the floor in place of turning to the camera
+    bool FacesUp = false; ///< lies on the floor in place of turning to the camera
 
     const Mesh* MeshFor(const Camera& camera) override;
     Matrix MeshToWorld() const override { return UsesWorldSpace ? Matrix() : Owner()->ToWorld(); }
@@ -42,8 +42,8 @@ private:
 /// A line along the way its object went.
 class TrailRenderer final : public LineRenderer {
 public:
-    float Seconds = 1.0f;          ///< that the trail lasts
-    float PointDistance = 0.05f;   ///< metres from one point to the next
+    float Seconds = 1.0f; ///< that the trail lasts
+    float PointDistance = 0.05f; ///< metres from one point to the next
     void Clear();
 
     void OnEnabled() override;

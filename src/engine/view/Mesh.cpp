@@ -20,7 +20,10 @@ constexpr int EDGE_STEPS = 4;
 class PartBuilder final {
 public:
     PartBuilder(Mesh& mesh, const MeshPart& part)
-        : _mesh(mesh), _part(part), _placement(Matrix::Placement(part.Position, part.Rotation)), _color(part.Color)
+        : _mesh(mesh)
+        , _part(part)
+        , _placement(Matrix::Placement(part.Position, part.Rotation))
+        , _color(part.Color)
     {
         const auto material = static_cast<size_t>(std::max(part.Material, 0));
         if (mesh.Triangles.size() <= material)
@@ -32,8 +35,12 @@ public:
     {
         const Vector3 half = _part.Size * 0.5f;
         switch (_part.Form) {
-        case MeshForm::Box: AddBox(half); break;
-        case MeshForm::Ball: AddBall(half.x); break;
+        case MeshForm::Box:
+            AddBox(half);
+            break;
+        case MeshForm::Ball:
+            AddBall(half.x);
+            break;
         case MeshForm::Cylinder:
             Turn({{0.0f, -half.y}, {half.x, -half.y}, {half.x, half.y}, {0.0f, half.y}});
             break;
@@ -42,8 +49,12 @@ public:
                 return std::pair(Vector3((u * 2.0f - 1.0f) * half.x, 0.0f, (v * 2.0f - 1.0f) * half.z), Vector3::UP);
             });
             break;
-        case MeshForm::Turned: Turn(_part.Profile.Items()); break;
-        case MeshForm::Points: AddPoints(); break;
+        case MeshForm::Turned:
+            Turn(_part.Profile.Items());
+            break;
+        case MeshForm::Points:
+            AddPoints();
+            break;
         }
     }
 
@@ -71,8 +82,9 @@ private:
         for (uint32_t row = 0; row + 1 < up.size(); ++row)
             for (uint32_t column = 0; column + 1 < columns; ++column) {
                 const uint32_t corner = first + row * columns + column;
-                _triangles->insert(_triangles->end(), {corner, corner + columns, corner + columns + 1, corner,
-                                                       corner + columns + 1, corner + 1});
+                _triangles->insert(
+                    _triangles->end(),
+                    {corner, corner + columns, corner + columns + 1, corner, corner + columns + 1, corner + 1});
             }
     }
 
@@ -81,9 +93,9 @@ private:
         const float radius = std::clamp(_part.Rounding, 0.0f, std::min({half.x, half.y, half.z}));
         // For each side: to the right, up and out of it, as seen from outside.
         constexpr std::tuple<Vector3, Vector3, Vector3> SIDES[] = {
-            {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}},  {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}},
-            {{0, 0, 1}, {0, 1, 0}, {1, 0, 0}},   {{0, 0, -1}, {0, 1, 0}, {-1, 0, 0}},
-            {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},   {{1, 0, 0}, {0, 0, -1}, {0, -1, 0}},
+            {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}}, {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}},
+            {{0, 0, 1}, {0, 1, 0}, {1, 0, 0}},  {{0, 0, -1}, {0, 1, 0}, {-1, 0, 0}},
+            {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},  {{1, 0, 0}, {0, 0, -1}, {0, -1, 0}},
         };
         for (const auto& [right, up, out] : SIDES) {
             const float width = std::abs(Dot(half, right));
@@ -132,8 +144,7 @@ private:
     {
         if (profile.size() < 2)
             return;
-        const auto [lowest, highest] =
-            std::ranges::minmax(profile, {}, [](const Vector3& point) { return point.y; });
+        const auto [lowest, highest] = std::ranges::minmax(profile, {}, [](const Vector3& point) { return point.y; });
         const float height = std::max(highest.y - lowest.y, 1e-6f);
         std::vector<float> around;
         for (int i = 0; i <= Corners(); ++i)

@@ -15,18 +15,18 @@ namespace Engine {
 
 struct MeshVertex {
     Vector3 Position;
-    Vector3 Normal;  ///< length 1; zero where no light falls on it, as on lines and sparks
+    Vector3 Normal; ///< length 1; zero where no light falls on it, as on lines and sparks
     Vector2 Texture; ///< 0 to 1, from the lower left corner
     Color32 Color{255, 255, 255};
 };
 
 enum class MeshForm {
-    Box,      ///< of `Size`
-    Ball,     ///< of the width `Size.x`
+    Box, ///< of `Size`
+    Ball, ///< of the width `Size.x`
     Cylinder, ///< as wide as `Size.x` and as high as `Size.y`, upright
-    Floor,    ///< a flat piece of `Size.x` by `Size.z`, seen from above
-    Turned,   ///< what a lathe makes of `Profile`
-    Points,   ///< triangles over `Profile`, three points each
+    Floor, ///< a flat piece of `Size.x` by `Size.z`, seen from above
+    Turned, ///< what a lathe makes of `Profile`
+    Points, ///< triangles over `Profile`, three points each
 };
 
 /// A simple body out of which meshes are put together.
@@ -36,10 +36,10 @@ struct MeshPart {
     Vector3 Position; ///< of its middle; of its origin, for a profile
     Quaternion Rotation;
     Engine::Color Color = Engine::Color::WHITE;
-    List<Vector3> Profile;  ///< of a turned one: distance from its axis (x) and height (y), from below
-    float Rounding = 0.0f;  ///< radius of a box's edges
-    int Smoothness = 32;    ///< corners around it
-    int Material = 0;       ///< of its renderer, by number
+    List<Vector3> Profile; ///< of a turned one: distance from its axis (x) and height (y), from below
+    float Rounding = 0.0f; ///< radius of a box's edges
+    int Smoothness = 32; ///< corners around it
+    int Material = 0; ///< of its renderer, by number
 
     FIELDS(FIELD(Form), FIELD(Size), FIELD(Position), FIELD(Rotation), FIELD(Color), FIELD(Profile), FIELD(Rounding),
            FIELD(Smoothness), FIELD(Material))

@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-RenderTexture::RenderTexture(int width, int height, Options options) : _options(options)
+RenderTexture::RenderTexture(int width, int height, Options options)
+    : _options(options)
 {
     SetSize(std::max(width, 1), std::max(height, 1));
 }

@@ -7,5 +7,5 @@
 /// Where a crash reporter would learn who plays. This client has none.
 class CrashlyticIntegration final : public Engine::Behaviour {
 public:
-    void InitScope(const IReadOnlyBindType<Engine::Text>& /*playerId*/) {}
+    void InitScope(const IReadOnlyBindType<Engine::Text>& /*playerId*/) { }
 };

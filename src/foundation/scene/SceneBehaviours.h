@@ -50,8 +50,8 @@ public:
 };
 
 /// Marks a state of an animator.
-class GetStateInfo final : public Engine::StateBehaviour {};
+class GetStateInfo final : public Engine::StateBehaviour { };
 
 } // namespace Toolbox::MiscTools
 
-class TestCompression final : public Engine::Behaviour {};
+class TestCompression final : public Engine::Behaviour { };

@@ -74,4 +74,5 @@ enum class SoundTypes : int32_t {
 };
 
 template <>
-struct Engine::NamedValues<SoundTypes> : EnumRange<SoundTypes, -1, 64> {};
+struct Engine::NamedValues<SoundTypes> : EnumRange<SoundTypes, -1, 64> {
+};

@@ -22,7 +22,8 @@ namespace {
 /// What a program writes on one of its channels, cut into lines.
 class LineReader final {
 public:
-    LineReader(posix_spawn_file_actions_t& actions, int channel, const OutputHandler& handler) : _handler(handler)
+    LineReader(posix_spawn_file_actions_t& actions, int channel, const OutputHandler& handler)
+        : _handler(handler)
     {
         if (!handler)
             return;
@@ -107,7 +108,7 @@ int ProcessStartInfo::Run() const
             errors.Read();
     }
     int status = 0;
-    while (waitpid(process, &status, 0) < 0 && errno == EINTR) {}
+    while (waitpid(process, &status, 0) < 0 && errno == EINTR) { }
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
 }
 

@@ -17,9 +17,18 @@ public:
         Engine::Map<std::string, Value> Children;
 
         Value() = default;
-        Value(Engine::Text text) : Text(std::move(text)) {}
-        Value(const char* text) : Text(text) {}
-        Value(Dictionary children) : Children(std::move(children)) {}
+        Value(Engine::Text text)
+            : Text(std::move(text))
+        {
+        }
+        Value(const char* text)
+            : Text(text)
+        {
+        }
+        Value(Dictionary children)
+            : Children(std::move(children))
+        {
+        }
     };
 
     /// Absent, and an error line, for the empty path. What cannot be read, or names a key twice, is an exception.

@@ -51,8 +51,9 @@ void FillSharp(const ScreenGrabber::Cameras& cameras, Texture& image) { Fill(ima
 void FillBlurred(const ScreenGrabber::Cameras& cameras, Texture& image, float strength, int iterations)
 {
     if (!Graphics::HasShader(VERTICAL_BLUR) || !Graphics::HasShader(HORIZONTAL_BLUR)) {
-        Debugging::Logger::LogWarning({}, "ScreenGrabber  You should move 'Custom/SH_VerticalBlur' and "
-                                          "'Custom/SH_HorisontalBlur' shaders to 'Resources' folder");
+        Debugging::Logger::LogWarning({},
+                                      "ScreenGrabber  You should move 'Custom/SH_VerticalBlur' and "
+                                      "'Custom/SH_HorisontalBlur' shaders to 'Resources' folder");
         return;
     }
     Material vertical(VERTICAL_BLUR);

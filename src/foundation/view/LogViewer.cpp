@@ -55,15 +55,16 @@ constexpr Engine::Vector2 LARGE_BUTTON{48.0f, 48.0f};
 
 Engine::Color ColorOf(LogType type)
 {
-    return type == LogType::Plain     ? Engine::Color::WHITE
-           : type == LogType::Warning ? Engine::Color{1.0f, 0.85f, 0.3f, 1.0f}
-                                      : Engine::Color{1.0f, 0.45f, 0.4f, 1.0f};
+    return type == LogType::Plain  ? Engine::Color::WHITE
+        : type == LogType::Warning ? Engine::Color{1.0f, 0.85f, 0.3f, 1.0f}
+                                   : Engine::Color{1.0f, 0.45f, 0.4f, 1.0f};
 }
 
 } // namespace
 
 LogViewer::LogViewer()
-    : _lines(std::make_shared<Lines>()), _listener([lines = _lines](const auto&... message) { lines->Add(message...); })
+    : _lines(std::make_shared<Lines>())
+    , _listener([lines = _lines](const auto&... message) { lines->Add(message...); })
 {
 }
 

@@ -10,7 +10,7 @@ namespace Toolbox::Rendering {
 /// Has the texture of the renderer on its object flow.
 class Panner final : public Engine::Behaviour {
 public:
-    Engine::Vector2 Speed;                   ///< sizes of the texture in a second
+    Engine::Vector2 Speed; ///< sizes of the texture in a second
     Engine::List<Engine::Text> TextureNames; ///< such as "_GlossTex"; without any it is the main texture
 
     void OnFixedUpdate() override;

@@ -130,9 +130,6 @@ void ThrowState::SetPinMass(float mass)
     _context.Scene.PinHolder->SetMass(mass);
 }
 
-void ThrowState::SetPinLayout(std::string pinLayout)
-{
-    _context.Scene.PinHolder->SetUpRack(pinLayout);
-}
+void ThrowState::SetPinLayout(std::string pinLayout) { _context.Scene.PinHolder->SetUpRack(pinLayout); }
 
 } // namespace Gameplay

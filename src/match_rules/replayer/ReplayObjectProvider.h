@@ -12,7 +12,7 @@ using Shared::Messages::ReplayObjectType;
 /// A thing on the lane that replays tell about.
 struct ReplayObject {
     ReplayObjectType Type{};
-    Engine::Ref<Engine::SceneObject> Object;     ///< is watched by the recorder
+    Engine::Ref<Engine::SceneObject> Object; ///< is watched by the recorder
     Engine::Ref<Engine::SceneObject> BodyObject; ///< is moved by the player
 };
 

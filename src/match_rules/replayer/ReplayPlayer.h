@@ -13,7 +13,7 @@ using Shared::Messages::ReplayTurnData;
 /// sample, one a physics step.
 class ReplayPlayer final : public IReplayCommandSender {
 public:
-    int32_t SpeedFactor = 1;    ///< samples a physics step
+    int32_t SpeedFactor = 1; ///< samples a physics step
     int32_t SlowdownFactor = 1; ///< physics steps a recorded step
 
     /// Playing came to its end, or could not begin.
@@ -51,7 +51,7 @@ private:
     std::shared_ptr<ReplayObjectProvider> _objectProvider;
     size_t _currentFrame = 0;
     size_t _currentUICommandIndex = 0; ///< of the next to send
-    int32_t _currentSlowdown = 0;      ///< steps left on the current frame
+    int32_t _currentSlowdown = 0; ///< steps left on the current frame
     std::shared_ptr<ReplayTurnData> _replayData;
 };
 

@@ -21,7 +21,8 @@ bool IsMoving(const Engine::SceneObject& object)
 } // namespace
 
 ReplayRecorder::ReplayRecorder(Text playerId, std::shared_ptr<ReplayObjectProvider> objectProvider)
-    : _objectProvider(std::move(objectProvider)), _playerId(std::move(playerId))
+    : _objectProvider(std::move(objectProvider))
+    , _playerId(std::move(playerId))
 {
     Prepare();
 }

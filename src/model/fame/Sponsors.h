@@ -30,7 +30,7 @@ struct SponsorTemplate {
     Text DailyChestId = "";
     Text WeeklyChestId = "";
     Text QuestLevelRange = ""; ///< "3-7"
-    bool IsPremium = false;    ///< only for players with the paid season pass
+    bool IsPremium = false; ///< only for players with the paid season pass
     List<SponsorBonusTemplate> Bonuses = EMPTY;
 
     MEMBERS(MEMBER(Id), MEMBER(Name), MEMBER(FameLevel), MEMBER(Icon), MEMBER(DailyChestId), MEMBER(WeeklyChestId),

@@ -18,7 +18,7 @@ struct PVEFrame {
     int32_t Order = 1; ///< the floor
     List<std::shared_ptr<PinTypeLayout>> PinLayout = EMPTY;
     int32_t ThrowCount = 0; ///< throws allowed; below 1 any number
-    int32_t FrameTime = 0;  ///< seconds from the first throw on; below 1 any time
+    int32_t FrameTime = 0; ///< seconds from the first throw on; below 1 any time
     Configs::RestartType RestartType{};
 
     MEMBERS(MEMBER(Order), MEMBER(PinLayout), MEMBER(ThrowCount), MEMBER(FrameTime), MEMBER(RestartType))
@@ -28,7 +28,7 @@ struct PVEFrame {
 struct PVELevel {
     Text PVELevelId;
     int32_t RoomId = 0; ///< whose lane it is played on
-    Text ChestId;       ///< won with the last frame
+    Text ChestId; ///< won with the last frame
     int32_t WinSilver = 0;
     int32_t WinRewardPoins = 0;
     int32_t AdLoseSilver = 0; ///< after a defeat, for an advertisement
@@ -56,7 +56,7 @@ struct PVELevelConfig : BaseConfig, IValidableConfig {
 
 struct PVESettingsConfig : BaseConfig {
     uint64_t SaveProgressCost = 0; ///< gold for playing on after a lost frame
-    uint64_t PveGold = 0;          ///< given once a day
+    uint64_t PveGold = 0; ///< given once a day
 
     MEMBERS(MEMBER(SaveProgressCost), MEMBER(PveGold), MEMBERS_OF(BaseConfig))
 };

@@ -26,10 +26,10 @@ struct LeagueRewards {
 
 struct LeagueDescription {
     Text Id;
-    int32_t Order = 0;          ///< the higher, the better the league
+    int32_t Order = 0; ///< the higher, the better the league
     int32_t PromotionRange = 0; ///< so many of the first places rise; negative: nobody does
-    int32_t DemotionRange = 0;  ///< places after this one fall; negative: nobody does
-    int32_t MaxPlayers = 0;     ///< of one table
+    int32_t DemotionRange = 0; ///< places after this one fall; negative: nobody does
+    int32_t MaxPlayers = 0; ///< of one table
     int32_t TargetAlivePlayers = 0;
     float CardsMultiplyer = 0.0f;
     List<std::shared_ptr<Configs::LeagueRewards>> LeagueRewards;
@@ -44,9 +44,9 @@ struct LeagueDescription {
 /// The ladder of leagues, and the seasons in which they are played.
 struct LeaguesConfig : BaseConfig {
     Text FirstLeagueStartString = "";
-    int32_t StartingVersion = 0;         ///< number of the season before the first
+    int32_t StartingVersion = 0; ///< number of the season before the first
     int32_t FallbackSeasonTimestamp = 0; ///< when that one began
-    int32_t LengthInHours = 24;          ///< of a season
+    int32_t LengthInHours = 24; ///< of a season
     int32_t BasketLifetimeInHours = 0;
     Text StartingLeague;
     List<std::shared_ptr<LeagueDescription>> LeagueDescriptions;

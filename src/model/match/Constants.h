@@ -23,8 +23,8 @@ inline constexpr float PinStepVertical = 0.263525f; ///< metres between two rows
 /// The player whom the phone itself plays.
 inline constexpr const char* BOT_ID = "bot";
 
-inline constexpr float PIN_UP_MAX_ANGLE = 5.0f;    ///< degrees that a standing pin may lean
+inline constexpr float PIN_UP_MAX_ANGLE = 5.0f; ///< degrees that a standing pin may lean
 inline constexpr float BALL_TOSS_MAX_ANGLE = 9.0f; ///< degrees, of the highest toss
-inline constexpr float TURN_DURATION = 25.0f;      ///< seconds
+inline constexpr float TURN_DURATION = 25.0f; ///< seconds
 
 } // namespace Shared::Messages::Constants

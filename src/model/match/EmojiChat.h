@@ -75,7 +75,7 @@ enum class EventType : int32_t {
 /// An emoji or a phrase.
 struct Emoji {
     Text Id;
-    Text Visual;  ///< the icon's name; may be empty
+    Text Visual; ///< the icon's name; may be empty
     Text Message; ///< key of the words beside it; may be empty
 
     MEMBERS(MEMBER(Id), MEMBER(Visual), MEMBER(Message))
@@ -85,8 +85,8 @@ struct Emoji {
 struct EventTrigger {
     Text Id;
     EventType Event{};
-    float TriggerChance = 0.0f;   ///< 0 to 1
-    int32_t Priority = 0;         ///< of several at one moment only the lowest counts
+    float TriggerChance = 0.0f; ///< 0 to 1
+    int32_t Priority = 0; ///< of several at one moment only the lowest counts
     float MinReactionTime = 0.0f; ///< seconds
     float MaxReactionTime = 0.0f;
 

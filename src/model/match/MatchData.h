@@ -15,7 +15,7 @@ struct ThrowData {
     int32_t ThrowIndex = 0; ///< place in the sheet
     int32_t FamePoints = 0;
     bool IsPerfect = false; ///< the aim was rated perfect
-    Text SelectedBall;      ///< template id
+    Text SelectedBall; ///< template id
     Text PinLayout;
 
     /// Pins knocked down; -1 until the throw is made.

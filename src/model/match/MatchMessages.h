@@ -82,8 +82,8 @@ struct MatchSyncResponse : BaseMessage {
     RESPONSE(MatchSyncResponse)
     int32_t RoomId = 0;
     std::shared_ptr<Messages::PlayerFrameData> PlayerFrameData; ///< the player's current turn
-    List<Text> PlayerTurnData;                                  ///< player ids in the order in which they throw
-    List<std::shared_ptr<MatchMetaData>> PlayerMetaData;        ///< of every player
+    List<Text> PlayerTurnData; ///< player ids in the order in which they throw
+    List<std::shared_ptr<MatchMetaData>> PlayerMetaData; ///< of every player
     std::shared_ptr<OpponentReplayResponse> InitialOpponentReplays;
     List<Configs::ConsumableType> Consumables; ///< that take effect in this match
 
@@ -140,7 +140,7 @@ struct MatchCompleted : BaseMessage {
     int32_t Followers = 0;
     List<Text> UsedBalls;
     bool MatchLeaved = false; ///< a player left before the end
-    Text WinChest;            ///< template id; null when no chest was won
+    Text WinChest; ///< template id; null when no chest was won
     Text WinChestInventoryId;
     Text PinLayout;
     std::shared_ptr<Messages::LeagueChanges> LeagueChanges;
@@ -189,7 +189,7 @@ namespace Orvel::Vesk::Serializer::Prototypes::Messages {
 /// The player's own view of a match that ended.
 struct MatchCompletedRequest : Shared::Messages::BaseMessage {
     List<int32_t> FrameResults; ///< full score of each frame
-    Text ClientMatchId;         ///< the match's id as text
+    Text ClientMatchId; ///< the match's id as text
 
     CATEGORY(Match)
     MEMBERS(MEMBER(FrameResults), MEMBER(ClientMatchId), MEMBERS_OF(BaseMessage))

@@ -10,8 +10,8 @@ namespace Shared::Messages::Configs {
 /// Where the pins of a rack stand.
 struct PinLayout {
     Text Id;
-    Text Name;            ///< as shown
-    Text Pattern;         ///< codes of the places, such as `Constants::PIN_LAYOUT_DEFAULT_PATTERN`
+    Text Name; ///< as shown
+    Text Pattern; ///< codes of the places, such as `Constants::PIN_LAYOUT_DEFAULT_PATTERN`
     bool Deleted = false; ///< kept for matches played on it
 
     MEMBERS(MEMBER(Id), MEMBER(Name), MEMBER(Pattern), MEMBER(Deleted))

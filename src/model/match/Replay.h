@@ -47,13 +47,22 @@ struct ReplayCommand {
     ReplayCommandState State{};
     ReplayCommandSource Source{};
     List<float> Parameters; ///< how many and which depends on the type
-    float Time = 0.0f;      ///< seconds since the recording began
+    float Time = 0.0f; ///< seconds since the recording began
 
     ReplayCommand() = default;
-    explicit ReplayCommand(ReplayCommandSource source) : Source(source), Parameters(EMPTY) {}
+    explicit ReplayCommand(ReplayCommandSource source)
+        : Source(source)
+        , Parameters(EMPTY)
+    {
+    }
     ReplayCommand(ReplayCommandSource source, ReplayCommandType type, ReplayCommandState state,
                   List<float> parameters = EMPTY)
-        : Type(type), State(state), Source(source), Parameters(std::move(parameters)) {}
+        : Type(type)
+        , State(state)
+        , Source(source)
+        , Parameters(std::move(parameters))
+    {
+    }
 
     MEMBERS_BY_INDEX(MEMBER(Type), MEMBER(State), MEMBER(Source), MEMBER(Parameters), MEMBER(Time))
 };
@@ -121,11 +130,11 @@ struct ReplayTurnData {
     uint8_t Frame = 0; ///< counts from 1, as `Throw` does
     uint8_t Throw = 0;
     Text BallId;
-    int32_t PinId = 0;            ///< passed on as it came
+    int32_t PinId = 0; ///< passed on as it came
     int32_t FrameCompression = 0; ///< how far the frames are thinned out: 1 keeps all of them
     int32_t FamePoints = 0;
     Bytes CommandsData; ///< `_commands`, packed
-    Bytes FramesData;   ///< `_frames`, packed
+    Bytes FramesData; ///< `_frames`, packed
     std::shared_ptr<ReplayFrame> FirstFrame; ///< the same object as the first of the frames; so for the last
     std::shared_ptr<ReplayFrame> LastFrame;
     bool IsPerfectThrow = false;
@@ -133,7 +142,11 @@ struct ReplayTurnData {
 
     ReplayTurnData() = default;
     /// For a throw that is about to be recorded.
-    explicit ReplayTurnData(Text playerId) : Version(REPLAY_VERSION), PlayerId(std::move(playerId)) {}
+    explicit ReplayTurnData(Text playerId)
+        : Version(REPLAY_VERSION)
+        , PlayerId(std::move(playerId))
+    {
+    }
 
     const List<ReplayCommand>& GetCommands() const { return _commands.List; }
     const List<std::shared_ptr<ReplayFrame>>& GetFrames() const { return _frames.List; }

@@ -84,9 +84,9 @@ struct ReplayControlInterval {
     enum class AlgorithmType : int32_t { BestSegmentFirst, RandomSegmentFirst };
 
     int32_t WinRateMin = 0;
-    int32_t WinRateMax = 0;           ///< included
+    int32_t WinRateMax = 0; ///< included
     int32_t SegmentAdditionValue = 0; ///< added to the score segment of the player
-    int32_t Order = 0;                ///< of several intervals the lowest holds
+    int32_t Order = 0; ///< of several intervals the lowest holds
     AlgorithmType Algorithm{};
 
     MEMBERS(MEMBER(WinRateMin), MEMBER(WinRateMax), MEMBER(SegmentAdditionValue), MEMBER(Order), MEMBER(Algorithm))
@@ -110,7 +110,7 @@ struct SegementedControlOption {
 /// Steers how strong the opponents are.
 struct ReplayControlOptions : BaseConfig {
     uint64_t ActivationGameOrder = 0; ///< the player's game from which on it does
-    Text DefaultRfmName = "DEFAULT";  ///< segment for players whose own has no entry
+    Text DefaultRfmName = "DEFAULT"; ///< segment for players whose own has no entry
     List<std::shared_ptr<SegementedControlOption>> SegmentedControls = EMPTY;
 
     ReplayControlOptions() { ConfigTarget = Configs::ConfigTarget::ServerOnly; }

@@ -18,7 +18,10 @@ static bool IsBlank(const std::string& text) { return text.find_first_not_of(" \
 
 ReplayPathHolder::ReplayPathHolder(std::vector<std::string> paths, ReplayData& replayData,
                                    ReplayRecording::IReplayStorage& replayStorage, const ISerializer& serializer)
-    : _paths(std::move(paths)), _replayData(&replayData), _replayStorage(&replayStorage), _serializer(&serializer)
+    : _paths(std::move(paths))
+    , _replayData(&replayData)
+    , _replayStorage(&replayStorage)
+    , _serializer(&serializer)
 {
     for (const std::string& path : _paths)
         _displayPaths.push_back(FileName(path));

@@ -54,8 +54,8 @@ struct RoomGame {
     int32_t LooseRewardPoints = 0;
     int32_t DrawRewardPoints = 0;
     int32_t BaseWinExp = 0;
-    int32_t Audience = 0;             ///< followers to win in a match, before the player's charisma adds its percentage
-    float AccuracyMultiplier = 0.0f;  ///< of the speed at which the aim swings
+    int32_t Audience = 0; ///< followers to win in a match, before the player's charisma adds its percentage
+    float AccuracyMultiplier = 0.0f; ///< of the speed at which the aim swings
     float PinWeightMultiplier = 0.0f; ///< of `GameParametersConfig::PinMass`
     bool Practice = false;
     bool ShowBorders = false; ///< borders keep the ball out of the gutters

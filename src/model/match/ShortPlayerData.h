@@ -22,7 +22,7 @@ struct ShortPlayerData {
         };
 
         List<std::shared_ptr<MatchBallState>> BallsState = EMPTY; ///< in the rack's order of this moment
-        List<Text> InitialBallsState = EMPTY;                     ///< template ids, as the match began
+        List<Text> InitialBallsState = EMPTY; ///< template ids, as the match began
 
         MEMBERS_BY_INDEX(MEMBER(BallsState), MEMBER(InitialBallsState))
     };

@@ -11,7 +11,10 @@ std::shared_ptr<Entities::BaseEntity> PlayerSharedInventory::GetArsenalItem(std:
     return FindBy(Arsenal, &Entities::BaseEntity::TemplateId, id);
 }
 
-PlayerSharedFameInfo::PlayerSharedFameInfo() : GoldInfo(std::make_shared<Fame::DailyGoldInfo>()) {}
+PlayerSharedFameInfo::PlayerSharedFameInfo()
+    : GoldInfo(std::make_shared<Fame::DailyGoldInfo>())
+{
+}
 
 std::shared_ptr<Fame::FameLevelProgress> PlayerSharedFameInfo::GetCurrent() const
 {

@@ -23,9 +23,9 @@ struct ProfileEvent {
 
 struct ProfileFeedEvent {
     std::shared_ptr<ProfileEvent> Event;
-    int32_t Timestamp = 0;                       ///< Unix seconds
+    int32_t Timestamp = 0; ///< Unix seconds
     std::shared_ptr<ShortPlayerData> PlayerInfo; ///< who did it
-    int64_t TotalEventsCount = 0;                ///< events that this one stands for
+    int64_t TotalEventsCount = 0; ///< events that this one stands for
 
     MEMBERS(MEMBER(Event), MEMBER(Timestamp), MEMBER(PlayerInfo), MEMBER(TotalEventsCount))
 };
@@ -42,7 +42,7 @@ struct GetProfileFeedRequest : BaseMessage {
 struct GetProfileFeedResponse : DeltaResponse {
     using DeltaResponse::DeltaResponse;
     List<std::shared_ptr<ProfileFeedEvent>> Events; ///< about the player's own profile
-    List<std::shared_ptr<AchievementInfo>> Feed;    ///< about other players
+    List<std::shared_ptr<AchievementInfo>> Feed; ///< about other players
 
     MEMBERS(MEMBER(Events), MEMBER(Feed), MEMBERS_OF(DeltaResponse))
 };

@@ -14,7 +14,8 @@ namespace AssetBundles {
 /// What runs on the manager's queue and brings it what it loads.
 class AssetBundlesManagerOperation : public Client::Operation {
 public:
-    AssetBundlesManagerOperation(AssetBundlesManager& owner, std::string name) : Owner(owner)
+    AssetBundlesManagerOperation(AssetBundlesManager& owner, std::string name)
+        : Owner(owner)
     {
         SetName(std::move(name));
     }

@@ -8,10 +8,10 @@ namespace AssetBundles {
 
 /// Where a file comes from. The value is also its priority: what must be downloaded begins first.
 enum class SourceType : int32_t {
-    Remote = 100,  ///< downloaded
-    Cached = 101,  ///< downloaded earlier
+    Remote = 100, ///< downloaded
+    Cached = 101, ///< downloaded earlier
     Startup = 102, ///< shipped with the application, while newer content is on a server
-    Local = 103,   ///< shipped with the application, which needs no server
+    Local = 103, ///< shipped with the application, which needs no server
 };
 
 /// For loading screens: what has been loaded since the loader last had nothing to do.

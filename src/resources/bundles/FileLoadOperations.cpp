@@ -32,8 +32,9 @@ std::shared_ptr<ResourceFileLoadOperation> ResourceFileLoadOperation::Create(Ass
 
 ResourceFileLoadOperation::ResourceFileLoadOperation(AssetBundlesManager& owner, std::string resourceName,
                                                      std::string bundleBallName, ResourceFileType type)
-    : AssetBundlesManagerOperation(owner, std::move(resourceName)), type(type),
-      bundleBallName(std::move(bundleBallName))
+    : AssetBundlesManagerOperation(owner, std::move(resourceName))
+    , type(type)
+    , bundleBallName(std::move(bundleBallName))
 {
     Owner.AddItemSizeToLoad(Name(), type);
     FindSource(/*forceRemote=*/false);
@@ -58,8 +59,8 @@ void ResourceFileLoadOperation::FindSource(bool forceRemote)
         if (!forceRemote && Owner.StartupFilesInfo()->IsResourceFileAvailable(Name(), type, Hash()))
             return SourceType::Startup;
         const bool isCached = type == ResourceFileType::Archive
-                                ? ResourceFilesCache::Instance().IsResourceItemCached(Name(), type, Hash())
-                                : Engine::FileExists(PackagesCache::FileOf(Name(), Hash()));
+            ? ResourceFilesCache::Instance().IsResourceItemCached(Name(), type, Hash())
+            : Engine::FileExists(PackagesCache::FileOf(Name(), Hash()));
         return isCached ? SourceType::Cached : SourceType::Remote;
     };
     const SourceType found = find();
@@ -121,11 +122,12 @@ void BundleLoadOperation::Update()
 void BundleLoadOperation::OnFailed()
 {
     const std::string& error = _request->Error();
-    const std::string what = Engine::Format(Source() == SourceType::Remote ? "Download of {0} failed"
-                                                                           : "Load of {0} failed", Name());
+    const std::string what =
+        Engine::Format(Source() == SourceType::Remote ? "Download of {0} failed" : "Load of {0} failed", Name());
     Logger::Global().LogError("{0}: {1}", what, error.empty() ? "it is missing or damaged" : error);
-    ReportProgress(0.0f, error.empty() ? AssetBundlesManager::UNKNOWN_BUNDLES_ERROR
-                                       : AssetBundlesManager::DownloadErrorDescription(error));
+    ReportProgress(0.0f,
+                   error.empty() ? AssetBundlesManager::UNKNOWN_BUNDLES_ERROR
+                                 : AssetBundlesManager::DownloadErrorDescription(error));
     if (Source() == SourceType::Local)
         return Cancel();
     // A damaged copy must not be taken for a good one again.

@@ -41,7 +41,10 @@ void RemoveUnsafeNames(const BundleBall& ball, std::vector<std::string>& files)
 /// Afterwards whoever follows dependencies comes to an end.
 class CycleBreaker final {
 public:
-    explicit CycleBreaker(std::vector<BundleBall>& balls) : _balls(balls) {}
+    explicit CycleBreaker(std::vector<BundleBall>& balls)
+        : _balls(balls)
+    {
+    }
 
     void Visit(BundleBall& ball)
     {
@@ -129,8 +132,8 @@ std::string WriteIndex(const Record& record)
     return ToJson(record);
 }
 
-#define INSTANTIATE(Record)                              \
-    template Record ParseIndex<Record>(std::string_view); \
+#define INSTANTIATE(Record)                                                                                            \
+    template Record ParseIndex<Record>(std::string_view);                                                              \
     template std::string WriteIndex<Record>(const Record&);
 INSTANTIATE(RuntimeAssetBundlesInfo)
 INSTANTIATE(BundleInfoIndex)

@@ -14,7 +14,11 @@ template <class K, class V>
 class ListWithIndex {
 public:
     ListWithIndex() = default;
-    explicit ListWithIndex(std::vector<V> items) : values(std::move(items)) { OnAfterDeserialize(); }
+    explicit ListWithIndex(std::vector<V> items)
+        : values(std::move(items))
+    {
+        OnAfterDeserialize();
+    }
 
     /// Of several records with one key the last is found.
     void OnAfterDeserialize()

@@ -24,11 +24,16 @@ std::string Paths::GetPlatformName()
 Engine::Text Paths::GetPlatformForAssetBundles(Engine::Platform platform)
 {
     switch (platform) {
-    case Engine::Platform::Mac: return "OSX";
-    case Engine::Platform::Windows: return "Windows";
-    case Engine::Platform::IPhone: return "iOS";
-    case Engine::Platform::Android: return "Android";
-    default: return nullptr;
+    case Engine::Platform::Mac:
+        return "OSX";
+    case Engine::Platform::Windows:
+        return "Windows";
+    case Engine::Platform::IPhone:
+        return "iOS";
+    case Engine::Platform::Android:
+        return "Android";
+    default:
+        return nullptr;
     }
 }
 

@@ -11,7 +11,7 @@ namespace AssetBundles {
 
 enum class ResourceFileType : int32_t {
     AssetBundle, ///< a content package
-    Archive,     ///< a zip archive of loose files
+    Archive, ///< a zip archive of loose files
 };
 
 /// Where content lies below its root folder, on this machine as on a server.

@@ -16,7 +16,10 @@ public:
     /// Which files, in order; this game watches none.
     static std::vector<std::string> mControlFiles;
 
-    explicit ResourceChecker(ContentProvider provider) : mProvider(std::move(provider)) {}
+    explicit ResourceChecker(ContentProvider provider)
+        : mProvider(std::move(provider))
+    {
+    }
 
     /// Whether there is a digest now.
     bool RefreshHash();

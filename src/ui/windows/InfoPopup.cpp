@@ -21,10 +21,7 @@ void InfoPopupController::Setup(std::string_view title, std::string_view message
     view->LblMessage->SetText(Localization::GetTranslation(message));
 }
 
-void InfoPopupController::OnWindowDidShow()
-{
-    CloseWith({LocalView()->BtnClose});
-}
+void InfoPopupController::OnWindowDidShow() { CloseWith({LocalView()->BtnClose}); }
 
 // --- The buttons of an alert
 

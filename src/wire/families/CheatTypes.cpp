@@ -1,5 +1,5 @@
-#include "model/chests/WinChests.h"
 #include "model/cheats/CheatMessages.h"
+#include "model/chests/WinChests.h"
 #include "model/shop/PlayerSegments.h"
 #include "wire/families/Families.h"
 

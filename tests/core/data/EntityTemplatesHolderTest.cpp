@@ -63,9 +63,10 @@ TEST(EntityTemplatesHolder, GathersTheTemplatesOfAllConfigs)
     const auto card = Item<CardTemplate>("card");
     card->For = "hammer";
     const TestConfigs configs({
-        Filled(&BallTemplateConfig::Ball, {Item<BallTemplate>("hammer", EntityRarity::Common, 10),
-                                           Item<BallTemplate>("plain", EntityRarity::Common, 1),
-                                           Item<BallTemplate>("titan", EntityRarity::Legendary, 2)}),
+        Filled(&BallTemplateConfig::Ball,
+               {Item<BallTemplate>("hammer", EntityRarity::Common, 10),
+                Item<BallTemplate>("plain", EntityRarity::Common, 1),
+                Item<BallTemplate>("titan", EntityRarity::Legendary, 2)}),
         Filled(&ShoesTemplateConfig::Shoes, {Item<ShoesTemplate>("sneakers", EntityRarity::Common, 5)}),
         Filled(&CardTemplateConfig::Cards, {card}),
         Filled(&ChestTemplateConfig::Chests, {Item<ChestTemplate>("small"), Item<ChestTemplate>("big")}),

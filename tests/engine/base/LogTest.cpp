@@ -1,9 +1,9 @@
 #include "engine/base/Log.h"
 
+#include <gtest/gtest.h>
 #include <stdexcept>
 #include <thread>
 #include <vector>
-#include <gtest/gtest.h>
 
 using namespace Engine;
 
@@ -23,7 +23,11 @@ struct LogTest : testing::Test, Object {
         Log::SetStackTraceOf(LogType::Error, StackTrace::None);
     }
 
-    struct Line { std::string Text; std::string Trace; LogType Type; };
+    struct Line {
+        std::string Text;
+        std::string Trace;
+        LogType Type;
+    };
     std::vector<Line> Lines;
 };
 
@@ -38,8 +42,8 @@ __attribute__((noinline)) void LogFromHere()
 TEST_F(LogTest, LetsThroughWhatIsSevereEnough)
 {
     constexpr LogType ALL[] = {LogType::Plain, LogType::Warning, LogType::Assert, LogType::Error, LogType::Exception};
-    for (const auto& [filter, count] : {std::pair{LogType::Plain, 5}, {LogType::Warning, 4}, {LogType::Error, 3},
-                                        {LogType::Exception, 1}}) {
+    for (const auto& [filter, count] :
+         {std::pair{LogType::Plain, 5}, {LogType::Warning, 4}, {LogType::Error, 3}, {LogType::Exception, 1}}) {
         Lines.clear();
         Log::SetFilter(filter);
         for (const LogType type : ALL)

@@ -47,9 +47,9 @@ TEST(Quaternion, ReadsEulerAnglesBackAsTheSameRotation)
     const std::array steepAngles{90.0f, 270.0f, 89.95f, 269.99f};
     for (int i = 0; i < 20'000; ++i) {
         // Every fourth looks nearly straight up or down, where two of the angles are one.
-        const Quaternion q = i % 4 ? AnyRotation(random)
-                                   : Quaternion::FromEuler({random.Pick(steepAngles), random.Range(0.0f, 360.0f),
-                                                            random.Range(0.0f, 360.0f)});
+        const Quaternion q = i % 4
+            ? AnyRotation(random)
+            : Quaternion::FromEuler({random.Pick(steepAngles), random.Range(0.0f, 360.0f), random.Range(0.0f, 360.0f)});
         const Vector3 angles = q.Euler();
         const Quaternion back = Quaternion::FromEuler(angles);
         for (const float angle : {angles.x, angles.y, angles.z}) {

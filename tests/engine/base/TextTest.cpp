@@ -13,8 +13,8 @@ struct Lane {
         using DeclaredIn = Lane;
     };
 };
-struct WoodenLane : Lane {};
-struct Drain : Lane::Gutter {};
+struct WoodenLane : Lane { };
+struct Drain : Lane::Gutter { };
 
 } // namespace Alley::Lanes
 
@@ -34,9 +34,19 @@ TEST(Utf, CountsAndCutsByUtf16Units)
 {
     const std::string text = "a\u00e4\u4e2d\U0001F3B3z"; // 1, 1, 1, 2 and 1 units
     EXPECT_EQ(Utf16Length(text), 6u);
-    const struct { size_t From; size_t Length; const char* Part; } cases[] = {
-        {0, 2, "a\u00e4"}, {0, 4, "a\u00e4\u4e2d"}, {0, 5, "a\u00e4\u4e2d\U0001F3B3"}, {3, 2, "\U0001F3B3"},
-        {4, 2, "z"},       {4, 1, ""},              {2, 99, "\u4e2d\U0001F3B3z"},       {9, 1, ""},
+    const struct {
+        size_t From;
+        size_t Length;
+        const char* Part;
+    } cases[] = {
+        {0, 2, "a\u00e4"},
+        {0, 4, "a\u00e4\u4e2d"},
+        {0, 5, "a\u00e4\u4e2d\U0001F3B3"},
+        {3, 2, "\U0001F3B3"},
+        {4, 2, "z"},
+        {4, 1, ""},
+        {2, 99, "\u4e2d\U0001F3B3z"},
+        {9, 1, ""},
     };
     for (const auto& [from, length, part] : cases)
         EXPECT_EQ(Utf16Part(text, from, length), part) << from << ' ' << length;
@@ -57,9 +67,11 @@ TEST(Utf, ReadsBrokenBytesAsReplacements)
 TEST(Utf, ChangesCaseBeyondAscii)
 {
     const std::pair<const char*, const char*> cases[] = {
-        {"strike 10", "STRIKE 10"}, {"\u00fcber \u0142\u00f3d\u017a", "\u00dcBER \u0141\u00d3D\u0179"},
+        {"strike 10", "STRIKE 10"},
+        {"\u00fcber \u0142\u00f3d\u017a", "\u00dcBER \u0141\u00d3D\u0179"},
         {"\u0441\u0442\u0440\u0430\u0439\u043a \u0451", "\u0421\u0422\u0420\u0410\u0419\u041a \u0401"},
-        {"\u03ac\u03bb\u03c6\u03b1", "\u0386\u039b\u03a6\u0391"}, {"\u1ea1\u1ed9", "\u1ea0\u1ed8"},
+        {"\u03ac\u03bb\u03c6\u03b1", "\u0386\u039b\u03a6\u0391"},
+        {"\u1ea1\u1ed9", "\u1ea0\u1ed8"},
     };
     for (const auto& [lower, upper] : cases) {
         EXPECT_EQ(ToUpper(std::string_view(lower)), upper);

@@ -27,7 +27,10 @@ TEST(DateTime, ReadsTheUsualForms)
 {
     const DateTime day(2024, 1, 31);
     const DateTime evening(2024, 1, 31, 22, 20, 30);
-    const struct { const char* Text; DateTime Moment; } cases[] = {
+    const struct {
+        const char* Text;
+        DateTime Moment;
+    } cases[] = {
         {"2024-01-31", day},
         {"01/31/2024", day},
         {"1/31/24", day},
@@ -65,7 +68,11 @@ TEST(DateTime, ReadsAndWritesPatterns)
 
 TEST(TimeSpan, ReadsAndWritesItsForm)
 {
-    const struct { const char* Text; int64_t Ticks; const char* Written; } cases[] = {
+    const struct {
+        const char* Text;
+        int64_t Ticks;
+        const char* Written;
+    } cases[] = {
         {"1.00:00:00", TimeSpan::TICKS_PER_DAY, "1.00:00:00"},
         {"-00:30:00", -30 * TimeSpan::TICKS_PER_MINUTE, "-00:30:00"},
         {"10:20", 620 * TimeSpan::TICKS_PER_MINUTE, "10:20:00"},

@@ -2,8 +2,8 @@
 
 #include <cmath>
 #include <cstdlib>
-#include <thread>
 #include <gtest/gtest.h>
+#include <thread>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -89,9 +89,9 @@ TEST_F(AudioTest, MixesVoicesByVolumeAndPlace)
     pin.PlayOnce(Steady("pin", 0.001f, 0.75f));
     float samples[200];
     Audio::Mix(samples, 100);
-    EXPECT_FLOAT_EQ(samples[0], 0.25f);          // the pin is all to the right
+    EXPECT_FLOAT_EQ(samples[0], 0.25f); // the pin is all to the right
     EXPECT_FLOAT_EQ(samples[1], 0.25f + 0.375f); // and half as loud from two metres
-    EXPECT_FLOAT_EQ(samples[199], 0.25f);        // and over after a thousandth of a second
+    EXPECT_FLOAT_EQ(samples[199], 0.25f); // and over after a thousandth of a second
 }
 
 TEST_F(AudioTest, ReadsWavAndPutsSilenceInPlaceOfBrokenFiles)
@@ -109,8 +109,8 @@ TEST_F(AudioTest, ReadsWavAndPutsSilenceInPlaceOfBrokenFiles)
 
     int lines = 0;
     Log::SetSink([&](const std::string&, const std::string&, LogType) { ++lines; });
-    for (const std::string& broken : {std::string(), std::string("RIFF"), wav.substr(0, 30), Wav(0, 9, 1),
-                                      std::string(500, 'x')}) {
+    for (const std::string& broken :
+         {std::string(), std::string("RIFF"), wav.substr(0, 30), Wav(0, 9, 1), std::string(500, 'x')}) {
         lines = 0;
         const auto silence = AudioClip::Decode("bell", broken);
         EXPECT_EQ(lines, 1);

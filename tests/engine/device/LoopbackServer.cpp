@@ -83,7 +83,8 @@ std::string ReadRequest(Stream& stream)
 } // namespace
 
 LoopbackServer::LoopbackServer(Answer answer, Security security)
-    : _answer(std::move(answer)), _connections(std::make_unique<Connections>())
+    : _answer(std::move(answer))
+    , _connections(std::make_unique<Connections>())
 {
     if (security == Security::OwnCertificate) {
         _certificateFile = MakeCertificateFile();
@@ -140,7 +141,7 @@ void LoopbackServer::Serve()
 std::string LoopbackServer::Address(const std::string& path) const
 {
     return (_connections->Security ? "https://localhost:" : "http://localhost:")
-         + std::to_string(_connections->Acceptor.local_endpoint().port()) + path;
+        + std::to_string(_connections->Acceptor.local_endpoint().port()) + path;
 }
 
 std::vector<std::string> LoopbackServer::Requests() const

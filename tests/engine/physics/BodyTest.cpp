@@ -292,16 +292,28 @@ TEST(RigidBody, StandsAnyDisorder)
                 objects.back()->SetPosition(anywhere());
             }
             break;
-        case 1: object->GetOrAddBehaviour<RigidBody>(); break;
-        case 2: object->AddBehaviour<SphereCollider>().SetRadius(random.Range(0.05f, 0.2f)); break;
-        case 3: object->AddBehaviour<BoxCollider>().SetSize({0.2f, 0.3f, 0.2f}); break;
-        case 4: object->SetActive(!object->IsActiveSelf()); break;
+        case 1:
+            object->GetOrAddBehaviour<RigidBody>();
+            break;
+        case 2:
+            object->AddBehaviour<SphereCollider>().SetRadius(random.Range(0.05f, 0.2f));
+            break;
+        case 3:
+            object->AddBehaviour<BoxCollider>().SetSize({0.2f, 0.3f, 0.2f});
+            break;
+        case 4:
+            object->SetActive(!object->IsActiveSelf());
+            break;
         case 5:
             if (SceneObject* parent = any(); !object->Holds(*parent))
                 object->SetParent(random.Below(2) == 0 ? nullptr : parent);
             break;
-        case 6: object->SetPosition(anywhere()); break;
-        case 7: object->SetLocalScale(Vector3::ONE * random.Range(0.8f, 1.2f)); break;
+        case 6:
+            object->SetPosition(anywhere());
+            break;
+        case 7:
+            object->SetLocalScale(Vector3::ONE * random.Range(0.8f, 1.2f));
+            break;
         case 8:
             if (!object->Behaviours().empty())
                 random.Pick(object->Behaviours())->DestroyNow();
@@ -325,7 +337,9 @@ TEST(RigidBody, StandsAnyDisorder)
             if (auto* collider = object->FindBehaviour<Collider>())
                 collider->SetTrigger(!collider->IsTrigger());
             break;
-        default: yard.World.Step(Lane::STEP); break;
+        default:
+            yard.World.Step(Lane::STEP);
+            break;
         }
         std::erase_if(objects, [](const Ref<SceneObject>& gone) { return !gone; });
     }

@@ -27,7 +27,7 @@ struct BaseButton : Behaviour {
 };
 struct Button final : BaseButton {
     Look Style = Look::Plain;
-    void Press() override {}
+    void Press() override { }
     FIELDS(FIELD(Style), FIELDS_OF(BaseButton))
 };
 

@@ -7,7 +7,7 @@
 namespace Engine {
 
 struct Routines : testing::Test, WorldFixture {
-    struct Host : Behaviour {};
+    struct Host : Behaviour { };
 
     Host& Host = World.Create<struct Host>("Host");
 

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-struct Worlds : testing::Test, WorldFixture {};
+struct Worlds : testing::Test, WorldFixture { };
 
 TEST_F(Worlds, RunAFrameInItsOrder)
 {
@@ -25,8 +25,9 @@ TEST_F(Worlds, RunAFrameInItsOrder)
     });
     TakeEvents();
     World.Step(0.016f);
-    EXPECT_EQ(TakeEvents(), "A.start A.fixed physics A.fixed physics pointer A.update routine motion A.late rectangles "
-                            "A.layout labels draw routine end");
+    EXPECT_EQ(TakeEvents(),
+              "A.start A.fixed physics A.fixed physics pointer A.update routine motion A.late rectangles "
+              "A.layout labels draw routine end");
 }
 
 TEST_F(Worlds, GiveTheFirstFrameCallbackInTheFrameAfterActivation)
@@ -84,8 +85,9 @@ TEST_F(Scenes, AreReplacedInALaterFrame)
     EXPECT_EQ(World.ActiveScene().Name(), "Menu");
 
     World.LoadScene("Game");
-    EXPECT_EQ(Step(), "Menu.disabled Menu.destroyed -Menu Visual.disabled Visual.destroyed -Visual "
-                      "Game.created Game.enabled +Game");
+    EXPECT_EQ(Step(),
+              "Menu.disabled Menu.destroyed -Menu Visual.disabled Visual.destroyed -Visual "
+              "Game.created Game.enabled +Game");
     EXPECT_EQ(World.ActiveScene().Name(), "Game");
     EXPECT_EQ(World.FindScene("Menu"), nullptr);
     EXPECT_NE(World.FindObject("Director"), nullptr);

@@ -96,7 +96,8 @@ TEST_F(UiTest, TextIsTypedWhereTheCaretIs)
     Frame();
     Tap({500, 1000});
     EXPECT_TRUE(input.IsFocused());
-    Input::Type("a\xF0\x9F\x98\x80" "b");
+    Input::Type("a\xF0\x9F\x98\x80"
+                "b");
     Frame();
     EXPECT_EQ(input.Caret(), 4) << "an emoji counts as two";
     Stroke({Key::Left, Key::Backspace});
@@ -133,7 +134,10 @@ TEST_F(UiTest, FieldsRefuseWhatDoesNotBelong)
     };
     const Case cases[] = {
         {"limit", TextContent::Standard, 4, "hello\n", "hell"},
-        {"limit in units", TextContent::Standard, 3, "ab\xF0\x9F\x98\x80" "c", "abc"},
+        {"limit in units", TextContent::Standard, 3,
+         "ab\xF0\x9F\x98\x80"
+         "c",
+         "abc"},
         {"whole number", TextContent::Integer, 0, "-1-2.a3", "-123"},
         {"decimal", TextContent::Decimal, 0, "1.5.2", "1.52"},
         {"validator", TextContent::Custom, 0, "aBcde", "acd"},

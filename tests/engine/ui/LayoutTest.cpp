@@ -44,7 +44,9 @@ TEST_F(UiTest, LinesShareTheRoom)
         {"edges", R"({"HorizontalLayout": {"Padding": [5, 6, 7, 8]}})", 200, {{5, 32, 100, 60}, {105, 72, 88, 20}}},
         {"turned round", R"({"HorizontalLayout": {"Reversed": true}})", 200, {{100, 40, 100, 60}, {0, 80, 100, 20}}},
         {"a column", R"({"VerticalLayout": {}})", 200, {{0, 40, 100, 60}, {0, 20, 200, 20}}},
-        {"own sizes", R"({"HorizontalLayout": {"SetsWidth": false, "SetsHeight": false, "Alignment": [1, 0]}})", 300,
+        {"own sizes",
+         R"({"HorizontalLayout": {"SetsWidth": false, "SetsHeight": false, "Alignment": [1, 0]}})",
+         300,
          {{200, 0, 50, 30}, {250, 0, 50, 30}}},
     };
     for (const Case& c : cases) {
@@ -140,8 +142,7 @@ TEST_F(UiTest, FittersKeepProportions)
                                                       {"AroundParent", {400, 400 / 1.5f}},
                                                       {"HeightFromWidth", {100, 100 / 1.5f}}}) {
         SCOPED_TRACE(mode);
-        SceneObject& item =
-            *ReadObject(R"({"AspectFitter": {"Aspect": 1.5, "Mode": ")" + mode + "\"}}", "test", panel);
+        SceneObject& item = *ReadObject(R"({"AspectFitter": {"Aspect": 1.5, "Mode": ")" + mode + "\"}}", "test", panel);
         Frame();
         EXPECT_EQ(Rectangle::Of(item).Size(), size);
     }

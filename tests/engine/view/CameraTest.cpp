@@ -20,14 +20,29 @@ TEST_F(WorldTest, CamerasFindPlacesOnTheScreenAndBack)
     const Sight sights[] = {
         {"the middle", [](Camera&) {}, {0, 0, 0}, {100, 100, 10}},
         {"up and right, without distances", [](Camera&) {}, {2.5f, 5, 30}, {150, 200, 40}},
-        {"with distances", [](Camera& camera) { camera.IsOrthographic = false; camera.FieldOfView = 90; },
-         {5, -10, 10}, {125, 50, 20}},
-        {"in a part of the screen", [](Camera& camera) { camera.Viewport = {0.5f, 0, 0.5f, 0.5f}; },
-         {0, 0, 0}, {150, 50, 10}},
-        {"on a picture of its own", [](Camera& camera) { camera.Target = std::make_shared<RenderTexture>(80, 40); },
-         {10, 5, 0}, {80, 40, 10}},
-        {"turned", [](Camera& camera) { camera.Owner()->SetRotation(Quaternion::FromEuler({0, 90, 0})); },
-         {10, 0, -5}, {0, 100, 10}},
+        {"with distances",
+         [](Camera& camera) {
+             camera.IsOrthographic = false;
+             camera.FieldOfView = 90;
+         },
+         {5, -10, 10},
+         {125, 50, 20}},
+        {"in a part of the screen",
+         [](Camera& camera) {
+             camera.Viewport = {0.5f, 0, 0.5f, 0.5f};
+         },
+         {0, 0, 0},
+         {150, 50, 10}},
+        {"on a picture of its own",
+         [](Camera& camera) { camera.Target = std::make_shared<RenderTexture>(80, 40); },
+         {10, 5, 0},
+         {80, 40, 10}},
+        {"turned",
+         [](Camera& camera) {
+             camera.Owner()->SetRotation(Quaternion::FromEuler({0, 90, 0}));
+         },
+         {10, 0, -5},
+         {0, 100, 10}},
     };
     for (const auto& [name, prepare, place, pixel] : sights) {
         SCOPED_TRACE(name);
@@ -69,7 +84,8 @@ TEST_F(WorldTest, AnAnimatorPicksTheCameraAndTheViewGoesThere)
             {"Name": "Near", "Position": [0, 1, 0], "VirtualCamera": {"FieldOfView": 40}},
             {"Name": "Far", "Position": [0, 1, 8], "VirtualCamera": {"FieldOfView": 60}}
         ]
-    })", "rig", World.ActiveScene());
+    })",
+                                   "rig", World.ActiveScene());
     auto& brain = Eye->Owner()->AddBehaviour<CameraBrain>();
     const auto z = [&] { return Eye->Owner()->Position().z; };
     Frame();

@@ -99,8 +99,8 @@ struct PictureTest : WorldTest {
 inline std::string Word(Engine::Color color)
 {
     constexpr std::pair<const char*, Engine::Color> WORDS[] = {
-        {"black", {0, 0, 0}}, {"white", {1, 1, 1}}, {"red", {1, 0, 0}}, {"green", {0, 1, 0}}, {"blue", {0, 0, 1}},
-        {"magenta", {1, 0, 1}}, {"gray", {0.5f, 0.5f, 0.5f}}, {"dark red", {0.5f, 0, 0}},
+        {"black", {0, 0, 0}}, {"white", {1, 1, 1}},   {"red", {1, 0, 0}},           {"green", {0, 1, 0}},
+        {"blue", {0, 0, 1}},  {"magenta", {1, 0, 1}}, {"gray", {0.5f, 0.5f, 0.5f}}, {"dark red", {0.5f, 0, 0}},
     };
     for (const auto& [word, exact] : WORDS) {
         const Engine::Color away = color - exact;

@@ -28,7 +28,9 @@ constexpr int SIZE = 64;
 /// Two cameras side by side, one of which sees nothing but red, the other nothing but blue.
 class ScreenGrabberTest : public testing::Test {
 protected:
-    ScreenGrabberTest() : left(MakeCamera(0.0f, Color::RED)), right(MakeCamera(0.5f, Color::BLUE))
+    ScreenGrabberTest()
+        : left(MakeCamera(0.0f, Color::RED))
+        , right(MakeCamera(0.5f, Color::BLUE))
     {
         world.Content().SetSource(&content);
     }

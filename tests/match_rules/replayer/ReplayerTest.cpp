@@ -167,9 +167,9 @@ TEST_F(ReplayerTest, GoesFromSampleToSampleAtItsPace)
         int Steps;
         float Reached;
     };
-    for (const Case& test : {Case{1, 1, 0.0f, 3, 3.0f}, Case{2, 1, 0.0f, 3, 1.5f}, Case{2, 2, 0.0f, 3, 0.75f},
-                             Case{0, 1, 0.0f, 3, 3.0f}, Case{-7, 1, 0.0f, 3, 3.0f}, Case{1, 1, 1.5f * STEP, 3, 2.0f},
-                             Case{INT32_MAX, 1, 0.0f, 100, 1.0f}}) {
+    for (const Case& test :
+         {Case{1, 1, 0.0f, 3, 3.0f}, Case{2, 1, 0.0f, 3, 1.5f}, Case{2, 2, 0.0f, 3, 0.75f}, Case{0, 1, 0.0f, 3, 3.0f},
+          Case{-7, 1, 0.0f, 3, 3.0f}, Case{1, 1, 1.5f * STEP, 3, 2.0f}, Case{INT32_MAX, 1, 0.0f, 100, 1.0f}}) {
         Ball.SetKinematic(true);
         Ball.Owner()->SetPosition({0.0f, 0.0f, 0.0f});
         const auto replay = Rolling(5, test.FirstTime);

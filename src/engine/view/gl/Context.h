@@ -14,9 +14,9 @@ public:
 
     /// In pixels.
     virtual Vector2Int Size() const = 0;
-    virtual void ReadEvents() {}
+    virtual void ReadEvents() { }
     /// Shows what is in the context's own buffer.
-    virtual void Present() {}
+    virtual void Present() { }
 };
 
 /// Null, with one line in the log, when it cannot be had.

@@ -13,12 +13,24 @@ uint32_t MakeId(GlKind kind)
 {
     GLuint id = 0;
     switch (kind) {
-    case GlKind::Texture: glGenTextures(1, &id); break;
-    case GlKind::Buffer: glGenBuffers(1, &id); break;
-    case GlKind::VertexArray: glGenVertexArrays(1, &id); break;
-    case GlKind::Framebuffer: glGenFramebuffers(1, &id); break;
-    case GlKind::Renderbuffer: glGenRenderbuffers(1, &id); break;
-    case GlKind::Program: id = glCreateProgram(); break;
+    case GlKind::Texture:
+        glGenTextures(1, &id);
+        break;
+    case GlKind::Buffer:
+        glGenBuffers(1, &id);
+        break;
+    case GlKind::VertexArray:
+        glGenVertexArrays(1, &id);
+        break;
+    case GlKind::Framebuffer:
+        glGenFramebuffers(1, &id);
+        break;
+    case GlKind::Renderbuffer:
+        glGenRenderbuffers(1, &id);
+        break;
+    case GlKind::Program:
+        id = glCreateProgram();
+        break;
     }
     return id;
 }
@@ -26,12 +38,24 @@ uint32_t MakeId(GlKind kind)
 void Delete(GlKind kind, GLuint id)
 {
     switch (kind) {
-    case GlKind::Texture: glDeleteTextures(1, &id); break;
-    case GlKind::Buffer: glDeleteBuffers(1, &id); break;
-    case GlKind::VertexArray: glDeleteVertexArrays(1, &id); break;
-    case GlKind::Framebuffer: glDeleteFramebuffers(1, &id); break;
-    case GlKind::Renderbuffer: glDeleteRenderbuffers(1, &id); break;
-    case GlKind::Program: glDeleteProgram(id); break;
+    case GlKind::Texture:
+        glDeleteTextures(1, &id);
+        break;
+    case GlKind::Buffer:
+        glDeleteBuffers(1, &id);
+        break;
+    case GlKind::VertexArray:
+        glDeleteVertexArrays(1, &id);
+        break;
+    case GlKind::Framebuffer:
+        glDeleteFramebuffers(1, &id);
+        break;
+    case GlKind::Renderbuffer:
+        glDeleteRenderbuffers(1, &id);
+        break;
+    case GlKind::Program:
+        glDeleteProgram(id);
+        break;
     }
 }
 

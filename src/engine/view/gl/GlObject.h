@@ -14,7 +14,8 @@ class GlObject final {
 public:
     GlObject() = default;
     GlObject(GlObject&& other) noexcept
-        : _id(std::exchange(other._id, 0)), _context(std::exchange(other._context, 0))
+        : _id(std::exchange(other._id, 0))
+        , _context(std::exchange(other._context, 0))
     {
     }
     GlObject& operator=(GlObject other) noexcept
@@ -43,7 +44,8 @@ using GlFramebuffer = GlObject<GlKind::Framebuffer>;
 using GlRenderbuffer = GlObject<GlKind::Renderbuffer>;
 using GlProgram = GlObject<GlKind::Program>;
 
-/// One member of the vertices in the bound buffer, for the bound array: so many floats, or bytes that are shares of 255.
+/// One member of the vertices in the bound buffer, for the bound array: so many floats, or bytes that are shares of
+/// 255.
 void DescribeFloats(uint32_t place, int count, size_t vertexSize, size_t offset);
 void DescribeBytes(uint32_t place, int count, size_t vertexSize, size_t offset);
 

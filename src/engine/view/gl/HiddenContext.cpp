@@ -11,7 +11,10 @@ namespace {
 /// Needs neither a screen nor a graphics card: the system's software renderer will do.
 class HiddenContext final : public IContext {
 public:
-    HiddenContext(int width, int height) : _size{width, height} {}
+    HiddenContext(int width, int height)
+        : _size{width, height}
+    {
+    }
     ~HiddenContext() override
     {
         if (_context == EGL_NO_CONTEXT)

@@ -16,7 +16,10 @@ class Renderer;
 /// Draws what cameras see.
 class ScenePainter final {
 public:
-    ScenePainter() : _ui(_shaders) {}
+    ScenePainter()
+        : _ui(_shaders)
+    {
+    }
 
     void Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target);
     /// The graphics that lie on the screen itself.

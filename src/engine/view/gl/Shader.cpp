@@ -116,7 +116,9 @@ void ShaderPass::Describe()
             value.Slot = slot++;
             glUniform1i(place, value.Slot);
             break;
-        case GL_FLOAT_MAT4: value.What = Kind::Matrix; break;
+        case GL_FLOAT_MAT4:
+            value.What = Kind::Matrix;
+            break;
         case GL_INT:
         case GL_BOOL: {
             GLint preset = 0;
@@ -147,16 +149,24 @@ void ShaderPass::SetMaterial(const Material& material, const Texture* mainTextur
         if (!property)
             property = Material::Global().Find(value.Property);
         const Texture* texture = mainTexture && value.Property == Material::MAIN_TEXTURE ? mainTexture
-                                 : property                                              ? property->Texture.get()
+            : property                                                                   ? property->Texture.get()
                                                                                          : nullptr;
         switch (value.What) {
         case Kind::Number: {
             const Vector4 number = property ? property->Value : value.Default;
             switch (value.Components) {
-            case 1: glUniform1fv(value.Place, 1, &number.x); break;
-            case 2: glUniform2fv(value.Place, 1, &number.x); break;
-            case 3: glUniform3fv(value.Place, 1, &number.x); break;
-            default: glUniform4fv(value.Place, 1, &number.x); break;
+            case 1:
+                glUniform1fv(value.Place, 1, &number.x);
+                break;
+            case 2:
+                glUniform2fv(value.Place, 1, &number.x);
+                break;
+            case 3:
+                glUniform3fv(value.Place, 1, &number.x);
+                break;
+            default:
+                glUniform4fv(value.Place, 1, &number.x);
+                break;
             }
             break;
         }

@@ -6,9 +6,9 @@ namespace Engine {
 
 /// What a shader is drawn with. It decides which inputs and functions its text may use; see ShaderTexts.cpp.
 enum class ShaderUse {
-    Mesh,    ///< renderers in the scene
+    Mesh, ///< renderers in the scene
     Picture, ///< one picture made from another
-    Ui,      ///< graphics of the user interface
+    Ui, ///< graphics of the user interface
 };
 
 /// The values that all programs share during a camera's turn: see `FrameValues` in ScenePainter.h.

@@ -14,9 +14,9 @@ namespace Engine {
 
 namespace {
 
-constexpr float EDGE_METRES = 0.03f;  ///< over which a shadow fades
+constexpr float EDGE_METRES = 0.03f; ///< over which a shadow fades
 constexpr float REACH_METRES = 30.0f; ///< from what casts it
-constexpr float STEP_METRES = 0.25f;  ///< in which its picture grows, so that edges don't tremble
+constexpr float STEP_METRES = 0.25f; ///< in which its picture grows, so that edges don't tremble
 
 } // namespace
 

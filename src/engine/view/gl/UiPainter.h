@@ -13,10 +13,13 @@ namespace Engine {
 /// Draws the graphics of the user interface, one after the other.
 class UiPainter final {
 public:
-    explicit UiPainter(ShaderLibrary& shaders) : _shaders(shaders) {}
+    explicit UiPainter(ShaderLibrary& shaders)
+        : _shaders(shaders)
+    {
+    }
 
-    /// Call before drawing any of these, with what turns the world's places into those of the picture. Of the items only
-    /// those stay that can be seen.
+    /// Call before drawing any of these, with what turns the world's places into those of the picture. Of the items
+    /// only those stay that can be seen.
     void Begin(const DrawList& list, std::vector<const DrawItem*>& items, const Matrix& toPicture);
     void Draw(const DrawItem& item, bool isBehindThings);
 

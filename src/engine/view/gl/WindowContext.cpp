@@ -17,13 +17,13 @@ namespace Engine {
 namespace {
 
 constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
-    {SDLK_SPACE, Key::Space},      {SDLK_RETURN, Key::Enter},  {SDLK_KP_ENTER, Key::Enter},
-    {SDLK_ESCAPE, Key::Escape},    {SDLK_AC_BACK, Key::Escape}, {SDLK_BACKSPACE, Key::Backspace},
-    {SDLK_DELETE, Key::Delete},    {SDLK_TAB, Key::Tab},       {SDLK_LEFT, Key::Left},
-    {SDLK_RIGHT, Key::Right},      {SDLK_UP, Key::Up},         {SDLK_DOWN, Key::Down},
-    {SDLK_HOME, Key::Home},        {SDLK_END, Key::End},       {SDLK_LSHIFT, Key::Shift},
-    {SDLK_RSHIFT, Key::Shift},     {SDLK_LCTRL, Key::Control}, {SDLK_RCTRL, Key::Control},
-    {SDLK_LALT, Key::Alt},         {SDLK_RALT, Key::Alt},
+    {SDLK_SPACE, Key::Space},   {SDLK_RETURN, Key::Enter},   {SDLK_KP_ENTER, Key::Enter},
+    {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape}, {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_DELETE, Key::Delete}, {SDLK_TAB, Key::Tab},        {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},   {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},
+    {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},        {SDLK_LSHIFT, Key::Shift},
+    {SDLK_RSHIFT, Key::Shift},  {SDLK_LCTRL, Key::Control},  {SDLK_RCTRL, Key::Control},
+    {SDLK_LALT, Key::Alt},      {SDLK_RALT, Key::Alt},
 };
 
 Key KeyOf(SDL_Keycode code)
@@ -39,10 +39,10 @@ Key KeyOf(SDL_Keycode code)
 
 Key KeyOf(const SDL_MouseButtonEvent& event)
 {
-    return event.button == SDL_BUTTON_LEFT     ? Key::MouseLeft
-           : event.button == SDL_BUTTON_RIGHT  ? Key::MouseRight
-           : event.button == SDL_BUTTON_MIDDLE ? Key::MouseMiddle
-                                               : Key::None;
+    return event.button == SDL_BUTTON_LEFT  ? Key::MouseLeft
+        : event.button == SDL_BUTTON_RIGHT  ? Key::MouseRight
+        : event.button == SDL_BUTTON_MIDDLE ? Key::MouseMiddle
+                                            : Key::None;
 }
 
 class WindowContext final : public IContext {
@@ -103,11 +103,21 @@ private:
     void Read(const SDL_Event& event)
     {
         switch (event.type) {
-        case SDL_QUIT: App().Quit(); break;
-        case SDL_KEYDOWN: Input::Press(KeyOf(event.key.keysym.sym)); break;
-        case SDL_KEYUP: Input::Release(KeyOf(event.key.keysym.sym)); break;
-        case SDL_TEXTINPUT: Input::Type(event.text.text); break;
-        case SDL_MOUSEMOTION: Input::MoveMouse(ToPixels(event.motion.x, event.motion.y)); break;
+        case SDL_QUIT:
+            App().Quit();
+            break;
+        case SDL_KEYDOWN:
+            Input::Press(KeyOf(event.key.keysym.sym));
+            break;
+        case SDL_KEYUP:
+            Input::Release(KeyOf(event.key.keysym.sym));
+            break;
+        case SDL_TEXTINPUT:
+            Input::Type(event.text.text);
+            break;
+        case SDL_MOUSEMOTION:
+            Input::MoveMouse(ToPixels(event.motion.x, event.motion.y));
+            break;
         case SDL_MOUSEBUTTONDOWN:
             Input::MoveMouse(ToPixels(event.button.x, event.button.y));
             Input::Press(KeyOf(event.button));
@@ -116,11 +126,20 @@ private:
             Input::MoveMouse(ToPixels(event.button.x, event.button.y));
             Input::Release(KeyOf(event.button));
             break;
-        case SDL_FINGERDOWN: Input::BeginTouch(FingerOf(event.tfinger), PlaceOf(event.tfinger)); break;
-        case SDL_FINGERMOTION: Input::MoveTouch(FingerOf(event.tfinger), PlaceOf(event.tfinger)); break;
-        case SDL_FINGERUP: Input::EndTouch(FingerOf(event.tfinger)); break;
-        case SDL_WINDOWEVENT: Read(event.window); break;
-        default: break;
+        case SDL_FINGERDOWN:
+            Input::BeginTouch(FingerOf(event.tfinger), PlaceOf(event.tfinger));
+            break;
+        case SDL_FINGERMOTION:
+            Input::MoveTouch(FingerOf(event.tfinger), PlaceOf(event.tfinger));
+            break;
+        case SDL_FINGERUP:
+            Input::EndTouch(FingerOf(event.tfinger));
+            break;
+        case SDL_WINDOWEVENT:
+            Read(event.window);
+            break;
+        default:
+            break;
         }
     }
 
@@ -129,15 +148,22 @@ private:
         if (!World::HasCurrent())
             return;
         switch (event.event) {
-        case SDL_WINDOWEVENT_FOCUS_GAINED: World::Current().SetFocused(true); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            World::Current().SetFocused(true);
+            break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
             // Keys that are let go of elsewhere are never told.
             Input::Reset();
             World::Current().SetFocused(false);
             break;
-        case SDL_WINDOWEVENT_MINIMIZED: World::Current().SetPaused(true); break;
-        case SDL_WINDOWEVENT_RESTORED: World::Current().SetPaused(false); break;
-        default: break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+            World::Current().SetPaused(true);
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+            World::Current().SetPaused(false);
+            break;
+        default:
+            break;
         }
     }
 
