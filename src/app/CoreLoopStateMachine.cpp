@@ -54,7 +54,7 @@ struct LevelRow {
 };
 constexpr LevelRow LEVEL_ROWS[] = {
     {Quality::LevelOfQuality::Low, 30, {.Samples = 1, .Shadows = false, .Mirrors = false}},
-    {Quality::LevelOfQuality::Medium, 30, {.Samples = 1}},
+    {Quality::LevelOfQuality::Medium, 30, {.Samples = 2}},
     {Quality::LevelOfQuality::High, 60, {}},
     {Quality::LevelOfQuality::Ultra, 60, {}},
 };

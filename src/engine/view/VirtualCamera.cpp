@@ -20,6 +20,15 @@ float Sway(float time, int number)
     return 0.6f * std::sin(time + shift) + 0.4f * std::sin(time * 1.618f + shift * 2.3f);
 }
 
+/// Of a picture that is as wide as one of 9 by 16, however slim it is.
+float FieldOfViewForWidth(float degrees)
+{
+    constexpr float HALF_DEGREES = std::numbers::pi_v<float> / 360.0f;
+    const Camera* camera = Camera::Main();
+    const float higher = camera ? std::max(9.0f / 16.0f / camera->Aspect(), 1.0f) : 1.0f;
+    return std::atan(std::tan(degrees * HALF_DEGREES) * higher) / HALF_DEGREES;
+}
+
 } // namespace
 
 void CameraBlend::Begin(CameraView from, float seconds)
@@ -41,7 +50,8 @@ CameraView CameraBlend::Toward(const CameraView& view) const
 
 CameraView VirtualCamera::View()
 {
-    CameraView view{Owner()->Position(), Owner()->Rotation(), FieldOfView};
+    CameraView view{Owner()->Position(), Owner()->Rotation(),
+                    KeepsWidth ? FieldOfViewForWidth(FieldOfView) : FieldOfView};
     if (const CameraNoise* noise = Owner()->FindBehaviour<CameraNoise>(); noise && noise->IsRunning())
         noise->AddTo(view);
     return view;

@@ -64,11 +64,13 @@ public:
 class VirtualCamera final : public BaseVirtualCamera {
 public:
     float FieldOfView = 60.0f; ///< degrees from bottom to top
+    /// Whether pictures slimmer than 9 by 16 show as much to the sides as that one does, and more above and below.
+    bool KeepsWidth = false;
 
     VirtualCamera* Live() override { return this; }
     CameraView View() override;
 
-    FIELDS(FIELD(FieldOfView), FIELDS_OF(BaseVirtualCamera))
+    FIELDS(FIELD(FieldOfView), FIELD(KeepsWidth), FIELDS_OF(BaseVirtualCamera))
 };
 
 /// Makes the virtual camera on its object tremble.

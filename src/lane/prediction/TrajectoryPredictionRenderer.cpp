@@ -38,8 +38,9 @@ void TrajectoryPredictionRenderer::SetSpeedProgress(float speedProgress)
 {
     _speedProgress = speedProgress;
     // It ends nowhere in particular, so it fades out.
-    const Engine::Color color = Client::GameParameters::GetColorForAimProgress(speedProgress);
-    _renderer->SetColors(color, color.WithAlpha(0.0f));
+    constexpr float FADE_BEGIN = 0.6f; // of its length
+    _renderer->Colors = Engine::Gradient({{Client::GameParameters::GetColorForAimProgress(speedProgress), 0.0f}},
+                                         {{1.0f, FADE_BEGIN}, {0.0f, 1.0f}});
 }
 
 void TrajectoryPredictionRenderer::OnUpdate()

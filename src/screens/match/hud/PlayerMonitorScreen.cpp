@@ -28,9 +28,9 @@ namespace UISystem {
 namespace {
 
 constexpr float CRITICAL_TIME = 7.0f; ///< seconds before the end
-constexpr Color IDLE{0.0f, 1.0f, 0.0f, 0.0f};
-constexpr Color RUNNING{0.0f, 1.0f, 0.0f, 1.0f};
-constexpr Color CRITICAL{1.0f, 0.0f, 0.0f, 1.0f};
+constexpr Color RUNNING = Color::FromBytes(0x62, 0xE5, 0x8C);
+constexpr Color IDLE = RUNNING.WithAlpha(0.0f);
+constexpr Color CRITICAL = Color::FromBytes(0xF2, 0x54, 0x5B);
 constexpr float PASSIVE_SCALE = 0.8f;
 constexpr float PASSIVE_ALPHA = 0.25f;
 

@@ -156,7 +156,7 @@ void RoomView::ShowAudience(int32_t audience, float charisma)
 {
     const int32_t bonus = Client::CharismaBonus(audience, charisma);
     _lblAudience->SetText(std::to_string(int64_t{audience} + bonus));
-    _lblAudience->SetColor(bonus == 0 ? Color::WHITE : Color::GREEN);
+    _lblAudience->SetColor(bonus == 0 ? Color::WHITE : Color::FromBytes(0x62, 0xE5, 0x8C));
     _btnAudienceTooltip->Description = bonus == 0
         ? Localization::GetTranslation("RoomMenuPotentialFollowersWithoutC").Str()
         : Localization::Format("RoomMenuPotentialFollowersWithC", bonus);
