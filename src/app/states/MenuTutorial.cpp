@@ -28,8 +28,8 @@ constexpr int32_t FIRST_CHEST_SILVER = 1400;
 
 } // namespace
 
-MenuTutorial::MenuTutorial(CoreLoopStateMachine& context, MetaMenuHolder& menu, UnitMainMenuAnimator* bowler)
-    : _context(context)
+MenuTutorial::MenuTutorial(CoreServices& services, MetaMenuHolder& menu, UnitMainMenuAnimator* bowler)
+    : _services(services)
     , _menu(menu)
     , _bowler(bowler)
 {
@@ -37,13 +37,13 @@ MenuTutorial::MenuTutorial(CoreLoopStateMachine& context, MetaMenuHolder& menu, 
 
 MenuTutorial::~MenuTutorial()
 {
-    _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
+    _services.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
     WindowsPool::Instance().FocusedWindow().Detach(OnFocus(*this, &MenuTutorial::OnFocusedWindow));
 }
 
 bool MenuTutorial::TryShow()
 {
-    switch (_context.TutorialModule().CurrentTutorialStage()) {
+    switch (_services.TutorialModule().CurrentTutorialStage()) {
     case TutorialStage::Third:
         if (_bowler)
             _bowler->StopTimer();
@@ -57,14 +57,14 @@ bool MenuTutorial::TryShow()
         return true;
     case TutorialStage::Six:
         if (!PlayerStorage::GetBool(Vocabulary::LOCAL_NOTIFICATION_REQUESTED_VALUE)) {
-            _context.NotificationIntegration().CheckRecevedNotification();
-            _context.NotificationIntegration().RequestNotificationAccess();
+            _services.NotificationIntegration().CheckRecevedNotification();
+            _services.NotificationIntegration().RequestNotificationAccess();
         }
         ShowWindow();
         After(*_metaTutorialController, {*this, &MenuTutorial::WaitForSpinBall});
         return true;
     case TutorialStage::Seven:
-        _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
+        _services.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
         if (!HasSpinBall()) {
             WaitForSpinBall();
             return false;
@@ -83,10 +83,10 @@ bool MenuTutorial::TryShow()
 
 void MenuTutorial::ShowWindow()
 {
-    _metaTutorialController = std::make_shared<MetaTutorialWindowController>(_context, _menu);
+    _metaTutorialController = std::make_shared<MetaTutorialWindowController>(_services, _menu);
     _metaTutorialController->OnSpinLesson.Add({*this, &MenuTutorial::StartSpinMatch});
     WindowsPool::Instance().ShowWindow(_metaTutorialController, WindowLayer::Blocker);
-    _metaTutorialController->SetTutorialStage(_context.TutorialModule().CurrentTutorialStage());
+    _metaTutorialController->SetTutorialStage(_services.TutorialModule().CurrentTutorialStage());
 }
 
 void MenuTutorial::ShowFirstChest()
@@ -94,23 +94,23 @@ void MenuTutorial::ShowFirstChest()
     const auto chest = ChestOpenHelper::CreateChestCardForCurrency(FIRST_CHEST_SILVER, CurrencyType::Silver,
                                                                    /*withTempChest=*/true);
     const Engine::Action<> next(*this, &MenuTutorial::ShowAgain);
-    ChestOpenHelper(_context).OpenChest(chest, {.TutorialModule = &_context.TutorialModule()},
-                                        [bowler = _bowler, next] {
-                                            if (bowler)
-                                                bowler->PlayCallAnimation();
-                                            next();
-                                        });
+    ChestOpenHelper(_services).OpenChest(chest, {.TutorialModule = &_services.TutorialModule()},
+                                         [bowler = _bowler, next] {
+                                             if (bowler)
+                                                 bowler->PlayCallAnimation();
+                                             next();
+                                         });
 }
 
 bool MenuTutorial::ShowAdOffer()
 {
     using enum TutorialAdOfferController::PlacementId;
     const auto next = [this] {
-        _context.TutorialModule().CompleteStage(TutorialStage::Fourth);
+        _services.TutorialModule().CompleteStage(TutorialStage::Fourth);
         TryShow();
     };
     const auto window = TutorialAdOfferController::TryShow(
-        _context,
+        _services,
         {TutorialItem, TutorialItemInter, Vocabulary::REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_1_KEY,
          "tutor_ad_offer_show"});
     if (!window) {
@@ -123,8 +123,8 @@ bool MenuTutorial::ShowAdOffer()
 
 void MenuTutorial::ShowSpinLesson()
 {
-    if (_context.TutorialModule().IsStageActive(TutorialStage::Seven))
-        _context.TutorialModule().CompleteStage(TutorialStage::Seven);
+    if (_services.TutorialModule().IsStageActive(TutorialStage::Seven))
+        _services.TutorialModule().CompleteStage(TutorialStage::Seven);
     ShowWindow();
 }
 
@@ -136,7 +136,7 @@ void MenuTutorial::WaitForSpinBall()
         WaitForChestWindow();
         return;
     }
-    auto& inventoryUpdated = _context.PlayerData().PlayerInventory().OnInventoryUpdated;
+    auto& inventoryUpdated = _services.PlayerData().PlayerInventory().OnInventoryUpdated;
     inventoryUpdated.RemoveByTarget(this);
     inventoryUpdated.Add({*this, &MenuTutorial::OnInventoryUpdated});
 }
@@ -145,7 +145,7 @@ void MenuTutorial::OnInventoryUpdated()
 {
     if (!HasSpinBall())
         return;
-    _context.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
+    _services.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
     // The chest that it came in opens with the same answer, only after this.
     constexpr float MOMENT = 0.1f;
     Director::Instance().StateScheduler().Schedule({*this, &MenuTutorial::ShowSpinLessonWhenFree}, MOMENT);
@@ -181,7 +181,7 @@ bool MenuTutorial::ShowSpinLessonAfterChest()
 
 bool MenuTutorial::HasSpinBall() const
 {
-    return _context.PlayerData().PlayerInventory().IsEntityOwned(Vocabulary::TUTORIAL_SPIN_BALL_ID);
+    return _services.PlayerData().PlayerInventory().IsEntityOwned(Vocabulary::TUTORIAL_SPIN_BALL_ID);
 }
 
 void MenuTutorial::After(BaseController& window, Engine::Action<> action)

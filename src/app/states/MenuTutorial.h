@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "app/CoreLoopStateMachine.h"
+#include "core/services/Forward.h"
 #include "engine/base/Ref.h"
 #include "ui/windows/BaseController.h"
 
@@ -17,7 +17,7 @@ namespace Client::CoreLoop {
 /// The stages of the first-time tutorial that play in the main menu. One for each visit.
 class MenuTutorial final : public Engine::Object {
 public:
-    MenuTutorial(CoreLoopStateMachine& context, UISystem::MetaMenuHolder& menu, UISystem::UnitMainMenuAnimator* bowler);
+    MenuTutorial(CoreServices& services, UISystem::MetaMenuHolder& menu, UISystem::UnitMainMenuAnimator* bowler);
     ~MenuTutorial();
 
     /// Whether a window was opened for the current stage. The stages then lead on by themselves.
@@ -45,7 +45,7 @@ private:
     void After(UISystem::BaseController& window, Engine::Action<> action);
     void OnWindowHidden(UISystem::BaseController& window);
 
-    CoreLoopStateMachine& _context;
+    CoreServices& _services;
     UISystem::MetaMenuHolder& _menu;
     Engine::Ref<UISystem::UnitMainMenuAnimator> _bowler;
     std::shared_ptr<UISystem::MetaTutorialWindowController> _metaTutorialController;

@@ -6,27 +6,17 @@
 #include <vector>
 
 #include "app/states/CoreState.h"
-#include "ui/windows/BaseController.h"
-#include "ui/windows/PopupChain.h"
+#include "engine/base/Subscriptions.h"
 
-namespace Client {
-class DiscordJoinHelper;
-class LeaguePromotionModule;
-class NewFameLevelHelper;
-} // namespace Client
-namespace Tutorial {
-class ContextTutorialHelper;
-}
 namespace UISystem {
 class MetaMenuHolder;
-class UnitMainMenuAnimator;
-} // namespace UISystem
+}
 
 namespace Client::CoreLoop {
 
-class MenuTutorial;
+class ArrivalPopups;
 
-/// The main menu. It decides what opens by itself on arrival, and prepares the way into a match.
+/// The main menu. It decides which page the player arrives at, and prepares the way into a match.
 class MetaMenuState final : public CoreState {
 public:
     explicit MetaMenuState(CoreLoopStateMachine& context);
@@ -45,52 +35,16 @@ private:
     void RefreshData();
     void TrackLoadingTime();
     void ChooseReturnFlow();
-    void OnLastMatchRewardShowed();
-
-    // What may open by itself, each true when it has opened something.
-    bool TryShowNewActivityUnlock();
-    void TryShowApologyPopup();
-    bool TryShowTutorial();
-    bool TryShowNewFameLevel();
-    bool TryShowLeagues();
-    bool TryShowWheelOfFortuneOrCalendar();
-    bool TryShowOneTimeOffer();
-    bool TryShowSpecialOffer();
-    bool TryShowContextTutorial();
-    bool TryShowSponsorActivitiesHand();
-    bool TryShowAdSpetionOffer();
-    bool TryShowRateUsPopup();
-    bool TryShowDiscordJoinPopup();
-    void PrepareWindowsToShowList();
-    void CheckForWindowsToShow();
-    /// Runs the chain on when the window is closed.
-    void ContinueAfter(UISystem::BaseController& window);
-    void OnWindowHidden(UISystem::BaseController& window);
-    void OnNewFameLevelPopupShowed();
-    void OnLeaguePromotionEnded();
-
-    void OnOneTimeOfferUpdated();
-    void OnCanShowOneTimeOffer(const bool& canShow);
-    void ShowOneTimeOfferFirst();
-
-    void HandleContextTutorialStageEnded();
 
     // The ways out.
     void OnPlayClick();
     void OnPracticePlayClick(int32_t roomId, const Engine::Text& pinLayoutId);
     void OnPVELevelPlayClick(int32_t fameLevel, const Engine::Text& fameStep, const Engine::Text& pveLevel);
 
-    int64_t Followers() const;
-
     std::vector<std::string> _sceneToLoad;
-    UISystem::PopupChain _windowsToShow;
     // New ones at each visit.
     std::unique_ptr<UISystem::MetaMenuHolder> _metaMenuHolder;
-    std::unique_ptr<MenuTutorial> _menuTutorial;
-    std::unique_ptr<NewFameLevelHelper> _newFameLevelHelper;
-    std::unique_ptr<Tutorial::ContextTutorialHelper> _contextTutorialHelper;
-    std::unique_ptr<LeaguePromotionModule> _leaguePromotionModule;
-    std::unique_ptr<DiscordJoinHelper> _discordJoinHelper;
+    std::unique_ptr<ArrivalPopups> _arrivalPopups;
     Engine::Subscriptions _subscriptions;
 };
 
