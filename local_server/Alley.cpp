@@ -4,16 +4,13 @@
 #include <cmath>
 #include <deque>
 #include <map>
-#include <mutex>
-#include <stdexcept>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Curve.h"
-#include "engine/device/Files.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Simulation.h"
 #include "engine/physics/Solid.h"
-#include "local_server/Packing.h"
+#include "local_server/Content.h"
 #include "match_rules/MatchModule.h"
 #include "match_rules/MatchModuleHelper.h"
 #include "match_rules/PinLayoutHelper.h"
@@ -42,21 +39,7 @@ constexpr float OFF_THE_LANE = -5.0f;
 constexpr float UNLIMITED_VELOCITY = 100000.0f;
 constexpr Vector3 BALL_START{0.0f, 0.125f, 0.0f};
 
-/// The game's own content says what lane, pins and ball are like: rivals throw on the lane that the player has.
-const Json& Content(const std::string& path)
-{
-    static std::mutex mutex;
-    static std::map<std::string, Json> files;
-    const std::lock_guard lock(mutex);
-    Json& file = files[path];
-    if (file.is_null()) {
-        const auto text = Engine::ReadFile("content/" + path);
-        if (!text)
-            throw std::runtime_error("There is no content/" + path);
-        file = Json::parse(*text);
-    }
-    return file;
-}
+/// Rivals throw on the lane that the player has.
 const Json& Match(const std::string& name) { return Content("BuiltIn/" + name + ".json"); }
 
 Vector3 ToVector(const Json& object, const char* name)

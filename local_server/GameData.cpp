@@ -6,6 +6,7 @@
 #include <mutex>
 #include <stdexcept>
 
+#include "local_server/Content.h"
 #include "local_server/Digest.h"
 #include "local_server/Recipes.h"
 #include "local_server/Schema.h"
@@ -14,6 +15,7 @@ namespace LocalServer {
 namespace {
 
 constexpr const char* NEW_PLAYER_FILE = "new_player.json";
+constexpr const char* CONTENT_KEY = "$content";
 
 Json ReadFile(const std::filesystem::path& path)
 {
@@ -25,6 +27,19 @@ Json ReadFile(const std::filesystem::path& path)
     } catch (const std::exception& error) {
         throw std::runtime_error(path.filename().string() + ": " + error.what());
     }
+}
+
+/// Takes over what the named file of the game's content says about the config as well.
+void TakeFromContent(const std::string& name, Json& config)
+{
+    const auto file = config.find(CONTENT_KEY);
+    if (file == config.end())
+        return;
+    const Json& content = Content(*file);
+    config.erase(file);
+    for (const auto& [member, value] : content.items())
+        if (HasMember(Family::Config, name, member) && !config.emplace(member, value).second)
+            throw std::runtime_error(name + ": the content says " + member + " already");
 }
 
 } // namespace
@@ -55,6 +70,7 @@ GameData::GameData(const std::string& folder)
     for (const auto& path : paths)
         for (Json& config : ReadFile(path)) {
             const std::string name = config.at("$type");
+            TakeFromContent(name, config);
             if (!_configs.emplace(name, std::move(config)).second)
                 throw std::runtime_error(path.filename().string() + ": " + name + " is there twice");
         }

@@ -93,7 +93,7 @@ void GuidedThrows::StartThrow()
     _isThrown = false;
     ResetMatchData();
     _parts.PlayerControl.Start(_playerFrameData);
-    _parts.Hud.PlayerMonitor().SwitchToPlayer(TurnStateMachine::TURN_DURATION);
+    _parts.Hud.PlayerMonitor().SwitchToPlayer(Constants::TURN_DURATION);
     _throw.Add(ActiveStep().OnStepEnded, {*this, &GuidedThrows::OnStepEnded});
     _throw.Add(_parts.PlayerControl.OnTurnStateChanged(), {*this, &GuidedThrows::OnTurnStateChanged});
     _throw.Add(_parts.Hud.SlingshotModule().OnBallThrow, {*this, &GuidedThrows::OnBallThrow});

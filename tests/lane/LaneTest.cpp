@@ -281,7 +281,7 @@ TEST(TowerPins, TakeTheirTraitsAndGiveThemBack)
 TEST(Tuning, IsTheSameBeforeAndAfterSignIn)
 {
     const auto own = nlohmann::json::parse(*ReadFile("content/Assets/AssetBundles/Data/GameParameters.asset"));
-    const nlohmann::json server = ServerConfig("GameParametersConfig");
+    const nlohmann::json& server = ServerConfig("GameParametersConfig");
     int compared = 0;
     for (auto value = server.begin(); value != server.end(); ++value) {
         if (!own.contains(value.key()))

@@ -7,6 +7,7 @@
 #include "match/MatchSetup.h"
 #include "match/states/GameStates.h"
 #include "match_rules/BallSelectRuntimePlayerHelper.h"
+#include "model/match/Constants.h"
 
 using Shared::Messages::PlayerMatchData;
 using Tutorial::TutorialStage;
@@ -48,7 +49,7 @@ void TurnGameState::OnEnter()
 
 void TurnGameState::GiveTurn()
 {
-    constexpr float TURN_TIME = TurnStateMachine::TURN_DURATION;
+    constexpr float TURN_TIME = Shared::Messages::Constants::TURN_DURATION;
     InGameController& hud = _context.InGameController();
     const bool isPlayerTurn = IsPlayerTurn();
     hud.TurnStarted(isPlayerTurn);

@@ -3,6 +3,7 @@
 #include "match/GameAnalyticContext.h"
 #include "match/turn/ThrowMachine.h"
 #include "match_rules/replayer/ReplayObjectProvider.h"
+#include "model/match/Constants.h"
 #include "model/match/MatchData.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/chat/InGameEmojiChatModule.h"
@@ -27,10 +28,8 @@ struct TurnParts {
 /// The way of one throw of the player in a match with a score sheet.
 class TurnStateMachine final : public ThrowMachine {
 public:
-    static constexpr float TURN_DURATION = 25.0f; ///< seconds
-
     const TurnParts Match;
-    float TurnDuration = TURN_DURATION;
+    float TurnDuration = Shared::Messages::Constants::TURN_DURATION; ///< seconds
 
     explicit TurnStateMachine(const TurnParts& parts);
 };
