@@ -246,93 +246,139 @@ Json WinChestOf(Call& call, int room)
     return chest.is_null() ? OfferWinChest(call, grade) : chest;
 }
 
-/// Ends the match, rewards the player, and pushes the result.
-void Complete(Call& call, bool isLeft)
+/// How a match ended, and what it brings.
+struct Outcome {
+    std::string State; ///< "Win", "Draw" or "Loose"
+    std::string OriginalState; ///< before a booster turned it
+    int64_t Silver = 0; ///< with what the followers give:
+    int64_t FromFollowers = 0;
+    int Rating = 0;
+    int RewardPoints = 0;
+    int Followers = 0;
+
+    bool IsWon() const { return State == "Win"; }
+};
+
+Outcome Judge(const Call& call, const Json& room, const Json& boosters, const MatchMetaData& me, int rivalScore,
+              bool isLeft)
 {
-    const auto match = call.Player.Match;
-    const auto me = match->GetPlayerMatchData(call.Player.Id());
-    const auto& players = match->Players();
-    const auto& rival = players[players[0] == me ? 1 : 0];
-    const int score = me->MetaData->Score;
-    const int rivalScore = rival->MetaData->Score;
-    const Json& room = Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", me->MetaData->RoomId);
-    const Json boosters = UseBoosters(call);
-    const char* original = isLeft || score < rivalScore ? "Loose" : score == rivalScore ? "Draw" : "Win";
-    const std::string state = !isLeft && *original == 'L' && Uses(boosters, "WinOnLoose") ? "Win" : original;
-    const bool isWon = state == "Win";
+    Outcome outcome;
+    outcome.OriginalState = isLeft || me.Score < rivalScore ? "Loose" : me.Score == rivalScore ? "Draw" : "Win";
+    const bool isTurned = !isLeft && outcome.OriginalState == "Loose" && Uses(boosters, "WinOnLoose");
+    outcome.State = isTurned ? "Win" : outcome.OriginalState;
 
     const int audience = room["Audience"];
-    const int famePoints = std::min(me->MetaData->FamePoints, audience);
     const int64_t buyIn = room["BuyInSilver"];
-    const int64_t fromFollowers = isWon ? buyIn * famePoints / audience : 0;
-    const int64_t silver = isWon ? room["WinSilver"].get<int64_t>() + fromFollowers : state == "Draw" ? buyIn : 0;
-    int rating = 0;
-    if (isWon)
-        rating = room["WinRating"].get<int>() * (Uses(boosters, "RatingMultiplyer") ? 2 : 1);
-    else if (state == "Loose" && !Uses(boosters, "RatingSaver"))
-        rating = -std::min(room["LooseRating"].get<int>(), call.Player.See("PlayerSharedInfo")["Rating"].get<int>());
-    const char* points = isWon ? "WinRewardPoins" : state == "Draw" ? "DrawRewardPoints" : "LooseRewardPoints";
-    const int rewardPoints = room[points];
-
-    const Tally tally(*me);
-    CountMatch(call, tally, score, me->MetaData->RoomId, isWon);
-    Earn(call, "Silver", silver);
-    Add(call.Player.Change("PlayerSharedInfo")["Rating"], rating);
-    AddRewardPoints(call, rewardPoints);
-    AddFollowers(call, famePoints);
-    Json leagueChanges;
-    if (call.Player.Has("PlayerSharedLeagues")) {
-        const Json before = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
-        AddLeagueSilver(call, silver);
-        const Json& after = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
-        leagueChanges = {{"LastChartPosition", before["Place"]},
-                         {"CurrentChartPosition", after["Place"]},
-                         {"TotalEarned", after["SoftCount"]}};
+    outcome.Followers = std::min(me.FamePoints, audience);
+    if (outcome.IsWon()) {
+        outcome.FromFollowers = buyIn * outcome.Followers / audience;
+        outcome.Silver = room["WinSilver"].get<int64_t>() + outcome.FromFollowers;
+        outcome.Rating = room["WinRating"].get<int>() * (Uses(boosters, "RatingMultiplyer") ? 2 : 1);
+        outcome.RewardPoints = room["WinRewardPoins"];
+    } else if (outcome.State == "Draw") {
+        outcome.Silver = buyIn;
+        outcome.RewardPoints = room["DrawRewardPoints"];
+    } else {
+        const int rating = call.Player.See("PlayerSharedInfo")["Rating"];
+        outcome.Rating = Uses(boosters, "RatingSaver") ? 0 : -std::min(room["LooseRating"].get<int>(), rating);
+        outcome.RewardPoints = room["LooseRewardPoints"];
     }
+    return outcome;
+}
+
+/// Null for players who are in no league.
+Json EarnInLeague(Call& call, int64_t silver)
+{
+    if (!call.Player.Has("PlayerSharedLeagues"))
+        return {};
+    const Json before = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
+    AddLeagueSilver(call, silver);
+    const Json& after = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
+    return {{"LastChartPosition", before["Place"]},
+            {"CurrentChartPosition", after["Place"]},
+            {"TotalEarned", after["SoftCount"]}};
+}
+
+/// Answers what the league says of it.
+Json Reward(Call& call, const Outcome& outcome)
+{
+    Earn(call, "Silver", outcome.Silver);
+    Add(call.Player.Change("PlayerSharedInfo")["Rating"], outcome.Rating);
+    AddRewardPoints(call, outcome.RewardPoints);
+    AddFollowers(call, outcome.Followers);
+    Json leagueChanges = EarnInLeague(call, outcome.Silver);
     UnlockRooms(call);
-    PlayLavaEvent(call, isWon);
-    const Json chest = isWon ? WinChestOf(call, me->MetaData->RoomId) : Json();
+    PlayLavaEvent(call, outcome.IsWon());
+    return leagueChanges;
+}
+
+void LeaveForMenu(Call& call)
+{
     call.Player.Change("PlayerSharedState")["LogicState"] = "InMetaGame";
     call.Player.Notes().erase("Boosters");
     call.Player.Match = nullptr;
     call.Player.TakeChanges();
+}
 
-    Json usedBalls = Json::array();
-    for (const auto& each : me->MetaData->MatchData->Throws)
+Json UsedBalls(const MatchMetaData& player)
+{
+    Json balls = Json::array();
+    for (const auto& each : player.MatchData->Throws)
         if (!each->SelectedBall.empty())
-            usedBalls.push_back(each->SelectedBall.Str());
+            balls.push_back(each->SelectedBall.Str());
+    return balls;
+}
+
+/// Ends the match, rewards the player, and pushes the result.
+void Complete(Call& call, bool isLeft)
+{
+    const auto match = call.Player.Match;
+    const auto myData = match->GetPlayerMatchData(call.Player.Id());
+    const auto& players = match->Players();
+    const MatchMetaData& me = *myData->MetaData;
+    const MatchMetaData& rival = *players[players[0] == myData ? 1 : 0]->MetaData;
+    const Json& room = Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", me.RoomId);
+    const Json boosters = UseBoosters(call);
+    const Outcome outcome = Judge(call, room, boosters, me, rival.Score, isLeft);
+
+    const Tally tally(*myData);
+    CountMatch(call, tally, me.Score, me.RoomId, outcome.IsWon());
+    const Json leagueChanges = Reward(call, outcome);
+    const Json chest = outcome.IsWon() ? WinChestOf(call, me.RoomId) : Json();
+    LeaveForMenu(call);
+
     call.Pushes.emplace_back(
         "MatchCompleted",
         Json{{"MatchId", match->MatchId().ToString()},
              {"RoomUid", match->MatchId().ToString()},
-             {"RoomTypeId", me->MetaData->RoomId},
-             {"State", state},
-             {"OriginalState", original},
+             {"RoomTypeId", me.RoomId},
+             {"State", outcome.State},
+             {"OriginalState", outcome.OriginalState},
              {"Rewards",
-              {{"AddSilver", silver},
-               {"FromFollowersSilver", fromFollowers},
-               {"AddRating", rating},
-               {"AddRewardPoints", rewardPoints},
-               {"AddFollowers", famePoints}}},
+              {{"AddSilver", outcome.Silver},
+               {"FromFollowersSilver", outcome.FromFollowers},
+               {"AddRating", outcome.Rating},
+               {"AddRewardPoints", outcome.RewardPoints},
+               {"AddFollowers", outcome.Followers}}},
              {"Player", call.Player.Model()},
-             {"OpponentId", rival->MetaData->PlayerData->PlayerId.Str()},
-             {"Opponent", {{"Silver", isWon ? Json(0) : room["WinSilver"]}, {"Score", rivalScore}}},
-             {"Score", score},
-             {"FamePoint", me->MetaData->FamePoints},
+             {"OpponentId", rival.PlayerData->PlayerId.Str()},
+             {"Opponent", {{"Silver", outcome.IsWon() ? Json(0) : room["WinSilver"]}, {"Score", rival.Score}}},
+             {"Score", me.Score},
+             {"FamePoint", me.FamePoints},
              {"Strikes", tally.Of("Strike")},
              {"Spares", tally.Of("Spare") + tally.Of("SpareAfterSplit")},
              {"Splits", tally.Of("Split")},
              {"TotalThrows", tally.Throws},
              {"PerfectThrows", tally.Perfect},
              {"PinsDowned", tally.Pins},
-             {"Frames", me->MetaData->FramesCount},
-             {"Followers", famePoints},
-             {"UsedBalls", usedBalls},
+             {"Frames", me.FramesCount},
+             {"Followers", outcome.Followers},
+             {"UsedBalls", UsedBalls(me)},
              {"MatchLeaved", isLeft},
              {"WinChest", chest.is_null() ? chest : chest["RewardTemplateId"]},
              {"WinChestInventoryId", chest.is_null() ? chest : chest["Id"]},
              {"LeagueChanges", leagueChanges},
-             {"SequenceId", me->MetaData->PinLayoutSequenceId.Str()},
+             {"SequenceId", me.PinLayoutSequenceId.Str()},
              {"UsedConsumables", boosters}});
 }
 
