@@ -1,12 +1,10 @@
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Easing.h"
 #include "engine/base/Random.h"
 #include "foundation/Director.h"
 #include "foundation/utilities/MathExtensions.h"
@@ -24,22 +22,10 @@ using Engine::Quaternion;
 using Engine::Vector3;
 using Game::Constants::AIM_MAX_Z_OFFSET;
 using Game::Constants::AIM_START_Z_OFFSET;
-using Game::Constants::BallPosition;
 using MathExtensions::MathExtensionMethods;
 using Shared::Messages::ControlType;
 using Shared::Messages::ReplayCommandState;
 using Shared::Messages::ReplayCommandType;
-
-namespace {
-
-constexpr float SIMPLE_THROW_AIM_DURATION = 0.25f;
-constexpr float TOSS_MIN_DURATION = 0.03f;
-constexpr float TOSS_MAX_DURATION = 0.08f;
-constexpr float MIN_TOSS_ROTATION_ANGLE = 20.0f;
-constexpr float MAX_TOSS_ROTATION_ANGLE = 60.0f;
-constexpr float SLOWEST_TOSS_STEP = 0.05f; ///< of the arc, in a frame
-
-} // namespace
 
 // --- What the aim gives
 
@@ -60,12 +46,6 @@ Vector3 SlingshotModule::ThrowDirection() const
 }
 
 Vector3 SlingshotModule::ThrowForce() const { return ThrowDirection() * _speedProgress.Value(); }
-
-float SlingshotModule::AnimatedThrowSpeed() const
-{
-    const float seconds = Engine::Clock::DeltaTime();
-    return _ball && seconds > 0.0f ? (_ball->Owner()->Position() - _previousThrowPosition).Length() / seconds : 0.0f;
-}
 
 float SlingshotModule::GetSnapAngleForProgress() const
 {
@@ -105,30 +85,6 @@ SlingshotModule::AimSwing SlingshotModule::Swing() const
     }
 }
 
-float SlingshotModule::MapProgressForBallMoving(float progress) const
-{
-    const GameParameters& parameters = GameParameters::Default();
-    const float sources[] = {0.0f, 1.0f, parameters.AimOverpowerMaxMultiplier};
-    const float shares[] = {0.0f, parameters.AimProgressToOverpower, 1.0f};
-    return MathExtensionMethods::MapValue(progress, sources, shares);
-}
-
-/// How far behind its place the ball is drawn.
-float SlingshotModule::PullDepth() const
-{
-    return _speedProgress * (_maxBallZPosition - AIM_START_Z_OFFSET) + AIM_START_Z_OFFSET;
-}
-
-float SlingshotModule::PulledX(float depth) const
-{
-    return _slingshotRoot->Owner()->Position().x - std::tan(_directionAngle * Engine::DEGREES_TO_RADIANS) * depth;
-}
-
-float SlingshotModule::PullShare(float depth) const
-{
-    return MapProgressForBallMoving((depth - AIM_START_Z_OFFSET) / (_maxBallZPosition - AIM_START_Z_OFFSET));
-}
-
 // --- Each frame
 
 void SlingshotModule::OnUpdate()
@@ -137,10 +93,10 @@ void SlingshotModule::OnUpdate()
         return;
     if (_mode == SlingshotMode::Aim)
         UpdateAim();
-    else if (_mode == SlingshotMode::Swing && _useSimpleThrow)
+    else if (_mode == SlingshotMode::Swing && _throw.IsFlyingBack())
         UpdateSimpleThrow();
-    else if (_mode == SlingshotMode::Toss)
-        UpdateToss();
+    else if (_mode == SlingshotMode::Toss && _throw.Toss())
+        TossAnimatedEnded();
 }
 
 void SlingshotModule::UpdateAim()
@@ -198,10 +154,9 @@ void SlingshotModule::UpdateBallPosition()
         tremble =
             Vector3(random.Range(-TREMBLE, TREMBLE), 0.0f, random.Range(-TREMBLE, TREMBLE)) * (overpower * overpower);
 
-    const float depth = PullDepth();
-    const float share = PullShare(depth);
-    _ball->Owner()->SetPosition(Vector3(PulledX(depth), BallPosition.y + EvaluateCurve(share), -depth) + tremble);
-    _ball->Owner()->SetLocalScale(Vector3::ONE * (1.0f + share * _scaleProgressMultiplier));
+    Engine::SceneObject& ball = *_ball->Owner();
+    _throw.ShowPulled(ball, Line(), _speedProgress);
+    ball.SetPosition(ball.Position() + tremble);
 }
 
 void SlingshotModule::SetFieldOfView(float added)
@@ -229,85 +184,50 @@ void SlingshotModule::ThrowBall()
                      /*forced=*/true);
     _throwResultDisplay->ShowResult(_throwStatus);
 
-    const Vector3 root = _slingshotRoot->Owner()->Position();
+    const float loft = _playerData ? static_cast<float>(_playerData->PlayerIngameModel().Loft.Get()) / 100.0f : 0.0f;
     _ball->SwitchFreeze(true);
-    _previousThrowPosition = _transformPosition;
-    _simpleThrowEndPosition = {root.x, BallPosition.y + _simpleThrowEndAdditionalHeight, root.z};
-    PrepareForTossing();
-    _simpleThrowOverPercent = _simpleThrowLastStepDistance = 0.0f;
-    _useSimpleThrow = _throwVisual == ThrowVisualVariant::WithoutAnimation;
-    if (_useSimpleThrow) {
-        _simpleThrowDuration = _tossDuration + SIMPLE_THROW_AIM_DURATION;
-        _simpleThrowTime = 0.0f;
-        // The way back counts by how much the ball rises on it.
-        const float rise = EvaluateCurve(MapProgressForBallMoving(_speedProgress)) - EvaluateCurve(0.0f);
-        _fullThrowArcLength = rise + _tossArcLength;
-        _simpleThrowLengthPercent = rise / _fullThrowArcLength;
-    } else {
-        constexpr float HAND_OFFSET = 0.08535f;
-        _fullThrowArcLength = _tossArcLength;
-        _slingshotRoot->ActiveRoot().SwitchState(false);
-        _slingshotRoot->Owner()->SetActive(false);
-        _ball->Owner()->SetLocalScale(Vector3::ONE);
-        Engine::SceneObject& pouchBall = _slingshotRoot->OjbSlingShotBall();
-        pouchBall.SetLocalScale(Vector3::ONE * POUCH_BALL_SCALE);
-        if (_ballFollow)
-            _ballFollow->SwitchState(true);
-        Gameplay::BallFollow& follower = _slingshotRoot->ObjSlingshotBallForGirlAnimation();
-        follower.XPosition = pouchBall.Position().x;
-        follower.FreezeXPosition = true;
-        if (UnitAnimator) {
-            UnitAnimator->BallTransform = _ball->Owner();
-            UnitAnimator->MoveToSide(root.x - HAND_OFFSET);
-            UnitAnimator->OnAnimatedThrow.Add({*this, &SlingshotModule::HandleAnimatedThrow});
-            UnitAnimator->StartThrowAnimation(_throwVisual);
-        } else {
-            HandleAnimatedThrow();
-        }
-    }
+    _throw.Begin(
+        {_ball->Owner(), _transformPosition, Line(), ThrowDirection(), _speedProgress, Clamp01(loft), _throwVisual});
+    if (!_throw.IsFlyingBack())
+        GiveBallToBowler();
     if (_cameraController)
         _cameraController->OnStartMove(_throwVisual, _speedProgress);
     _throwSound->Play(SoundTypes::ThrowBall);
 }
 
-void SlingshotModule::PrepareForTossing()
+void SlingshotModule::GiveBallToBowler()
 {
-    constexpr float MIN_RADIUS = 0.3f;
-    constexpr float MAX_RADIUS = 0.6f;
-    const float loft =
-        _playerData ? Clamp01(static_cast<float>(_playerData->PlayerIngameModel().Loft.Get()) / 100.0f) : 0.0f;
-    _tossRotationAngle = std::lerp(MIN_TOSS_ROTATION_ANGLE, MAX_TOSS_ROTATION_ANGLE, loft);
-    _initialMagnitude = std::lerp(MIN_RADIUS, MAX_RADIUS, loft);
-    _rootPosition = _simpleThrowEndPosition + Vector3::UP * _initialMagnitude;
-    _tossDuration = std::lerp(TOSS_MIN_DURATION, TOSS_MAX_DURATION, loft) * _speedProgress;
-    _rotationVector = Cross(ThrowDirection(), Vector3::UP).Normalized();
-    _tossArcLength = _initialMagnitude * _tossRotationAngle * Engine::DEGREES_TO_RADIANS;
+    constexpr float HAND_OFFSET = 0.08535f;
+    _ball->Owner()->SetLocalScale(Vector3::ONE);
+    Engine::SceneObject& pouchBall = _slingshotRoot->OjbSlingShotBall();
+    pouchBall.SetLocalScale(Vector3::ONE * POUCH_BALL_SCALE);
+    BallFollow& follower = _slingshotRoot->ObjSlingshotBallForGirlAnimation();
+    follower.XPosition = pouchBall.Position().x;
+    follower.FreezeXPosition = true;
+    HideSlingshot();
+    if (!UnitAnimator)
+        return HandleAnimatedThrow();
+    UnitAnimator->BallTransform = _ball->Owner();
+    UnitAnimator->MoveToSide(_slingshotRoot->Owner()->Position().x - HAND_OFFSET);
+    UnitAnimator->OnAnimatedThrow.Add({*this, &SlingshotModule::HandleAnimatedThrow});
+    UnitAnimator->StartThrowAnimation(_throwVisual);
+}
+
+void SlingshotModule::HideSlingshot()
+{
+    _slingshotRoot->ActiveRoot().SwitchState(false);
+    _slingshotRoot->Owner()->SetActive(false);
+    _slingshotRoot->AimFlow().Owner()->SetActive(false);
+    if (_ballFollow)
+        _ballFollow->SwitchState(true);
 }
 
 void SlingshotModule::UpdateSimpleThrow()
 {
-    _simpleThrowTime += Engine::Clock::DeltaTime();
-    const float way = Evaluate(Engine::Ease::InCirc, Clamp01(_simpleThrowTime / _simpleThrowDuration));
-    Engine::SceneObject& ball = *_ball->Owner();
-    if (way >= _simpleThrowLengthPercent) {
-        _simpleThrowOverPercent = way - _simpleThrowLengthPercent;
-        _simpleThrowLastStepDistance = (ball.Position() - _previousThrowPosition).Length();
-        _slingshotRoot->ActiveRoot().SwitchState(false);
-        _slingshotRoot->Owner()->SetActive(false);
-        _slingshotRoot->AimFlow().Owner()->SetActive(false);
-        _useSimpleThrow = false;
-        if (_ballFollow)
-            _ballFollow->SwitchState(true);
-        HandleAnimatedThrow();
+    if (!_throw.FlyBack())
         return;
-    }
-    const float back = way / _simpleThrowLengthPercent;
-    const float depth = PullDepth() * (1.0f - back);
-    const float share = PullShare(depth);
-    const float height = BallPosition.y + EvaluateCurve(share);
-    _previousThrowPosition = ball.Position();
-    ball.SetPosition({PulledX(depth), Engine::Lerp(height, _simpleThrowEndPosition.y, back), -depth});
-    ball.SetLocalScale(Vector3::ONE * (1.0f + Clamp01(share) * _scaleProgressMultiplier));
+    HideSlingshot();
+    HandleAnimatedThrow();
 }
 
 void SlingshotModule::HandleAnimatedThrow()
@@ -318,21 +238,8 @@ void SlingshotModule::HandleAnimatedThrow()
         UnitAnimator->BallTransform = nullptr;
         UnitAnimator->OnAnimatedThrow.Remove({*this, &SlingshotModule::HandleAnimatedThrow});
     }
-    _tossProgress = _simpleThrowOverPercent / (_tossArcLength / _fullThrowArcLength);
-    // A frame in which the ball hardly moved must not leave it hanging in the air.
-    _tossProgressStep = std::max(_simpleThrowLastStepDistance / _tossArcLength, SLOWEST_TOSS_STEP);
+    _throw.BeginToss();
     _mode.Set(SlingshotMode::Toss);
-}
-
-void SlingshotModule::UpdateToss()
-{
-    const float angle = Clamp01(_tossProgress) * _tossRotationAngle * MapProgressForBallMoving(_speedProgress);
-    _previousThrowPosition = _ball->Owner()->Position();
-    _ball->Owner()->SetPosition(_rootPosition
-                                + Quaternion::FromAxis(_rotationVector, angle) * (Vector3::UP * -_initialMagnitude));
-    if (_tossProgress >= 1.0f)
-        TossAnimatedEnded();
-    _tossProgress += _tossProgressStep;
 }
 
 void SlingshotModule::TossAnimatedEnded()

@@ -2,13 +2,12 @@
 
 #include <deque>
 
-#include "engine/base/Curve.h"
 #include "engine/view/VirtualCamera.h"
 #include "foundation/ConsoleCommands.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "lane/control/SlingshotHud.h"
 #include "lane/control/SlingshotObject.h"
-#include "lane/scene/ThrowVisualVariant.h"
+#include "lane/control/SlingshotThrow.h"
 
 namespace Gameplay {
 
@@ -29,7 +28,7 @@ public:
     const IReadOnlyBindType<float>& SpeedProgress() const override { return _speedProgress; }
     Engine::Vector3 ThrowForce() const override;
     Engine::Vector3 AimDirection() const override;
-    float AnimatedThrowSpeed() const override;
+    float AnimatedThrowSpeed() const override { return _throw.Speed(); }
 
     void SwitchState(bool isEnabled) override { Owner()->SetActive(isEnabled); }
     void SwitchControl(Shared::Messages::ControlType type) override;
@@ -82,8 +81,8 @@ public:
     void OnFocus(bool focused) override { AbandonTouch(!focused); }
 
     FIELDS(FIELD(_controlHolder), FIELD(_helpHand), FIELD(_throwResultDisplay), FIELD(_throwSound),
-           FIELD(_objAimHelpHand), FIELD(_objSpinHelpHand), FIELD(_ballAimYCurve), FIELD(_maxBallZPosition),
-           FIELD(_scaleProgressMultiplier), FIELD(_simpleThrowEndAdditionalHeight), FIELD(_clampXMovePosition))
+           FIELD(_objAimHelpHand), FIELD(_objSpinHelpHand), FIELD(_clampXMovePosition),
+           Engine::FieldAccess::List(_throw, fields))
 
 private:
     static constexpr float POUCH_BALL_SCALE = 1.2f;
@@ -139,12 +138,7 @@ private:
     float GetSnapAngleForProgress() const;
     float GetAimSpeed() const;
     AimSwing Swing() const;
-    float MapProgressForBallMoving(float progress) const;
-    float EvaluateCurve(float progress) const { return _ballAimYCurve.Evaluate(progress * 0.6f); }
-    float PullDepth() const;
-    float PullShare(float depth) const;
-    /// Where the aim's line passes so far behind the ball's place.
-    float PulledX(float depth) const;
+    PullLine Line() const { return {_slingshotRoot->Owner()->Position(), _directionAngle}; }
     Engine::Vector3 ThrowDirection() const;
     bool IsFocused() const;
     void ShowAimAngle();
@@ -152,10 +146,10 @@ private:
     void UpdateProgress();
     void UpdateBallPosition();
     void ThrowBall();
-    void PrepareForTossing();
+    void GiveBallToBowler();
+    void HideSlingshot();
     void UpdateSimpleThrow();
     void HandleAnimatedThrow();
-    void UpdateToss();
     void TossAnimatedEnded();
     void SetFieldOfView(float added);
 
@@ -168,10 +162,7 @@ private:
     Engine::Ref<SoundBehaviour> _throwSound;
     Engine::Ref<Engine::SceneObject> _objAimHelpHand;
     Engine::Ref<Engine::SceneObject> _objSpinHelpHand;
-    Engine::Curve _ballAimYCurve = Engine::Curve::Linear(0.0f, 0.0f, 1.0f, 0.3f); ///< pull to height
-    float _maxBallZPosition = 1.05f; ///< where the ball is drawn at full normal power
-    float _scaleProgressMultiplier = 0.15f;
-    float _simpleThrowEndAdditionalHeight = 0.02f;
+    SlingshotThrow _throw;
     float _clampXMovePosition = 0.48f;
 
     Engine::Ref<SlingshotObject> _slingshotRoot;
@@ -209,23 +200,6 @@ private:
     Engine::Ref<Engine::VirtualCamera> _aimCamera;
 
     ThrowVisualVariant _throwVisual = ThrowVisualVariant::WithoutAnimation;
-    bool _useSimpleThrow = false;
-    Engine::Vector3 _simpleThrowEndPosition;
-    float _simpleThrowDuration = 0.0f;
-    float _simpleThrowTime = 0.0f;
-    float _fullThrowArcLength = 0.0f;
-    float _simpleThrowLengthPercent = 0.0f;
-    float _simpleThrowOverPercent = 0.0f;
-    float _simpleThrowLastStepDistance = 0.0f;
-    Engine::Vector3 _previousThrowPosition;
-    float _tossProgress = 0.0f;
-    float _tossProgressStep = 0.0f;
-    float _tossDuration = 0.0f;
-    float _tossArcLength = 0.0f;
-    float _tossRotationAngle = 0.0f;
-    Engine::Vector3 _rootPosition;
-    float _initialMagnitude = 0.0f;
-    Engine::Vector3 _rotationVector;
 
     ConsoleCommands _consoleCommands;
     Engine::Subscriptions _subscriptions; ///< while it is active

@@ -198,7 +198,7 @@ void SlingshotModule::BeginPull(Vector3 point)
 void SlingshotModule::HoldAt(float z)
 {
     _transformPosition.z = std::max(-AIM_MAX_Z_OFFSET, std::min(z, BallPosition.z));
-    _transformPosition.x = PulledX(std::abs(_transformPosition.z));
+    _transformPosition.x = Line().XAt(std::abs(_transformPosition.z));
 }
 
 void SlingshotModule::BeginAim()
