@@ -17,11 +17,13 @@
 #include "tests/lane/GameLane.h"
 
 // What a throw knocks down. Run it after any change of a mass, a surface, the oil or a stat, from the root of the
-// project. It takes the number of throws in a row of the table; with a second word it prints only the third.
+// project. It takes the number of throws in a row of the table; with a second word it prints only the third and fourth.
 //
 // 1. For each speed and spin the ball is thrown straight ahead from many places beside the middle.
 // 2. Players of different skill aim at the place that was best.
-// 3. Players with their own balls and gear do so in their rooms, and let go of a swinging aim.
+// 3. How far each spin bends the way of a new player's ball.
+// 4. Players with their own balls and gear throw in their rooms: first as the first lesson teaches it, straight from
+//    where the ball lies and let go on green, then into the pocket, with a swinging aim.
 
 using namespace Shared::Messages;
 using Client::GameParameters;
@@ -44,6 +46,7 @@ struct Thrown {
     float Start = 0.0f; ///< metres beside the middle
     float Degrees = 0.0f; ///< away from straight
     float Loft = 0.0f;
+    float Power = 1.0f;
 };
 
 /// What a player has in the bag, and where they play.
@@ -65,7 +68,7 @@ struct Hand {
     float Metres;
     float Seconds;
 };
-constexpr Hand HANDS[] = {{"sure", 0.01f, 0.01f}, {"good", 0.02f, 0.025f}, {"careless", 0.08f, 0.1f}};
+constexpr Hand HANDS[] = {{"good", 0.02f, 0.025f}, {"careless", 0.08f, 0.1f}};
 
 constexpr float JUST_BEFORE_THE_PINS = 18.1f;
 
@@ -134,6 +137,15 @@ public:
         std::printf("\n");
     }
 
+    /// With a new player's gear, in centimetres at the pins.
+    void PrintBends()
+    {
+        const float speed = Convert::SpeedStatToSpeed(GearOf(KITS[0]).Speed, *_stats);
+        for (const int32_t spin : {10, 20, 40, 60, 80, 100})
+            std::printf(" %5d: %4.1f cm |", spin, 100.0f * std::abs(HookOf({speed, -spin, 0.45f})));
+        std::printf("\n");
+    }
+
     void PrintKit(const Kit& kit, int throws)
     {
         const auto gear = GearOf(kit);
@@ -141,42 +153,58 @@ public:
             _templates.GetCastedTemplateById<Entities::Templates::BallTemplate>(kit.Ball)->GetLevelParam(kit.Level);
         const auto rooms = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
         const auto room = *std::ranges::find(rooms->RoomsGame, kit.Room, [](const auto& one) { return one->RoomId; });
-        const GameParameters& parameters = GameParameters::Default();
-        _game.Lane->TheBall().SetMass(
-            Convert::PowerStatToBallMassForRoom(static_cast<int32_t>(ball->Weight), *room->PowerToBallMass));
-        _game.Lane->Pins().SetMass(parameters.PinMass * room->PinWeightMultiplier
+        const float ballMass =
+            Convert::PowerStatToBallMassForRoom(static_cast<int32_t>(ball->Weight), *room->PowerToBallMass);
+        _game.Lane->TheBall().SetMass(ballMass);
+        _game.Lane->Pins().SetMass(_parameters.PinMass * room->PinWeightMultiplier
                                    * Convert::LoftStatToPinMultiplier(gear.Loft, *_stats));
         const float speed = Convert::SpeedStatToSpeed(gear.Speed, *_stats);
-        const Thrown best = FindBest(speed, ball->Spin, Convert::TossStatToTossAngle(gear.Loft), throws / 2);
-        std::printf("%-19s %5.1f %5.1f %5d %6.2f |", kit.Name, speed,
-                    Convert::PowerStatToBallMassForRoom(static_cast<int32_t>(ball->Weight), *room->PowerToBallMass),
-                    best.Spin, best.Start);
+        const float loft = Convert::TossStatToTossAngle(gear.Loft);
+        const float fullPull = _parameters.AimOverpowerMaxMultiplier;
 
-        // At full power, without overpower.
-        const float degreesASecond = 4.0f * parameters.AimMaxNormalAngleSpeed * room->AccuracyMultiplier
-            * Convert::AccuracyStatToAimAngleMultiplier(gear.Accuracy, *_stats);
-        for (const Hand& hand : HANDS) {
-            Throws player;
-            while (player.Count < throws) {
-                Thrown thrown = best;
-                thrown.Start = std::clamp(best.Start + hand.Metres * Uneven(), -0.48f, 0.48f);
-                const float aim =
-                    std::clamp(degreesASecond * hand.Seconds * Uneven(), -parameters.AimThrowDirectionChangeAngle,
-                               parameters.AimThrowDirectionChangeAngle);
-                if (std::abs(aim) >= parameters.AimNormalSpeedSnapAngle)
-                    thrown.Degrees =
-                        aim * parameters.ThrowMappedDirectionAngle / parameters.AimThrowDirectionChangeAngle;
-                Add(player, thrown);
+        Throws taught;
+        while (taught.Count < throws)
+            Add(taught, {speed, 0, 0.0f, 0.0f, loft, _random.Range(0.8f, fullPull)});
+
+        const Thrown best = FindBest(speed, ball->Spin, loft, throws / 2);
+        std::printf("%-19s %5.1f %5.1f %5d %6.2f |", kit.Name, speed, ballMass, best.Spin, best.Start);
+        Print(taught);
+        const float swing =
+            room->AccuracyMultiplier * Convert::AccuracyStatToAimAngleMultiplier(gear.Accuracy, *_stats);
+        for (const Hand& hand : HANDS)
+            for (const float power : {1.0f, fullPull}) {
+                Throws player;
+                while (player.Count < throws)
+                    Add(player, ByHand(hand, best, power, swing));
+                Print(player);
             }
-            std::printf(" %5.0f%% %4.1f %4.0f%% |", player.Percent(player.Strikes), player.MeanPins(),
-                        player.Percent(player.Gutters));
-        }
         std::printf("\n");
     }
 
 private:
     /// The sum of some even errors is as uneven as a hand; its usual size is 1.
     float Uneven() { return _random.Range(-1.0f, 1.0f) + _random.Range(-1.0f, 1.0f) + _random.Range(-1.0f, 1.0f); }
+
+    static void Print(const Throws& throws)
+    {
+        std::printf(" %4.0f%% %4.1f |", throws.Percent(throws.Strikes), throws.MeanPins());
+    }
+
+    /// Where the ball goes that was to go there, when the aim swings so much faster or slower than usual.
+    Thrown ByHand(const Hand& hand, Thrown thrown, float power, float swing)
+    {
+        const bool isOverpower = power > 1.0f;
+        const float degreesASecond =
+            4.0f * swing * (isOverpower ? _parameters.AimMaxOverpowerAngleSpeed : _parameters.AimMaxNormalAngleSpeed);
+        const float widest = _parameters.AimThrowDirectionChangeAngle;
+        const float aim = std::clamp(degreesASecond * hand.Seconds * Uneven(), -widest, widest);
+        if (std::abs(aim)
+            >= (isOverpower ? _parameters.AimOverpowerSpeedSnapAngle : _parameters.AimNormalSpeedSnapAngle))
+            thrown.Degrees = aim * _parameters.ThrowMappedDirectionAngle / widest;
+        thrown.Start = std::clamp(thrown.Start + hand.Metres * Uneven(), -0.48f, 0.48f);
+        thrown.Power = power;
+        return thrown;
+    }
 
     Entities::EquipLevelParam GearOf(const Kit& kit) const
     {
@@ -232,8 +260,9 @@ private:
     {
         const Engine::Vector3 way =
             Engine::Quaternion::FromAxis(Engine::Vector3::UP, thrown.Degrees) * Engine::Vector3::FORWARD;
-        _game.Lane->Throw(Gameplay::CalculateLaunch(way, thrown.Speed, thrown.Loft, thrown.Spin, *_stats), 1.0f,
-                          thrown.Start);
+        _game.Lane->Throw(
+            Gameplay::CalculateLaunch(way * thrown.Power, thrown.Speed, thrown.Loft, thrown.Spin, *_stats),
+            thrown.Power, thrown.Start);
     }
 
     const TestConfigs _configs;
@@ -241,6 +270,7 @@ private:
     Client::EntityTemplatesHolder _templates;
     const std::shared_ptr<Configs::StatConversionConfig> _stats =
         Client::ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>();
+    const GameParameters& _parameters = GameParameters::Default();
     Engine::Random _random{1};
 };
 
@@ -264,10 +294,12 @@ void PrintPlainThrows(Table& table, int throwsOfRow)
 
 void PrintKits(Table& table, int throws)
 {
-    std::printf("\nStrikes, pins and gutters of players with their balls and gear:\n%-19s %5s %5s %5s %6s |", "",
-                "speed", "ball", "spin", "start");
+    std::printf(
+        "\nStrikes and pins of players with their balls and gear, as taught, at full power and at a full pull:\n"
+        "%-19s %5s %5s %5s %6s | %10s |",
+        "", "speed", "ball", "spin", "start", "as taught");
     for (const Hand& hand : HANDS)
-        std::printf(" %16s |", hand.Name);
+        std::printf(" %10s | %10s |", hand.Name, "full pull");
     std::printf("\n");
     for (const Kit& kit : KITS)
         table.PrintKit(kit, throws);
@@ -282,5 +314,7 @@ int main(int count, char** words)
     Table table;
     if (count < 3)
         PrintPlainThrows(table, throwsOfRow);
+    std::printf("\nThe bend of a new player's ball for each spin:\n");
+    table.PrintBends();
     PrintKits(table, throwsOfRow * 8);
 }
