@@ -18,6 +18,7 @@
 #include "foundation/PlayerStorage.h"
 #include "local_server/GameServer.h"
 #include "tests/app/PlayedMatch.h"
+#include "tests/app/SlowLine.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tools/SecondsOfThread.h"
 
@@ -106,6 +107,35 @@ void ManyMatches(benchmark::State& state)
     state.counters["bytes left by a match"] =
         (static_cast<double>(mallinfo2().uordblks) - static_cast<double>(bytesBefore)) / counted;
     state.counters["times as fast as played by hand"] = (Engine::Clock::Time() - gameStart) / took.count();
+}
+
+/// Matches over a line that is silent or slow. Each is played to its end, and server and phone agree on all of it.
+void MatchesOnSlowLine(benchmark::State& state)
+{
+    const ServerProcess<LocalServer::GameServer> server;
+    SlowLine line(server.Port);
+    Player player(line.Port());
+    line.Begin();
+    const auto& stats = player.Run->Machine->PlayerData().Stats();
+    int throws = 0;
+    int played = 0;
+    for (auto _ : state) {
+        PlayedMatch match(*player.Run);
+        match.DoesWait = false;
+        if (!match.Start() || !match.PlayUntil(&PlayedMatch::IsResultShown)) {
+            state.SkipWithError(Engine::Format("Match {0} got stuck", played + 1).c_str());
+            break;
+        }
+        const std::string wrong = match.Repeated + match.WrongSheets + match.WrongPictures + match.WrongResult();
+        throws += match.Throws;
+        if (!wrong.empty() || !match.Leave() || stats.Get()->ShortStat->TotalMatches != ++played) {
+            state.SkipWithError(Engine::Format("Match {0}: {1}", played, wrong).c_str());
+            break;
+        }
+    }
+    state.counters["matches counted"] = stats.Get()->ShortStat->TotalMatches;
+    state.counters["throws"] = throws;
+    state.counters["silences"] = line.Silences;
 }
 
 /// A match whose line breaks at one moment, for a blink or until the player has signed in again.
@@ -245,3 +275,4 @@ void FramesOfMatches(benchmark::State& state)
 
 BENCHMARK(FramesOfMatches)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(ManyMatches)->Iterations(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(MatchesOnSlowLine)->Iterations(200)->Unit(benchmark::kMillisecond);

@@ -73,12 +73,17 @@ void ClientMatchModule::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& rep
     request->Data = replay;
     _matchModule->AddPlayerTurn(request.get(), LocalId());
     _network.Send(request);
+    _unansweredTurn = request->RequestId;
 }
 
 void ClientMatchModule::OnSyncMessageReceved(const std::shared_ptr<MatchSyncResponse>& response)
 {
     TakeInReplays(); // they came before it
-    _matchModule->ApplySyncMessage(response.get(), LocalId());
+    if (response->RequestId >= _unansweredTurn)
+        _unansweredTurn = 0;
+    // On a slow line the match has gone on here: the answer to an earlier throw would take the later ones back.
+    if (_unansweredTurn == 0)
+        _matchModule->ApplySyncMessage(response.get(), LocalId());
 }
 
 void ClientMatchModule::SendMatchResult()

@@ -99,6 +99,7 @@ private:
     Client::IPlayerData& _playerData;
     const Logger _logger;
     std::shared_ptr<Orvel::Match::IMatchModule> _matchModule;
+    int32_t _unansweredTurn = 0; ///< request that told the latest throw; 0 once it was answered
     std::vector<int32_t> _requestedReplayFrames; ///< whose answers are on their way
     /// One in each, still packed.
     std::deque<std::shared_ptr<Shared::Messages::OpponentReplayResponse>> _arrivedReplays;

@@ -39,8 +39,14 @@ protected:
         Engine::Folders().BuiltInContent = Content->Path;
         PlayerStorage::DeleteAll();
         Engine::DeleteFolder(Engine::Folders().Persistent + "/LocalConfig");
+        PlayOn(Server.Address());
+    }
+
+    /// The server of the runs that begin from here on.
+    static void PlayOn(const std::string& address)
+    {
         ConfigurationData configuration;
-        configuration.ServerAdress = Server.Address();
+        configuration.ServerAdress = address;
         configuration.UseVersiontoURLAddress = false;
         configuration.Version = "1.7.3";
         configuration.BuildStore = BuildStore::Android;

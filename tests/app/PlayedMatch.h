@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <map>
+#include <set>
 #include <thread>
 
 #include "app/states/MatchState.h"
@@ -32,10 +33,13 @@ public:
     ~PlayedMatch() { _run.Machine->NetworkLayer().UnRegisterAllHandlers(this); }
 
     bool DoesThrow = true; ///< the player; else he lets his time run out
+    bool DoesWait = true; ///< with his throw, until the server has sent what the opponent throws next
+    int Throws = 0; ///< the player's
     int Turns = 0; ///< that the server has confirmed
     int OpponentsTurns = 0; ///< of these
     std::string WrongSheets; ///< turns after which the phone and the server counted otherwise
     std::string WrongPictures; ///< turns that showed other pins, or another ball, than were counted
+    std::string Repeated; ///< turns that were played once more
 
     /// Out of the menu, in the first room.
     bool Start()
@@ -81,12 +85,13 @@ public:
     /// What a player does in a frame: throws where he may.
     void Play()
     {
-        if (DoesThrow && Is(InGameState::Turn) && IsPlayersTurn() && HasOpponentsNextFrame())
-            TryToThrow(_run);
+        if (DoesThrow && Is(InGameState::Turn) && IsPlayersTurn() && (!DoesWait || HasOpponentsNextFrame()))
+            Throws += TryToThrow(_run);
         if (_watched.Get() != Match() && Match()) {
             _watched = *Match();
             _watched->StateChanged.Add({*this, &PlayedMatch::OnStateChanged});
-            WaitForOpponent();
+            if (DoesWait)
+                WaitForOpponent();
         }
     }
     template <class Condition>
@@ -103,6 +108,20 @@ public:
     {
         const auto result = ClientRun::Find<UISystem::PostGameController>();
         return result && result->LocalView()->BtnMainMenu->Enable();
+    }
+    /// Once it is shown: where the server's result tells otherwise than what was played. Empty when nowhere.
+    std::string WrongResult() const
+    {
+        const auto result = _run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get();
+        int score = 0;
+        int opponentsScore = 0;
+        for (const auto& [player, frames] : Match()->ClientMatchModule().GetMatchFrameInfos())
+            for (const auto& frame : frames)
+                (player == Match()->LocalPlayerId() ? score : opponentsScore) += frame.FullScore();
+        if (result->Score == score && result->Opponent->Score == opponentsScore && result->TotalThrows == Throws)
+            return "";
+        return Engine::Format("{0}:{1} with {2} throws counted, {3}:{4} with {5} played", result->Score,
+                              result->Opponent->Score, result->TotalThrows, score, opponentsScore, Throws);
     }
     /// From the result back to the menu, past what it has opened.
     bool Leave()
@@ -144,6 +163,8 @@ private:
         const auto turn = match.GetPlayerThrowData();
         if (!turn)
             return;
+        if (state == InGameState::Score && !_played.emplace(turn->PlayerID, turn->Frame, turn->Throw).second)
+            Repeated += Engine::Format("{0} {1}.{2}\n", turn->PlayerID, turn->Frame, turn->Throw);
         const auto ball = Match()->BallSelectModule().GetLastSelectedBall();
         _shown[{turn->PlayerID, turn->Frame, turn->Throw}] = {match.GetMatchFrameInfos(),
                                                               Match()->Scene().PinHolder->GetPinsUpIndices(),
@@ -181,6 +202,7 @@ private:
     ClientRun& _run;
     Engine::Ref<Gameplay::GameStateMachine> _watched;
     std::map<Turn, Shown> _shown; ///< turns that the server has not confirmed yet
+    std::set<Turn> _played;
 };
 
 /// A moment of a match at which the line may break.

@@ -6,6 +6,7 @@
 #include "model/player/PlayerComponents.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/PlayedMatch.h"
+#include "tests/app/SlowLine.h"
 
 using namespace Shared::Messages;
 
@@ -159,6 +160,25 @@ TEST_F(CoreLoopTest, GoesOnWithAMatchWhereverTheLineBreaks)
     EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
     EXPECT_TRUE(match.Leave()) << Log.Text();
     EXPECT_EQ(MatchesOf(run), 1);
+}
+
+TEST_F(CoreLoopTest, MakesEachThrowOnceOverASlowLine)
+{
+    SlowLine line(Server.Port());
+    PlayOn(Engine::Format("ws://127.0.0.1:{0}/ws", line.Port()));
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    line.Begin();
+    for (int matches = 1; matches <= 3; ++matches) {
+        PlayedMatch match(run);
+        match.DoesWait = false;
+        ASSERT_TRUE(match.Start()) << Log.Text();
+        ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+        EXPECT_EQ(match.Repeated + match.WrongSheets + match.WrongPictures + match.WrongResult(), "");
+        EXPECT_TRUE(match.Leave()) << Log.Text();
+        EXPECT_EQ(MatchesOf(run), matches);
+    }
 }
 
 TEST_F(CoreLoopTest, GoesOnWithAMatchAfterEachCall)
