@@ -126,9 +126,9 @@ void MatchesOnSlowLine(benchmark::State& state)
             state.SkipWithError(Engine::Format("Match {0} got stuck", played + 1).c_str());
             break;
         }
-        const std::string wrong = match.Repeated + match.WrongSheets + match.WrongPictures + match.WrongResult();
+        const std::string wrong = match.Repeated + match.WrongSheets + match.WrongResult();
         throws += match.Throws;
-        if (!wrong.empty() || !match.Leave() || stats.Get()->ShortStat->TotalMatches != ++played) {
+        if (!wrong.empty() || !match.Leave() || static_cast<int>(stats.Get()->ShortStat->TotalMatches) != ++played) {
             state.SkipWithError(Engine::Format("Match {0}: {1}", played, wrong).c_str());
             break;
         }

@@ -13,6 +13,7 @@
 
 using namespace Shared::Messages;
 using Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedRequest;
+using Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedResponse;
 
 namespace Gameplay {
 
@@ -25,6 +26,7 @@ ClientMatchModule::ClientMatchModule(Network::NetworkLayer& network, Client::IPl
     _network.RegisterHandler<OpponentReplayResponse>({*this, &ClientMatchModule::OnOpponentsReplays});
     _network.RegisterHandler<MatchCompleted>({*this, &ClientMatchModule::OnMatchLeaveRemoteResponse});
     _network.RegisterHandler<LeaveMatchResponse>({*this, &ClientMatchModule::OnMatchLeaveLocalResponse});
+    _network.RegisterHandler<MatchCompletedResponse>({*this, &ClientMatchModule::OnMatchResultResponse});
 }
 
 void ClientMatchModule::Clear()
@@ -100,6 +102,18 @@ void ClientMatchModule::SendMatchResult()
     _network.Send(request);
 }
 
+void ClientMatchModule::OnMatchResultResponse(const std::shared_ptr<MatchCompletedResponse>& response)
+{
+    ReturnWhenRefused(*response);
+}
+
+/// No result will come for a match that the server sees otherwise. A new sign-in leads to where it stands there.
+void ClientMatchModule::ReturnWhenRefused(const BaseMessage& answer)
+{
+    if (answer.Error && !_playerData.LastMatchData().LastMatchCompleted().Get())
+        _network.Disconnect();
+}
+
 // --- The opponent's
 
 void ClientMatchModule::LoadOpponentReplays()
@@ -173,9 +187,10 @@ void ClientMatchModule::LeaveMatch()
     _network.Send(std::make_shared<LeaveMatchRequest>());
 }
 
-void ClientMatchModule::OnMatchLeaveLocalResponse(const std::shared_ptr<LeaveMatchResponse>& /*response*/)
+void ClientMatchModule::OnMatchLeaveLocalResponse(const std::shared_ptr<LeaveMatchResponse>& response)
 {
     EndByLeave();
+    ReturnWhenRefused(*response);
 }
 
 void ClientMatchModule::OnMatchLeaveRemoteResponse(const std::shared_ptr<MatchCompleted>& response)

@@ -19,6 +19,10 @@ struct OpponentReplayResponse;
 struct ReplayTurnData;
 } // namespace Shared::Messages
 
+namespace Orvel::Vesk::Serializer::Prototypes::Messages {
+struct MatchCompletedResponse;
+}
+
 namespace Gameplay {
 
 using Shared::Text;
@@ -91,6 +95,9 @@ private:
     void Unpack(const Shared::Messages::OpponentReplayResponse& response) const;
     void OnOpponentsReplays(const std::shared_ptr<Shared::Messages::OpponentReplayResponse>& response);
     void TakeInNextReplay();
+    void OnMatchResultResponse(
+        const std::shared_ptr<Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedResponse>& response);
+    void ReturnWhenRefused(const Shared::Messages::BaseMessage& answer);
     void OnMatchLeaveLocalResponse(const std::shared_ptr<Shared::Messages::LeaveMatchResponse>& response);
     void OnMatchLeaveRemoteResponse(const std::shared_ptr<Shared::Messages::MatchCompleted>& response);
     void EndByLeave();

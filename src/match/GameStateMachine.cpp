@@ -32,7 +32,7 @@ GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, Obj
     _clientMatchModule.Setup(*matchSyncResponse);
     _clientMatchModule.LoadOpponentReplays();
     _clientMatchModule.MatchEnded = {*this, &GameStateMachine::OnTurnEnded};
-    _inGameController->OnMatchLeave = {_clientMatchModule, &Gameplay::ClientMatchModule::LeaveMatch};
+    _inGameController->OnMatchLeave = {*this, &GameStateMachine::HandleMatchLeave};
     _inGameController->OnSkipPress = {*this, &GameStateMachine::SkipOppTurn};
 }
 
@@ -57,6 +57,14 @@ void GameStateMachine::OnTurnEnded()
         return SwitchState(InGameState::Turn);
     SwitchState(InGameState::End);
     OnGameEnded.Raise();
+}
+
+void GameStateMachine::HandleMatchLeave()
+{
+    if (!_clientMatchModule.IsMatchCompleted())
+        _clientMatchModule.LeaveMatch();
+    else if (CurrentStateType() == InGameState::Score)
+        OnTurnEnded(); // all is played: only its last score is still shown
 }
 
 void GameStateMachine::SkipOppTurn()

@@ -58,6 +58,7 @@ public:
 
 private:
     void LogOpponentMatchDataInfo(const Shared::Messages::MatchSyncResponse& response) const;
+    void HandleMatchLeave();
     void SkipOppTurn();
 
     std::shared_ptr<UISystem::InGameController> _inGameController;

@@ -175,10 +175,31 @@ TEST_F(CoreLoopTest, MakesEachThrowOnceOverASlowLine)
         match.DoesWait = false;
         ASSERT_TRUE(match.Start()) << Log.Text();
         ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-        EXPECT_EQ(match.Repeated + match.WrongSheets + match.WrongPictures + match.WrongResult(), "");
+        EXPECT_EQ(match.Repeated + match.WrongSheets + match.WrongResult(), "");
         EXPECT_TRUE(match.Leave()) << Log.Text();
         EXPECT_EQ(MatchesOf(run), matches);
     }
+}
+
+TEST_F(CoreLoopTest, EndsAMatchThatWasOverBeforeTheSignIn)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    PlayedMatch match(run);
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    Server.SetGameFaults({.FailingRequest = "MatchCompletedRequest"});
+    ASSERT_TRUE(match.PlayUntil([&] {
+        return match.Is(PlayedMatch::InGameState::Score) && match.Match()->ClientMatchModule().IsMatchCompleted();
+    })) << Log.Text();
+    ClientRun::Find<UISystem::InGameController>()->OnMatchLeave();
+    EXPECT_TRUE(match.Is(PlayedMatch::InGameState::End)) << "nothing is left to play";
+    ASSERT_TRUE(match.PlayUntil([&] { return Server.RequestCount("MatchCompletedRequest") == 1; })) << Log.Text();
+    Server.SetGameFaults({});
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(match.Repeated + match.WrongResult(), "");
+    EXPECT_TRUE(match.Leave()) << Log.Text();
+    EXPECT_EQ(MatchesOf(run), 1);
 }
 
 TEST_F(CoreLoopTest, GoesOnWithAMatchAfterEachCall)

@@ -26,7 +26,7 @@ private:
     void SetupChat();
     void SetupPlayers();
     void StartGame();
-    void BeginFirstTurn() { _context.SwitchState(InGameState::Turn); }
+    void BeginFirstTurn();
 };
 
 /// Plays one throw, of whoever's turn it is, and records it.
@@ -56,7 +56,7 @@ private:
     void ShowFamePoints();
     void RecordTurn();
 
-    void OnThrowEnded() { _context.SwitchState(InGameState::Score); }
+    void OnThrowEnded();
     void OnBallSelected(const Engine::Text& ballItemID);
     void OnBallBlasterActiveChanged(const bool& isActive);
 

@@ -122,6 +122,14 @@ void ReadyGameState::StartGame()
     Director::Instance().StateScheduler().Schedule({*this, &ReadyGameState::BeginFirstTurn}, DELAY_BEFORE_FIRST_TURN);
 }
 
+void ReadyGameState::BeginFirstTurn()
+{
+    // Who signs in after the last throw may come before the server has heard that it was the last.
+    if (_context.ClientMatchModule().IsMatchCompleted())
+        _context.ClientMatchModule().SendMatchResult();
+    _context.OnTurnEnded();
+}
+
 void ReadyGameState::OnExit() { Director::Instance().StateScheduler().UnscheduleAllByTarget(this); }
 
 } // namespace Gameplay

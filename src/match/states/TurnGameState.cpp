@@ -144,6 +144,15 @@ void TurnGameState::ShowFamePoints()
             monitor.SetOpponentFame(famePoints);
 }
 
+void TurnGameState::OnThrowEnded()
+{
+    // A match that has ended meanwhile counts no throw, which would leave nothing to show.
+    if (_context.ClientMatchModule().IsMatchCompleted())
+        _context.OnTurnEnded();
+    else
+        _context.SwitchState(InGameState::Score);
+}
+
 void TurnGameState::OnExit()
 {
     _context.EndThrow(_physicSubject);
