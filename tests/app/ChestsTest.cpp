@@ -120,12 +120,15 @@ TEST_F(ChestsTest, ShowsEachThingThenAllAndCallsBackOnce)
         /*silver=*/300, /*gold=*/5);
     chest->TemplateId = "win_rare_chest_room_1";
     int closed = 0;
-    ChestOpenHelper(*Run.Machine).OpenChest(chest, [&closed] { ++closed; });
-    ASSERT_TRUE(IsOpen());
-    // A missing item leaves the card as it was.
-    EXPECT_EQ(Watch(), (std::vector<std::string>{"power_7", "power_7", "gloves_1", "", "", ""}));
-    EXPECT_FALSE(IsOpen());
-    EXPECT_EQ(closed, 1);
+    for (const int visit : {1, 2}) {
+        SCOPED_TRACE(visit);
+        ChestOpenHelper(*Run.Machine).OpenChest(chest, [&closed] { ++closed; });
+        ASSERT_TRUE(IsOpen());
+        // A missing item leaves the card as it was.
+        EXPECT_EQ(Watch(), (std::vector<std::string>{"power_7", "power_7", "gloves_1", "", "", ""}));
+        EXPECT_FALSE(IsOpen());
+        EXPECT_EQ(closed, visit);
+    }
 }
 
 TEST_F(ChestsTest, ShowsASingleRewardWithoutABox)

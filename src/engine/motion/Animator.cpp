@@ -70,6 +70,12 @@ struct Animator::Layer {
     float FadeSeconds = 0.0f;
     float FadePassed = 0.0f;
 
+    /// Of the current clip.
+    float Seconds() const
+    {
+        const AnimationClip& clip = Current->Pose.Clip();
+        return (clip.IsLooping ? Time : std::clamp(Time, 0.0f, 1.0f)) * clip.Seconds();
+    }
     AnimatorStateInfo Info() const
     {
         return Current ? AnimatorStateInfo{Current->Hash, Current->Pose.Clip().Seconds(), Time} : AnimatorStateInfo{};
@@ -98,6 +104,7 @@ void Animator::SetController(std::shared_ptr<AnimatorController> controller)
     _controller = std::move(controller);
     _parameters.clear();
     _layers.clear();
+    _skippedPoses.clear();
 }
 
 // --- Parameters
@@ -165,8 +172,12 @@ void Animator::Enter(Layer& layer, std::shared_ptr<State> state, float time, flo
 {
     const int number = static_cast<int>(&layer - _layers.data());
     const bool isNew = layer.Current != state;
-    if (isNew && layer.Current)
+    if (isNew && layer.Current) {
         notices.push_back({layer.Current, layer.Info(), number, /*IsEntry=*/false});
+        // The next state may count on what this one puts in place, such as a window's first one on its second visit.
+        if (!layer.Fading && std::isnan(layer.ShownSeconds))
+            _skippedPoses.push_back({layer.Current, layer.Seconds(), 1.0f});
+    }
     layer.Fading = fadeSeconds > 0.0f ? layer.Current : nullptr;
     layer.FadingTime = layer.Time;
     layer.FadeSeconds = fadeSeconds;
@@ -238,6 +249,7 @@ void Animator::OnDisabled()
     TweenRunner::AfterTweens().Remove({*this, &Animator::Step});
     if (!Owner()->IsActive()) {
         _layers.clear();
+        _skippedPoses.clear();
         _parameters.clear();
     }
 }
@@ -247,12 +259,13 @@ void Animator::Step() { Advance(Clock::DeltaTime()); }
 void Animator::Advance(float seconds)
 {
     std::vector<Notice> notices;
-    std::vector<Shown> poses;
     for (Layer& layer : Layers())
-        if (layer.Current) {
+        if (layer.Current)
             Advance(layer, seconds, notices);
+    std::vector<Shown> poses = std::exchange(_skippedPoses, {});
+    for (Layer& layer : _layers)
+        if (layer.Current)
             CollectPoses(layer, poses);
-        }
     notices.insert(notices.begin(), _waitingNotices.begin(), _waitingNotices.end());
     _waitingNotices.clear();
 
@@ -284,8 +297,7 @@ void Animator::Advance(Layer& layer, float seconds, std::vector<Notice>& notices
 
 void Animator::CollectPoses(Layer& layer, std::vector<Shown>& poses)
 {
-    const AnimationClip& clip = layer.Current->Pose.Clip();
-    const float seconds = (clip.IsLooping ? layer.Time : std::clamp(layer.Time, 0.0f, 1.0f)) * clip.Seconds();
+    const float seconds = layer.Seconds();
     if (layer.Fading) {
         poses.push_back({layer.Fading, layer.FadingTime * layer.Fading->Pose.Clip().Seconds(), 1.0f});
         poses.push_back({layer.Current, seconds, layer.FadePassed / layer.FadeSeconds});

@@ -34,9 +34,9 @@ public:
 };
 
 /// Plays the states of a controller on its object, once a frame after the tweens. Triggers and other parameters are
-/// looked at then, so the state read right after setting one is still the old one. What a state has shown to its end it
-/// leaves alone. Switched off it stands still, and on again it shows the same states from their start. With its object
-/// it begins anew, with the first ones.
+/// looked at then, so the state read right after setting one is still the old one. Every state takes on its pose, also
+/// one that is left before its first frame; what it has shown to its end it leaves alone. Switched off it stands still,
+/// and on again it shows the same states from their start. With its object it begins anew, with the first ones.
 class Animator final : public Behaviour {
 public:
     Animator();
@@ -89,6 +89,7 @@ private:
     std::vector<std::pair<std::string, float>> _parameters;
     std::vector<Layer> _layers;
     std::vector<Notice> _waitingNotices; ///< of what `Play` did
+    std::vector<Shown> _skippedPoses; ///< of states that were left before their first frame
 
     FIELDS(FIELD(_controller))
 };

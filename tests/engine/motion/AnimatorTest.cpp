@@ -121,6 +121,34 @@ TEST_F(AnimatorTest, IsScrubbedWhileItIsSwitchedOff)
     EXPECT_TRUE(Machine.CurrentState().IsName("Idle")) << "begins anew, and remembers nothing";
 }
 
+TEST_F(MotionTest, AnAnimatorTakesOnThePoseOfAStateThatIsLeftBeforeItsFirstFrame)
+{
+    SceneObject& window = Read(R"({"Name": "Window", "Children": [{"Name": "Cards"}], "Animator": {"Controller": {
+        "Parameters": [{"Name": "Open"}, {"Name": "Deal"}],
+        "Layers": [{
+            "FromAnyState": [{"To": "Open", "Conditions": [{"Parameter": "Open"}]},
+                             {"To": "Dealt", "Conditions": [{"Parameter": "Deal"}]}],
+            "States": [
+                {"Name": "Entry", "Clip": {"Tracks": [{"Object": "Cards", "Property": "Active", "Curves": [[[0, 0]]]}]}},
+                {"Name": "Open", "Clip": {"Tracks": [{"Property": "Position.x", "Curves": [[[0, 5]]]}]}},
+                {"Name": "Dealt", "Clip": {"Tracks": [{"Object": "Cards", "Property": "Active", "Curves": [[[0, 1]]]}]}}
+    ]}]}}})");
+    auto& machine = *window.FindBehaviour<Animator>();
+    for (const char* visit : {"first", "second"}) {
+        SCOPED_TRACE(visit);
+        window.SetActive(true);
+        machine.SetTrigger("Open");
+        Frames(1);
+        EXPECT_TRUE(machine.CurrentState().IsName("Open"));
+        EXPECT_EQ(window.LocalPosition().x, 5.0f);
+        EXPECT_FALSE(window.FindChild("Cards")->IsActive());
+        machine.SetTrigger("Deal");
+        Frames(1);
+        EXPECT_TRUE(window.FindChild("Cards")->IsActive());
+        window.SetActive(false);
+    }
+}
+
 TEST_F(AnimatorTest, LeavesAloneWhatItHasShownToTheEnd)
 {
     Machine.Play("Shown");
