@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/view/Renderer.h"
+#include "foundation/sound/SoundBehaviour.h"
 #include "ui/scene/SceneBehaviours.h"
 #include "ui/scroll/UIDynamicGridView.h"
 #include "ui/scroll/UISwipedPage.h"

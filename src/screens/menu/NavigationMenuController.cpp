@@ -1,6 +1,7 @@
 #include "screens/menu/NavigationMenuController.h"
 
 #include "engine/ui/Canvas.h"
+#include "foundation/sound/SoundBehaviour.h"
 
 using Engine::ClipPlayer;
 

@@ -4,12 +4,13 @@
 #include "engine/base/Subscriptions.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Layout.h"
-#include "foundation/sound/SoundBehaviour.h"
 #include "ui/widgets/SmallWidgets.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 #include "ui/windows/WindowsPool.h"
+
+class SoundBehaviour;
 
 namespace UISystem {
 

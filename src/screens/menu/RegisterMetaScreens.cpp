@@ -2,6 +2,7 @@
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/Label.h"
+#include "foundation/sound/SoundBehaviour.h"
 #include "screens/menu/MMRewards.h"
 #include "screens/menu/MainMenuCameraControl.h"
 #include "screens/menu/MainMenuController.h"

@@ -6,6 +6,7 @@
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
 #include "engine/ui/Label.h"
+#include "foundation/sound/SoundTypes.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/shop/Shop.h"
 #include "network/NetworkLayer.h"

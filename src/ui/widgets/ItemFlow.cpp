@@ -2,6 +2,7 @@
 
 #include "core/data/LocalConfigHolder.h"
 #include "engine/ui/Rectangle.h"
+#include "foundation/sound/SoundBehaviour.h"
 
 using Engine::SceneObject;
 

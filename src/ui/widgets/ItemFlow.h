@@ -1,10 +1,12 @@
 #pragma once
 
 #include "core/data/EffectVisuals.h"
-#include "foundation/sound/SoundBehaviour.h"
 #include "ui/widgets/CoinFlow.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
+
+class SoundBehaviour;
+enum class SoundTypes : int32_t;
 
 namespace UISystem {
 

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "foundation/sound/SoundBehaviour.h"
 #include "ui/windows/BaseView.h"
 #include "ui/windows/WindowsPool.h"
 

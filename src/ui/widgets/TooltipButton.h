@@ -4,8 +4,9 @@
 
 #include "engine/base/Event.h"
 #include "engine/ui/PointerEvents.h"
-#include "foundation/sound/SoundBehaviour.h"
 #include "ui/widgets/TooltipManager.h"
+
+class SoundBehaviour;
 
 namespace Engine {
 class Label;

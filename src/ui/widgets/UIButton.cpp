@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Label.h"
+#include "foundation/sound/SoundBehaviour.h"
 #include "ui/widgets/PressedLip.h"
 #include "ui/widgets/UIButtonLinkedObjects.h"
 #include "ui/windows/EffectView.h"

@@ -5,9 +5,10 @@
 #include "engine/base/Subscriptions.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PointerEvents.h"
-#include "foundation/sound/SoundBehaviour.h"
 #include "ui/widgets/TrackedColors.h"
 #include "ui/windows/BaseView.h"
+
+class SoundBehaviour;
 
 namespace Engine {
 class Label;

@@ -14,6 +14,7 @@
 #include "engine/base/TimeHelper.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
+#include "foundation/sound/SoundTypes.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/Lookups.h"

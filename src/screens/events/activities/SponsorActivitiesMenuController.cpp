@@ -14,6 +14,7 @@
 #include "core/services/SetPlayerAttribute.h"
 #include "engine/base/TimeHelper.h"
 #include "foundation/Director.h"
+#include "foundation/sound/SoundTypes.h"
 #include "foundation/utilities/MathExtensions.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/Lookups.h"

@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
+#include "foundation/sound/SoundTypes.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/events/LavaEvent.h"
 #include "ui/widgets/ItemFlow.h"

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/UiTweens.h"
+#include "foundation/sound/SoundBehaviour.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "ui/windows/UIUtils.h"

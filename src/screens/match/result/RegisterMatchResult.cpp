@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/scene/SceneBehaviours.h"
+#include "foundation/sound/SoundBehaviour.h"
 #include "screens/match/chat/InGameEmojiChatOutput.h"
 #include "screens/match/chat/InGameEmojiChatPlayerInput.h"
 #include "screens/match/result/MatchResultFlowController.h"

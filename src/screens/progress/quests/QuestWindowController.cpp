@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
+#include "foundation/sound/SoundTypes.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/ads/AdMessages.h"
 #include "model/season/SeasonPass.h"

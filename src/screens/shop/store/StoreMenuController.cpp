@@ -12,6 +12,7 @@
 #include "engine/base/TimeHelper.h"
 #include "engine/ui/Rectangle.h"
 #include "foundation/Director.h"
+#include "foundation/sound/SoundTypes.h"
 #include "integrations/ClientAnalytic.h"
 #include "integrations/ClientAnalyticHelper.h"
 #include "model/ads/AdMessages.h"
