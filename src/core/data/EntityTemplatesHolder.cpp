@@ -26,6 +26,12 @@ Text EntryForRoom(const Entries& entries, int32_t room, Member member)
     return "";
 }
 
+template <class... Classes>
+bool IsAnyOf(const BaseEntityTemplate& itemTemplate)
+{
+    return (dynamic_cast<const Classes*>(&itemTemplate) || ...);
+}
+
 /// An asset that the screens cannot do without.
 template <class T>
 std::shared_ptr<T> LoadNeeded(const char* path)
@@ -138,6 +144,28 @@ Text EntityTemplatesHolder::GetCardPackFromGroup(const Text& cardPackId, int32_t
     return itemTemplate && itemTemplate->Type == EntityType::CardPack ? cardPackId : Text("");
 }
 
+ItemLook EntityTemplatesHolder::GetLook(const BaseEntityTemplate& itemTemplate, int32_t lastUnlockedRoomId) const
+{
+    const auto look = [&](const auto& visual) {
+        ItemLook found;
+        if (!visual)
+            return found;
+        found = {visual->Name, "", visual->Icon, GetPathToIcon(itemTemplate, visual->Icon)};
+        if constexpr (requires { visual->Description; })
+            found.Description = visual->Description;
+        return found;
+    };
+    if (IsAnyOf<SilverPackTemplate, GoldPackTemplate>(itemTemplate))
+        return look(&itemTemplate);
+    if (const Text chest = GetChestFromGroup(itemTemplate.Id, lastUnlockedRoomId); !chest.empty())
+        return look(GetVisualChestData(chest));
+    if (const auto pack =
+            GetCastedTemplateById<CardPackTemplate>(GetCardPackFromGroup(itemTemplate.Id, lastUnlockedRoomId)))
+        return {"Card Pack", "", "", GetPathToCardPackIcon(pack->Rarity)};
+    return itemTemplate.Type == EntityType::Ball ? look(GetVisualBallData(itemTemplate.Id))
+                                                 : look(GetVisualEquipData(itemTemplate.Id));
+}
+
 const BallsVisualData* EntityTemplatesHolder::GetVisualBallData(std::string_view id) const
 {
     return _ballsVisual ? FindBy(_ballsVisual->Data, &BallsVisualData::ID, id) : nullptr;
@@ -167,6 +195,21 @@ Text EntityTemplatesHolder::GetPathToLegendaryItemCardBackground(std::string_vie
 {
     const BallsVisualData* ball = GetVisualBallData(itemID);
     return ball ? ball->LegendaryImgBack : Text("");
+}
+
+std::string EntityTemplatesHolder::GetPathToIcon(const BaseEntityTemplate& itemTemplate, std::string_view iconName)
+{
+    if (IsAnyOf<BallTemplate>(itemTemplate))
+        return GetPathToBallIcon(iconName);
+    if (IsAnyOf<IUpgradeableEntityTemplate>(itemTemplate))
+        return GetPathToEquipIcon(iconName);
+    if (IsAnyOf<ChestTemplate, ChestGroupTemplate>(itemTemplate))
+        return GetPathToChestIcon(iconName);
+    if (IsAnyOf<GoldPackTemplate, SilverPackTemplate>(itemTemplate))
+        return GetPathToCurrencyIcon(iconName);
+    if (IsAnyOf<ConsumableBoosterTemplate, ConsumableBoosterPackTemplate>(itemTemplate))
+        return GetPathToConsumableIcon(iconName);
+    return "";
 }
 
 std::string EntityTemplatesHolder::GetPathToCardPackIcon(EntityRarity rarity)

@@ -45,6 +45,14 @@ struct AssetPath {
     std::string operator()(std::string_view name) const { return Engine::Format(Pattern, name); }
 };
 
+/// What an item is called and looks like; empty where the designers' tables have nothing.
+struct ItemLook {
+    Text Name = ""; ///< a key, like the next
+    Text Description = "";
+    Text Icon = ""; ///< the name of its file, without folder and extension
+    std::string IconPath;
+};
+
 /// Every kind of item that there is, by id, with what the screens show of it. Filled after each login from the server's
 /// configs and the content packages.
 class EntityTemplatesHolder final : public Engine::Object {
@@ -86,6 +94,10 @@ public:
     Text GetChestFromGroup(const Text& chestId, int32_t lastUnlockedRoomId) const;
     Text GetCardPackFromGroup(const Text& cardPackId, int32_t lastUnlockedRoomId) const;
 
+    /// Of anything that a player can get, but boosters, whose pictures stand in `VisualConsumablesConfig`. Groups look
+    /// like what they give in the room.
+    ItemLook GetLook(const BaseEntityTemplate& itemTemplate, int32_t lastUnlockedRoomId = 0) const;
+
     // --- Display data, or null
 
     const BallsVisualData* GetVisualBallData(std::string_view id) const;
@@ -111,6 +123,8 @@ public:
     static constexpr AssetPath GetPathToSeasonPassBanner{"Assets/AssetBundles/Textures/SeasonPass/Banners/{0}.png"};
     static constexpr AssetPath GetPathToSeasonPassPopupPrint{"Assets/AssetBundles/Textures/SeasonPass/Prints/{0}.png"};
     static constexpr AssetPath GetPathToConsumableIcon{"Assets/AssetBundles/Textures/UI/Consumables/BigIcons/{0}.png"};
+    /// Of an item of this kind; empty for a kind without pictures.
+    static std::string GetPathToIcon(const BaseEntityTemplate& itemTemplate, std::string_view iconName);
     static std::string GetPathToCardPackIcon(EntityRarity rarity);
     static std::string GetPathToBigCardPackIcon(EntityRarity rarity);
 

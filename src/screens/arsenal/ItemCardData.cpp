@@ -7,23 +7,12 @@
 #include "core/data/Vocabulary.h"
 #include "engine/base/Utf.h"
 #include "foundation/Logger.h"
-#include "model/entities/ChestTemplates.h"
 
 using Client::EntityTemplatesHolder;
 using namespace Shared::Messages::Entities;
 using namespace Shared::Messages::Entities::Templates;
 
 namespace UISystem {
-
-namespace {
-
-template <class... Classes>
-bool IsAnyOf(const IEntityTemplate& itemTemplate)
-{
-    return (dynamic_cast<const Classes*>(&itemTemplate) || ...);
-}
-
-} // namespace
 
 ItemCardData::ItemCardData(std::shared_ptr<BaseEntityTemplate> itemTemplate, std::shared_ptr<BaseEntity> entity,
                            std::string_view iconName, bool isEquipped, bool isNew, std::shared_ptr<BuyData> buyData)
@@ -65,23 +54,12 @@ void ItemCardData::FillData(std::string_view iconName)
 {
     if (!Template)
         return;
-    if (const auto* ball = dynamic_cast<const BallTemplate*>(Template.get())) {
-        IconPath = EntityTemplatesHolder::GetPathToBallIcon(iconName);
-        if (TakeEntity())
-            FillLevels();
-        if (ball->Category != BallCategory::Newbie)
-            StatLabel = Engine::ToUpper(Client::Vocabulary::GetBallTypeName(ball->Category).Str());
-    } else if (IsAnyOf<IUpgradeableEntityTemplate>(*Template)) {
-        IconPath = EntityTemplatesHolder::GetPathToEquipIcon(iconName);
-        if (TakeEntity())
-            FillLevels();
-    } else if (IsAnyOf<ChestTemplate, ChestGroupTemplate>(*Template)) {
-        IconPath = EntityTemplatesHolder::GetPathToChestIcon(iconName);
-    } else if (IsAnyOf<GoldPackTemplate, SilverPackTemplate>(*Template)) {
-        IconPath = EntityTemplatesHolder::GetPathToCurrencyIcon(iconName);
-    } else if (IsAnyOf<ConsumableBoosterTemplate, ConsumableBoosterPackTemplate>(*Template)) {
-        IconPath = EntityTemplatesHolder::GetPathToConsumableIcon(iconName);
-    }
+    IconPath = EntityTemplatesHolder::GetPathToIcon(*Template, iconName);
+    if (dynamic_cast<const IUpgradeableEntityTemplate*>(Template.get()) && TakeEntity())
+        FillLevels();
+    const auto* ball = dynamic_cast<const BallTemplate*>(Template.get());
+    if (ball && ball->Category != BallCategory::Newbie)
+        StatLabel = Engine::ToUpper(Client::Vocabulary::GetBallTypeName(ball->Category).Str());
 }
 
 bool ItemCardData::TakeEntity()

@@ -28,19 +28,12 @@ ItemCard MakeItemCard(const Client::EntityTemplatesHolder& templates,
                       std::shared_ptr<ItemCardData::BaseEntity> entity, bool isEquipped, bool isNew,
                       std::shared_ptr<ItemCardData::BuyData> buyData)
 {
-    const auto make = [&](const auto* look) {
-        const auto card = std::make_shared<ItemCardData>(itemTemplate, std::move(entity),
-                                                         look ? std::string_view(look->Icon) : std::string_view(),
-                                                         isEquipped, isNew, std::move(buyData));
-        if (look) {
-            card->Name = look->Name;
-            card->Description = look->Description;
-        }
-        return card;
-    };
-    return itemTemplate->Type == Shared::Messages::Entities::EntityType::Ball
-        ? make(templates.GetVisualBallData(itemTemplate->Id))
-        : make(templates.GetVisualEquipData(itemTemplate->Id));
+    const Client::ItemLook look = templates.GetLook(*itemTemplate);
+    const auto card = std::make_shared<ItemCardData>(itemTemplate, std::move(entity), look.Icon, isEquipped, isNew,
+                                                     std::move(buyData));
+    card->Name = look.Name;
+    card->Description = look.Description;
+    return card;
 }
 
 const Client::ItemRaritySetup* RaritySetupOf(const ItemCardData& cardData)

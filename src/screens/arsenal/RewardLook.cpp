@@ -1,6 +1,5 @@
 #include "screens/arsenal/RewardLook.h"
 
-#include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
@@ -23,37 +22,31 @@ RewardLook RewardLook::Of(Client::CoreLoop::CoreServices& services, const Text& 
     const auto found = templates.GetTemplateById(templateId);
     if (!found)
         return {};
+    const Client::ItemLook look = templates.GetLook(*found, room);
     const auto make = [&](RewardKind kind, const Text& name, const std::string& iconPath, uint64_t amount = 0) {
         return RewardLook{kind, found->Type, name, LoadItemSprite(iconPath), amount};
     };
-    const auto item = [&](RewardKind kind, const Client::AssetPath& path, const auto& visual) {
-        return visual ? make(kind, visual->Name, path(visual->Icon)) : make(kind, "", "");
-    };
 
     if (const auto silver = std::dynamic_pointer_cast<SilverPackTemplate>(found))
-        return make(RewardKind::Silver, "SoftCurrencySilver", EntityTemplatesHolder::GetPathToCurrencyIcon(found->Icon),
-                    silver->SilverAmount);
+        return make(RewardKind::Silver, "SoftCurrencySilver", look.IconPath, silver->SilverAmount);
     if (const auto gold = std::dynamic_pointer_cast<GoldPackTemplate>(found))
-        return make(RewardKind::Gold, "HardCurrencyGold", EntityTemplatesHolder::GetPathToCurrencyIcon(found->Icon),
-                    gold->GoldAmount);
-    if (const Text chest = templates.GetChestFromGroup(templateId, room); !chest.empty())
-        return item(RewardKind::Chest, EntityTemplatesHolder::GetPathToChestIcon, templates.GetVisualChestData(chest));
+        return make(RewardKind::Gold, "HardCurrencyGold", look.IconPath, gold->GoldAmount);
+    if (!templates.GetChestFromGroup(templateId, room).empty())
+        return make(RewardKind::Chest, look.Name, look.IconPath);
     if (const auto pack =
             templates.GetCastedTemplateById<CardPackTemplate>(templates.GetCardPackFromGroup(templateId, room)))
         return make(RewardKind::CardPack, Client::Vocabulary::GetCardPackLocKey(pack->Rarity),
                     EntityTemplatesHolder::GetPathToBigCardPackIcon(pack->Rarity), pack->GetTotalCardCount());
     if (ConsumableTypeOf(*found)) {
-        const ConsumableLook look = LookOfConsumable(*found);
+        const ConsumableLook booster = LookOfConsumable(*found);
         const bool isPack = found->Type == Shared::Messages::Entities::EntityType::ConsumableBoosterPack;
-        return {isPack ? RewardKind::BoosterPack : RewardKind::Booster, found->Type, look.Name, look.Icon,
-                isPack ? static_cast<uint64_t>(std::max(look.Count, 0)) : 0};
+        return {isPack ? RewardKind::BoosterPack : RewardKind::Booster, found->Type, booster.Name, booster.Icon,
+                isPack ? static_cast<uint64_t>(std::max(booster.Count, 0)) : 0};
     }
     if (found->Type == Shared::Messages::Entities::EntityType::Ball)
-        return item(RewardKind::Ball, EntityTemplatesHolder::GetPathToBallIcon,
-                    templates.GetVisualBallData(templateId));
+        return make(RewardKind::Ball, look.Name, look.IconPath);
     if (std::dynamic_pointer_cast<IUpgradeableEntityTemplate>(found))
-        return item(RewardKind::Gear, EntityTemplatesHolder::GetPathToEquipIcon,
-                    templates.GetVisualEquipData(templateId));
+        return make(RewardKind::Gear, look.Name, look.IconPath);
     return make(RewardKind::None, "", "");
 }
 

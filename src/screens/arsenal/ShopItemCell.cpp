@@ -33,25 +33,23 @@ void ShowPrice(Engine::Label& label, std::string_view price, CurrencyType curren
 
 // --- The tile
 
-void ShopItemCell::Setup(const Text& itemID, std::string_view title, std::string_view subTitle,
-                         std::shared_ptr<Engine::Sprite> icon, std::string_view countLabel, std::string_view price,
-                         CurrencyType currencyType, CurrencyType rewardCurrency, bool showCount)
+void ShopItemCell::Setup(const ShopItemCellData& data)
 {
-    _itemID = itemID;
-    _titleLbl->SetText(Engine::WithUpperFirst(Localization::GetTranslation(title).Str()));
-    const Text translated = Localization::GetTranslation(subTitle);
-    _subTitleLbl->SetText(translated.empty() ? subTitle : translated.Str());
-    _imgIcon->SetSprite(std::move(icon));
-    _countLbl->SetText(countLabel);
-    ShowPrice(*_priceLbl, price, currencyType, *_imgPriceSilver, *_imgPriceGold);
+    _itemID = data.ItemId;
+    _titleLbl->SetText(Engine::WithUpperFirst(Localization::GetTranslation(data.Title).Str()));
+    const Text translated = Localization::GetTranslation(data.SubTitle);
+    _subTitleLbl->SetText(translated.empty() ? data.SubTitle : translated);
+    _imgIcon->SetSprite(data.Icon);
+    _countLbl->SetText(data.Count);
+    ShowPrice(*_priceLbl, data.Price, data.Currency, *_imgPriceSilver, *_imgPriceGold);
 
-    const bool isCurrency = rewardCurrency == CurrencyType::Silver || rewardCurrency == CurrencyType::Gold;
+    const bool isCurrency = data.Reward == CurrencyType::Silver || data.Reward == CurrencyType::Gold;
     _titleLbl->Owner()->SetActive(!isCurrency);
-    _subTitleLbl->Owner()->SetActive(!isCurrency && !subTitle.empty());
-    _countLbl->Owner()->SetActive(!isCurrency && showCount);
+    _subTitleLbl->Owner()->SetActive(!isCurrency && !data.SubTitle.empty());
+    _countLbl->Owner()->SetActive(!isCurrency && data.ShowsCount);
     _objRewardContainer->SetActive(isCurrency);
-    _lblReward->SetText(countLabel);
-    ShowCurrency(rewardCurrency, *_imgRewardSilver, *_imgRewardGold);
+    _lblReward->SetText(data.Count);
+    ShowCurrency(data.Reward, *_imgRewardSilver, *_imgRewardGold);
     if (_bgPattern)
         _bgPattern->Owner()->SetActive(false);
 }
@@ -84,15 +82,13 @@ void ShopItemCell::HideView()
 
 // --- The tile with a button
 
-void ShopItemCellWithBuy::Setup(const Text& itemID, std::string_view title, std::string_view subTitle,
-                                std::shared_ptr<Engine::Sprite> icon, std::string_view countLabel,
-                                std::string_view price, CurrencyType currencyType, CurrencyType rewardCurrency,
-                                bool showCount)
+void ShopItemCellWithBuy::Setup(const ShopItemCellData& data)
 {
-    _itemId = itemID;
-    _shopItemCell->Setup(itemID, title, subTitle, std::move(icon), countLabel, /*price=*/"", currencyType,
-                         rewardCurrency, showCount);
-    ShowPrice(*_lblPrice, price, currencyType, *_imgPriceSilver, *_imgPriceGold);
+    _itemId = data.ItemId;
+    ShopItemCellData unpriced = data; // the button tells the price
+    unpriced.Price.clear();
+    _shopItemCell->Setup(unpriced);
+    ShowPrice(*_lblPrice, data.Price, data.Currency, *_imgPriceSilver, *_imgPriceGold);
 }
 
 void ShopItemCellWithBuy::EnableBuyBtn(bool enable) { _btnBuy->SetEnable(enable); }

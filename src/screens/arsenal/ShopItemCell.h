@@ -1,7 +1,7 @@
 #pragma once
 
 #include <memory>
-#include <string_view>
+#include <string>
 
 #include "core/data/EffectVisuals.h"
 #include "engine/base/Subscriptions.h"
@@ -21,18 +21,28 @@ namespace UISystem {
 class UIButton;
 class UIHsvModifierUpdated;
 
+/// What a tile says of a thing.
+struct ShopItemCellData {
+    using CurrencyType = Shared::Messages::CurrencyType;
+
+    Engine::Text ItemId = "";
+    Engine::Text Title = ""; ///< a key
+    Engine::Text SubTitle = ""; ///< a key too, or a text that was made of one
+    std::shared_ptr<Engine::Sprite> Icon = nullptr;
+    std::string Count = ""; ///< this and the price stand there as they are
+    bool ShowsCount = true;
+    /// What the thing is: the count is then seen beside the currency's picture, and nothing else is said.
+    CurrencyType Reward = CurrencyType::None;
+    std::string Price = "";
+    CurrencyType Currency = CurrencyType::None; ///< of the price
+};
+
 /// A tile with a thing that can be bought or won: its picture, name and number, or an amount of silver or gold.
 class ShopItemCell final : public UIScrollViewCell {
 public:
-    using CurrencyType = Shared::Messages::CurrencyType;
-
     Engine::UniqueEvent<const Engine::Text&> OnBuyBtnClicked; ///< item id
 
-    /// Title and subtitle are keys; a subtitle may also be a text that was made of one. Count and price stand there as
-    /// they are. For a reward currency the count is seen beside its picture, and nothing else is said.
-    void Setup(const Engine::Text& itemID, std::string_view title, std::string_view subTitle,
-               std::shared_ptr<Engine::Sprite> icon, std::string_view countLabel, std::string_view price,
-               CurrencyType currencyType, CurrencyType rewardCurrency, bool showCount);
+    void Setup(const ShopItemCellData& data);
     /// `Setup` hides the pattern.
     void SetupBgPattern(std::shared_ptr<Engine::Sprite> pattern, bool isActive);
     void ApplyCellColor(const Client::HSVSettings& settings);
@@ -71,14 +81,9 @@ private:
 /// A tile with a button to buy what is on it.
 class ShopItemCellWithBuy final : public UIScrollViewCell {
 public:
-    using CurrencyType = Shared::Messages::CurrencyType;
-
     Engine::UniqueEvent<const Engine::Text&, ShopItemCellWithBuy&> OnBuyBtnClicked; ///< item id
 
-    /// As that of the tile.
-    void Setup(const Engine::Text& itemID, std::string_view title, std::string_view subTitle,
-               std::shared_ptr<Engine::Sprite> icon, std::string_view countLabel, std::string_view price,
-               CurrencyType currencyType, CurrencyType rewardCurrency, bool showCount);
+    void Setup(const ShopItemCellData& data);
     void ApplyCellColor(const Client::HSVSettings& settings) { _shopItemCell->ApplyCellColor(settings); }
     void ApplyChestCellColor() { _shopItemCell->ApplyChestCellColor(); }
     void ApplySilverCellSetup() { _shopItemCell->ApplySilverCellColor(); }

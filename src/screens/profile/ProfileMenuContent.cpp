@@ -184,9 +184,7 @@ void ProfileMenuInventoryCell::Setup(const ItemCardData& cardData)
 namespace {
 
 /// Null for an item that this client does not know.
-template <class Visual>
-ItemCard MakeCard(const Client::EntityTemplatesHolder& templates, const Client::PlayerProfileData::ItemInfo& item,
-                  const Visual& visual)
+ItemCard MakeCard(const Client::EntityTemplatesHolder& templates, const Client::PlayerProfileData::ItemInfo& item)
 {
     const auto itemTemplate = templates.GetTemplateById(item.TemplateID);
     if (!itemTemplate)
@@ -194,12 +192,7 @@ ItemCard MakeCard(const Client::EntityTemplatesHolder& templates, const Client::
     const auto entity = itemTemplate->CreateEntity();
     if (auto* upgradeable = dynamic_cast<Shared::Messages::Entities::BaseUpgradeableEntity*>(entity.get()))
         upgradeable->Level = item.Level;
-    auto card = std::make_shared<ItemCardData>(itemTemplate, entity, visual ? visual->Icon.Str() : "", true);
-    if (visual) {
-        card->Name = visual->Name;
-        card->Description = visual->Description;
-    }
-    return card;
+    return MakeItemCard(templates, itemTemplate, entity, /*isEquipped=*/true);
 }
 
 } // namespace
@@ -207,18 +200,17 @@ ItemCard MakeCard(const Client::EntityTemplatesHolder& templates, const Client::
 void ProfileMenuContentInventory::Setup(const ProfileContent& content)
 {
     ShowNumber(*_lblEquipRate, content.Profile().EquipRate);
-    const auto fill = [&](const Cells& cells, const auto& items, const auto& findVisual) {
+    const auto fill = [&](const Cells& cells, const auto& items) {
         size_t shown = 0;
         for (const auto& item : items)
             if (shown < cells.size())
-                if (const ItemCard card =
-                        MakeCard(content.Services.TemplateHolder(), item, findVisual(item.TemplateID)))
+                if (const ItemCard card = MakeCard(content.Services.TemplateHolder(), item))
                     cells[shown++]->Setup(*card);
         for (size_t i = 0; i < cells.size(); ++i)
             cells[i]->Owner()->SetActive(i < shown);
     };
-    fill(_ballCells, content.Profile().Balls, &FindBallVisual);
-    fill(_gearCells, content.Profile().Gears, &FindGearVisual);
+    fill(_ballCells, content.Profile().Balls);
+    fill(_gearCells, content.Profile().Gears);
 }
 
 // --- What the player has found

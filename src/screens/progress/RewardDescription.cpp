@@ -23,37 +23,25 @@ namespace {
 
 constexpr const char* COUNT_FORMAT = "<size=34><b>x{0}</b></size>";
 
-std::shared_ptr<CardPackTemplate> FindCardPack(CoreLoop::CoreServices& services, const Text& id)
+std::string GetIconPath(CoreLoop::CoreServices& services, const Text& id)
 {
-    const EntityTemplatesHolder& templates = services.TemplateHolder();
-    return templates.GetCastedTemplateById<CardPackTemplate>(
-        templates.GetCardPackFromGroup(id, services.PlayerData().LastUnlockerRoomId().Get()));
-}
-
-std::shared_ptr<ChestVisualTemplate> FindChestLook(CoreLoop::CoreServices& services, const Text& id)
-{
-    const EntityTemplatesHolder& templates = services.TemplateHolder();
-    const Text chest = templates.GetChestFromGroup(id, services.PlayerData().LastUnlockerRoomId().Get());
-    return chest.empty() ? nullptr : templates.GetVisualChestData(chest);
+    const auto found = services.TemplateHolder().GetTemplateById(id);
+    return found ? services.TemplateHolder().GetLook(*found, services.PlayerData().LastUnlockerRoomId().Get()).IconPath
+                 : std::string();
 }
 
 } // namespace
 
 std::string GetChestIconPath(CoreLoop::CoreServices& services, const Text& chestId)
 {
-    const auto look = FindChestLook(services, chestId);
-    return look ? EntityTemplatesHolder::GetPathToChestIcon(look->Icon) : std::string();
+    const bool isChest =
+        !services.TemplateHolder().GetChestFromGroup(chestId, services.PlayerData().LastUnlockerRoomId().Get()).empty();
+    return isChest ? GetIconPath(services, chestId) : std::string();
 }
 
 std::shared_ptr<Engine::Sprite> GetPackIcon(CoreLoop::CoreServices& services, const Text& entityId)
 {
-    if (const std::string chest = GetChestIconPath(services, entityId); !chest.empty())
-        return LoadItemSprite(chest);
-    if (const auto pack = FindCardPack(services, entityId))
-        return LoadItemSprite(EntityTemplatesHolder::GetPathToCardPackIcon(pack->Rarity));
-    const auto found = services.TemplateHolder().GetTemplateById(entityId);
-    const bool isCurrency = found && (found->Type == EntityType::GoldPack || found->Type == EntityType::SilverPack);
-    return isCurrency ? LoadItemSprite(EntityTemplatesHolder::GetPathToCurrencyIcon(found->Icon)) : nullptr;
+    return LoadItemSprite(GetIconPath(services, entityId));
 }
 
 RewardDescription DescribeReward(CoreLoop::CoreServices& services, const Text& entityId, uint32_t count)

@@ -26,7 +26,7 @@ struct RewardDescription {
 /// Of an entity template. Groups stand for their box or pack in the player's last room.
 RewardDescription DescribeReward(CoreLoop::CoreServices& services, const Engine::Text& entityId, uint32_t count);
 
-/// Of boxes, card packs and currency; null for anything else.
+/// Null for boosters. A card pack's is the smaller one.
 std::shared_ptr<Engine::Sprite> GetPackIcon(CoreLoop::CoreServices& services, const Engine::Text& entityId);
 /// Of a box, or of a group's box in the player's last room; empty for anything else.
 std::string GetChestIconPath(CoreLoop::CoreServices& services, const Engine::Text& chestId);

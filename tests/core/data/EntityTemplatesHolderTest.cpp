@@ -132,6 +132,13 @@ TEST(EntityTemplatesHolder, ShowsAllThatTheServerNames)
                        &NotBallsVisualData::Description);
     for (const auto& chest : holder.GetTemplatesOfType(EntityType::Chest))
         expectLook(chest->Id, holder.GetVisualChestData(chest->Id).get(), &ChestVisualTemplate::Name);
+    for (const auto& group : holder.GetCastedTemplatesOfType<ChestGroupTemplate>(EntityType::ChestGroup))
+        for (const auto& given : group->ChestsInRooms) {
+            const ItemLook look = holder.GetLook(*group, static_cast<int32_t>(given->RoomId));
+            const auto chest = holder.GetVisualChestData(given->ChestId);
+            EXPECT_EQ(look.Name, chest->Name) << group->Id.Str();
+            EXPECT_EQ(look.IconPath, EntityTemplatesHolder::GetPathToChestIcon(chest->Icon)) << group->Id.Str();
+        }
 
     const LocalConfigHolder& tables = LocalConfigHolder::Default();
     for (const auto& pack : holder.GetTemplatesOfType(EntityType::ConsumableBoosterPack))

@@ -129,9 +129,14 @@ void ConsumableShopBuyWindowController::Setup(std::vector<ItemCard> itemCardData
         if (!isSold)
             continue;
         const ConsumableLook look = LookOfConsumable(*card->Template, card->ItemBuyData->Count);
-        slots[i]->Setup(card->Template->Id, look.Name, "", look.Icon, CountText(look.Count),
-                        UIUtils::KiloFormatWithoutSpace(card->ItemBuyData->Price), card->ItemBuyData->CurrencyType,
-                        CurrencyType::None, /*showCount=*/true);
+        slots[i]->Setup({
+            .ItemId = card->Template->Id,
+            .Title = look.Name,
+            .Icon = look.Icon,
+            .Count = CountText(look.Count),
+            .Price = UIUtils::KiloFormatWithoutSpace(card->ItemBuyData->Price),
+            .Currency = card->ItemBuyData->CurrencyType,
+        });
         slots[i]->ApplyCellColor(CardColor());
     }
     view->_icon->SetSprite(std::move(icon));
@@ -181,8 +186,8 @@ void ConsumableBuyWindowController::Setup(const std::shared_ptr<ItemCardData::Ba
     view->_description->SetText(Localization::GetTranslation(look.Description));
     view->_buyButton->Setup(UIUtils::KiloFormatWithoutSpace(buyData->Price), buyData->CurrencyType);
     view->_shopItemCell->Owner()->SetActive(true);
-    view->_shopItemCell->Setup(itemTemplate->Id, look.Name, "", look.Icon, CountText(look.Count), "",
-                               buyData->CurrencyType, CurrencyType::None, /*showCount=*/true);
+    view->_shopItemCell->Setup(
+        {.ItemId = itemTemplate->Id, .Title = look.Name, .Icon = look.Icon, .Count = CountText(look.Count)});
     view->_shopItemCell->ApplyCellColor(CardColor());
 }
 

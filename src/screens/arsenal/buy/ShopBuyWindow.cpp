@@ -48,10 +48,8 @@ namespace UISystem {
 
 namespace {
 
-/// What a window says of a thing, whatever it is.
-struct Look {
-    Text Name = "";
-    std::string Icon;
+/// What a window says of a thing, whatever it is, beside its name and picture.
+struct Details {
     std::string Count;
     std::string SubTitle;
     bool ShowsCount = true;
@@ -61,49 +59,33 @@ struct Look {
     bool ShowsNewCardChance = false;
 };
 
-Look LookOf(const Client::CoreLoop::CoreServices& services, const BaseEntityTemplate& itemTemplate, int32_t count,
-            int32_t roomId)
+Details DetailsOf(const Client::CoreLoop::CoreServices& services, const BaseEntityTemplate& itemTemplate, int32_t count,
+                  int32_t roomId)
 {
     const EntityTemplatesHolder& templates = services.TemplateHolder();
-    Look look;
-    look.Count = UIUtils::KiloFormatWithoutSpace(static_cast<float>(count));
+    Details details;
+    details.Count = UIUtils::KiloFormatWithoutSpace(static_cast<float>(count));
     const auto chest = templates.GetCastedTemplateById<ChestTemplate>(
         templates.GetChestFromGroup(itemTemplate.Id, services.PlayerData().LastUnlockerRoomId().Get()));
     const auto* pack = dynamic_cast<const CardPackTemplate*>(&itemTemplate);
     if (chest) {
         if (const auto visual = templates.GetVisualChestData(chest->Id)) {
-            look.Name = visual->Name;
-            look.Icon = EntityTemplatesHolder::GetPathToChestIcon(visual->Icon);
-            look.NewCardChance = visual->NewCardDropChance;
-            look.ShowsNewCardChance = visual->NewCardChanceDisplay;
+            details.NewCardChance = visual->NewCardDropChance;
+            details.ShowsNewCardChance = visual->NewCardChanceDisplay;
         }
-        look.Count = Engine::Format("x{0}", count);
-        look.SubTitle = roomId >= 1 ? Localization::Format(Client::Vocabulary::TOUR_LOC_KEY, roomId) : "";
-        look.ShowsCount = false;
-        look.Cards = chest.get();
+        details.Count = Engine::Format("x{0}", count);
+        details.SubTitle = roomId >= 1 ? Localization::Format(Client::Vocabulary::TOUR_LOC_KEY, roomId) : "";
+        details.ShowsCount = false;
+        details.Cards = chest.get();
     } else if (itemTemplate.Type == EntityType::SilverPack || itemTemplate.Type == EntityType::GoldPack) {
-        look.Name = itemTemplate.Name;
-        look.Icon = EntityTemplatesHolder::GetPathToCurrencyIcon(itemTemplate.Icon);
-        look.Reward = itemTemplate.Type == EntityType::SilverPack ? CurrencyType::Silver : CurrencyType::Gold;
+        details.Reward = itemTemplate.Type == EntityType::SilverPack ? CurrencyType::Silver : CurrencyType::Gold;
     } else if (pack) {
-        look.Name = "Card Pack";
-        look.Icon = EntityTemplatesHolder::GetPathToCardPackIcon(pack->Rarity);
-        look.Count = Engine::Format("x{0}", count);
-        look.Cards = pack;
-    } else if (itemTemplate.Type == EntityType::Ball) {
-        if (const auto* visual = templates.GetVisualBallData(itemTemplate.Id)) {
-            look.Name = visual->Name;
-            look.Icon = EntityTemplatesHolder::GetPathToBallIcon(visual->Icon);
-        }
-    } else if (dynamic_cast<const IUpgradeableEntityTemplate*>(&itemTemplate)) {
-        if (const auto* visual = templates.GetVisualEquipData(itemTemplate.Id)) {
-            look.Name = visual->Name;
-            look.Icon = EntityTemplatesHolder::GetPathToEquipIcon(visual->Icon);
-        }
-    } else {
-        look.Count.clear();
+        details.Count = Engine::Format("x{0}", count);
+        details.Cards = pack;
+    } else if (!dynamic_cast<const IUpgradeableEntityTemplate*>(&itemTemplate)) {
+        details.Count.clear();
     }
-    return look;
+    return details;
 }
 
 } // namespace
@@ -183,19 +165,28 @@ void ShopBuyWindowController::Setup(const Template& baseEntityTemplate, const Bu
 void ShopBuyWindowController::FillVisual(int32_t appearanceRoomId)
 {
     ShopBuyWindowView& view = *LocalView();
-    const Look look = LookOf(_services, *_baseEntityTemplate, _itemBuyData ? _itemBuyData->Count : 1, appearanceRoomId);
+    const Client::ItemLook look =
+        _services.TemplateHolder().GetLook(*_baseEntityTemplate, _services.PlayerData().LastUnlockerRoomId().Get());
+    const Details details =
+        DetailsOf(_services, *_baseEntityTemplate, _itemBuyData ? _itemBuyData->Count : 1, appearanceRoomId);
     view.Title->SetText(Localization::GetTranslation(look.Name));
-    view.Stats->Owner()->SetActive(look.Cards != nullptr);
-    if (look.Cards)
-        view.Stats->Setup(look.Cards->GetTotalCardCount(), look.NewCardChance,
-                          look.Cards->GetCardsCountByRarity(EntityRarity::Rare),
-                          look.Cards->GetCardsCountByRarity(EntityRarity::Epic),
-                          look.Cards->GetCardsCountByRarity(EntityRarity::Legendary), look.ShowsNewCardChance);
+    view.Stats->Owner()->SetActive(details.Cards != nullptr);
+    if (details.Cards)
+        view.Stats->Setup(details.Cards->GetTotalCardCount(), details.NewCardChance,
+                          details.Cards->GetCardsCountByRarity(EntityRarity::Rare),
+                          details.Cards->GetCardsCountByRarity(EntityRarity::Epic),
+                          details.Cards->GetCardsCountByRarity(EntityRarity::Legendary), details.ShowsNewCardChance);
     view.ShopItemCell->Owner()->SetActive(true);
     view.ShopItemCell->ApplyCellColor(Client::HSVSettings::Default);
-    view.ShopItemCell->Setup(_baseEntityTemplate->Id, look.Name, look.SubTitle, LoadItemSprite(look.Icon), look.Count,
-                             "", _itemBuyData ? _itemBuyData->CurrencyType : CurrencyType::Gold, look.Reward,
-                             look.ShowsCount);
+    view.ShopItemCell->Setup({
+        .ItemId = _baseEntityTemplate->Id,
+        .Title = look.Name,
+        .SubTitle = details.SubTitle,
+        .Icon = LoadItemSprite(look.IconPath),
+        .Count = details.Count,
+        .ShowsCount = details.ShowsCount,
+        .Reward = details.Reward,
+    });
 }
 
 void ShopBuyWindowController::FillWinChest()

@@ -6,6 +6,7 @@
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
 #include "engine/motion/Animator.h"
@@ -65,11 +66,14 @@ void ChestOpenItemCard::SetupForChest(const ChestTemplate& chest, int32_t itmBuy
 {
     isShopChell = true;
     ObjCardCout->SetActive(false);
-    const auto look = templatesHolder.GetVisualChestData(chest.Id);
-    ShopItemCell->Setup(chest.Id, look ? look->Name : Text(""), "",
-                        look ? LoadItemSprite(EntityTemplatesHolder::GetPathToChestIcon(look->Icon)) : nullptr,
-                        Engine::Format("x{0}", itmBuyCount), "", CurrencyType::None, CurrencyType::None,
-                        /*showCount=*/false);
+    const Client::ItemLook look = templatesHolder.GetLook(chest);
+    ShopItemCell->Setup({
+        .ItemId = chest.Id,
+        .Title = look.Name,
+        .Icon = LoadItemSprite(look.IconPath),
+        .Count = Engine::Format("x{0}", itmBuyCount),
+        .ShowsCount = false,
+    });
     ShopItemCell->ApplyChestCellColor();
 }
 
@@ -78,9 +82,12 @@ void ChestOpenItemCard::SetupForConsumable(const BaseEntityTemplate& itemTemplat
     isShopChell = true;
     ObjCardCout->SetActive(false);
     const ConsumableLook look = LookOfConsumable(itemTemplate);
-    ShopItemCell->Setup(itemTemplate.Id, look.Name, "", look.Icon,
-                        Engine::Format("<voffset=-0.1em><size=44><b>x{0}</b></size></voffset>", look.Count), "",
-                        CurrencyType::None, CurrencyType::None, /*showCount=*/true);
+    ShopItemCell->Setup({
+        .ItemId = itemTemplate.Id,
+        .Title = look.Name,
+        .Icon = look.Icon,
+        .Count = Engine::Format(Client::Vocabulary::CONSUMABLE_COUNT_LABEL_FORMAT, look.Count),
+    });
     ShopItemCell->ApplyCellColor(LocalConfigHolder::Default().VisualHSVConfig->GetHSVSettingForConsumableCard());
 }
 
@@ -104,10 +111,12 @@ void ChestOpenItemCard::SetupForCurrency(uint32_t currencyCount, CurrencyType cu
     const Look look = currencyType == CurrencyType::Gold ? Look{"Gold", "ICN_coins_gold_1"}
         : currencyType == CurrencyType::Silver           ? Look{"Silver", "ICN_coins_silver_1"}
                                                          : Look{"", nullptr};
-    ShopItemCell->Setup("", look.Title, "",
-                        look.Icon ? LoadItemSprite(EntityTemplatesHolder::GetPathToCurrencyIcon(look.Icon)) : nullptr,
-                        UIUtils::KiloFormatWithoutSpace(static_cast<float>(currencyCount)), "", CurrencyType::None,
-                        currencyType, /*showCount=*/true);
+    ShopItemCell->Setup({
+        .Title = look.Title,
+        .Icon = look.Icon ? LoadItemSprite(EntityTemplatesHolder::GetPathToCurrencyIcon(look.Icon)) : nullptr,
+        .Count = UIUtils::KiloFormatWithoutSpace(static_cast<float>(currencyCount)),
+        .Reward = currencyType,
+    });
     if (currencyType == CurrencyType::Gold)
         ShopItemCell->ApplyGoldCellColor();
     else if (currencyType == CurrencyType::Silver)

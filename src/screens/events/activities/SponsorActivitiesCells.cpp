@@ -150,12 +150,7 @@ void SponsorActivitiesLevelUnlockedCard::Setup(const ItemTemplate& item, const E
     if (const auto* look = LocalConfigHolder::Default().VisualItemsConfig->GetSetupForRarity(item->Rarity))
         _imgBackground->SetSprite(LoadItemSprite(look->CellBackPath));
     _fxEpic->SetActive(item->Rarity == EntityRarity::Epic);
-    std::string icon;
-    if (const auto* ball = templateHolder.GetVisualBallData(item->Id))
-        icon = EntityTemplatesHolder::GetPathToBallIcon(ball->Icon);
-    else if (const auto* gear = templateHolder.GetVisualEquipData(item->Id))
-        icon = EntityTemplatesHolder::GetPathToEquipIcon(gear->Icon);
-    _imgIcon->SetSprite(LoadItemSprite(icon));
+    _imgIcon->SetSprite(LoadItemSprite(templateHolder.GetLook(*item).IconPath));
 }
 
 void SponsorActivitiesLevelCell::Setup(const Client::FameLevelVisualData& level,

@@ -77,10 +77,14 @@ void PrepareMatchConsumables::Setup(Cards cards)
             continue;
         const ItemCardData& card = *_itemCardDatas[i];
         const ConsumableLook look = LookOfConsumable(*card.Template, card.ItemBuyData->Count);
-        cell.Setup(card.Template->Id, look.Name, "", look.Icon,
-                   Engine::Format(Client::Vocabulary::CONSUMABLE_COUNT_LABEL_FORMAT, look.Count),
-                   UIUtils::KiloFormatWithoutSpace(card.ItemBuyData->Price), card.ItemBuyData->CurrencyType,
-                   Shared::Messages::CurrencyType::None, /*showCount=*/true);
+        cell.Setup({
+            .ItemId = card.Template->Id,
+            .Title = look.Name,
+            .Icon = look.Icon,
+            .Count = Engine::Format(Client::Vocabulary::CONSUMABLE_COUNT_LABEL_FORMAT, look.Count),
+            .Price = UIUtils::KiloFormatWithoutSpace(card.ItemBuyData->Price),
+            .Currency = card.ItemBuyData->CurrencyType,
+        });
         cell.ApplyCellColor(Client::LocalConfigHolder::Default().VisualHSVConfig->GetHSVSettingForConsumableCard());
         cell.SetOpacity(1.0f);
         cell.ShowBuyBtn(true);

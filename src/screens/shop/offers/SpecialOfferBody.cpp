@@ -151,7 +151,7 @@ void SpecialOfferBody::ShowGeneratedItem(const SpecialOfferItemTemplate& bundle)
     const auto item = isGenerated ? templates.GetTemplateById(bundle.Items.front()->EntityId) : nullptr;
     _offerERCard->Owner()->SetActive(item != nullptr);
     if (item)
-        _offerERCard->Setup(*item, templates.GetVisualBallData(item->Id), templates.GetVisualEquipData(item->Id));
+        _offerERCard->Setup(*item, templates.GetLook(*item).IconPath);
 }
 
 void SpecialOfferBody::ShowTitles(const SpecialOfferData& look)

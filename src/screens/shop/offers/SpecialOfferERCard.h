@@ -1,13 +1,9 @@
 #pragma once
 
-#include <memory>
+#include <string>
 
 #include "engine/scene/Fields.h"
 
-namespace Client {
-struct BallsVisualData;
-struct NotBallsVisualData;
-} // namespace Client
 namespace Engine {
 class Image;
 }
@@ -20,9 +16,8 @@ namespace UISystem {
 /// The ball or the gear of an offer that was made for the player.
 class SpecialOfferERCard final : public Engine::Behaviour {
 public:
-    /// Display data of the one or the other kind; without any the card is blank.
-    void Setup(const Shared::Messages::Entities::Templates::IEntityTemplate& itemTemplate,
-               const Client::BallsVisualData* ballsVisualData, const Client::NotBallsVisualData* notBallsVisualData);
+    /// Without a picture the card is blank.
+    void Setup(const Shared::Messages::Entities::Templates::IEntityTemplate& itemTemplate, const std::string& iconPath);
 
     FIELDS(FIELD(_background), FIELD(_itmIcon), FIELD(_ballIcon), FIELD(_ballIconParent))
 

@@ -47,10 +47,15 @@ void ShopAdCard::Setup(const ItemCardData& data, const ShopAdCardData& cardData)
     const std::string count = isOfRoom ? ""
         : isChest                      ? "x" + std::to_string(reward.Count)
                                        : UIUtils::KiloFormatWithoutSpace(static_cast<float>(reward.Count));
-    _item->Setup(data.Template->Id, data.Name,
-                 isOfRoom ? Localization::Format("CommonTour", data.AppearanceRoomId) : std::string(),
-                 LoadFromContent<Engine::Sprite>(data.IconPath), count, /*price=*/"", reward.CurrencyType,
-                 reward.RewardCurrencyType, /*showCount=*/!isSingleChest);
+    _item->Setup({
+        .ItemId = data.Template->Id,
+        .Title = data.Name,
+        .SubTitle = isOfRoom ? Localization::Format("CommonTour", data.AppearanceRoomId) : std::string(),
+        .Icon = LoadFromContent<Engine::Sprite>(data.IconPath),
+        .Count = count,
+        .ShowsCount = !isSingleChest,
+        .Reward = reward.RewardCurrencyType,
+    });
     _item->SetupBgPattern(LoadFromContent<Engine::Sprite>(PATTERN_PATH), /*isActive=*/true);
     _imgBadge->SetActive(_isAvailable && isChest);
     ShowState();

@@ -55,9 +55,17 @@ void ShopCell::Fill(ShopItemCellWithBuy& tile, const ItemCardData& card)
         tile.ApplyChestCellColor();
     else if (isSilver)
         tile.ApplySilverCellSetup();
-    tile.Setup(card.Template->Id, card.Name, subTitle, LoadFromContent<Engine::Sprite>(card.IconPath), count,
-               UIUtils::KiloFormatWithoutSpace(offer.Price), offer.CurrencyType,
-               isSilver ? CurrencyType::Silver : CurrencyType::None, /*showCount=*/!isChest);
+    tile.Setup({
+        .ItemId = card.Template->Id,
+        .Title = card.Name,
+        .SubTitle = subTitle,
+        .Icon = LoadFromContent<Engine::Sprite>(card.IconPath),
+        .Count = count,
+        .ShowsCount = !isChest,
+        .Reward = isSilver ? CurrencyType::Silver : CurrencyType::None,
+        .Price = UIUtils::KiloFormatWithoutSpace(offer.Price),
+        .Currency = offer.CurrencyType,
+    });
 }
 
 void ShopCell::ShowTiles()

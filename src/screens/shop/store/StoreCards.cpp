@@ -41,12 +41,14 @@ std::shared_ptr<BuyData> OfferOf(const Entities::ShopItem& item)
 }
 
 ItemCard MakeCard(const CoreServices& services, const std::shared_ptr<BaseEntityTemplate>& itemTemplate,
-                  std::string_view icon, const Text& name, const std::shared_ptr<BuyData>& offer)
+                  const std::shared_ptr<BuyData>& offer)
 {
+    const Client::ItemLook look =
+        services.TemplateHolder().GetLook(*itemTemplate, services.PlayerData().LastUnlockerRoomId().Get());
     auto card = std::make_shared<ItemCardData>(itemTemplate,
                                                services.PlayerData().PlayerInventory().GetEntity(itemTemplate->Id),
-                                               icon, /*isEquipped=*/false, /*isNew=*/false, offer);
-    card->Name = name;
+                                               look.Icon, /*isEquipped=*/false, /*isNew=*/false, offer);
+    card->Name = look.Name;
     return card;
 }
 
@@ -82,10 +84,8 @@ std::vector<ItemCard> Chests(CoreServices& services, const PlayerShop& shop)
         return {};
     return MakeCards<BaseEntityTemplate>(
         services, shop.ChestShop->Chests, [&](const auto& chest, const std::shared_ptr<BuyData>& offer) {
-            const auto visual = services.TemplateHolder().GetVisualChestData(chest->Id);
-            auto card =
-                MakeCard(services, chest, visual ? visual->Icon : Text(""), visual ? visual->Name : Text(""), offer);
-            card->AppearanceRoomId = RoomOn(visual.get(), shop);
+            auto card = MakeCard(services, chest, offer);
+            card->AppearanceRoomId = RoomOn(services.TemplateHolder().GetVisualChestData(chest->Id).get(), shop);
             return card;
         });
 }
@@ -97,7 +97,7 @@ std::vector<ItemCard> Silver(CoreServices& services, const PlayerShop& shop)
     return MakeCards<SilverPackTemplate>(services, shop.SilverShop->SilverPacks,
                                          [&](const auto& pack, const std::shared_ptr<BuyData>& offer) {
                                              offer->Count = static_cast<int32_t>(pack->SilverAmount);
-                                             return MakeCard(services, pack, pack->Icon, pack->Name, offer);
+                                             return MakeCard(services, pack, offer);
                                          });
 }
 
@@ -160,15 +160,10 @@ std::vector<FreeItem> FreeItems(CoreServices& services, const PlayerShop& shop,
 
         const auto offer = std::make_shared<BuyData>();
         offer->RewardCurrencyType = CurrencyType::None;
-        Text icon = "", name = "";
         int32_t room = -1;
         const Text chestId = templates.GetChestFromGroup(reward->Id, services.PlayerData().LastUnlockerRoomId().Get());
         if (!chestId.empty()) {
-            if (const auto visual = templates.GetVisualChestData(chestId)) {
-                icon = visual->Icon;
-                name = visual->Name;
-                room = RoomOn(visual.get(), shop);
-            }
+            room = RoomOn(templates.GetVisualChestData(chestId).get(), shop);
             if (placement)
                 item.AdCard.Time = static_cast<double>(int64_t{placement->NextCooldown} - TimeHelper::UnixNow());
         } else if (const auto silver = std::dynamic_pointer_cast<SilverPackTemplate>(reward)) {
@@ -178,11 +173,7 @@ std::vector<FreeItem> FreeItems(CoreServices& services, const PlayerShop& shop,
             offer->Count = static_cast<int32_t>(gold->GoldAmount);
             offer->RewardCurrencyType = CurrencyType::Gold;
         }
-        if (offer->RewardCurrencyType != CurrencyType::None) {
-            icon = reward->Icon;
-            name = reward->Name;
-        }
-        item.Card = MakeCard(services, reward, icon, name, offer);
+        item.Card = MakeCard(services, reward, offer);
         item.Card->AppearanceRoomId = room;
         items.push_back(std::move(item));
     }
