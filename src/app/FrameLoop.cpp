@@ -4,6 +4,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/base/Clock.h"
 #include "engine/device/Application.h"
 #include "engine/scene/World.h"
 #include "engine/view/Display.h"
@@ -13,19 +14,21 @@ using namespace Engine;
 namespace {
 
 constexpr float FRAME = 1.0f / 60.0f; ///< of those that nobody waits for
+/// What physics can follow. Whoever was called away finds the ball, and the time left for a throw, as they were.
+constexpr float LONGEST_FRAME = World::MAX_PHYSICS_STEPS * Clock::FIXED_STEP_SECONDS;
 
 } // namespace
 
 void RunFrames(World& world, Display* display)
 {
-    using Clock = std::chrono::steady_clock;
-    constexpr Clock::duration SECOND = std::chrono::seconds(1); // counted in seconds, a part of one would be none
-    auto last = Clock::now();
+    using SteadyClock = std::chrono::steady_clock;
+    constexpr SteadyClock::duration SECOND = std::chrono::seconds(1); // counted in seconds, a part of one would be none
+    auto last = SteadyClock::now();
     while (!App().QuitRequested) {
         if (display)
             display->ReadEvents();
-        const auto now = Clock::now();
-        world.Step(std::chrono::duration<float>(now - last).count());
+        const auto now = SteadyClock::now();
+        world.Step(std::min(std::chrono::duration<float>(now - last).count(), LONGEST_FRAME));
         last = now;
         if (display)
             display->Present();

@@ -104,7 +104,7 @@ void GameTimer::Start(float targetTime)
 void GameTimer::StartInRealTime(float targetTime)
 {
     if (!_isRunning && !_isPaused)
-        _end = Engine::Clock::UtcNow() + Engine::TimeSpan::FromSeconds(targetTime);
+        _end = Engine::Clock::RealTime() + targetTime;
     Start(targetTime);
 }
 
@@ -164,21 +164,18 @@ void GameTimer::TrackTimerPercentage(float percentage)
 
 void GameTimer::ScheduleUpdate()
 {
-    // Scheduling each frame also runs the action at once, before it is on the list. The first update waits until it is,
-    // so that a timer that ends in it is taken off again.
-    _isScheduling = true;
+    _startFrame = Engine::Clock::FrameCount();
     _scheduler.ScheduleUpdate({*this, &GameTimer::Update}, 0.0f);
-    _isScheduling = false;
-    Update();
 }
 
 void GameTimer::Update()
 {
     constexpr float WORTH_IT = 1.0f; ///< seconds
-    if (_isScheduling)
+    // What this frame took had passed before the start, and may be minutes.
+    if (_startFrame == Engine::Clock::FrameCount())
         return;
     const float next = _time + Engine::Clock::DeltaTime();
-    const float real = _end ? _targetTime - static_cast<float>((*_end - Engine::Clock::UtcNow()).TotalSeconds()) : next;
+    const float real = _end ? _targetTime - static_cast<float>(*_end - Engine::Clock::RealTime()) : next;
     if (real < next + WORTH_IT)
         return ChangeTime(next);
     // The game stood still.

@@ -4,7 +4,6 @@
 #include <optional>
 #include <vector>
 
-#include "engine/base/DateTime.h"
 #include "engine/base/Event.h"
 
 class Scheduler;
@@ -32,7 +31,7 @@ private:
     float _toNextSecond = 0.0f;
 };
 
-/// Counts seconds of game time up to a target, once a frame of its scheduler.
+/// Counts seconds of game time up to a target, once a frame of its scheduler, from the frame after its start on.
 class GameTimer final : public Engine::Object {
 public:
     Engine::Event<> OnTimerEnded;
@@ -77,9 +76,9 @@ private:
     Scheduler& _scheduler;
     float _time = 0.0f;
     float _targetTime = 0.0f;
-    std::optional<Engine::DateTime> _end; ///< none when only the game's time counts
+    std::optional<double> _end; ///< in real time; none when only the game's time counts
+    int64_t _startFrame = 0; ///< in which it was started or resumed
     bool _isRunning = false;
     bool _isPaused = false;
-    bool _isScheduling = false;
     std::vector<float> _trackedTimePercentages; ///< ascending
 };

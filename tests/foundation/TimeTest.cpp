@@ -107,43 +107,69 @@ TEST_F(GameTimerTest, AnnouncesSharesAndEndsOnce)
     EXPECT_EQ(timer.Time(), 10.0f);
 }
 
-TEST_F(GameTimerTest, EndsOnceWhenItsTimeIsUpAtTheStart)
+TEST_F(GameTimerTest, CountsNothingOfTheFrameInWhichItStarts)
 {
-    Clock::Advance(1.0f);
-    timer.Start(0.5f);
-    EXPECT_EQ(events, "end ");
-    Run(3, 1.0f);
-    EXPECT_EQ(events, "end ");
+    int rounds = 0;
+    timer.OnTimerEnded.Add([&] {
+        if (++rounds < 1000)
+            timer.Start(2.0f); // as a countdown to what the server repeats
+    });
+    constexpr float TEN_MINUTES = 600.0f;
+    Clock::Advance(TEN_MINUTES);
+    timer.Start(2.0f);
+    scheduler.Update();
+    EXPECT_EQ(rounds, 0);
+    EXPECT_EQ(timer.Time(), 0.0f);
+    Run(1, TEN_MINUTES);
+    EXPECT_EQ(rounds, 1);
+    Run(4, 1.0f);
+    EXPECT_EQ(rounds, 3);
 
+    timer.Pause();
+    Clock::Advance(TEN_MINUTES);
+    timer.Resume();
+    scheduler.Update();
+    EXPECT_EQ(rounds, 3);
+}
+
+TEST_F(GameTimerTest, StandsStillWhilePaused)
+{
     timer.Start(5.0f);
     Run(3, 1.0f);
     timer.Pause();
     Run(3, 1.0f);
-    EXPECT_EQ(timer.Time(), 4.0f);
     timer.Start(9.0f);
+    EXPECT_EQ(timer.Time(), 3.0f);
     timer.Resume();
     timer.Resume();
     Run(3, 1.0f);
-    EXPECT_EQ(events, "end end ");
+    EXPECT_EQ(events, "end ");
     EXPECT_EQ(timer.Time(), 5.0f);
 }
 
-TEST_F(GameTimerTest, CatchesUpAfterTheGameStoodStill)
+TEST_F(GameTimerTest, CatchesUpAfterThePhoneStoodStill)
 {
     const DateTime start(2024, 5, 15);
     Clock::HoldWallClock(start);
+    const auto sleep = [this](float seconds) {
+        Clock::SetTimeScale(0.0f);
+        Run(1, seconds);
+        Clock::SetTimeScale(1.0f);
+    };
     ASSERT_TRUE(timer.StartUntil(TimeHelper::ToUnixTimestamp(start) + 100));
     Run(10, 1.0f);
     EXPECT_EQ(timer.Time(), 10.0f);
-    Clock::HoldWallClock(start + TimeSpan::FromSeconds(70.0));
-    Run(1, 0.0f);
+    sleep(60.0f);
     EXPECT_EQ(timer.Extention.SecondsLeft, 30);
-    Clock::HoldWallClock(start + TimeSpan::FromSeconds(3600.0));
-    Run(2, 0.0f);
+    Clock::HoldWallClock(start + TimeSpan::FromSeconds(86400.0));
+    Run(1, 1.0f);
+    EXPECT_EQ(timer.Extention.SecondsLeft, 29) << "the player's clock was put right";
+    sleep(3600.0f);
+    Run(1, 0.0f);
     EXPECT_EQ(events, "end ");
 
     timer.Start(100.0f);
-    Clock::HoldWallClock(start + TimeSpan::FromSeconds(7200.0));
+    sleep(3600.0f);
     Run(1, 1.0f);
     EXPECT_EQ(timer.Time(), 1.0f) << "a turn waits for the player";
     Clock::Reset();

@@ -30,8 +30,15 @@ std::atomic<int64_t> heldSince = 0;
 constexpr int64_t OFFSET_OF_MACHINE = INT64_MIN;
 std::atomic<int64_t> localOffset = OFFSET_OF_MACHINE;
 
-using SteadyClock = std::chrono::steady_clock;
-const SteadyClock::time_point START = SteadyClock::now();
+/// Seconds since the machine was started. Unlike the steady clock it counts those in which a phone slept.
+double BootTime()
+{
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+const double START = BootTime();
 
 } // namespace
 
@@ -76,7 +83,7 @@ double Clock::RealTime()
 {
     if (const int64_t held = heldUtc; held != NOT_HELD)
         return TimeSpan(held - heldSince).TotalSeconds();
-    return std::chrono::duration<double>(SteadyClock::now() - START).count();
+    return BootTime() - START;
 }
 
 DateTime Clock::UtcNow()

@@ -34,7 +34,8 @@ public:
     /// Physics steps that are due in this frame: call until it says no. Each `true` has moved `FixedTime` on.
     static bool AdvanceFixed();
 
-    /// Seconds since the start by the machine's own clock; it runs on inside a frame and while the game stands still.
+    /// Seconds since the start by the machine's own clock; it runs on inside a frame and while the game or the phone
+    /// stands still, whatever somebody does to the wall clock.
     static double RealTime();
     static DateTime UtcNow();
     static DateTime LocalNow();
