@@ -35,7 +35,8 @@ public:
     Engine::Camera* Camera;
     std::vector<float> Throws; ///< the power of each
 
-    SlingshotGame()
+    /// Whose turn it is first.
+    explicit SlingshotGame(bool isPlayers = true)
     {
         using namespace Gameplay;
         Engine::Input::Reset();
@@ -75,7 +76,8 @@ public:
         predictor.SetPlayerData(Player);
 
         Engine::SceneObject& canvas = *world.Create<Engine::Canvas>("Canvas").Owner();
-        Slingshot = &Engine::MakeDefault<SlingshotModule>(&canvas);
+        Slingshot =
+            Instantiate(*world.Content().LoadTemplate("UI/Blocks/Slingshot"), &canvas).FindBehaviour<SlingshotModule>();
         Slingshot->SwitchState(false);
         Slingshot->CheckCamera = Camera;
         Slingshot->SetSlingshotRoot(Scene->SlingshotObject.Get());
@@ -87,7 +89,7 @@ public:
         Slingshot->OnBallThrow.Add([this](Engine::Vector3 force) { Launch(force); });
         predictor.SetSlingshotModule(*Slingshot);
         predictor.SetBallSelectModule(Balls);
-        BeginTurn();
+        BeginTurn(isPlayers);
     }
     ~SlingshotGame()
     {
@@ -95,14 +97,14 @@ public:
         Engine::Input::Reset();
     }
 
-    void BeginTurn()
+    void BeginTurn(bool isPlayers = true)
     {
         Scene->TrackFriction->IsTracked = false;
         Scene->PinHolder->ResetPins();
         Scene->Ball->ResetBall();
         Slingshot->SwitchState(false);
-        Scene->GameAnimationController->OnStartTurn(true);
-        Slingshot->SwitchBallSetupControlsForPlayerTurn(true);
+        Scene->GameAnimationController->OnStartTurn(isPlayers);
+        Slingshot->SwitchBallSetupControlsForPlayerTurn(isPlayers);
         Slingshot->SwitchState(true);
         Predictor().SetTracked(true);
         Frames(80);

@@ -40,6 +40,81 @@ TEST(Slingshot, OneFingerThrowsFromTheFirstTouchToFallenPins)
                            ReplayCommandType::ThrowBall}));
 }
 
+TEST(Slingshot, APullKeepsItsPowerUnderARestingFingerWhoeverBegan)
+{
+    std::vector<float> powers;
+    for (const bool isPlayerFirst : {true, false}) {
+        SCOPED_TRACE(isPlayerFirst ? "the player began" : "the opponent began");
+        SlingshotGame game(isPlayerFirst);
+        game.BeginTurn();
+        const Engine::Vector2 ball = game.OnScreen(0.0f, 0.0f);
+        const Engine::Vector2 pulled = game.OnScreen(0.0f, -0.72f);
+        game.Touch();
+        for (int step = 1; step <= 8; ++step) {
+            Engine::Input::MoveTouch(1, ball + (pulled - ball) * (static_cast<float>(step) / 8.0f));
+            game.Frames();
+        }
+        game.Frames();
+        powers.push_back(game.Slingshot->SpeedProgress().Get());
+        for (int frame = 0; frame < 120; ++frame) {
+            // No finger is ever quite still.
+            Engine::Input::MoveTouch(1, pulled + Engine::Vector2{frame % 2 ? 1.0f : 0.0f, 0.0f});
+            game.Frames();
+        }
+        EXPECT_NEAR(game.Slingshot->SpeedProgress().Get(), powers.back(), 0.005f);
+    }
+    EXPECT_GT(powers[0], 0.5f);
+    EXPECT_LT(powers[0], 1.0f);
+    EXPECT_NEAR(powers[0], powers[1], 0.005f);
+}
+
+TEST(Slingshot, TheLaneFollowsAFingerOnThePadAndTheThrowGoesToItsMiddle)
+{
+    SlingshotGame game;
+    const auto middleOf = [](Engine::SceneObject& pad) {
+        const auto corners = Engine::Rectangle::Of(pad).WorldCorners();
+        return static_cast<Engine::Vector2>(Lerp(corners[0], corners[2], 0.5f));
+    };
+    Engine::SceneObject* pad = game.Slingshot->Owner()->FindChild("ControlHolder/DirectionControl/Pad");
+    ASSERT_TRUE(pad->IsActive());
+    const Engine::Vector2 finger = middleOf(*pad);
+    const Engine::Vector2 pins = game.OnScreen(0.0f, 18.0f);
+    const Engine::Vector2 ball = game.OnScreen(0.0f, 0.0f);
+    for (const float way : {-100.0f, 100.0f}) {
+        SCOPED_TRACE(way);
+        Engine::Input::BeginTouch(1, finger);
+        game.Frames();
+        Engine::Input::MoveTouch(1, finger + Engine::Vector2{way, 0.0f});
+        game.Frames(2);
+        EXPECT_GT((game.OnScreen(0.0f, 18.0f).x - pins.x) / way, 0.5f);
+        EXPECT_NEAR(game.OnScreen(0.0f, 0.0f).x, ball.x, 1.0f);
+        const Engine::Vector3 ahead = game.Slingshot->AimDirection() * 18.0f;
+        EXPECT_NEAR(game.OnScreen(ahead.x, ahead.z).x, ball.x, 1.0f);
+        Engine::Input::MoveTouch(1, finger);
+        game.Frames();
+        game.Lift();
+    }
+}
+
+TEST(Slingshot, AFingerThatMovesOnceAndRestsIsUnderstood)
+{
+    SlingshotGame game;
+    game.Touch();
+    Engine::Input::MoveTouch(1, game.OnScreen(0.3f, 0.0f));
+    game.Frames(30);
+    game.Lift();
+    EXPECT_GT(game.Ball().x, 0.15f);
+
+    game.Frames(60);
+    game.Touch();
+    Engine::Input::MoveTouch(1, game.OnScreen(game.Ball().x, -0.7f));
+    game.Frames(30);
+    EXPECT_EQ(game.Mode(), SlingshotMode::Aim);
+    game.Lift();
+    game.Frames(60);
+    EXPECT_EQ(game.Throws.size(), 1u);
+}
+
 TEST(Slingshot, AFlickForwardThrowsAPulledBall)
 {
     struct Case {

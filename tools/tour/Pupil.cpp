@@ -1,8 +1,5 @@
 #include "tools/tour/Pupil.h"
 
-#include <cmath>
-
-#include "core/data/GameConstants.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/tutorial/ContextLessons.h"
 #include "engine/base/Clock.h"
@@ -154,7 +151,10 @@ bool Pupil::FollowCoach()
     if (const auto* pad = _player.World().FindBehaviour<Gameplay::TouchControl>()) {
         const Vector2 middle = PlaceOnScreen(*pad->Owner()->FindChild("Pad"), 0.5f);
         const float half = PlaceOnScreen(*pad->Owner(), 1.0f).x - middle.x;
-        _player.Drag(middle, {middle.x + half * Aim(*pad), middle.y});
+        // As the hand shows it.
+        _player.Drag(middle, {middle.x + half, middle.y});
+        if (pad->Owner()->Name == "DirectionControl")
+            DrawPinToBall();
         _player.Lift();
         _player.Wait(0.5f);
         _player.See(name());
@@ -164,16 +164,16 @@ bool Pupil::FollowCoach()
     return true;
 }
 
-float Pupil::Aim(const Gameplay::TouchControl& pad)
+void Pupil::DrawPinToBall()
 {
-    if (pad.Owner()->Name == "TwistControl")
-        return 1.0f;
+    constexpr int CORRECTIONS = 6;
     const auto& lane = *_player.World().FindBehaviour<Gameplay::ObjectHolder>();
-    const auto pins = lane.PinHolder->GetPinsUpIndices();
-    const Vector3 way =
-        lane.PinHolder->GetPins()[static_cast<size_t>(pins[0])]->Owner()->Position() - lane.Ball->Owner()->Position();
-    // As one turns a pole by its end: the other way.
-    return -std::atan2(way.x, way.z) / DEGREES_TO_RADIANS / Game::Constants::AIM_CLAMP_ANGLE_DEGREE;
+    const auto& pin = *lane.PinHolder->GetPins()[static_cast<size_t>(lane.PinHolder->GetPinsUpIndices()[0])];
+    const auto placeOf = [&](const Behaviour& seen) {
+        return WorldToScreenPoint(lane.InGameCamera.Get(), seen.Owner()->Position()).x;
+    };
+    for (int i = 0; i < CORRECTIONS; ++i)
+        _player.DragOn({(placeOf(*lane.Ball) - placeOf(pin)) * 0.6f, 0.0f});
 }
 
 void Learn(Player& player)

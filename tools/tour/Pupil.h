@@ -2,10 +2,6 @@
 
 #include "tools/tour/Player.h"
 
-namespace Gameplay {
-class TouchControl;
-}
-
 /// Somebody new to the game who does what it asks for, and nothing else. A picture is taken of each thing it says.
 class Pupil final {
 public:
@@ -24,8 +20,8 @@ private:
     void OpenBox();
     bool TapLight();
     bool FollowCoach();
-    /// Where the lesson's one pad is to be pushed for the pin: -1 to 1.
-    float Aim(const Gameplay::TouchControl& pad);
+    /// Draws the lane along with the finger on the pad until the pin stands where the ball's way points.
+    void DrawPinToBall();
     bool PressWhatIsOffered();
 
     Player& _player;

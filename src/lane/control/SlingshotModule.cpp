@@ -179,7 +179,7 @@ bool SlingshotModule::HasChosenBall() const
 void SlingshotModule::HandleTurnTransitionEnded()
 {
     _isTouchEnabled = true;
-    if (_initialFOV < 0.0f) {
+    if (_initialFOV < 0.0f && _controlHolder->IsPlayerTurn()) {
         _aimCamera = _cameraController->GetLiveCamera();
         if (_aimCamera)
             _initialFOV = _aimCamera->FieldOfView;

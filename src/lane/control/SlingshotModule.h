@@ -121,6 +121,8 @@ private:
     // --- Touch (SlingshotTouch.cpp)
 
     Engine::Vector3 TouchToPlanePosition(Engine::Vector2 screenPoint) const;
+    /// How much smaller the lane is seen than before the pull.
+    float Widening() const;
     bool WasFlick() const { return _touchQueue.size() > 1; }
     void HandleTouchStart(Engine::Vector3 point);
     void HandleTouchMoved(Engine::Vector3 point);

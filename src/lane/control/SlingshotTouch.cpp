@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/scene/Layers.h"
+#include "engine/ui/Screen.h"
 #include "foundation/Director.h"
 #include "foundation/scene/SceneHelpers.h"
 #include "lane/Ball.h"
@@ -21,6 +22,16 @@ using Game::Constants::BallPosition;
 using Shared::Messages::ControlType;
 using Shared::Messages::ReplayCommandState;
 using Shared::Messages::ReplayCommandType;
+
+namespace {
+
+Vector2 ScaleOnScreen(Vector2 point, float scale)
+{
+    const Vector2 middle = Engine::Screen::Size() * 0.5f;
+    return middle + (point - middle) * scale;
+}
+
+} // namespace
 
 // --- Fingers
 
@@ -78,11 +89,18 @@ void SlingshotModule::AbandonTouch(bool isAway)
     HandleTouchEnded();
 }
 
+float SlingshotModule::Widening() const
+{
+    const auto slope = [](float degrees) { return std::tan(degrees * 0.5f * Engine::DEGREES_TO_RADIANS); };
+    return _aimCamera ? slope(_aimCamera->FieldOfView) / slope(_initialFOV) : 1.0f;
+}
+
 Vector3 SlingshotModule::TouchToPlanePosition(Vector2 screenPoint) const
 {
     constexpr float PLANE_HEIGHT = 0.1f;
     constexpr float PARALLEL = 1e-6f;
-    const Engine::Ray ray = CheckCamera->ScreenPointToRay(screenPoint);
+    // A finger means the lane as it was seen before the pull, whose power would feed on itself through the wider view.
+    const Engine::Ray ray = CheckCamera->ScreenPointToRay(ScaleOnScreen(screenPoint, 1.0f / Widening()));
     const float fall = ray.Direction.y;
     return ray.At(std::abs(fall) < PARALLEL ? 0.0f : std::abs((ray.Origin.y - PLANE_HEIGHT) / fall));
 }
@@ -104,7 +122,7 @@ void SlingshotModule::HandleTouchStart(Vector3 point)
     _slingshotRoot->AimFlow().SetRootTransform(_ball->Owner());
     _controlHolder->SwitchControl(false);
     if (_ballFollow)
-        _ballFollow->SwitchState(true);
+        _ballFollow->SwitchState(false); // the view rests while a finger is on the lane
     _speedProgress.Set(0.0f);
     _slingshotRoot->Owner()->SetPosition({ball.x, 0.0f, ball.z});
     _throwVisual = ThrowVisualVariant::WithoutAnimation;
@@ -122,7 +140,7 @@ void SlingshotModule::HandleTouchMoved(Vector3 point)
             BeginPull(point);
         else
             _mode.Set(SlingshotMode::Move);
-        break;
+        return HandleTouchMoved(point); // it may be the only move before the finger rests
     case SlingshotMode::Move:
         if (_isMoveModeEnabled) {
             constexpr float SLIDE_SHARE = 0.65f;
@@ -188,8 +206,6 @@ void SlingshotModule::BeginPull(Vector3 point)
         _slingshotRoot->ActiveRoot().SwitchState(false);
         _slingshotRoot->AimFlow().IsInversed = _controlType != ControlType::Swipe;
         UpdateTouchInfo(point);
-        if (_ballFollow)
-            _ballFollow->SwitchState(false);
     }
     _mode.Set(SlingshotMode::ReadyToAim);
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::ThrowAimDuration, /*force=*/true);
@@ -220,7 +236,7 @@ void SlingshotModule::BeginAim()
 void SlingshotModule::UpdateTouchInfo(Vector3 point)
 {
     constexpr float STEEPEST = 0.45f; ///< of a flick's direction, upwards
-    const Vector2 onScreen = WorldToScreenPoint(CheckCamera.Get(), point);
+    const Vector2 onScreen = ScaleOnScreen(WorldToScreenPoint(CheckCamera.Get(), point), Widening());
     if (!_touchQueue.empty()) {
         const Vector2 way = onScreen - _touchQueue.back().Position;
         if (way.Normalized().y <= STEEPEST || way.Length() < _minFlickDistance)

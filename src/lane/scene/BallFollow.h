@@ -16,12 +16,14 @@ public:
 
     void OnUpdate() override;
 
-    FIELDS(FIELD(Ball), FIELD(_ignoreRotation), FIELD(_ignoreYPosition), FIELD(FreezeXPosition), FIELD(XPosition))
+    FIELDS(FIELD(Ball), FIELD(_ignoreRotation), FIELD(_ignoreYPosition), FIELD(FreezeXPosition), FIELD(XPosition),
+           FIELD(_sidewaysSeconds))
 
 private:
     Engine::Ref<Engine::SceneObject> Ball;
     bool _ignoreRotation = false;
     bool _ignoreYPosition = false; ///< stays on the floor
+    float _sidewaysSeconds = 0.0f; ///< in which it catches up with most of a step to the side; 0: at once
 };
 
 } // namespace Gameplay

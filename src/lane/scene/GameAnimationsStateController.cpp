@@ -65,8 +65,10 @@ void GameAnimationsStateController::OnStartTurn(bool isMyPlayer)
     _isMyPlayer = isMyPlayer;
     _isBallOnEndLine = _isBallOnFollowPosition = _isTurnTransitionEnded = false;
     _animationController->SetTrigger(isMyPlayer ? AIM_PLAYER_TURN_TRIGGER_NAME : AIM_OPPONENT_TRIGGER_NAME);
-    if (isMyPlayer && _objectHolder && _objectHolder->BallFollow)
+    if (isMyPlayer && _objectHolder && _objectHolder->BallFollow) {
         _objectHolder->BallFollow->SwitchState(true);
+        _objectHolder->BallFollow->ApplyYRotation(0.0f); // the opponent has aimed with it too
+    }
     _turnTransition.Stop(); // the turn before may have been skipped
     _turnTransition = StartRoutine(WaitForTurnTransition());
 }
