@@ -1,5 +1,8 @@
 #include "core/data/EntityTemplatesHolder.h"
 
+#include <set>
+
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "core/data/DisplayData.h"
@@ -21,8 +24,8 @@
 #include "model/leagues/LeaguesConfig.h"
 #include "model/quests/QuestTemplates.h"
 #include "model/season/SeasonPass.h"
-#include "tests/content/ContentFolder.h"
 #include "tests/core/data/TestConfigs.h"
+#include "tools/content_builder/SourceContent.h"
 
 using namespace Client;
 using namespace Shared::Messages::Configs;
@@ -105,24 +108,34 @@ TEST(EntityTemplatesHolder, ShowsAllThatTheServerNames)
     Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
     Engine::RegisterUi(world.Classes());
     RegisterGameData(world.Classes());
-    ContentFolder content;
-    world.Content().SetSource(&content);
+    const ContentSource source = ContentSource::Read("content");
+    const SourceContent content(source, world);
     const TestConfigs configs;
     EntityTemplatesHolder holder;
     holder.Setup();
 
-    std::string missing;
+    std::set<std::string> missing;
     const auto expectTexts = [&](std::string_view id, std::initializer_list<Text> keys) {
         for (const Text& key : keys)
             if (Localization::GetTranslation(key).empty())
-                missing += Engine::Format("{0}: no text for {1}\n", id, key);
+                missing.insert(Engine::Format("{0}: no text for {1}", id, key));
     };
     const auto expectLook = [&](std::string_view id, const auto* look, auto... keys) {
         if (look)
             expectTexts(id, {(*look).*keys...});
         else
-            missing += Engine::Format("{0} has no look\n", id);
+            missing.insert(Engine::Format("{0} has no look", id));
     };
+    const auto expectPicture = [&](const std::string& path) {
+        if (!source.Packaged.contains(path))
+            missing.insert("no picture " + path);
+    };
+    for (const EntityType type : {EntityType::Ball, EntityType::Character, EntityType::Shoes, EntityType::Gloves,
+                                  EntityType::Glasses, EntityType::Accessory, EntityType::Workout, EntityType::Chest,
+                                  EntityType::CardPack, EntityType::SilverPack, EntityType::GoldPack})
+        for (const auto& item : holder.GetTemplatesOfType(type))
+            if (const ItemLook look = holder.GetLook(*item); !look.IconPath.empty())
+                expectPicture(look.IconPath);
     for (const auto& ball : holder.GetTemplatesOfType(EntityType::Ball))
         expectLook(ball->Id, holder.GetVisualBallData(ball->Id), &BallsVisualData::Name, &BallsVisualData::Description);
     for (const EntityType type : {EntityType::Character, EntityType::Shoes, EntityType::Gloves, EntityType::Glasses,
@@ -130,8 +143,12 @@ TEST(EntityTemplatesHolder, ShowsAllThatTheServerNames)
         for (const auto& item : holder.GetTemplatesOfType(type))
             expectLook(item->Id, holder.GetVisualEquipData(item->Id), &NotBallsVisualData::Name,
                        &NotBallsVisualData::Description);
-    for (const auto& chest : holder.GetTemplatesOfType(EntityType::Chest))
-        expectLook(chest->Id, holder.GetVisualChestData(chest->Id).get(), &ChestVisualTemplate::Name);
+    for (const auto& chest : holder.GetTemplatesOfType(EntityType::Chest)) {
+        const auto look = holder.GetVisualChestData(chest->Id);
+        expectLook(chest->Id, look.get(), &ChestVisualTemplate::Name);
+        if (look)
+            expectPicture(EntityTemplatesHolder::GetPathToChestTexture(look->MainTexture));
+    }
     for (const auto& group : holder.GetCastedTemplatesOfType<ChestGroupTemplate>(EntityType::ChestGroup))
         for (const auto& given : group->ChestsInRooms) {
             const ItemLook look = holder.GetLook(*group, static_cast<int32_t>(given->RoomId));
@@ -161,5 +178,5 @@ TEST(EntityTemplatesHolder, ShowsAllThatTheServerNames)
     for (const auto& quest : ConfigLocator::GetTypedConfig<QuestsConfig>()->QuestTemplates)
         expectTexts(quest->Id, {quest->Name, Vocabulary::GetQuestDescriptionLocKey(quest->Name)});
     Engine::Log::SetSink(nullptr);
-    EXPECT_EQ(missing, "");
+    EXPECT_THAT(missing, testing::IsEmpty());
 }
