@@ -2,8 +2,11 @@
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
+#include "core/data/LocalConfigHolder.h"
+#include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
 #include "core/tutorial/TutorialModule.h"
+#include "devtools/ExperimentModule.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/UserInterface.h"
 #include "lane/ObjectHolder.h"
@@ -121,6 +124,14 @@ TEST_F(CoreLoopTest, OffersTheDearestLaneThatThePlayerCanPay)
         menu->HideWindow();
     }
 
+    // The server is ahead of this version by a room.
+    auto& looks = Client::LocalConfigHolder::Default().VisualRoomsConfig->VisualRoomDatas.Items();
+    const auto allRooms = looks;
+    looks.pop_back();
+    EXPECT_EQ(open(99, {1})->GetCellsCount(), static_cast<int>(allRooms.size()) - 1);
+    ClientRun::Find<UISystem::RoomMenuController>()->HideWindow();
+    looks = allRooms;
+
     // Who cannot pay is told how much is missing.
     const auto menu = open(99, {1});
     uint64_t missing = 0;
@@ -184,6 +195,24 @@ TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_FALSE(run.World.FindScene("Game"));
     EXPECT_FALSE(run.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
+}
+
+TEST_F(CoreLoopTest, PlaysAgainstPlayersAfterAMatchThatCouldNotBegin)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    constexpr int ROOM_OF_A_LATER_VERSION = 99;
+    run.Menu().OnPracticeStart.Raise(ROOM_OF_A_LATER_VERSION, "");
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Loading)) << Log.Text();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+
+    run.Frames(20);
+    run.Machine->ExperimentModule().ActivateState(Client::ExperimentStage::TestBounciness);
+    ASSERT_TRUE(run.SignInAgain()) << Log.Text();
+
+    run.Frames(20);
+    StartMatch(run, Server);
 }
 
 TEST_F(CoreLoopTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)

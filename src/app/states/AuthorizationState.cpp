@@ -78,19 +78,6 @@ std::shared_ptr<AuthToken> MakeToken(TokenType type, std::string_view id)
     return token;
 }
 
-/// A match that the phone answered itself ended with the connection; its router would answer the next one, too. The
-/// tutorial brings its own back after the login.
-void DropMatchRouter(Network::NetworkLayer& network)
-{
-    using enum Network::CustomNetworkMode;
-    const auto mode = network.GetRouter() ? network.GetRouter()->CustomMode() : None;
-    if (mode != Practice && mode != PVE && mode != Experiment && mode != Debug)
-        return;
-    network.ResetRouter();
-    Tutorial::TutorialModule::ReplayDirectoryPath.clear();
-    Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId.clear();
-}
-
 template <class Request>
 void Send(Network::NetworkLayer& network)
 {
@@ -101,7 +88,7 @@ void Send(Network::NetworkLayer& network)
 
 void AuthorizationState::OnEnter()
 {
-    DropMatchRouter(_context.NetworkLayer());
+    DropLocalMatch();
     _context.PlayerVisualManager()._visualPlayerConfig = LocalConfigHolder::Default().VisualPlayerConfig;
     _authorizationWindowController = std::make_shared<AuthorizationWindowController>();
     _context.OnScenelWasLoaded.Add({*this, &AuthorizationState::SceneLoaded});

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "core/tutorial/TutorialModule.h"
+#include "devtools/ExperimentModule.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Input.h"
 #include "foundation/Director.h"
 #include "integrations/GameIntegrationManagerBase.h"
+#include "network/NetworkLayer.h"
 #include "ui/windows/TransferUi.h"
 
 namespace Client::CoreLoop {
@@ -19,6 +22,19 @@ void CoreState::SwitchBehindCover(CoreLoopState next, Engine::Action<> covered)
         covered();
         _context.SwitchState(next);
     });
+}
+
+void CoreState::DropLocalMatch()
+{
+    using enum Network::CustomNetworkMode;
+    _context.ExperimentModule().CompleteStage();
+    Network::NetworkLayer& network = _context.NetworkLayer();
+    const auto mode = network.GetRouter() ? network.GetRouter()->CustomMode() : None;
+    if (mode != Practice && mode != PVE && mode != Debug)
+        return; // the tutorial sees to its own
+    network.ResetRouter();
+    Tutorial::TutorialModule::ReplayDirectoryPath.clear();
+    Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId.clear();
 }
 
 void CoreState::WatchBackKey()

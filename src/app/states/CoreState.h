@@ -17,6 +17,8 @@ protected:
     /// Covers the screen and then switches. The action runs in between, behind the cover. Nothing happens when somebody
     /// else has switched meanwhile.
     void SwitchBehindCover(CoreLoopState next, Engine::Action<> covered = {});
+    /// Ends a match that the phone answers itself, begun or not: its router would answer the next one, too.
+    void DropLocalMatch();
     /// While the back key is held, the publisher's SDK is asked to leave.
     void WatchBackKey();
     /// In a later frame, if this state is still the current one.

@@ -34,6 +34,7 @@ bool IsComixWanted()
 
 void LoadingState::OnEnter()
 {
+    DropLocalMatch();
     _isLoadEnded = false;
     SoundManager::Instance()->PlayMusic(SoundTypes::MenuMusic);
     _context.OnScenelWasLoaded.Add({*this, &LoadingState::SceneLoaded});

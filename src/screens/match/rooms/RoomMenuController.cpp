@@ -1,6 +1,7 @@
 #include "screens/match/rooms/RoomMenuController.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/ItemVisuals.h"
@@ -30,6 +31,7 @@
 using Client::ConfigLocator;
 using Shared::Messages::Configs::ConsumableType;
 using Shared::Messages::Configs::PinLayoutConfig;
+using Shared::Messages::Configs::RoomGame;
 using Shared::Messages::Configs::RoomsConfig;
 using Shared::Messages::Models::Prototypes::LavaEvent::LavaEventState;
 using Shared::Messages::Placements::Configs::PlacementId;
@@ -40,6 +42,12 @@ namespace {
 
 constexpr const char* BACKGROUND_PATH = "Assets/AssetBundles/Textures/Rooms/MM_back.jpg";
 constexpr const char* LAVA_BACKGROUND_PATH = "Assets/AssetBundles/Textures/Rooms/PIC_event_loading_room.png";
+
+/// Null when this version has none.
+const Client::VisualRoomData* LookOf(const std::shared_ptr<RoomGame>& room)
+{
+    return Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(room->RoomId);
+}
 
 } // namespace
 
@@ -55,6 +63,9 @@ void RoomMenuController::OnWindowDidShow()
 {
     _roomsConfig = ConfigLocator::GetTypedConfig<RoomsConfig>();
     _pinLayoutConfig = ConfigLocator::GetTypedConfig<PinLayoutConfig>();
+    // The server may already have rooms that only a later version can show.
+    if (_roomsConfig)
+        std::ranges::copy_if(_roomsConfig->RoomsGame, std::back_inserter(_rooms), &LookOf);
     RoomMenuView& view = *LocalView();
     UIDynamicScrollView& scroll = *view._roomScroll;
     scroll.Setup(*this, *this);
@@ -89,6 +100,7 @@ void RoomMenuController::OnWindowWillHide()
         view->_roomScroll->Clear();
     ConfigLocator::UnloadConfig(_roomsConfig);
     ConfigLocator::UnloadConfig(_pinLayoutConfig);
+    _rooms.clear();
     _roomsConfig.reset();
     _pinLayoutConfig.reset();
 }
@@ -96,23 +108,20 @@ void RoomMenuController::OnWindowWillHide()
 /// The room of the last practice, else the dearest that the player can pay.
 int RoomMenuController::StartingCard() const
 {
-    if (!_roomsConfig)
-        return 0;
-    const auto& rooms = _roomsConfig->RoomsGame;
     const Client::PracticeModule& practice = _services.PracticeModule();
     if (practice.HasPracticeInfo()) {
         const auto practised =
-            std::ranges::find_if(rooms, [&](const auto& room) { return room->RoomId == practice.RoomId(); });
-        if (practised != rooms.end())
-            return static_cast<int>(practised - rooms.begin());
+            std::ranges::find_if(_rooms, [&](const auto& room) { return room->RoomId == practice.RoomId(); });
+        if (practised != _rooms.end())
+            return static_cast<int>(practised - _rooms.begin());
     }
     const auto& player = _services.PlayerData();
     const auto& unlocked = player.UnlockedRooms().Get();
     int best = 0;
     int32_t bestStake = 0;
-    for (size_t i = 0; i < rooms.size(); ++i) {
-        const int32_t stake = rooms[i]->BuyInSilver;
-        const bool isUnlocked = std::ranges::find(unlocked, rooms[i]->RoomId) != unlocked.end();
+    for (size_t i = 0; i < _rooms.size(); ++i) {
+        const int32_t stake = _rooms[i]->BuyInSilver;
+        const bool isUnlocked = std::ranges::find(unlocked, _rooms[i]->RoomId) != unlocked.end();
         if (!isUnlocked || stake <= bestStake || player.CurrenrySilver().Get() < static_cast<uint64_t>(stake))
             continue;
         bestStake = stake;
@@ -133,14 +142,13 @@ UIButton* RoomMenuController::GetCurrentRoomPlayButton() const
 
 // --- The cards
 
-int RoomMenuController::GetCellsCount() { return _roomsConfig ? static_cast<int>(_roomsConfig->RoomsGame.size()) : 0; }
+int RoomMenuController::GetCellsCount() { return static_cast<int>(_rooms.size()); }
 
 void RoomMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
 {
-    const auto& room = *_roomsConfig->RoomsGame[static_cast<size_t>(index)];
-    const auto* visual = Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(room.RoomId);
+    const auto& room = _rooms[static_cast<size_t>(index)];
     dynamic_cast<RoomView&>(cell).Setup(
-        room, visual, _services.PlayerData(),
+        *room, LookOf(room), _services.PlayerData(),
         {_services.PracticeModule().IsAnyPracticeViewed(), _nextConsumableType, _pinLayoutConfig.get()});
 }
 

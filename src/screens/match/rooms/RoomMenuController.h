@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "core/services/Forward.h"
 #include "model/entities/Entities.h"
@@ -16,6 +17,7 @@ class Image;
 }
 namespace Shared::Messages::Configs {
 struct PinLayoutConfig;
+struct RoomGame;
 struct RoomsConfig;
 } // namespace Shared::Messages::Configs
 
@@ -86,6 +88,7 @@ private:
     std::shared_ptr<SelectPinLayoutPopupController> _selectPinLayoutController; ///< of this showing
     std::optional<ConsumableType> _nextConsumableType; ///< offered on the cards
     std::shared_ptr<Shared::Messages::Configs::RoomsConfig> _roomsConfig; ///< null while the window is hidden
+    std::vector<std::shared_ptr<Shared::Messages::Configs::RoomGame>> _rooms; ///< a card for each, in this order
     std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayoutConfig; ///< as long as that one
 };
 
