@@ -37,6 +37,8 @@ public:
     int Throws = 0; ///< the player's
     int Turns = 0; ///< that the server has confirmed
     int OpponentsTurns = 0; ///< of these
+    /// The server has heard of all that was played.
+    bool IsConfirmed() const { return _shown.empty(); }
     std::string WrongSheets; ///< turns after which the phone and the server counted otherwise
     std::string WrongPictures; ///< turns that showed other pins, or another ball, than were counted
     std::string Repeated; ///< turns that were played once more
@@ -157,13 +159,13 @@ private:
     /// A throw is over, and what it has left still stands there.
     void OnStateChanged(InGameState state)
     {
-        if (state != InGameState::Score && state != InGameState::End)
+        if (state != InGameState::Score)
             return;
         const auto& match = Match()->ClientMatchModule();
         const auto turn = match.GetPlayerThrowData();
         if (!turn)
             return;
-        if (state == InGameState::Score && !_played.emplace(turn->PlayerID, turn->Frame, turn->Throw).second)
+        if (!_played.emplace(turn->PlayerID, turn->Frame, turn->Throw).second)
             Repeated += Engine::Format("{0} {1}.{2}\n", turn->PlayerID, turn->Frame, turn->Throw);
         const auto ball = Match()->BallSelectModule().GetLastSelectedBall();
         _shown[{turn->PlayerID, turn->Frame, turn->Throw}] = {match.GetMatchFrameInfos(),

@@ -226,6 +226,32 @@ TEST_F(CoreLoopTest, GoesOnWithAMatchAfterEachCall)
     EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
 }
 
+TEST_F(CoreLoopTest, ComesBackIntoTheSameTurnWheneverItWasClosed)
+{
+    const auto nextTurn = [](const PlayedMatch& match) {
+        const PlayerFrameData next = match.Match()->ClientMatchModule().GetNextThrowData();
+        return Engine::Format("{0} {1}.{2}", next.PlayerID, next.Frame, next.Throw);
+    };
+    std::string left;
+    for (const LineCut& moment : LINE_CUTS) {
+        SCOPED_TRACE(moment.Moment);
+        ClientRun run;
+        ASSERT_TRUE(run.AcceptAgreement());
+        PlayedMatch match(run);
+        if (left.empty()) {
+            ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+            run.Frames(20);
+            ASSERT_TRUE(match.Start()) << Log.Text();
+        } else {
+            ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+            EXPECT_EQ(nextTurn(match), left);
+        }
+        ASSERT_TRUE(match.PlayUntil([&] { return moment.IsNow(match) && match.IsConfirmed(); })) << Log.Text();
+        left = nextTurn(match);
+        EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
+    }
+}
+
 TEST_F(CoreLoopTest, LosesOnlyThePictureOfAThrowThatAPeerBroke)
 {
     ClientRun run;
