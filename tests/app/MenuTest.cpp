@@ -1,10 +1,15 @@
 #include "core/data/PlayerData.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/UserInterface.h"
 #include "model/fame/FameProgress.h"
+#include "model/match/MatchMessages.h"
 #include "screens/events/activities/NewStepUnlockedPopup.h"
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
+#include "screens/match/rooms/RoomMenuController.h"
 #include "screens/menu/NavigationMenuController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "ui/widgets/UIButton.h"
 #include "ui/windows/BaseView.h"
 
 using UISystem::WindowsPool;
@@ -120,6 +125,37 @@ TEST_F(EventfulTest, APageAtRestIsNeitherLaidOutNorSet)
         ++count;
     }
     EXPECT_GE(count, 4);
+}
+
+TEST_F(CoreLoopTest, TheMenuTakesNoTouchesWhileAMatchsPrizesFly)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    CloseAll(run);
+    const auto result = std::make_shared<Shared::Messages::MatchCompleted>();
+    result->MatchId = Shared::Guid::Create();
+    result->State = Shared::Messages::MatchCompleted::CompletedState::Win;
+    result->Rewards = std::make_shared<Shared::Messages::MatchRewardsData>();
+    result->Rewards->AddFollowers = 20;
+    run.Machine->PlayerData().LastMatchData().SetLastMatchCompleted(result);
+    bool isOver = false;
+    run.Menu().ShowLastMatchReward([&] { isOver = true; });
+
+    const auto tapPlay = [&] {
+        Engine::SceneObject& button = *run.Menu().GetPlayButton()->Owner();
+        Engine::Input::BeginTouch(1,
+                                  Engine::WorldToScreenPoint(Engine::Canvas::Of(button)->Camera(),
+                                                             Engine::Rectangle::Of(button).WorldCenter()));
+        run.Frames(1);
+        Engine::Input::EndTouch(1);
+        run.Frames(1);
+        return ClientRun::Find<UISystem::RoomMenuController>() != nullptr;
+    };
+    int taps = 0;
+    for (; !isOver && taps < 100; ++taps)
+        EXPECT_FALSE(tapPlay());
+    EXPECT_GT(taps, 5);
+    EXPECT_TRUE(tapPlay());
 }
 
 TEST_F(EventfulTest, EachPageOpensWhenTheServerHasNothingToList)

@@ -31,7 +31,7 @@ void ItemFlowController::OnWindowDidShow()
 {
     _isFirstReached = false;
     CoinFlow& flow = LocalView()->ItemFlow();
-    _subscriptions.Add(flow.OnFlowEnded, [this] { OnFlowEnded.Raise(); });
+    _subscriptions.Add(flow.OnFlowEnded, {*this, &ItemFlowController::EndFlight});
     _subscriptions.Add(flow.OnFlowReachThreshold, [this] { OnFlowReachThreshold.Raise(); });
     _subscriptions.Add(flow.OnFlowCompletionProgressUpdated, {*this, &ItemFlowController::OnProgress});
     LocalView()->UpdateFxPriority();
@@ -42,9 +42,16 @@ void ItemFlowController::Play(const SceneObject* start, const SceneObject* end, 
     ItemFlowView* view = LocalView();
     if (!view || !IsActive())
         return;
+    _isFlying = true;
     Fly(view->ItemFlow(), type, PlaceInFlow(start, *view), PlaceInFlow(end, *view));
     if (playSound != SoundTypes::None && view->Sound())
         view->Sound()->Play(playSound);
+}
+
+void ItemFlowController::EndFlight()
+{
+    if (std::exchange(_isFlying, false))
+        OnFlowEnded.Raise();
 }
 
 void ItemFlowController::OnProgress(float progress)

@@ -39,7 +39,7 @@ public:
     using FlowType = Client::VisualItemFlowConfig::FlowType;
 
     // Those of the flow.
-    Engine::Event<> OnFlowEnded;
+    Engine::Event<> OnFlowEnded; ///< once for each flight, also when somebody hides this before
     Engine::Event<> OnFlowReachThreshold;
     Engine::Event<float> OnFlowCompletionProgressUpdated;
     /// Once a showing.
@@ -51,10 +51,13 @@ public:
 
 protected:
     void OnWindowDidShow() override;
+    void OnWindowDidHide() override { EndFlight(); }
 
 private:
+    void EndFlight();
     void OnProgress(float progress);
 
+    bool _isFlying = false;
     bool _isFirstReached = false;
 };
 

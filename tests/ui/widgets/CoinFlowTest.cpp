@@ -2,7 +2,10 @@
 
 #include "engine/motion/ParticleSystem.h"
 #include "engine/scene/ObjectFile.h"
+#include "foundation/sound/SoundTypes.h"
 #include "tests/ui/UiKitTest.h"
+#include "ui/widgets/ItemFlow.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace UISystem;
 
@@ -53,6 +56,27 @@ TEST_F(CoinFlowTest, OneLongFrameSkipsNobodysTurn)
     World.Step(5.0f);
     World.Step(0.02f);
     EXPECT_EQ(Told, "te");
+}
+
+TEST_F(UiKitTest, AFlightIsOverOnceAlsoWhenSomebodyHidesIt)
+{
+    Files.Files["UIDataCollector"] = R"({"Pathes": [{"Type": "ItemFlowController", "Path": "ItemFlowView.prefab"}]})";
+    const auto flow = std::make_shared<ItemFlowController>();
+    int ended = 0;
+    flow->OnFlowEnded.Add([&] {
+        ++ended;
+        flow->HideWindow(); // as whoever has opened it does
+    });
+    for (const int frames : {2, 40}) {
+        SCOPED_TRACE(frames);
+        ended = 0;
+        WindowsPool::Instance().ShowWindow(flow, WindowLayer::Normal);
+        flow->Play(nullptr, nullptr, ItemFlowController::FlowType::Gold, SoundTypes::None);
+        for (int i = 0; i < frames; ++i)
+            World.Step(0.05f);
+        flow->HideWindow();
+        EXPECT_EQ(ended, 1);
+    }
 }
 
 } // namespace

@@ -69,6 +69,18 @@ void MatchResultFlowController::OnWindowDidShow()
 void MatchResultFlowController::OnWindowWillHide()
 {
     Director::Instance().StateScheduler().Unschedule({*this, &MatchResultFlowController::FlyFollowers});
+    _next.Clear();
+    _counters.Clear();
+}
+
+void MatchResultFlowController::OnWindowDidHide()
+{
+    // Without a flight, or when it was cut short, nothing else would tell the counters what the player has now.
+    if (_objectProvider.LblRating)
+        _objectProvider.LblRating->SetText(std::to_string(_playerData.Rating().Get()));
+    if (_objectProvider.LblSilver)
+        _objectProvider.LblSilver->SetText(UIUtils::CurrencyFormat(_playerData.CurrenrySilver().Get()));
+    std::exchange(_callback, {})();
 }
 
 bool MatchResultFlowController::IsWon() const
@@ -82,9 +94,9 @@ void MatchResultFlowController::Check()
     _lastMatchData = _playerData.LastMatchData().LastMatchCompleted().Get();
     const std::string match = _lastMatchData ? _lastMatchData->MatchId.ToString() : std::string();
     if (!_lastMatchData || PlayerStorage::GetString(LAST_SHOWED_MATCH_GUID) == match)
-        return End();
+        return HideWindow();
     PlayerStorage::SetString(LAST_SHOWED_MATCH_GUID, match);
-    _returnedSilver = _playerData.LastMatchData().ReturnedSilver;
+    _returnedSilver = std::exchange(_playerData.LastMatchData().ReturnedSilver, 0);
     if (_lastMatchData->Rewards && _lastMatchData->Rewards->AddFollowers > 0)
         // The menu is laid out at the end of this frame.
         Director::Instance().StateScheduler().Schedule({*this, &MatchResultFlowController::FlyFollowers},
@@ -92,7 +104,7 @@ void MatchResultFlowController::Check()
     else if (_returnedSilver > 0)
         FlySilver();
     else
-        End();
+        HideWindow();
 }
 
 void MatchResultFlowController::Play(CoinFlow& flow, FlowType type, const SceneObject* target)
@@ -111,7 +123,7 @@ void MatchResultFlowController::FlyFollowers()
     else if (_returnedSilver > 0)
         _next.Add(flow.OnFlowReachThreshold, {*this, &MatchResultFlowController::FlySilver});
     else
-        _next.Add(flow.OnFlowEnded, {*this, &MatchResultFlowController::End});
+        _next.Add(flow.OnFlowEnded, {*this, &MatchResultFlowController::HideWindow});
     Play(flow, FlowType::Followers, _followersTransform.Get());
 }
 
@@ -132,7 +144,6 @@ void MatchResultFlowController::FlyRating()
 void MatchResultFlowController::FlySilver()
 {
     _next.Clear();
-    _playerData.LastMatchData().ReturnedSilver = 0;
     CoinFlow& flow = *LocalView()->SoftCurrencyFlow;
     const uint64_t added = IsWon() ? _lastMatchData->Rewards->AddSilver : _returnedSilver;
     _counters.Add(flow.OnFlowCompletionProgressUpdated, [this, added](float progress) {
@@ -142,22 +153,8 @@ void MatchResultFlowController::FlySilver()
                 UIUtils::CurrencyFormat(silver - std::min(silver, Flying(added, progress))));
     });
     _counters.Add(flow.OnFlowCompletionProgressUpdated, JumpAt(_objectProvider.LblSilver));
-    _next.Add(flow.OnFlowEnded, {*this, &MatchResultFlowController::End});
+    _next.Add(flow.OnFlowEnded, {*this, &MatchResultFlowController::HideWindow});
     Play(flow, FlowType::Silver, _objectProvider.SilverCoinRoot ? _objectProvider.SilverCoinRoot->Owner() : nullptr);
-}
-
-void MatchResultFlowController::End()
-{
-    _next.Clear();
-    _counters.Clear();
-    // Without a flight nothing else would tell the counters what the player has now.
-    if (_objectProvider.LblRating)
-        _objectProvider.LblRating->SetText(std::to_string(_playerData.Rating().Get()));
-    if (_objectProvider.LblSilver)
-        _objectProvider.LblSilver->SetText(UIUtils::CurrencyFormat(_playerData.CurrenrySilver().Get()));
-    const auto self = shared_from_this();
-    WindowsPool::Instance().HideWindow(*this);
-    std::exchange(_callback, {})();
 }
 
 } // namespace UISystem

@@ -27,17 +27,20 @@ public:
 };
 
 /// What the last match gave flies into the main menu, once: the new followers, then rating and silver, whose counters
-/// run up to what the player has. Silver that was bought back after a defeat flies too.
+/// run up to what the player has. Silver that was bought back after a defeat flies too. Until the end the menu takes no
+/// touches.
 class MatchResultFlowController final : public WindowController<MatchResultFlowView> {
 public:
     MatchResultFlowController(Client::IPlayerData& playerData, const MetaMenuObjectProvider& objectProvider);
 
-    /// From one place, followers to the other. It hides itself and then calls back, once, also when nothing flies.
+    /// From one place, followers to the other. It hides itself and then calls back, once, also when nothing flies or
+    /// somebody else hides it.
     void Setup(const Engine::SceneObject& start, const Engine::SceneObject& followersTarget, Engine::Action<> callback);
 
 protected:
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
+    void OnWindowDidHide() override;
 
 private:
     using FlowType = Client::VisualItemFlowConfig::FlowType;
@@ -47,7 +50,6 @@ private:
     void FlyRating();
     void FlySilver();
     void Play(CoinFlow& flow, FlowType type, const Engine::SceneObject* target);
-    void End();
     bool IsWon() const;
 
     Client::IPlayerData& _playerData;

@@ -92,3 +92,28 @@ TEST_F(MatchResultFlowTest, LetsEachMatchsPrizesFlyOnce)
             EXPECT_EQ(Fly(frame), "") << "it was seen";
         }
 }
+
+TEST_F(MatchResultFlowTest, IsOverOnceAlsoWhenSomebodyElseHidesIt)
+{
+    auto& counter = World.Create<Engine::Label>("Silver", Panel->Owner());
+    MetaMenuObjectProvider menu;
+    menu.LblSilver = menu.LblRating = counter;
+    // Before the first flight, and during each of them.
+    for (const int frames : {0, 5, 20, 40}) {
+        SCOPED_TRACE(frames);
+        EndMatch(State::Win, 64);
+        int ended = 0;
+        const auto window = std::make_shared<MatchResultFlowController>(*Services.Player, menu);
+        window->Setup(*Panel->Owner(), *Panel->Owner(), [&] { ++ended; });
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
+        for (int i = 0; i < frames; ++i)
+            World.Step(0.05f);
+        ASSERT_EQ(ended, 0);
+        counter.SetText("on its way");
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        for (int i = 0; i < 100; ++i)
+            World.Step(0.05f);
+        EXPECT_EQ(ended, 1);
+        EXPECT_EQ(counter.Text(), "0") << "what the player has";
+    }
+}
