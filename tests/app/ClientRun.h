@@ -13,6 +13,8 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/ProjectConfiguration.h"
@@ -94,6 +96,16 @@ public:
             return false;
         FindButton<Window>(nameOrText)->Clicked.Raise();
         return true;
+    }
+    /// Lays a finger on the middle of something: what lies above it is touched in its place.
+    void Tap(Engine::SceneObject& object)
+    {
+        Engine::Input::BeginTouch(1,
+                                  Engine::WorldToScreenPoint(Engine::Canvas::Of(object)->Camera(),
+                                                             Engine::Rectangle::Of(object).WorldCenter()));
+        Frames(1);
+        Engine::Input::EndTouch(1);
+        Frames(1);
     }
     bool AcceptAgreement()
     {

@@ -1,6 +1,4 @@
 #include "core/data/PlayerData.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/UserInterface.h"
 #include "model/fame/FameProgress.h"
 #include "model/match/MatchMessages.h"
@@ -142,13 +140,7 @@ TEST_F(CoreLoopTest, TheMenuTakesNoTouchesWhileAMatchsPrizesFly)
     run.Menu().ShowLastMatchReward([&] { isOver = true; });
 
     const auto tapPlay = [&] {
-        Engine::SceneObject& button = *run.Menu().GetPlayButton()->Owner();
-        Engine::Input::BeginTouch(1,
-                                  Engine::WorldToScreenPoint(Engine::Canvas::Of(button)->Camera(),
-                                                             Engine::Rectangle::Of(button).WorldCenter()));
-        run.Frames(1);
-        Engine::Input::EndTouch(1);
-        run.Frames(1);
+        run.Tap(*run.Menu().GetPlayButton()->Owner());
         return ClientRun::Find<UISystem::RoomMenuController>() != nullptr;
     };
     int taps = 0;

@@ -142,6 +142,27 @@ TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
     EXPECT_TRUE(match.Leave()) << Log.Text();
 }
 
+TEST_F(CoreLoopTest, ThePlayerChatsWhileTheOpponentThrows)
+{
+    ClientRun run;
+    PlayedMatch match(run);
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    const auto find = [](const char* name) {
+        return ClientRun::Find<UISystem::InGameController>()->View()->Owner()->FindChild(
+            Engine::Format("InGameAnimator/{0}", name));
+    };
+    const auto isOpponentsThrow = [&] { return match.Is(PlayedMatch::InGameState::Turn) && !match.IsPlayersTurn(); };
+    bool isChatOpen = false;
+    ASSERT_TRUE(match.PlayUntil(isOpponentsThrow));
+    while (isOpponentsThrow() && !isChatOpen) {
+        run.Tap(*find("EmojiChatPlayerInput/BtnChat"));
+        isChatOpen = find("EmojiChatPlayerInput/ChatPanel")->IsActive();
+    }
+    EXPECT_TRUE(isChatOpen);
+}
+
 TEST_F(CoreLoopTest, GoesOnWithAMatchWhereverTheLineBreaks)
 {
     ClientRun run;
