@@ -86,27 +86,15 @@ void UISwipedPage::ScrollToProgress(float progress)
         _scrolledRoot->SetAnchoredX(PageWidth() * progress);
 }
 
-void UISwipedPage::SetProgress(float progress)
+void UISwipedPage::RestAt(float place)
 {
-    ScrollToProgress(progress);
-    EndMove();
-}
-
-void UISwipedPage::EndMove()
-{
-    if (!_dragAreaView || !_scrolledRoot)
+    ScrollToProgress(0.0f);
+    if (!_dragAreaView)
         return;
+    // By its anchors, since the screen may get wider or narrower at any time.
     Engine::Rectangle& resting = _dragAreaView->Rectangle();
-    resting.SetAnchoredX(resting.AnchoredX() + _scrolledRoot->AnchoredX());
-    _scrolledRoot->SetAnchoredX(0.0f);
-}
-
-void UISwipedPage::ResetPage()
-{
-    if (_dragAreaView)
-        _dragAreaView->Rectangle().SetAnchoredX(0.0f);
-    if (_scrolledRoot)
-        _scrolledRoot->SetAnchoredX(0.0f);
+    const Engine::Vector2 way{place - std::exchange(_place, place), 0.0f};
+    resting.SetAnchors(resting.AnchorMin() + way, resting.AnchorMax() + way);
 }
 
 } // namespace UISystem

@@ -25,8 +25,8 @@ public:
     void Hide();
     void ScrollToProgress(float progress);
     /// The same, and it rests there.
-    void SetProgress(float progress);
-    void ResetPage();
+    void SetProgress(float progress) { RestAt(_place + progress); }
+    void ResetPage() { RestAt(0.0f); }
 
     void OnEnabled() override { Show(); }
     void OnDisabled() override { Hide(); }
@@ -41,7 +41,7 @@ private:
     void OnEndDrag(Engine::PointerEvent& event);
     void OnPointerExit(Engine::PointerEvent& event);
     void EndDrag();
-    void EndMove();
+    void RestAt(float place);
     /// On the page's plane, in its units.
     float PlaceOf(Engine::Vector2 screenPoint, const Engine::PointerEvent& event) const;
 
@@ -49,6 +49,7 @@ private:
     Engine::Ref<Engine::Rectangle> _scrolledRoot;
 
     Engine::Subscriptions _subscriptions;
+    float _place = 0.0f; ///< where it rests, in page widths
     int _pointerId = INVALID_POINTER_ID; ///< that drags it
     float _distanceDrag = 0.0f;
     FingerSpeed _speed; ///< in its units

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/Clock.h"
-#include "foundation/Director.h"
 #include "foundation/utilities/MathExtensions.h"
 #include "ui/scroll/UISwipedPage.h"
 
@@ -33,21 +31,11 @@ void UISwipedPageControl::Setup(std::vector<Engine::Ref<UISwipedPage>> swipedPag
         _subscriptions.Add(page->OnMoved, {*this, &UISwipedPageControl::OnMoved});
         _subscriptions.Add(page->OnMoveEnded, {*this, &UISwipedPageControl::OnMoveEnded});
     }
-    DelayedSetup();
+    for (int place = -_currentPageIndex; const auto& page : _swipedPages) {
+        page->ResetPage();
+        page->SetProgress(static_cast<float>(place++));
+    }
     OnPageAnimationEnded.Raise(_currentPageIndex);
-    // Once more after the first layout, when the pages have their widths.
-    Director::Instance().StateScheduler().Schedule({*this, &UISwipedPageControl::DelayedSetup},
-                                                   Engine::Clock::DeltaTime());
-}
-
-void UISwipedPageControl::DelayedSetup()
-{
-    for (int i = 0; i < static_cast<int>(_swipedPages.size()); ++i)
-        if (const auto& page = _swipedPages[static_cast<size_t>(i)]) {
-            page->ResetPage();
-            page->SetProgress(static_cast<float>(i - _currentPageIndex));
-        }
-    ShowProgress(_movedProgress);
 }
 
 void UISwipedPageControl::Clear()

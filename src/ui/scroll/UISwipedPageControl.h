@@ -45,7 +45,6 @@ private:
     void OnMoveEnded(float progress, float progressImpulse);
     DragPlace PlaceOf(float progress) const;
 
-    void DelayedSetup();
     void ShowProgress(float progress);
     void AnimateTo(int pageIndex);
     void EndAnimation();

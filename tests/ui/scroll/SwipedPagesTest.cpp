@@ -167,6 +167,18 @@ TEST_F(SwipedPagesTest, ATabIsAsFastAsItIsFarAndAFingerTakesOver)
     Lift();
 }
 
+TEST_F(SwipedPagesTest, StayInTheirPlacesOnAScreenThatGetsWiderOrNarrower)
+{
+    Control.ScrollToPageIndex(3);
+    Frames(60);
+    for (const int width : {1600, 700}) {
+        Engine::Screen::SetSize(width, 2000);
+        Frames(1);
+        for (int page = 0; page < 5; ++page)
+            EXPECT_NEAR(Roots[static_cast<size_t>(page)]->WorldArea().x, static_cast<float>((page - 3) * width), 0.1f);
+    }
+}
+
 TEST_F(SwipedPagesTest, APageThatIsClosedUnderTheFingerDoesNotHoldTheOthers)
 {
     Swipe(-0.3f, 10);
