@@ -309,6 +309,8 @@ void AspectFitter::Arrange(Axis axis)
     const Rectangle* parent = rectangle.Parent();
     if (_mode < AspectMode::InsideParent || !parent || axis == Axis::X)
         return;
+    // Between its corners, it hears of each change of the parent's size.
+    rectangle.SetAnchors({0.0f, 0.0f}, {1.0f, 1.0f});
     const Vector2 room = parent->Size();
     const bool fillsWidth = (room.x / _aspect <= room.y) == (_mode == AspectMode::InsideParent);
     rectangle.SetSize(fillsWidth ? Vector2{room.x, room.x / _aspect} : Vector2{room.y * _aspect, room.y});

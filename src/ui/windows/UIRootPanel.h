@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/scene/Fields.h"
+#include "engine/ui/Rectangle.h"
 
 namespace Engine {
 class BaseCamera;
@@ -16,7 +17,7 @@ class BaseController;
 class BaseView;
 
 /// The canvas on which a scene shows its windows: the object "RootUIPanel". It keeps each view it has once shown.
-class UIRootPanel final : public Engine::Behaviour {
+class UIRootPanel final : public Engine::Behaviour, public Engine::ISizeListener {
 public:
     /// One that stands in the scene, else a new one from its template. Null when there is none.
     BaseView* GetViewForController(const BaseController& controller);
@@ -26,6 +27,7 @@ public:
     Engine::BaseCamera* UICamera() const;
 
     void OnCreated() override;
+    void OnSizeChanged() override { SetupAspectMatch(); }
     /// The windows of its views close with it.
     void OnDestroyed() override;
 

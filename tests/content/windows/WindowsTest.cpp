@@ -13,6 +13,7 @@
 #include "engine/scene/Json.h"
 #include "engine/scene/ObjectFile.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/UserInterface.h"
@@ -112,6 +113,30 @@ protected:
         return faults;
     }
 
+    static constexpr std::pair<int, int> TALL{1080, 2340}, WIDE{1536, 2048};
+
+    /// Where all lies on the second screen, one line an object, when the window was opened on the first.
+    std::string PlacesIn(const SceneObject& original, std::pair<int, int> openedOn, std::pair<int, int> seenOn)
+    {
+        Screen::SetSize(openedOn.first, openedOn.second);
+        SceneObject& interface = Instantiate(*World.Content().LoadTemplate("UI/RootUIPanel"));
+        SceneObject& window = Instantiate(original, interface.FindChild("RootUIPanel"));
+        Run(15);
+        Screen::SetSize(seenOn.first, seenOn.second);
+        Run(3);
+        std::string places;
+        for (const Rectangle* rectangle : window.AllOnDescendants<Rectangle>()) {
+            const Canvas* canvas = Canvas::Of(*rectangle->Owner());
+            const auto corners = rectangle->WorldCorners();
+            const Vector2 min = WorldToScreenPoint(canvas->Camera(), corners[0]);
+            const Vector2 max = WorldToScreenPoint(canvas->Camera(), corners[2]);
+            places += Format("{0}/{1} {2:0} {3:0} {4:0} {5:0}\n", rectangle->Owner()->Parent()->Name,
+                             rectangle->Owner()->Name, min.x, min.y, max.x, max.y);
+        }
+        interface.DestroyNow();
+        return places;
+    }
+
     ContentSource Source;
     Engine::World World;
     std::optional<SourceContent> Content;
@@ -170,6 +195,16 @@ TEST_F(WindowsTest, FitEveryScreenAndLanguage)
             }
     }
     EXPECT_GT(count, 0);
+}
+
+TEST_F(WindowsTest, LieAlikeWhereTheScreenChangedUnderThem)
+{
+    for (const auto& [path, file] : Source.Packaged)
+        if (path.find("/UIView/") != std::string::npos) {
+            const SceneObject& original = *World.Content().LoadTemplate(path);
+            for (const auto& [from, to] : {std::pair(TALL, WIDE), std::pair(WIDE, TALL)})
+                EXPECT_EQ(PlacesIn(original, from, to), PlacesIn(original, to, to)) << FileNameWithoutExtension(path);
+        }
 }
 
 TEST_F(WindowsTest, OfAMatchHoldTheLongestNamesAndTheLargestSums)
