@@ -164,6 +164,22 @@ void Player::TakePicture(std::string_view name, float rest)
     if (_album.empty())
         return;
     Wait(rest);
+    Draw(name);
+    if (!PulledTo)
+        return;
+    constexpr float SETTLING = 0.2f;
+    const Rect safeArea = Screen::SafeArea();
+    const int width = Screen::Width(), height = Screen::Height();
+    Screen::SetSize(PulledTo->first, PulledTo->second);
+    Wait(SETTLING);
+    Draw(Format("{0}-pulled", name));
+    Screen::SetSize(width, height);
+    Screen::SetSafeArea(safeArea);
+    Wait(SETTLING);
+}
+
+void Player::Draw(std::string_view name)
+{
     // Drawing takes far longer than all the rest of a frame: only what is kept is drawn.
     const Rect safeArea = Screen::SafeArea();
     const auto display = Display::OpenHidden(Screen::Width(), Screen::Height());

@@ -58,6 +58,8 @@ public:
 
     // --- Pictures
 
+    /// Another screen, to which the window is pulled for a second picture of each, and then back.
+    std::optional<std::pair<int, int>> PulledTo;
     /// After so many seconds, in which all comes to rest.
     void TakePicture(std::string_view name, float rest = 0.0f);
     /// The same, but only once for each name.
@@ -73,6 +75,7 @@ private:
         size_t Since;
     };
 
+    void Draw(std::string_view name);
     /// Where a finger meets nothing else. Nothing while it cannot be used.
     static std::optional<Engine::Vector2> FindPlace(const Engine::Control& control);
 

@@ -23,10 +23,11 @@ using namespace Engine;
 namespace {
 
 constexpr const char* HELP =
-    "tour [--tutorial] [--size WIDTHxHEIGHT] [--notch PIXELS] [--frames | FOLDER]\n"
+    "tour [--tutorial] [--size WIDTHxHEIGHT] [--notch PIXELS] [--pull WIDTHxHEIGHT] [--frames | FOLDER]\n"
     "Plays the game as somebody new to it, without a screen: a whole match, and then each page of the menu with the\n"
     "windows behind its buttons; or the tutorial, to the last lesson in the arsenal. It writes a picture of each\n"
     "station into the folder. Without one it only plays.\n"
+    "--pull takes a second picture of each, for which the window is pulled wider or narrower, and then back.\n"
     "--frames tells which frames took the processor longest, without their drawing.\n";
 
 struct Options {
@@ -34,6 +35,7 @@ struct Options {
     bool Tutorial = false;
     bool TellsFrames = false;
     PhoneScreen Screen;
+    std::optional<std::pair<int, int>> PulledTo;
 };
 
 std::optional<Options> ReadOptions(int count, char** arguments)
@@ -47,6 +49,8 @@ std::optional<Options> ReadOptions(int count, char** arguments)
             options.TellsFrames = true;
         else if (option[0] != '-' && options.Album.empty())
             options.Album = option;
+        else if (PhoneScreen pulled; option == "--pull" && i + 1 < count && pulled.Read("--size", arguments[++i]))
+            options.PulledTo.emplace(pulled.Width, pulled.Height);
         else if (i + 1 == count || !options.Screen.Read(option, arguments[++i]))
             return std::nullopt;
     }
@@ -90,6 +94,7 @@ int main(int count, char** arguments)
     StartGame(world);
 
     Player player(world, options->Album);
+    player.PulledTo = options->PulledTo;
     int result = 0;
     try {
         SignIn(player);
