@@ -45,7 +45,7 @@ void Begin(int id, Vector2 position)
     if (state.Find(id))
         return;
     state.Latest = position;
-    state.Pointers.push_back({.Id = id, .Position = position, .Began = true});
+    state.Pointers.push_back({.Id = id, .PressPosition = position, .Position = position, .Began = true});
     state.ListFingers();
 }
 

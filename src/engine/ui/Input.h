@@ -71,7 +71,8 @@ enum class Key : uint8_t {
 /// A finger on the screen, or the mouse while its left button is held.
 struct Finger {
     int Id = 0;
-    Vector2 Position; ///< pixels from the lower left corner
+    Vector2 PressPosition; ///< where it came down, in pixels from the lower left corner
+    Vector2 Position; ///< now: in a long frame it may have gone far since it came down
     bool Began = false; ///< in this frame
     bool Ended = false; ///< in this frame
     bool Cancelled = false; ///< the system took it away; then it has ended too

@@ -71,7 +71,7 @@ void Overlay::FollowPointer()
         _press = _release = std::nullopt;
     for (const Finger& finger : Input::Pointers()) {
         if (finger.Began && !_press)
-            _press = fromTop(finger.Position);
+            _press = fromTop(finger.PressPosition);
         if (finger.Ended && !finger.Cancelled)
             _release = fromTop(finger.Position);
     }

@@ -52,29 +52,36 @@ void PointerRouter::Step()
         if (known == _pointers.end()) {
             Pointer& added = _pointers.emplace_back();
             added.Event.PointerId = finger.Id;
-            added.Event.Position = added.Event.PressPosition = finger.Position;
+            added.Event.Position = added.Event.PressPosition = finger.PressPosition;
             known = std::prev(_pointers.end());
         }
         Pointer& pointer = *known;
-        PointerEvent& event = pointer.Event;
-        event.IsUsed = false;
-        event.Delta = finger.Position - event.Position;
-        event.Position = finger.Position;
-
-        const std::vector<PointerHit> hits = HitsAt(finger.Position);
-        event.HitObject = hits.empty() ? nullptr : hits.front().Object;
+        // One frame may see a finger come down, go far and be lifted.
         if (finger.Began) {
-            event.PressCamera = hits.empty() ? nullptr : hits.front().Camera;
+            pointer.Event.PressCamera = MoveTo(pointer, finger.PressPosition);
             Press(pointer);
+        }
+        if (!finger.Cancelled) {
+            MoveTo(pointer, finger.Position);
+            Enter(pointer, pointer.Event.HitObject.Get());
+            Drag(pointer);
         }
         if (finger.Ended) {
             Release(pointer, finger.Cancelled);
             _pointers.erase(known);
-        } else {
-            Enter(pointer, event.HitObject.Get());
-            Drag(pointer);
         }
     }
+}
+
+BaseCamera* PointerRouter::MoveTo(Pointer& pointer, Vector2 place)
+{
+    PointerEvent& event = pointer.Event;
+    event.IsUsed = false;
+    event.Delta = place - event.Position;
+    event.Position = place;
+    const std::vector<PointerHit> hits = HitsAt(place);
+    event.HitObject = hits.empty() ? nullptr : hits.front().Object;
+    return hits.empty() ? nullptr : hits.front().Camera;
 }
 
 void PointerRouter::Press(Pointer& pointer)

@@ -23,6 +23,8 @@ private:
         bool CanClick = false;
     };
 
+    /// Finds what is there. The camera is that of its canvas.
+    static BaseCamera* MoveTo(Pointer& pointer, Vector2 place);
     void Press(Pointer& pointer);
     void Drag(Pointer& pointer);
     void Release(Pointer& pointer, bool isCancelled);

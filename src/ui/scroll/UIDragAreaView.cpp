@@ -76,7 +76,7 @@ void UIDragAreaView::SetupDragState(PointerEvent& event)
 SceneObject* UIDragAreaView::FindNextDragTarget(const PointerEvent& event) const
 {
     // Only what lies right below: a list on a popup must not swipe the pages under that popup.
-    const std::vector<Engine::PointerHit> hits = Engine::HitsAt(event.Position);
+    const std::vector<Engine::PointerHit> hits = Engine::HitsAt(event.PressPosition);
     const auto isOwn = [this](const Engine::PointerHit& hit) { return hit.Object == Owner(); };
     const auto own = std::ranges::find_if(hits, isOwn);
     const auto next = std::find_if_not(own, hits.end(), isOwn);

@@ -92,6 +92,27 @@ TEST_F(UiTest, AnOuterObjectThatIsDraggedTakesThePointerFromTheButtonInIt)
     EXPECT_EQ(Take(), "list.drag list.end button.exit");
 }
 
+TEST_F(UiTest, AFastSwipeBeginsWhereTheFingerCameDown)
+{
+    SceneObject& page = *Make("page", {0, 0, 500, 500}).Owner();
+    page.AddBehaviour<Dragged>();
+    Make("first", {100, 100, 100, 100}, &page).Owner()->AddBehaviour<Key1>();
+    Make("last", {300, 100, 100, 100}, &page).Owner()->AddBehaviour<Key1>();
+
+    // One long frame sees all of it.
+    Input::BeginTouch(1, {150, 150});
+    Input::MoveTouch(1, {350, 150});
+    Input::EndTouch(1);
+    Frame();
+    EXPECT_EQ(Take(), "first.enter first.down first.exit last.enter page.begin first.up page.drag page.end last.exit");
+
+    // Two frames do, and the finger is lifted in the one in which it moves.
+    Press({150, 150});
+    Input::MoveTouch(1, {350, 150});
+    Lift();
+    EXPECT_EQ(Take(), "first.enter first.down first.exit last.enter page.begin first.up page.drag page.end last.exit");
+}
+
 TEST_F(UiTest, WhoeverListensToThePressIsItsReceiver)
 {
     SceneObject& outer = *Make("outer", {0, 0, 500, 500}).Owner();

@@ -132,6 +132,25 @@ TEST_F(SwipedPagesTest, GoWhereTheFingerWentAtLast)
     EXPECT_EQ(Ended, std::vector{3});
 }
 
+TEST_F(SwipedPagesTest, GoOnWithAFlickThatLastsAFrameOrTwo)
+{
+    Engine::ReadObject(R"({"Rectangle": {"Width": 300, "Height": 300},
+                           "UIDragAreaView": {"AllowedDragDirection": "Vertical"}})",
+                       "test", *Roots[2]->Owner());
+    for (const float x : {900.0f, 500.0f}) // beside a list and on it
+        for (const int framesBefore : {0, 1}) {
+            SCOPED_TRACE(x);
+            Control.ScrollToPageIndex(2);
+            Frames(60);
+            Input::BeginTouch(1, {x, 1000.0f});
+            Frames(framesBefore);
+            Input::MoveTouch(1, {x - 300.0f, 1000.0f});
+            Lift();
+            Frames(60);
+            EXPECT_EQ(Control.CurrentPageIndex(), 3);
+        }
+}
+
 TEST_F(SwipedPagesTest, NeverLeaveTheFirstAndTheLast)
 {
     // A page that is far away can tell of a drag longer than all pages.
