@@ -2,6 +2,7 @@
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "lane/ObjectHolder.h"
+#include "lane/control/PadWheel.h"
 #include "lane/control/SlingshotModule.h"
 #include "lane/control/TapJoystick.h"
 #include "lane/scene/CustomImageEffects.h"
@@ -16,9 +17,10 @@ void RegisterMatchScene(Engine::BehaviourRegistry& classes)
     using namespace Gameplay;
     classes.Add<Ball, BallRender, BallRenderRotator, BallSoundHolder, BallTrail, BallVisualBehaviour, IngameFXManager,
                 ObjectHolder, Pin, PinHolder, TrackFriction>();
-    classes.Add<BallReleaseControl, BCAimControl, DefaultAimControl, ReleaseBar, SlingshotAimArrow, SlingshotAimFlow,
-                SlingshotControlHolder, SlingshotHelpHand, SlingshotModule, SlingshotObject, SlingshotThrowResult,
-                TouchControl, TrajectoryPhysicPredictor, TrajectoryPredictionRenderer, TrajectoryPredictorManager>();
+    classes.Add<BallReleaseControl, BCAimControl, DefaultAimControl, PadWheel, ReleaseBar, SlingshotAimArrow,
+                SlingshotAimFlow, SlingshotControlHolder, SlingshotHelpHand, SlingshotModule, SlingshotObject,
+                SlingshotThrowResult, TouchControl, TrajectoryPhysicPredictor, TrajectoryPredictionRenderer,
+                TrajectoryPredictorManager>();
     // No screen has one yet
     classes.Add<GestureController, JoystickCancelZone, TapJoystick>();
     classes.AddAssets<JoystickConfig>();

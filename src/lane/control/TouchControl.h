@@ -17,6 +17,7 @@ public:
 
     Engine::Event<Engine::Vector2> OnControlMoved;
 
+    Engine::Vector2 Progress() const { return _updatedProgress; }
     void SetupInitialProgress(Engine::Vector2 progress) { _initialProgress = _updatedProgress = progress; }
     void SetupMaxProgress(Engine::Vector2 progress) { _maxProgress = progress; }
 
