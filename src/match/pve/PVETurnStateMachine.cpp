@@ -45,7 +45,7 @@ public:
     }
 
 private:
-    void OnRelease(float /*power*/) override { _match.PVEMatchModule().OnThrowMaked(); }
+    void OnLetGo() override { _match.PVEMatchModule().OnThrowMaked(); }
 
     PVEGameStateMachine& _match;
 };

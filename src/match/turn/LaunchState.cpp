@@ -38,6 +38,7 @@ void LaunchState::OnEnter()
     UISystem::BallSelectMenu& menu = _context.Hud.BallSelectMenu();
     _statConvertionConfig = ConfigLocator::GetTypedConfig<StatConversionConfig>();
     _isCalculatedChancesForBalls = false;
+    _subscriptions.Add(slingshot.OnAimEnded, {*this, &LaunchState::OnLetGo});
     _subscriptions.Add(slingshot.OnBallThrow, {*this, &LaunchState::HandleBallThrow});
     _subscriptions.Add(menu.OnBallSelectMenuSwitched, {*this, &LaunchState::HandleBallSelectMenuSwitched});
 

@@ -18,6 +18,8 @@ public:
     void OnExit() override;
 
 protected:
+    /// The player has let go of the ball, which still flies through the slingshot: from here on the throw counts.
+    virtual void OnLetGo() { }
     /// The ball is about to leave.
     virtual void OnRelease(float /*power*/) { }
     /// It has left.

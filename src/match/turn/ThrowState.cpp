@@ -29,6 +29,7 @@ void ThrowState::OnEnter()
     ISlingshot& slingshot = _match.Hud.SlingshotModule();
     UISystem::BallSelectMenu& menu = _match.Hud.BallSelectMenu();
     _turnTime = 0.0f;
+    _isLetGo = false;
     _match.Hud.GameResultFXHolder().IsTurnTimeEnded = false;
     Bind(_subscriptions, slingshot.Mode(), {*this, &ThrowState::HandleSlingshotModeChanged});
     _subscriptions.Add(menu.OnBallSelectMenuSwitched, {*this, &ThrowState::HandleBallSelectMenuSwitched});
@@ -41,8 +42,9 @@ void ThrowState::OnEnter()
 void ThrowState::Execute(float deltaTime)
 {
     _turnTime += deltaTime;
-    if (_turnTime < _turn.TurnDuration || ReplayHelper::EndlessTurnTime)
+    if (_turnTime < _turn.TurnDuration || _isLetGo || ReplayHelper::EndlessTurnTime)
         return;
+    _match.Hud.SlingshotModule().SwitchState(false); // a pull ends with the time
     _match.Hud.GameResultFXHolder().IsTurnTimeEnded = true;
     _context.SwitchState(TurnState::ThrowResult);
 }

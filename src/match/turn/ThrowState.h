@@ -22,6 +22,7 @@ private:
     void HandleSlingshotModeChanged(const SlingshotMode& newMode);
     void HandleBallSelected(const Engine::Text& ballId);
 
+    void OnLetGo() override { _isLetGo = true; }
     void OnRelease(float power) override;
     void OnLaunched() override;
     /// While the first match against another player is played.
@@ -34,6 +35,7 @@ private:
     const TurnStateMachine& _turn;
     const TurnParts& _match;
     float _turnTime = 0.0f; ///< seconds
+    bool _isLetGo = false;
     ConsoleCommands _commands;
 };
 

@@ -80,7 +80,7 @@ public:
     void OnTurnStart();
     /// The player may aim.
     void OnThrowStart();
-    /// The ball has left.
+    /// The player has let go of the ball.
     void OnThrowMaked() { _isThrowMaked = true; }
     void OnThrowResultEnd(const Engine::Text& ballId, Engine::List<int32_t> pinUpIndices);
 
@@ -113,7 +113,7 @@ private:
     FramePins _framePins;
     Engine::List<int32_t> _framePinUpIndices = Engine::EMPTY;
     GameTimer _frameTimer; ///< runs from the first aim of a floor on, and pauses when the floor is done
-    bool _isThrowMaked = false; ///< a ball was launched since the player could last aim
+    bool _isThrowMaked = false; ///< a ball was let go since the player could last aim
     bool _isPlayerLeave = false;
     Shared::Messages::BallSelectRuntimePlayerHelper _ballSelectHelper;
 };

@@ -1,0 +1,108 @@
+#include "app/states/MatchState.h"
+#include "engine/ui/Input.h"
+#include "lane/ObjectHolder.h"
+#include "lane/control/SlingshotModule.h"
+#include "match/pve/PVEGameStateMachine.h"
+#include "model/match/Constants.h"
+#include "screens/match/InGameController.h"
+#include "tests/app/CoreLoopTest.h"
+
+using Gameplay::SlingshotMode;
+using namespace UISystem;
+
+namespace {
+
+/// A player who plays with a finger alone.
+class HandTest : public CoreLoopTest {
+protected:
+    HandTest()
+        : CoreLoopTest({.Events = true})
+    {
+        Engine::Input::Reset();
+    }
+
+    static constexpr float FRAME = 0.05f; ///< seconds, as `ClientRun` steps
+
+    const Gameplay::ObjectHolder* Lane() { return Run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>(); }
+    /// Of either kind of match; null while there is none.
+    static IInGameController* Hud()
+    {
+        if (const auto hud = ClientRun::Find<InGameController>())
+            return hud.get();
+        return ClientRun::Find<PVEInGameController>().get();
+    }
+    bool MayThrow()
+    {
+        return Hud() && Hud()->SlingshotModule().Owner()->IsActive() && Hud()->BallSelectMenu().Owner()->IsActive()
+            && Lane()->Ball->ThrowForce() == Engine::Vector3();
+    }
+    SlingshotMode Mode() { return Hud()->SlingshotModule().Mode().Get(); }
+
+    void BeginPractice()
+    {
+        Run.Menu().OnPracticeStart.Raise(1, "");
+        ASSERT_TRUE(Run.Run([&] { return MayThrow(); })) << Log.Text();
+    }
+    /// Whose first floor must be cleared within this time.
+    void BeginTower(float seconds)
+    {
+        Run.Menu().OnPVELevelStart.Raise(1, "fame_1_1", "tower_1_1_1");
+        ASSERT_TRUE(Run.RunUntil(CoreLoopState::PVEGame)) << Log.Text();
+        const auto tower = [&] {
+            return dynamic_cast<Gameplay::PVEGameStateMachine*>(
+                dynamic_cast<Client::CoreLoop::MatchState&>(*Run.Machine->CoreLoopState()).Match());
+        };
+        ASSERT_TRUE(Run.Run([&] { return tower() != nullptr; })) << Log.Text();
+        tower()->PVEMatchModule().CurrentFrame()->FrameTime = static_cast<int32_t>(seconds);
+        ASSERT_TRUE(Run.Run([&] { return MayThrow(); })) << Log.Text();
+    }
+
+    /// Far enough to throw, and the finger rests. Takes `PULL_FRAMES`.
+    void Pull()
+    {
+        Hud()->BallSelectMenu().SelectBall(0);
+        Run.Frames(PULL_FRAMES - 3);
+        const auto onScreen = [&](float z) {
+            return static_cast<Engine::Vector2>(Lane()->InGameCamera->WorldToScreenPoint({0.0f, 0.1f, z}));
+        };
+        const Engine::Vector2 pulled = onScreen(-0.7f);
+        Engine::Input::BeginTouch(1, onScreen(0.0f));
+        Run.Frames(1);
+        Engine::Input::MoveTouch(1, pulled);
+        Run.Frames(2);
+        ASSERT_EQ(Mode(), SlingshotMode::Aim);
+    }
+    static constexpr int PULL_FRAMES = 40;
+
+    ClientRun Run;
+};
+
+} // namespace
+
+TEST_F(HandTest, ABallLetGoBeforeTheTimeEndsCountsAndAPullEndsWithIt)
+{
+    constexpr float TURN = Shared::Messages::Constants::TURN_DURATION;
+    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+    for (const bool isTower : {false, true})
+        for (const bool isLetGo : {true, false}) {
+            SCOPED_TRACE(isTower ? "tower" : "match");
+            SCOPED_TRACE(isLetGo ? "let go in the last moment" : "held too long");
+            Run.Frames(20);
+            if (isTower)
+                BeginTower(TURN);
+            else
+                BeginPractice();
+            Pull();
+            Run.Frames(static_cast<int>(TURN / FRAME) - PULL_FRAMES - 2);
+            ASSERT_EQ(Mode(), SlingshotMode::Aim);
+            if (isLetGo)
+                Engine::Input::EndTouch(1);
+            Run.Frames(3);
+            EXPECT_EQ(Mode(), isLetGo ? SlingshotMode::Swing : SlingshotMode::None);
+            Run.Frames(20);
+            EXPECT_EQ(Lane()->Ball->ThrowForce() != Engine::Vector3(), isLetGo);
+            Engine::Input::Reset();
+            Run.Machine->SwitchState(CoreLoopState::Loading);
+            ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+        }
+}
