@@ -96,6 +96,26 @@ TEST(Slingshot, TheLaneFollowsAFingerOnThePadAndTheThrowGoesToItsMiddle)
     }
 }
 
+TEST(Slingshot, ASwingingAimFlashesInTheMiddleAlone)
+{
+    SlingshotGame game;
+    const Engine::SceneObject& aim = *game.Scene->SlingshotObject->ActiveRoot().Owner();
+    const auto& flash = *aim.FindChild("ArrowRoot/AimCenterFX")->FindBehaviour<Engine::ParticleSystem>();
+    game.Touch();
+    game.Drag(0.0f, -0.7f);
+    const auto side = [&] { return Cross(game.Slingshot->AimDirection(), game.Slingshot->ThrowForce()).y; };
+    int flashes = 0;
+    for (int frame = 0; frame < 240; ++frame) {
+        const int before = flash.ParticleCount();
+        game.Frames();
+        if (flash.ParticleCount() <= before)
+            continue;
+        ++flashes;
+        EXPECT_NEAR(side(), 0.0f, 0.02f);
+    }
+    EXPECT_GE(flashes, 2);
+}
+
 TEST(Slingshot, AFingerThatMovesOnceAndRestsIsUnderstood)
 {
     SlingshotGame game;
