@@ -109,6 +109,45 @@ void ManyMatches(benchmark::State& state)
     state.counters["times as fast as played by hand"] = (Engine::Clock::Time() - gameStart) / took.count();
 }
 
+/// How long players wait after their ball has reached the pins: in the game's time, on average.
+void WaitsAfterThrows(benchmark::State& state)
+{
+    using enum PlayedMatch::InGameState;
+    const ServerProcess<LocalServer::GameServer> server;
+    Player player(server.Port);
+    float untilWord = 0.0f;
+    float untilTurn = 0.0f;
+    int throws = 0;
+    for (auto _ : state) {
+        PlayedMatch match(*player.Run);
+        if (!player.IsReady || !match.Start())
+            return state.SkipWithError("The match does not begin");
+        float hit = 0.0f; ///< 0 until there is one
+        float word = 0.0f;
+        while (!PlayedMatch::IsResultShown()) {
+            match.Play();
+            const bool wasScore = match.Is(Score);
+            player.Run->World.Step(1.0f / 60.0f);
+            std::this_thread::sleep_for(std::chrono::microseconds(200)); // for the server
+            const float now = Engine::Clock::Time();
+            if (match.Is(Turn) && match.IsPlayersTurn() && hit == 0.0f
+                && match.Match()->Scene().Ball->Owner()->Position().z > 18.0f)
+                hit = now;
+            if (hit > 0.0f && match.Is(Score) && !wasScore)
+                word = now;
+            if (hit > 0.0f && match.Is(Turn) && wasScore) {
+                untilWord += word - hit;
+                untilTurn += now - hit;
+                ++throws;
+                hit = 0.0f;
+            }
+        }
+        match.Leave();
+    }
+    state.counters["seconds from the pins to the word"] = untilWord / static_cast<float>(std::max(throws, 1));
+    state.counters["seconds from the pins to the next turn"] = untilTurn / static_cast<float>(std::max(throws, 1));
+}
+
 /// Matches over a line that is silent or slow. Each is played to its end, and server and phone agree on all of it.
 void MatchesOnSlowLine(benchmark::State& state)
 {
@@ -276,3 +315,4 @@ void FramesOfMatches(benchmark::State& state)
 BENCHMARK(FramesOfMatches)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(ManyMatches)->Iterations(1000)->Unit(benchmark::kMillisecond);
 BENCHMARK(MatchesOnSlowLine)->Iterations(200)->Unit(benchmark::kMillisecond);
+BENCHMARK(WaitsAfterThrows)->Iterations(5)->Unit(benchmark::kMillisecond);
