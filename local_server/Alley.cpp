@@ -37,7 +37,7 @@ constexpr float PIN_DECK = 18.288f;
 constexpr float PIT = 19.3f;
 constexpr float OFF_THE_LANE = -5.0f;
 constexpr float UNLIMITED_VELOCITY = 100000.0f;
-constexpr Vector3 BALL_START{0.0f, 0.125f, 0.0f};
+constexpr Vector3 BALL_START{Constants::THROW_START_ASIDE, 0.125f, 0.0f};
 
 /// Rivals throw on the lane that the player has.
 const Json& Match(const std::string& name) { return Content("BuiltIn/" + name + ".json"); }
@@ -107,7 +107,7 @@ public:
 
     void Throw(Alley::Throw thrown)
     {
-        _ball->Whole.SetVelocity({thrown.Target / PIN_DECK * thrown.Speed, 0.0f, thrown.Speed});
+        _ball->Whole.SetVelocity({(thrown.Target - BALL_START.x) / PIN_DECK * thrown.Speed, 0.0f, thrown.Speed});
     }
 
     void Step()
@@ -240,12 +240,12 @@ float AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
     add(ChangePreset, State::Execute, Source::PresetMonitor, {static_cast<float>(thrown.Ball)}, thrown.ChoiceSeconds);
     add(BallBlaster, State::Execute, Source::ExtraEffectHelper, {0.0f}, thrown.ChoiceSeconds);
     add(ExtraEffect, State::Execute, Source::ExtraEffectHelper, {0.0f, -1.0f}, thrown.ChoiceSeconds);
-    add(AimBall, State::Start, Source::AimBallWindow, {0.0f, BALL_START.y, 0.0f, 1.0f}, drawn);
+    add(AimBall, State::Start, Source::AimBallWindow, {BALL_START.x, BALL_START.y, 0.0f, 1.0f}, drawn);
     for (int i = 1; i <= MOVES; ++i) {
         const float part = static_cast<float>(i) / MOVES;
         // Most of the time goes by at full length, until the aim swings to where it should.
         const float length = std::min(1.0f, 2.5f * part);
-        add(AimBall, State::Execute, Source::AimBallWindow, {0.0f, BALL_START.y, PULL * length},
+        add(AimBall, State::Execute, Source::AimBallWindow, {BALL_START.x, BALL_START.y, PULL * length},
             drawn + thrown.AimSeconds * part);
     }
     add(AimBall, State::Stop, Source::AimBallWindow, {0.0f, 0.5f}, released - LET_GO);

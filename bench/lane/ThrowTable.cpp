@@ -11,6 +11,7 @@
 #include "match_rules/MatchModuleHelper.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/entities/Templates.h"
+#include "model/match/Constants.h"
 #include "model/match/MatchTuning.h"
 #include "model/match/Rooms.h"
 #include "tests/core/data/TestConfigs.h"
@@ -164,7 +165,8 @@ public:
 
         Throws taught;
         while (taught.Count < throws)
-            Add(taught, {speed, 0, 0.0f, 0.0f, loft, _random.Range(0.8f, fullPull)});
+            Add(taught,
+                {speed, 0, Shared::Messages::Constants::THROW_START_ASIDE, 0.0f, loft, _random.Range(0.8f, fullPull)});
 
         const Thrown best = FindBest(speed, ball->Spin, loft, throws / 2);
         std::printf("%-19s %5.1f %5.1f %5d %6.2f |", kit.Name, speed, ballMass, best.Spin, best.Start);

@@ -125,7 +125,7 @@ bool ShowLane(World& world, const std::string& room, std::string_view name)
     scene->PinHolder->SpawnPins(Shared::Messages::Constants::PIN_COUNT);
     scene->PinHolder->SetMass(Client::GameParameters::Default().PinMass);
     scene->PinHolder->SetupPinsTexture(ResourceSystem::Instance()->LoadAsset<Texture>(visual->PinsVisualPath));
-    scene->Ball->ResetBall();
+    scene->Ball->PutOnStart();
     scene->Ball->ShowBall();
     Dress(*scene->Ball, *number);
     scene->GameAnimationController->Setup(*scene, nullptr);

@@ -105,6 +105,13 @@ void Ball::ResetBall()
     _soundHolder->ResetState();
 }
 
+void Ball::PutOnStart()
+{
+    ResetBall();
+    Owner()->SetPosition(Game::Constants::BallPosition
+                         + Vector3::RIGHT * Shared::Messages::Constants::THROW_START_ASIDE);
+}
+
 void Ball::SwitchForAim(bool isForAim)
 {
     constexpr float HELD = 100.0f;

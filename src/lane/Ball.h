@@ -53,8 +53,10 @@ public:
 
     // --- Throw
 
-    /// Back to where each throw begins.
+    /// Back to the middle of the foul line.
     void ResetBall();
+    /// To where the throws of a match begin.
+    void PutOnStart();
     void SwitchFreeze(bool isFreezed) { _body->SetKinematic(isFreezed); }
     void SetMass(float mass) { _body->SetMass(mass); }
     /// Aimed with, it stays where it is put.

@@ -118,6 +118,8 @@ void GuidedThrows::OnTurnStateChanged(TurnState state)
 {
     if (state != TurnState::Throw)
         return;
+    _parts.Scene.Ball->ResetBall(); // each lesson moves it as it needs
+    _parts.Scene.Ball->SwitchFreeze(true);
     ActiveStep().Setup();
     if (_lastState == StepState::Failed)
         ActiveStep().Restart();

@@ -150,6 +150,36 @@ TEST(Throw, ABallInTheGutterStaysThereWhateverItsSpin)
             }
 }
 
+TEST(Throw, OftenStrikesStraightFromWhereTheBallLies)
+{
+    GameLane game;
+    int throws = 0;
+    int strikes = 0;
+    for (const float speed : {8.1f, 8.4f, 8.8f, 9.4f})
+        for (float power = 0.8f; power < 1.21f; power += 0.05f, ++throws) {
+            game.Throw({.Velocity = {0.0f, 0.0f, speed}, .AngularVelocity = {}},
+                       Shared::Messages::Constants::THROW_START_ASIDE, power);
+            strikes += game.Lane->Pins().PinsUpCount() == 0;
+        }
+    EXPECT_GT(strikes * 4, throws);
+    EXPECT_LT(strikes * 4, throws * 3) << "a better place is still worth looking for";
+}
+
+TEST(Throw, BendsWithTheSpinOfAnyBall)
+{
+    const auto stats = SpinStats();
+    GameLane game;
+    for (const auto& [spin, least, most] : {std::tuple{10, 0.05f, 0.1f}, {40, 0.2f, 0.35f}, {100, 0.55f, 0.75f}}) {
+        game.Lane->SetUp(EMPTY);
+        game.Lane->Throw(CalculateLaunch(Vector3::FORWARD, 8.1f, 0.0f, spin, stats), 1.0f, -0.4f);
+        while (game.Lane->TheBall().Owner()->Position().z < Game::Constants::TRACK_LENGTH)
+            game.Lane->Step();
+        const float bend = game.Lane->TheBall().Owner()->Position().x + 0.4f;
+        EXPECT_GT(bend, least) << spin;
+        EXPECT_LT(bend, most) << spin;
+    }
+}
+
 TEST(Throw, KnocksDownTheSamePinsOnTheServersLane)
 {
     GameLane game;
@@ -159,8 +189,9 @@ TEST(Throw, KnocksDownTheSamePinsOnTheServersLane)
             const auto replay =
                 LocalServer::Alley::Record("", {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, {.Speed = speed, .Target = target});
             game.Lane->SetUp();
-            const Vector3 velocity{target / Game::Constants::TRACK_LENGTH * speed, 0.0f, speed};
-            game.Lane->Throw({.Velocity = velocity, .AngularVelocity = {}}, 1.0f);
+            constexpr float START = Shared::Messages::Constants::THROW_START_ASIDE;
+            const Vector3 velocity{(target - START) / Game::Constants::TRACK_LENGTH * speed, 0.0f, speed};
+            game.Lane->Throw({.Velocity = velocity, .AngularVelocity = {}}, 1.0f, START);
             for (int step = 0; step < 933; ++step)
                 game.Lane->Step();
             EXPECT_EQ(game.Lane->Pins().GetPinsUpIndices().Items(),

@@ -36,6 +36,7 @@ constexpr float AIM_SECONDS = 1.8f;
 constexpr float ROLL_SECONDS = 6.0f;
 constexpr float SPEED = 8.5f;
 constexpr float LONGEST_PULL = 0.8f;
+constexpr float START = Shared::Messages::Constants::THROW_START_ASIDE;
 
 /// The game's lane, with what is recorded of it.
 class CoachLane final {
@@ -64,7 +65,8 @@ public:
     void Throw(float toSide)
     {
         Lane.TheBall().SwitchFreeze(false);
-        Lane.Throw({.Velocity = {SPEED * toSide / TRACK_LENGTH, 0.0f, SPEED}, .AngularVelocity = {}}, /*power=*/0.5f);
+        const float way = (toSide - START) / TRACK_LENGTH;
+        Lane.Throw({.Velocity = {SPEED * way, 0.0f, SPEED}, .AngularVelocity = {}}, /*power=*/0.5f, START);
     }
 
     Gameplay::ThrowLane Lane;
@@ -101,13 +103,13 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
 
     // What the slingshot tells of a pull, and the ball of its way.
     recorder.ApplyCommand({FINGER, Type::ChangeAimDirection, State::Execute, {0.0f}});
-    recorder.ApplyCommand({FINGER, Type::AimBall, State::Start, {0.0f, BallPosition.y, 0.0f, 3.0f}});
+    recorder.ApplyCommand({FINGER, Type::AimBall, State::Start, {START, BallPosition.y, 0.0f, 3.0f}});
     recorder.ApplyCommand({FINGER, Type::SetThrowVisual, State::Execute, {1.0f}});
     constexpr int SAMPLES = 24;
     for (int i = 1; i <= SAMPLES; ++i) {
         run(AIM_SECONDS / SAMPLES);
         const float pull = LONGEST_PULL * std::min(1.0f, 1.5f * static_cast<float>(i) / SAMPLES);
-        recorder.ApplyCommand({FINGER, Type::AimBall, State::Execute, {0.0f, BallPosition.y, -pull}});
+        recorder.ApplyCommand({FINGER, Type::AimBall, State::Execute, {START, BallPosition.y, -pull}});
     }
     recorder.ApplyCommand({FINGER, Type::AimBall, State::Stop, {0.0f, 0.5f}});
     run(0.3f);

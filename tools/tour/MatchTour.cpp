@@ -80,16 +80,11 @@ private:
 
     void Throw(const Control& ball)
     {
-        // Metres to the side, so that the ball meets the first pin and its neighbour.
-        constexpr float POCKET = -0.13f;
         _player.Wait(0.7f);
         _player.See("balls");
         _player.Tap(ball);
         _player.Wait(1.5f);
         _player.See("ball");
-        _player.Drag(OnScreen(*Lane(), 0.0f, 0.0f), OnScreen(*Lane(), POCKET, 0.0f));
-        _player.Lift();
-        _player.Wait(0.5f);
         if (!LetBallGo(_player, "aim"))
             Player::GiveUp("The ball", "could not be pulled back");
         _player.WaitFor("The ball on the lane", [&] { return BallZ() > 9.0f; });

@@ -42,7 +42,7 @@ void ReplayControllWrapper::Throw(Engine::Action<> onThrowEnded, bool showTurnLa
     hud.SlingshotModule().SwitchHelpHand(false);
     hud.BallSelectMenu().SwitchState(true);
     hud.BallSelectMenu().SwitchBallSelect(true);
-    scene.Ball->ResetBall();
+    scene.Ball->PutOnStart();
     scene.Ball->SwitchFreeze(true);
     scene.UnitAnimator->ResetUnit();
     PreparePins(replay.get());

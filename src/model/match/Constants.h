@@ -23,6 +23,9 @@ inline constexpr float PinStepVertical = 0.263525f; ///< metres between two rows
 /// The player whom the phone itself plays.
 inline constexpr const char* BOT_ID = "bot";
 
+/// Metres to the right of the middle where the ball lies before each throw. Straight ahead is the pocket beside the
+/// head pin; a straight ball from the middle leaves a split.
+inline constexpr float THROW_START_ASIDE = 0.062f;
 inline constexpr float PIN_UP_MAX_ANGLE = 5.0f; ///< degrees that a standing pin may lean
 inline constexpr float BALL_TOSS_MAX_ANGLE = 9.0f; ///< degrees, of the highest toss
 inline constexpr float TURN_DURATION = 25.0f; ///< seconds
