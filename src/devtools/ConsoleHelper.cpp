@@ -80,9 +80,8 @@ void SetPlayerSpeed(PlayerData& player, int stat)
 {
     stat = std::clamp(stat, 0, MAX_STAT);
     player.SetPlayerSpeed(stat);
-    if (const auto config = ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>()) {
+    if (const auto config = ConfigLocator::BorrowTypedConfig<Configs::StatConversionConfig>()) {
         player.PlayerIngameModel().Speed.Set(StatsConversionHelper::SpeedStatToSpeed(stat, *config));
-        ConfigLocator::UnloadConfig(config);
     }
 }
 
@@ -196,11 +195,10 @@ void AddAccountCommands(ConsoleCommands& commands, CoreLoop::CoreServices& servi
 
 void ShowNewRoom()
 {
-    const auto config = ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<Configs::RoomsConfig>();
     if (!config || config->RoomsGame.empty())
         return;
     const auto room = Engine::Random::Shared().Pick(config->RoomsGame);
-    ConfigLocator::UnloadConfig(config);
     if (!room)
         return;
     WindowsPool::Instance().ShowWindow(std::make_shared<NewRoomPopupController>(room->RoomId), WindowLayer::Blocker);
@@ -208,11 +206,10 @@ void ShowNewRoom()
 
 void ShowNewLeague(const EntityTemplatesHolder& templates)
 {
-    const auto config = ConfigLocator::GetTypedConfig<Configs::LeaguesConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<Configs::LeaguesConfig>();
     if (!config || config->LeagueDescriptions.empty())
         return;
     const auto league = Engine::Random::Shared().Pick(config->LeagueDescriptions);
-    ConfigLocator::UnloadConfig(config);
     if (const LeagueVisualConfigData* visual = league ? templates.GetVisualLeagueData(league->Id) : nullptr)
         WindowsPool::Instance().ShowWindow(LeaguePromotionModule::MakeNewLeaguePopup(*visual), WindowLayer::High);
 }

@@ -30,7 +30,7 @@ BindType<bool> ExtraEffectHelper::IsLuckEffectDisabled;
 
 ExtraEffectHelper::ExtraEffectHelper(Client::IPlayerData& playerData, Engine::List<ConsumableType> activeConsumables)
     : _playerData(playerData)
-    , _statConversionConfig(Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::StatConversionConfig>())
+    , _statConversionConfig(Client::ConfigLocator::BorrowTypedConfig<Shared::Messages::Configs::StatConversionConfig>())
     , _appliedConsumables(std::move(activeConsumables))
 {
     // Each tells its value at once, and the later one counts.
@@ -46,12 +46,6 @@ ExtraEffectHelper::ExtraEffectHelper(Client::IPlayerData& playerData, Engine::Li
     _consoleCommands.Add<float>("LuckChance", "Set chance for luck pin action (0.0-1.0), -1 to disable",
                                 {*this, &ExtraEffectHelper::OverrideLuckChance});
     _consoleCommands.Add("ResetChance", "Reset chance for all", {*this, &ExtraEffectHelper::ResetOverridedChances});
-}
-
-ExtraEffectHelper::~ExtraEffectHelper()
-{
-    if (_statConversionConfig)
-        Client::ConfigLocator::UnloadConfig(_statConversionConfig);
 }
 
 void ExtraEffectHelper::Prepare(BallStates ballStates, int32_t frameNumber, int32_t throwNumber)

@@ -40,7 +40,6 @@ public:
 
     /// With the consumables that the player brought into the match.
     ExtraEffectHelper(Client::IPlayerData& playerData, Engine::List<ConsumableType> activeConsumables);
-    ~ExtraEffectHelper() override;
 
     const IReadOnlyBindType<Client::ExtraEffectType>& EffectType() const { return _effectType; }
     const IReadOnlyBindType<bool>& IsBallBlasterActive() const { return _isBallBlasterActive; }

@@ -24,7 +24,7 @@ FamepointsModule::FamepointsModule(Client::IPlayerData& playerData, TurnContext&
                                    const Shared::Messages::Configs::RoomGame& room)
     : _playerData(playerData)
     , _turnContext(turnContext)
-    , _famePointsConfig(ConfigLocator::GetTypedConfig<FamePointsConfig>())
+    , _famePointsConfig(ConfigLocator::BorrowTypedConfig<FamePointsConfig>())
     , _maxSpin(room.MaxSpinFP)
 {
     if (!_famePointsConfig)
@@ -36,8 +36,6 @@ FamepointsModule::FamepointsModule(Client::IPlayerData& playerData, TurnContext&
     if (_famePointsConfig->StrikeModifier > 0.0f)
         _maxThrowFollowers = Engine::ToInt(followers / _famePointsConfig->StrikeModifier / THROWS_TO_FULL_HOUSE);
 }
-
-FamepointsModule::~FamepointsModule() { ConfigLocator::UnloadConfig(_famePointsConfig); }
 
 // --- While the player aims
 

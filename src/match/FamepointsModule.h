@@ -33,7 +33,6 @@ class FamepointsModule final : public Engine::Object {
 public:
     FamepointsModule(Client::IPlayerData& playerData, TurnContext& turnContext,
                      const Shared::Messages::Configs::RoomGame& room);
-    ~FamepointsModule();
 
     /// Of the match's room, with the player's charisma.
     int32_t MaxRoomFollowers() const { return _maxRoomFollowers; }

@@ -25,9 +25,8 @@ GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, Obj
     , _emojiChatModule(services.ClientAnalytic())
     , _clientMatchModule(services.NetworkLayer(), services.PlayerData())
     , _famepointsModule(services.PlayerData(), TurnContext(), RoomData())
-    , _pinLayouts(ConfigLocator::GetTypedConfig<PinLayoutConfig>())
+    , _pinLayouts(ConfigLocator::BorrowTypedConfig<PinLayoutConfig>())
 {
-    ConfigLocator::UnloadConfig(_pinLayouts); // the match keeps its own
     LogOpponentMatchDataInfo(*matchSyncResponse);
     _clientMatchModule.Setup(*matchSyncResponse);
     _clientMatchModule.LoadOpponentReplays();

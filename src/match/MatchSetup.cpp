@@ -40,9 +40,8 @@ void SetupPinsTexture(int32_t roomId, PinHolder& pins, UISystem::IInGameControll
 
 std::shared_ptr<RoomGame> FindRoom(int32_t roomId)
 {
-    const auto rooms = ConfigLocator::GetTypedConfig<RoomsConfig>();
+    const auto rooms = ConfigLocator::BorrowTypedConfig<RoomsConfig>();
     auto room = rooms ? rooms->GetRoomData(roomId) : nullptr;
-    ConfigLocator::UnloadConfig(rooms);
     if (!room) {
         room = std::make_shared<RoomGame>();
         room->RoomId = roomId;
@@ -150,11 +149,10 @@ void ApplyStats(const ThrowerStats& stats, Client::IPlayerData& playerData, ISli
     player.Loft.Set(std::min(stats.Loft, Game::Constants::MAX_STAT_VALUE));
     player.LoftAngle.Set(Convert::TossStatToTossAngle(stats.Loft));
     float pinMass = GameParameters::Default().PinMass * pinMassFactor;
-    if (const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>()) {
+    if (const auto conversion = ConfigLocator::BorrowTypedConfig<StatConversionConfig>()) {
         slingshot.PlayerAccuracyMultiplier = Convert::AccuracyStatToAimAngleMultiplier(stats.Accuracy, *conversion);
         player.Speed.Set(Convert::SpeedStatToSpeed(stats.Speed, *conversion));
         pinMass *= Convert::LoftStatToPinMultiplier(player.Loft.Get(), *conversion);
-        ConfigLocator::UnloadConfig(conversion);
     }
     pins.SetMass(pinMass);
 }

@@ -7,8 +7,8 @@
 
 namespace Client {
 
-/// Where everybody gets the game's configs. Give a config back when you are done with it: it then leaves the memory
-/// with its last holder.
+/// Where everybody gets the game's configs. One that is borrowed leaves the memory with its last holder; the others
+/// stay, decoded, for whoever asks next.
 class ConfigLocator final {
 public:
     static void ProvideConfig(ConfigSystem* configSystem) { _configSystem = configSystem; }
@@ -23,6 +23,20 @@ public:
         if (!config)
             Logger::Global().LogError("Coud not find config with type {0}!", Engine::FullTypeName<T>());
         return config;
+    }
+    /// The same, for those who need it seldom: it gives itself back.
+    template <class T>
+    static std::shared_ptr<T> BorrowTypedConfig()
+    {
+        struct Loan {
+            std::shared_ptr<T> Config;
+            ~Loan() { UnloadConfig(Config); }
+        };
+        auto config = GetTypedConfig<T>();
+        if (!config)
+            return nullptr;
+        const auto loan = std::make_shared<Loan>(config);
+        return {loan, config.get()};
     }
     template <class T>
     static std::shared_ptr<T> GetConfig(const Text& configName)

@@ -82,12 +82,11 @@ void EntityTemplatesHolder::Setup()
 template <class Config>
 void EntityTemplatesHolder::AddTemplates()
 {
-    const auto config = ConfigLocator::GetTypedConfig<Config>();
+    const auto config = ConfigLocator::BorrowTypedConfig<Config>();
     if (!config)
         return;
     for (const auto& itemTemplate : config->AsEnumerable())
         Add(itemTemplate);
-    ConfigLocator::UnloadConfig(config);
 }
 
 void EntityTemplatesHolder::Add(const std::shared_ptr<BaseEntityTemplate>& itemTemplate)

@@ -179,8 +179,8 @@ std::shared_ptr<MatchSyncResponse> LocalMatchRouter::GetSyncMessage(int32_t requ
 
 LocalMatchRouter::PinLayouts LocalMatchRouter::ChooseLayouts()
 {
-    const auto rooms = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
-    const auto patterns = Client::ConfigLocator::GetTypedConfig<Configs::PinLayoutConfig>();
+    const auto rooms = Client::ConfigLocator::BorrowTypedConfig<Configs::RoomsConfig>();
+    const auto patterns = Client::ConfigLocator::BorrowTypedConfig<Configs::PinLayoutConfig>();
     PinLayouts chosen{EMPTY, LayoutSequence};
     List<Text> ids = EMPTY;
     if (LayoutSequence.empty() && !PinLayoutId.empty()) {
@@ -202,8 +202,6 @@ LocalMatchRouter::PinLayouts LocalMatchRouter::ChooseLayouts()
         chosen.Layouts.push_back(std::make_shared<MatchPinLayout>(
             MatchPinLayout{id, layout ? layout->Pattern : Text(Constants::PIN_LAYOUT_DEFAULT_PATTERN)}));
     }
-    Client::ConfigLocator::UnloadConfig(rooms);
-    Client::ConfigLocator::UnloadConfig(patterns);
     if (KeepsDrawnSequence())
         LayoutSequence = chosen.Sequence;
     return chosen;

@@ -143,7 +143,7 @@ List<Configs::ConsumableType> TutorialNetworkRouter::UsedConsumables() const
 void TutorialNetworkRouter::SendMatchComplete()
 {
     const Text& playerId = _playerData.PlayerId().Get();
-    const auto rooms = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
+    const auto rooms = Client::ConfigLocator::BorrowTypedConfig<Configs::RoomsConfig>();
     const auto room = rooms ? rooms->GetRoomData(GameRoomID) : nullptr;
     const int32_t fame = MatchModule() ? MatchModule()->GetMatchFamePointsForPlayer(playerId).Get(playerId) : 0;
     const int32_t price = room ? room->BuyInSilver : 0;
@@ -188,7 +188,6 @@ void TutorialNetworkRouter::SendMatchComplete()
     push->Opponent = std::make_shared<OpponentRewardsData>();
     push->Opponent->Score = 43;
     Send(push);
-    Client::ConfigLocator::UnloadConfig(rooms);
 }
 
 } // namespace Network

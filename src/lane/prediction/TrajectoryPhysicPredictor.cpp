@@ -86,18 +86,12 @@ void TrajectoryPhysicPredictor::SetTracked(bool isTracked)
 {
     _isTracked = isTracked;
     if (!isTracked) {
-        UnloadConversion();
+        _statConversionConfig.reset();
         if (_trajectoryRenderer)
             _trajectoryRenderer->Clear();
     } else if (!_statConversionConfig) {
-        _statConversionConfig = Client::ConfigLocator::GetTypedConfig<StatConversionConfig>();
+        _statConversionConfig = Client::ConfigLocator::BorrowTypedConfig<StatConversionConfig>();
     }
-}
-
-void TrajectoryPhysicPredictor::UnloadConversion()
-{
-    if (_statConversionConfig)
-        Client::ConfigLocator::UnloadConfig(std::exchange(_statConversionConfig, nullptr));
 }
 
 void TrajectoryPhysicPredictor::Reset()
@@ -110,7 +104,7 @@ void TrajectoryPhysicPredictor::Reset()
 void TrajectoryPhysicPredictor::ClearPredictor()
 {
     _subscriptions.Clear();
-    UnloadConversion();
+    _statConversionConfig.reset();
     _isTracked = false;
     _isPredictionRequested = false;
     _aimMode = SlingshotMode::None;

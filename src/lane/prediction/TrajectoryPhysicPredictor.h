@@ -80,7 +80,6 @@ private:
     void RollMock(float speed, float flightSeconds);
     void StepMock(int steps);
     void ApplyFriction();
-    void UnloadConversion();
 
     Engine::Ref<Engine::RigidBody> _mockObject;
     std::shared_ptr<Engine::PhysicsMaterial> _trackMaterial;

@@ -32,12 +32,11 @@ std::shared_ptr<RoomGame> RoomOf(const PVELevel& tower)
 /// After the tower's place in its step.
 HSVTowerType TypeOf(const Network::PVENetworkRouter& router)
 {
-    const auto config = ConfigLocator::GetTypedConfig<FameLevelConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<FameLevelConfig>();
     const auto level = config ? config->GetFameLevelById(router.SelectedFameLevel()) : nullptr;
     const auto step = level ? FindBy(level->FameSteps, &FameStep::FameStepId, router.SelectedFameStep()) : nullptr;
     const auto place =
         step ? FindBy(step->PVELevels, &PVELevelOrder::PVELevelID, router.SelectedPVELevel()->PVELevelId) : nullptr;
-    ConfigLocator::UnloadConfig(config);
     return place ? static_cast<HSVTowerType>(place->Order) : HSVTowerType::Blue;
 }
 

@@ -36,7 +36,7 @@ void LaunchState::OnEnter()
 {
     ISlingshot& slingshot = _context.Hud.SlingshotModule();
     UISystem::BallSelectMenu& menu = _context.Hud.BallSelectMenu();
-    _statConvertionConfig = ConfigLocator::GetTypedConfig<StatConversionConfig>();
+    _statConvertionConfig = ConfigLocator::BorrowTypedConfig<StatConversionConfig>();
     _isCalculatedChancesForBalls = false;
     _subscriptions.Add(slingshot.OnAimEnded, {*this, &LaunchState::OnLetGo});
     _subscriptions.Add(slingshot.OnBallThrow, {*this, &LaunchState::HandleBallThrow});
@@ -52,7 +52,6 @@ void LaunchState::OnEnter()
 void LaunchState::OnExit()
 {
     _subscriptions.Clear();
-    ConfigLocator::UnloadConfig(_statConvertionConfig);
     _statConvertionConfig.reset();
     _context.Scene.TrackFriction->RemoveConsoleCommands();
 }

@@ -24,14 +24,13 @@ std::optional<ConsumableType> FindAdConsumable(Client::CoreLoop::CoreServices& s
         || !services.AdIntegration().CanOfferReward(PlacementId::Consumable))
         return std::nullopt;
     const std::optional<ConsumableType> next = consumables.Consumables()->NextAdConsumable;
-    const auto config = ConfigLocator::GetTypedConfig<ConsumableBoostersConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<ConsumableBoostersConfig>();
     if (!next || !config)
         return std::nullopt;
     const uint32_t matches = Client::ShortStatOf(player).TotalMatches;
     const bool isDue = std::ranges::any_of(config->ShowParameters, [&](const auto& parameters) {
         return parameters.Type == *next && std::cmp_greater_equal(matches, parameters.MinGameOrder);
     });
-    ConfigLocator::UnloadConfig(config);
     return isDue ? next : std::nullopt;
 }
 

@@ -78,7 +78,7 @@ void BallSelectModule::HandleBallSelected(int index)
 
     const auto itemTemplate = _templateHolder->GetCastedTemplateById<BallTemplate>(ball.BallTemplateId);
     const auto* level = itemTemplate ? itemTemplate->GetLevelParam(ball.Level) : nullptr;
-    const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>();
+    const auto conversion = ConfigLocator::BorrowTypedConfig<StatConversionConfig>();
     if (level && conversion) {
         if (_ballCurveData) {
             model.Mass.Set(Convert::PowerStatToBallMassForRoom(bonus + Engine::ToInt(level->Weight), *_ballCurveData));
@@ -89,7 +89,6 @@ void BallSelectModule::HandleBallSelected(int index)
         model.MaxSpin.Set(bonus + level->Spin, /*forced=*/true);
         model.Trajectory.Set(Convert::TrajectoryStatToDrawPercent(bonus + level->Trajectory, *conversion));
     }
-    ConfigLocator::UnloadConfig(conversion);
     model.TemplateId.Set(ball.BallTemplateId);
 
     OnBallSelected.Raise(ball.BallTemplateId);

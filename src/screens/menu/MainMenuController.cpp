@@ -429,7 +429,7 @@ void MainMenuController::ShowFameProgress()
 {
     const Client::IPlayerData& player = _services.PlayerData();
     const int64_t followers = Client::ShortStatOf(player).Followers;
-    const auto config = ConfigLocator::GetTypedConfig<FameLevelConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<FameLevelConfig>();
     const FameWay way = config ? FameWay::Find(*config, followers) : FameWay();
     LocalView()->BtnFameRoadmap->Owner()->SetActive(way.Level != nullptr);
     if (!way.Level)
@@ -464,7 +464,6 @@ void MainMenuController::ShowFameProgress()
     }
     if (isNewLevel)
         _services.ClientAnalytic().TrackEvent("fame_lvlup");
-    ConfigLocator::UnloadConfig(config);
 }
 
 void MainMenuController::RunFameBar()

@@ -90,12 +90,11 @@ void ProfileMenuContentTopProfile::ShowAvatar(const Text& avatarId)
 
 void ProfileMenuContentTopProfile::ShowFame(int64_t followers)
 {
-    const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::FameLevelConfig>();
+    const auto config = Client::ConfigLocator::BorrowTypedConfig<Shared::Messages::Configs::FameLevelConfig>();
     if (!config || config->FameLevels.empty())
         return _lblRank->SetText("");
     const auto level = config->GetFameLevel(followers);
     const Text title = (level ? level : config->FameLevels[0])->Title;
-    Client::ConfigLocator::UnloadConfig(config);
     _lblRank->SetText(Engine::ToUpper(Localization::GetTranslation(title).Str()));
 }
 

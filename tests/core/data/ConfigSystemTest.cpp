@@ -13,6 +13,7 @@
 #include "model/session/SessionMessages.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
+#include "tests/core/data/TestConfigs.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
 
@@ -243,4 +244,19 @@ TEST_F(ConfigSystemTest, KeepsToTheLatestExchange)
     list->Configs = {nullptr, std::make_shared<ConfigListEntity>(ConfigListEntity{"RoomsConfig", "\xff", {}})};
     Layer.OnReceve(list);
     EXPECT_EQ(completed, 3);
+}
+
+TEST(ConfigLocator, TakesBackWhatWasBorrowed)
+{
+    Engine::World world;
+    const TestConfigs configs({std::make_shared<RoomsConfig>()});
+    const std::weak_ptr<RoomsConfig> decoded = ConfigLocator::GetTypedConfig<RoomsConfig>();
+    auto borrowed = ConfigLocator::BorrowTypedConfig<RoomsConfig>();
+    {
+        const auto other = std::exchange(borrowed, nullptr);
+        EXPECT_EQ(other, decoded.lock());
+    }
+    EXPECT_TRUE(decoded.expired()) << "with the last holder";
+    EXPECT_TRUE(ConfigLocator::GetTypedConfig<RoomsConfig>()) << "and reads it anew";
+    EXPECT_FALSE(ConfigLocator::BorrowTypedConfig<PinLayoutConfig>());
 }

@@ -136,10 +136,9 @@ void PVEPlayerMonitorSlot::SetupPlayer(std::string_view nick, std::string_view a
     if (!sponsor)
         return;
     _imgSponsor->SetSprite(sponsor->Texture);
-    const auto sponsors = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::SponsorsConfig>();
+    const auto sponsors = Client::ConfigLocator::BorrowTypedConfig<Shared::Messages::Configs::SponsorsConfig>();
     const auto contract = sponsors ? sponsors->GetSponsor(sponsorId) : nullptr;
     _hsvSponsorFrame->SetEnabled(!contract || !contract->IsPremium);
-    Client::ConfigLocator::UnloadConfig(sponsors);
 }
 
 void PVEPlayerMonitorSlot::ShowExtraEffect(ExtraEffectType type)

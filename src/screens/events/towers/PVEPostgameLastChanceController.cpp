@@ -32,16 +32,11 @@ PVEPostgameLastChanceController::PVEPostgameLastChanceController(Client::CoreLoo
     , _matchModule(matchModule)
     , _titleMsg(std::move(title))
     , _pVESettingsConfig([] {
-        auto config = Client::ConfigLocator::GetTypedConfig<PVESettingsConfig>();
+        auto config = Client::ConfigLocator::BorrowTypedConfig<PVESettingsConfig>();
         return config ? config : std::make_shared<PVESettingsConfig>();
     }())
     , _payment(services.NetworkLayer(), {*this, &PVEPostgameLastChanceController::OnProgressSaved})
 {
-}
-
-PVEPostgameLastChanceController::~PVEPostgameLastChanceController()
-{
-    Client::ConfigLocator::UnloadConfig(_pVESettingsConfig);
 }
 
 void PVEPostgameLastChanceController::OnWindowDidShow()

@@ -49,7 +49,6 @@ public:
     /// The title is seen as it is.
     PVEPostgameLastChanceController(Client::CoreLoop::CoreServices& services,
                                     const Gameplay::PVEMatchModule& matchModule, std::string title);
-    ~PVEPostgameLastChanceController() override;
 
 protected:
     void OnWindowDidShow() override;

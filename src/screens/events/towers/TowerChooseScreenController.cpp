@@ -71,12 +71,10 @@ TowerChooseScreenController::TowerChooseScreenController(Client::CoreLoop::CoreS
     : _services(services)
     , _fameStep(std::move(fameStep))
     , _fameLvlID(fameLvlID)
-    , _pVELevelConfig(Client::ConfigLocator::GetTypedConfig<PVELevelConfig>())
+    , _pVELevelConfig(Client::ConfigLocator::BorrowTypedConfig<PVELevelConfig>())
     , _towers(FindTowers())
 {
 }
-
-TowerChooseScreenController::~TowerChooseScreenController() { Client::ConfigLocator::UnloadConfig(_pVELevelConfig); }
 
 TowerChooseScreenController::Towers TowerChooseScreenController::FindTowers() const
 {

@@ -86,7 +86,6 @@ public:
 
     TowerChooseScreenController(Client::CoreLoop::CoreServices& services,
                                 std::shared_ptr<Shared::Messages::Configs::FameStep> fameStep, int32_t fameLvlID);
-    ~TowerChooseScreenController() override;
 
 protected:
     void OnWindowDidShow() override;

@@ -22,12 +22,11 @@ InGameEmojiChatBotOpponentInput::InGameEmojiChatBotOpponentInput(InGameEmojiChat
         TellChatRule("None chat bot selected");
         return;
     }
-    if (const auto config = ConfigLocator::GetTypedConfig<EmojiConfig>()) {
+    if (const auto config = ConfigLocator::BorrowTypedConfig<EmojiConfig>()) {
         const auto profile =
             std::ranges::find_if(config->BotProfiles, [&](const auto& known) { return known->Id == botProfileId; });
         if (profile != config->BotProfiles.end())
             _botProfile = *profile;
-        ConfigLocator::UnloadConfig(config);
     }
     TellChatRule(Engine::Format("Selected chat bot: {0}", botProfileId));
 }

@@ -14,10 +14,9 @@ namespace UISystem {
 void InGameEmojiChatModule::ChooseBotProfileId()
 {
     SelectedBotProfileId = {};
-    const auto config = ConfigLocator::GetTypedConfig<EmojiConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<EmojiConfig>();
     if (config && !config->BotProfiles.empty())
         SelectedBotProfileId = Engine::Random::Shared().Pick(config->BotProfiles)->Id;
-    ConfigLocator::UnloadConfig(config);
 }
 
 // --- What it works with

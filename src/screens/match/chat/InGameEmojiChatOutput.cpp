@@ -105,11 +105,10 @@ void InGameEmojiChatOutput::Show(InGameEmojiChatBubble& bubble, const Engine::Re
 {
     if (bubble.Owner()->IsActiveSelf() || !root)
         return;
-    const auto config = ConfigLocator::GetTypedConfig<EmojiConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<EmojiConfig>();
     if (const auto emoji = config ? config->GetEmoji(emojiId) : nullptr)
         if (const EmojiLook look(*emoji); !look.IsMissing)
             bubble.ShowEmoji(root->WorldCenter(), look, showDuration);
-    ConfigLocator::UnloadConfig(config);
 }
 
 } // namespace UISystem

@@ -55,7 +55,7 @@ void InGameEmojiChatPanel::SetupEmojis(Ids emojiIds, Ids phraseIds)
 
 void InGameEmojiChatPanel::Fill(const Buttons& buttons, const Ids& ids)
 {
-    const auto config = ConfigLocator::GetTypedConfig<EmojiConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<EmojiConfig>();
     for (size_t i = 0; i < buttons.size(); ++i) {
         const auto emoji = config && i < ids.size() ? config->GetEmoji(ids[i]) : nullptr;
         const auto look = emoji ? std::optional<EmojiLook>(*emoji) : std::nullopt;
@@ -64,7 +64,6 @@ void InGameEmojiChatPanel::Fill(const Buttons& buttons, const Ids& ids)
         if (isOffered)
             buttons[i]->SetupEmoji(emoji->Id, *look);
     }
-    ConfigLocator::UnloadConfig(config);
 }
 
 void InGameEmojiChatPanel::ShowPanel()

@@ -129,7 +129,7 @@ void TellChatRule(std::string text)
 InGameEmojiChatTriggerHelper::InGameEmojiChatTriggerHelper(Gameplay::ISlingshot& slingshot,
                                                            Gameplay::ExtraEffectHelper& extraEffectHelper,
                                                            BallSelectModule& ballSelectModule)
-    : _config(ConfigLocator::GetTypedConfig<EmojiConfig>())
+    : _config(ConfigLocator::BorrowTypedConfig<EmojiConfig>())
     , _slingshot(slingshot)
     , _extraEffectHelper(extraEffectHelper)
     , _ballSelectModule(ballSelectModule)
@@ -137,8 +137,6 @@ InGameEmojiChatTriggerHelper::InGameEmojiChatTriggerHelper(Gameplay::ISlingshot&
     if (!_config)
         _config = std::make_shared<EmojiConfig>();
 }
-
-InGameEmojiChatTriggerHelper::~InGameEmojiChatTriggerHelper() { ConfigLocator::UnloadConfig(_config); }
 
 void InGameEmojiChatTriggerHelper::Setup(IInGameEmojiChatInput& playerEmojiInput)
 {

@@ -33,7 +33,6 @@ public:
 
     InGameEmojiChatTriggerHelper(Gameplay::ISlingshot& slingshot, Gameplay::ExtraEffectHelper& extraEffectHelper,
                                  BallSelectModule& ballSelectModule);
-    ~InGameEmojiChatTriggerHelper();
 
     void Setup(IInGameEmojiChatInput& playerEmojiInput);
     void Clear();

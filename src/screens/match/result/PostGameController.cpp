@@ -132,10 +132,9 @@ void PostGameController::OnMatchCompleted(const std::shared_ptr<MatchCompleted>&
 {
     if (!result)
         return;
-    const auto rooms = ConfigLocator::GetTypedConfig<RoomsConfig>();
+    const auto rooms = ConfigLocator::BorrowTypedConfig<RoomsConfig>();
     const int32_t roomId = _services.PlayerData().LastMatchData().LastPlayedRoomId;
     const std::shared_ptr<RoomGame> found = rooms ? rooms->GetRoomDataOfFirst(roomId) : nullptr;
-    ConfigLocator::UnloadConfig(rooms);
     const RoomGame& room = found ? *found : RoomGame();
 
     ShowSponsor();
@@ -272,13 +271,12 @@ void PostGameController::ShowSponsor()
     const auto level = fame ? fame->GetCurrent() : nullptr;
     if (!level || level->SelectedSponsor.empty())
         return Logger::Global().LogWarning("Current sponsor is null!!!");
-    const auto sponsors = ConfigLocator::GetTypedConfig<SponsorsConfig>();
+    const auto sponsors = ConfigLocator::BorrowTypedConfig<SponsorsConfig>();
     if (const auto sponsor = sponsors ? sponsors->GetSponsor(level->SelectedSponsor) : nullptr) {
         const auto* look = LocalConfigHolder::Default().VisualSponsorConfig->GetSponsorData(sponsor->Id);
         frame.Owner()->SetActive(true);
         frame.SetupSponsor(look ? look->Texture : nullptr, sponsor->IsPremium);
     }
-    ConfigLocator::UnloadConfig(sponsors);
 }
 
 // --- Who played

@@ -39,13 +39,12 @@ namespace {
 /// Nothing for a room that is not listed.
 uint64_t FindBuyInReturn(int32_t roomId)
 {
-    const auto config = ConfigLocator::GetTypedConfig<BuyInReturnConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<BuyInReturnConfig>();
     if (!config)
         return 0;
     const auto& items = config->BuyInReturnItems;
     const auto item = std::ranges::find(items, roomId, &Shared::Messages::Configs::BuyInReturnItem::RoomId);
     const uint64_t value = item == items.end() ? 0 : item->ReturnValue;
-    ConfigLocator::UnloadConfig(config);
     return value;
 }
 

@@ -35,7 +35,7 @@ std::string FactorText(float factor)
 
 void PostGameMultiplierHolder::Setup()
 {
-    const auto config = ConfigLocator::GetTypedConfig<AdWinMultiplyersConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<AdWinMultiplyersConfig>();
     if (!config)
         return;
     if (config->AllowedMultiplyers.size() == _multipliers.size())
@@ -43,7 +43,6 @@ void PostGameMultiplierHolder::Setup()
             _multipliers[i]->SetText(FactorText(config->AllowedMultiplyers[i]->Miltiplyer));
     else
         Logger::Global().LogWarning("Multiplier count DIDNT EQUAL to multipliers in config!!");
-    ConfigLocator::UnloadConfig(config);
 }
 
 void PostGameMultiplierHolder::Play()

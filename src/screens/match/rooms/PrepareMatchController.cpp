@@ -74,10 +74,9 @@ void PrepareMatchController::OnWindowDidShow()
     view._animator->SetTrigger("Intro");
     view._soundBehaviour->Play(SoundTypes::PrematchOpponentSearch, /*loop=*/true); // until somebody is found
 
-    const auto rooms = ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
+    const auto rooms = ConfigLocator::BorrowTypedConfig<Configs::RoomsConfig>();
     if (const auto room = rooms ? rooms->GetRoomData(SelectedRoomId) : nullptr)
         view._prizeBonusText->SetText(UIUtils::CurrencyFormat(static_cast<uint64_t>(std::max(room->WinSilver, 0))));
-    ConfigLocator::UnloadConfig(rooms);
 
     Network::NetworkLayer& network = _services.NetworkLayer();
     network.RegisterHandler<StartMatchResponse>({*this, &PrepareMatchController::OnMatchFoundResponse});
@@ -128,7 +127,7 @@ void PrepareMatchController::SetupConsumables()
     const Client::IPlayerData& player = _services.PlayerData();
     PrepareMatchConsumables& offer = *LocalView()->_consumables;
     offer.Owner()->SetActive(player.LastUnlockerRoomId().Get() > 1);
-    const auto config = ConfigLocator::GetTypedConfig<Configs::ConsumableBoostersConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<Configs::ConsumableBoostersConfig>();
     PrepareMatchConsumables::Cards cards;
     if (config) {
         auto items = config->ConsumablePrematch;
@@ -146,7 +145,6 @@ void PrepareMatchController::SetupConsumables()
                 cards.push_back(std::move(card));
         }
     }
-    ConfigLocator::UnloadConfig(config);
     offer.Setup(std::move(cards));
 }
 

@@ -97,12 +97,10 @@ void SelectPinLayoutPopupController::OnWindowDidShow()
 void SelectPinLayoutPopupController::Setup(int32_t roomId)
 {
     _selectedRoomId = roomId;
-    const auto rooms = ConfigLocator::GetTypedConfig<RoomsConfig>();
-    const auto layouts = ConfigLocator::GetTypedConfig<PinLayoutConfig>();
+    const auto rooms = ConfigLocator::BorrowTypedConfig<RoomsConfig>();
+    const auto layouts = ConfigLocator::BorrowTypedConfig<PinLayoutConfig>();
     if (const auto room = rooms ? rooms->GetRoomDataOfFirst(roomId) : nullptr)
         LocalView()->_pinLayoutTabHolder->SetupPatterns(room->PinLayouts, layouts.get());
-    ConfigLocator::UnloadConfig(layouts);
-    ConfigLocator::UnloadConfig(rooms);
     SwitchForAds();
     LocalView()->_btnDebugPlay->Owner()->SetActive(ProjectConfiguration::Instance().UserDebugUIEnable);
 }

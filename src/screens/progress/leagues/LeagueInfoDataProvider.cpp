@@ -20,7 +20,7 @@ namespace UISystem {
 void LeagueInfoDataProvider::Init(const Text& playersLeagueId)
 {
     _currentPlayerLeagueId = playersLeagueId;
-    _leagueConfig = ConfigLocator::GetTypedConfig<LeaguesConfig>();
+    _leagueConfig = ConfigLocator::BorrowTypedConfig<LeaguesConfig>();
     _leagueDescriptions.clear();
     if (_leagueConfig)
         _leagueDescriptions = _leagueConfig->LeagueDescriptions.Items();
@@ -32,7 +32,6 @@ void LeagueInfoDataProvider::Clear()
 {
     _currentPlayerLeagueId = "";
     _leagueDescriptions.clear();
-    ConfigLocator::UnloadConfig(_leagueConfig);
     _leagueConfig.reset();
 }
 

@@ -30,7 +30,7 @@ void LeaguePlayerDataProvider::Init(const Text& leagueId, int32_t version)
     ResetMovedCell();
     _leagueId = leagueId;
     _leagueVersion = version;
-    _leagueConfig = ConfigLocator::GetTypedConfig<LeaguesConfig>();
+    _leagueConfig = ConfigLocator::BorrowTypedConfig<LeaguesConfig>();
     _activeLeagueDesc = _leagueConfig ? _leagueConfig->GetById(leagueId) : nullptr;
     const int promoted = _activeLeagueDesc ? _activeLeagueDesc->PromotionRange : -1;
     const int safe = _activeLeagueDesc ? _activeLeagueDesc->DemotionRange : -1;
@@ -50,7 +50,6 @@ void LeaguePlayerDataProvider::Clear()
     ResetMovedCell();
     _promotionZoneIndex = _demotionZoneIndex = -1;
     _totalCount = 0;
-    ConfigLocator::UnloadConfig(_leagueConfig);
     _leagueConfig.reset();
     _activeLeagueDesc.reset();
 }

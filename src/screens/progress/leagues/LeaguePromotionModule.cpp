@@ -42,12 +42,11 @@ bool LeaguePromotionModule::FindStep(Step& step) const
     const auto& leagues = _services.PlayerData().Leagues().Get();
     if (!leagues || !leagues->CurrentLeagueInfo || !leagues->PreviousLeagueInfo)
         return false;
-    const auto config = ConfigLocator::GetTypedConfig<LeaguesConfig>();
+    const auto config = ConfigLocator::BorrowTypedConfig<LeaguesConfig>();
     const auto now = config ? config->GetById(leagues->CurrentLeagueInfo->LeagueId) : nullptr;
     const auto before = config ? config->GetById(leagues->PreviousLeagueInfo->LeagueId) : nullptr;
     if (now && before)
         step = {now->Order - before->Order, now->PromotionRange < 0};
-    ConfigLocator::UnloadConfig(config);
     return now && before;
 }
 
