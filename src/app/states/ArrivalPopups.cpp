@@ -241,7 +241,7 @@ void ArrivalPopups::OnOneTimeOfferClosed()
 
 bool ArrivalPopups::TryShowSpecialOffer()
 {
-    SpecialOffersData& offers = _services.PlayerData().SpecialOffersData();
+    const SpecialOffersData& offers = _services.PlayerData().SpecialOffersData();
     if (!offers.HasAnyOfferToShow() || offers.ActiveOfferId().empty()
         || !offers.ShouldShowActiveOfferOnMMEnter(_services.MainMenuEnterCount))
         return false;

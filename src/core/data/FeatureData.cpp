@@ -160,7 +160,7 @@ bool DonateDailyData::IsDonateDailyWasSeen() const
     return PlayerStorage::GetBool(Vocabulary::DONATE_DAILY_HAS_SEEN_VALUE);
 }
 
-void DonateDailyData::DonateDailyWasSeen()
+void DonateDailyData::DonateDailyWasSeen() const
 {
     PlayerStorage::SetBool(Vocabulary::DONATE_DAILY_HAS_SEEN_VALUE, true, /*saveImmediately=*/true);
     OnDonateDailyHasSeen.Raise();
@@ -251,7 +251,7 @@ void FreeCalendarData::SetCalendar(std::shared_ptr<PlayerSharedRewardsCalendar> 
 
 // --- SpecialOffersData
 
-void SpecialOffersData::UpdateActiveOfferId()
+void SpecialOffersData::UpdateActiveOfferId() const
 {
     const auto firstNotIn = [this](const List<Text>& seen) {
         const auto found = std::ranges::find_if(_offerRotation, [&](const Text& id) { return !seen.Contains(id); });
@@ -267,7 +267,7 @@ void SpecialOffersData::UpdateActiveOfferId()
     OnActiveOfferUpdated.Raise();
 }
 
-void SpecialOffersData::MarkOfferAsSeen(const Text& id)
+void SpecialOffersData::MarkOfferAsSeen(const Text& id) const
 {
     for (List<Text>* seen : {&_showedOfferIds, &_overallShowedOfferIds})
         if (!seen->Contains(id))

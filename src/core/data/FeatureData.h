@@ -19,7 +19,8 @@ struct OneTimeOffer;
 } // namespace Shared::Messages
 
 // Small holders of parts of the player's data that answer the questions of one feature each. Until the server has sent
-// its part, a holder says that there is nothing. Times are Unix seconds.
+// its part, a holder says that there is nothing. Times are Unix seconds. Screens see constant holders: they listen to
+// them and note what the player has seen, but only the server's answers set what is in them.
 
 namespace Client {
 
@@ -54,8 +55,9 @@ private:
 /// Rewards for watching one advertisement after the other.
 class AdCinemaData final : public Engine::Object {
 public:
-    Engine::Event<> OnPlayerSharedCinemaUpdated;
-    Engine::Event<> OnPlayerSharedCinemaUpdateRequired; ///< the reset time has come: somebody should ask the server
+    mutable Engine::Event<> OnPlayerSharedCinemaUpdated;
+    mutable Engine::Event<>
+        OnPlayerSharedCinemaUpdateRequired; ///< the reset time has come: somebody should ask the server
 
     int32_t ActiveAdOrder() const { return _sharedCinema ? _sharedCinema->Order : -1; }
     int32_t ResetTimestamp() const { return _sharedCinema ? _sharedCinema->ResetTimestamp : 0; }
@@ -72,7 +74,7 @@ private:
 /// Places where an advertisement may be shown for a reward.
 class AdPlacementData final : public Engine::Object {
 public:
-    Engine::Event<> OnPlacementUpdated;
+    mutable Engine::Event<> OnPlacementUpdated;
 
     std::shared_ptr<Shared::Messages::Placements::Placement> GetPlacement(PlacementId placementId) const;
     bool CanShowPlacement(PlacementId placementId) const;
@@ -86,7 +88,7 @@ private:
 /// Boosters for the next match.
 class ConsumablesData final : public Engine::Object {
 public:
-    Engine::Event<> OnConsumablesUpdated;
+    mutable Engine::Event<> OnConsumablesUpdated;
 
     const std::shared_ptr<PlayerSharedConsumables>& Consumables() const { return _consumables; }
     bool HasAnyConsumable() const;
@@ -111,11 +113,11 @@ private:
 /// The treasury: a donation that pays out daily for some time.
 class DonateDailyData final : public Engine::Object {
 public:
-    Engine::Event<> OnDonateDailyUpdated;
-    Engine::Event<> OnDonateDailyHasSeen;
+    mutable Engine::Event<> OnDonateDailyUpdated;
+    mutable Engine::Event<> OnDonateDailyHasSeen;
 
     bool IsDonateDailyWasSeen() const;
-    void DonateDailyWasSeen();
+    void DonateDailyWasSeen() const;
     bool HasDonateDaily() const { return _donateDaily != nullptr; }
     bool DonateDailyUnlocked(int32_t timestamp) const
     {
@@ -138,7 +140,7 @@ private:
 /// Rewards of events that wait for the player.
 class EventRewardsData final : public Engine::Object {
 public:
-    Engine::Event<> OnRewardableEventsUpdated;
+    mutable Engine::Event<> OnRewardableEventsUpdated;
 
     bool HasRewardForEventId(RewardableEventType eventId) const { return Find(eventId) != nullptr; }
     /// True as well for an event without a reward.
@@ -159,8 +161,8 @@ class FreeCalendarData final : public Engine::Object {
 public:
     using CalendarReward = Shared::Messages::Models::Prototypes::Calendar::CalendarReward;
 
-    Engine::Event<> OnRewardCalendarUpdated;
-    Engine::Event<> OnRewardCalendarUpdateRequired; ///< a new day has come: somebody should ask the server
+    mutable Engine::Event<> OnRewardCalendarUpdated;
+    mutable Engine::Event<> OnRewardCalendarUpdateRequired; ///< a new day has come: somebody should ask the server
 
     List<std::shared_ptr<CalendarReward>> Rewards() const;
     int32_t RefreshTimestamp() const; ///< -1 when there is none
@@ -180,14 +182,14 @@ class SpecialOffersData final : public Engine::Object {
 public:
     static constexpr int32_t MAIN_MENU_ENTER_COUNT_DIVIDER = 2;
 
-    Engine::Event<const PlayerSharedSpecialOffers&> OnSpecialOffersUpdated;
-    Engine::Event<> OnActiveOfferUpdated;
+    mutable Engine::Event<const PlayerSharedSpecialOffers&> OnSpecialOffersUpdated;
+    mutable Engine::Event<> OnActiveOfferUpdated;
 
     const std::shared_ptr<PlayerSharedSpecialOffers>& SpecialOffers() const { return _specialOffers; }
     /// The next to show; empty when none runs.
     const Text& ActiveOfferId() const { return _activeOfferId; }
-    void UpdateActiveOfferId();
-    void MarkOfferAsSeen(const Text& id);
+    void UpdateActiveOfferId() const;
+    void MarkOfferAsSeen(const Text& id) const;
     /// New offers at once, others at every second visit to the menu.
     bool ShouldShowActiveOfferOnMMEnter(int32_t mainMenuEnterCount) const;
     bool HasAnyOfferToShow() const { return _specialOffers && !_specialOffers->Running.empty(); }
@@ -197,26 +199,27 @@ public:
 
 private:
     std::shared_ptr<PlayerSharedSpecialOffers> _specialOffers;
-    Text _activeOfferId = "";
     List<Text> _offerRotation = Engine::EMPTY;
-    List<Text> _showedOfferIds = Engine::EMPTY; ///< in this pass through the rotation
-    List<Text> _overallShowedOfferIds = Engine::EMPTY; ///< since the game was started
+    mutable Text _activeOfferId = "";
+    mutable List<Text> _showedOfferIds = Engine::EMPTY; ///< in this pass through the rotation
+    mutable List<Text> _overallShowedOfferIds = Engine::EMPTY; ///< since the game was started
 };
 
 class OneTimeOfferData final : public Engine::Object {
 public:
     using OneTimeOffer = Shared::Messages::SpecialOffer::OneTimeOffer;
 
-    Engine::Event<> OnOneTimeOfferUpdated;
-    BindType<bool> CanShowOneTimeOffer; ///< false while the menu is busy
+    mutable Engine::Event<> OnOneTimeOfferUpdated;
+    mutable BindType<bool> CanShowOneTimeOffer; ///< false while the menu is busy
 
     OneTimeOfferData() { CanShowOneTimeOffer.Set(true); }
     const std::shared_ptr<OneTimeOffer>& Offer() const { return _offer; }
+    void ExpireLastOffer() const { _offer.reset(); }
+
     void SetOneTimeOffer(std::shared_ptr<OneTimeOffer> offer);
-    void ExpireLastOffer() { _offer.reset(); }
 
 private:
-    std::shared_ptr<OneTimeOffer> _offer;
+    mutable std::shared_ptr<OneTimeOffer> _offer;
 };
 
 /// How the last match against another player went.

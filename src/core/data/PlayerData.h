@@ -80,16 +80,19 @@ public:
 
     const Client::PlayerInventory& PlayerInventory() const { return _playerInventory; }
     const Client::PlayerItemStats& PlayerItemStats() const { return _playerItemStats; }
+    const Client::OneTimeOfferData& OneTimeOfferData() const { return _holders->OneTimeOffer; }
+    const Client::SpecialOffersData& SpecialOffersData() const { return _holders->SpecialOffers; }
+    const Client::DonateDailyData& DonateDaily() const { return _holders->DonateDaily; }
+    const Client::ConsumablesData& ConsumablesData() const { return _holders->Consumables; }
+    const Client::AdCinemaData& AdCinemaData() const { return _holders->AdCinema; }
+    const Client::AdPlacementData& AdPlacementData() const { return _holders->AdPlacement; }
+    const Client::FreeCalendarData& FreeCalendarData() const { return _holders->FreeCalendar; }
+    const Client::EventRewardsData& EventRewardsData() const { return _holders->EventRewards; }
+
+    // --- The phone's own notes of the match, which are no part of the server's state: whoever plays it writes them
+
     Client::LastMatchData& LastMatchData() const { return _holders->LastMatch; }
     Client::LastPVEMatchData& LastPVEMatchData() const { return _holders->LastPVEMatch; }
-    Client::OneTimeOfferData& OneTimeOfferData() const { return _holders->OneTimeOffer; }
-    Client::SpecialOffersData& SpecialOffersData() const { return _holders->SpecialOffers; }
-    Client::DonateDailyData& DonateDaily() const { return _holders->DonateDaily; }
-    Client::ConsumablesData& ConsumablesData() const { return _holders->Consumables; }
-    Client::AdCinemaData& AdCinemaData() const { return _holders->AdCinema; }
-    Client::AdPlacementData& AdPlacementData() const { return _holders->AdPlacement; }
-    Client::FreeCalendarData& FreeCalendarData() const { return _holders->FreeCalendar; }
-    Client::EventRewardsData& EventRewardsData() const { return _holders->EventRewards; }
     DummyBallModel& BallModel() const { return _holders->BallModel; }
     DummyPlayerModel& PlayerIngameModel() const { return _holders->PlayerIngameModel; }
 
@@ -182,7 +185,8 @@ private:
     const std::unique_ptr<Holders> _holders = std::make_unique<Holders>();
 };
 
-/// The player's data as everybody but the server's answers sees them.
+/// The player's data as everybody but the server's answers sees them: the server's state is constant, and what the
+/// phone itself notes beside it is not.
 using IPlayerData = const PlayerData;
 
 } // namespace Client

@@ -191,7 +191,7 @@ void MainMenuController::BindWheelAndCalendar()
 {
     using Shared::Messages::WheelOfFortune::SpinnerType;
     const Client::IPlayerData& player = _services.PlayerData();
-    Client::FreeCalendarData& calendar = player.FreeCalendarData();
+    const Client::FreeCalendarData& calendar = player.FreeCalendarData();
     MainMenuView& view = *LocalView();
     const auto wheelType = [&player] {
         const auto contents = player.WheelOfFortuneRewards().Get();

@@ -113,7 +113,7 @@ TEST_F(PlayerDataTest, KeepsTheBoostersThatAreShownInTheirOrder)
 
 TEST_F(PlayerDataTest, ShowsOneOfferAfterTheOther)
 {
-    SpecialOffersData& offers = Data.SpecialOffersData();
+    const SpecialOffersData& offers = Data.SpecialOffersData();
     const auto running = Component<PlayerSharedSpecialOffers>([](auto& component) {
         for (const char* id : {"a", "b", "c"}) {
             component.Running.push_back(std::make_shared<SpecialOffer::SpecialOfferGroupEntity>());
@@ -142,7 +142,7 @@ TEST_F(PlayerDataTest, AsksForNewRewardsWhenTheirTimeHasCome)
 {
     Engine::Clock::HoldWallClock(Engine::DateTime::FromUnixSeconds(1'000'000));
     std::string order;
-    FreeCalendarData& calendar = Data.FreeCalendarData();
+    const FreeCalendarData& calendar = Data.FreeCalendarData();
     calendar.OnRewardCalendarUpdated.Add([&] { order += "updated "; });
     calendar.OnRewardCalendarUpdateRequired.Add([&] { order += "required "; });
     const auto at = [&](std::optional<int32_t> refresh) {
