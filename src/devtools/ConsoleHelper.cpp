@@ -12,6 +12,7 @@
 #include "core/data/GameParameters.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "core/tutorial/ContextLessons.h"
 #include "core/tutorial/TutorialModule.h"
@@ -233,8 +234,9 @@ void ShowStoreLink()
 
 void ShowRemoteConfig()
 {
-    const std::string environment = RemoteConfigHelper::GetStringValue("environment").value_or("No value");
-    const std::optional<int64_t> count = RemoteConfigHelper::GetLongValue("inter_count");
+    const std::string environment =
+        RemoteConfigHelper::GetStringValue(Vocabulary::REMOTE_CONFIG_ENVIRONMENT_KEY).value_or("No value");
+    const std::optional<int64_t> count = RemoteConfigHelper::GetLongValue(Vocabulary::REMOTE_CONFIG_INTER_COUNT_KEY);
     const auto alert = std::make_shared<BaseAlertWindowController>(
         "Remote config message",
         Format("Environment: {0}<br>Inter count: {1}", environment, count ? std::to_string(*count) : "No value"));

@@ -9,6 +9,11 @@ using Shared::Messages::ControlType;
 
 namespace {
 
+// Where phones hold them.
+constexpr const char* VIBRATION_KEY = "VibrationValue";
+constexpr const char* CONTROL_KEY = "ControlValue";
+constexpr const char* CHAT_KEY = "ChatValue";
+
 /// The value under the key; the setting is from here on kept there.
 template <class T>
 BindType<T>* MakeSetting(T value, void (*save)(const T&))
@@ -22,7 +27,7 @@ BindType<T>* MakeSetting(T value, void (*save)(const T&))
 ControlType StoredControlType()
 {
     const ControlType byDefault = ProjectConfiguration::Instance().StaticData().ControlType;
-    const auto stored = static_cast<ControlType>(PlayerStorage::GetInt("ControlValue", static_cast<int>(byDefault)));
+    const auto stored = static_cast<ControlType>(PlayerStorage::GetInt(CONTROL_KEY, static_cast<int>(byDefault)));
     return Engine::EnumName(stored).empty() ? byDefault : stored;
 }
 
@@ -31,23 +36,23 @@ ControlType StoredControlType()
 BindType<bool>& Settings::Vibration()
 {
     static auto* setting = MakeSetting<bool>(
-        PlayerStorage::GetBool("VibrationValue", Engine::Device().Platform != Engine::Platform::Android),
-        [](const bool& value) { PlayerStorage::SetBool("VibrationValue", value, /*saveImmediately=*/true); });
+        PlayerStorage::GetBool(VIBRATION_KEY, Engine::Device().Platform != Engine::Platform::Android),
+        [](const bool& value) { PlayerStorage::SetBool(VIBRATION_KEY, value, /*saveImmediately=*/true); });
     return *setting;
 }
 
 BindType<ControlType>& Settings::ControlType()
 {
     static auto* setting = MakeSetting<::ControlType>(StoredControlType(), [](const ::ControlType& value) {
-        PlayerStorage::SetInt("ControlValue", static_cast<int>(value), /*saveImmediately=*/true);
+        PlayerStorage::SetInt(CONTROL_KEY, static_cast<int>(value), /*saveImmediately=*/true);
     });
     return *setting;
 }
 
 BindType<bool>& Settings::IsChatEnabled()
 {
-    static auto* setting = MakeSetting<bool>(PlayerStorage::GetBool("ChatValue", true), [](const bool& value) {
-        PlayerStorage::SetBool("ChatValue", value, /*saveImmediately=*/true);
+    static auto* setting = MakeSetting<bool>(PlayerStorage::GetBool(CHAT_KEY, true), [](const bool& value) {
+        PlayerStorage::SetBool(CHAT_KEY, value, /*saveImmediately=*/true);
     });
     return *setting;
 }

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <array>
-
 // Names by which the client finds texts, stored settings and remote values. They stay as they are, misspelt or not:
-// players' phones and the tables of texts hold them. "\u0421" is the Cyrillic letter that looks like a Latin C.
+// players' phones and the tables of texts hold them. A text that is shown in one place may stand there by its key
+// instead. "\u0421" is the Cyrillic letter that looks like a Latin C.
 namespace Client::Vocabulary {
 
 using Key = const char*;
@@ -12,14 +11,10 @@ using Key = const char*;
 
 inline constexpr Key REMOTE_CONFIG_ENVIRONMENT_KEY = "environment";
 inline constexpr Key REMOTE_CONFIG_INTER_COUNT_KEY = "inter_count";
-inline constexpr Key REMOTE_CONFIG_SPECIAL_OFFER_SHOW_FREQUENCY_KEY = "RepeatIapOfferFreq";
 inline constexpr Key REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_1_KEY = "TutorAdOffer1InterOrReward";
 inline constexpr Key REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_2_KEY = "TutorAdOffer2InterOrReward";
 inline constexpr Key REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_3_KEY = "TutorAdOffer3InterOrReward";
 inline constexpr Key REMOTE_CONFIG_DEFAULT_P_LETTER_KEY = "DefaultPValue";
-inline constexpr Key REMOTE_CONFIG_INTER_INSTEAD_REWARDS = "InterInsteadReward";
-inline constexpr std::array REMOTE_CONFIG_AB_TEST_KEYS{"test_group_1", "test_group_2", "test_group_3", "test_group_4",
-                                                       "test_group_5"};
 inline constexpr Key NO_ADSET = "non"; ///< stands for no ad set
 
 // --- Keys of the stored settings
@@ -28,15 +23,11 @@ inline constexpr Key SESSION_ORDER_VALUE = "SESSION_ORDER_VALUE";
 inline constexpr Key LAST_TUTORIAL_STEP = "LastTutorialStep";
 /// Takes the number of the tutorial, 1 or 2.
 inline constexpr Key CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT = "CONTEXT_TUTORIAL_CURRENT_STAGE_{0}";
-inline constexpr Key CONTROL_VALUE = "ControlValue";
-inline constexpr Key VIBRATION_VALUE = "VibrationValue";
-inline constexpr Key CHAT_VALUE = "ChatValue";
 inline constexpr Key DEBUG_FONT_VALUE = "DebugFont";
 inline constexpr Key DEBUG_UI_ENABLED = "debugUIEnabled";
 inline constexpr Key FB_TOKEN = "fbToken";
 inline constexpr Key LOCATION_DATA = "LOCATION_DATA";
 inline constexpr Key ISO_CODE = "ISO_CODE";
-inline constexpr Key FAME_LEVEL = "CurrentFameLevel";
 inline constexpr Key VIEWED_QUESTS = "ViewedQuests";
 inline constexpr Key LEAGUE_STATE = "LeagueState";
 inline constexpr Key PRACTICE_ANY_PRESSED = "PracticeAnyPressed";
@@ -67,9 +58,6 @@ inline constexpr Key TUTORIAL_FOCUSED_TEXT_COLOR = "#9c00ff";
 
 // --- Formats that need no translation
 
-inline constexpr Key ITEM_MAX_LEVEL_LABEL_FORMAT = "Max level {0}";
-inline constexpr Key COUNT_CARD_FORMAT = "x{0}";
-inline constexpr Key CHEST_COUNT_LABEL_FORMAT = "x{0}";
 inline constexpr Key CONSUMABLE_COUNT_LABEL_FORMAT = "<voffset=-0.1em><size=44><b>x{0}</b></size></voffset>";
 
 // --- Texts by their keys. Those that end in "FORMAT" take arguments. Stats
@@ -84,68 +72,14 @@ inline constexpr Key TRAJECTORY_STAT = "CommonTpajectory";
 inline constexpr Key SPIN_STAT = "CommonSpin";
 inline constexpr Key CRITICAL_STAT = "CommonCritical";
 
-// --- Currencies and shop sections
+// --- Currencies and rooms
 
 inline constexpr Key SILVER_LOC_KEY = "SoftCurrencySilver";
 inline constexpr Key GOLD_LOC_KEY = "HardCurrencyGold";
-inline constexpr Key CHEST_SECTION_TITLE = "ShopBoxes";
-inline constexpr Key CHEST_SECTION_SUBTITLE = "ShopPurchasedBoxesOpenImmediately";
-inline constexpr Key AD_FREE_SECTION_TITLE = "CommonFreeItems";
-inline constexpr Key CARDS_SECTION_TITLE = "ShopCards";
-inline constexpr Key SEASON_PASS_SECTION_TITLE = "\u0421ommonSeasonPass";
-inline constexpr Key CONSUMABLES_SECTION_TITLE = "ShopConsumables";
-inline constexpr Key DONATE_DAILY_SECTION_TITLE = "PaidCalendarTreasury";
-inline constexpr Key SILVER_SECTION_TITLE = "SoftCurrencySilver";
-inline constexpr Key GOLD_SECTION_TITLE = "HardCurrencyGold";
-
-// --- Rooms, seasons and chests
-
-inline constexpr Key TOUR_LOC_KEY = "CommonTour";
-inline constexpr Key ROOM_NUMBER_FORMAT_KEY = "CommonTour";
-inline constexpr Key CHEST_SUBTITLE_FORMAT_KEY = "CommonTour";
-inline constexpr Key SEASON_NUMBER_FORMAT_KEY = "SeasonRewardLineSeason";
-
-// --- Quests
-
-inline constexpr Key QUEST_ADS_TITLE_LOC_KEY = "QuestsAdRewards";
-inline constexpr Key QUEST_ADS_MESSAGE_LOC_KEY = "QuestsProgressResetsH";
-inline constexpr Key QUEST_DAILY_TITLE_LOC_KEY = "QuestsDaily";
-inline constexpr Key QUEST_WEEKLY_TITLE_LOC_KEY = "QuestsWeekly";
-inline constexpr Key QUEST_WEEKLY_MESSAGE_LOC_KEY = "QuestsProgressResetsMonday";
-
-// --- In-match tutorial
-
-inline constexpr Key TUTORIAL_INGAME_START_LOC_KEY = "TutorialIngameHiLetsStartYourTrainin";
-inline constexpr Key TUTORIAL_INGAME_DRAG_RELEASE_LOC_KEY = "TutorialIngameDragBallRelease";
-inline constexpr Key TUTORIAL_INGAME_DRAG_BACK_LOC_KEY = "TutorialIngameDragTheBallBack";
-inline constexpr Key TUTORIAL_INGAME_RELEASE_ALIGN_LOC_KEY = "TutorialIngameReleaseTwoAligned";
-inline constexpr Key TUTORIAL_INGAME_NICE_SHOT_LOC_KEY = "TutorialIngameNiceShotLetsLe";
-inline constexpr Key TUTORIAL_INGAME_SWIPE_LOC_KEY = "TutorialIngameSwipeShotAngle";
-inline constexpr Key TUTORIAL_INGAME_SWIPE_ARROW_LOC_KEY = "TutorialIngameSwipeArrowAimPin";
-inline constexpr Key TUTORIAL_INGAME_SPIN_DRAG_LOC_KEY = "TutorialIngameSpinDragSlider";
-inline constexpr Key TUTORIAL_INGAME_SETUP_SPIN_LOC_KEY = "TutorialIngameSetupSpinShootStrike";
-
-// --- Menu tutorial
-
-inline constexpr Key TUTORIAL_META_FIRST_CHEST_LOC_KEY = "MainMenuHeresYourReward";
-inline constexpr Key TUTORIAL_META_HOLD_ON_LOC_KEY = "MainMenuHoldOn";
-inline constexpr Key TUTORIAL_META_COLLECT_LOC_KEY = "MainMenuCollect";
-inline constexpr Key TUTORIAL_META_LETS_SEE_INSIDE_LOC_KEY = "MainMenuLetsSeeWhatsInside";
-inline constexpr Key TUTORIAL_META_FIRST_INVENTORY_LOC_KEY = "MainMenuLetsGoToInventory";
-inline constexpr Key TUTORIAL_META_FIRST_BALL_LOC_KEY = "InventoryThatsYourFirstProBall";
-inline constexpr Key TUTORIAL_META_BALL_UPGRADE_LOC_KEY = "InventoryAllProBallsUpgrade";
-inline constexpr Key TUTORIAL_META_EQUIP_LOC_KEY = "InventoryEquipNextGame";
-inline constexpr Key TUTORIAL_META_BEGINNED_TO_PRO_LOC_KEY = "InventoryByeByeBeginnerBallTimeToGoPro";
-
-// --- Tutorial ad offers
-
-inline constexpr Key TUTORIAL_AD_OFFER_FREE_ITEM_LOC_KEY = "CommonFreeItems";
-inline constexpr Key TUTORIAL_AD_OFFER_ITEMS_TO_PROGRESS_LOC_KEY = "AdOneTimeOffersGetItemsProgress";
+inline constexpr Key TOUR_LOC_KEY = "CommonTour"; ///< takes the room's number
 
 // --- Leagues, fame and sponsors
 
-inline constexpr Key LEAUGE_PROMOTION_ZONE_LOC_KEY = "LeaguesPromotionZone";
-inline constexpr Key LEAGUE_DEMOTION_ZONE_LOC_KEY = "LeaguesDemotionZone";
 inline constexpr Key COMMON_FAME_LVL_LOC_KEY = "\u0421ommonFameLvl";
 inline constexpr Key SPONSOR_CONFIRMATION_TITLE_LOC_KEY = "ChooseSponsorConfirmationPopUpAreYouSure";
 inline constexpr Key SPONSOR_CONFIRMATION_MESSAGE_LOC_KEY = "ChooseSponsorConfirmationPopUpYouWontBeAble";
@@ -164,38 +98,21 @@ inline constexpr Key LAVA_EVENT_END_CONGRATS_LOC_KEY = "LavaEventPopUpEndCongrat
 inline constexpr Key LAVA_EVENT_END_FAIL_LOC_KEY = "LavaEventPopUpEndDidntComplete";
 inline constexpr Key LAVA_EVENT_WIN_SHARE_MANY_LOC_KEY = "LavaEventVictoryYouSharePrizeWithMany";
 inline constexpr Key LAVA_EVENT_WIN_SHARE_ONE_LOC_KEY = "LavaEventVictoryYouSharePrizeWithOne";
-inline constexpr Key LAST_CHANCE_NO_TIME_MESSAGE = "PveLosePopUpOutOfTime";
-inline constexpr Key LAST_CHANCE_NO_SHOTS_MESSAGE = "PveLosePopUpOutOfShots";
 
 // --- Match
 
 inline constexpr Key LEAVE_GAME_PVE_LOC_KEY = "LeaveMatchPopUpPVEAreYouSureLeave";
 inline constexpr Key LEAVE_GAME_LOC_KEY = "LeaveMatchPopUpAreYouSureLeave";
-inline constexpr Key PVP_PLAYER_TURN_LOC_KEY = "PvpIngameNameYourTurn";
-inline constexpr Key PVP_OPPONENT_TURN_LOC_KEY = "PvpIngameNamesTurn";
-
-// --- Wheel of fortune
-
-inline constexpr Key WHEEL_FREE_SPIN_LOC_KEY = "ButtonFreeSpin";
-inline constexpr Key WHEEL_SPIN_LOC_KEY = "CommonSpin";
 
 // --- Timers
 
 inline constexpr Key COMMON_TIMER_HOURS_MINUTES_LOC_KEY = "\u0421ommonTimerHoursMinutes";
 inline constexpr Key COMMON_TIME_HOURS_MIN_SEC_LOC_KEY = "\u0421ommonTimerHoursMinutesSeconds";
-inline constexpr Key COMMON_TIMER_MINUTES_SEC_LOC_KEY = "CommonTimerMinutesSeconds";
-inline constexpr Key OFFER_TIMER_DAYS_HOURS = "OfferTimerDaysHours";
-inline constexpr Key OFFER_TIMER_DAYS_HOURS_MINUTES = "OfferTimerDaysHoursMin";
-inline constexpr Key TIMER_HOURS_TO_OPEN_LOC_KEY = "CommonTimeLeftHours";
-inline constexpr Key TIMER_MINUTES_TO_OPEN_LOC_KEY = "CommonTimeLeftMinutes";
-inline constexpr Key TIMER_SECONDS_TO_OPEN_LOC_KEY = "CommonTimeLeftSeconds";
 
 // --- Arsenal
 
 inline constexpr Key ARSENAL_BALL_EQUIP_TITLE = "BallChangeSlotselectslotball";
 inline constexpr Key ARSENAL_BALL_SELECT_TITLE = "BallChooseSlotselectslotball";
-inline constexpr Key ARSENAL_AVAILABLE_FROM_FORMAT = "CommonTour";
-inline constexpr Key ARSENAL_FAME_AVAILABLE_FROM_FORMAT = "\u0421ommonFameLvl";
 inline constexpr Key ARSENAL_EXCLUSIVE_FROM_FORMAT = "\u0421ommonExclusive";
 inline constexpr Key ARSENAL_UNLOCK_ROOM_CONDITION_FROM_FORMAT = "UnlockConditionRoom";
 inline constexpr Key ARSENAL_UNLOCK_FAME_CONDITION_FROM_FORMAT = "UnlockConditionFame";
@@ -215,16 +132,7 @@ inline constexpr Key MANY_PLAYERS_VIEW_PROFILE_FORMAT = "JournalNPlayersViewedPr
 
 inline constexpr Key BUTTON_NO_LOC_KEY = "ButtonNo";
 inline constexpr Key BUTTON_YES_IM_SURE_LOC_KEY = "ButtonYesImSure";
-inline constexpr Key BUTTON_PLAY_LOC_KEY = "ButtonPlay";
-inline constexpr Key BUTTON_LEAVE_LOC_KEY = "ButtonLeave";
-inline constexpr Key BUTTON_REMOVE_ADS_LOC_KEY = "ButtonRemoveAds";
-inline constexpr Key BUTTON_TAP_TO_COLLECT_LOC_KEY = "ButtonTapToCollect";
-inline constexpr Key BUTTON_TAP_TO_OPEN_LOC_KEY = "ButtonTapToOpen";
-inline constexpr Key TAP_TO_CONTINUE_LABEL = "ButtonTapToContinue";
-inline constexpr Key COLLECT_REWARD_LABEL_KEY = "ButtonCollectRewards";
 inline constexpr Key NEW_REWARD_LABEL = "ButtonCollectReward";
-inline constexpr Key CHANGE_LABEL = "ButtonChange";
-inline constexpr Key CANCEL_LABEL = "ButtonCancel";
 inline constexpr Key DONT_PLAY_LABEL = "ButtonDontPlay";
 inline constexpr Key PLAY_ANYWAY_LABEL = "ButtonPlayAnyway";
 

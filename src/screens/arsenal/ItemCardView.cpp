@@ -191,7 +191,7 @@ void ItemCardView::SetupUnlockRule()
     std::string rule;
     switch (_cardData->UnlockCondition) {
     case UnlockCondition::Fame:
-        rule = Localization::Format(Vocabulary::ARSENAL_FAME_AVAILABLE_FROM_FORMAT, _cardData->UnlockedFameLvl);
+        rule = Localization::Format(Vocabulary::COMMON_FAME_LVL_LOC_KEY, _cardData->UnlockedFameLvl);
         break;
     case UnlockCondition::Exclusive:
         rule = Localization::GetTranslation(Vocabulary::ARSENAL_EXCLUSIVE_FROM_FORMAT);
@@ -199,7 +199,7 @@ void ItemCardView::SetupUnlockRule()
     case UnlockCondition::Room:
     case UnlockCondition::FortuneWheel:
     case UnlockCondition::Any:
-        rule = Localization::Format(Vocabulary::ARSENAL_AVAILABLE_FROM_FORMAT, _cardData->UnlockLevel);
+        rule = Localization::Format(Vocabulary::TOUR_LOC_KEY, _cardData->UnlockLevel);
         break;
     }
     _lblUnlockRule->SetText(rule);

@@ -28,9 +28,9 @@ RewardLook RewardLook::Of(Client::CoreLoop::CoreServices& services, const Text& 
     };
 
     if (const auto silver = std::dynamic_pointer_cast<SilverPackTemplate>(found))
-        return make(RewardKind::Silver, "SoftCurrencySilver", look.IconPath, silver->SilverAmount);
+        return make(RewardKind::Silver, Client::Vocabulary::SILVER_LOC_KEY, look.IconPath, silver->SilverAmount);
     if (const auto gold = std::dynamic_pointer_cast<GoldPackTemplate>(found))
-        return make(RewardKind::Gold, "HardCurrencyGold", look.IconPath, gold->GoldAmount);
+        return make(RewardKind::Gold, Client::Vocabulary::GOLD_LOC_KEY, look.IconPath, gold->GoldAmount);
     if (!templates.GetChestFromGroup(templateId, room).empty())
         return make(RewardKind::Chest, look.Name, look.IconPath);
     if (const auto pack =

@@ -7,6 +7,7 @@
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
 #include "engine/base/Utf.h"
@@ -169,7 +170,8 @@ void ProfileMenuInventoryCell::Setup(const ItemCardData& cardData)
     _imgGearIcon->Owner()->SetActive(!cardData.IsBall());
     (cardData.IsBall() ? _imgBallIcon : _imgGearIcon)->SetSprite(LoadItemSprite(icon));
     if (cardData.IsBeginnerItem())
-        _lblLevel->SetText(Engine::ToUpper(Localization::GetTranslation("BallTypesPopUpBeginner").Str()));
+        _lblLevel->SetText(
+            Engine::ToUpper(Localization::GetTranslation(Client::Vocabulary::BALL_CATEGORY_NEWBIE).Str()));
     else
         ShowNumber(*_lblLevel, cardData.CurrentLevel);
 

@@ -4,6 +4,7 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/FailedAnswer.h"
 #include "foundation/PlayerStorage.h"
 #include "model/leagues/LeagueMessages.h"
@@ -20,8 +21,6 @@ using Shared::Messages::Models::PlayerSharedLeagues;
 namespace Client {
 
 namespace {
-
-constexpr const char* LEAGUE_STATE_KEY = "LeagueState";
 
 } // namespace
 
@@ -159,12 +158,12 @@ int32_t LeagueModule::GetLeagueRatingSlotIndexForPlayerId(const Text& leagueId, 
 
 LeagueModule::LeagueAppearanceState LeagueModule::LeagueAppearance() const
 {
-    return static_cast<LeagueAppearanceState>(PlayerStorage::GetInt(LEAGUE_STATE_KEY));
+    return static_cast<LeagueAppearanceState>(PlayerStorage::GetInt(Vocabulary::LEAGUE_STATE));
 }
 
 void LeagueModule::SetLeagueAppearance(LeagueAppearanceState state)
 {
-    PlayerStorage::SetInt(LEAGUE_STATE_KEY, static_cast<int32_t>(state), /*saveImmediately=*/true);
+    PlayerStorage::SetInt(Vocabulary::LEAGUE_STATE, static_cast<int32_t>(state), /*saveImmediately=*/true);
     OnLeagueAppearanceChanged.Raise(state);
 }
 

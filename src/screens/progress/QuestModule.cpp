@@ -38,8 +38,6 @@ namespace Client {
 
 namespace {
 
-constexpr const char* VIEWED_QUESTS_KEY = "ViewedQuests";
-
 /// The first of its class, or null.
 template <class Component>
 std::shared_ptr<Component> FindComponent(const List<std::shared_ptr<IPlayerSharedComponent>>& components)
@@ -73,7 +71,7 @@ bool HasWaitingReward(const SeasonVersion* season)
 QuestModule::QuestModule(CoreLoop::CoreServices& services)
     : _services(services)
     , _questPopupQueue(std::make_unique<UISystem::QuestPopupQueue>())
-    , _viewedQuests(PlayerStorage::GetList(VIEWED_QUESTS_KEY))
+    , _viewedQuests(PlayerStorage::GetList(Vocabulary::VIEWED_QUESTS))
 {
     Network::NetworkLayer& network = services.NetworkLayer();
     network.RegisterHandler<CheckQuestsResponse>({*this, &QuestModule::HandleCheckQuests});
@@ -155,7 +153,7 @@ void QuestModule::AddViewedQuest(const Text& questId)
 
 void QuestModule::SaveViewedQuests() const
 {
-    PlayerStorage::SetList(VIEWED_QUESTS_KEY, _viewedQuests, /*saveImmediately=*/true);
+    PlayerStorage::SetList(Vocabulary::VIEWED_QUESTS, _viewedQuests, /*saveImmediately=*/true);
 }
 
 void QuestModule::ClaimQuestReward(const Text& questId)

@@ -1,6 +1,7 @@
 #include "screens/arsenal/chests/ChestMMCell.h"
 
 #include "core/data/Localization.h"
+#include "core/data/VocabularyKeys.h"
 #include "engine/base/TimeHelper.h"
 #include "engine/motion/TweenAnimation.h"
 #include "engine/ui/Image.h"
@@ -105,7 +106,7 @@ void ChestMMCell::Setup(const Chest& winChest, ChestStatesMM state, std::shared_
     _canSpeedUp = canSpeedUp;
     _chestIcon->SetSprite(std::move(chestIcon));
     _speedupPriceText->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(speedupPrice)));
-    _chestTourText->SetText(Localization::Format("CommonTour", chestTourNumber));
+    _chestTourText->SetText(Localization::Format(Client::Vocabulary::TOUR_LOC_KEY, chestTourNumber));
     _chestMMTag->SetupTime(static_cast<float>(winChest->UnlockTimeInSeconds));
     _chestMMTag->StartTimer(static_cast<float>(openTimeInSec), unskippableTimeInMinutes);
     _chestMMTag->OnTimerEnded = {*this, &ChestMMCell::HandleTimerEnded};

@@ -10,6 +10,7 @@
 #include "core/data/Localization.h"
 #include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -126,7 +127,7 @@ void RoomView::Setup(const RoomGame& room, const Client::VisualRoomData* visual,
 
     _imgTopPanel->SetColor(isUnlocked && visual ? visual->TopPanelColor : _clrDisabled);
     _imgMainPanel->SetColor(isUnlocked && visual ? visual->MainPanelColor : _clrDisabled);
-    _lblTitle->SetText(Localization::Format("CommonTour", room.RoomId));
+    _lblTitle->SetText(Localization::Format(Client::Vocabulary::TOUR_LOC_KEY, room.RoomId));
     ShowAudience(room.Audience, player.PlayerItemStats().Charisma().Get());
     _winRatingLbl->SetText("+" + std::to_string(room.WinRating));
     _loseRatingLbl->SetText("-" + std::to_string(room.LooseRating));

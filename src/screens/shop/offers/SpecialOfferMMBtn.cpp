@@ -5,6 +5,7 @@
 #include "core/data/ConfigLocator.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -27,8 +28,6 @@ namespace UISystem {
 namespace {
 
 constexpr const char* PICTURE_PATH = "Assets/AssetBundles/Textures/Items/SpecialOffers/MM/PIC_offer_MM_{0}.png";
-constexpr const char* SHOW_COUNT_KEY = "{0}_showCount";
-constexpr const char* TOTAL_SHOW_COUNT_KEY = "specialOfferTotalShowCount";
 
 struct OfferLook {
     SpecialOfferGroupType Type;
@@ -201,8 +200,8 @@ void SpecialOfferMMBtn::HandleForcedWindowHidden(BaseController& window)
 
 void SpecialOfferMMBtn::SendAnalyticOnOfferShowToFace(const Engine::Text& offerId, int32_t tier) const
 {
-    const int32_t count = CountUp(Engine::Format(SHOW_COUNT_KEY, offerId));
-    const int32_t totalCount = CountUp(TOTAL_SHOW_COUNT_KEY);
+    const int32_t count = CountUp(Engine::Format(Client::Vocabulary::SPECIAL_OFFER_SHOW_COUNT_FORMAT, offerId));
+    const int32_t totalCount = CountUp(Client::Vocabulary::SPECIAL_OFFER_TOTAL_SHOW_COUNT);
     _services->ClientAnalytic().TrackEvent("special_offer_face_show",
                                            {{"special_offer_id", offerId.Str()},
                                             {"special_offer_tier_id", tier},

@@ -2,6 +2,7 @@
 
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
+#include "core/data/VocabularyKeys.h"
 #include "engine/base/TimeHelper.h"
 #include "engine/base/Utf.h"
 #include "engine/picture/Sprite.h"
@@ -50,7 +51,8 @@ void ShopAdCard::Setup(const ItemCardData& data, const ShopAdCardData& cardData)
     _item->Setup({
         .ItemId = data.Template->Id,
         .Title = data.Name,
-        .SubTitle = isOfRoom ? Localization::Format("CommonTour", data.AppearanceRoomId) : std::string(),
+        .SubTitle =
+            isOfRoom ? Localization::Format(Client::Vocabulary::TOUR_LOC_KEY, data.AppearanceRoomId) : std::string(),
         .Icon = LoadFromContent<Engine::Sprite>(data.IconPath),
         .Count = count,
         .ShowsCount = !isSingleChest,

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/data/Localization.h"
+#include "core/data/VocabularyKeys.h"
 #include "engine/base/Utf.h"
 #include "engine/picture/Sprite.h"
 #include "engine/ui/Label.h"
@@ -47,8 +48,9 @@ void ShopCell::Fill(ShopItemCellWithBuy& tile, const ItemCardData& card)
     const ItemCardData::BuyData& offer = *card.ItemBuyData;
     const bool isChest = std::dynamic_pointer_cast<ChestTemplate>(card.Template) != nullptr;
     const bool isSilver = std::dynamic_pointer_cast<SilverPackTemplate>(card.Template) != nullptr;
-    const std::string subTitle =
-        isChest && card.AppearanceRoomId > 0 ? Localization::Format("CommonTour", card.AppearanceRoomId) : "";
+    const std::string subTitle = isChest && card.AppearanceRoomId > 0
+        ? Localization::Format(Client::Vocabulary::TOUR_LOC_KEY, card.AppearanceRoomId)
+        : "";
     const std::string count =
         isChest ? "x" + std::to_string(offer.Count) : UIUtils::KiloFormatWithoutSpace(static_cast<float>(offer.Count));
     if (isChest)

@@ -7,6 +7,7 @@
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "core/tutorial/TutorialModule.h"
 #include "engine/base/TimeHelper.h"
@@ -236,7 +237,8 @@ void StoreMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
                                             StoreCards::Chests(_services, *shop));
         break;
     case SectionType::Silver:
-        dynamic_cast<ShopCell&>(cell).Setup("SoftCurrencySilver", "", StoreCards::Silver(_services, *shop));
+        dynamic_cast<ShopCell&>(cell).Setup(Client::Vocabulary::SILVER_LOC_KEY, "",
+                                            StoreCards::Silver(_services, *shop));
         break;
     case SectionType::SpecialOffer:
         dynamic_cast<ShopSpecialOfferCell&>(cell).Setup("", _services);
