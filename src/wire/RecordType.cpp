@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cassert>
 #include <cstring>
+#include <stdexcept>
 
+#include "engine/base/Format.h"
 #include "wire/Family.h"
 
 namespace Wire {
@@ -97,7 +99,11 @@ void Detail::AddCase(RecordType& root, RecordType::Case added, const std::type_i
 {
     const auto place = std::lower_bound(root.Cases.begin(), root.Cases.end(), added.Code,
                                         [](const RecordType::Case& item, int32_t code) { return item.Code < code; });
-    assert(place == root.Cases.end() || place->Code != added.Code);
+    if (place != root.Cases.end() && place->Code == added.Code) {
+        const auto name = [](const RecordType& type) { return type.FullName ? *type.FullName : "a reserved number"; };
+        throw std::logic_error(
+            Engine::Format("{0} is taken twice: by {1} and {2}", added.Code, name(*place->Type), name(*added.Type)));
+    }
     root.Cases.insert(place, added);
     root.CaseOfClass.emplace(exactClass, added.Code);
 }

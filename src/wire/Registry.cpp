@@ -13,7 +13,7 @@ const Registry& Registry::Instance()
     return registry;
 }
 
-Registry::Registry()
+Registry::Registry() noexcept
 {
     for (const Rows& rows : AllFamilies()) {
         for (const Row& row : rows) {

@@ -26,7 +26,8 @@ public:
     const RecordType* FindRecord(const std::type_info& type) const;
 
 private:
-    Registry();
+    /// A fault in the tables ends the program.
+    Registry() noexcept;
 
     std::vector<const RecordType*> _records;
     std::vector<const RecordType*> _families;

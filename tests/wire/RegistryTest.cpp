@@ -6,6 +6,8 @@
 
 #include <gtest/gtest.h>
 
+#include "wire/Family.h"
+
 using namespace Wire;
 
 // Nothing else would notice a member that was renamed or moved: what we write, we would still read.
@@ -23,6 +25,22 @@ TEST(Registry, EveryClassTravelsAsServersExpect)
         ++lines;
     }
     EXPECT_EQ(lines, expected.size());
+}
+
+TEST(Registry, NamesBothClassesOfANumberThatIsTaken)
+{
+    const std::string first = "Shared.First", second = "Shared.Second";
+    RecordType root, one, other;
+    one.FullName = &first;
+    other.FullName = &second;
+    Detail::AddCase(root, {.Code = 7, .Type = &one}, typeid(int));
+    Detail::AddCase(root, {.Code = 6, .Type = &other}, typeid(long));
+    try {
+        Detail::AddCase(root, {.Code = 7, .Type = &other}, typeid(long));
+        FAIL();
+    } catch (const std::logic_error& error) {
+        EXPECT_STREQ(error.what(), "7 is taken twice: by Shared.First and Shared.Second");
+    }
 }
 
 TEST(Registry, KnowsEveryRecordThatAMemberHolds)
