@@ -118,7 +118,7 @@ TEST(Towers, MayNotPutTwoPinsOnOnePlace)
     EXPECT_TRUE(towers.IsValid(others, message));
     EXPECT_EQ(message, "");
 
-    frames = {frame("44,33", "35,44")};
+    frames = {frame("44, 33", "35, 44")};
     EXPECT_FALSE(towers.IsValid(others, message));
     EXPECT_EQ(message, "Pin 44 is not unique in PveFramePins position. Remove from all except one. \n");
 

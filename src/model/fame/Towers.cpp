@@ -17,10 +17,14 @@ static void ReportRepeatedPins(const PVEFrame& frame, std::string& errorMessage)
     for (const auto& layout : frame.PinLayout) {
         if (!layout)
             continue;
-        for (const std::string_view code : Engine::Split(layout->Positions, ','))
-            if (!code.empty() && !pins.Add(ToWholeNumber(code)))
+        for (const std::string_view code : Engine::Split(layout->Positions, ',')) {
+            if (code.empty())
+                continue;
+            const int32_t pin = ToWholeNumber(code);
+            if (!pins.Add(pin))
                 errorMessage += Engine::Format(
-                    "Pin {0} is not unique in PveFramePins position. Remove from all except one. {1}", code, "\n");
+                    "Pin {0} is not unique in PveFramePins position. Remove from all except one. {1}", pin, "\n");
+        }
     }
 }
 
