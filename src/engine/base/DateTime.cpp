@@ -75,6 +75,8 @@ struct Reader {
         Rest.remove_prefix(1);
         return true;
     }
+    /// How many stand in front.
+    size_t Digits() const { return std::min(Rest.find_first_not_of("0123456789"), Rest.size()); }
     void SkipBlanks() { Rest.remove_prefix(std::min(Rest.find_first_not_of(" \t\r\n"), Rest.size())); }
 
     /// A number of at least and at most so many digits.
@@ -189,7 +191,57 @@ struct DateNumbers {
                          : CalendarDate{FullYear(Values[2]), Values[0], Values[1]};
     }
 
+    bool Take(Reader& reader)
+    {
+        YearFirst |= Count == 0 && reader.Digits() > 2;
+        const auto number = reader.Number(1, 4);
+        if (!number || Count == Values.size())
+            return false;
+        Values[Count++] = *number;
+        if (reader.Next() == '-' || reader.Next() == '/' || reader.Next() == '.')
+            reader.Rest.remove_prefix(1);
+        return true;
+    }
+
     static int FullYear(int year) { return year >= 100 ? year : year < 50 ? 2000 + year : 1900 + year; }
+};
+
+/// A moment as it is read in one of the usual forms, piece by piece.
+struct LooseMoment {
+    DateNumbers Date;
+    std::optional<int64_t> Time;
+    std::optional<int64_t> Zone;
+
+    bool Take(Reader& reader)
+    {
+        const char next = reader.Next();
+        const size_t digits = reader.Digits();
+        if (IsLetter(next))
+            return TakeWord(reader);
+        if (Time && !Zone && (next == '+' || next == '-'))
+            return (Zone = ReadZone(reader)).has_value();
+        if (!Time && digits < reader.Rest.size() && reader.Rest[digits] == ':')
+            return (Time = ReadTime(reader)).has_value();
+        return Date.Take(reader);
+    }
+
+    bool TakeWord(Reader& reader)
+    {
+        constexpr int64_t HALF_DAY = 12 * TimeSpan::TICKS_PER_HOUR;
+        const std::string_view word = reader.Word();
+        const auto is = [word](auto... names) { return (SameWord(word, names) || ...); };
+        if (const int month = FindName(MONTHS, word); month >= 0 && Date.Month == 0) {
+            Date.Month = month + 1;
+            reader.Skip('-');
+        } else if (is("Z", "GMT", "UTC")) {
+            Zone = 0;
+        } else if (is("AM", "PM") && Time && *Time < HALF_DAY + TimeSpan::TICKS_PER_HOUR) {
+            *Time = *Time % HALF_DAY + (is("PM") ? HALF_DAY : 0);
+        } else {
+            return (is("T") && !Time && Date.Count > 0) || FindName(WEEKDAYS, word) >= 0;
+        }
+        return true;
+    }
 };
 
 /// Calls `visit(letter, count)` for runs of the letters that mean something, `visit(character, 0)` for all others.
@@ -287,49 +339,14 @@ int DateTime::Day() const { return DateOf(*this).Day; }
 std::optional<DateTime> DateTime::Parse(std::string_view text)
 {
     Reader reader{text};
-    DateNumbers numbers;
-    std::optional<int64_t> time;
-    std::optional<int64_t> zone;
-    for (reader.SkipBlanks(); !reader.Rest.empty(); reader.SkipBlanks()) {
-        if (reader.Skip(','))
-            continue;
-        if (IsLetter(reader.Next())) {
-            const std::string_view word = reader.Word();
-            if (const int month = FindName(MONTHS, word); month >= 0 && numbers.Month == 0) {
-                numbers.Month = month + 1;
-                reader.Skip('-');
-            } else if (SameWord(word, "Z") || SameWord(word, "GMT") || SameWord(word, "UTC")) {
-                zone = 0;
-            } else if (time && *time < 13 * TimeSpan::TICKS_PER_HOUR
-                       && (SameWord(word, "AM") || SameWord(word, "PM"))) {
-                *time = *time % (12 * TimeSpan::TICKS_PER_HOUR)
-                    + (SameWord(word, "PM") ? 12 * TimeSpan::TICKS_PER_HOUR : 0);
-            } else if (!(SameWord(word, "T") && !time && numbers.Count > 0) && FindName(WEEKDAYS, word) < 0) {
-                return std::nullopt;
-            }
-        } else if (time && !zone && (reader.Next() == '+' || reader.Next() == '-')) {
-            zone = ReadZone(reader);
-            if (!zone)
-                return std::nullopt;
-        } else if (const size_t digits = std::min(reader.Rest.find_first_not_of("0123456789"), reader.Rest.size());
-                   !time && digits < reader.Rest.size() && reader.Rest[digits] == ':') {
-            time = ReadTime(reader);
-            if (!time)
-                return std::nullopt;
-        } else {
-            const auto number = reader.Number(1, 4);
-            if (!number || numbers.Count == numbers.Values.size())
-                return std::nullopt;
-            numbers.YearFirst |= numbers.Count == 0 && digits > 2;
-            numbers.Values[numbers.Count++] = *number;
-            if (reader.Next() == '-' || reader.Next() == '/' || reader.Next() == '.')
-                reader.Rest.remove_prefix(1);
-        }
-    }
-    const auto date = numbers.Resolve();
-    auto moment = date ? Compose(*date, time.value_or(0)) : std::nullopt;
+    LooseMoment read;
+    for (reader.SkipBlanks(); !reader.Rest.empty(); reader.SkipBlanks())
+        if (!reader.Skip(',') && !read.Take(reader))
+            return std::nullopt;
+    const auto date = read.Date.Resolve();
+    auto moment = date ? Compose(*date, read.Time.value_or(0)) : std::nullopt;
     if (moment)
-        moment->Ticks -= zone.value_or(0);
+        moment->Ticks -= read.Zone.value_or(0);
     return moment && moment->Ticks >= 0 && moment->Ticks <= MAX_TICKS ? moment : std::nullopt;
 }
 
