@@ -1,12 +1,13 @@
 #include "foundation/RegisterFoundation.h"
 
 #include "engine/scene/BehaviourRegistry.h"
-#include "foundation/scene/CollisionHandler.h"
 #include "foundation/scene/NotifyAnimationChanged.h"
 #include "foundation/scene/SceneBehaviours.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "foundation/sound/SoundManager.h"
 #include "foundation/sound/SoundsData.h"
+#include "foundation/unused/CollisionHandler.h"
+#include "foundation/unused/SceneBehaviours.h"
 
 void RegisterFoundation(Engine::BehaviourRegistry& classes)
 {

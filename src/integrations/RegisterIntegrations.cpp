@@ -1,9 +1,9 @@
 #include "integrations/RegisterIntegrations.h"
 
 #include "engine/scene/BehaviourRegistry.h"
-#include "foundation/quality/QualityControl.h"
 #include "foundation/quality/QualityManager.h"
-#include "integrations/StoreObjectSwich.h"
+#include "foundation/quality/unused/QualityControl.h"
+#include "integrations/unused/StoreObjectSwich.h"
 
 namespace Client {
 

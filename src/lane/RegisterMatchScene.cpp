@@ -4,13 +4,13 @@
 #include "lane/ObjectHolder.h"
 #include "lane/control/PadWheel.h"
 #include "lane/control/SlingshotModule.h"
-#include "lane/control/TapJoystick.h"
 #include "lane/scene/CustomImageEffects.h"
 #include "lane/scene/FastMobileBloom.h"
-#include "lane/scene/LightMoving.h"
-#include "lane/scene/SceneEffects.h"
 #include "lane/scene/SimplifiedPlanarReflection.h"
 #include "lane/scene/crowdController.h"
+#include "lane/unused/LightMoving.h"
+#include "lane/unused/SceneEffects.h"
+#include "lane/unused/TapJoystick.h"
 
 void RegisterMatchScene(Engine::BehaviourRegistry& classes)
 {

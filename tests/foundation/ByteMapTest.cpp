@@ -1,4 +1,4 @@
-#include "foundation/ByteMap.h"
+#include "foundation/unused/ByteMap.h"
 
 #include <vector>
 

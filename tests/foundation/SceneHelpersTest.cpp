@@ -9,10 +9,12 @@
 #include "engine/scene/ObjectFile.h"
 #include "engine/scene/World.h"
 #include "foundation/RegisterFoundation.h"
-#include "foundation/scene/CollisionHandler.h"
 #include "foundation/scene/NotifyAnimationChanged.h"
 #include "foundation/scene/SceneBehaviours.h"
 #include "foundation/scene/SceneHelpers.h"
+#include "foundation/unused/CollisionHandler.h"
+#include "foundation/unused/SceneBehaviours.h"
+#include "foundation/unused/SceneHelpers.h"
 #include "tests/foundation/TestLog.h"
 
 using Engine::SceneObject;

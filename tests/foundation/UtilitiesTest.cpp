@@ -6,13 +6,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Files.h"
+#include "foundation/unused/ExternalProcessManager.h"
+#include "foundation/unused/FileUtilities.h"
+#include "foundation/unused/SerializableDictionary.h"
+#include "foundation/unused/TypeExtensions.h"
+#include "foundation/unused/XMLManager.h"
 #include "foundation/utilities/Extensions.h"
-#include "foundation/utilities/ExternalProcessManager.h"
-#include "foundation/utilities/FileUtilities.h"
 #include "foundation/utilities/MD5Helper.h"
 #include "foundation/utilities/MathExtensions.h"
-#include "foundation/utilities/SerializableDictionary.h"
-#include "foundation/utilities/XMLManager.h"
 #include "foundation/utilities/Zipper.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"

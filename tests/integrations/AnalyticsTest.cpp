@@ -4,7 +4,7 @@
 
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
-#include "integrations/AnalyticEventPayload.h"
+#include "integrations/unused/AnalyticEventPayload.h"
 
 using Client::AnalyticParameters;
 using Client::ClientAnalyticHelper;

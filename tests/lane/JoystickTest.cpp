@@ -4,7 +4,7 @@
 #include "engine/scene/ObjectFile.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
-#include "lane/control/TapJoystick.h"
+#include "lane/unused/TapJoystick.h"
 #include "tests/lane/GameLane.h"
 
 using namespace Gameplay;

@@ -6,7 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/ObjectFile.h"
 #include "lane/ObjectHolder.h"
-#include "lane/scene/SceneEffects.h"
+#include "lane/unused/SceneEffects.h"
 #include "tests/lane/GameLane.h"
 
 using namespace Engine;

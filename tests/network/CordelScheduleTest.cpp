@@ -6,7 +6,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
-#include "network/SynchronizationTimer.h"
+#include "network/unused/SynchronizationTimer.h"
 
 using Network::CordelSchedule;
 

@@ -3,8 +3,8 @@
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/view/Picture.h"
 #include "foundation/Director.h"
-#include "resources/bundles/GameObjectUtils.h"
 #include "resources/bundles/SceneLoadOperation.h"
+#include "resources/unused/GameObjectUtils.h"
 #include "tests/resources/ResourceTest.h"
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/BehaviourRegistry.h"
 #include "foundation/view/LogViewer.h"
-#include "foundation/view/Panner.h"
+#include "foundation/view/unused/Panner.h"
 
 void RegisterFoundationView(Engine::BehaviourRegistry& classes)
 {

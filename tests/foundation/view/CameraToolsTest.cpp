@@ -1,4 +1,4 @@
-#include "foundation/view/CameraTools.h"
+#include "foundation/view/unused/CameraTools.h"
 
 #include <gtest/gtest.h>
 
@@ -14,8 +14,8 @@
 #include "engine/view/Display.h"
 #include "engine/view/RegisterView.h"
 #include "engine/view/Renderer.h"
-#include "foundation/view/Panner.h"
 #include "foundation/view/RegisterFoundationView.h"
+#include "foundation/view/unused/Panner.h"
 #include "tests/foundation/TestLog.h"
 
 using namespace Engine;

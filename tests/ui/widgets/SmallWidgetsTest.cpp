@@ -7,7 +7,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "tests/ui/UiKitTest.h"
-#include "ui/scene/SceneBehaviours.h"
+#include "ui/unused/SceneBehaviours.h"
+#include "ui/unused/SmallWidgets.h"
 #include "ui/widgets/LabelWidgets.h"
 
 using namespace UISystem;
