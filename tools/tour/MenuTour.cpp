@@ -20,14 +20,6 @@ constexpr std::array WAYS_ON{"BtnCloseCross", "BtnClose",          "BtnCloseBack
                              "ButtonClose",   "BtnPromotionClose", "ButtonCancel", "BtnCancel", "ButtonBack",
                              "BtnBack",       "BtnSign",           "BtnOk",        "ButtonOk",  "YES, I'M SURE"};
 
-/// The window that lies over the menu, if any.
-std::shared_ptr<BaseController> TopWindow()
-{
-    const auto window = WindowsPool::Instance().FocusedWindow().Get();
-    const bool isMenu = !window || !window->IsActive() || dynamic_cast<const IMetaCoreController*>(window.get());
-    return isMenu ? nullptr : window;
-}
-
 std::string NameOf(const BaseController& window)
 {
     std::string name(ShortName(TypeNameOf(window)));
@@ -120,6 +112,15 @@ void SignIn(Player& player)
     player.Tap("ToggleAgree");
     player.TakePicture("agreement");
     player.Tap("BtnPlay");
+}
+
+std::shared_ptr<BaseController> TopWindow()
+{
+    std::shared_ptr<BaseController> top;
+    for (const auto& window : WindowsPool::Instance().ActiveWindows())
+        if (!dynamic_cast<const IMetaCoreController*>(window.get()) && (!top || window->Priority() > top->Priority()))
+            top = window;
+    return top;
 }
 
 bool StepOn(Player& player)

@@ -23,10 +23,12 @@ using namespace Engine;
 namespace {
 
 constexpr const char* HELP =
-    "tour [--tutorial] [--size WIDTHxHEIGHT] [--notch PIXELS] [--pull WIDTHxHEIGHT] [--frames | FOLDER]\n"
+    "tour [--tutorial | --fidget TOUCHES [--seed NUMBER]] [--size WIDTHxHEIGHT] [--notch PIXELS]\n"
+    "     [--pull WIDTHxHEIGHT] [--frames | FOLDER]\n"
     "Plays the game as somebody new to it, without a screen: a whole match, and then each page of the menu with the\n"
     "windows behind its buttons; or the tutorial, to the last lesson in the arsenal. It writes a picture of each\n"
     "station into the folder. Without one it only plays.\n"
+    "--fidget touches the screen at random, and stops where there is no way back to the menu or a balance is wrong.\n"
     "--pull takes a second picture of each, for which the window is pulled wider or narrower, and then back.\n"
     "--frames tells which frames took the processor longest, without their drawing.\n";
 
@@ -36,6 +38,8 @@ struct Options {
     bool TellsFrames = false;
     PhoneScreen Screen;
     std::optional<std::pair<int, int>> PulledTo;
+    int Touches = 0;
+    uint64_t Seed = 1;
 };
 
 std::optional<Options> ReadOptions(int count, char** arguments)
@@ -49,6 +53,10 @@ std::optional<Options> ReadOptions(int count, char** arguments)
             options.TellsFrames = true;
         else if (option[0] != '-' && options.Album.empty())
             options.Album = option;
+        else if (option == "--fidget" && i + 1 < count)
+            options.Touches = std::atoi(arguments[++i]);
+        else if (option == "--seed" && i + 1 < count)
+            options.Seed = std::strtoull(arguments[++i], nullptr, 10);
         else if (PhoneScreen pulled; option == "--pull" && i + 1 < count && pulled.Read("--size", arguments[++i]))
             options.PulledTo.emplace(pulled.Width, pulled.Height);
         else if (i + 1 == count || !options.Screen.Read(option, arguments[++i]))
@@ -85,7 +93,9 @@ int main(int count, char** arguments)
     std::string phone = std::filesystem::temp_directory_path() / "bowling.XXXXXX";
     Folders() = {mkdtemp(phone.data()), program, program + "/content"}; // nobody has played on it yet
 
-    const LocalServer::GameServer server({.Tutorial = options->Tutorial, .Events = true, .SeasonPass = true});
+    const std::string serverState = phone + "/players.json";
+    const LocalServer::GameServer server(
+        {.StateFile = serverState, .Tutorial = options->Tutorial, .Events = true, .SeasonPass = true});
     World world;
     RegisterGameClasses(world.Classes());
     InstallResources(world);
@@ -100,6 +110,8 @@ int main(int count, char** arguments)
         SignIn(player);
         if (options->Tutorial) {
             Learn(player);
+        } else if (options->Touches > 0) {
+            Fidget(player, options->Touches, options->Seed, serverState);
         } else {
             LookAround(player, /*opensPages=*/false);
             PlayMatch(player);
