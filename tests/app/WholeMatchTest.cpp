@@ -145,18 +145,22 @@ TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
 TEST_F(CoreLoopTest, ThePlayerChatsWhileTheOpponentThrows)
 {
     ClientRun run;
-    PlayedMatch match(run);
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
+    PlayedMatch match(run);
+    match.DoesThrow = false; // the list of balls is still open when the time has run out
     ASSERT_TRUE(match.Start()) << Log.Text();
     const auto find = [](const char* name) {
         return ClientRun::Find<UISystem::InGameController>()->View()->Owner()->FindChild(
             Engine::Format("InGameAnimator/{0}", name));
     };
-    const auto isOpponentsThrow = [&] { return match.Is(PlayedMatch::InGameState::Turn) && !match.IsPlayersTurn(); };
+    const auto isTurn = [&](bool isPlayers) {
+        return match.Is(PlayedMatch::InGameState::Turn) && match.IsPlayersTurn() == isPlayers;
+    };
+    ASSERT_TRUE(match.PlayUntil([&] { return isTurn(/*isPlayers=*/true); }));
+    ASSERT_TRUE(match.PlayUntil([&] { return isTurn(/*isPlayers=*/false); }));
     bool isChatOpen = false;
-    ASSERT_TRUE(match.PlayUntil(isOpponentsThrow));
-    while (isOpponentsThrow() && !isChatOpen) {
+    while (isTurn(/*isPlayers=*/false) && !isChatOpen) {
         run.Tap(*find("EmojiChatPlayerInput/BtnChat"));
         isChatOpen = find("EmojiChatPlayerInput/ChatPanel")->IsActive();
     }

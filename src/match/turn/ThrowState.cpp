@@ -52,6 +52,7 @@ void ThrowState::Execute(float deltaTime)
 void ThrowState::OnExit()
 {
     LaunchState::OnExit();
+    _match.EmojiChat.OnBallSelectMenuSwitched(false); // it may close when nobody listens any more
     UISystem::FrameMonitorAnimator& sheet = _match.Hud.FrameMonitor().Animator();
     sheet.SwithState(false);
     sheet.IsLocked = true;

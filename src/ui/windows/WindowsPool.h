@@ -51,6 +51,7 @@ public:
 
     /// The window shown or focused last. It stays here when the very last one is hidden.
     const IReadOnlyBindType<Window>& FocusedWindow() const { return _focusedWindow; }
+    const std::vector<Window>& ActiveWindows() const { return _activeWindows; }
     /// The oldest of this kind, or null.
     template <class T>
     std::shared_ptr<T> GetActiveController() const
