@@ -15,6 +15,7 @@
 #include "screens/progress/leagues/NewLeaguePopup.h"
 #include "tests/screens/progress/ProgressTest.h"
 #include "ui/scroll/UIDynamicScrollView.h"
+#include "ui/windows/ServiceWindows.h"
 #include "ui/windows/UIWindowAnimator.h"
 
 using namespace Shared::Messages::Leagues;
@@ -167,7 +168,9 @@ TEST_F(LeaguesTest, ARefusedPromotionIsForgotten)
     {
         Client::LeaguePromotionModule firstVisit(Services());
         firstVisit.ShowLeaguePromotion();
+        EXPECT_TRUE(ClientRun::Find<TransparentBlockerWindowController>()) << "no match starts meanwhile";
         Receive(answer(/*isRefused=*/true));
+        EXPECT_FALSE(ClientRun::Find<TransparentBlockerWindowController>());
         Client::LeaguePromotionModule secondVisit(Services());
         secondVisit.ShowLeaguePromotion();
         Receive(answer(/*isRefused=*/false));

@@ -66,6 +66,8 @@ void LeaguePromotionModule::ShowLeaguePromotion()
     _services.NetworkLayer().RegisterHandler<PromoteLeagueResponse>(
         {*this, &LeaguePromotionModule::OnPromoteLeagueResponse});
     _services.NetworkLayer().Send(std::make_shared<PromoteLeagueRequest>());
+    // Whoever starts a match meanwhile would have the leagues over the search for an opponent.
+    WindowsPool::Instance().ShowTransparentBlocker();
     _waitingWindow = std::make_shared<WaitingWindowController>();
     WindowsPool::Instance().ShowWindow(_waitingWindow, WindowLayer::System);
 }
@@ -74,8 +76,10 @@ void LeaguePromotionModule::StopWaiting()
 {
     _services.NetworkLayer().UnRegisterHandler<PromoteLeagueResponse>(
         {*this, &LeaguePromotionModule::OnPromoteLeagueResponse});
-    if (const auto window = std::exchange(_waitingWindow, nullptr))
+    if (const auto window = std::exchange(_waitingWindow, nullptr)) {
         WindowsPool::Instance().HideWindow(window);
+        WindowsPool::Instance().HideTransparentBlocker();
+    }
 }
 
 void LeaguePromotionModule::OnPromoteLeagueResponse(const std::shared_ptr<PromoteLeagueResponse>& answer)
