@@ -5,7 +5,10 @@
 #include "match/pve/PVEGameStateMachine.h"
 #include "model/match/Constants.h"
 #include "screens/match/InGameController.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/SettingsController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "tests/app/PlayedMatch.h"
 
 using Gameplay::SlingshotMode;
 using namespace UISystem;
@@ -74,6 +77,16 @@ protected:
     }
     static constexpr int PULL_FRAMES = 40;
 
+    /// As a finger does, which is never quite still.
+    void Rest()
+    {
+        const Engine::Vector2 place = Engine::Input::PointerPosition();
+        for (int frame = 0; frame < 20; ++frame) {
+            Engine::Input::MoveTouch(1, place + Engine::Vector2{frame % 2 ? 0.0f : 1.0f, 0.0f});
+            Run.Frames(1);
+        }
+    }
+
     ClientRun Run;
 };
 
@@ -105,4 +118,28 @@ TEST_F(HandTest, ABallLetGoBeforeTheTimeEndsCountsAndAPullEndsWithIt)
             Run.Machine->SwitchState(CoreLoopState::Loading);
             ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
         }
+}
+
+TEST_F(HandTest, TheSamePullIsAsStrongWhoeverBeganTheMatch)
+{
+    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+    PlayedMatch match(Run);
+    std::map<bool, float> powers; // by whether the player began
+    while (powers.size() < 2) { // who begins is left to chance
+        Run.Frames(20);
+        ASSERT_TRUE(match.Start()) << Log.Text();
+        ASSERT_TRUE(Run.Run([&] { return match.Is(PlayedMatch::InGameState::Turn); })) << Log.Text();
+        const bool isPlayerFirst = match.IsPlayersTurn();
+        ASSERT_TRUE(Run.Run([&] { return match.IsPlayersTurn() && MayThrow(); })) << Log.Text();
+        Pull();
+        Rest();
+        powers[isPlayerFirst] = Hud()->SlingshotModule().SpeedProgress().Get();
+        Engine::Input::Reset();
+        ASSERT_TRUE(Run.Press<InGameController>("SettingsBtn")) << Log.Text();
+        ASSERT_TRUE(Run.Press<SettingsController>("BtnLeaveMatch")) << Log.Text();
+        ASSERT_TRUE(Run.Press<BaseAlertWindowController>("Leave")) << Log.Text();
+        ASSERT_TRUE(Run.Run(&PlayedMatch::IsResultShown)) << Log.Text();
+        ASSERT_TRUE(match.Leave()) << Log.Text();
+    }
+    EXPECT_NEAR(powers[true], powers[false], 0.005f);
 }
