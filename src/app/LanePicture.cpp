@@ -59,6 +59,7 @@ void Pull(World& world, Gameplay::ObjectHolder& scene)
     world.FindBehaviour<Gameplay::TrajectoryPredictionRenderer>()->SetSpeedProgress(POWER);
 
     scene.Ball->SwitchFreeze(true);
+    scene.BallFollow->SwitchState(false); // as a finger on the lane does
     ball.SetPosition({0.0f, 0.25f, -0.7f});
     slingshot.Owner()->SetActive(true);
     slingshot.AimFlow().SetRootTransform(&ball);
