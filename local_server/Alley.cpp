@@ -262,12 +262,14 @@ struct Skill {
 
     Skill(int32_t rating, std::mt19937& random)
     {
-        // Of 90 points, beginners make some 30 and masters close to 60.
-        constexpr float ERROR_OF_BEGINNERS = 0.2f;
+        // Of 90 points, beginners make some 30 and masters some 60.
+        constexpr float ERROR_OF_BEGINNERS = 0.27f;
         constexpr float ERROR_OF_MASTERS = 0.012f;
+        constexpr float HIGHEST_OF_BEGINNERS = 100.0f;
         constexpr float RATING_OF_MASTERS = 1500.0f;
         std::uniform_real_distribution<float> form(0.7f, 1.4f);
-        const float mastery = Engine::Clamp01(static_cast<float>(rating) / RATING_OF_MASTERS);
+        const float mastery = Engine::Clamp01((static_cast<float>(rating) - HIGHEST_OF_BEGINNERS)
+                                              / (RATING_OF_MASTERS - HIGHEST_OF_BEGINNERS));
         Error = ERROR_OF_BEGINNERS * std::pow(ERROR_OF_MASTERS / ERROR_OF_BEGINNERS, mastery) * form(random);
         Pace = form(random);
     }

@@ -143,7 +143,7 @@ TEST(ContentBuilder, RecordsAMatchOfTheCoach)
     const PlayerMatchData& match = *recording->MatchData;
     EXPECT_EQ(match.Replays.back()->Frame, 3);
     EXPECT_GT(match.MetaData->Score, 20) << "a coach who can throw";
-    EXPECT_LT(match.MetaData->Score, 35) << "and lets beginners win";
+    EXPECT_LT(match.MetaData->Score, 27) << "and lets beginners win";
     for (const auto& replay : match.Replays) {
         EXPECT_TRUE(Replays::DeserializeInternals(*replay, Orvel::Vesk::Serializer::Serializer()));
         EXPECT_GT(replay->GetFrames().Count(), 100);

@@ -86,8 +86,10 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
     recorder.SetTurnInfo(turn.Frame, turn.Throw);
     recorder.SetPinLayout(turn.PinLayout);
     recorder.SetThrowInfo(ball);
-    // He could strike, but this is somebody's first match: of a full rack he leaves half.
-    const float toSide = lane.SetUp(turn.PinLayout, standing) + (standing.Count() == 10 ? 0.35f : 0.0f);
+    // He could strike, but this is somebody's first match: he throws past the middle of what stands, now left, now
+    // right.
+    const float missed = turn.Frame % 2 == 0 ? -0.3f : 0.3f;
+    const float toSide = lane.SetUp(turn.PinLayout, standing) + missed;
     const auto run = [&](float seconds) {
         for (float time = 0.0f; time < seconds; time += STEP) {
             lane.Lane.Step();
