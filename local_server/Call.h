@@ -26,6 +26,9 @@ struct Refusal : std::runtime_error {
     ErrorType Type;
 };
 
+inline constexpr int64_t DAY = 24 * 3600; ///< seconds
+inline int64_t NextMidnight(int64_t now) { return (now / DAY + 1) * DAY; }
+
 /// One request of a player who signed in, while it is answered.
 struct Call {
     const GameData& Data;

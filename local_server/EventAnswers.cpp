@@ -8,10 +8,7 @@
 namespace LocalServer {
 namespace {
 
-constexpr int64_t DAY = 24 * 3600;
 constexpr int LAVA_WINS = 8;
-
-int64_t NextMidnight(int64_t now) { return (now / DAY + 1) * DAY; }
 
 // --- The wheel of fortune
 
@@ -217,13 +214,33 @@ Json MakeOffer(const Call& call, const std::string& group)
             {"SuggestedTier", 1}};
 }
 
+/// Each runs for its time, comes back after its pause, and only so often in all.
 void RenewOffers(Call& call)
 {
-    if (call.Player.Has("PlayerSharedSpecialOffers")
-        && call.Player.See("PlayerSharedSpecialOffers")["Running"][0]["ExpireTimestamp"] > call.Now)
+    const char* component = "PlayerSharedSpecialOffers";
+    const Json known = call.Player.Has(component) ? call.Player.See(component)["Running"] : Json::array();
+    Json running = known;
+    std::erase_if(running.get_ref<Json::array_t&>(),
+                  [&](const Json& offer) { return offer["ExpireTimestamp"] <= call.Now; });
+    for (const char* group : {"offer_start", "offer_legendary"}) {
+        const Json& record = Find(call.Data.Config("SpecialOfferGroupConfig")["GroupTemplate"], "Id", group);
+        Json& shown = call.Player.Notes()["Offers"][group];
+        if (shown.is_null())
+            shown = {{"Times", 0}, {"PauseEnd", 0}};
+        if (FindOrNull(running, "Id", group) || shown["Times"] >= record["MaxForLT"] || shown["PauseEnd"] > call.Now)
+            continue;
+        running.push_back(MakeOffer(call, group));
+        Add(shown["Times"], 1);
+        shown["PauseEnd"] =
+            running.back()["ExpireTimestamp"].get<int64_t>() + record["CooldownInHours"].get<int64_t>() * DAY / 24;
+    }
+    if (call.Player.Has(component)) {
+        if (running != known)
+            call.Player.Change(component)["Running"] = running;
         return;
-    call.Player.Put({{"$type", "PlayerSharedSpecialOffers"},
-                     {"Running", Json::array({MakeOffer(call, "offer_start"), MakeOffer(call, "offer_legendary")})},
+    }
+    call.Player.Put({{"$type", component},
+                     {"Running", running},
                      {"LastOfferId", "offer_start"},
                      {"PlayerTier", 1},
                      {"TierLetters", "AAAA"},
@@ -406,7 +423,7 @@ Json RewardEvent(Call& call)
     return {{"Rewards", rewards}};
 }
 
-/// Every player has the treasury: nobody can buy it here.
+/// Every player has the treasury, with what it gives right away: nobody can buy it here.
 void RenewDonation(Call& call)
 {
     if (call.Player.Has("PlayerSharedDonateDaily")
@@ -416,6 +433,9 @@ void RenewDonation(Call& call)
     call.Player.Put({{"$type", "PlayerSharedDonateDaily"},
                      {"EndTimestamp", call.Now + days * DAY},
                      {"NextRewardTimestamp", nullptr}});
+    const Json& instant = call.Data.Config("DonateDailyConfig")["InstantReward"];
+    Earn(call, "Gold", instant["Gold"]);
+    Give(call, instant["RewardTemplate"]);
 }
 
 Json ClaimDonation(Call& call)

@@ -10,7 +10,7 @@ void RenewEvents(Call& call);
 /// Takes a player of the lava event up or out after a match.
 void PlayLavaEvent(Call& call, bool isWon);
 
-/// The offers that run for the player; there are always some.
+/// The offers that run for the player.
 Json& ChangeOffers(Call& call);
 /// Begins an offer, anew when it runs already.
 void StartOffer(Call& call, const std::string& group);

@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <cmath>
 
+#include "local_server/Boxes.h"
 #include "local_server/Items.h"
 #include "local_server/Progress.h"
 
@@ -81,16 +83,15 @@ Json Purchase(Call& call)
 {
     const Json& id = call.Request["ShopItemId"];
     const int count = std::clamp(call.Request.value("Count", 1), 1, 100);
-    // Recommended cards come in a number of their own, and once.
-    if (call.Player.Has("PlayerSharedRecommendations")) {
-        const Json& rotation = call.Player.See("PlayerSharedRecommendations")["CurrentRotation"];
-        if (const Json* offer = FindOrNull(rotation, "EntityId", id)) {
-            const Json bought = *offer;
-            Pay(call, "Gold", bought["GoldCost"]);
-            Json& left = call.Player.Change("PlayerSharedRecommendations")["CurrentRotation"];
-            std::erase(left.get_ref<Json::array_t&>(), bought);
-            return {{"Entity", Give(call, id, bought["Count"])}};
-        }
+    // Of the cards of the day there are a few each.
+    if (call.Player.Has("PlayerSharedRecommendations")
+        && FindOrNull(call.Player.See("PlayerSharedRecommendations")["CurrentRotation"], "EntityId", id)) {
+        Json& offer = Find(call.Player.Change("PlayerSharedRecommendations")["CurrentRotation"], "EntityId", id);
+        if (offer["Count"] < count)
+            throw Refusal(ErrorType::PurchaseException, "So many cards are not left");
+        Pay(call, "Gold", offer["GoldCost"].get<int64_t>() * count);
+        Add(offer["Count"], -count);
+        return {{"Entity", Give(call, id, count)}};
     }
     const Json& boosters = call.Data.Config("ConsumableBoostersConfig")["ConsumablePrematch"];
     int64_t silver = 0;
@@ -208,11 +209,13 @@ Json WinChests(Call& call)
                                                       : Json::array()}};
 }
 
-/// Once; whoever asks again is told of the same one, or of none when it was opened.
+/// Once, with the prize of the lane that the lessons are bowled on; whoever asks again is told of the same chest, or of
+/// none when it was opened.
 Json GiveTutorialChest(Call& call)
 {
     const Json known = call.Player.Notes().value("TutorialChest", Json());
     if (known.is_null()) {
+        Earn(call, "Silver", call.Data.Config("RoomsConfig")["RoomsGame"][0]["WinSilver"]);
         const Json chest = AddWinChest(call, "Nooby");
         call.Player.Notes()["TutorialChest"] = chest.is_null() ? Json() : chest["Id"];
         return {{"WinChest", chest}};
@@ -263,20 +266,31 @@ void HurryWinChest(Call& call)
 
 void RenewRecommendations(Call& call)
 {
-    constexpr int64_t HOURS_24 = 24 * 3600;
     if (call.Player.Has("PlayerSharedRecommendations")
         && call.Player.See("PlayerSharedRecommendations")["ExpireTimestamp"] > call.Now)
         return;
+    constexpr size_t CARDS_A_DAY = 3;
+    const Json& config = call.Data.Config("RecommendationConfig");
+    const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
+    std::vector<const Json*> found;
+    for (const Json& entity : config["Entities"])
+        if (!IsLocked(call, entity["EntityId"], room))
+            found.push_back(&entity);
+    std::ranges::shuffle(found, call.Random);
+    found.resize(std::min(found.size(), CARDS_A_DAY));
     Json rotation = Json::array();
-    for (const char* id : {"power_2", "spin_4", "gloves_3"})
+    for (const Json* entity : found) {
+        const Json& id = entity->at("EntityId");
+        const double price = config["StartPrice"].get<double>() * entity->at("WorthFactor").get<double>();
         rotation.push_back({{"Id", id},
                             {"EntityId", id},
-                            {"ExpireTimestamp", call.Now + HOURS_24},
-                            {"StartCount", 10},
-                            {"Count", 10},
-                            {"GoldCost", 40}});
+                            {"ExpireTimestamp", NextMidnight(call.Now)},
+                            {"StartCount", entity->at("Quantity")},
+                            {"Count", entity->at("Quantity")},
+                            {"GoldCost", std::llround(price)}});
+    }
     call.Player.Put({{"$type", "PlayerSharedRecommendations"},
-                     {"ExpireTimestamp", call.Now + HOURS_24},
+                     {"ExpireTimestamp", NextMidnight(call.Now)},
                      {"CurrentRotation", rotation}});
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "local_server/Boxes.h"
 #include "local_server/Progress.h"
 
 namespace LocalServer {
@@ -51,60 +52,12 @@ Json GiveCards(Call& call, const ItemClass& itemClass, const Json& record, int c
     return item;
 }
 
-const Json& DrawByWeight(Call& call, const std::vector<const Json*>& rows)
+/// Gives what was drawn, and tells what of it is new to the player.
+void GiveContents(Call& call, Json items, Json& entity)
 {
-    int total = 0;
-    for (const Json* row : rows)
-        total += row->at("Weight").get<int>();
-    int place = call.Draw(1, std::max(total, 1));
-    for (const Json* row : rows)
-        if ((place -= row->at("Weight").get<int>()) <= 0)
-            return *row;
-    return *rows.back();
-}
-
-/// Whether the player must grow more famous for it first.
-bool IsLocked(const Call& call, const std::string& itemId)
-{
-    const Json& item = *call.Data.FindTemplate(itemId).Record;
-    if (item.value("UnlockCondition", "") != "Fame" || !call.Player.Has("PlayerSharedFameInfo"))
-        return false;
-    const Json& reached = call.Player.See("PlayerSharedFameInfo")["Progress"];
-    return std::ranges::none_of(reached, [&](const Json& level) { return level["FameLevel"] >= item["FameLevel"]; });
-}
-
-/// What the first boxes of a newcomer hold besides, in their order: the menu's lessons are about these.
-struct FirstGift {
-    const char* Id;
-    int Count;
-};
-constexpr FirstGift FIRST_GIFTS[] = {{"spin_1", 1}, {"power_1", 11}, {"shoes_2", 1}};
-
-/// Draws the cards of a chest or a card pack, and gives them.
-void GiveContents(Call& call, const Json& record, Json& entity)
-{
-    Json items = Json::object();
-    const auto order = call.Player.See("PlayerSharedStat")["ChestOrder"].get<size_t>();
-    if (entity["Type"] == "Chest" && call.Player.Notes().value("IsNewcomer", false) && order < std::size(FIRST_GIFTS))
-        items[FIRST_GIFTS[order].Id] = FIRST_GIFTS[order].Count;
     Json newItems = Json::array();
-    for (const Json& cards : record["RarityCards"]) {
-        const Json& rarity = cards["Rarity"];
-        if (call.Draw(1, 100) > FindOrNull(record["RarityChances"], "Rarity", rarity)->at("Value").get<double>() * 100)
-            continue;
-        std::vector<const Json*> rows;
-        for (const Json& row : record["RarityDropTable"])
-            if (row["Rarity"] == rarity && !IsLocked(call, row["EntityId"]))
-                rows.push_back(&row);
-        const int uniques = Find(record["RarityUniques"], "Rarity", rarity).at("Value");
-        for (int left = cards["Value"], i = std::min(uniques, left); i > 0; --i) {
-            const int count = i == 1 ? left : left / i;
-            left -= count;
-            Add(items[DrawByWeight(call, rows)["EntityId"].get<std::string>()], count);
-        }
-    }
     for (const auto& [id, count] : items.items()) {
-        if (!FindOrNull(call.Player.See("PlayerSharedInventory")["Arsenal"], "TemplateId", id))
+        if (IsNewCard(call, id))
             newItems.push_back(id);
         Give(call, id, count);
     }
@@ -115,7 +68,7 @@ void GiveContents(Call& call, const Json& record, Json& entity)
 Json OpenChest(Call& call, const Json& record)
 {
     Json chest = MakeEntity(record, "ChestItem", "Chest");
-    GiveContents(call, record, chest);
+    GiveContents(call, DrawBox(call, record), chest);
     for (const char* currency : {"Gold", "Silver"}) {
         const std::string name = currency;
         chest[name] = call.Draw(record["Min" + name], record["Max" + name]);
@@ -201,7 +154,7 @@ Json Give(Call& call, const std::string& templateId, int count)
         return Give(call, InRoom(call, record["ChestsInRooms"], "ChestId"), count);
     if (found.Config == "CardPackTemplateConfig") {
         Json pack = MakeEntity(record, "CardPack", "CardPack");
-        GiveContents(call, record, pack);
+        GiveContents(call, DrawCardPack(call, record), pack);
         return pack;
     }
     if (found.Config == "CardPackGroupTemplateConfig")

@@ -8,6 +8,7 @@
 #include "local_server/Progress.h"
 #include "local_server/Rivals.h"
 #include "local_server/Schema.h"
+#include "match_rules/Audience.h"
 #include "match_rules/MatchModule.h"
 #include "match_rules/PlayerMatch.h"
 #include "model/match/MatchMessages.h"
@@ -267,11 +268,12 @@ Outcome Judge(const Call& call, const Json& room, const Json& boosters, const Ma
     const bool isTurned = !isLeft && outcome.OriginalState == "Loose" && Uses(boosters, "WinOnLoose");
     outcome.State = isTurned ? "Win" : outcome.OriginalState;
 
-    const int audience = room["Audience"];
+    const int seats = room["Audience"];
+    const int audience = seats + Client::CharismaBonus(seats, call.Player.See("PlayerSharedInventory")["Charisma"]);
     const int64_t buyIn = room["BuyInSilver"];
     outcome.Followers = std::min(me.FamePoints, audience);
     if (outcome.IsWon()) {
-        outcome.FromFollowers = buyIn * outcome.Followers / audience;
+        outcome.FromFollowers = buyIn * outcome.Followers / seats;
         outcome.Silver = room["WinSilver"].get<int64_t>() + outcome.FromFollowers;
         outcome.Rating = room["WinRating"].get<int>() * (Uses(boosters, "RatingMultiplyer") ? 2 : 1);
         outcome.RewardPoints = room["WinRewardPoins"];

@@ -10,7 +10,6 @@ namespace LocalServer {
 namespace {
 
 constexpr int64_t HOUR = 3600;
-constexpr int64_t DAY = 24 * HOUR;
 constexpr int64_t WEEK = 7 * DAY;
 constexpr int64_t FIRST_MONDAY = 4 * DAY; ///< the Unix epoch was a Thursday
 constexpr int64_t FIRST_SEASON = 1704067200; ///< 2024-01-01

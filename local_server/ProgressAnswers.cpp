@@ -9,8 +9,6 @@
 namespace LocalServer {
 namespace {
 
-constexpr int64_t DAY = 24 * 3600;
-
 Json GetQuests(Call& call)
 {
     RenewProgress(call);
@@ -137,13 +135,14 @@ Json RewardTower(Call& call)
     Json& level = Find(call.Player.Change("PlayerSharedFameInfo")["Progress"], "FameLevel", call.Request["FameLevel"]);
     Json& won = Find(level["FameStepProgresses"], "FameStep", call.Request["FameStep"])["LevelProgress"];
     AddRewardPoints(call, tower["WinRewardPoins"]);
-    // The chest is for the first victory, silver for the others.
-    if (FindOrNull(won, "PveLevel", tower["PVELevelId"])) {
-        Earn(call, "Silver", tower["WinSilver"]);
-        return {{"Silver", tower["WinSilver"]}, {"RewardPoints", tower["WinRewardPoins"]}};
+    Earn(call, "Silver", tower["WinSilver"]);
+    Json answer{{"Silver", tower["WinSilver"]}, {"RewardPoints", tower["WinRewardPoins"]}};
+    // The first victory brings a chest as well.
+    if (!FindOrNull(won, "PveLevel", tower["PVELevelId"])) {
+        won.push_back({{"PveLevel", tower["PVELevelId"]}});
+        answer["AddedEntity"] = Give(call, tower["ChestId"]);
     }
-    won.push_back({{"PveLevel", tower["PVELevelId"]}});
-    return {{"AddedEntity", Give(call, tower["ChestId"])}, {"RewardPoints", tower["WinRewardPoins"]}};
+    return answer;
 }
 
 Json SaveTower(Call& call)

@@ -11,6 +11,7 @@ namespace {
 
 constexpr const char* REPEAT = "$repeat";
 constexpr const char* RISE = "$rise";
+constexpr const char* FROM = "$from";
 
 /// A repeated name, or several names whose values come together.
 struct Variable {
@@ -56,19 +57,31 @@ Json Text(std::string text, const Variables& variables)
 
 Json Write(const Json& recipe, Variables& variables);
 
+/// The variable that a number depends on, and the place of its name.
+std::pair<const Variable&, size_t> Named(const Json& written, const Variables& variables)
+{
+    for (const Variable& variable : variables)
+        if (const auto name = std::ranges::find(variable.Names, written[1].get<std::string>());
+            name != variable.Names.end())
+            return {variable, static_cast<size_t>(name - variable.Names.begin())};
+    throw std::runtime_error("A number depends on an unknown variable: " + written.dump());
+}
+
+Json From(const Json& written, Variables& variables)
+{
+    const auto [variable, name] = Named(written, variables);
+    return variable.Value(name) >= written.at(2) ? Write(written.at(3), variables) : Json(0);
+}
+
 Json Rise(const Json& written, Variables& variables)
 {
     const Json from = Write(written.at(2), variables);
     const Json to = Write(written.at(3), variables);
-    for (const Variable& variable : variables) {
-        if (std::ranges::find(variable.Names, written[1].get<std::string>()) == variable.Names.end())
-            continue;
-        const double steps = std::max<double>(1.0, static_cast<double>(variable.Values.size()) - 1.0);
-        const double part = static_cast<double>(variable.Place) / steps;
-        const double value = from.get<double>() + (to.get<double>() - from.get<double>()) * part;
-        return from.is_number_integer() && to.is_number_integer() ? Json(std::llround(value)) : Json(value);
-    }
-    throw std::runtime_error("A number rises with an unknown variable: " + written.dump());
+    const Variable& variable = Named(written, variables).first;
+    const double steps = std::max<double>(1.0, static_cast<double>(variable.Values.size()) - 1.0);
+    const double part = static_cast<double>(variable.Place) / steps;
+    const double value = from.get<double>() + (to.get<double>() - from.get<double>()) * part;
+    return from.is_number_integer() && to.is_number_integer() ? Json(std::llround(value)) : Json(value);
 }
 
 void Repeat(const Json& recipe, Json::const_iterator next, Json::const_iterator end, Variables& variables, Json& list)
@@ -103,6 +116,8 @@ Json Write(const Json& recipe, Variables& variables)
         return recipe;
     if (recipe.size() == 4 && recipe[0] == RISE)
         return Rise(recipe, variables);
+    if (recipe.size() == 4 && recipe[0] == FROM)
+        return From(recipe, variables);
     Json list = Json::array();
     for (const Json& element : recipe) {
         if (element.is_object() && element.contains(REPEAT))

@@ -13,13 +13,15 @@ TEST(Recipes, WritesOneObjectForEachValue)
             "$repeat": {"kind level": [["a", 1], ["b", 9]], "n": [1, 3]},
             "Id": "{kind}_{n}",
             "N": "{n}",
-            "Price": ["$rise", "n", 10, ["$rise", "level", 20, 30]]
+            "Price": ["$rise", "n", 10, ["$rise", "level", 20, 30]],
+            "Later": ["$from", "n", 3, "{level}"]
         }
     ])");
     EXPECT_EQ(Expand(recipe), Json::parse(R"([
         "first",
-        {"Id": "a_1", "N": 1, "Price": 10}, {"Id": "a_2", "N": 2, "Price": 15}, {"Id": "a_3", "N": 3, "Price": 20},
-        {"Id": "b_1", "N": 1, "Price": 10}, {"Id": "b_2", "N": 2, "Price": 20}, {"Id": "b_3", "N": 3, "Price": 30}
+        {"Id": "a_1", "N": 1, "Price": 10, "Later": 0}, {"Id": "a_2", "N": 2, "Price": 15, "Later": 0},
+        {"Id": "a_3", "N": 3, "Price": 20, "Later": 1}, {"Id": "b_1", "N": 1, "Price": 10, "Later": 0},
+        {"Id": "b_2", "N": 2, "Price": 20, "Later": 0}, {"Id": "b_3", "N": 3, "Price": 30, "Later": 9}
     ])"));
     EXPECT_THROW(Expand(Json::parse(R"(["$rise", "n", 1, 2])")), std::runtime_error);
 }

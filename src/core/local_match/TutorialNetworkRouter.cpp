@@ -146,12 +146,6 @@ void TutorialNetworkRouter::SendMatchComplete()
     const auto rooms = Client::ConfigLocator::BorrowTypedConfig<Configs::RoomsConfig>();
     const auto room = rooms ? rooms->GetRoomData(GameRoomID) : nullptr;
     const int32_t fame = MatchModule() ? MatchModule()->GetMatchFamePointsForPlayer(playerId).Get(playerId) : 0;
-    const int32_t price = room ? room->BuyInSilver : 0;
-    const bool hasFollowers = room && room->Audience > 0;
-    const auto fromFollowers = static_cast<uint64_t>(std::max(
-        0.0f,
-        hasFollowers ? static_cast<float>(fame) / static_cast<float>(room->Audience) * static_cast<float>(price)
-                     : 0.0f));
 
     const auto push = std::make_shared<MatchCompleted>();
     push->RequestId = DEFAULT_REQUEST_ID; // nobody asked for it
@@ -176,8 +170,8 @@ void TutorialNetworkRouter::SendMatchComplete()
     push->Player->SetComponent(_playerData.PlayerAttributes().Get());
 
     push->Rewards = std::make_shared<MatchRewardsData>();
-    push->Rewards->AddSilver = static_cast<uint64_t>(price) + fromFollowers;
-    push->Rewards->FromFollowersSilver = fromFollowers;
+    // What the lane promises, and what the server pays with the chest of the lessons.
+    push->Rewards->AddSilver = room ? room->WinSilver : 0;
     push->Rewards->AddRewardPoints = 7;
     push->WinChest = "win_newbie_chest_room_1";
     push->Followers = fame;

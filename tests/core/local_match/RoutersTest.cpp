@@ -187,9 +187,7 @@ TEST_F(RoutersTest, TheTutorialIsPlayedAgainstTheCoach)
     ASSERT_TRUE(push);
     EXPECT_EQ(push->Rewards->AddRewardPoints, 7);
     const auto room = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(1);
-    const int32_t fromFollowers = 50 * room->BuyInSilver / room->Audience;
-    EXPECT_EQ(push->Rewards->FromFollowersSilver, static_cast<uint64_t>(fromFollowers));
-    EXPECT_EQ(push->Rewards->AddSilver, static_cast<uint64_t>(room->BuyInSilver + fromFollowers));
+    EXPECT_EQ(push->Rewards->AddSilver, static_cast<uint64_t>(room->WinSilver)) << "as the lane says";
     EXPECT_EQ(push->Player->Components.size(), 6u);
 }
 

@@ -148,11 +148,13 @@ TEST_F(StoreTest, SellsAllThatItShows)
             CloseWindows();
         }
 
-        ASSERT_EQ(Buttons("Cards").size(), 3 - i) << "each offer can be taken once";
+        ASSERT_EQ(Buttons("Cards").size(), 3u);
         Engine::Button* card = Wait("Cards", 0);
         const uint64_t price = PriceOn(*card);
         card->Clicked.Raise();
         EXPECT_EQ(Buy<ArsenalItemController>("BtnBuy"), price);
+        const auto& offer = Run.Machine->PlayerData().CardRecommendations().Get()->CurrentRotation[0];
+        EXPECT_EQ(offer->Count, offer->StartCount - static_cast<int>(i) - 1) << "cards are sold one by one";
         CloseWindows();
     }
 }

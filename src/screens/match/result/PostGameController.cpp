@@ -5,7 +5,6 @@
 #include <limits>
 #include <optional>
 
-#include "core/data/Audience.h"
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
@@ -24,6 +23,7 @@
 #include "integrations/ClientAnalytic.h"
 #include "integrations/ClientAnalyticHelper.h"
 #include "lane/ExtraEffectHelper.h"
+#include "match_rules/Audience.h"
 #include "model/chests/WinChests.h"
 #include "model/entities/ChestTemplates.h"
 #include "model/fame/FameProgress.h"

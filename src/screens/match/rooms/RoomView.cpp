@@ -4,7 +4,6 @@
 #include <cmath>
 #include <string>
 
-#include "core/data/Audience.h"
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
@@ -15,6 +14,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/ProjectConfiguration.h"
+#include "match_rules/Audience.h"
 #include "model/match/PinLayouts.h"
 #include "resources/ResourceSystem.h"
 #include "screens/match/AdConsumableButton.h"

@@ -1,0 +1,183 @@
+#include "local_server/Boxes.h"
+
+#include <algorithm>
+#include <climits>
+#include <cmath>
+#include <iterator>
+
+#include "local_server/Items.h"
+
+namespace LocalServer {
+namespace {
+
+/// What the first boxes of a newcomer hold besides, in their order: the menu's lessons are about these.
+struct FirstGift {
+    const char* Id;
+    int Count;
+};
+constexpr FirstGift FIRST_GIFTS[] = {{"spin_1", 1}, {"power_1", 11}, {"shoes_2", 1}};
+
+constexpr int ANY_ROOM = INT_MAX;
+
+bool Happens(Call& call, double chance) { return std::uniform_real_distribution()(call.Random) < chance; }
+
+using Rows = std::vector<const Json*>;
+
+/// Takes one out. `weight` names the member that says how often it comes against the others.
+const Json& TakeByWeight(Call& call, Rows& rows, const char* weight)
+{
+    int total = 0;
+    for (const Json* row : rows)
+        total += row->at(weight).get<int>();
+    int place = call.Draw(1, std::max(total, 1));
+    auto found = rows.begin();
+    while (std::next(found) != rows.end() && (place -= (*found)->at(weight).get<int>()) > 0)
+        ++found;
+    const Json& row = **found;
+    rows.erase(found);
+    return row;
+}
+
+/// The tour that is printed on a box.
+int RoomOf(const Call& call, const Json& boxId)
+{
+    for (const Json& group : call.Data.Config("ChestGroupTemplateConfig")["ChestGroupTemplates"])
+        if (const Json* place = FindOrNull(group["ChestsInRooms"], "ChestId", boxId))
+            return place->at("RoomId");
+    return ANY_ROOM;
+}
+
+/// The share that the player's present sponsor adds to the cards of a box, or to the chance of a new one.
+double SponsorBonus(const Call& call, const char* type)
+{
+    if (!call.Player.Has("PlayerSharedFameInfo") || call.Player.See("PlayerSharedFameInfo")["Progress"].empty())
+        return 0.0;
+    const Json& id = call.Player.See("PlayerSharedFameInfo")["Progress"].back().value("SelectedSponsor", Json());
+    const Json* sponsor =
+        id.is_null() ? nullptr : FindOrNull(call.Data.Config("SponsorsConfig")["SponsorsTemplates"], "Id", id);
+    const Json* bonus = sponsor ? FindOrNull(sponsor->at("Bonuses"), "SponsorBonusType", type) : nullptr;
+    return bonus ? bonus->at("Value").get<double>() : 0.0;
+}
+
+double LeagueBonus(const Call& call)
+{
+    if (!call.Player.Has("PlayerSharedLeagues"))
+        return 0.0;
+    const Json& id = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"]["LeagueId"];
+    return Find(call.Data.Config("LeaguesConfig")["LeagueDescriptions"], "Id", id).value("CardsMultiplyer", 0.0);
+}
+
+/// The cards of one rarity, while they are drawn.
+struct Rarity {
+    Json Name;
+    int Cards = 0;
+    int Uniques = 0; ///< different items
+    Rows New, Known; ///< those of the drop table, by whether the player has a card
+};
+
+std::vector<Rarity> RaritiesOf(const Call& call, const Json& record, int room)
+{
+    std::vector<Rarity> rarities;
+    for (const Json& cards : record["RarityCards"]) {
+        Rarity rarity{cards["Rarity"],
+                      cards["Value"],
+                      Find(record["RarityUniques"], "Rarity", cards["Rarity"]).at("Value"),
+                      {},
+                      {}};
+        for (const Json& row : record["RarityDropTable"])
+            if (row["Rarity"] == rarity.Name && !IsLocked(call, row["EntityId"], room))
+                (IsNewCard(call, row["EntityId"]) ? rarity.New : rarity.Known).push_back(&row);
+        if (rarity.Cards > 0 && !(rarity.New.empty() && rarity.Known.empty()))
+            rarities.push_back(std::move(rarity));
+    }
+    return rarities;
+}
+
+void DrawCards(Call& call, Rarity& rarity, bool isNewOneDue, Json& items)
+{
+    const auto known = static_cast<int>(rarity.New.size() + rarity.Known.size());
+    const int uniques = std::min({rarity.Uniques, rarity.Cards, known});
+    for (int left = rarity.Cards, i = uniques; i > 0; --i) {
+        const bool isNew = rarity.Known.empty() || (isNewOneDue && !rarity.New.empty());
+        isNewOneDue = false;
+        const int count = i == 1 ? left : left / i;
+        left -= count;
+        Add(items[TakeByWeight(call, isNew ? rarity.New : rarity.Known, "Weight")["EntityId"].get<std::string>()],
+            count);
+    }
+}
+
+void DrawBoosters(Call& call, const Json& box, Json& items)
+{
+    if (!Happens(call, box.value("ConsumableDropChance", 0.0)))
+        return;
+    Rows kinds;
+    for (const Json& kind : box["ConsumableChances"])
+        kinds.push_back(&kind);
+    for (int left = box["ConsumableUniques"]; left > 0 && !kinds.empty(); --left) {
+        const Json& kind = TakeByWeight(call, kinds, "Value");
+        const Json& templates = call.Data.Config("ConsumableBoostersConfig")["ConsumableTemplates"];
+        Add(items[Find(templates, "ConsumableType", kind["ConsumableType"])["Id"].get<std::string>()],
+            call.Draw(kind["MinCount"], kind["MaxCount"]));
+    }
+}
+
+} // namespace
+
+Json DrawBox(Call& call, const Json& box)
+{
+    Json items = Json::object();
+    const auto order = call.Player.See("PlayerSharedStat")["ChestOrder"].get<size_t>();
+    if (call.Player.Notes().value("IsNewcomer", false) && order < std::size(FIRST_GIFTS))
+        items[FIRST_GIFTS[order].Id] = FIRST_GIFTS[order].Count;
+
+    std::vector<Rarity> rarities = RaritiesOf(call, box, RoomOf(call, box["Id"]));
+    // One card may be new to the player; its rarity is drawn from the rarest on.
+    auto newOne = rarities.rend();
+    if (Happens(call, box.value("NewCardChance", 0.0) + SponsorBonus(call, "NewCardChance")))
+        for (auto rarity = rarities.rbegin(); rarity != rarities.rend(); ++rarity)
+            if (!rarity->New.empty()) {
+                newOne = rarity;
+                if (Happens(call, Find(box["RarityChances"], "Rarity", rarity->Name).at("Value")))
+                    break;
+            }
+    const double factor = 1.0 + SponsorBonus(call, "CardMultiplier") + LeagueBonus(call);
+    for (auto rarity = rarities.rbegin(); rarity != rarities.rend(); ++rarity) {
+        // Part of a card is a chance of one.
+        const double cards = rarity->Cards * factor;
+        rarity->Cards = static_cast<int>(cards) + Happens(call, cards - std::floor(cards));
+        DrawCards(call, *rarity, rarity == newOne, items);
+    }
+    DrawBoosters(call, box, items);
+    return items;
+}
+
+Json DrawCardPack(Call& call, const Json& pack)
+{
+    Json items = Json::object();
+    for (Rarity& rarity : RaritiesOf(call, pack, ANY_ROOM)) {
+        std::ranges::move(rarity.New, std::back_inserter(rarity.Known));
+        rarity.New.clear();
+        DrawCards(call, rarity, /*isNewOneDue=*/false, items);
+    }
+    return items;
+}
+
+bool IsNewCard(const Call& call, const std::string& itemId)
+{
+    return call.Data.FindTemplate(itemId).Record->contains("LevelParams")
+        && !FindOrNull(call.Player.See("PlayerSharedInventory")["Arsenal"], "TemplateId", itemId);
+}
+
+bool IsLocked(const Call& call, const std::string& itemId, int room)
+{
+    const Json& item = *call.Data.FindTemplate(itemId).Record;
+    if (item.value("CardRoomTypeId", 0) > room)
+        return true;
+    if (item.value("UnlockCondition", "") != "Fame" || !call.Player.Has("PlayerSharedFameInfo"))
+        return false;
+    const Json& reached = call.Player.See("PlayerSharedFameInfo")["Progress"];
+    return std::ranges::none_of(reached, [&](const Json& level) { return level["FameLevel"] >= item["FameLevel"]; });
+}
+
+} // namespace LocalServer

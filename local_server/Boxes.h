@@ -1,0 +1,17 @@
+#pragma once
+
+#include "local_server/Call.h"
+
+namespace LocalServer {
+
+/// What a box holds beside money, as numbers by template: of each rarity as many cards as its window says and what the
+/// player's sponsor and league add, none that is found in later tours only, and now and then boosters.
+Json DrawBox(Call& call, const Json& box);
+Json DrawCardPack(Call& call, const Json& pack);
+
+/// Whether the player has no card of it yet. Boosters are never new.
+bool IsNewCard(const Call& call, const std::string& itemId);
+/// Whether the player must reach a later tour, or grow more famous, before cards of it are found.
+bool IsLocked(const Call& call, const std::string& itemId, int room);
+
+} // namespace LocalServer

@@ -1,0 +1,94 @@
+#include "local_server/Boxes.h"
+
+#include <cmath>
+
+#include <gtest/gtest.h>
+
+using namespace LocalServer;
+
+namespace {
+
+/// Opens boxes of a player's without a phone.
+class BoxesTest : public testing::Test {
+protected:
+    BoxesTest() { Owner.Reset(Data.NewPlayer()); }
+
+    const Json& Record(const std::string& box) const { return *Data.FindTemplate(box).Record; }
+    int CardsOf(const Json& items, const Json& rarity) const
+    {
+        int cards = 0;
+        for (const auto& [id, count] : items.items())
+            if (Record(id).value("Rarity", Json()) == rarity && Record(id).contains("LevelParams"))
+                cards += count.get<int>();
+        return cards;
+    }
+    /// The mean number of cards, and the shares of boxes with a card that is new to the player and with a booster.
+    struct Shares {
+        double Cards = 0.0, New = 0.0, Boosters = 0.0;
+    };
+    Shares Open(const std::string& box, int times)
+    {
+        Shares shares;
+        for (int i = 0; i < times; ++i) {
+            bool isNew = false, isBooster = false;
+            const Json items = DrawBox(Opening, Record(box));
+            for (const auto& [id, count] : items.items()) {
+                isNew |= IsNewCard(Opening, id);
+                const bool isCard = Record(id).contains("LevelParams");
+                isBooster |= !isCard;
+                shares.Cards += isCard ? count.get<double>() / times : 0.0;
+            }
+            shares.New += isNew ? 1.0 / times : 0.0;
+            shares.Boosters += isBooster ? 1.0 / times : 0.0;
+        }
+        return shares;
+    }
+
+    const GameData& Data = *GameData::Load("local_server/data");
+    Player Owner{{{"PlayerId", "owner"}}};
+    const Json Request;
+    int64_t TimeWarp = 0;
+    std::mt19937 Random;
+    Call Opening{Data, Owner, Request, /*Now=*/0, TimeWarp, Random, /*Events=*/true, /*SeasonPass=*/true, {}};
+};
+
+} // namespace
+
+TEST_F(BoxesTest, HoldWhatTheirWindowsSay)
+{
+    for (const Json& group : Data.Config("ChestGroupTemplateConfig")["ChestGroupTemplates"])
+        for (const Json& place : group["ChestsInRooms"]) {
+            const Json& box = Record(place["ChestId"]);
+            SCOPED_TRACE(box["Id"]);
+            for (int i = 0; i < 10; ++i) {
+                const Json items = DrawBox(Opening, box);
+                for (const Json& cards : box["RarityCards"])
+                    ASSERT_EQ(CardsOf(items, cards["Rarity"]), cards["Value"]) << items;
+                for (const auto& [id, count] : items.items())
+                    ASSERT_LE(Record(id).value("CardRoomTypeId", 0), place["RoomId"]) << id;
+            }
+        }
+}
+
+TEST_F(BoxesTest, HoldMoreWithASponsorAndInAHigherLeague)
+{
+    const char* box = "shop_medium_chest_room_12"; // 12 cards
+    Json& arsenal = Owner.Change("PlayerSharedInventory")["Arsenal"];
+    for (const Json& row : Record(box)["RarityDropTable"])
+        if (!row["EntityId"].get<std::string>().ends_with("_2"))
+            arsenal.push_back({{"TemplateId", row["EntityId"]}});
+    const Shares plain = Open(box, 2000);
+    EXPECT_DOUBLE_EQ(std::round(plain.Cards * 1000), 12000);
+    EXPECT_NEAR(plain.New, 0.3, 0.03);
+    EXPECT_NEAR(plain.Boosters, 0.1, 0.02);
+
+    Owner.Put({{"$type", "PlayerSharedFameInfo"},
+               {"Progress", {{{"FameLevel", 10}, {"SelectedSponsor", "sponsor_30"}}}}}); // a quarter more of both
+    const Shares signedUp = Open(box, 2000);
+    EXPECT_NEAR(signedUp.Cards, 15.0, 0.1);
+    EXPECT_NEAR(signedUp.New, 0.55, 0.03);
+
+    const Json& best = Data.Config("LeaguesConfig")["LeagueDescriptions"].back();
+    Owner.Put({{"$type", "PlayerSharedLeagues"}, {"CurrentLeagueInfo", {{"LeagueId", best["Id"]}}}});
+    EXPECT_NEAR(Open(box, 2000).Cards, 12.0 * (1.25 + best["CardsMultiplyer"].get<double>()), 0.1);
+}
