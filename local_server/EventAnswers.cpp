@@ -27,7 +27,11 @@ Json& Tickets(Call& call)
     return tickets;
 }
 
-bool IsFreeSpin(const Json& tickets) { return tickets["FreeTicket"]["Count"] >= 1; }
+/// Who has bought a ticket spins with it, also when the day's free one has come meanwhile.
+bool IsFreeSpin(const Json& tickets)
+{
+    return tickets["FreeTicket"]["Count"] >= 1 && tickets["PaidTicket"]["Count"] < 1;
+}
 
 const Json& WheelItems(const Call& call, bool isFree)
 {

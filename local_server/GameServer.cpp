@@ -233,6 +233,9 @@ private:
         const Player before = player;
         Call call = MakeCall(player, body);
         try {
+            // Whatever is asked for first on a new day, the player has what that day brings.
+            if (call.Player.Notes().value("Day", int64_t{0}) < call.Now / DAY)
+                Renew(call);
             Json response = answer->second(call);
             if (response.is_null())
                 response = Json::object();

@@ -257,6 +257,7 @@ void RenewProgress(Call& call)
 
 void Renew(Call& call)
 {
+    call.Player.Notes()["Day"] = call.Now / DAY;
     RenewProgress(call);
     RenewRecommendations(call);
     if (call.Events)

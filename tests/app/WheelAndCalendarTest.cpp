@@ -88,6 +88,44 @@ TEST_F(WheelAndCalendarTest, TheWheelStopsAtWhatTheServerGave)
     EXPECT_EQ(missing, 0u);
 }
 
+TEST_F(WheelAndCalendarTest, ANewDayBringsItsFreeSpinToAnOpenMenu)
+{
+    const Client::IPlayerData& player = Run.Machine->PlayerData();
+    const auto type = [&] { return player.WheelOfFortuneRewards().Get()->SpinnerType; };
+    Open<WheelOfFortuneController>();
+    ASSERT_TRUE(Run.Press<WheelOfFortuneController>("BtnSpin"));
+    ASSERT_TRUE(CloseReward());
+    ASSERT_TRUE(Run.Run([&] { return type() == SpinnerType::Paid; }));
+    UISystem::WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+
+    const auto midnight = Engine::DateTime(Engine::Clock::UtcNow().Date() + Engine::TimeSpan::FromDays(1));
+    Engine::Clock::HoldWallClock(midnight + Engine::TimeSpan::FromSeconds(3));
+    Run.World.Step(24 * 3600.0f);
+    EXPECT_TRUE(Run.Run([&] { return type() == SpinnerType::Free; })) << Log.Text();
+}
+
+TEST_F(WheelAndCalendarTest, WhoBoughtATicketSpinsWithItAfterMidnight)
+{
+    const Client::IPlayerData& player = Run.Machine->PlayerData();
+    const auto window = Open<WheelOfFortuneController>();
+    ASSERT_TRUE(Run.Press<WheelOfFortuneController>("BtnSpin"));
+    ASSERT_TRUE(CloseReward());
+    ASSERT_TRUE(Run.Run([&] { return player.WheelOfFortuneRewards().Get()->SpinnerType == SpinnerType::Paid; }));
+    Run.Frames(5);
+    Engine::Text given;
+    Run.Machine->NetworkLayer().RegisterHandler<Requests::SpinSpinnerResponse>(
+        [&given](const auto& answer) { given = answer->Reward->TemplateId; });
+    const auto shown = player.WheelOfFortuneRewards().Get();
+
+    Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromDays(1));
+    ASSERT_TRUE(Run.Press<WheelOfFortuneController>("BtnSpin"));
+    ASSERT_TRUE(CloseReward());
+    const auto index =
+        static_cast<size_t>(std::lround(std::fmod(window->LocalView()->Wheel->TurnedAngle(), 360.0f) / 36.0f) % 10);
+    EXPECT_EQ(shown->Items[index]->EntityId, given);
+    EXPECT_EQ(player.WheelOfFortuneTickets().Get()->FreeTicket->Count, 1) << "the new day's is still there";
+}
+
 TEST_F(WheelAndCalendarTest, ARefusedSpinGivesTheButtonsBack)
 {
     Server.SetGameFaults({.FailingRequest = "SpinSpinnerRequest"});

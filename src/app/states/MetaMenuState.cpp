@@ -17,6 +17,7 @@
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
+#include "screens/events/EventModule.h"
 #include "screens/match/PracticeModule.h"
 #include "screens/menu/MetaMenuHolder.h"
 #include "screens/menu/UnitMainMenuAnimator.h"
@@ -70,6 +71,8 @@ void MetaMenuState::OnEnter()
     Send<RewardLine::GetWinChestsRequest>(network);
     Send<MainMenuChests::GetMainMenuChestRequest>(network);
     Send<GetCurrentOneTimeOfferRequest>(network);
+    if (!_context.IsFirstLoad)
+        _context.EventModule().CheckEvents(); // signing in has told of them
     if (_sceneToLoad.empty())
         Init();
 }

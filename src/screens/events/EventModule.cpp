@@ -10,7 +10,9 @@
 #include "engine/base/ListExtensions.h"
 #include "engine/base/Random.h"
 #include "foundation/PlayerStorage.h"
+#include "model/events/Calendar.h"
 #include "model/events/LavaEvent.h"
+#include "model/events/WheelOfFortune.h"
 #include "network/NetworkLayer.h"
 
 using Engine::Text;
@@ -37,6 +39,12 @@ void EventModule::SetLastShowedEventStage(int32_t stage)
 {
     _lastShowedEventStage = stage;
     PlayerStorage::SetInt(LAST_SHOWED_EVENT_STAGE, stage, /*saveImmediately=*/true);
+}
+
+void EventModule::CheckEvents()
+{
+    _network.Send(std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::RefreshCalendarRequest>());
+    _network.Send(std::make_shared<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsRequest>());
 }
 
 std::shared_ptr<Shared::Messages::BaseMessage> EventModule::StartLavaEvent()

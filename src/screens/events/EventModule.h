@@ -28,6 +28,8 @@ public:
     int32_t LastShowedEventStage();
     void SetLastShowedEventStage(int32_t stage);
 
+    /// Asks for what a new day may have begun: its free spin, reward and lava event.
+    void CheckEvents();
     /// Asks the server to let the player in, and draws new opponents. Returns what was sent.
     std::shared_ptr<Shared::Messages::BaseMessage> StartLavaEvent();
     /// Ids of the others' pictures. They stay the same until the next event.

@@ -7,11 +7,13 @@
 #include "core/services/CoreServices.h"
 #include "core/tutorial/TutorialModule.h"
 #include "engine/base/TimeHelper.h"
+#include "foundation/Director.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/events/DonateDaily.h"
 #include "model/fame/FameProgress.h"
 #include "screens/arsenal/ArsenalMenuController.h"
+#include "screens/events/EventModule.h"
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/menu/MainMenuController.h"
@@ -53,6 +55,7 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     , _arsenal(std::make_shared<ArsenalMenuController>(services))
     , _storeMenu(std::make_shared<StoreMenuController>(services, _objectProvider))
     , _activities(std::make_shared<SponsorActivitiesMenuController>(services, _objectProvider))
+    , _newDayTimer(Director::Instance().StateScheduler())
 {
     // The pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an object
     // "SwipedPage" made of "UI/Blocks/SwipedPage"; lists on it are made of "UI/Blocks/List", which leaves it to be
@@ -75,6 +78,23 @@ void MetaMenuHolder::Show()
     ListenForBadges();
     _pageControl.Setup(std::move(swipedPages), _currentPageIndex);
     UpdateBadges();
+    _subscriptions.Add(_newDayTimer.OnTimerEnded, {*this, &MetaMenuHolder::BeginNewDay});
+    WaitForNewDay();
+}
+
+// --- A day may end while the menu is open
+
+void MetaMenuHolder::WaitForNewDay()
+{
+    constexpr int32_t CLOCKS_DIFFER = 2; ///< seconds between the phone's midnight and the server's
+    _newDayTimer.StartUntil(int64_t{TimeHelper::FirstSecondOfNextDay(TimeHelper::UnixNow())} + CLOCKS_DIFFER);
+}
+
+void MetaMenuHolder::BeginNewDay()
+{
+    _services.EventModule().CheckEvents();
+    UpdateBadges();
+    WaitForNewDay();
 }
 
 std::vector<Engine::Ref<UISwipedPage>> MetaMenuHolder::ShowPages()
@@ -155,6 +175,7 @@ void MetaMenuHolder::ListenForBadges()
 void MetaMenuHolder::Hide()
 {
     _subscriptions.Clear();
+    _newDayTimer.Reset();
     WindowsPool& windows = WindowsPool::Instance();
     for (const auto& page : _menuControllers)
         windows.HideWindow(page->Controller());

@@ -8,6 +8,7 @@
 #include "engine/base/Event.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/base/Text.h"
+#include "foundation/GameTimer.h"
 #include "integrations/AnalyticParameters.h"
 #include "model/entities/LevelParams.h"
 #include "model/shop/CurrencyType.h"
@@ -93,6 +94,10 @@ private:
     void OnGoToPage(int pageIndex, bool isClicked);
     void ShowHand(int pageIndex);
 
+    /// The day's free things come without a restart.
+    void WaitForNewDay();
+    void BeginNewDay();
+
     // --- The bars
 
     void ListenToTopBar();
@@ -125,6 +130,7 @@ private:
     UISwipedPageControl _pageControl;
     int _currentPageIndex = DEFAULT_MENU_PAGE_INDEX;
     int _trackedPageIndexForHand = NO_PAGE;
+    GameTimer _newDayTimer;
     Engine::Subscriptions _subscriptions;
 };
 

@@ -18,13 +18,21 @@ void LavaEventCountdown::Start(const Client::IPlayerData& playerData, Engine::La
 {
     _playerData = &playerData;
     _label = label;
-    Restart();
+    _subscriptions.Clear();
+    Bind(_subscriptions, playerData.LavaEvent(), [this](const auto&) { Restart(); });
+}
+
+void LavaEventCountdown::Stop()
+{
+    _subscriptions.Clear();
+    _timer.Reset();
 }
 
 void LavaEventCountdown::Restart()
 {
     const auto& event = _playerData->LavaEvent().Get();
-    _timer.StartUntil(event ? event->EndTimestamp : 0);
+    if (!_timer.StartUntil(event ? event->EndTimestamp : 0))
+        ShowTimeLeft(); // none
 }
 
 void LavaEventCountdown::ShowTimeLeft()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/services/Forward.h"
+#include "engine/base/Subscriptions.h"
 #include "foundation/GameTimer.h"
 
 namespace Engine {
@@ -14,18 +15,18 @@ class LavaEventCountdown final : public Engine::Object {
 public:
     LavaEventCountdown();
 
-    /// The label stays as it is when the event is over.
     void Start(const Client::IPlayerData& playerData, Engine::Label& label);
-    void Stop() { _timer.Reset(); }
+    void Stop();
 
 private:
     void ShowTimeLeft();
-    /// The next event can have begun by then.
+    /// Also when the next event has come.
     void Restart();
 
     GameTimer _timer;
     const Client::IPlayerData* _playerData = nullptr; ///< from the first start on
     Engine::Ref<Engine::Label> _label;
+    Engine::Subscriptions _subscriptions;
 };
 
 } // namespace UISystem

@@ -105,6 +105,7 @@ void WheelOfFortuneController::Setup()
     const Contents contents = _services.PlayerData().WheelOfFortuneRewards().Get();
     if (!contents)
         return;
+    _shown = contents;
     _currentSpinType = contents->SpinnerType;
     if (_currentSpinType == SpinnerType::Paid)
         ToPremium();
@@ -246,10 +247,9 @@ void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& respo
     WheelOfFortuneView& view = *LocalView();
     view.Wheel->ResetPosition();
     _rewardEntity = response->Reward;
-    const Contents contents = _services.PlayerData().WheelOfFortuneRewards().Get();
     int index = 0;
-    if (contents) {
-        const auto& items = contents->Items;
+    if (_shown) {
+        const auto& items = _shown->Items;
         const auto won = std::ranges::find_if(
             items, [&](const auto& item) { return item && item->EntityId == _rewardEntity->TemplateId; });
         index = won == items.end() ? 0 : static_cast<int>(won - items.begin());

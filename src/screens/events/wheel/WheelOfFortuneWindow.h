@@ -89,6 +89,7 @@ private:
     Client::PendingRequest<TicketResponse> _ticketRequest;
     Client::PendingRequest<SpinResponse> _spinRequest;
     std::shared_ptr<Shared::Messages::Entities::BaseEntity> _rewardEntity; ///< of the latest spin
+    Contents _shown; ///< on the segments; what the server told last may be newer
     SpinnerType _currentSpinType{};
     std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController; ///< while it was needed
     bool _canUpdateVisual = true; ///< false from a spin to its prize: the wheel must not change under the player's eyes
