@@ -293,6 +293,7 @@ Json EarnInLeague(Call& call, int64_t silver)
 {
     if (!call.Player.Has("PlayerSharedLeagues"))
         return {};
+    AddLeagueSilver(call, 0); // the others have played meanwhile
     const Json before = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
     AddLeagueSilver(call, silver);
     const Json& after = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];

@@ -14,6 +14,9 @@ constexpr int64_t WEEK = 7 * DAY;
 constexpr int64_t FIRST_MONDAY = 4 * DAY; ///< the Unix epoch was a Thursday
 constexpr int64_t FIRST_SEASON = 1704067200; ///< 2024-01-01
 
+/// Quests, seasons and leagues name their last second, and clients ask in it for what comes next: it belongs to that.
+int64_t Present(const Call& call) { return call.Now + 1; }
+
 int64_t LastSecondOf(int64_t now, int64_t length, int64_t start)
 {
     return start + ((now - start) / length + 1) * length - 1;
@@ -45,7 +48,7 @@ void RenewQuests(Call& call)
 {
     if (!call.Player.Has("PlayerSharedQuests"))
         call.Player.Put({{"$type", "PlayerSharedQuests"}, {"Quests", Json::array()}});
-    const auto isOver = [&](const Json& quest) { return quest["ExpireTimestamp"] < call.Now; };
+    const auto isOver = [&](const Json& quest) { return quest["ExpireTimestamp"] < Present(call); };
     const Json& present = call.Player.See("PlayerSharedQuests")["Quests"];
     if (!present.empty() && std::ranges::none_of(present, isOver))
         return;
@@ -59,9 +62,9 @@ void RenewQuests(Call& call)
         const char* Count;
         int64_t End;
     } kinds[] = {
-        {"Daily", "Default", "GivingDailyQuestsCount", LastSecondOf(call.Now, DAY, 0)},
-        {"Daily", "Premium", "GivingPremiumDailyQuestsCount", LastSecondOf(call.Now, DAY, 0)},
-        {"WeeklyQuest", "Default", "GivingWeeklyQuestsCount", LastSecondOf(call.Now, WEEK, FIRST_MONDAY)},
+        {"Daily", "Default", "GivingDailyQuestsCount", LastSecondOf(Present(call), DAY, 0)},
+        {"Daily", "Premium", "GivingPremiumDailyQuestsCount", LastSecondOf(Present(call), DAY, 0)},
+        {"WeeklyQuest", "Default", "GivingWeeklyQuestsCount", LastSecondOf(Present(call), WEEK, FIRST_MONDAY)},
     };
     for (const auto& kind : kinds) {
         const auto isOfKind = [&](const Json& quest) {
@@ -103,13 +106,13 @@ void ReachLevels(Call& call, Json& season)
 void StartSeason(Call& call, const Json& record)
 {
     const int64_t length = record["LengthInHour"].get<int64_t>() * HOUR;
-    const int64_t number = (call.Now - FIRST_SEASON) / length;
+    const int64_t number = (Present(call) - FIRST_SEASON) / length;
     Json season{{"Id", record["Id"]},
                 {"Version", number},
                 {"RewardLine", Json::array()},
                 {"RewardPoints", 0},
                 {"Level", 1},
-                {"ExpireTimestamp", LastSecondOf(call.Now, length, FIRST_SEASON)},
+                {"ExpireTimestamp", LastSecondOf(Present(call), length, FIRST_SEASON)},
                 {"SeasonNumber", number + 1},
                 {"PaidRewardLineUnlocked", call.SeasonPass}};
     for (const Json& item : record["RewardLineTemplate"]["RewardLineItems"])
@@ -128,11 +131,11 @@ namespace {
 void RenewSeason(Call& call)
 {
     if (call.Player.Has("PlayerSharedRewardLine")
-        && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= call.Now)
+        && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= Present(call))
         return;
     const Json& seasons = call.Data.Config("SeasonsConfig")["SeasonTemplates"];
     const int64_t length = seasons.front()["LengthInHour"].get<int64_t>() * HOUR;
-    StartSeason(call, seasons[static_cast<size_t>((call.Now - FIRST_SEASON) / length) % seasons.size()]);
+    StartSeason(call, seasons[static_cast<size_t>((Present(call) - FIRST_SEASON) / length) % seasons.size()]);
 }
 
 void RenewLeague(Call& call)
@@ -141,19 +144,21 @@ void RenewLeague(Call& call)
     const int64_t length = config["LengthInHours"].get<int64_t>() * HOUR;
     const bool isNew = !call.Player.Has("PlayerSharedLeagues");
     if (!isNew
-        && call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"]["VersionInfo"]["ExpireTimestamp"] >= call.Now)
+        && call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"]["VersionInfo"]["ExpireTimestamp"]
+            >= Present(call))
         return;
-    const int64_t end = LastSecondOf(call.Now, length, FIRST_SEASON);
+    const int64_t end = LastSecondOf(Present(call), length, FIRST_SEASON);
     Json current{{"LeagueId", config["StartingLeague"]},
                  {"Place", config["LeagueDescriptions"].front()["MaxPlayers"]},
                  {"SoftCount", 0},
                  {"VersionInfo",
-                  {{"Version", (call.Now - FIRST_SEASON) / length + 1},
+                  {{"Version", (Present(call) - FIRST_SEASON) / length + 1},
                    {"Timestamp", end - length + 1},
                    {"ExpireTimestamp", end}}}};
     Json previous;
     if (!isNew) {
         previous = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
+        previous["Place"] = PlaceInLeague(call, previous); // the others have won to the last day
         const Json& league = Find(config["LeagueDescriptions"], "Id", previous["LeagueId"]);
         for (const Json& reward : league["LeagueRewards"])
             if (reward["RangeMin"] <= previous["Place"] && previous["Place"] <= reward["RangeMax"])

@@ -1,6 +1,7 @@
 #include "local_server/Rivals.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "local_server/Items.h"
 
@@ -87,11 +88,15 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     const int order = league["Order"];
     const int season = leagueInfo["VersionInfo"]["Version"].get<int>() * 1000 + order * 100;
     std::mt19937 random(static_cast<uint32_t>(season));
+    // What they win in all grows over the season.
+    const auto begin = leagueInfo["VersionInfo"]["Timestamp"].get<double>();
+    const auto end = leagueInfo["VersionInfo"]["ExpireTimestamp"].get<double>();
+    const double passed = std::clamp((static_cast<double>(call.Now) - begin) / (end - begin), 0.0, 1.0);
     Json slots = Json::array();
     slots.push_back({{"Profile", ProfileOf(call)}, {"SoftCount", leagueInfo["SoftCount"]}});
     for (int i = 1; i < league["MaxPlayers"]; ++i)
         slots.push_back({{"Profile", MakeRival(call, static_cast<uint32_t>(season + i), order * 100)},
-                         {"SoftCount", std::uniform_int_distribution(0, order * 5000)(random)}});
+                         {"SoftCount", std::llround(std::uniform_int_distribution(0, order * 5000)(random) * passed)}});
     std::ranges::stable_sort(slots.get_ref<Json::array_t&>(),
                              [](const Json& a, const Json& b) { return a["SoftCount"] > b["SoftCount"]; });
     return slots;

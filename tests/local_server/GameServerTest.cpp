@@ -4,6 +4,7 @@
 #include <fstream>
 #include <set>
 
+#include "engine/base/Clock.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
@@ -16,6 +17,8 @@
 #include "model/player/PlayerSharedModel.h"
 #include "model/quests/QuestMessages.h"
 #include "model/quests/Quests.h"
+#include "model/season/SeasonMessages.h"
+#include "model/season/SeasonPass.h"
 #include "model/session/TestingMessages.h"
 #include "model/shop/InventoryMessages.h"
 #include "tests/local_server/Phone.h"
@@ -204,6 +207,21 @@ TEST_F(GameServers, EndsSeasonsAndDays)
     ASSERT_TRUE(leagues && leagues->CurrentLeagueInfo && leagues->PreviousLeagueInfo);
     EXPECT_EQ(leagues->CurrentLeagueInfo->LeagueId, "league_2");
     EXPECT_TRUE(leagues->PreviousLeagueInfo->Reward->Claimed);
+}
+
+TEST_F(GameServers, BeginsASeasonInTheLastSecondOfTheOneBefore)
+{
+    GameServer server;
+    Phone phone(server);
+    const auto season = phone.Login->Player->GetComponent<PlayerSharedRewardLine>()->CurrentSeason;
+    Engine::Clock::HoldWallClock(Engine::DateTime::FromUnixSeconds(season->ExpireTimestamp));
+    const auto answer = phone.Ask<RewardLine::GetSeasonPassResponse>(RewardLine::GetSeasonPassRequest());
+    ASSERT_TRUE(answer && !answer->ChangedComponents.empty());
+    for (const auto& component : answer->ChangedComponents)
+        if (const auto line = std::dynamic_pointer_cast<PlayerSharedRewardLine>(component)) {
+            EXPECT_EQ(line->CurrentSeason->SeasonNumber, season->SeasonNumber + 1);
+            EXPECT_GT(line->CurrentSeason->ExpireTimestamp, season->ExpireTimestamp + 1);
+        }
 }
 
 TEST_F(GameServers, TakesAPaymentOnceWhenItsAnswerIsLost)

@@ -20,10 +20,6 @@ using Shared::Messages::Models::PlayerSharedLeagues;
 
 namespace Client {
 
-namespace {
-
-} // namespace
-
 LeagueModule::LeagueModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer)
     : _playerData(playerData)
     , _networkLayer(networkLayer)
@@ -51,8 +47,12 @@ void LeagueModule::HandleLeaguesChanged(const std::shared_ptr<PlayerSharedLeague
 {
     for (Standing* standing : {&_current, &_previous}) {
         const auto info = InfoOf(*standing);
+        const LeagueVersionInfo before = standing->Season;
         standing->Season = info ? LeagueVersionInfo{info->LeagueId, info->VersionInfo ? info->VersionInfo->Version : 0}
                                 : LeagueVersionInfo::Empty();
+        // A season has ended while the tables were known.
+        if (_leaguesConfig && !standing->Season.IsThis(before.Id, before.Version))
+            Ask(*standing);
     }
 }
 

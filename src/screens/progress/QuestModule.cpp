@@ -294,8 +294,7 @@ void QuestModule::ClaimAdRewardLineReward(const Text& rewardTemplateId)
 void QuestModule::HandleAdReward(const std::shared_ptr<ClaimAdRewardLineItemResponse>& answer)
 {
     if (!HasFailed(*answer))
-        if (const auto chest = std::dynamic_pointer_cast<ChestItem>(answer->Reward))
-            ChestOpenHelper(_services).OpenReward(chest, "ad_quest");
+        ChestOpenHelper(_services).OpenReward(answer->Reward, "ad_quest");
     OnAdRewardLineItemClaimed.Raise();
 }
 

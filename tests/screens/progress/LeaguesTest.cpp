@@ -155,6 +155,31 @@ TEST_F(LeaguesTest, ThePromotionIsForThoseWhoRoseOrStayedOnTop)
     EXPECT_FALSE(promotion.ShouldShowLeaguePromotion());
 }
 
+TEST_F(LeaguesTest, ASeasonThatEndsWhileTheMenuIsOpenBringsTheNextTables)
+{
+    SetLeagues(MakeInfo("league_1", 1));
+    TestRouter& router = TakeTheServersPlace();
+    FillTable(router, 1, 0);
+    const auto popup = OpenPopup();
+    const auto rows = [&] {
+        int count = 0;
+        while (ListOf(*popup).GetCellForIndex(count))
+            ++count;
+        return count;
+    };
+    const int rowsBefore = rows();
+
+    const size_t asked = router.All<GetRatingRequest>().size();
+    SetLeagues(MakeInfo("league_2", 2), MakeInfo("league_1", 1, /*hasReward=*/true));
+    const auto requests = router.All<GetRatingRequest>();
+    ASSERT_EQ(requests.size(), asked + 2);
+    for (size_t i = asked; i < requests.size(); ++i)
+        Receive(MakeTable(requests[i]->RequestId, requests[i]->RatingKind == RatingKind::Current ? 2 : 1, 0));
+    EXPECT_GT(rows(), rowsBefore) << "the open table is the new season's";
+    popup->ShowPreviousLeagueLayout();
+    EXPECT_EQ(rows(), rowsBefore);
+}
+
 TEST_F(LeaguesTest, ARefusedPromotionIsForgotten)
 {
     SetLeagues(MakeInfo("league_4", 2), MakeInfo("league_3", 1, /*hasReward=*/true));

@@ -62,6 +62,8 @@ void LeagueBody::Setup(Client::CoreLoop::CoreServices& services, std::string sou
     Bind(
         _subscriptions, module.PreviousLeagueRatingUpdated,
         [this](const bool& isComplete) { OnRatingUpdated(/*isCurrentLeague=*/false, isComplete); }, /*silent=*/true);
+    Bind(
+        _subscriptions, services.PlayerData().Leagues(), [this](const auto&) { OnLeaguesChanged(); }, /*silent=*/true);
     _imgLeagueIcon->Owner()->SetActive(false);
     ToCurrentLeague();
     if (_playerLeagueId.empty()) {
@@ -111,6 +113,15 @@ void LeagueBody::ShowSeason(bool isCurrent)
         return;
     _playerLeagueId = info->LeagueId;
     _playerLeagueVersion = info->VersionInfo ? info->VersionInfo->Version : 0;
+}
+
+void LeagueBody::OnLeaguesChanged()
+{
+    const Text league = _playerLeagueId;
+    const int32_t season = _playerLeagueVersion;
+    ShowSeason(_isCurrentLeague);
+    if (_isPlayerLayout && (league != _playerLeagueId || season != _playerLeagueVersion))
+        SwitchToPlayerLayout();
 }
 
 bool LeagueBody::IsTableComplete() const

@@ -89,6 +89,8 @@ private:
     /// Also where to begin.
     template <class Provider>
     void ShowList(Provider& provider, bool isFromBottom);
+    /// A season may end while its table is open.
+    void OnLeaguesChanged();
     bool IsTableComplete() const;
     void OnRatingUpdated(bool isCurrentLeague, bool isComplete);
     void RunDelayedPlayerMoveAnimation();

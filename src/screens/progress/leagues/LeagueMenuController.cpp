@@ -59,6 +59,7 @@ void LeagueMenuController::ShowTable()
         return;
     if (!view->LeagueBody->IsSetUp()) // the player joined a league while the menu was open
         view->LeagueBody->Setup(_services, "mm_leagues");
+    view->LeagueBody->ToCurrentLeague(); // a season may have ended since
     view->LeagueBody->SwitchToPlayerLayout();
 }
 

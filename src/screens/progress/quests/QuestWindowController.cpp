@@ -231,6 +231,7 @@ void QuestWindowController::OnSeasonPassUpdated()
     if (const auto& season = _questModule.CurrentSeason())
         view.TabHolder->SwitchSeasonPassPurchaseStatus(season->PaidRewardLineUnlocked);
     SetupRewardPointBar();
+    SetupSeasonHeader(); // the season may be a new one
     view.NextLevelBuyHolder->ClearTrackedRT();
     ReloadList();
     ScrollToTargetLevel();
