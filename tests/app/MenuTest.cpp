@@ -66,6 +66,8 @@ constexpr const char* PAGES[] = {"Leagues", "Shop", "Arsenal", "Towers", "Home"}
 
 TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
 {
+    // As many as the first match brings: they open the first towers.
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     std::vector<std::string> seen;

@@ -97,7 +97,8 @@ protected:
 
 TEST_F(TowerTest, IsLostBoughtBackClimbedAndWon)
 {
-    Server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", 50}}}});
+    Server.ChangePlayers(
+        {{"PlayerSharedWallet", {{"Gold", 50}}}, {"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
     Enter();
 
     // One floor is won, and the next lost.
