@@ -1,7 +1,5 @@
 #include "wire/Registry.h"
 
-#include <unordered_set>
-
 #include "engine/base/Format.h"
 #include "wire/families/Families.h"
 
@@ -24,19 +22,6 @@ Registry::Registry() noexcept
                 _records.push_back(row.Type);
         }
     }
-
-    std::unordered_set<const ValueType*> seen;
-    const auto collect = [&](const auto& self, const ValueType* type) -> void {
-        if (!type || !seen.insert(type).second)
-            return;
-        if (type->EnumType)
-            _enumerations.push_back(type);
-        self(self, type->Key);
-        self(self, type->Element);
-    };
-    for (const RecordType* record : _records)
-        for (const Member& member : record->Members)
-            collect(collect, member.Type);
 }
 
 const RecordType* Registry::FindRecord(const std::type_info& type) const

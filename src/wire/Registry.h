@@ -19,8 +19,6 @@ public:
     const std::vector<const RecordType*>& Records() const { return _records; }
     /// Roots of families with codes.
     const std::vector<const RecordType*>& Families() const { return _families; }
-    /// Enumerations of the members.
-    const std::vector<const ValueType*>& Enumerations() const { return _enumerations; }
 
     /// A class with members, or the root of a family; null for others.
     const RecordType* FindRecord(const std::type_info& type) const;
@@ -31,7 +29,6 @@ private:
 
     std::vector<const RecordType*> _records;
     std::vector<const RecordType*> _families;
-    std::vector<const ValueType*> _enumerations;
     std::unordered_map<std::type_index, const RecordType*> _recordOfClass;
 };
 

@@ -25,7 +25,6 @@ struct TimeSpan {
     }
     static TimeSpan FromDays(double days) { return FromSeconds(days * 86'400.0); }
     static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3'600.0); }
-    static TimeSpan FromMinutes(double minutes) { return FromSeconds(minutes * 60.0); }
     /// Held at the longest span when out of its reach.
     static TimeSpan FromSeconds(double seconds);
 
@@ -35,11 +34,7 @@ struct TimeSpan {
     constexpr int Minutes() const { return static_cast<int>(Ticks / TICKS_PER_MINUTE % 60); }
     constexpr int Seconds() const { return static_cast<int>(Ticks / TICKS_PER_SECOND % 60); }
     constexpr int Milliseconds() const { return static_cast<int>(Ticks / TICKS_PER_MILLISECOND % 1000); }
-    constexpr double TotalDays() const { return static_cast<double>(Ticks) / TICKS_PER_DAY; }
-    constexpr double TotalHours() const { return static_cast<double>(Ticks) / TICKS_PER_HOUR; }
-    constexpr double TotalMinutes() const { return static_cast<double>(Ticks) / TICKS_PER_MINUTE; }
     constexpr double TotalSeconds() const { return static_cast<double>(Ticks) / TICKS_PER_SECOND; }
-    constexpr double TotalMilliseconds() const { return static_cast<double>(Ticks) / TICKS_PER_MILLISECOND; }
 
     /// Reads "[-][d.]hh:mm[:ss[.fffffff]]" and a bare number of days.
     static std::optional<TimeSpan> Parse(std::string_view text);
@@ -82,7 +77,6 @@ struct DateTime {
     constexpr int Hour() const { return TimeOfDay().Hours(); }
     constexpr int Minute() const { return TimeOfDay().Minutes(); }
     constexpr int Second() const { return TimeOfDay().Seconds(); }
-    constexpr int Millisecond() const { return TimeOfDay().Milliseconds(); }
     /// 0 is Sunday.
     constexpr int DayOfWeek() const { return static_cast<int>((Ticks / TimeSpan::TICKS_PER_DAY + 1) % 7); }
     constexpr DateTime Date() const { return DateTime(Ticks - Ticks % TimeSpan::TICKS_PER_DAY); }

@@ -21,10 +21,6 @@ std::optional<float> Plane::Hit(const Ray& ray) const
 }
 
 bool Bounds::Contains(Vector3 point) const { return AllAtMost(Min(), point) && AllAtMost(point, Max()); }
-bool Bounds::Overlaps(const Bounds& other) const
-{
-    return AllAtMost(Min(), other.Max()) && AllAtMost(other.Min(), Max());
-}
 
 void Bounds::Include(Vector3 point) { Include(Bounds{point, {}}); }
 

@@ -65,7 +65,6 @@ struct Bounds {
     constexpr Vector3 Max() const { return Center + Extents; }
     constexpr Vector3 Size() const { return Extents * 2.0f; }
     bool Contains(Vector3 point) const;
-    bool Overlaps(const Bounds& other) const;
     void Include(Vector3 point);
     void Include(const Bounds& other);
     /// Distance along the ray, 0 from inside, or nothing.

@@ -83,12 +83,6 @@ Matrix Matrix::Inverse() const
     return inverse;
 }
 
-Matrix Matrix::Transposed() const
-{
-    const auto& [a, b, c, d] = Columns;
-    return {{{a.x, b.x, c.x, d.x}, {a.y, b.y, c.y, d.y}, {a.z, b.z, c.z, d.z}, {a.w, b.w, c.w, d.w}}};
-}
-
 Vector4 operator*(const Matrix& a, Vector4 b)
 {
     const auto& [x, y, z, w] = a.Columns;

@@ -21,7 +21,6 @@ struct Matrix {
     Vector3 Position() const { return {Columns[3].x, Columns[3].y, Columns[3].z}; }
     /// All zero when the matrix flattens space and cannot be undone.
     Matrix Inverse() const;
-    Matrix Transposed() const;
 
     /// Column by column, as graphics libraries want it.
     const float* Data() const { return &Columns[0].x; }

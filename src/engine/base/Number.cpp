@@ -35,7 +35,6 @@ float RoundToEven(float value)
 }
 
 std::optional<int32_t> ParseInt(std::string_view text) { return Parse<int32_t>(text); }
-std::optional<int64_t> ParseLong(std::string_view text) { return Parse<int64_t>(text); }
 std::optional<float> ParseFloat(std::string_view text) { return Parse<float>(text); }
 std::optional<double> ParseDouble(std::string_view text) { return Parse<double>(text); }
 

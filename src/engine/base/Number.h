@@ -18,7 +18,6 @@ float RoundToEven(float value);
 
 /// Whole text or nothing. Blanks around it and a sign are allowed.
 std::optional<int32_t> ParseInt(std::string_view text);
-std::optional<int64_t> ParseLong(std::string_view text);
 /// A point parts the decimals, in every language.
 std::optional<float> ParseFloat(std::string_view text);
 std::optional<double> ParseDouble(std::string_view text);

@@ -51,7 +51,6 @@ public:
         return hours * 3600;
     }
     static constexpr int32_t DaysToUnixSeconds(int32_t days) { return days * 86'400; }
-    static constexpr Engine::TimeSpan Max(Engine::TimeSpan t1, Engine::TimeSpan t2) { return t1 > t2 ? t1 : t2; }
 };
 
 namespace Common::Misc {

@@ -27,11 +27,4 @@ float Angle(Vector3 from, Vector3 to)
     return std::acos(cosine < -1.0f ? -1.0f : cosine > 1.0f ? 1.0f : cosine) * RADIANS_TO_DEGREES;
 }
 
-Vector3 MoveTowards(Vector3 from, Vector3 to, float maxDistance)
-{
-    const Vector3 way = to - from;
-    const float distance = way.Length();
-    return distance <= maxDistance || distance == 0.0f ? to : from + way * (maxDistance / distance);
-}
-
 } // namespace Engine

@@ -100,7 +100,6 @@ constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * Cla
 constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * Clamp01(t); }
 /// Degrees between two directions; 0 when one has no length.
 float Angle(Vector3 from, Vector3 to);
-Vector3 MoveTowards(Vector3 from, Vector3 to, float maxDistance);
 
 inline constexpr Vector3 Vector3::ZERO{0.0f, 0.0f, 0.0f};
 inline constexpr Vector3 Vector3::ONE{1.0f, 1.0f, 1.0f};

@@ -95,7 +95,6 @@ namespace {
 struct Mixer {
     std::mutex Mutex;
     std::vector<AudioVoice::State*> Voices;
-    float MasterVolume = 1.0f;
     Vector3 Listener;
     Vector3 ListenerRight = Vector3::RIGHT;
 
@@ -114,7 +113,7 @@ Mixer& TheMixer()
 /// Left and right.
 Vector2 GainsOf(const Mixer& mixer, const AudioVoice::State& voice)
 {
-    const float volume = voice.Volume * mixer.MasterVolume;
+    const float volume = voice.Volume;
     if (!voice.Place)
         return {volume, volume};
     const Vector3 way = *voice.Place - mixer.Listener;
@@ -228,10 +227,6 @@ AudioVoice::AudioVoice()
     LockedMixer()->Voices.push_back(_state.get());
 }
 AudioVoice::~AudioVoice() { std::erase(LockedMixer()->Voices, _state.get()); }
-
-ClipPointer AudioVoice::Clip() const { return _state->Clip; }
-float AudioVoice::Volume() const { return _state->Volume; }
-bool AudioVoice::Loop() const { return _state->Loop; }
 
 void AudioVoice::SetClip(ClipPointer clip)
 {
@@ -371,8 +366,6 @@ void Audio::Close()
     SDL_CloseAudioDevice(device);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
-
-void Audio::SetMasterVolume(float volume) { LockedMixer()->MasterVolume = Clamp01(volume); }
 
 void Audio::SetListener(Vector3 place, Vector3 right)
 {

@@ -36,11 +36,8 @@ public:
     AudioVoice& operator=(const AudioVoice&) = delete;
     ~AudioVoice();
 
-    std::shared_ptr<const AudioClip> Clip() const;
     void SetClip(std::shared_ptr<const AudioClip> clip); ///< ends the one that plays
-    float Volume() const;
     void SetVolume(float volume); ///< 0 to 1
-    bool Loop() const;
     void SetLoop(bool loop);
 
     void Play(); ///< from the start
@@ -82,7 +79,6 @@ public:
     static bool Open();
     static void Close();
 
-    static void SetMasterVolume(float volume);
     static void SetListener(Vector3 place, Vector3 right = Vector3::RIGHT);
 
     /// The latest clips that were started, newest last.

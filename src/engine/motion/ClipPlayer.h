@@ -45,7 +45,6 @@ public:
     void Sample();
 
     void AddClip(std::shared_ptr<AnimationClip> clip);
-    bool PlaysAutomatically() const { return _playAutomatically; }
     void SetPlayAutomatically(bool play) { _playAutomatically = play; }
 
 private:

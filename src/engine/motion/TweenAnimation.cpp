@@ -42,7 +42,6 @@ void TweenAnimation::Write(float share)
 void TweenAnimation::Play() { Prepared().Play(); }
 void TweenAnimation::PlayBackwards() { Prepared().PlayBackwards(); }
 void TweenAnimation::Restart() { Prepared().Restart(); }
-void TweenAnimation::Complete() { Prepared().Complete(); }
 
 void TweenAnimation::Rewind()
 {

@@ -33,7 +33,6 @@ public:
     void Pause();
     /// One that never ran stays still.
     void TogglePause();
-    void Complete();
     bool IsPlaying() const { return _tween && _tween->IsPlaying(); }
 
     /// Whether it plays whenever its object becomes active.

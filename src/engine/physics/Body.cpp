@@ -211,12 +211,6 @@ void Body::SetInertiaTensor(Vector3 tensor)
     _state->MassIsStale = true;
 }
 
-Quaternion Body::InertiaTensorRotation() const
-{
-    UpdateMass();
-    return FromBullet(_state->MassFrame.getRotation());
-}
-
 void Body::SetInertiaTensorRotation(Quaternion rotation)
 {
     UpdateMass();

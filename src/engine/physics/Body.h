@@ -76,11 +76,9 @@ public:
     /// In the body's own space, metres whatever its scale; that of its solids until it is set.
     Vector3 CenterOfMass() const;
     void SetCenterOfMass(Vector3 center);
-    Vector3 WorldCenterOfMass() const { return _position + _rotation * CenterOfMass(); }
     /// kg m² about the tensor's own three axes; that of its solids until it is set.
     Vector3 InertiaTensor() const;
     void SetInertiaTensor(Vector3 tensor);
-    Quaternion InertiaTensorRotation() const;
     void SetInertiaTensorRotation(Quaternion rotation);
 
     bool UsesGravity() const { return _useGravity; }
@@ -93,9 +91,7 @@ public:
     CollisionDetection Detection() const { return _detection; }
     void SetDetection(CollisionDetection detection) { _detection = detection; }
     /// How fast it may leave what it got stuck in.
-    float MaxDepenetrationVelocity() const { return _maxDepenetrationVelocity; }
     void SetMaxDepenetrationVelocity(float velocity) { _maxDepenetrationVelocity = velocity; }
-    float MaxAngularVelocity() const { return _maxAngularVelocity; }
     void SetMaxAngularVelocity(float velocity) { _maxAngularVelocity = velocity; }
 
 protected:

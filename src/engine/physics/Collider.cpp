@@ -15,8 +15,6 @@ Vector3 Collider::ScaleOf(const SceneObject& object)
 
 Collider::~Collider() = default;
 
-Vector3 Collider::WorldCenter() const { return Owner()->ToWorldPoint(_center); }
-
 void Collider::SetMaterial(std::shared_ptr<PhysicsMaterial> material)
 {
     _material = std::move(material);
@@ -175,13 +173,6 @@ void CylinderCollider::SetSize(float radius, float height)
 Form CylinderCollider::MakeForm(Vector3 scale) const
 {
     return Form::Cylinder(_radius * std::max(scale.x, scale.z), _height * scale.y);
-}
-
-void MeshCollider::SetMesh(List<Vector3> points, List<int> triangles)
-{
-    _points = std::move(points);
-    _triangles = std::move(triangles);
-    Reshape();
 }
 
 Form MeshCollider::MakeForm(Vector3 scale) const

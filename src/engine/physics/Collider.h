@@ -20,7 +20,6 @@ public:
 
     /// Null for ground.
     RigidBody* AttachedBody() const { return _attachedBody; }
-    Vector3 WorldCenter() const;
 
     /// Shared: what is changed in it changes every collider made of it. None is an ordinary surface.
     const std::shared_ptr<PhysicsMaterial>& Material() const { return _material; }
@@ -131,10 +130,6 @@ private:
 
 /// The tightest skin around its points; or with triangles just those, for ground only.
 class MeshCollider final : public Collider {
-public:
-    void SetMesh(List<Vector3> points, List<int> triangles = {});
-
-private:
     Form MakeForm(Vector3 scale) const override;
 
     List<Vector3> _points;

@@ -33,7 +33,6 @@ public:
     ~PhysicsScene() override;
 
     Vector3 Gravity() const { return _simulation->Gravity; }
-    void SetGravity(Vector3 gravity) { _simulation->Gravity = gravity; }
 
     /// One table for all scenes of the world.
     MeetingLayers& Layers() { return *_layers; }

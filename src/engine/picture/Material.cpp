@@ -52,12 +52,6 @@ std::shared_ptr<Texture> Material::Texture(std::string_view name) const
     return found ? found->Texture : nullptr;
 }
 
-Vector2 Material::TextureScale(std::string_view name) const
-{
-    const MaterialProperty* found = Find(name);
-    return found ? found->Scale : Vector2{1.0f, 1.0f};
-}
-
 Vector2 Material::TextureOffset(std::string_view name) const
 {
     const MaterialProperty* found = Find(name);

@@ -46,14 +46,11 @@ public:
     /// Null when nobody has set it.
     const MaterialProperty* Find(std::string_view name) const;
     bool Has(std::string_view name) const { return Find(name) != nullptr; }
-    const std::vector<MaterialProperty>& Properties() const { return _properties; }
 
     // What was never set reads as zero or none.
-    float Float(std::string_view name) const { return Vector(name).x; }
     Engine::Color Color(std::string_view name = MAIN_COLOR) const;
     Vector4 Vector(std::string_view name) const;
     std::shared_ptr<Engine::Texture> Texture(std::string_view name = MAIN_TEXTURE) const;
-    Vector2 TextureScale(std::string_view name = MAIN_TEXTURE) const;
     Vector2 TextureOffset(std::string_view name = MAIN_TEXTURE) const;
 
     void SetFloat(std::string_view name, float value) { SetVector(name, {value, 0.0f, 0.0f, 0.0f}); }

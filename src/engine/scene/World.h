@@ -113,11 +113,8 @@ public:
 
     /// Where new objects go, and whose name the game's states compare.
     Scene& ActiveScene() const { return *_activeScene; }
-    void SetActiveScene(Scene& scene) { _activeScene = &scene; }
     /// Loaded or still loading: see `Scene::IsLoaded`. Null when neither.
     Scene* FindScene(std::string_view name) const;
-    /// In order of loading; also those that are still loading.
-    const std::vector<std::unique_ptr<Scene>>& Scenes() const { return _scenes; }
     /// Of the objects that stay when scenes are replaced.
     Scene& SurvivingScene() { return *_surviving; }
     /// Of objects that are there to be copied: they are never active.

@@ -28,10 +28,8 @@ public:
     /// Whether it has a place of its own in the order of drawing. Otherwise it is drawn where it stands in the tree.
     bool OverridesSorting() const { return _overridesSorting; }
     void SetOverridesSorting(bool overrides);
-    int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order);
     /// By name: see Sorting.h.
-    const std::string& SortingLayerName() const { return _sortingLayer; }
     void SetSortingLayer(std::string_view name);
     /// Its own place, for one that has it.
     Engine::Sorting Sorting() const { return {SortingLayer(_sortingLayer), _sortingOrder}; }
@@ -77,7 +75,6 @@ public:
     Vector2 ReferenceResolution() const { return _referenceResolution; }
     void SetReferenceResolution(Vector2 resolution);
     /// Which side of the screen keeps its length in units: 0 the width, 1 the height; in between, both a little.
-    float Match() const { return _match; }
     void SetMatch(float match);
 
     /// Pixels a unit on a screen of this size.

@@ -12,7 +12,6 @@ public:
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha) { _alpha = alpha; }
     /// Whether controls below it can be used.
-    bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable) { _interactable = interactable; }
     /// Whether pointers hit what is below it.
     bool TakesHits() const { return _takesHits; }

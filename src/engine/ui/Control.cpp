@@ -13,12 +13,6 @@ void Control::SetInteractable(bool interactable)
 
 bool Control::IsUsable() const { return _interactable && IsRunning() && CanvasGroup::IsInteractable(*Owner()); }
 
-void Control::SetTargetGraphic(Graphic* graphic)
-{
-    _targetGraphic = graphic;
-    ShowState();
-}
-
 void Control::ShowState()
 {
     if (!_targetGraphic)

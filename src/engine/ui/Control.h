@@ -17,7 +17,6 @@ public:
 
     /// Its face, which shows when it is pressed. Null when it has none.
     Graphic* TargetGraphic() const { return _targetGraphic.Get(); }
-    void SetTargetGraphic(Graphic* graphic);
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

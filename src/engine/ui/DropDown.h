@@ -12,7 +12,6 @@ namespace Engine {
 /// Shows one of several texts, and lists them all when it is clicked.
 class DropDown final : public Control, public IPointerClick {
 public:
-    const std::vector<std::string>& Options() const { return _options; }
     /// The first becomes the chosen one, without a word.
     void SetOptions(std::vector<std::string> options);
 

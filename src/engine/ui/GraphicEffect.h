@@ -106,10 +106,8 @@ public:
 /// Colours the graphic along a line.
 class GradientEffect final : public GraphicEffect {
 public:
-    const Gradient& Colors() const { return _gradient; }
     void SetGradient(Gradient gradient);
     /// Degrees against the clock: 0 from left to right, 90 from bottom to top.
-    float Rotation() const { return _rotation; }
     void SetRotation(float degrees);
 
     void ChangeMesh(DrawMesh& mesh, const Rect& area) override;

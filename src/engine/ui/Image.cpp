@@ -156,12 +156,6 @@ void Image::SetType(ImageType type)
     MarkShape();
 }
 
-void Image::SetKeepsAspect(bool keeps)
-{
-    _keepsAspect = keeps;
-    MarkShape();
-}
-
 void Image::SetFillAmount(float amount)
 {
     if (_fillAmount == amount)
@@ -177,12 +171,6 @@ void Image::SetFill(FillMethod method, FillOrigin origin, bool clockwise)
     _fillOrigin = origin;
     _fillsClockwise = clockwise;
     MarkShape();
-}
-
-void Image::TakeNativeSize()
-{
-    if (_sprite)
-        Rectangle().SetSize(_sprite->Size());
 }
 
 LayoutSize Image::WantedSize(Axis axis)
@@ -246,12 +234,6 @@ void RawImage::SetTexture(std::shared_ptr<Engine::Texture> texture)
     MarkShape();
 }
 
-void RawImage::SetPart(Rect part)
-{
-    _part = part;
-    MarkShape();
-}
-
 void RawImage::FillMeshes(std::vector<DrawMesh>& meshes)
 {
     DrawMesh& mesh = meshes.emplace_back();
@@ -264,12 +246,6 @@ void RawImage::FillMeshes(std::vector<DrawMesh>& meshes)
 void Circle::SetFilled(bool filled)
 {
     _filled = filled;
-    MarkShape();
-}
-
-void Circle::SetThickness(float thickness)
-{
-    _thickness = thickness;
     MarkShape();
 }
 

@@ -28,18 +28,12 @@ class Image final : public Graphic, public ILayoutItem {
 public:
     const std::shared_ptr<Engine::Sprite>& Sprite() const { return _sprite; }
     void SetSprite(std::shared_ptr<Engine::Sprite> sprite);
-    ImageType Type() const { return _type; }
     void SetType(ImageType type);
-    /// Keeps the proportions of a simple or filled sprite: as large as fits.
-    void SetKeepsAspect(bool keeps);
 
     /// Of a filled one: 0 to 1. What is beyond shows like the nearest of these.
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount);
     void SetFill(FillMethod method, FillOrigin origin = FillOrigin::Left, bool clockwise = true);
-
-    /// Gives its rectangle the sprite's own size.
-    void TakeNativeSize();
 
     LayoutSize WantedSize(Axis axis) override;
     void OnDefault() override { _type = ImageType::Sliced; }
@@ -66,8 +60,6 @@ class RawImage final : public Graphic {
 public:
     const std::shared_ptr<Engine::Texture>& Texture() const { return _texture; }
     void SetTexture(std::shared_ptr<Engine::Texture> texture);
-    /// Which part of the texture it shows, in shares of its size from the lower left corner.
-    void SetPart(Rect part);
 
     FIELDS(FIELDS_OF(Graphic), OPTIONAL(_texture), FIELD(_part))
 
@@ -81,10 +73,7 @@ private:
 /// A disc or a ring as large as its rectangle.
 class Circle final : public Graphic {
 public:
-    bool IsFilled() const { return _filled; }
     void SetFilled(bool filled);
-    /// Of the ring, in units.
-    void SetThickness(float thickness);
 
     FIELDS(FIELDS_OF(Graphic), FIELD(_filled), FIELD(_thickness))
 

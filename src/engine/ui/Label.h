@@ -49,11 +49,8 @@ public:
     /// Whether it finds the largest size between two at which all fits.
     bool FindsSize() const { return _findsSize; }
     void SetFindsSize(bool findsSize);
-    float MaxFontSize() const { return _maxFontSize; }
     void SetMaxFontSize(float size);
-    bool IsBold() const { return _bold; }
     void SetBold(bool bold);
-    bool IsItalic() const { return _italic; }
     void SetItalic(bool italic);
 
     void SetAlignment(TextSide side, TextHeight height);

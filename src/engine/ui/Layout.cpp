@@ -96,18 +96,6 @@ void Arranger::OnAnimated() { Layout::Mark(*Owner()); }
 
 // --- Groups
 
-void LayoutGroup::SetPadding(Vector4 padding)
-{
-    _padding = padding;
-    OnAnimated();
-}
-
-void LayoutGroup::SetAlignment(Vector2 alignment)
-{
-    _alignment = alignment;
-    OnAnimated();
-}
-
 std::vector<Rectangle*> LayoutGroup::Items() const
 {
     std::vector<Rectangle*> items;
@@ -135,12 +123,6 @@ bool LayoutGroup::HasOtherItems() const
 }
 
 // --- Lines
-
-void LineLayout::SetSpacing(float spacing)
-{
-    _spacing = spacing;
-    OnAnimated();
-}
 
 LayoutSize LineLayout::SizeOf(Rectangle& item, Axis axis) const
 {
@@ -214,24 +196,6 @@ void LineLayout::Arrange(Axis axis)
 
 // --- Grid
 
-void GridLayout::SetCellSize(Vector2 size)
-{
-    _cellSize = size;
-    OnAnimated();
-}
-
-void GridLayout::SetSpacing(Vector2 spacing)
-{
-    _spacing = spacing;
-    OnAnimated();
-}
-
-void GridLayout::SetColumns(int columns)
-{
-    _columns = columns;
-    OnAnimated();
-}
-
 int GridLayout::ColumnCount() const
 {
     if (_columns > 0)
@@ -273,13 +237,6 @@ void GridLayout::Arrange(Axis axis)
 
 // --- Fitters
 
-void ContentFitter::SetModes(FitMode width, FitMode height)
-{
-    _width = width;
-    _height = height;
-    OnAnimated();
-}
-
 void ContentFitter::Arrange(Axis axis)
 {
     const FitMode mode = axis == Axis::X ? _width : _height;
@@ -289,12 +246,6 @@ void ContentFitter::Arrange(Axis axis)
     const float size = mode == FitMode::Min ? wanted.Min : wanted.Preferred;
     Rectangle& rectangle = Rectangle::Of(*Owner());
     axis == Axis::X ? rectangle.SetWidth(size) : rectangle.SetHeight(size);
-}
-
-void AspectFitter::SetAspect(float widthByHeight)
-{
-    _aspect = widthByHeight;
-    OnAnimated();
 }
 
 void AspectFitter::Arrange(Axis axis)

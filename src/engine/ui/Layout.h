@@ -70,11 +70,7 @@ public:
     void SetMinSize(Vector2 size);
     void SetPreferredSize(Vector2 size);
     void SetFlexibleSize(Vector2 size);
-    Vector2 MinSize() const { return _minSize; }
-    Vector2 PreferredSize() const { return _preferredSize; }
-    Vector2 FlexibleSize() const { return _flexibleSize; }
     void SetMinWidth(float width) { SetMinSize({width, _minSize.y}); }
-    void SetMinHeight(float height) { SetMinSize({_minSize.x, height}); }
 
     LayoutSize WantedSize(Axis axis) override;
     int LayoutPriority() const override { return 1; }
@@ -94,11 +90,6 @@ private:
 /// Places the active children of its object. Switched-off ones and those that ask to be ignored have no part in it.
 class LayoutGroup : public Arranger, public ILayoutItem {
 public:
-    void SetPadding(Vector4 padding);
-    Vector4 Padding() const { return _padding; }
-    /// Where they stand in room that is left over: 0 left and bottom, 1 right and top.
-    void SetAlignment(Vector2 alignment);
-
     bool HasOtherItems() const override;
 
     FIELDS(FIELD(_padding), FIELD(_alignment))
@@ -119,9 +110,6 @@ private:
 /// In a row from the left, or in a column from the top.
 class LineLayout : public LayoutGroup {
 public:
-    void SetSpacing(float spacing);
-    float Spacing() const { return _spacing; }
-
     LayoutSize WantedSize(Axis axis) override;
     void Arrange(Axis axis) override;
 
@@ -169,11 +157,6 @@ public:
 /// Cells of one size, row after row from the top.
 class GridLayout final : public LayoutGroup {
 public:
-    void SetCellSize(Vector2 size);
-    void SetSpacing(Vector2 spacing);
-    /// 0: as many as fit.
-    void SetColumns(int columns);
-
     LayoutSize WantedSize(Axis axis) override;
     void Arrange(Axis axis) override;
 
@@ -192,8 +175,6 @@ enum class FitMode : uint8_t { Free, Min, Preferred };
 /// Makes its object as large as what is in it asks for.
 class ContentFitter final : public Arranger {
 public:
-    void SetModes(FitMode width, FitMode height);
-
     void Arrange(Axis axis) override;
     bool ArrangesItself() const override { return true; }
 
@@ -214,8 +195,6 @@ enum class AspectMode : uint8_t {
 /// Keeps the proportions of its object.
 class AspectFitter final : public Arranger {
 public:
-    void SetAspect(float widthByHeight);
-
     void Arrange(Axis axis) override;
     bool ArrangesItself() const override { return true; }
 

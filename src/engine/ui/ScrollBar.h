@@ -10,13 +10,11 @@ enum class ScrollDirection : uint8_t { LeftToRight, RightToLeft, BottomToTop, To
 /// A handle on a track.
 class ScrollBar final : public Control, public IDrag {
 public:
-    float Value() const { return _value; } ///< 0 to 1
     void SetValue(float value); ///< raises the event when it is another
     void SetValueSilently(float value);
     /// Of the handle, as a share of the track.
     float Size() const { return _size; }
     void SetSize(float size);
-    ScrollDirection Direction() const { return _direction; }
     void SetDirection(ScrollDirection direction);
 
     Event<float> Changed;

@@ -13,10 +13,8 @@ public:
     Vector2 Position() const;
     void SetPosition(Vector2 position);
     void GoToTop() { SetPosition({Position().x, 1.0f}); }
-    void GoToBottom() { SetPosition({Position().x, 0.0f}); }
 
     Rectangle* Content() const { return _content.Get(); }
-    void SetContent(Rectangle* content) { _content = content; }
 
     /// The position, whoever changed it.
     Event<Vector2> Scrolled;

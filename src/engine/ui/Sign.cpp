@@ -8,14 +8,6 @@
 
 namespace Engine {
 
-void Sign::SetName(std::string_view name)
-{
-    if (_name == name)
-        return;
-    _name = name;
-    MarkShape();
-}
-
 std::optional<Sign::Picture> Sign::Find(std::string_view name, const Rect& area)
 {
     char32_t letter = Font::Sign(name);

@@ -15,8 +15,6 @@ struct Glyph;
 /// may stand there too.
 class Sign final : public Graphic {
 public:
-    void SetName(std::string_view name);
-
     /// The picture of a sign or an emoji, and the place of that picture when it stands in an area. Nothing when there
     /// is none.
     struct Picture {

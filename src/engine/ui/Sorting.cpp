@@ -25,11 +25,4 @@ int SortingLayer(std::string_view name)
     return static_cast<int>(found - names.begin()) + HIDDEN_SORTING_LAYER;
 }
 
-const std::string& SortingLayerName(int layer)
-{
-    static const std::string none;
-    const auto place = static_cast<size_t>(layer - HIDDEN_SORTING_LAYER);
-    return place < Names().size() ? Names()[place] : none;
-}
-
 } // namespace Engine

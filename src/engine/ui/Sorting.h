@@ -20,6 +20,5 @@ constexpr int HIDDEN_SORTING_LAYER = -1;
 
 /// The number of a named layer: "Default" lies behind "UI". A new name gets the next number, in front of all others.
 int SortingLayer(std::string_view name);
-const std::string& SortingLayerName(int layer);
 
 } // namespace Engine

@@ -35,7 +35,6 @@ public:
     void SetText(std::string_view text); ///< raises `Changed` when it is another
     void SetTextSilently(std::string_view text);
     /// In UTF-16 units; 0 for any length.
-    int CharacterLimit() const { return _characterLimit; }
     void SetCharacterLimit(int limit);
     void SetContent(TextContent content) { _content = content; }
     void SetValidator(std::shared_ptr<TextValidator> validator) { _validator = std::move(validator); }

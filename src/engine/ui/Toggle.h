@@ -14,7 +14,6 @@ public:
     /// Without a word to anybody, the group aside.
     void SetOnSilently(bool on) { Set(on, /*isTold=*/false); }
 
-    ToggleGroup* Group() const { return _group.Get(); }
     void SetGroup(ToggleGroup* group);
 
     /// Both ways, by the player and by code.

@@ -26,30 +26,9 @@ std::shared_ptr<ValueTween<float>> FadeTo(const std::shared_ptr<Material>& mater
     return ChangeTo<float>([color] { return color().a; }, fade, alpha, seconds);
 }
 
-std::shared_ptr<ValueTween<Color>> ColorTo(Graphic& graphic, Color color, float seconds)
-{
-    return ChangeTo<Color>({graphic, &Graphic::Color}, {graphic, &Graphic::SetColor}, color, seconds);
-}
-
 std::shared_ptr<ValueTween<float>> FillTo(Image& image, float amount, float seconds)
 {
     return ChangeTo<float>({image, &Image::FillAmount}, {image, &Image::SetFillAmount}, amount, seconds);
-}
-
-std::shared_ptr<ValueTween<Vector2>> AnchoredMoveTo(Rectangle& rectangle, Vector2 position, float seconds)
-{
-    return ChangeTo<Vector2>({rectangle, &Rectangle::AnchoredPosition}, {rectangle, &Rectangle::SetAnchoredPosition},
-                             position, seconds);
-}
-
-std::shared_ptr<ValueTween<float>> AnchoredMoveXTo(Rectangle& rectangle, float x, float seconds)
-{
-    return ChangeTo<float>({rectangle, &Rectangle::AnchoredX}, {rectangle, &Rectangle::SetAnchoredX}, x, seconds);
-}
-
-std::shared_ptr<ValueTween<float>> AnchoredMoveYTo(Rectangle& rectangle, float y, float seconds)
-{
-    return ChangeTo<float>({rectangle, &Rectangle::AnchoredY}, {rectangle, &Rectangle::SetAnchoredY}, y, seconds);
 }
 
 std::shared_ptr<ValueTween<float>> TypeText(Label& label, std::string_view text, float seconds)

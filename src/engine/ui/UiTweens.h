@@ -21,12 +21,7 @@ std::shared_ptr<ValueTween<float>> FadeTo(Graphic& graphic, float alpha, float s
 std::shared_ptr<ValueTween<float>> FadeTo(CanvasGroup& group, float alpha, float seconds);
 /// Everything that is made of it. One without a main colour is white.
 std::shared_ptr<ValueTween<float>> FadeTo(const std::shared_ptr<Material>& material, float alpha, float seconds);
-std::shared_ptr<ValueTween<Color>> ColorTo(Graphic& graphic, Color color, float seconds);
 std::shared_ptr<ValueTween<float>> FillTo(Image& image, float amount, float seconds);
-
-std::shared_ptr<ValueTween<Vector2>> AnchoredMoveTo(Rectangle& rectangle, Vector2 position, float seconds);
-std::shared_ptr<ValueTween<float>> AnchoredMoveXTo(Rectangle& rectangle, float x, float seconds);
-std::shared_ptr<ValueTween<float>> AnchoredMoveYTo(Rectangle& rectangle, float y, float seconds);
 
 /// Types a text out, letter by letter; tags are never seen.
 std::shared_ptr<ValueTween<float>> TypeText(Label& label, std::string_view text, float seconds);

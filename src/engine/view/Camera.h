@@ -55,8 +55,6 @@ public:
 
     /// In pixels, of what it draws on.
     Rect PixelArea() const;
-    float PixelWidth() const { return PixelArea().width; }
-    float PixelHeight() const { return PixelArea().height; }
     /// Width by height: that of its picture, unless one was set.
     float Aspect() const;
     void SetAspect(std::optional<float> aspect) { _aspect = aspect; }

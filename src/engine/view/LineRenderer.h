@@ -12,11 +12,6 @@ namespace Engine {
 /// A ribbon along points, turned to whoever looks. Its texture runs once along it.
 class LineRenderer : public Renderer {
 public:
-    int PositionCount() const { return static_cast<int>(_positions.size()); }
-    /// New points are at the origin.
-    void SetPositionCount(int count) { _positions.resize(static_cast<size_t>(count)); }
-    Vector3 Position(int place) const { return _positions[static_cast<size_t>(place)]; }
-    void SetPosition(int place, Vector3 position) { _positions[static_cast<size_t>(place)] = position; }
     const std::vector<Vector3>& Positions() const { return _positions; }
     void SetPositions(std::vector<Vector3> positions) { _positions = std::move(positions); }
 

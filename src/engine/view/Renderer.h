@@ -35,10 +35,8 @@ public:
 
     // --- Place in the order of drawing, shared with canvases
 
-    int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order) { _sortingOrder = order; }
     /// By name: see engine/ui/Sorting.h.
-    const std::string& SortingLayerName() const { return _sortingLayer; }
     void SetSortingLayer(std::string_view name) { _sortingLayer = name; }
     Engine::Sorting Sorting() const { return {SortingLayer(_sortingLayer), _sortingOrder}; }
 

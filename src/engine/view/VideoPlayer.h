@@ -16,8 +16,6 @@ public:
     List<std::shared_ptr<Texture>> Pictures;
     float PicturesPerSecond = 24.0f;
 
-    float Seconds() const { return static_cast<float>(Pictures.size()) / PicturesPerSecond; }
-
     FIELDS(FIELD(Pictures), FIELD(PicturesPerSecond))
 };
 
@@ -26,12 +24,10 @@ class VideoPlayer final : public Behaviour {
 public:
     static constexpr int WIDTH = 1080, HEIGHT = 1080; ///< of a target that nobody else made
 
-    const std::shared_ptr<VideoClip>& Clip() const { return _clip; }
     /// Stops, and must be prepared again.
     void SetClip(std::shared_ptr<VideoClip> clip);
     /// Never null.
     const std::shared_ptr<RenderTexture>& Target();
-    void SetTarget(std::shared_ptr<RenderTexture> target) { _target = std::move(target); }
 
     /// Ready in a later frame, which the event tells.
     void Prepare();

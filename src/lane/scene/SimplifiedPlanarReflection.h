@@ -31,7 +31,6 @@ public:
     void OnDisabled() override;
 
     void RenderObjectCamera(Engine::Camera& camera);
-    Engine::Camera* ReflectionCamera() const { return reflectionCamera.Get(); }
 
     FIELDS(OPTIONAL(cam), FIELD(ReflectionTexResolution), FIELD(LayersToReflect), FIELD(MirrorsDepth),
            OPTIONAL(blueNoise))

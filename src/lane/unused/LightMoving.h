@@ -10,7 +10,6 @@ class LightMoving final : public Engine::Behaviour {
 public:
     /// Gives the image a material of its own.
     void Setup();
-    float LightProgress() const { return lightProgress; }
 
     void OnStart() override { Setup(); }
     void OnUpdate() override;

@@ -89,14 +89,6 @@ void BundleBallIndex::OnAfterDeserialize()
     }
 }
 
-std::vector<std::string> AssetBundleManifest::AllNames() const
-{
-    std::vector<std::string> names;
-    for (const VersionedFile& bundle : *this)
-        names.push_back(bundle.Name);
-    return names;
-}
-
 void AssetBundleManifest::OnAfterDeserialize()
 {
     VersionedFileIndex::OnAfterDeserialize();

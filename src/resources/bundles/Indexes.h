@@ -134,7 +134,6 @@ struct AssetBundleManifest : VersionedFileIndex {
     static constexpr const char* ASSET_NAME = "AssetBundleManifest";
     using ListWithIndex::ListWithIndex;
 
-    std::vector<std::string> AllNames() const;
     /// Takes out what cannot be the name of a file.
     void OnAfterDeserialize();
 };

@@ -29,8 +29,6 @@ public:
     std::string GetViewPathForType(std::string_view controllerType) const;
     std::string GetViewNameForType(std::string_view controllerType) const;
 
-    const Engine::List<PathData>& Pathes() const { return _pathes; }
-
     FIELDS(FIELD(_pathes))
 
 private:

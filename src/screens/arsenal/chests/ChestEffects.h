@@ -110,7 +110,6 @@ public:
     void SetMobileBloom(Gameplay::FastMobileBloom* bloom);
     /// Once; while it glows, nothing new happens.
     void Play();
-    bool IsPlaying() const { return _isPlaying; }
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -25,7 +25,6 @@ public:
     bool IsLocked = false; ///< neither the match nor the player moves it
 
     void SwithState(bool isShowed);
-    bool IsShowed() const { return _isShowed; }
 
     void OnEnabled() override;
     void OnDisabled() override;
