@@ -1,1 +1,1 @@
-// The one source behind the precompiled header that every room reuses.
+// The one source behind the precompiled header that every library reuses.

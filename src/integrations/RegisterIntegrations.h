@@ -6,7 +6,7 @@ class BehaviourRegistry;
 
 namespace Client {
 
-/// What scenes and data files may name of this room.
+/// What scenes and data files may name of this library.
 void RegisterIntegrations(Engine::BehaviourRegistry& classes);
 
 } // namespace Client

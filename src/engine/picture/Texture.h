@@ -16,7 +16,7 @@ enum class TextureFormat : uint8_t {
     Alpha, ///< one byte a pixel
 };
 
-/// A picture: a file, whose pixels only the picture's room decodes, or pixels that code made.
+/// A picture: a file, whose pixels only engine/view decodes, or pixels that code made.
 class Texture : public Asset {
 public:
     Texture() = default;
@@ -45,7 +45,7 @@ public:
     bool Smooth = true; ///< blends neighbouring pixels when drawn larger
     bool Repeated = false; ///< goes on beyond its edges, where its last pixels would
 
-    /// The slot of the room that draws.
+    /// The slot of the library that draws.
     mutable std::shared_ptr<void> Uploaded;
 
 protected:

@@ -17,7 +17,7 @@ struct RegisteredClass {
     std::vector<Field> (*FieldsOf)(Base& object);
 };
 
-/// The classes that data files may name. Each room adds its own in one function, called for every `World`:
+/// The classes that data files may name. Each library adds its own in one function, called for every `World`:
 ///
 ///     void RegisterUi(BehaviourRegistry& classes)
 ///     {

@@ -15,7 +15,7 @@ enum class LoadMode { Single, Additive };
 /// Whether bodies of a scene meet those of the others, or live in a physics scene of their own, stepped by hand.
 enum class ScenePhysics { Shared, Own };
 
-/// What a higher room keeps with a scene; it ends with the scene.
+/// What a higher library keeps with a scene; it ends with the scene.
 struct SceneExtension {
     virtual ~SceneExtension() = default;
 };
@@ -30,7 +30,7 @@ public:
     bool IsLoaded() const { return _loaded; }
     ScenePhysics Physics() const { return _physics; }
 
-    /// The slot of the physics room.
+    /// The slot of the physics library.
     std::unique_ptr<SceneExtension> Extension;
 
 private:

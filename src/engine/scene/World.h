@@ -19,7 +19,7 @@ class BehaviourRegistry;
 class Content;
 class Lifecycle;
 
-/// The places in a frame where rooms above do their work, in their order. Callbacks of behaviours run in between.
+/// The places in a frame where libraries above do their work, in their order. Callbacks of behaviours run in between.
 enum class FramePhase {
     PhysicsStep, ///< each 0.0075 s of game time: after `OnFixedUpdate`, bodies move and contacts are told
     Pointer, ///< touches, clicks, keys; then `OnUpdate` and routines run

@@ -17,7 +17,7 @@ class BaseCamera;
 class Material;
 class Texture;
 
-// What the user interface hands to the room that draws: one flat list, in order, made anew when it is asked for.
+// What the user interface hands to the library that draws: one flat list, in order, made anew when it is asked for.
 
 struct DrawVertex {
     Vector2 Position; ///< in the space of its graphic

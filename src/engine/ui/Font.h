@@ -74,7 +74,7 @@ private:
     std::unique_ptr<Face> _face; ///< none, or closed, when all letters come from other fonts
 };
 
-/// What a label's material may say besides, by name; the room that draws reads it.
+/// What a label's material may say besides, by name; the library that draws reads it.
 namespace TextMaterial {
 
 inline constexpr std::string_view OUTLINE_COLOR = "_OutlineColor";

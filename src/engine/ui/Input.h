@@ -119,7 +119,7 @@ public:
     /// Nothing held, nothing touched.
     static void Reset();
 
-    /// Fingers and the mouse, for the room that makes events of them.
+    /// Fingers and the mouse, for the library that makes events of them.
     static const std::vector<Finger>& Pointers();
 };
 

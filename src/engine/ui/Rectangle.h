@@ -117,7 +117,7 @@ public:
     std::optional<Vector2> FromRay(const Ray& ray) const;
     bool IsHitBy(const Ray& ray) const;
 
-    RectangleParts Parts; ///< for the classes of this room
+    RectangleParts Parts; ///< for the classes of this library
 
     void OnCreated() override;
     void OnDestroyed() override;

@@ -4,7 +4,7 @@ namespace Engine {
 
 class BehaviourRegistry;
 
-/// Makes this room's classes known to data files, and begins the user interface of the current world.
+/// Makes this library's classes known to data files, and begins the user interface of the current world.
 void RegisterUi(BehaviourRegistry& classes);
 
 } // namespace Engine
