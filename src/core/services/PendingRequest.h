@@ -2,12 +2,16 @@
 
 #include <memory>
 
-#include "engine/base/Action.h"
+#include "engine/base/Event.h"
 #include "engine/base/Ref.h"
+#include "foundation/Director.h"
 #include "model/BaseMessage.h"
 #include "network/NetworkLayer.h"
 
 namespace Client {
+
+/// After so long without an answer the player gets a way out.
+inline constexpr float ANSWER_PATIENCE_SECONDS = 10.0f;
 
 /// A request whose answer a screen waits for: one at a time, and each is answered once. An answer that comes twice, or
 /// that nobody waits for, is not heard, so nothing is paid or shown again.
@@ -16,6 +20,9 @@ class PendingRequest final : public Engine::Object {
 public:
     /// Gets null when the server broke down at the request.
     using Handler = Engine::Action<const std::shared_ptr<Answer>&>;
+
+    /// The answer is overdue. It is still waited for.
+    Engine::Event<> OnLate;
 
     PendingRequest(Network::NetworkLayer& network, Handler onAnswer)
         : _network(&network)
@@ -39,7 +46,12 @@ public:
         _network->Send(request);
     }
     /// For the answer to what somebody else has sent.
-    void Await(std::shared_ptr<const Shared::Messages::BaseMessage> request) { _request = std::move(request); }
+    void Await(std::shared_ptr<const Shared::Messages::BaseMessage> request)
+    {
+        _request = std::move(request);
+        StopPatience();
+        Director::Instance().StateScheduler().Schedule({*this, &PendingRequest::TellLate}, ANSWER_PATIENCE_SECONDS);
+    }
     bool IsWaiting() const { return _request != nullptr; }
 
 private:
@@ -48,7 +60,14 @@ private:
         if (!_request || _request->RequestId != answer.RequestId)
             return false;
         _request.reset();
+        StopPatience();
         return true;
+    }
+    void StopPatience() { Director::Instance().StateScheduler().Unschedule({*this, &PendingRequest::TellLate}); }
+    void TellLate()
+    {
+        if (IsWaiting())
+            OnLate.Raise();
     }
     void OnAnswer(const std::shared_ptr<Answer>& answer)
     {

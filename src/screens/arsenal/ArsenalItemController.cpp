@@ -44,6 +44,13 @@ std::string ShortNumber(uint64_t number) { return UIUtils::KiloFormatWithoutSpac
 
 } // namespace
 
+ArsenalItemController::ArsenalItemController(Client::CoreLoop::CoreServices& services, Source source)
+    : _services(services)
+    , _source(source)
+    , _upgrade(services.NetworkLayer(), {*this, &ArsenalItemController::OnUpgradeEntityResponse})
+{
+}
+
 UIButton* ArsenalItemController::GetUpgradeButton() const
 {
     return LocalView() ? LocalView()->BtnUpgrade.Get() : nullptr;
@@ -69,10 +76,8 @@ void ArsenalItemController::OnWindowDidShow()
     view.ItemCard->Owner()->SetActive(true);
 
     Network::NetworkLayer& network = _services.NetworkLayer();
-    network.RegisterHandler<UpgradeEntityResponse>({*this, &ArsenalItemController::OnUpgradeEntityResponse});
     network.RegisterHandler<ArsenalPresetResponse>({*this, &ArsenalItemController::OnArsenalPresetResponse});
     _subscriptions.OnClear([this, &network] {
-        network.UnRegisterHandler<UpgradeEntityResponse>({*this, &ArsenalItemController::OnUpgradeEntityResponse});
         network.UnRegisterHandler<ArsenalPresetResponse>({*this, &ArsenalItemController::OnArsenalPresetResponse});
     });
     Bind(_subscriptions, _services.PlayerData().CardRecommendations(),
@@ -202,8 +207,7 @@ void ArsenalItemController::SetupArsenalButtons()
 
     const bool canUpgrade = item.IsItemOwned && item.CardCount >= item.CardToUpgrade;
     view.BtnUpgrade->Owner()->SetActive(!item.IsPreview && !item.IsMaxLevel());
-    view.BtnUpgrade->SetEnable(canUpgrade && !_isWaiting);
-    view.BtnUpgrade->SwitchGrayscale(!canUpgrade);
+    view.BtnUpgrade->SetAvailable(canUpgrade && !_isWaiting && !_upgrade.IsWaiting());
     view.ImgSilver->SetActive(item.UpgradeType == UpgradeType::Soft);
     view.ImgGold->SetActive(item.UpgradeType == UpgradeType::Hard);
     view.LblUpgradeCost->SetText(ShortNumber(item.UpgradeCost));
@@ -286,19 +290,17 @@ void ArsenalItemController::HandleBtnUpgradeClicked()
         OnNotEnoughToUpgrade.Raise(UpgradeType(_itemData->UpgradeType), _itemData->UpgradeCost - owned);
         return;
     }
-    _isWaiting = true;
-    SetupButtons();
     const auto request = std::make_shared<UpgradeEntityRequest>();
     request->EntityId = _itemData->Template->Id;
-    _services.NetworkLayer().Send(request);
+    _upgrade.Send(request);
+    SetupButtons();
 }
 
 void ArsenalItemController::OnUpgradeEntityResponse(const std::shared_ptr<UpgradeEntityResponse>& response)
 {
-    _isWaiting = false;
     // The answer may be for an item that was looked at before.
-    if (response->Error || !IsShown(response->Entity)) {
-        if (_itemData)
+    if (!response || response->Error || !IsActive() || !IsShown(response->Entity)) {
+        if (_itemData && IsActive())
             SetupButtons();
         return;
     }

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "integrations/AnalyticParameters.h"
 #include "screens/arsenal/ItemCardData.h"
 #include "ui/windows/BaseController.h"
@@ -83,11 +84,7 @@ public:
     Engine::Event<uint64_t> OnNotEnoughGoldToPurchase; ///< likewise
     Engine::Event<> OnGearEquipped;
 
-    ArsenalItemController(Client::CoreLoop::CoreServices& services, Source source)
-        : _services(services)
-        , _source(source)
-    {
-    }
+    ArsenalItemController(Client::CoreLoop::CoreServices& services, Source source);
 
     /// It must be shown already.
     void SetupItem(ItemCard itemData, bool showUpgradeFX);
@@ -128,6 +125,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     const Source _source;
     ItemCard _itemData; ///< the last one shown
+    Client::PendingRequest<Shared::Messages::UpgradeEntityResponse> _upgrade; ///< outlasts a look at something else
     bool _isWaiting = false; ///< for an answer: nothing can be bought meanwhile
     bool _isBuying = false; ///< by the button of the store
 };

@@ -68,8 +68,8 @@ void DeleteAccountConfirmationController::ShowButtons()
     DeleteAccountConfirmationView& view = *LocalView();
     const bool canDelete = !_isAsked && Engine::ToLower(view.LblDelete->Text()) == WORD;
     view.BtnDelete->SetAvailable(canDelete);
-    view.BtnCancel->SetEnable(!_isAsked);
-    view.CloseBtn->SetEnable(!_isAsked);
+    view.BtnCancel->SetAvailable(!_isAsked);
+    view.CloseBtn->SetAvailable(!_isAsked);
 }
 
 void DeleteAccountConfirmationController::Delete()

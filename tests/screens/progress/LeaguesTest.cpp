@@ -155,6 +155,21 @@ TEST_F(LeaguesTest, ThePromotionIsForThoseWhoRoseOrStayedOnTop)
     EXPECT_FALSE(promotion.ShouldShowLeaguePromotion());
 }
 
+TEST_F(LeaguesTest, APromotionWithoutAnAnswerHoldsNobody)
+{
+    SetLeagues(MakeInfo("league_4", 2), MakeInfo("league_3", 1, /*hasReward=*/true));
+    TakeTheServersPlace();
+    Client::LeaguePromotionModule promotion(Services());
+    int ends = 0;
+    promotion.OnLeaguePromotionEnded.Add([&ends] { ++ends; });
+    promotion.ShowLeaguePromotion();
+    ASSERT_TRUE(ClientRun::Find<TransparentBlockerWindowController>());
+    for (int second = 0; second < 12; ++second)
+        Run->World.Step(1.0f);
+    EXPECT_FALSE(ClientRun::Find<TransparentBlockerWindowController>());
+    EXPECT_EQ(ends, 1) << "the menu goes on";
+}
+
 TEST_F(LeaguesTest, ASeasonThatEndsWhileTheMenuIsOpenBringsTheNextTables)
 {
     SetLeagues(MakeInfo("league_1", 1));

@@ -194,7 +194,7 @@ void ConsumableBuyWindowController::Setup(const std::shared_ptr<ItemCardData::Ba
 void ConsumableBuyWindowController::EnableBuying(bool isOn)
 {
     if (LocalView())
-        LocalView()->_buyButton->UIButton->SetEnable(isOn);
+        LocalView()->_buyButton->UIButton->SetAvailable(isOn);
 }
 
 } // namespace UISystem

@@ -113,7 +113,7 @@ void ShopBuyWindowController::OnWindowDidShow()
     onClick(*view.StartUnlockingBtn, &ShopBuyWindowController::StartUnlockingBtnClick);
     onClick(*view.OpenNowBtn, &ShopBuyWindowController::OpenNowBtnClick);
     onClick(*view.BtnWatchAd, &ShopBuyWindowController::HandleWatchAdClick);
-    view.BuyBtn->SetEnable(true);
+    view.BuyBtn->SetAvailable(true);
 
     Network::NetworkLayer& network = _services.NetworkLayer();
     network.RegisterHandler<PurchaseItemResponse>({*this, &ShopBuyWindowController::OnPurchaseItemResponse});
@@ -279,12 +279,12 @@ void ShopBuyWindowController::OnBuyClick()
     if (_baseEntityTemplate && _itemBuyData
         && TryPurchase(_services, _baseEntityTemplate->Id, _itemBuyData->CurrencyType, _itemBuyData->Price,
                        OnNotEnoughCurrency))
-        LocalView()->BuyBtn->SetEnable(false);
+        LocalView()->BuyBtn->SetAvailable(false);
 }
 
 void ShopBuyWindowController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
 {
-    LocalView()->BuyBtn->SetEnable(true);
+    LocalView()->BuyBtn->SetAvailable(true);
     if (response->Error || !_baseEntityTemplate)
         return;
     _services.ClientAnalytic().TrackEvent(

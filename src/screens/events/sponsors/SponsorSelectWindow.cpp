@@ -70,6 +70,7 @@ SponsorSelectWindowController::SponsorSelectWindowController(Client::CoreLoop::C
     , _signing(services.NetworkLayer(), {*this, &SponsorSelectWindowController::SponsorSigned})
     , _sponsorsConfig(ConfigLocator::GetTypedConfig<Shared::Messages::Configs::SponsorsConfig>())
 {
+    _signing.OnLate.Add({*this, &SponsorSelectWindowController::ShowWayOut});
 }
 
 void SponsorSelectWindowController::OnWindowDidShow()
@@ -81,8 +82,9 @@ void SponsorSelectWindowController::OnWindowDidShow()
         _subscriptions.Add(card->Command().OnClick, [this, card](UIButton&) { Select(*card); });
     _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { OnPutOff.Raise(); });
     Setup();
-    view._btnSign->SetEnable(true);
-    view._btnClose->Owner()->SetActive(false);
+    // Without any to sign with the player can only go on.
+    view._btnSign->SetAvailable(!_selectedSponsorID.empty());
+    view._btnClose->Owner()->SetActive(_selectedSponsorID.empty());
     _services.ClientAnalytic().TrackEvent("pve_sponsorchoosing_show");
 }
 
@@ -192,14 +194,20 @@ void SponsorSelectWindowController::SignSponsor()
     const auto request = std::make_shared<SelectSponsorRequest>();
     request->SponsorId = _signedSponsorId;
     _signing.Send(request);
-    LocalView()->_btnSign->SetEnable(false); // until the answer
+    LocalView()->_btnSign->SetAvailable(false); // until the answer
+}
+
+void SponsorSelectWindowController::ShowWayOut()
+{
+    if (IsActive())
+        LocalView()->_btnClose->Owner()->SetActive(true);
 }
 
 void SponsorSelectWindowController::SponsorSigned(const std::shared_ptr<SelectSponsorResponse>& response)
 {
     if (!IsActive())
         return;
-    LocalView()->_btnSign->SetEnable(true);
+    LocalView()->_btnSign->SetAvailable(true);
     if (!response || response->Error) {
         // The player may try again, sign another one, or do it another time.
         LocalView()->_btnClose->Owner()->SetActive(true);

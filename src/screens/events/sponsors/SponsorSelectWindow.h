@@ -82,6 +82,7 @@ private:
     void OnRulesClick(UIButton&);
     void AskWhetherSure();
     void SignSponsor();
+    void ShowWayOut();
     void SponsorSigned(const std::shared_ptr<Shared::Messages::Fame::SelectSponsorResponse>& response);
 
     Client::CoreLoop::CoreServices& _services;

@@ -40,6 +40,9 @@ WheelOfFortuneController::WheelOfFortuneController(Client::CoreLoop::CoreService
     , _ticketRequest(services.NetworkLayer(), {*this, &WheelOfFortuneController::OnTicketBought})
     , _spinRequest(services.NetworkLayer(), {*this, &WheelOfFortuneController::OnSpun})
 {
+    // Nobody can leave before the answer; when it does not come, the player need not wait for ever.
+    for (Engine::Event<>* late : {&_ticketRequest.OnLate, &_spinRequest.OnLate})
+        late->Add({*this, &WheelOfFortuneController::ShowWayOut});
 }
 
 // --- Opening and closing
@@ -68,7 +71,6 @@ void WheelOfFortuneController::OnWindowWillHide()
     HidePopup();
     _freeSpinForAdController.reset();
     HideRewardEffects();
-    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
 }
 
 void WheelOfFortuneController::HandleCloseClicked(UIButton& /*button*/)
@@ -194,7 +196,7 @@ void WheelOfFortuneController::HandleSpinClicked()
         const auto request = std::make_shared<BuySpinnerTicketRequest>();
         request->Type = SpinnerType::Paid;
         _ticketRequest.Send(request);
-        WaitForAnswer();
+        ShowButtons(false);
     }
 }
 
@@ -202,22 +204,12 @@ void WheelOfFortuneController::Spin()
 {
     _canUpdateVisual = false;
     _spinRequest.Send(std::make_shared<SpinSpinnerRequest>());
-    WaitForAnswer();
-}
-
-/// Nobody can spin or leave meanwhile; when it does not come, the player need not wait for ever.
-void WheelOfFortuneController::WaitForAnswer()
-{
-    constexpr float PATIENCE_SECONDS = 10.0f;
     ShowButtons(false);
-    const Engine::Action<> giveUp(*this, &WheelOfFortuneController::ShowWayOut);
-    Director::Instance().StateScheduler().Unschedule(giveUp);
-    Director::Instance().StateScheduler().Schedule(giveUp, PATIENCE_SECONDS);
 }
 
 void WheelOfFortuneController::ShowWayOut()
 {
-    if (_ticketRequest.IsWaiting() || _spinRequest.IsWaiting())
+    if (IsActive())
         LocalView()->BtnClose->Owner()->SetActive(true);
 }
 

@@ -70,7 +70,6 @@ private:
 
     void HandleSpinClicked();
     void Spin();
-    void WaitForAnswer();
     void ShowWayOut();
     void OnTicketBought(const std::shared_ptr<TicketResponse>& response);
     void OnSpun(const std::shared_ptr<SpinResponse>& response);

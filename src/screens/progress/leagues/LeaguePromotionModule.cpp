@@ -8,6 +8,7 @@
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "core/services/CoreServices.h"
+#include "core/services/PendingRequest.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/entities/Entities.h"
 #include "model/leagues/LeagueMessages.h"
@@ -70,10 +71,18 @@ void LeaguePromotionModule::ShowLeaguePromotion()
     WindowsPool::Instance().ShowTransparentBlocker();
     _waitingWindow = std::make_shared<WaitingWindowController>();
     WindowsPool::Instance().ShowWindow(_waitingWindow, WindowLayer::System);
+    Director::Instance().StateScheduler().Schedule({*this, &LeaguePromotionModule::GiveUp}, ANSWER_PATIENCE_SECONDS);
+}
+
+void LeaguePromotionModule::GiveUp()
+{
+    StopWaiting();
+    OnLeaguePromotionEnded.Raise();
 }
 
 void LeaguePromotionModule::StopWaiting()
 {
+    Director::Instance().StateScheduler().Unschedule({*this, &LeaguePromotionModule::GiveUp});
     _services.NetworkLayer().UnRegisterHandler<PromoteLeagueResponse>(
         {*this, &LeaguePromotionModule::OnPromoteLeagueResponse});
     if (const auto window = std::exchange(_waitingWindow, nullptr)) {

@@ -49,6 +49,8 @@ private:
 
     void OnPromoteLeagueResponse(const std::shared_ptr<PromoteLeagueResponse>& answer);
     void StopWaiting();
+    /// No answer has come: the menu goes on, and the next visit asks again.
+    void GiveUp();
     // One after the other.
     void ShowLastSeason(const std::shared_ptr<PromoteLeagueResponse>& answer);
     void OnLastSeasonHidden(UISystem::BaseController& popup);
