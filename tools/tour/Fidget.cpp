@@ -1,7 +1,7 @@
 #include <algorithm>
-#include <array>
 #include <cstdio>
 #include <deque>
+#include <initializer_list>
 
 #include "app/CoreLoopStateMachine.h"
 #include "app/MonoCoreLoop.h"
@@ -15,6 +15,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
+#include "screens/events/towers/PVEInGameController.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/result/PostGameController.h"
 #include "screens/match/rooms/RoomMenuController.h"
@@ -163,34 +164,43 @@ void StartMatch(Player& player)
         player.Tap(*button->Owner()->FindBehaviour<Control>());
 }
 
+/// The first of them that can be reached.
+bool PressAny(Player& player, std::initializer_list<const char*> buttons)
+{
+    for (const char* button : buttons)
+        if (const Control* control = player.Find(button)) {
+            player.Tap(*control);
+            player.Wait(1.0f);
+            return true;
+        }
+    return false;
+}
+
+bool Throw(Player& player)
+{
+    for (const BallButton* ball : player.World().AllBehaviours<BallButton>())
+        if (auto* control = ball->Owner()->FindBehaviour<Control>(); control && Player::CanReach(*control)) {
+            player.Tap(*control);
+            player.Wait(1.5f);
+            LetBallGo(player, "");
+            return true;
+        }
+    return false;
+}
+
 /// One step towards the menu. False when it is there, at rest.
 bool GoHome(Player& player)
 {
-    if (Find<PostGameController>() || !Find<InGameController>())
-        for (const char* button : {"BtnMainMenu", "BtnContinue", "BtnAgree", "ToggleAgree"})
-            if (const Control* control = player.Find(button)) {
-                player.Tap(*control);
-                return true;
-            }
     if (Find<InGameController>() && !Find<PostGameController>()) {
-        for (const BallButton* ball : player.World().AllBehaviours<BallButton>())
-            if (auto* control = ball->Owner()->FindBehaviour<Control>(); control && Player::CanReach(*control)) {
-                player.Tap(*control);
-                player.Wait(1.5f);
-                LetBallGo(player, "");
-                return true;
-            }
-        if (dynamic_cast<InGameController*>(TopWindow().get()) || !StepOn(player))
+        if (!Throw(player) && (dynamic_cast<InGameController*>(TopWindow().get()) || !StepOn(player)))
             player.Wait(0.5f);
         return true;
     }
-    if (StepOn(player))
+    if (Find<PVEInGameController>() && PressAny(player, {"Leave", "BtnLeaveMatch", "SettingsBtn"}))
+        return true; // a tower takes too long
+    if (PressAny(player, {"BtnMainMenu", "BtnContinue", "BtnAgree", "ToggleAgree"}) || StepOn(player)
+        || PressAny(player, {"Home"}))
         return true;
-    if (const Control* tab = player.Find("Home")) {
-        player.Tap(*tab);
-        player.Wait(1.0f);
-        return true;
-    }
     player.Wait(0.5f);
     return !Find<TopMenuController>() || !player.Find("BtnPlay");
 }
@@ -229,6 +239,7 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
     constexpr int BURST = 40;
     constexpr int BURSTS_A_MATCH = 16;
     constexpr float HOURS = 4.0f * 3600.0f;
+    constexpr int TAPS_ON_ARRIVAL = 12;
     constexpr int PATIENCE = 10;
     constexpr int MOST_STEPS = 1500; ///< home, out of the midst of a match
     Clock::HoldWallClock(Clock::UtcNow()); // boxes open in the game's time
@@ -241,7 +252,12 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
         for (int i = 0; i < BURST; ++i)
             fidgeter.Touch();
         int steps = 0;
+        bool isInMenu = Find<TopMenuController>() != nullptr;
         while (GoHome(player)) {
+            if (const bool wasInMenu = std::exchange(isInMenu, Find<TopMenuController>() != nullptr);
+                isInMenu && !wasInMenu)
+                for (int i = 0; i < TAPS_ON_ARRIVAL; ++i)
+                    fidgeter.TapSomething(); // while the prizes of a match fly
             if (++steps % PATIENCE == 0)
                 fidgeter.TapSomething(); // the way out is not where it usually is
             else if (steps < PATIENCE || steps % 3 == 0)
