@@ -37,9 +37,10 @@ public:
         , _data(GameData::Load(options.DataFolder))
         , _players(options.StateFile)
     {
-        for (const auto make :
-             {&SessionAnswers, &ItemAnswers, &ProgressAnswers, &EventAnswers, &MatchAnswers, &CheatAnswers})
+        for (const auto make : {&SessionAnswers, &ItemAnswers, &ProgressAnswers, &EventAnswers, &MatchAnswers})
             _answers.merge(make());
+        if (options.Developers)
+            _answers.merge(CheatAnswers());
     }
 
     std::vector<Message> Handle(const Message& message)
@@ -137,9 +138,7 @@ private:
             player = _players.Create(device, _data->NewPlayer());
         Call call = MakeCall(*player, request);
         if (isNew) {
-            Begin(call);
-            if (_options.Tutorial)
-                MakeNewcomer(*player);
+            Begin(call, _options.Tutorial);
             player->Merge(_changes);
         }
         player->Change("PlayerSharedInfo")["ProfileMode"] = _options.Developers ? "Debug" : "Normal";
@@ -150,21 +149,6 @@ private:
         _players.Save();
         _sessions[line] = {player};
         return {{"Player", player->Model()}};
-    }
-
-    /// Takes away what the tutorial gives: the sample player has been through it.
-    static void MakeNewcomer(Player& player)
-    {
-        player.Notes()["IsNewcomer"] = true;
-        player.Change("PlayerAttributes")["Values"] = Json::array();
-        player.Change("PlayerSharedStat")["ChestOrder"] = 0;
-        player.Change("PlayerSharedWallet")["Gold"] = 10;
-        player.Change("PlayerSharedWallet")["Silver"] = 1400; // as the menu's first box shows
-        Json balls = Json::array();
-        for (const Json& item : player.See("PlayerSharedInventory")["Arsenal"])
-            if (item["Type"] != "Ball" || item["TemplateId"].get<std::string>().starts_with("newbie"))
-                balls.push_back(item);
-        player.Change("PlayerSharedInventory")["Arsenal"] = std::move(balls);
     }
 
     Json Announce() const

@@ -11,7 +11,7 @@ namespace {
 
 constexpr size_t SHORTEST_COMPRESSED = 64;
 constexpr size_t BLOCK_SIZE = 32768;
-constexpr size_t LARGEST_BLOCK = 64 << 20;
+constexpr size_t LARGEST_VALUE = 8 << 20; ///< uncompressed; the throws of a whole match take a part of it
 constexpr int8_t BLOCK_ARRAY = 98;
 constexpr int8_t SINGLE_BLOCK = 99;
 constexpr int8_t TIMESTAMP = -1;
@@ -120,7 +120,7 @@ msgpack::object_handle UnpackValue(std::string_view bytes)
 
 void Inflate(std::string_view block, size_t size, std::string& out)
 {
-    if (size > LARGEST_BLOCK || size > block.size() * 256 + 64)
+    if (out.size() + size > LARGEST_VALUE || size > block.size() * 256 + 64)
         throw std::runtime_error("A block names an impossible length");
     const size_t start = out.size();
     out.resize(start + size);

@@ -196,6 +196,21 @@ void RenewFame(Call& call)
     }
 }
 
+/// The sample player has been through it.
+void TakeWhatTheTutorialGives(Player& player)
+{
+    player.Notes()["IsNewcomer"] = true;
+    player.Change("PlayerAttributes")["Values"] = Json::array();
+    player.Change("PlayerSharedStat")["ChestOrder"] = 0;
+    player.Change("PlayerSharedWallet")["Gold"] = 10;
+    player.Change("PlayerSharedWallet")["Silver"] = 1400; // as the menu's first box shows
+    Json balls = Json::array();
+    for (const Json& item : player.See("PlayerSharedInventory")["Arsenal"])
+        if (item["Type"] != "Ball" || item["TemplateId"].get<std::string>().starts_with("newbie"))
+            balls.push_back(item);
+    player.Change("PlayerSharedInventory")["Arsenal"] = std::move(balls);
+}
+
 } // namespace
 
 void Count(Call& call, const char* statistic, int64_t amount)
@@ -269,11 +284,13 @@ void Renew(Call& call)
         RenewEvents(call);
 }
 
-void Begin(Call& call)
+void Begin(Call& call, bool isNewcomer)
 {
     call.Player.Change("PlayerSharedStat")["DateOfJoin"] = call.Now;
     UpdateWorth(call);
     Renew(call);
+    if (isNewcomer)
+        TakeWhatTheTutorialGives(call.Player);
 }
 
 } // namespace LocalServer

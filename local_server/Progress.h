@@ -20,7 +20,7 @@ void AddLeagueSilver(Call& call, int64_t amount);
 void RenewProgress(Call& call);
 /// The same with all running events, where the server has them.
 void Renew(Call& call);
-/// For a player who has nothing but the first components.
-void Begin(Call& call);
+/// For a player who has nothing but the first components; a newcomer begins with the tutorial.
+void Begin(Call& call, bool isNewcomer);
 
 } // namespace LocalServer

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <regex>
 
+#include "engine/base/Utf.h"
 #include "local_server/Call.h"
 #include "local_server/Items.h"
 #include "local_server/Progress.h"
@@ -35,7 +36,8 @@ void CheckName(const Call& call, const std::string& nick)
         throw Refusal(ErrorType::PlayerNameTooShort, "The name is too short");
     if (length > rules["MaxLength"])
         throw Refusal(ErrorType::PlayerNameTooLong, "The name is too long");
-    if (!std::regex_match(nick, std::regex(rules["PatternString"].get<std::string>())))
+    const bool isSeen = Engine::OneLine(nick) == nick && nick.find_first_not_of(' ') != std::string::npos;
+    if (!isSeen || !std::regex_match(nick, std::regex(rules["PatternString"].get<std::string>())))
         throw Refusal(ErrorType::PlayerNameInvalidSymbols, "The name has forbidden characters");
     if (call.Player.See("PlayerSharedStat").value("NickChangesCount", 0) >= rules["MaxChangeCount"])
         throw Refusal(ErrorType::MetagameException, "The name was changed often enough");
@@ -65,10 +67,11 @@ Json Wipe(Call& call)
 {
     const Json nick = call.Player.See("PlayerSharedInfo")["Nick"];
     const Json avatar = call.Player.Notes()["Avatar"];
+    const bool isNewcomer = call.Player.Notes().value("IsNewcomer", false);
     call.Player.Reset(call.Data.NewPlayer());
     call.Player.Change("PlayerSharedInfo")["Nick"] = nick;
     call.Player.Notes()["Avatar"] = avatar;
-    Begin(call);
+    Begin(call, isNewcomer);
     call.Player.TakeChanges();
     return {{"Player", call.Player.Model()}};
 }

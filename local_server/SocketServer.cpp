@@ -33,6 +33,7 @@ using asio::use_awaitable;
 using boost::system::error_code;
 
 constexpr size_t SPLIT_SIZE = 1000;
+constexpr size_t LARGEST_REQUEST = 1 << 20; ///< a recorded throw, the largest there is, takes a tenth of it
 
 class ILine {
 public:
@@ -82,7 +83,7 @@ public:
     asio::awaitable<void> Run(Request upgrade)
     {
         const auto self = this->shared_from_this();
-        _socket.read_message_max(0);
+        _socket.read_message_max(LARGEST_REQUEST);
         _number = ++_core->Connections; // before the client can know that it is connected
         co_await _socket.async_accept(upgrade, use_awaitable);
         _socket.binary(true);
@@ -107,7 +108,7 @@ public:
     {
         _waiting.push_back(std::move(frame));
         if (_waiting.size() == 1)
-            asio::co_spawn(_socket.get_executor(), Write(), asio::detached);
+            Spawn(&Line::Write);
     }
 
     void Cut() override
@@ -116,12 +117,18 @@ public:
         beast::get_lowest_layer(_socket).socket().close(ignored);
     }
 
-    void Close() override { asio::co_spawn(_socket.get_executor(), SayGoodbye(), asio::detached); }
+    void Close() override { Spawn(&Line::SayGoodbye); }
 
 private:
+    /// The line may end before the work begins, so that the reference is handed over at once.
+    void Spawn(asio::awaitable<void> (Line::*work)())
+    {
+        const auto run = [self = this->shared_from_this(), work] { return (*self.*work)(); };
+        asio::co_spawn(_socket.get_executor(), run, asio::detached);
+    }
+
     asio::awaitable<void> SayGoodbye()
     {
-        const auto self = this->shared_from_this();
         error_code ignored;
         co_await _socket.async_close(websocket::close_code::normal, asio::redirect_error(use_awaitable, ignored));
     }
@@ -131,8 +138,13 @@ private:
         const Json request = Unpack(frame);
         const std::vector<Message> answers = _core->Handle({request.at(0).get<int>(), request.at(1), _number});
         for (const Message& answer : answers) {
-            if (IsCutHere())
-                throw std::runtime_error("Cut as told");
+            if (IsCutHere()) {
+                // What was sent before still arrives.
+                _isCut = true;
+                if (_waiting.empty())
+                    Cut();
+                return;
+            }
             _isEnding = _isEnding || answer.EndsLine;
             Send(Pack({answer.Code, answer.Body}));
         }
@@ -146,7 +158,6 @@ private:
 
     asio::awaitable<void> Write()
     {
-        const auto self = this->shared_from_this();
         try {
             while (!_waiting.empty()) {
                 _socket.auto_fragment(_core->CurrentFaults().SplitFrames);
@@ -154,7 +165,9 @@ private:
                 co_await _socket.async_write(asio::buffer(_waiting.front()), use_awaitable);
                 _waiting.pop_front();
             }
-            if (_isEnding)
+            if (_isCut)
+                Cut();
+            else if (_isEnding)
                 co_await SayGoodbye();
         } catch (const std::exception&) {
             _waiting.clear();
@@ -166,6 +179,7 @@ private:
     std::deque<std::string> _waiting; ///< the first one is on its way
     int _number = 0;
     bool _isEnding = false; ///< with the last message that waits
+    bool _isCut = false; ///< the same, without a goodbye
 };
 
 std::string VersionList(const Faults& faults)
@@ -194,6 +208,26 @@ constexpr Document DOCUMENTS[] = {
      "<strong>二、行为</strong><br>不得使用外挂，也不得使用冒犯他人的昵称。</body></html>"},
 };
 
+http::response<http::string_body> AnswerPlain(std::string_view target, const Faults& faults)
+{
+    http::response<http::string_body> response(http::status::ok, 11);
+    response.set(http::field::content_type, "application/json");
+    if (const auto* document = std::ranges::find(DOCUMENTS, target, &Document::Target);
+        document != std::end(DOCUMENTS)) {
+        response.set(http::field::content_type, "text/html; charset=utf-8");
+        response.body() = document->Page;
+    } else if (target.starts_with("/version.json")) {
+        response.body() = Json{{"MaintenanceMessage", faults.Maintenance}}.dump();
+    } else if (!target.starts_with("/api/versions")) {
+        response.result(http::status::not_found);
+    } else if (faults.VersionStatus != 200) {
+        response.result(static_cast<unsigned>(faults.VersionStatus));
+    } else {
+        response.body() = VersionList(faults);
+    }
+    return response;
+}
+
 template <class Stream, class Core>
 asio::awaitable<void> Serve(std::shared_ptr<Core> core, Stream stream)
 {
@@ -201,29 +235,14 @@ asio::awaitable<void> Serve(std::shared_ptr<Core> core, Stream stream)
     http::request<http::string_body> request;
     co_await http::async_read(stream, buffer, request, use_awaitable);
     const Faults faults = core->CurrentFaults();
-    if (websocket::is_upgrade(request)) {
+    http::response<http::string_body> response(http::status::forbidden, 11);
+    if (!websocket::is_upgrade(request)) {
+        response = AnswerPlain({request.target().data(), request.target().size()}, faults);
+    } else if (request.count(http::field::origin) == 0) {
         if (!faults.RefuseSockets)
             co_await std::make_shared<Line<Stream, Core>>(core, std::move(stream))->Run(std::move(request));
         co_return;
-    }
-    http::response<http::string_body> response;
-    const std::string_view target(request.target().data(), request.target().size());
-    if (const auto* document = std::ranges::find(DOCUMENTS, target, &Document::Target);
-        document != std::end(DOCUMENTS)) {
-        response.result(http::status::ok);
-        response.set(http::field::content_type, "text/html; charset=utf-8");
-        response.body() = document->Page;
-    } else if (target.starts_with("/version.json")) {
-        response.result(http::status::ok);
-        response.set(http::field::content_type, "application/json");
-        response.body() = Json{{"MaintenanceMessage", faults.Maintenance}}.dump();
-    } else {
-        const bool known = target.starts_with("/api/versions");
-        response.result(known ? static_cast<unsigned>(faults.VersionStatus) : 404u);
-        response.set(http::field::content_type, "application/json");
-        if (response.result_int() == 200)
-            response.body() = VersionList(faults);
-    }
+    } // Only browsers name an origin: no page that the player looks at may play in their name.
     response.keep_alive(false);
     response.prepare_payload();
     co_await http::async_write(stream, response, use_awaitable);

@@ -24,7 +24,7 @@ struct Faults {
     std::vector<std::string> Versions{"1.7.12"};
     std::string Maintenance{}; ///< what the version file tells everybody who wants to play
     bool RefuseSockets = false;
-    int CutAfterAnswers = -1; ///< drops the line in place of the answer after so many; then behaves again
+    int CutAfterAnswers = -1; ///< drops the line in place of the message after so many; then behaves again
     bool SplitFrames = false; ///< sends each message in pieces of 1000 bytes
 };
 

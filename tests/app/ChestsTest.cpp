@@ -23,6 +23,10 @@ namespace {
 
 class ChestsTest : public CoreLoopTest {
 protected:
+    ChestsTest()
+        : CoreLoopTest({.Developers = true})
+    {
+    }
     void SetUp() override
     {
         ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();

@@ -52,7 +52,7 @@ public:
 class ConsoleTest : public CoreLoopTest {
 protected:
     ConsoleTest()
-        : CoreLoopTest({.Events = true})
+        : CoreLoopTest({.Developers = true, .Events = true})
     {
     }
 };

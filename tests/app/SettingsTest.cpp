@@ -49,6 +49,13 @@ std::string PartsOf(const SettingsView& view)
     return names;
 }
 
+struct SettingsOfDevelopers : CoreLoopTest {
+    SettingsOfDevelopers()
+        : CoreLoopTest({.Developers = true})
+    {
+    }
+};
+
 } // namespace
 
 TEST_F(CoreLoopTest, KeepsTheSettingsOverARestart)
@@ -87,7 +94,7 @@ TEST_F(CoreLoopTest, KeepsTheSettingsOverARestart)
     EXPECT_EQ(Engine::Audio::Started().size(), 1u);
 }
 
-TEST_F(CoreLoopTest, OffersTheSettingsThatAreOfUse)
+TEST_F(SettingsOfDevelopers, AreOfferedWhereTheyAreOfUse)
 {
     ClientRun run;
     ASSERT_TRUE(ReachOpenMenu(run)) << Log.Text();

@@ -1,10 +1,17 @@
 #include "local_server/GameServer.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <random>
 #include <set>
 
+#include <boost/asio/io_context.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/websocket.hpp>
+
 #include "engine/base/Clock.h"
+#include "local_server/Schema.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
@@ -15,6 +22,7 @@
 #include "model/player/PlayerAttributes.h"
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
+#include "model/profile/ProfileData.h"
 #include "model/quests/QuestMessages.h"
 #include "model/quests/Quests.h"
 #include "model/season/SeasonMessages.h"
@@ -176,7 +184,7 @@ TEST_F(GameServers, PutsNothingIntoBoxesThatFameStillLocks)
 
 TEST_F(GameServers, EndsSeasonsAndDays)
 {
-    GameServer server({.Events = true});
+    GameServer server({.Developers = true, .Events = true});
     Phone phone(server);
     Leagues::AddLeagueSoftCheatRequest cheat;
     cheat.SoftCount = 1'000'000;
@@ -240,4 +248,90 @@ TEST_F(GameServers, TakesAPaymentOnceWhenItsAnswerIsLost)
     const auto wallet = std::dynamic_pointer_cast<PlayerSharedWallet>(answer->ChangedComponents.front());
     ASSERT_TRUE(wallet);
     EXPECT_EQ(wallet->Gold, 95u);
+}
+
+TEST_F(GameServers, LosesNothingOfAnAnswerInWhichTheLineEnds)
+{
+    GameServer server;
+    // Leaving brings its answer, news about quests and the match's result.
+    for (int messages = 0; messages < 3; ++messages) {
+        SCOPED_TRACE(messages);
+        Phone phone(server);
+        phone.Layer.OnReconnect.Add(
+            [&](const std::vector<Network::MessagePtr>& pending) { phone.Layer.OnReconnectApproved(pending); });
+        StartMatchRequest start;
+        start.RoomID = 1;
+        const auto started = phone.Ask<StartMatchResponse>(start);
+        ASSERT_TRUE(started && !started->Error);
+        int answers = 0;
+        phone.Layer.RegisterHandler<LeaveMatchResponse>([&](const auto& answer) { answers += !answer->Error; });
+        server.SetFaults({.CutAfterAnswers = messages});
+        EXPECT_TRUE(phone.Receive<MatchCompleted>([&] { phone.Layer.Send(std::make_shared<LeaveMatchRequest>()); }));
+        EXPECT_EQ(answers, messages == 0 ? 1 : 2) << "what was sent before the cut arrives, and then all of it again";
+    }
+}
+
+TEST_F(GameServers, AllowsCheatsToDevelopersOnly)
+{
+    for (const bool isForDevelopers : {false, true}) {
+        GameServer server({.Developers = isForDevelopers});
+        Phone phone(server);
+        CheatGoldRequest cheat;
+        cheat.AddGold = 5000;
+        phone.Layer.Send(std::make_shared<CheatGoldRequest>(cheat));
+        ASSERT_TRUE(phone.Ask<ViewRoomResponse>(ViewRoomRequest()));
+        const auto wallet = Phone(server).Login->Player->GetComponent<PlayerSharedWallet>();
+        EXPECT_EQ(wallet->Gold, isForDevelopers ? 6000u : 1000u);
+    }
+}
+
+TEST_F(GameServers, RefusesNamesThatNoLineCanShow)
+{
+    GameServer server;
+    Phone phone(server);
+    NickAvatarRequest request;
+    request.Command = Operation::Set;
+    for (const char* nick : {"A\nB\nC", "Bob\t", "   ", "\u202eevil", "<b>Bob"}) {
+        request.Nick = nick;
+        const auto answer = phone.Ask<NickAvatarResponse>(request);
+        ASSERT_TRUE(answer && answer->Error) << nick;
+        EXPECT_EQ(answer->Error->Type(), ErrorType::PlayerNameInvalidSymbols) << nick;
+    }
+    request.Nick = "Jos\u00e9 \u674e \U0001F469\u200D\U0001F680";
+    const auto answer = phone.Ask<NickAvatarResponse>(request);
+    ASSERT_TRUE(answer);
+    EXPECT_FALSE(answer->Error);
+}
+
+TEST_F(GameServers, TalksToPhonesOnly)
+{
+    namespace websocket = boost::beast::websocket;
+    using boost::system::error_code;
+    const GameServer server;
+    boost::asio::io_context context;
+    const auto connect = [&](websocket::stream<boost::asio::ip::tcp::socket>& line, const char* origin) {
+        line.next_layer().connect({boost::asio::ip::address_v4::loopback(), server.Port()});
+        line.set_option(websocket::stream_base::decorator([origin](websocket::request_type& request) {
+            if (origin)
+                request.set("Origin", origin);
+        }));
+        error_code error;
+        line.handshake("localhost", "/ws", error);
+        return error;
+    };
+    websocket::stream<boost::asio::ip::tcp::socket> page(context), phone(context);
+    EXPECT_EQ(connect(page, "https://a.page"), websocket::error::upgrade_declined);
+    ASSERT_FALSE(connect(phone, nullptr));
+
+    // No request is that long, whatever it asks.
+    std::string nick(4 << 20, ' ');
+    std::ranges::generate(nick,
+                          [random = std::minstd_rand()]() mutable { return static_cast<char>(random() % 96 + 32); });
+    const int code = LocalServer::CodeOf(LocalServer::Family::Message, "NickAvatarRequest");
+    error_code error;
+    phone.binary(true);
+    phone.write(boost::asio::buffer(LocalServer::Pack({code, {{"Nick", nick}}})), error);
+    boost::beast::flat_buffer answer;
+    phone.read(answer, error);
+    EXPECT_TRUE(error) << answer.size();
 }
