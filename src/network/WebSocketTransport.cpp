@@ -102,7 +102,7 @@ public:
             throw;
         }
         State = ETransportState::Open;
-        asio::co_spawn(_context, KeepAlive(), asio::detached);
+        asio::co_spawn(_context, KeepAlive(self), asio::detached);
     }
 
     Task<> Send(std::vector<uint8_t> bytes) override
@@ -139,7 +139,7 @@ public:
             return Shutdown();
         _isLeaving = true;
         State = ETransportState::Closing;
-        asio::co_spawn(_context, SayGoodbye(std::make_unique<Goodbye>()), asio::detached);
+        asio::co_spawn(_context, SayGoodbye(this->shared_from_this(), std::make_unique<Goodbye>()), asio::detached);
     }
 
     void Shutdown() override
@@ -181,12 +181,13 @@ private:
             throw system_error(asio::error::not_connected, "connection closed prematurely");
     }
 
+    // What is spawned begins later, when the last owner may be gone: it is handed a reference.
+
     /// Lets routers and servers know that a quiet line is alive.
-    Task<> KeepAlive()
+    Task<> KeepAlive(std::shared_ptr<Socket> self)
     {
-        const auto self = this->shared_from_this();
         error_code error;
-        while (State == ETransportState::Open) {
+        while (self->State == ETransportState::Open) {
             _keepAlive.expires_after(_times.KeepAlive);
             co_await _keepAlive.async_wait(asio::redirect_error(use_awaitable, error));
             if (State == ETransportState::Open)
@@ -196,9 +197,8 @@ private:
         }
     }
 
-    Task<> SayGoodbye(std::unique_ptr<Goodbye> /*counted until the end*/)
+    Task<> SayGoodbye(std::shared_ptr<Socket> self, std::unique_ptr<Goodbye> /*counted until the end*/)
     {
-        const auto self = this->shared_from_this();
         _goodbye.expires_after(_times.Goodbye);
         _goodbye.async_wait([self](error_code error) {
             if (!error)
