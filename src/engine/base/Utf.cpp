@@ -146,6 +146,26 @@ char32_t ToLower(char32_t letter)
     return letter == ODD_LETTERS[0].Upper ? ODD_LETTERS[0].Lower : letter;
 }
 
+std::string OneLine(std::string_view text)
+{
+    struct Letters {
+        char32_t First, Last;
+    };
+    constexpr Letters BREAKS[] = {{'\t', '\r'}, {0x85, 0x85}, {0x2028, 0x2029}};
+    constexpr Letters UNSEEN[] = {{0, 0x1F},        {0x7F, 0x9F},     {0x200B, 0x200B}, {0x200E, 0x200F},
+                                  {0x202A, 0x202E}, {0x2060, 0x206F}, {0xFEFF, 0xFEFF}};
+    std::string line;
+    while (!text.empty()) {
+        const char32_t letter = TakeCodePoint(text);
+        const auto has = [letter](const Letters& each) { return letter >= each.First && letter <= each.Last; };
+        if (std::ranges::any_of(BREAKS, has))
+            line += ' ';
+        else if (std::ranges::none_of(UNSEEN, has))
+            AppendCodePoint(line, letter);
+    }
+    return line;
+}
+
 char32_t ToUpper(char32_t letter)
 {
     for (const CaseRange& range : CASE_RANGES)

@@ -22,6 +22,10 @@ inline std::string_view Utf16Cut(std::string_view text, size_t length) { return 
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);
 
+/// For what people write and one line is to show, such as names: blanks in place of breaks and tabs, without letters
+/// that turn the text around or are not seen. Emojis keep their joiners.
+std::string OneLine(std::string_view text);
+
 /// Letters of the Latin, Greek, Cyrillic and Armenian alphabets; all else stays as it is.
 char32_t ToUpper(char32_t letter);
 char32_t ToLower(char32_t letter);

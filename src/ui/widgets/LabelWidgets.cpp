@@ -20,7 +20,7 @@ void PlayerNickname::Setup(std::string_view nick, bool isPremium)
     if (!_nickLbl)
         return;
     _nickLbl->SetReadsTags(false); // players choose their names
-    _nickLbl->SetText(nick);
+    _nickLbl->SetText(Engine::OneLine(nick));
     if (_effect) {
         _effect->SetEnabled(isPremium);
         if (isPremium)

@@ -64,6 +64,18 @@ TEST(Utf, ReadsBrokenBytesAsReplacements)
     }
 }
 
+TEST(Utf, KeepsWhatPeopleWriteOnOneLine)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"A\nB\r\nC\tD", "A B  C D"},
+        {"A\u0085B\u2028C\u2029D", "A B C D"},
+        {"\u202eback\u202c\u200b\ufeff\x1b", "back"},
+        {"\U0001F469\u200D\U0001F680 \u674e", "\U0001F469\u200D\U0001F680 \u674e"},
+    };
+    for (const auto& [text, line] : cases)
+        EXPECT_EQ(OneLine(text), line);
+}
+
 TEST(Utf, ChangesCaseBeyondAscii)
 {
     const std::pair<const char*, const char*> cases[] = {

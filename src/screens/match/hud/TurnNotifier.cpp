@@ -1,6 +1,7 @@
 #include "screens/match/hud/TurnNotifier.h"
 
 #include "core/data/Localization.h"
+#include "engine/base/Utf.h"
 #include "engine/motion/TweenAnimation.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
@@ -15,8 +16,8 @@ namespace UISystem {
 
 void TurnNotifier::SetupNicks(std::string_view playerNick, std::string_view opponentNick)
 {
-    _lbPlayerTurn->SetText(Localization::Format("PvpIngameNameYourTurn", playerNick));
-    _lbOpponentTurn->SetText(Localization::Format("PvpIngameNamesTurn", opponentNick));
+    _lbPlayerTurn->SetText(Localization::Format("PvpIngameNameYourTurn", Engine::OneLine(playerNick)));
+    _lbOpponentTurn->SetText(Localization::Format("PvpIngameNamesTurn", Engine::OneLine(opponentNick)));
 }
 
 void TurnNotifier::SwitchState(bool isEnabled)
