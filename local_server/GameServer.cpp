@@ -5,6 +5,9 @@
 #include <utility>
 
 #include "engine/base/Clock.h"
+#include "engine/device/Files.h"
+#include "engine/device/WebAddress.h"
+#include "foundation/ProjectConfiguration.h"
 #include "local_server/Call.h"
 #include "local_server/Progress.h"
 #include "local_server/Schema.h"
@@ -272,15 +275,26 @@ GameServer::GameServer(Options options)
     : _game(std::make_unique<Game>(options))
 {
     const auto handle = [game = _game.get()](const Message& request) { return game->Handle(request); };
-    _sockets = std::make_unique<SocketServer>(handle, options.Port, options.Certificate, options.Key);
+    Pages pages;
+    for (const char* document : {"privacy", "agreement"})
+        if (auto page = Engine::ReadFile(options.DataFolder + "/" + document + ".html"))
+            pages.emplace(std::string("/publisher/") + document, *std::move(page));
+    _sockets = std::make_unique<SocketServer>(handle, options.Port, options.Certificate, options.Key, std::move(pages));
 }
 
 GameServer::~GameServer() = default;
 
-std::string GameServer::Address() const
+GameServer::Options GameServer::Options::ForPlayers()
 {
-    return std::string(_game->IsSecure() ? "wss" : "ws") + "://127.0.0.1:" + std::to_string(Port()) + "/ws";
+    const auto address = Engine::WebAddress::Parse(ConfigurationData().ServerAdress.Str());
+    return {.Port = address.value().Port, .Events = true, .SeasonPass = true};
 }
+
+std::string GameServer::AddressAt(uint16_t port, bool isSecure)
+{
+    return std::string(isSecure ? "wss" : "ws") + "://127.0.0.1:" + std::to_string(port) + "/ws";
+}
+std::string GameServer::Address() const { return AddressAt(Port(), _game->IsSecure()); }
 uint16_t GameServer::Port() const { return _sockets->Port(); }
 void GameServer::SetFaults(Faults faults) { _sockets->SetFaults(std::move(faults)); }
 void GameServer::SetGameFaults(GameFaults faults) { _game->SetFaults(std::move(faults)); }

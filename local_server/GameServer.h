@@ -37,6 +37,9 @@ public:
         bool Events = false;
         /// Every season comes with its pass: nobody can buy it here, or watch a video in its place.
         bool SeasonPass = false;
+
+        /// What whoever plays gets, at the address that the client is built for; the others suit tests.
+        static Options ForPlayers();
     };
     /// What the game does wrong, beside the faults of the line.
     struct GameFaults {
@@ -57,6 +60,8 @@ public:
 
     std::string Address() const;
     uint16_t Port() const;
+    /// Of a server at this port of the machine.
+    static std::string AddressAt(uint16_t port, bool isSecure = false);
 
     void SetFaults(Faults faults);
     void SetGameFaults(GameFaults faults);

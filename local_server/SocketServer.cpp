@@ -57,6 +57,7 @@ struct SocketServer::Core : std::enable_shared_from_this<Core> {
     std::optional<asio::ip::tcp::acceptor> Acceptor{std::in_place, *Context};
     std::unique_ptr<asio::ssl::context> Tls;
     SocketServer::Handler Handle;
+    Pages HtmlPages;
     std::set<std::shared_ptr<ILine>> Lines; ///< server thread only
     std::atomic<int> Connections = 0;
     std::atomic<int> OpenLines = 0;
@@ -190,32 +191,13 @@ std::string VersionList(const Faults& faults)
     return Json{{"Versions", versions}}.dump();
 }
 
-/// What a publisher has players agree to; these two only hold its place.
-struct Document {
-    std::string_view Target;
-    std::string_view Page;
-};
-
-constexpr Document DOCUMENTS[] = {
-    {"/publisher/privacy",
-     "<html><body><strong>隐私政策</strong><br><br>本政策说明游戏使用哪些数据、用途以及您的选择。<br><br>"
-     "<strong>一、我们保存什么</strong><br>您的昵称、比赛与成绩、游戏内的物品，以及您使用的手机型号。<br><br>"
-     "<strong>二、我们为何需要</strong><br>为您匹配实力相当的对手，并在更换手机时保留您的进度。<br><br>"
-     "<strong>三、谁能看到</strong><br>其他玩家只能看到您的昵称、头像与成绩。</body></html>"},
-    {"/publisher/agreement",
-     "<html><body><strong>用户协议</strong><br><br>欢迎来到球馆！请公平竞技，尊重对手。<br><br>"
-     "<strong>一、账号</strong><br>每位玩家使用一个账号，并妥善保管。<br><br>"
-     "<strong>二、行为</strong><br>不得使用外挂，也不得使用冒犯他人的昵称。</body></html>"},
-};
-
-http::response<http::string_body> AnswerPlain(std::string_view target, const Faults& faults)
+http::response<http::string_body> AnswerPlain(std::string_view target, const Pages& pages, const Faults& faults)
 {
     http::response<http::string_body> response(http::status::ok, 11);
     response.set(http::field::content_type, "application/json");
-    if (const auto* document = std::ranges::find(DOCUMENTS, target, &Document::Target);
-        document != std::end(DOCUMENTS)) {
+    if (const auto page = pages.find(target); page != pages.end() && !faults.HidesPages) {
         response.set(http::field::content_type, "text/html; charset=utf-8");
-        response.body() = document->Page;
+        response.body() = page->second;
     } else if (target.starts_with("/version.json")) {
         response.body() = Json{{"MaintenanceMessage", faults.Maintenance}}.dump();
     } else if (!target.starts_with("/api/versions")) {
@@ -237,7 +219,7 @@ asio::awaitable<void> Serve(std::shared_ptr<Core> core, Stream stream)
     const Faults faults = core->CurrentFaults();
     http::response<http::string_body> response(http::status::forbidden, 11);
     if (!websocket::is_upgrade(request)) {
-        response = AnswerPlain({request.target().data(), request.target().size()}, faults);
+        response = AnswerPlain({request.target().data(), request.target().size()}, core->HtmlPages, faults);
     } else if (request.count(http::field::origin) == 0) {
         if (!faults.RefuseSockets)
             co_await std::make_shared<Line<Stream, Core>>(core, std::move(stream))->Run(std::move(request));
@@ -286,10 +268,12 @@ asio::awaitable<void> Accept(std::shared_ptr<Core> core)
 
 } // namespace
 
-SocketServer::SocketServer(Handler handler, uint16_t port, const std::string& certificate, const std::string& key)
+SocketServer::SocketServer(Handler handler, uint16_t port, const std::string& certificate, const std::string& key,
+                           Pages pages)
     : _core(std::make_shared<Core>())
 {
     _core->Handle = std::move(handler);
+    _core->HtmlPages = std::move(pages);
     if (!certificate.empty()) {
         _core->Tls = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_server);
         _core->Tls->use_certificate_chain_file(certificate);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -22,14 +23,18 @@ struct Message {
 struct Faults {
     int VersionStatus = 200; ///< HTTP status of the version list
     std::vector<std::string> Versions{"1.7.12"};
+    bool HidesPages = false; ///< answers with an error in their place
     std::string Maintenance{}; ///< what the version file tells everybody who wants to play
     bool RefuseSockets = false;
     int CutAfterAnswers = -1; ///< drops the line in place of the message after so many; then behaves again
     bool SplitFrames = false; ///< sends each message in pieces of 1000 bytes
 };
 
-/// Serves the version file ("/version.json"), the version list and the publisher's documents over HTTP and the game
-/// over a web socket, all on one loopback port and in a thread of its own.
+/// Web pages by their target, such as "/publisher/privacy".
+using Pages = std::map<std::string, std::string, std::less<>>;
+
+/// Serves the version file ("/version.json"), the version list and some pages over HTTP and the game over a web socket,
+/// all on one loopback port and in a thread of its own.
 class SocketServer final {
 public:
     /// Answers a request with any number of messages, sent in order. Called on the server's thread.
@@ -37,7 +42,7 @@ public:
 
     /// Port 0 takes a free one. With a certificate and key (PEM files) the server speaks TLS only.
     explicit SocketServer(Handler handler, uint16_t port = 0, const std::string& certificate = {},
-                          const std::string& key = {});
+                          const std::string& key = {}, Pages pages = {});
     ~SocketServer();
 
     uint16_t Port() const;

@@ -14,16 +14,12 @@ constexpr const char* USAGE = "local_server [options]: the game's server, for pl
                               "  --developer     players may use the developers' tools\n"
                               "  --quiet         without leagues, offers and events\n"
                               "  --no-pass       without the season pass, which players of a new season have\n";
-constexpr uint16_t DEFAULT_PORT = 7777;
 
 } // namespace
 
 int main(int count, char** arguments)
 {
-    LocalServer::GameServer::Options options;
-    options.Port = DEFAULT_PORT;
-    options.Events = true;
-    options.SeasonPass = true;
+    auto options = LocalServer::GameServer::Options::ForPlayers();
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : nullptr;

@@ -54,9 +54,6 @@ public:
         PlayerStorage::DeleteAll();
         Engine::Log::SetSink([](const auto&...) {});
         InstallClient(serverPort);
-        const std::string site = Engine::Format("http://127.0.0.1:{0}/publisher/", serverPort);
-        UISystem::ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL = site + "privacy";
-        UISystem::ChinaAgreementWindowController::USER_AGREEMENT_URL = site + "agreement";
         Run = std::make_unique<ClientRun>();
         IsReady = Run->ReachMainMenu();
         Run->Frames(20);

@@ -5,15 +5,25 @@
 
 #include "app/CoreLoopStateMachine.h"
 #include "app/FrameLoop.h"
+#include "app/GameClasses.h"
 #include "app/MonoCoreLoop.h"
 #include "core/data/GameConstants.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Toggle.h"
+#include "foundation/ProjectConfiguration.h"
+#include "resources/InstallResources.h"
 #include "screens/system/ChinaAgreementWindowController.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace Engine;
+
+void InstallGame(World& world, std::string_view serverAddress)
+{
+    RegisterGameClasses(world.Classes());
+    InstallResources(world);
+    ProjectConfiguration::Instance().PlayOn(serverAddress);
+}
 
 void StartGame(World& world)
 {
@@ -29,8 +39,10 @@ void AcceptAgreement(World& world)
         if (!window)
             return;
         ChinaAgreementWindowView& view = *window->LocalView();
-        if (view.ChooseButtonHolder->IsActive())
-            return view.BtnAgree->Command().HandleClick(*view.BtnAgree);
+        if (view.ChooseButtonHolder->IsActive()) {
+            UIButton& button = view.BtnAgree->Owner()->IsActive() ? *view.BtnAgree : *view.BtnTryAgain;
+            return button.Command().HandleClick(button);
+        }
         if (view.AgreementHolder->IsActive())
             return; // a document is on its way
         view.ToggleAgree->SetOn(true);

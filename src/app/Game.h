@@ -1,10 +1,14 @@
 #pragma once
 
+#include <string_view>
+
 namespace Engine {
 class World;
 }
 
-/// Starts the client in a new world: what follows is its own affair.
+/// Gives a new world what the game is made of, and sets the client to this server.
+void InstallGame(Engine::World& world, std::string_view serverAddress);
+/// Starts the client: what follows is its own affair.
 void StartGame(Engine::World& world);
 
 /// Accepts the publisher's terms as soon as they are asked for, where there is nobody to do it.

@@ -7,7 +7,6 @@
 
 #include "app/FrameLoop.h"
 #include "app/Game.h"
-#include "app/GameClasses.h"
 #include "app/LanePicture.h"
 #include "engine/device/Audio.h"
 #include "engine/device/Files.h"
@@ -17,7 +16,7 @@
 #include "engine/view/Picture.h"
 #include "foundation/ProjectConfiguration.h"
 #include "lane/scene/UnitAnimator.h"
-#include "resources/InstallResources.h"
+#include "local_server/HomeServer.h"
 
 using namespace Engine;
 
@@ -28,7 +27,8 @@ constexpr const char* HELP =
     "play --picture FILE    writes what it would show, as a PNG file; needs no screen\n"
     "play --lane ROOM       shows the lane of a room, 1 to 12, in place of the game; with --picture only\n"
     "     --moment MOMENT    of the throw there: aim, pull, flight, pins or bowler\n"
-    "play --developer       switches the developers' tools on\n";
+    "play --developer       switches the developers' tools on\n"
+    "play --port N          has its server listen there, so that several can play on one machine\n";
 
 /// Seconds of game time after which everything in the scene has come to rest.
 constexpr float PICTURE_SECONDS = 1.5f;
@@ -39,7 +39,7 @@ struct Options {
     std::string Picture; ///< file to write; empty for a window
     std::string Lane; ///< a room's number; empty for the game
     std::string Moment = "aim";
-    bool IsForDeveloper = false;
+    LocalServer::HomeServer::Options Server;
 };
 
 std::optional<Options> ReadOptions(int count, char** arguments)
@@ -53,13 +53,16 @@ std::optional<Options> ReadOptions(int count, char** arguments)
             options.Lane = arguments[++i];
         else if (option == "--moment" && i + 1 < count)
             options.Moment = arguments[++i];
+        else if (option == "--port" && i + 1 < count)
+            options.Server.Port = static_cast<uint16_t>(std::atoi(arguments[++i]));
         else if (option == "--developer")
-            options.IsForDeveloper = true;
+            options.Server.Developers = true;
         else
             return std::nullopt;
     }
     if (!options.Lane.empty() && options.Picture.empty())
         return std::nullopt;
+    options.Server.Tutorial = options.Picture.empty(); // a picture is to show the menu
     return options;
 }
 
@@ -123,10 +126,10 @@ int main(int count, char** arguments)
     }
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // a log in a file is to hold the last lines before a crash
     SetFolders();
+    const LocalServer::HomeServer server(options->Server);
     World world;
-    RegisterGameClasses(world.Classes());
-    InstallResources(world);
-    if (options->IsForDeveloper)
+    InstallGame(world, server.Address());
+    if (options->Server.Developers)
         ProjectConfiguration::Instance().SwitchDeveloperToolsOn();
     return options->Picture.empty() ? Play(world) : WritePicture(world, *options);
 }

@@ -23,7 +23,7 @@ struct ConfigurationData {
     bool DebugUIEnable = true;
     Logger::LoggingLevel DefaultLoggingLevel = Logger::LoggingLevel::All;
     Logger::StackTraceLevel DefaultStackTraceLevel = Logger::StackTraceLevel::All;
-    Engine::Text ServerAdress = "ws://localhost:8080/ws"; ///< unless the version file names one
+    Engine::Text ServerAdress = "ws://127.0.0.1:7777/ws"; ///< unless the version file names one
     bool UseVersiontoURLAddress = true;
     Engine::Text VersionToURLAdress = "https://localhost/version.json";
     Engine::Text Version = "0.0.0"; ///< of the client, as the server's lists know it
@@ -88,8 +88,9 @@ public:
 
     const ConfigurationData& StaticData() const { return _staticData; }
 
-    /// For this run, whatever the configuration says.
+    // For this run, whatever the configuration says.
     void SwitchDeveloperToolsOn();
+    void PlayOn(std::string_view serverAddress) { _staticData.ServerAdress = serverAddress; }
 
     void SaveConfig() const;
     /// Goes back to what was built in, and writes it to the persistent folder.

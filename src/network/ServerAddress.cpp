@@ -14,11 +14,13 @@ Engine::WebAddress ParseServerAddress(std::string_view address)
     return *parsed;
 }
 
-std::string VersionListAddress(std::string_view serverAddress)
+std::string PageAddress(std::string_view serverAddress, std::string_view path)
 {
     Engine::WebAddress address = ParseServerAddress(serverAddress);
     address.Scheme = address.IsSecure() ? "https" : "http";
-    return address.Scheme + "://" + address.HostAndPort() + "/api/versions";
+    return address.Scheme + "://" + address.HostAndPort() + std::string(path);
 }
+
+std::string VersionListAddress(std::string_view serverAddress) { return PageAddress(serverAddress, "/api/versions"); }
 
 } // namespace Network

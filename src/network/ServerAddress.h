@@ -10,7 +10,9 @@ namespace Network {
 /// Throws `std::invalid_argument` when the text is no address of a web socket or web page.
 Engine::WebAddress ParseServerAddress(std::string_view address);
 
-/// Where the game server of a web-socket address lists its versions: same host and port.
+/// A web page of the game server that a web-socket address names: same host and port.
+std::string PageAddress(std::string_view serverAddress, std::string_view path);
+/// Where it lists its versions.
 std::string VersionListAddress(std::string_view serverAddress);
 
 } // namespace Network

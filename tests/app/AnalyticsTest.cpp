@@ -73,13 +73,7 @@ private:
     const Engine::Log::Listener _listener = [this](const std::string& message, const auto&...) { Hear(message); };
 };
 
-class AnalyticsTest : public CoreLoopTest {
-protected:
-    AnalyticsTest()
-        : CoreLoopTest({.Developers = true})
-    {
-    }
-};
+class AnalyticsTest : public CheatingTest { };
 
 } // namespace
 

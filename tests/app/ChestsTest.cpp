@@ -21,12 +21,8 @@ using UISystem::ChestStatesMM;
 
 namespace {
 
-class ChestsTest : public CoreLoopTest {
+class ChestsTest : public CheatingTest {
 protected:
-    ChestsTest()
-        : CoreLoopTest({.Developers = true})
-    {
-    }
     void SetUp() override
     {
         ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();

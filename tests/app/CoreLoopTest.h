@@ -32,10 +32,6 @@ protected:
     explicit CoreLoopTest(LocalServer::GameServer::Options options = {})
         : Server(std::move(options))
     {
-        using UISystem::ChinaAgreementWindowController;
-        const std::string site = "http://127.0.0.1:" + std::to_string(Server.Port()) + "/publisher/";
-        ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL = site + "privacy";
-        ChinaAgreementWindowController::USER_AGREEMENT_URL = site + "agreement";
         Engine::Folders().BuiltInContent = Content->Path;
         PlayerStorage::DeleteAll();
         Engine::DeleteFolder(Engine::Folders().Persistent + "/LocalConfig");
@@ -56,4 +52,13 @@ protected:
     static inline std::unique_ptr<TemporaryFolder> Content;
     TestLog Log;
     LocalServer::GameServer Server;
+};
+
+/// On the developers' server, which takes cheats.
+class CheatingTest : public CoreLoopTest {
+protected:
+    CheatingTest()
+        : CoreLoopTest({.Developers = true})
+    {
+    }
 };

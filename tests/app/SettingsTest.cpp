@@ -49,13 +49,6 @@ std::string PartsOf(const SettingsView& view)
     return names;
 }
 
-struct SettingsOfDevelopers : CoreLoopTest {
-    SettingsOfDevelopers()
-        : CoreLoopTest({.Developers = true})
-    {
-    }
-};
-
 } // namespace
 
 TEST_F(CoreLoopTest, KeepsTheSettingsOverARestart)
@@ -94,7 +87,7 @@ TEST_F(CoreLoopTest, KeepsTheSettingsOverARestart)
     EXPECT_EQ(Engine::Audio::Started().size(), 1u);
 }
 
-TEST_F(SettingsOfDevelopers, AreOfferedWhereTheyAreOfUse)
+TEST_F(CheatingTest, OffersTheSettingsThatAreOfUse)
 {
     ClientRun run;
     ASSERT_TRUE(ReachOpenMenu(run)) << Log.Text();

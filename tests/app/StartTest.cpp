@@ -35,18 +35,18 @@ TEST_F(CoreLoopTest, AsksForBothDocumentsBeforeTheStart)
     const auto isReading = [&](std::string_view title) {
         return view.AgreementHolder->IsActive() && view.LblTextAgreement->Text().find(title) != std::string::npos;
     };
-    EXPECT_TRUE(isReading("隐私政策"));
+    EXPECT_TRUE(isReading("PRIVACY POLICY"));
     EXPECT_FALSE(view.ToggleAgree->IsInteractable());
     ASSERT_TRUE(run.Press<Window>("BtnAgree"));
-    EXPECT_TRUE(run.Run([&] { return isReading("用户协议"); }));
+    EXPECT_TRUE(run.Run([&] { return isReading("USER AGREEMENT"); }));
     ASSERT_TRUE(run.Press<Window>("BtnAgree"));
     EXPECT_FALSE(view.AgreementHolder->IsActive());
     EXPECT_FALSE(view.BtnPlay->Owner()->IsActive());
 
     // To read it again needs no line, and nothing more to agree to.
-    Window::PRIVACY_AGREEMENT_URL.clear();
+    Server.SetFaults({.HidesPages = true});
     view.TextLinkHandler->OnLinkClick("2");
-    EXPECT_TRUE(isReading("隐私政策"));
+    EXPECT_TRUE(isReading("PRIVACY POLICY"));
     EXPECT_FALSE(view.ChooseButtonHolder->IsActive());
     ASSERT_TRUE(run.Press<Window>("BtnClose"));
 
@@ -57,6 +57,23 @@ TEST_F(CoreLoopTest, AsksForBothDocumentsBeforeTheStart)
     view.ToggleAgree->SetOn(true);
     ASSERT_TRUE(run.Press<Window>("BtnPlay"));
     EXPECT_TRUE(run.RunUntil(CoreLoopState::Authorization)) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, LetsNobodyAgreeToATextThatDidNotCome)
+{
+    Server.SetFaults({.HidesPages = true});
+    ClientRun run;
+    using Window = ChinaAgreementWindowController;
+    ASSERT_TRUE(run.Press<Window>("BtnTryAgain")) << Log.Text();
+    ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<Window>("BtnTryAgain") != nullptr; }));
+    EXPECT_TRUE(ClientRun::Find<Window>()->LocalView()->FailureHolder->IsActive());
+    EXPECT_FALSE(ClientRun::FindButton<Window>("BtnAgree"));
+
+    Server.SetFaults({});
+    ASSERT_TRUE(run.Press<Window>("BtnTryAgain"));
+    ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<Window>("BtnAgree") != nullptr; }));
+    EXPECT_FALSE(ClientRun::Find<Window>()->LocalView()->FailureHolder->IsActive());
+    EXPECT_FALSE(ClientRun::FindButton<Window>("BtnTryAgain"));
 }
 
 TEST_F(CoreLoopTest, EndsForAPlayerWhoRefuses)

@@ -107,8 +107,11 @@ private:
 
 void SignIn(Player& player)
 {
-    player.Tap("BtnAgree");
-    player.Tap("BtnAgree");
+    for (const char* document : {"privacy", "user agreement"}) {
+        player.WaitFor(document, [&] { return player.Find("BtnAgree") != nullptr; });
+        player.TakePicture(document);
+        player.Tap("BtnAgree");
+    }
     player.Tap("ToggleAgree");
     player.TakePicture("agreement");
     player.Tap("BtnPlay");

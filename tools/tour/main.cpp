@@ -7,13 +7,9 @@
 #include <string_view>
 
 #include "app/Game.h"
-#include "app/GameClasses.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
-#include "foundation/ProjectConfiguration.h"
-#include "local_server/GameServer.h"
-#include "resources/InstallResources.h"
-#include "screens/system/ChinaAgreementWindowController.h"
+#include "local_server/HomeServer.h"
 #include "tools/PhoneScreen.h"
 #include "tools/tour/Player.h"
 #include "tools/tour/Tour.h"
@@ -65,21 +61,6 @@ std::optional<Options> ReadOptions(int count, char** arguments)
     return options;
 }
 
-/// The game finds this server in place of the one that it was built for.
-void ConnectTo(const LocalServer::GameServer& server)
-{
-    ConfigurationData configuration = ProjectConfiguration::Instance().StaticData();
-    configuration.ServerAdress = server.Address();
-    configuration.DefaultLoggingLevel = Logger::LoggingLevel::Error;
-    ConfigurationData::SaveData(Folders().Persistent + "/config.xml", configuration);
-    ProjectConfiguration::Instance() = ProjectConfiguration();
-
-    using UISystem::ChinaAgreementWindowController;
-    const std::string site = "http://127.0.0.1:" + std::to_string(server.Port()) + "/publisher/";
-    ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL = site + "privacy";
-    ChinaAgreementWindowController::USER_AGREEMENT_URL = site + "agreement";
-}
-
 } // namespace
 
 int main(int count, char** arguments)
@@ -93,13 +74,10 @@ int main(int count, char** arguments)
     std::string phone = std::filesystem::temp_directory_path() / "bowling.XXXXXX";
     Folders() = {mkdtemp(phone.data()), program, program + "/content"}; // nobody has played on it yet
 
-    const std::string serverState = phone + "/players.json";
-    const LocalServer::GameServer server(
-        {.StateFile = serverState, .Tutorial = options->Tutorial, .Events = true, .SeasonPass = true});
+    // As `./play` starts it, beside whatever else plays here.
+    const LocalServer::HomeServer server({.Port = 0, .Tutorial = options->Tutorial});
     World world;
-    RegisterGameClasses(world.Classes());
-    InstallResources(world);
-    ConnectTo(server);
+    InstallGame(world, server.Address());
     options->Screen.Use();
     StartGame(world);
 
@@ -111,7 +89,7 @@ int main(int count, char** arguments)
         if (options->Tutorial) {
             Learn(player);
         } else if (options->Touches > 0) {
-            Fidget(player, options->Touches, options->Seed, serverState);
+            Fidget(player, options->Touches, options->Seed, LocalServer::HomeServer::StateFile());
         } else {
             LookAround(player, /*opensPages=*/false);
             PlayMatch(player);

@@ -91,10 +91,6 @@ inline constexpr const char* INSTRAGRAM_LINK = "https://localhost/instagram";
 inline constexpr const char* REDDIT_LINK = "https://localhost/reddit";
 inline constexpr const char* GIPHY_LINK = "https://localhost/giphy";
 inline constexpr const char* DISCORD_LINK = "https://localhost/discord";
-inline constexpr const char* PRIVACY_LINK = "https://localhost/privacy";
-inline constexpr const char* TERMS_OF_USE_LINK = "https://localhost/terms";
-inline constexpr const char* PUBLISHER_PRIVACY_LINK = "http://localhost:8080/publisher/privacy";
-inline constexpr const char* PUBLISHER_AGREEMENT_LINK = "http://localhost:8080/publisher/agreement";
 inline constexpr const char* FILING_REGISTRY_LINK = "https://localhost/registry";
 
 // --- Tutorial

@@ -7,6 +7,8 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/Director.h"
+#include "foundation/ProjectConfiguration.h"
+#include "network/ServerAddress.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/DocumentPage.h"
 #include "ui/windows/TextMeshLinkHandler.h"
@@ -18,14 +20,22 @@ namespace {
 constexpr const char* USER_AGREEMENT_LINK_ID = "1";
 constexpr const char* PRIVACY_AGREEMENT_LINK_ID = "2";
 
+std::string PublishersPage(std::string_view path)
+{
+    return Network::PageAddress(ProjectConfiguration::Instance().StaticData().ServerAdress, path);
+}
+
 } // namespace
+
+std::string ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL() { return PublishersPage("/publisher/privacy"); }
+std::string ChinaAgreementWindowController::USER_AGREEMENT_URL() { return PublishersPage("/publisher/agreement"); }
 
 ChinaAgreementWindowController::ChinaAgreementWindowController(Engine::Action<> acceptCallback,
                                                                Engine::Action<> refuseCallback)
     : _acceptCallback(std::move(acceptCallback))
     , _refuseCallback(std::move(refuseCallback))
-    , _privacyAgreement{PRIVACY_AGREEMENT_URL}
-    , _userAgreement{USER_AGREEMENT_URL}
+    , _privacyAgreement{PRIVACY_AGREEMENT_URL()}
+    , _userAgreement{USER_AGREEMENT_URL()}
 {
 }
 
@@ -39,6 +49,7 @@ void ChinaAgreementWindowController::OnWindowDidShow()
     onClick(*view.BtnCadpa, [&view] { view.BtnAgeGradeHolder->Owner()->SetActive(true); });
     onClick(*view.BtnClose, [&view] { view.AgreementHolder->SetActive(false); });
     onClick(*view.BtnAgree, {*this, &ChinaAgreementWindowController::Agree});
+    onClick(*view.BtnTryAgain, [this] { Show(*_shown); });
     onClick(*view.BtnRefuse, [this] { Close(_refuseCallback); });
     onClick(*view.BtnPlay, [this] { Close(_acceptCallback); });
     _subscriptions.Add(view.ToggleAgree->Changed, [&view](bool isOn) { view.BtnPlay->Owner()->SetActive(isOn); });
@@ -61,6 +72,7 @@ void ChinaAgreementWindowController::Show(Document& document)
     ChinaAgreementWindowView& view = *LocalView();
     _shown = &document;
     view.AgreementHolder->SetActive(true);
+    view.FailureHolder->SetActive(false);
     view.ChooseButtonHolder->SetActive(false);
     view.BtnClose->Owner()->SetActive(false);
     view.LblTextAgreement->SetText("");
@@ -81,6 +93,10 @@ void ChinaAgreementWindowController::ShowText(Document& document, const std::str
         return; // the player reads the other one by now
     ChinaAgreementWindowView& view = *LocalView();
     view.AnimWaiting->SetActive(false);
+    // Nobody agrees to a text that never came.
+    view.FailureHolder->SetActive(text.empty());
+    view.BtnTryAgain->Owner()->SetActive(text.empty());
+    view.BtnAgree->Owner()->SetActive(!text.empty());
     view.LblTextAgreement->SetText(text);
     view.ScrollView->GoToTop();
     view.BtnClose->Owner()->SetActive(document.IsAgreed);

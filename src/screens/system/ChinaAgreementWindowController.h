@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "core/data/GameConstants.h"
 #include "engine/base/Action.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -34,22 +33,25 @@ public:
     Engine::Ref<Engine::ScrollView> ScrollView;
     Engine::Ref<Engine::Label> LblTextAgreement;
     Engine::Ref<Engine::SceneObject> AnimWaiting;
-    Engine::Ref<Engine::SceneObject> ChooseButtonHolder; ///< of the next two
+    Engine::Ref<Engine::SceneObject> FailureHolder; ///< says that the text did not come
+    Engine::Ref<Engine::SceneObject> ChooseButtonHolder; ///< of the next three
     Engine::Ref<UIButton> BtnAgree;
+    Engine::Ref<UIButton> BtnTryAgain; ///< in its place while there is nothing to agree to
     Engine::Ref<UIButton> BtnRefuse;
     Engine::Ref<UIButton> BtnClose;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(TextLinkHandler), FIELD(ToggleAgree), FIELD(ImgCheckboxBack), FIELD(LblAgree),
            FIELD(BtnPlay), FIELD(BtnCadpa), FIELD(BtnAgeGradeHolder), FIELD(AgreementHolder), FIELD(ScrollView),
-           FIELD(LblTextAgreement), FIELD(AnimWaiting), FIELD(ChooseButtonHolder), FIELD(BtnAgree), FIELD(BtnRefuse),
-           FIELD(BtnClose))
+           FIELD(LblTextAgreement), FIELD(AnimWaiting), FIELD(FailureHolder), FIELD(ChooseButtonHolder),
+           FIELD(BtnAgree), FIELD(BtnTryAgain), FIELD(BtnRefuse), FIELD(BtnClose))
 };
 
 /// Nobody plays before they have read and accepted the publisher's two documents, the privacy policy first.
 class ChinaAgreementWindowController final : public WindowController<ChinaAgreementWindowView> {
 public:
-    static inline std::string PRIVACY_AGREEMENT_URL = Game::Constants::PUBLISHER_PRIVACY_LINK;
-    static inline std::string USER_AGREEMENT_URL = Game::Constants::PUBLISHER_AGREEMENT_LINK;
+    /// Pages of the game's own server.
+    static std::string PRIVACY_AGREEMENT_URL();
+    static std::string USER_AGREEMENT_URL();
 
     ChinaAgreementWindowController(Engine::Action<> acceptCallback, Engine::Action<> refuseCallback);
 
@@ -75,7 +77,7 @@ private:
     const Engine::Action<> _refuseCallback;
     Document _privacyAgreement;
     Document _userAgreement;
-    const Document* _shown = nullptr; ///< or still loading
+    Document* _shown = nullptr; ///< or still loading
 };
 
 } // namespace UISystem

@@ -31,12 +31,10 @@ void SocialPopupController::OnWindowDidShow()
 
 void PrivacyPopupController::OnWindowDidShow()
 {
-    using namespace Game::Constants;
-    const bool isChina = ProjectConfiguration::Instance().StaticData().BuildStore == BuildStore::China;
     PrivacyPopupView& view = *LocalView();
     const std::pair<UIButton*, std::string> documents[] = {
-        {view.BtnPrivacy.Get(), isChina ? ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL : PRIVACY_LINK},
-        {view.BtnTermOfUse.Get(), isChina ? ChinaAgreementWindowController::USER_AGREEMENT_URL : TERMS_OF_USE_LINK},
+        {view.BtnPrivacy.Get(), ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL()},
+        {view.BtnTermOfUse.Get(), ChinaAgreementWindowController::USER_AGREEMENT_URL()},
     };
     for (const auto& [button, address] : documents)
         _subscriptions.Add(button->Command().OnClick, [address](UIButton&) { Engine::App().OpenAddress(address); });

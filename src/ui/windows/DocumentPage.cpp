@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "engine/base/Utf.h"
 #include "engine/device/WebRequest.h"
@@ -76,6 +77,13 @@ bool IsLetterOrDigit(char32_t letter)
     return IsWritten(letter) && !isPunctuation;
 }
 
+/// Of Chinese or Japanese, which part no words.
+bool IsEastern(char32_t letter)
+{
+    return (letter >= 0x2E80 && letter <= 0x9FFF) || (letter >= 0xF900 && letter <= 0xFAFF)
+        || (letter >= 0xFF00 && letter <= 0xFFEF) || (letter >= 0x20000 && letter <= 0x3FFFF);
+}
+
 } // namespace
 
 std::string ReadDocument(std::string_view html)
@@ -88,6 +96,8 @@ std::string ReadDocument(std::string_view html)
     std::string text;
     size_t textEnd = 0; ///< after the last character that is seen
     bool hasBegun = false;
+    bool isParted = false; ///< by blanks from the letter before
+    bool wasEastern = false; ///< the letter before
     while (!rest.empty()) {
         if (rest.starts_with('<')) {
             const std::string_view tag = rest.substr(0, rest.find('>') + 1);
@@ -104,10 +114,16 @@ std::string ReadDocument(std::string_view html)
         const char32_t letter = TakeCodePoint(rest);
         hasBegun = hasBegun || IsLetterOrDigit(letter);
         if (IsWritten(letter)) {
+            const bool isEastern = IsEastern(letter);
+            if (std::exchange(isParted, false) && !text.ends_with('\n') && !wasEastern && !isEastern)
+                text += ' ';
+            wasEastern = isEastern;
             AppendCodePoint(text, letter);
             textEnd = text.size();
         } else if (letter == U'\n' && hasBegun) {
             text += '\n';
+        } else {
+            isParted = hasBegun;
         }
     }
     if (!hasBegun)
@@ -154,7 +170,7 @@ Routine LoadPage(std::string url, std::string (*read)(std::string_view), Action<
     request.SetTimeOut(TIME_OUT);
     request.Send();
     co_await Until{[&request] { return request.IsDone(); }};
-    callback(read(request.Body()));
+    callback(request.Result() == WebResult::Success ? read(request.Body()) : "");
 }
 
 std::string ReplaceAll(std::string text, std::initializer_list<Replacement> replacements)

@@ -137,7 +137,7 @@ TEST_F(CoreLoopTest, ClosingTheInvitationLetsTheMenuGoOn)
     EXPECT_FALSE(helper.CanShowPopupOrReward()) << "it comes once";
 }
 
-TEST_F(CoreLoopTest, AWonBoxIsUnlockedAndOpenedFromItsSlot)
+TEST_F(CheatingTest, AWonBoxIsUnlockedAndOpenedFromItsSlot)
 {
     MenuRun run;
     ASSERT_TRUE(run.ReachMenu()) << Log.Text();

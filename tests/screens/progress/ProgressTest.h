@@ -13,7 +13,7 @@
 class ProgressTest : public CoreLoopTest {
 protected:
     explicit ProgressTest(const std::string& dataFolder = "local_server/data")
-        : CoreLoopTest({.DataFolder = dataFolder, .Events = true})
+        : CoreLoopTest({.DataFolder = dataFolder, .Developers = true, .Events = true})
     {
         const LocalServer::Json level{{"FameLevel", 1}, {"SelectedSponsor", "sponsor_1"}};
         Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}, {"UnlockedRooms", {1, 2, 3}}}},

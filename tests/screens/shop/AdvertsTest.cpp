@@ -22,7 +22,7 @@ namespace {
 class AdvertsTest : public CoreLoopTest {
 protected:
     AdvertsTest()
-        : CoreLoopTest({.Events = true})
+        : CoreLoopTest({.Developers = true, .Events = true})
     {
     }
     void ReachMenu()

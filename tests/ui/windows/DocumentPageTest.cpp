@@ -25,6 +25,8 @@ TEST(DocumentPage, KeepsTextBoldPartsAndLineBreaks)
     } cases[] = {
         {"<html><body>\n <p> 隐私权 </p>\n </body></html>", "隐私权"},
         {"<body>甲<br/>乙</body>", "甲\n乙"},
+        {"<body>\n<p><strong>One  two</strong></p>\n\n<p>and\t<i>three</i>, 四 five</p></body>",
+         "<b>One two</b>\n\nand three,四five"},
         {"<body><strong>甲</strong>&#20057;&lt;</body>", "<b>甲</b>乙"},
         {"<head><title>x</title></head><body><div>\n\n</div></body>", ""},
         {"", ""},

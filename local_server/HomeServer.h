@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace LocalServer {
+class GameServer;
+
+/// The game server that players of this machine get, as long as their game runs: what `./play` starts, and the tour
+/// with it. It keeps them beside the game's own files. Where one listens already, that one serves.
+class HomeServer final {
+public:
+    struct Options {
+        std::optional<uint16_t> Port{}; ///< the product's own when there is none; 0 takes a free one
+        bool Tutorial = true; ///< new players begin with it
+        bool Developers = false;
+    };
+
+    explicit HomeServer(const Options& options);
+    ~HomeServer();
+
+    const std::string& Address() const { return _address; }
+    /// Where it keeps the players.
+    static std::string StateFile();
+
+private:
+    std::unique_ptr<GameServer> _server; ///< null when another one serves
+    std::string _address;
+};
+
+} // namespace LocalServer
