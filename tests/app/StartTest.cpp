@@ -35,10 +35,10 @@ TEST_F(CoreLoopTest, AsksForBothDocumentsBeforeTheStart)
     const auto isReading = [&](std::string_view title) {
         return view.AgreementHolder->IsActive() && view.LblTextAgreement->Text().find(title) != std::string::npos;
     };
-    EXPECT_TRUE(isReading("PRIVACY POLICY"));
+    EXPECT_TRUE(isReading("Privacy policy"));
     EXPECT_FALSE(view.ToggleAgree->IsInteractable());
     ASSERT_TRUE(run.Press<Window>("BtnAgree"));
-    EXPECT_TRUE(run.Run([&] { return isReading("USER AGREEMENT"); }));
+    EXPECT_TRUE(run.Run([&] { return isReading("User agreement"); }));
     ASSERT_TRUE(run.Press<Window>("BtnAgree"));
     EXPECT_FALSE(view.AgreementHolder->IsActive());
     EXPECT_FALSE(view.BtnPlay->Owner()->IsActive());
@@ -46,7 +46,7 @@ TEST_F(CoreLoopTest, AsksForBothDocumentsBeforeTheStart)
     // To read it again needs no line, and nothing more to agree to.
     Server.SetFaults({.HidesPages = true});
     view.TextLinkHandler->OnLinkClick("2");
-    EXPECT_TRUE(isReading("PRIVACY POLICY"));
+    EXPECT_TRUE(isReading("Privacy policy"));
     EXPECT_FALSE(view.ChooseButtonHolder->IsActive());
     ASSERT_TRUE(run.Press<Window>("BtnClose"));
 

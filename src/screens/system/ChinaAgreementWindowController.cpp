@@ -1,5 +1,6 @@
 #include "screens/system/ChinaAgreementWindowController.h"
 
+#include <regex>
 #include <utility>
 
 #include "engine/scene/SceneObject.h"
@@ -23,6 +24,14 @@ constexpr const char* PRIVACY_AGREEMENT_LINK_ID = "2";
 std::string PublishersPage(std::string_view path)
 {
     return Network::PageAddress(ProjectConfiguration::Instance().StaticData().ServerAdress, path);
+}
+
+/// Its headings stand out, the page's own most of all.
+std::string SetOff(const std::string& text)
+{
+    const std::string titled = std::regex_replace(text, std::regex("^<b>(.*?)</b>"), "<size=46><b>$1</b></size>",
+                                                  std::regex_constants::format_first_only);
+    return std::regex_replace(titled, std::regex("<b>(.*?)</b>"), "<b><color=#FFFFFF>$1</color></b>");
 }
 
 } // namespace
@@ -97,7 +106,7 @@ void ChinaAgreementWindowController::ShowText(Document& document, const std::str
     view.FailureHolder->SetActive(text.empty());
     view.BtnTryAgain->Owner()->SetActive(text.empty());
     view.BtnAgree->Owner()->SetActive(!text.empty());
-    view.LblTextAgreement->SetText(text);
+    view.LblTextAgreement->SetText(SetOff(text));
     view.ScrollView->GoToTop();
     view.BtnClose->Owner()->SetActive(document.IsAgreed);
     view.ChooseButtonHolder->SetActive(!document.IsAgreed);
