@@ -55,6 +55,8 @@ Answers ItemAnswers();
 Answers ProgressAnswers();
 Answers EventAnswers();
 Answers MatchAnswers();
+/// Takes up the match that the player was in when the server ended.
+void ResumeMatch(Player& player);
 Answers CheatAnswers();
 
 } // namespace LocalServer

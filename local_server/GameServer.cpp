@@ -145,6 +145,7 @@ private:
             player->Merge(_changes);
         }
         player->Change("PlayerSharedInfo")["ProfileMode"] = _options.Developers ? "Debug" : "Normal";
+        ResumeMatch(*player);
         if (!player->Match)
             player->Change("PlayerSharedState")["LogicState"] = "InMetaGame";
         Renew(call);

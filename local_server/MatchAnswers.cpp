@@ -2,6 +2,7 @@
 #include <iostream>
 
 #include "foundation/Logger.h"
+#include "foundation/utilities/Base64.h"
 #include "local_server/Alley.h"
 #include "local_server/Events.h"
 #include "local_server/Items.h"
@@ -51,6 +52,31 @@ Json FromModel(const T& record)
     const Shared::Bytes bytes = Codec().Compress(record);
     const std::string_view packed(reinterpret_cast<const char*>(bytes.Items().data()), bytes.size());
     return FromWire(Wire::TypeOf(typeid(T)), Unpack(packed));
+}
+
+constexpr const char* KEPT_MATCH = "Match";
+
+template <class T>
+std::string ToText(const T& record)
+{
+    const Shared::Bytes bytes = Codec().Compress(record);
+    return ToBase64({reinterpret_cast<const char*>(bytes.Items().data()), bytes.size()});
+}
+
+template <class T>
+std::shared_ptr<T> FromText(const Json& text)
+{
+    const std::string bytes = FromBase64(text.get_ref<const std::string&>());
+    return Codec().Decompress<T>({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+}
+
+/// Notes down where the match stands: it outlives the server.
+void Keep(Player& player)
+{
+    Json kept{{"Turn", ToText(*player.Match->GetSyncMessage({}, player.Id()))}, {"Players", Json::array()}};
+    for (const auto& each : player.Match->Players())
+        kept["Players"].push_back(ToText(*each));
+    player.Notes()[KEPT_MATCH] = std::move(kept);
 }
 
 /// The player's five stats: the sum over what is worn.
@@ -112,6 +138,7 @@ Json StartMatch(Call& call)
     call.Player.Match = MatchModule::Create(players, {LOGGER}, static_cast<int32_t>(call.Random() >> 1));
     call.Player.Change("PlayerSharedState")["LogicState"] = "InPvpMatch";
     call.Player.Notes()["Boosters"] = Boosters(call);
+    Keep(call.Player);
     return {{"RoomUid", call.Player.Match->MatchId().ToString()},
             {"RoomTypeId", room["RoomId"]},
             {"ReplayUrls", Json::array()},
@@ -139,6 +166,7 @@ Json AddTurn(Call& call)
 {
     const auto request = ToModel<AddPlayerTurnRequest>(call.Request);
     Json answer = FromModel(*Running(call).AddPlayerTurn(request.get(), call.Player.Id()));
+    Keep(call.Player);
     answer["Consumables"] = call.Player.Notes()["Boosters"];
     return answer;
 }
@@ -320,6 +348,7 @@ void LeaveForMenu(Call& call)
     call.Player.Change("PlayerSharedState")["LogicState"] = "InMetaGame";
     call.Player.Notes().erase("Boosters");
     call.Player.Match = nullptr;
+    call.Player.Notes().erase(KEPT_MATCH);
     call.Player.TakeChanges();
 }
 
@@ -401,6 +430,24 @@ Json LeaveMatch(Call& call)
 }
 
 } // namespace
+
+void ResumeMatch(Player& player)
+{
+    const Json kept = player.Notes().value(KEPT_MATCH, Json());
+    if (player.Match || kept.is_null())
+        return;
+    try {
+        Shared::List<std::shared_ptr<PlayerMatchData>> players = Shared::EMPTY;
+        for (const Json& each : kept.at("Players"))
+            players.push_back(FromText<PlayerMatchData>(each));
+        const auto match = MatchModule::Create(players, {LOGGER});
+        match->ApplySyncMessage(FromText<MatchSyncResponse>(kept.at("Turn")).get(), player.Id());
+        player.Match = match;
+    } catch (const std::exception& error) {
+        std::cerr << "A match of " << player.Id() << " is lost: " << error.what() << std::endl;
+        player.Notes().erase(KEPT_MATCH);
+    }
+}
 
 Answers MatchAnswers()
 {

@@ -41,7 +41,7 @@ public:
     Json Model() const { return {{"PlayerId", Id()}, {"Components", _state.at("Components")}}; }
     const Json& State() const { return _state; }
 
-    std::shared_ptr<Orvel::Match::MatchModule> Match; ///< the one being played; ends with the server
+    std::shared_ptr<Orvel::Match::MatchModule> Match; ///< the one being played; also in the notes
 
 private:
     Json _state;

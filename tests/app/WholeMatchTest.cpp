@@ -257,9 +257,18 @@ TEST_F(CoreLoopTest, ComesBackIntoTheSameTurnWheneverItWasClosed)
         const PlayerFrameData next = match.Match()->ClientMatchModule().GetNextThrowData();
         return Engine::Format("{0} {1}.{2}", next.PlayerID, next.Frame, next.Throw);
     };
+    const TemporaryFolder players;
+    std::unique_ptr<LocalServer::GameServer> server;
     std::string left;
     for (const LineCut& moment : LINE_CUTS) {
         SCOPED_TRACE(moment.Moment);
+        // Every other time the server is started anew as well.
+        if ((&moment - LINE_CUTS) % 2 == 0) {
+            server.reset();
+            server = std::make_unique<LocalServer::GameServer>(
+                LocalServer::GameServer::Options{.StateFile = players.Path + "/players.json"});
+            PlayOn(server->Address());
+        }
         ClientRun run;
         ASSERT_TRUE(run.AcceptAgreement());
         PlayedMatch match(run);

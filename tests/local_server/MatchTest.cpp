@@ -1,3 +1,5 @@
+#include <optional>
+
 #include "local_server/Alley.h"
 #include "match_rules/Replays.h"
 #include "model/chests/ChestMessages.h"
@@ -5,6 +7,7 @@
 #include "model/match/Constants.h"
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
+#include "tests/foundation/TemporaryFolder.h"
 #include "tests/local_server/Phone.h"
 #include "tests/match_rules/Matches.h"
 
@@ -39,24 +42,26 @@ TEST(Alley, ThrowsAsWellAsPeopleOfTheRatingDo)
     EXPECT_LT(masters, 80);
 }
 
-TEST_F(GameServers, PlaysAMatch)
+TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
 {
-    GameServer server;
-    Phone phone(server);
-    ASSERT_TRUE(phone.Login);
-    const Shared::Text me = phone.Login->Player->PlayerId;
+    const TemporaryFolder players;
+    const GameServer::Options options{.StateFile = players.Path + "/players.json"};
+    std::optional<GameServer> server(std::in_place, options);
+    std::optional<Phone> phone(std::in_place, *server);
+    ASSERT_TRUE(phone->Login);
+    const Shared::Text me = phone->Login->Player->PlayerId;
     // No slot is free for the box that a victory brings.
-    ASSERT_TRUE(phone.Ask<RewardLine::GiveTutorialWinChestResponse>(RewardLine::GiveTutorialWinChestRequest()));
+    ASSERT_TRUE(phone->Ask<RewardLine::GiveTutorialWinChestResponse>(RewardLine::GiveTutorialWinChestRequest()));
     Json chests = Json::array();
     for (int slot = 0; slot < 4; ++slot)
         chests.push_back({{"Id", "held" + std::to_string(slot)}, {"Order", slot}});
-    server.ChangePlayers({{"PlayerSharedWinChests", {{"Chests", chests}}}});
+    server->ChangePlayers({{"PlayerSharedWinChests", {{"Chests", chests}}}});
     StartMatchRequest start;
     start.RoomID = 1;
-    const auto started = phone.Ask<StartMatchResponse>(start);
+    const auto started = phone->Ask<StartMatchResponse>(start);
     ASSERT_TRUE(started && !started->Error && started->OpponentPlayerData);
 
-    const auto sync = phone.Ask<MatchSyncResponse>(MatchSyncRequest());
+    const auto sync = phone->Ask<MatchSyncResponse>(MatchSyncRequest());
     ASSERT_TRUE(sync && !sync->Error);
     EXPECT_EQ(sync->PlayerMetaData.size(), 2u);
     const auto match = Orvel::Match::MatchModule::Create(*sync, {TestMatches::quiet});
@@ -65,7 +70,7 @@ TEST_F(GameServers, PlaysAMatch)
         OpponentReplayRequest request;
         request.RequestingPlayerId = me;
         request.ReplayFrame = frame;
-        const auto replays = phone.Ask<OpponentReplayResponse>(request);
+        const auto replays = phone->Ask<OpponentReplayResponse>(request);
         ASSERT_TRUE(replays && !replays->Replays.empty());
         for (const auto& replay : replays->Replays) {
             Replays::DeserializeInternals(*replay, Network::NetworkLayer::SerializerInstance());
@@ -86,13 +91,19 @@ TEST_F(GameServers, PlaysAMatch)
             request.Data = Replays::GetStrippedData(*replay);
         }
         match->AddPlayerTurn(&request, me);
-        const auto answer = phone.Ask<MatchSyncResponse>(request);
+        auto answer = phone->Ask<MatchSyncResponse>(request);
+        if (turn.Frame == 2) { // the server ends before the phone has heard it
+            phone.reset();
+            server.emplace(options);
+            phone.emplace(*server);
+            answer = phone->Ask<MatchSyncResponse>(request);
+        }
         ASSERT_TRUE(answer && !answer->Error);
         ASSERT_TRUE(match->ApplySyncMessage(answer.get(), me));
     }
 
     const auto end = std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedRequest>();
-    const auto completed = phone.Receive<MatchCompleted>([&] { phone.Layer.Send(end); });
+    const auto completed = phone->Receive<MatchCompleted>([&] { phone->Layer.Send(end); });
     ASSERT_TRUE(completed);
     EXPECT_EQ(completed->Score, 90);
     EXPECT_EQ(completed->State, MatchCompleted::CompletedState::Win);
@@ -106,7 +117,7 @@ TEST_F(GameServers, PlaysAMatch)
     EXPECT_EQ(extra->ForGameOrder, 1u) << "the match just played";
     RewardLine::UnlockChestWithHardRequest buy;
     buy.WinChestId = completed->WinChestInventoryId;
-    const auto opened = phone.Ask<RewardLine::UnlockChestWithHardResponse>(buy);
+    const auto opened = phone->Ask<RewardLine::UnlockChestWithHardResponse>(buy);
     ASSERT_TRUE(opened && !opened->Error);
     EXPECT_TRUE(opened->Reward);
 }

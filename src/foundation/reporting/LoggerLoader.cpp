@@ -4,11 +4,11 @@
 #include <stdexcept>
 
 #include <nlohmann/json.hpp>
-#include <openssl/evp.h>
 
 #include "engine/base/Log.h"
 #include "engine/device/Files.h"
 #include "foundation/Director.h"
+#include "foundation/utilities/Base64.h"
 #include "model/Values.h"
 
 using Engine::Log;
@@ -23,16 +23,6 @@ constexpr float SEND_TIME_OUT = 30.0f;
 std::string Compact(const ordered_json& json)
 {
     return json.dump(-1, ' ', false, ordered_json::error_handler_t::replace);
-}
-
-std::string ToBase64(std::string_view bytes)
-{
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-    const int length =
-        EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-                        reinterpret_cast<const unsigned char*>(bytes.data()), static_cast<int>(bytes.size()));
-    text.resize(static_cast<size_t>(length));
-    return text;
 }
 
 Engine::Routine Upload(std::string url, std::string data)
