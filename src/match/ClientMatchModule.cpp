@@ -31,6 +31,15 @@ ClientMatchModule::ClientMatchModule(Network::NetworkLayer& network, Client::IPl
 
 void ClientMatchModule::Clear()
 {
+    if (std::exchange(_isCleared, true))
+        return;
+    if (!_isLeaveRequested && !_playerTurnRequests.empty()) {
+        auto& unanswered = _playerData.LastMatchData().Unanswered;
+        unanswered = {OpponentId(), {}};
+        for (const auto& request : _playerTurnRequests)
+            unanswered.Replays.push_back(request->Data);
+    }
+    _playerTurnRequests.clear();
     _network.UnRegisterAllHandlers(this);
     _arrivedReplays.clear();
 }
@@ -47,9 +56,30 @@ void ClientMatchModule::Setup(const MatchSyncResponse& syncMessage)
         router->SetMatchModule(_matchModule);
         CustomNetworkMode = router->CustomMode();
     }
+    RepeatUnansweredTurns();
+}
+
+/// The player comes back over a new line into a match that had gone on here while the old one was silent.
+void ClientMatchModule::RepeatUnansweredTurns()
+{
+    const auto unanswered = std::exchange(_playerData.LastMatchData().Unanswered, {});
+    if (unanswered.Replays.empty() || unanswered.OpponentId != OpponentId())
+        return;
+    for (const auto& replay : unanswered.Replays)
+        if (const PlayerFrameData next = GetNextThrowData();
+            next.PlayerID == replay->PlayerId && next.Frame == replay->Frame && next.Throw == replay->Throw)
+            AddPlayerTurn(replay);
 }
 
 const Text& ClientMatchModule::LocalId() const { return _playerData.PlayerId().Get(); }
+
+Text ClientMatchModule::OpponentId() const
+{
+    for (const auto& player : GetPlayers())
+        if (const Text& id = player->MetaData->PlayerData->PlayerId; id != LocalId())
+            return id;
+    return "";
+}
 
 std::shared_ptr<ReplayTurnData> ClientMatchModule::GetReplayFor(const PlayerFrameData& playerFrameData) const
 {
@@ -69,22 +99,22 @@ std::shared_ptr<ReplayTurnData> ClientMatchModule::GetReplayFor(const PlayerFram
 
 void ClientMatchModule::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& replay)
 {
-    if (IsOver())
+    if (IsOver() || _isCleared)
         return;
     const auto request = std::make_shared<AddPlayerTurnRequest>();
     request->Data = replay;
     _matchModule->AddPlayerTurn(request.get(), LocalId());
     _network.Send(request);
-    _unansweredTurn = request->RequestId;
+    if (CustomNetworkMode == Network::CustomNetworkMode::None) // routers answer no throws
+        _playerTurnRequests.push_back(request);
 }
 
 void ClientMatchModule::OnSyncMessageReceved(const std::shared_ptr<MatchSyncResponse>& response)
 {
     TakeInReplays(); // they came before it
-    if (response->RequestId >= _unansweredTurn)
-        _unansweredTurn = 0;
+    std::erase_if(_playerTurnRequests, [&](const auto& request) { return request->RequestId <= response->RequestId; });
     // On a slow line the match has gone on here: the answer to an earlier throw would take the later ones back.
-    if (_unansweredTurn == 0)
+    if (_playerTurnRequests.empty())
         _matchModule->ApplySyncMessage(response.get(), LocalId());
 }
 

@@ -12,6 +12,7 @@
 #include "network/NetworkRouter.h"
 
 namespace Shared::Messages {
+struct AddPlayerTurnRequest;
 struct LeaveMatchResponse;
 struct MatchCompleted;
 struct MatchSyncResponse;
@@ -45,6 +46,7 @@ public:
     ~ClientMatchModule() { Clear(); }
 
     void Setup(const Shared::Messages::MatchSyncResponse& syncMessage);
+    /// From here on nothing counts and nobody is told. What the server has not answered waits for the way back.
     void Clear();
 
     // --- Questions, as the local player sees the match
@@ -89,6 +91,8 @@ public:
 
 private:
     const Text& LocalId() const;
+    Text OpponentId() const;
+    void RepeatUnansweredTurns();
     bool IsOver() const { return _isLeaveRequested || IsMatchCompleted(); }
     void OnSyncMessageReceved(const std::shared_ptr<Shared::Messages::MatchSyncResponse>& response);
     bool IsUnpacked(const Text& playerId, const ReplayTurnData& replay) const;
@@ -106,11 +110,12 @@ private:
     Client::IPlayerData& _playerData;
     const Logger _logger;
     std::shared_ptr<Orvel::Match::IMatchModule> _matchModule;
-    int32_t _unansweredTurn = 0; ///< request that told the latest throw; 0 once it was answered
+    std::vector<std::shared_ptr<Shared::Messages::AddPlayerTurnRequest>> _playerTurnRequests; ///< not yet answered
     std::vector<int32_t> _requestedReplayFrames; ///< whose answers are on their way
     /// One in each, still packed.
     std::deque<std::shared_ptr<Shared::Messages::OpponentReplayResponse>> _arrivedReplays;
     bool _isLeaveRequested = false;
+    bool _isCleared = false;
 };
 
 } // namespace Gameplay

@@ -108,9 +108,9 @@ void GameStateMachine::SaveRecording()
 
 void GameStateMachine::Clear()
 {
-    MatchMachine::Clear();
     _clientMatchModule.MatchEnded = {};
-    _clientMatchModule.Clear();
+    _clientMatchModule.Clear(); // first: a throw that is cut off does not count
+    MatchMachine::Clear();
 }
 
 } // namespace Gameplay

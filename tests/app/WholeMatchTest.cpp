@@ -7,6 +7,7 @@
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/PlayedMatch.h"
 #include "tests/app/SlowLine.h"
+#include "tests/network/TestRouter.h"
 
 using namespace Shared::Messages;
 
@@ -204,6 +205,32 @@ TEST_F(CoreLoopTest, MakesEachThrowOnceOverASlowLine)
         EXPECT_TRUE(match.Leave()) << Log.Text();
         EXPECT_EQ(MatchesOf(run), matches);
     }
+}
+
+TEST_F(CoreLoopTest, KeepsAThrowThatTheServerHadNotHeardOfBeforeTheSignIn)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    PlayedMatch match(run);
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    constexpr int MOST_TURNS = 14;
+    bool isOver = false;
+    for (int turn = 0; turn < MOST_TURNS && !isOver; ++turn) {
+        ASSERT_TRUE(match.PlayUntil([&] {
+            return match.Is(PlayedMatch::InGameState::Turn)
+                && match.Match()->Scene().Ball->Owner()->Position().z > 5.0f;
+        })) << Log.Text();
+        run.Machine->NetworkLayer().SetRouter(std::make_shared<TestRouter>()); // from here on nothing gets through
+        ASSERT_TRUE(match.PlayUntil([&] { return match.Is(PlayedMatch::InGameState::Score); })) << Log.Text();
+        isOver = match.Match()->ClientMatchModule().IsMatchCompleted();
+        run.Machine->NetworkLayer().Disconnect();
+    }
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(match.Repeated + match.WrongSheets, "");
+    EXPECT_EQ(match.WrongResult(), "");
+    EXPECT_TRUE(match.Leave()) << Log.Text();
+    EXPECT_EQ(MatchesOf(run), 1);
 }
 
 TEST_F(CoreLoopTest, EndsAMatchThatWasOverBeforeTheSignIn)

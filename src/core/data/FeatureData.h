@@ -13,6 +13,7 @@
 
 namespace Shared::Messages {
 struct MatchCompleted;
+struct ReplayTurnData;
 namespace SpecialOffer {
 struct OneTimeOffer;
 }
@@ -229,6 +230,11 @@ public:
 
     int32_t LastPlayedRoomId = 0;
     uint64_t ReturnedSilver = 0; ///< bought back after a defeat
+    /// What the server may not have heard of when the line cut the match off.
+    struct UnansweredTurns {
+        Text OpponentId; ///< tells the match
+        std::vector<std::shared_ptr<Shared::Messages::ReplayTurnData>> Replays;
+    } Unanswered;
 
     const IReadOnlyBindType<std::shared_ptr<MatchCompleted>>& LastMatchCompleted() const { return _lastMatchCompleted; }
     void SetLastMatchCompleted(std::shared_ptr<MatchCompleted> result) { _lastMatchCompleted.Set(std::move(result)); }
