@@ -108,6 +108,8 @@ private:
     {
         body["RequestId"] = id;
         body["ConfigVersion"] = _faults.ConfigVersion;
+        if (_faults.EmptyRecords && !className.starts_with("Match") && !className.starts_with("Config"))
+            AddGaps(Family::Message, className, body);
         return {CodeOf(Family::Message, className), ToWire(Family::Message, className, body)};
     }
 
@@ -181,19 +183,24 @@ private:
     {
         if (offer.Name == _faults.BrokenConfig)
             return BROKEN_BYTES;
-        if (!_faults.EmptyLists)
+        if (!_faults.EmptyLists && !_faults.EmptyRecords)
             return offer.Bytes;
         Json config = _data->Config(offer.Name);
         for (Json& member : config)
-            if (member.is_array())
+            if (_faults.EmptyLists && member.is_array())
                 member = Json::array();
+        if (_faults.EmptyRecords)
+            AddGaps(Family::Config, offer.Name, config);
         return PackConfig(offer.Name, config);
     }
 
     /// A config with a fault has a hash of its own, so that a client which holds the good one fetches it too.
     std::string HashOf(const GameData::Offer& offer) const
     {
-        return offer.Name == _faults.BrokenConfig ? "broken" : _faults.EmptyLists ? "empty" : offer.Hash;
+        return offer.Name == _faults.BrokenConfig ? "broken"
+            : _faults.EmptyLists                  ? "empty"
+            : _faults.EmptyRecords                ? "gaps"
+                                                  : offer.Hash;
     }
 
     std::vector<Message> AnswerPlayer(int line, const std::string& request, const Json& body, int id)

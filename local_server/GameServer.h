@@ -46,6 +46,7 @@ public:
         std::string RefuseSignIn{}; ///< the reason given
         std::string BrokenConfig{}; ///< name of a config that is sent unreadable
         bool EmptyLists = false; ///< configs come without the records that they list
+        bool EmptyRecords = false; ///< each list of configs and players begins with an empty record
         std::string ConfigVersion = "1.0";
         std::string FailingRequest{}; ///< class of a request that is answered with an error
         std::string ImpossibleRequest{}; ///< class of a request that the server breaks down at: a plain `ErrorResponse`

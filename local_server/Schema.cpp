@@ -240,6 +240,27 @@ Json Read(const ValueType& type, const Json& value)
     }
 }
 
+void AddGapsToValue(const ValueType& type, Json& value)
+{
+    if (value.is_null())
+        return;
+    const bool isRecord = type.Kind == Kind::Record || type.Kind == Kind::Pointer;
+    if (isRecord && type.Record->IsFamily())
+        return AddGaps(*FindCase(*type.Record, value.at(TYPE_KEY).get<std::string>()).Type, value);
+    if (isRecord)
+        return AddGaps(*type.Record, value);
+    if (!type.Element)
+        return;
+    if (type.Kind == Kind::Map && value.is_array())
+        for (Json& pair : value)
+            AddGapsToValue(*type.Element, pair.at(1));
+    else if (value.is_structured())
+        for (Json& element : value)
+            AddGapsToValue(*type.Element, element);
+    if (type.Kind != Kind::Map && type.Element->Kind == Kind::Pointer)
+        value.insert(value.begin(), nullptr);
+}
+
 } // namespace
 
 int CodeOf(Family family, std::string_view className) { return FindCase(Root(family), className).Code; }
@@ -256,6 +277,11 @@ bool HasMember(Family family, std::string_view className, std::string_view membe
     return item && std::ranges::any_of(item->Type->Members, [&](const Member& each) { return each.Name == member; });
 }
 
+void AddGaps(Family family, std::string_view className, Json& readable)
+{
+    AddGaps(*FindCase(Root(family), className).Type, readable);
+}
+
 Json ToWire(Family family, std::string_view className, const Json& readable)
 {
     return ToWire(*FindCase(Root(family), className).Type, readable);
@@ -264,6 +290,13 @@ Json ToWire(Family family, std::string_view className, const Json& readable)
 Json FromWire(Family family, std::string_view className, const Json& travelling)
 {
     return FromWire(*FindCase(Root(family), className).Type, travelling);
+}
+
+void AddGaps(const RecordType& type, Json& readable)
+{
+    for (const Member& member : type.Members)
+        if (const auto found = readable.find(std::string(member.Name)); found != readable.end())
+            AddGapsToValue(*member.Type, *found);
 }
 
 Json ToWire(const RecordType& type, const Json& readable) { return WriteRecord(type, readable, Wire::ShortName(type)); }

@@ -29,7 +29,11 @@ bool HasMember(Family family, std::string_view className, std::string_view membe
 Json ToWire(Family family, std::string_view className, const Json& readable);
 Json FromWire(Family family, std::string_view className, const Json& travelling);
 
-/// The same for any record, such as the packed parts of a replay.
+/// Puts an empty record in front of each list of shared records, the lists in the lists included.
+void AddGaps(Family family, std::string_view className, Json& readable);
+
+// The same for any record, such as the packed parts of a replay.
+void AddGaps(const Wire::RecordType& type, Json& readable);
 Json ToWire(const Wire::RecordType& type, const Json& readable);
 Json FromWire(const Wire::RecordType& type, const Json& travelling);
 

@@ -66,3 +66,7 @@
 /// Put in a record that stands in its owner by value and for which nil is an error. Other records held by value take
 /// nil as a new record.
 #define NEVER_NULL static constexpr bool IS_NEVER_NULL = true;
+
+/// Put in a record that is known by its place in a list: where the server sends an empty one, the others stay where
+/// they are. Of all other lists the client drops what is empty.
+#define KNOWN_BY_PLACE static constexpr bool IS_KNOWN_BY_PLACE = true;

@@ -243,9 +243,10 @@ void NetworkLayer::OnMsgReceve(MessagePtr message)
 
 void NetworkLayer::OnConnectReceived(std::shared_ptr<AuthMessageResponse> answer)
 {
+    // Posted once more, the answer would be overtaken by those that follow, and its older player replace the newer one.
     InMainThread([this, answer] {
-        OnMsgReceve(answer);
         OnConnect.Raise();
+        ReceveInMainThread(answer);
     });
 }
 

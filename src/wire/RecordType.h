@@ -78,6 +78,8 @@ struct ValueType {
     Items (*View)(const void* container) = nullptr;
     /// Makes a list present with so many new items, and gives the first.
     void* (*Resize)(void* list, size_t count) = nullptr;
+    /// Takes the null pointers out of a list, and tells how many there were. None for lists that keep them.
+    size_t (*DropEmpty)(void* list) = nullptr;
     /// Adds a pair to a map, which is present from then on; `fill` may be null.
     bool (*Insert)(void* map, void* context, void (*fill)(void* context, void* key, void* value)) = nullptr;
     const std::string& (*EnumType)() = nullptr;
@@ -158,6 +160,14 @@ template <class T>
 inline constexpr bool IS_POINTER = false;
 template <class T>
 inline constexpr bool IS_POINTER<std::shared_ptr<T>> = true;
+
+template <class T>
+inline constexpr bool DROPS_EMPTY = false;
+template <class T>
+inline constexpr bool DROPS_EMPTY<std::shared_ptr<T>> = !requires
+{
+    T::IS_KNOWN_BY_PLACE;
+};
 
 template <class T>
 inline constexpr bool IS_MAP = false;
@@ -243,6 +253,8 @@ constexpr ValueType DescribeList()
         list.Items() = std::vector<T>(count);
         return list.Items().data();
     };
+    if constexpr (DROPS_EMPTY<T>)
+        type.DropEmpty = [](void* list) { return std::erase(static_cast<L*>(list)->Items(), nullptr); };
     return type;
 }
 

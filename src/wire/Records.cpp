@@ -195,6 +195,31 @@ void AppendValue(std::string& text, const ValueType& type, const void* value)
     }
 }
 
+/// The value is that of a record's member, or nobody's.
+void DropEmpty(const ValueType& type, void* value, const RecordType* owner, const Member* member, std::string& dropped)
+{
+    if (type.Record) {
+        const auto [exact, record] = ExactOf(*type.Record, type.Get ? type.Get(value) : value);
+        if (record)
+            for (const Member& each : exact->Members)
+                if (!each.Compute)
+                    DropEmpty(*each.Type, static_cast<char*>(const_cast<void*>(record)) + each.Offset, exact, &each,
+                              dropped);
+        return;
+    }
+    if (!type.View || !(type.Element->Record || type.Element->Element))
+        return;
+    if (type.DropEmpty && type.DropEmpty(value) > 0) {
+        const std::string name = owner ? Engine::Format("{0}.{1}", ShortName(*owner), member->Name) : "the list itself";
+        if (dropped.find(name) == std::string::npos)
+            dropped += (dropped.empty() ? "" : ", ") + name;
+    }
+    const Items items = type.View(value);
+    auto item = static_cast<char*>(const_cast<void*>(items.First)) + type.PairValueOffset;
+    for (size_t i = 0; i < items.Count; ++i, item += type.Kind == Kind::Map ? type.PairSize : type.Element->Size)
+        DropEmpty(*type.Element, item, owner, member, dropped);
+}
+
 } // namespace
 
 const RecordType& TypeOf(const std::type_info& type)
@@ -234,6 +259,14 @@ std::shared_ptr<void> Copy(const RecordType& type, const void* record)
     const std::vector<uint8_t> bytes = writer.Joined();
     Reader reader(bytes);
     return ReadRecord(reader, type);
+}
+
+std::string DropEmptyRecords(const ValueType& type, void* value)
+{
+    Registry::Instance(); // fills the tables
+    std::string dropped;
+    DropEmpty(type, value, nullptr, nullptr, dropped);
+    return dropped;
 }
 
 } // namespace Wire

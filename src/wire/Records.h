@@ -13,6 +13,7 @@ namespace Wire {
 bool AreEqual(const RecordType& type, const void* a, const void* b);
 std::string ToText(const RecordType& type, const void* record);
 std::shared_ptr<void> Copy(const RecordType& type, const void* record);
+std::string DropEmptyRecords(const ValueType& type, void* value);
 
 /// The table of a class that travels. Throws a `SerializationError` for others.
 const RecordType& TypeOf(const std::type_info& type);
@@ -36,6 +37,15 @@ template <class T>
 std::shared_ptr<T> Copy(const T& record)
 {
     return std::static_pointer_cast<T>(Copy(TypeOf(typeid(T)), &record));
+}
+
+/// Takes the empty records out of all lists in a value, such as a shared record or a list of them, and gives the lists'
+/// names: "SeasonVersion.RewardLine, PlayerSharedQuests.Quests". A server that is newer than the client sends some: the
+/// client knows nothing of their classes.
+template <class T>
+std::string DropEmptyRecords(T& value)
+{
+    return DropEmptyRecords(VALUE<T>, &value);
 }
 
 } // namespace Wire

@@ -152,15 +152,19 @@ TEST_F(CoreLoopTest, TheMenuTakesNoTouchesWhileAMatchsPrizesFly)
     EXPECT_TRUE(tapPlay());
 }
 
-TEST_F(EventfulTest, EachPageOpensWhenTheServerHasNothingToList)
+TEST_F(EventfulTest, EachPageOpensWhateverTheServersListsLack)
 {
-    Server.SetGameFaults({.EmptyLists = true});
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    CloseAll(run);
-    for (const char* page : PAGES) {
-        EXPECT_TRUE(run.Press<UISystem::NavigationMenuController>(page)) << page;
+    using Faults = LocalServer::GameServer::GameFaults;
+    for (const Faults& faults : {Faults{.EmptyLists = true}, Faults{.EmptyRecords = true}}) {
+        SCOPED_TRACE(faults.EmptyLists ? "all records" : "one record");
+        Server.SetGameFaults(faults);
+        ClientRun run;
+        ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
         CloseAll(run);
+        for (const char* page : PAGES) {
+            EXPECT_TRUE(run.Press<UISystem::NavigationMenuController>(page)) << page;
+            CloseAll(run);
+        }
+        EXPECT_EQ(Log.Text().find("Exception"), std::string::npos) << Log.Text();
     }
-    EXPECT_EQ(Log.Text().find("Exception"), std::string::npos) << Log.Text();
 }

@@ -129,6 +129,23 @@ TEST_F(Connection, SignsInAndExchangesMessages)
     EXPECT_FALSE(Layer.IsConected());
 }
 
+TEST_F(Connection, TellsOfTheSignInBeforeWhatFollowsIt)
+{
+    const LocalServer::SocketServer eager([](const Message& request) {
+        std::vector<Message> messages = Answer(request);
+        if (request.Code == 1)
+            messages.push_back({14, {{"RequestId", -2}, {"NewRooms", {3}}}});
+        return messages;
+    });
+    Layer.RegisterHandler<AuthMessageResponse>([&](const auto&) {
+        EXPECT_TRUE(Answers.empty()) << "an older player would replace a newer one";
+        Events += "answer ";
+    });
+    Connect(eager);
+    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // one long frame, in which all of it arrives
+    EXPECT_TRUE(WaitForEvent("answer") && WaitFor([&] { return !Answers.empty(); }));
+}
+
 TEST_F(Connection, EndsWhereEachFailureLeads)
 {
     const struct {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "model/entities/Entities.h"
+#include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
 #include "model/session/SessionMessages.h"
 #include "model/session/TestingMessages.h"
@@ -108,4 +110,17 @@ TEST(Records, ReadWellInALog)
               "AuthMessageRequest{Parameters: {\"Store\": \"ios\"}, AuthTokens: [null, AuthToken{Platform: null, "
               "AuthTokenId: null, AuthTokenType: Device}], StartReplaySession: false, Version: null, RequestId: -1, "
               "Hash: null, Error: null, ReproduceContext: null, ConfigVersion: null}");
+}
+
+TEST(Records, ListsLoseWhatIsEmptyUnlessItsPlaceCounts)
+{
+    const auto inventory = std::make_shared<Models::PlayerSharedInventory>();
+    inventory->Arsenal = {nullptr, std::make_shared<Entities::BallItem>(), nullptr};
+    inventory->Presets = {nullptr, std::make_shared<Entities::ArsenalPreset>()};
+    Models::PlayerSharedModel model;
+    model.SetComponent(inventory);
+    EXPECT_EQ(Wire::DropEmptyRecords(model), "PlayerSharedInventory.Arsenal");
+    EXPECT_EQ(inventory->Arsenal.size(), 1u);
+    EXPECT_EQ(inventory->Presets.size(), 2u) << "the active one is known by its number";
+    EXPECT_EQ(Wire::DropEmptyRecords(model), "");
 }

@@ -11,6 +11,7 @@
 #include "model/ISerializer.h"
 #include "model/session/SessionMessages.h"
 #include "network/NetworkLayer.h"
+#include "wire/Records.h"
 
 using namespace Shared::Messages;
 using nlohmann::json;
@@ -214,10 +215,13 @@ std::shared_ptr<BaseConfig> ConfigSystem::GetOrLoad(const Text& configName)
         Forget(configName, error.what());
         return nullptr;
     }
-    if (config)
-        _configMap.Set(configName, config);
-    else
+    if (!config) {
         Forget(configName, "holds no config");
+        return nullptr;
+    }
+    if (const std::string lists = Wire::DropEmptyRecords(config); !lists.empty())
+        Logger::Global().LogWarning("The config {0} has empty records in {1}", configName, lists);
+    _configMap.Set(configName, config);
     return config;
 }
 

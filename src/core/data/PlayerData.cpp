@@ -12,6 +12,7 @@
 #include "model/fame/FameProgress.h"
 #include "model/season/SeasonPass.h"
 #include "model/shop/SpecialOffers.h"
+#include "wire/Records.h"
 
 using namespace Shared::Messages;
 
@@ -19,6 +20,14 @@ namespace Client {
 namespace {
 
 constexpr const char* VIEWED_ACTIVITIES_KEY = "VIEWED_ACTIVITIES_KEY";
+
+/// Nobody who reads the player's lists asks whether a record is there.
+template <class T>
+void TakeOver(T& data)
+{
+    if (const std::string lists = Wire::DropEmptyRecords(data); !lists.empty())
+        Logger::Global().LogWarning("The player has empty records in {0}", lists);
+}
 
 } // namespace
 
@@ -161,8 +170,9 @@ void PlayerData::SetPlayerModel(const std::shared_ptr<PlayerSharedModel>& player
     _isAuthorized.Set(true);
 }
 
-void PlayerData::UpdateComponents(const List<std::shared_ptr<IPlayerSharedComponent>>& components)
+void PlayerData::UpdateComponents(List<std::shared_ptr<IPlayerSharedComponent>> components)
 {
+    TakeOver(components);
     for (const auto& component : components) {
         if (_playerModel)
             _playerModel->SetComponent(component);
@@ -173,7 +183,7 @@ void PlayerData::UpdateComponents(const List<std::shared_ptr<IPlayerSharedCompon
 void PlayerData::OnComponentChanged(const std::shared_ptr<IPlayerSharedComponent>& component)
 {
     for (const ComponentRow& row : COMPONENT_ROWS)
-        if (component && row.Apply(*this, component))
+        if (row.Apply(*this, component))
             return;
 }
 
@@ -238,7 +248,11 @@ void PlayerData::SetWheelOfFortuneItems(std::shared_ptr<GetSpinnerItemsResponse>
 {
     _wheelOfFortuneRewards.Set(std::move(response));
 }
-void PlayerData::SetWinChestList(WinChests winChests) { _winChestList.Set(std::move(winChests), /*forced=*/true); }
+void PlayerData::SetWinChestList(WinChests winChests)
+{
+    TakeOver(winChests);
+    _winChestList.Set(std::move(winChests), /*forced=*/true);
+}
 void PlayerData::SetCurrentOneTimeOffer(std::shared_ptr<SpecialOffer::OneTimeOffer> oneTimeOffer)
 {
     _holders->OneTimeOffer.SetOneTimeOffer(std::move(oneTimeOffer));
@@ -277,6 +291,7 @@ void PlayerData::SetPlayerVisual(const Text& nick, const Text& avatar)
 
 void PlayerData::SetPlayerAttributes(std::shared_ptr<Models::PlayerAttributes> attributes)
 {
+    TakeOver(attributes);
     _playerAttributes.Set(attributes ? std::move(attributes) : std::make_shared<Models::PlayerAttributes>());
 }
 

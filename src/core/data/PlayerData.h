@@ -107,7 +107,7 @@ public:
     // --- From the server's answers
 
     void SetPlayerModel(const std::shared_ptr<PlayerSharedModel>& playerModel);
-    void UpdateComponents(const List<std::shared_ptr<IPlayerSharedComponent>>& components);
+    void UpdateComponents(List<std::shared_ptr<IPlayerSharedComponent>> components);
     void SetWheelOfFortuneItems(std::shared_ptr<GetSpinnerItemsResponse> response);
     void SetWinChestList(WinChests winChests);
     void SetCurrentOneTimeOffer(std::shared_ptr<Shared::Messages::SpecialOffer::OneTimeOffer> oneTimeOffer);

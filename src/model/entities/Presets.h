@@ -57,6 +57,8 @@ struct ArsenalPreset : Preset {
         : Preset(ArsenalPresetLimits::ArsenalPresetTypeLimits)
     {
     }
+
+    KNOWN_BY_PLACE
 };
 
 /// The balls of the rack.

@@ -1,0 +1,142 @@
+#include <algorithm>
+#include <set>
+
+#include "core/data/EntityTemplatesHolder.h"
+#include "core/data/PlayerData.h"
+#include "model/cheats/CheatMessages.h"
+#include "model/chests/ChestMessages.h"
+#include "model/chests/WinChests.h"
+#include "model/entities/Entities.h"
+#include "network/NetworkLayer.h"
+#include "screens/arsenal/ArsenalItemController.h"
+#include "screens/arsenal/ArsenalMenuController.h"
+#include "screens/arsenal/ItemCardView.h"
+#include "screens/arsenal/buy/ShopBuyWindow.h"
+#include "screens/arsenal/chests/ChestMMCell.h"
+#include "screens/menu/MainMenuController.h"
+#include "tests/app/CoreLoopTest.h"
+#include "wire/Records.h"
+
+using namespace UISystem;
+using Shared::Messages::RewardLine::GetWinChestsRequest;
+
+namespace {
+
+/// What a player pays for or is given, up to the touch that asks the server for it.
+struct Deed {
+    const char* Name;
+    const char* Request;
+    void (*Prepare)(ClientRun& run);
+    void (*Touch)(ClientRun& run);
+};
+
+const Deed DEEDS[] = {
+    {"ABoxIsBought", "PurchaseItemRequest",
+     [](ClientRun& run) {
+         const auto window = std::make_shared<ShopBuyWindowController>(*run.Machine);
+         WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+         const auto offer = std::make_shared<ItemCardData::BuyData>();
+         offer->CurrencyType = Shared::Messages::CurrencyType::Gold;
+         offer->Price = 25;
+         window->Setup(run.Machine->TemplateHolder().GetTemplateById("shop_small_chest_room_1"), offer, nullptr, 1,
+                       ShopBuyWindowController::PopupState::ShopChestBuy);
+     },
+     [](ClientRun& run) { EXPECT_TRUE(run.Press<ShopBuyWindowController>("BuyBtn")); }},
+    {"ABallIsUpgraded", "UpgradeEntityRequest",
+     [](ClientRun&) {
+         const auto page = ClientRun::Find<ArsenalMenuController>();
+         ASSERT_TRUE(page);
+         page->GetItemCard(page->ScrollToBall("power_1"), "power_1")->OnCellClicked.Raise("power_1");
+     },
+     [](ClientRun& run) { EXPECT_TRUE(run.Press<ArsenalItemController>("BtnUpgrade")); }},
+    {"ABoxIsOpened", "ClaimWinChestRewardRequest",
+     [](ClientRun& run) {
+         Network::NetworkLayer& network = run.Machine->NetworkLayer();
+         const auto state = [] { return ClientRun::Find<MainMenuController>()->GetChestMMCell(0)->CurrentState(); };
+         network.Send(std::make_shared<Shared::Messages::CheatWinChestRequest>());
+         network.Send(std::make_shared<GetWinChestsRequest>());
+         ASSERT_TRUE(run.Run([&] { return state() == ChestStatesMM::ReadyToStart; }));
+         const auto request = std::make_shared<Shared::Messages::RewardLine::StartWinChestUnlockRequest>();
+         request->WinChestId = run.Machine->PlayerData().WinChestList().Get()[0]->Id;
+         network.Send(request);
+         ASSERT_TRUE(run.Run([&] { return state() == ChestStatesMM::InProgress; }));
+         Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromHours(24));
+         network.Send(std::make_shared<GetWinChestsRequest>());
+         ASSERT_TRUE(run.Run([&] { return state() == ChestStatesMM::ReadyToOpen; }));
+     },
+     [](ClientRun&) {
+         Engine::SceneObject& slot = *ClientRun::Find<MainMenuController>()->GetChestMMCell(0)->Owner();
+         slot.FindChild("OpenBtn")->FindBehaviour<Engine::Button>()->Clicked.Raise();
+     }},
+};
+
+enum class Moment { BeforeTheRequest, InPlaceOfTheAnswer, WithTheAnswer };
+
+class CutLineTest : public CoreLoopTest, public testing::WithParamInterface<std::tuple<Deed, Moment>> {
+protected:
+    /// As on a phone: much arrives between two frames.
+    void SlowFrames(int count)
+    {
+        for (int i = 0; i < count; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(30));
+            Run.World.Step(0.03f);
+        }
+    }
+    /// All that can be paid with, won or raised.
+    std::multiset<std::string> Holdings() const
+    {
+        const Client::IPlayerData& player = Run.Machine->PlayerData();
+        std::multiset<std::string> holdings{std::to_string(player.CurrenrySilver().Get()) + " silver",
+                                            std::to_string(player.CurrenryGold().Get()) + " gold"};
+        for (const auto& entity : player.PlayerInventory().GetEntities())
+            holdings.insert(Wire::ToText(*entity));
+        for (const auto& chest : player.WinChestList().Get())
+            holdings.insert(Wire::ToText(*chest));
+        return holdings;
+    }
+
+    ClientRun Run;
+};
+
+} // namespace
+
+TEST_P(CutLineTest, ThePlayerSeesWhatTheServerHas)
+{
+    const auto& [deed, moment] = GetParam();
+    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+    Run.Frames(20);
+    WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+    deed.Prepare(Run);
+    SlowFrames(5);
+
+    const auto before = Holdings();
+    const auto requests = [&] { return Server.RequestCount(deed.Request); };
+    ASSERT_EQ(requests(), 0);
+    if (moment == Moment::BeforeTheRequest)
+        Server.CutLines();
+    else if (moment == Moment::InPlaceOfTheAnswer)
+        Server.SetFaults({.CutAfterAnswers = 0});
+    deed.Touch(Run);
+    if (moment == Moment::WithTheAnswer) {
+        while (requests() == 0)
+            std::this_thread::yield();
+        Server.CutLines();
+    }
+    for (int i = 0; i < 200 && (requests() == 0 || !Run.Machine->NetworkLayer().IsConected()); ++i)
+        SlowFrames(1);
+    SlowFrames(20);
+    const auto seen = Holdings();
+    EXPECT_NE(seen, before) << Log.Text();
+    ASSERT_TRUE(Run.SignInAgain()) << Log.Text();
+    Run.Frames(20);
+    EXPECT_EQ(seen, Holdings());
+}
+
+INSTANTIATE_TEST_SUITE_P(EachMoment, CutLineTest,
+                         testing::Combine(testing::ValuesIn(DEEDS),
+                                          testing::Values(Moment::BeforeTheRequest, Moment::InPlaceOfTheAnswer,
+                                                          Moment::WithTheAnswer)),
+                         [](const auto& info) {
+                             return std::get<0>(info.param).Name
+                                 + std::string(Engine::EnumName(std::get<1>(info.param)));
+                         });
