@@ -51,6 +51,10 @@ public:
         const std::lock_guard lock(_mutex);
         const std::string request = ClassOfCode(Family::Message, message.Code);
         ++_requestCounts[request];
+        if (request == _faults.UnansweredRequest) {
+            _faults.UnansweredRequest.clear();
+            return {};
+        }
         const int id = message.Body.value("RequestId", 0);
         try {
             const Json body = FromWire(Family::Message, request, message.Body);

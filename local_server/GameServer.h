@@ -49,6 +49,7 @@ public:
         bool EmptyRecords = false; ///< each list of configs and players begins with an empty record
         std::string ConfigVersion = "1.0";
         std::string FailingRequest{}; ///< class of a request that is answered with an error
+        std::string UnansweredRequest{}; ///< class of a request that is passed over once
         std::string ImpossibleRequest{}; ///< class of a request that the server breaks down at: a plain `ErrorResponse`
     };
 

@@ -5,6 +5,7 @@
 #include "network/Exceptions.h"
 #include "network/NetworkStates.h"
 #include "network/NetworkThread.h"
+#include "network/Patience.h"
 #include "network/VersionProvider.h"
 
 using namespace Shared::Messages;
@@ -13,12 +14,14 @@ namespace Network {
 namespace {
 
 /// Sends the request and skips whatever else arrives until its answer does.
-Task<MessagePtr> Ask(ClientNetworkTransport& transport, std::shared_ptr<AuthMessageRequest> request)
+Task<MessagePtr> Ask(GameConnectionStateMachine& context, std::shared_ptr<ClientNetworkTransport> transport,
+                     std::shared_ptr<AuthMessageRequest> request)
 {
+    const Patience patience(context.Thread.Context(), context.Times, transport);
     GameConnectionStateMachine::LogMessage(*request, "Request >>> AuthMessageRequest");
-    co_await transport.Send(request);
+    co_await transport->Send(request);
     for (;;) {
-        const MessagePtr message = co_await transport.Receive();
+        const MessagePtr message = co_await transport->Receive();
         if (!message)
             continue;
         if (message->Error)
@@ -101,7 +104,7 @@ Task<AuthOutcome> LoginState::SignInOrThrow()
     request->AuthTokens = _authTokens;
     request->Parameters = _authParameters;
     request->Version = *version;
-    const MessagePtr answer = co_await Ask(*_newTransport, request);
+    const MessagePtr answer = co_await Ask(_context, _newTransport, request);
     outcome.Answer = std::dynamic_pointer_cast<AuthMessageResponse>(answer);
     TellOutcome(_context, outcome.Answer);
     if (!_newTransport->IsConnected())

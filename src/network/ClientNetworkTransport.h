@@ -28,6 +28,8 @@ public:
     /// closed the line, and whatever the socket or the codec throw.
     Task<MessagePtr> Receive();
 
+    /// Whether a part of a message has gone through the line since the last call.
+    bool HasMoved() { return _transport.HasMoved(); }
     void Close() { _transport.Disconnect(); }
     void Abort() { _transport.Shutdown(); }
 

@@ -9,6 +9,7 @@
 #include "network/Exceptions.h"
 #include "network/NetworkStates.h"
 #include "network/NetworkThread.h"
+#include "network/Patience.h"
 #include "network/ThreadSafeLogger.h"
 
 using namespace Shared::Messages;
@@ -74,6 +75,7 @@ Task<> ConnectedState::SendLoop()
             _currentRequest->SentTime = Engine::Clock::LocalNow();
             _awaitsResponse = true;
             _context.OnMessageSent.Raise(request->RequestId);
+            const Patience patience(_context.Thread.Context(), _context.Times, _transport);
             co_await _transport->Send(request);
             while (_awaitsResponse && !_left)
                 co_await _responseReceived.Wait();

@@ -157,7 +157,7 @@ public:
 private:
     Task<> Reconnect();
     /// Sends the first lost request again and waits for its answer, passing on pushes meanwhile.
-    Task<MessagePtr> Resend(ClientNetworkTransport& transport, RequestInfo request);
+    Task<MessagePtr> Resend(std::shared_ptr<ClientNetworkTransport> transport, RequestInfo request);
 
     RequestQueue _pendingRequests;
     RequestQueue _tempQueue; ///< sent while reconnecting

@@ -3,6 +3,7 @@
 #include "model/session/SessionMessages.h"
 #include "network/Exceptions.h"
 #include "network/NetworkStates.h"
+#include "network/Patience.h"
 
 namespace Network {
 namespace {
@@ -42,7 +43,7 @@ Task<> SilentReconnectState::Reconnect()
         if (!_pendingRequests.empty() && !_left) {
             const RequestInfo request = std::move(_pendingRequests.front());
             _pendingRequests.pop_front();
-            response = co_await Resend(*outcome.Transport, request);
+            response = co_await Resend(outcome.Transport, request);
         }
     } catch (const std::exception& exception) {
         if (!_left)
@@ -55,13 +56,14 @@ Task<> SilentReconnectState::Reconnect()
         _context.OnMessageReceived.Raise(response);
 }
 
-Task<MessagePtr> SilentReconnectState::Resend(ClientNetworkTransport& transport, RequestInfo request)
+Task<MessagePtr> SilentReconnectState::Resend(std::shared_ptr<ClientNetworkTransport> transport, RequestInfo request)
 {
+    const Patience patience(_context.Thread.Context(), _context.Times, transport);
     request.SentTime = Engine::Clock::LocalNow();
     _context.OnMessageSent.Raise(request.Request->RequestId);
-    co_await transport.Send(request.Request);
+    co_await transport->Send(request.Request);
     while (!_left) {
-        const MessagePtr message = co_await transport.Receive();
+        const MessagePtr message = co_await transport->Receive();
         if (!message)
             continue;
         if (message->RequestId == request.Request->RequestId) {

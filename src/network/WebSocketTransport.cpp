@@ -12,6 +12,7 @@
 #include "engine/device/NameLookup.h"
 #include "engine/device/WebRequest.h"
 #include "network/ServerAddress.h"
+#include "network/TakenBytes.h"
 
 namespace Network {
 namespace {
@@ -54,6 +55,7 @@ public:
     virtual Task<> Connect() = 0;
     virtual Task<> Send(std::vector<uint8_t> bytes) = 0;
     virtual Task<std::vector<uint8_t>> Receive() = 0;
+    virtual bool HasMoved() = 0;
     virtual void Disconnect() = 0;
     virtual void Shutdown() = 0;
 
@@ -119,7 +121,10 @@ public:
         std::vector<uint8_t> message;
         auto buffer = asio::dynamic_buffer(message);
         error_code error;
-        co_await _stream.async_read(buffer, asio::redirect_error(use_awaitable, error));
+        do
+            _arrived += co_await _stream.async_read_some(buffer, 0, asio::redirect_error(use_awaitable, error));
+        while (!error && !_stream.is_message_done());
+        _arrived = 0;
         if (error == websocket::error::closed) {
             State = ETransportState::Closing;
             co_return std::vector<uint8_t>();
@@ -129,6 +134,16 @@ public:
             throw system_error(error);
         }
         co_return message;
+    }
+
+    bool HasMoved() override
+    {
+        constexpr uint64_t SIGN_OF_LIFE = 100; ///< bytes, more than those by which a quiet line says that it is alive
+        const uint64_t taken = TakenBytes(beast::get_lowest_layer(_stream).socket().native_handle());
+        const bool hasMoved = taken > _seenTaken + SIGN_OF_LIFE || (_arrived > 0 && _arrived != _seenArrived);
+        _seenTaken = taken;
+        _seenArrived = _arrived;
+        return hasMoved;
     }
 
     void Disconnect() override
@@ -217,6 +232,9 @@ private:
     websocket::stream<Stream> _stream;
     asio::steady_timer _keepAlive{_context};
     asio::steady_timer _goodbye{_context};
+    size_t _arrived = 0; ///< bytes of the message that is being read
+    size_t _seenArrived = 0;
+    uint64_t _seenTaken = 0;
     bool _isLeaving = false; ///< its goodbye is on the way
 };
 
@@ -235,6 +253,7 @@ WebSocketTransport::~WebSocketTransport() { Disconnect(); }
 Task<> WebSocketTransport::Connect() { return _websocket->Connect(); }
 Task<> WebSocketTransport::Send(std::vector<uint8_t> bytes) { return _websocket->Send(std::move(bytes)); }
 Task<std::vector<uint8_t>> WebSocketTransport::Receive() { return _websocket->Receive(); }
+bool WebSocketTransport::HasMoved() { return _websocket->HasMoved(); }
 void WebSocketTransport::Disconnect() { _websocket->Disconnect(); }
 void WebSocketTransport::Shutdown() { _websocket->Shutdown(); }
 ETransportState WebSocketTransport::State() const { return _websocket->State; }

@@ -27,6 +27,9 @@ public:
     /// One message, however it was cut on its way. Empty when the server closed the line.
     Task<std::vector<uint8_t>> Receive();
 
+    /// Whether a part of a message has come, or has reached the server's machine, since the last call.
+    bool HasMoved();
+
     /// Says goodbye without waiting for the answer; what waits for the line fails soon after.
     void Disconnect();
     /// Drops the line: what waits for it fails at once.

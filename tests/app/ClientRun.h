@@ -32,15 +32,16 @@ using Client::CoreLoop::CoreLoopState;
 class ClientRun {
 public:
     /// The waits that only keep a crowd of players apart are left out.
-    ClientRun()
+    explicit ClientRun(Network::ConnectionTimes times = {})
     {
+        times.ReconnectMin = std::chrono::milliseconds(1);
+        times.ReconnectMax = std::chrono::milliseconds(2);
         Engine::Clock::Reset();
         RegisterGameClasses(World.Classes());
         InstallResources(World);
         ProjectConfiguration::Instance() = ProjectConfiguration();
         ResourceSystem::Initialize("", /*reinit=*/true);
-        using std::chrono::milliseconds;
-        Machine = &Client::CoreLoop::MonoCoreLoop::CreateCoreLoop({milliseconds(1), milliseconds(2)}).StateMachine();
+        Machine = &Client::CoreLoop::MonoCoreLoop::CreateCoreLoop(times).StateMachine();
         Machine->StateChanged.Add([this](CoreLoopState state) { States.push_back(state); });
         World.LoadScene("Init");
     }

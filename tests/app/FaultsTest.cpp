@@ -20,6 +20,21 @@ TEST_F(CoreLoopTest, SurvivesABrokenLineAtEveryStep)
     }
 }
 
+TEST_F(CoreLoopTest, WaitsForNoAnswerForEver)
+{
+    for (const char* request : {"AuthMessageRequest", "GetPlayerTokensRequest", "ConfigAnnounceRequest",
+                                "ConfigListRequest", "GetWinChestsRequest"}) {
+        SCOPED_TRACE(request);
+        Engine::DeleteFolder(Engine::Folders().Persistent + "/LocalConfig");
+        Server.SetGameFaults({.UnansweredRequest = request});
+        ClientRun run({.Answer = std::chrono::milliseconds(500)});
+        ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+        const int chests = Server.RequestCount("GetMainMenuChestRequest");
+        EXPECT_TRUE(run.Run([&] { return Server.RequestCount("GetMainMenuChestRequest") > chests; }))
+            << "requests of the menu wait behind it";
+    }
+}
+
 TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
 {
     Server.SetGameFaults({.RefuseSignIn = "cheater"});

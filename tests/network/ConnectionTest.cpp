@@ -1,8 +1,11 @@
+#include <array>
 #include <atomic>
 #include <chrono>
 #include <random>
 #include <thread>
 
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/write.hpp>
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
@@ -11,6 +14,7 @@
 #include "model/match/MatchMessages.h"
 #include "model/player/PlayerSharedModel.h"
 #include "model/session/SessionMessages.h"
+#include "network/Async.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
 #include "tests/foundation/TestLog.h"
@@ -28,7 +32,8 @@ constexpr int ERROR_RESPONSE = 29;
 /// A layer and a server on a real socket; frames run while the test waits.
 class Connection : public testing::Test {
 protected:
-    Connection()
+    explicit Connection(ConnectionTimes times = {std::chrono::milliseconds(10), std::chrono::milliseconds(20)})
+        : Layer(times)
     {
         World.Create<CordelSchedule>("Bridge");
         Layer.OnConnect.Add([this] { Events += "connect "; });
@@ -96,10 +101,84 @@ protected:
     const TestLog Log;
     Engine::World World;
     LocalServer::SocketServer Server{Answer};
-    NetworkLayer Layer{{std::chrono::milliseconds(10), std::chrono::milliseconds(20)}};
+    NetworkLayer Layer;
     std::string Events;
     int Reconnects = 0;
     std::vector<int32_t> Answers;
+};
+
+class ImpatientConnection : public Connection {
+protected:
+    static constexpr ConnectionTimes TIMES{.ReconnectMin = std::chrono::milliseconds(10),
+                                           .ReconnectMax = std::chrono::milliseconds(20),
+                                           .Answer = std::chrono::milliseconds(300)};
+
+    ImpatientConnection()
+        : Connection(TIMES)
+    {
+    }
+};
+
+/// Leads to a server, a little at a time.
+class SlowLine final {
+public:
+    explicit SlowLine(uint16_t server)
+        : _server(server)
+    {
+        // The phone's system counts what the line has taken: not what waits at this end.
+        _acceptor.set_option(Socket::receive_buffer_size(PIECE));
+        boost::asio::co_spawn(_context, Accept(), boost::asio::detached);
+        _thread = std::thread([this] { _context.run(); });
+    }
+    ~SlowLine()
+    {
+        _context.stop();
+        _thread.join();
+    }
+    std::string Address() const
+    {
+        return "ws://127.0.0.1:" + std::to_string(_acceptor.local_endpoint().port()) + "/ws";
+    }
+    void Stop() { _isStopped = true; }
+
+private:
+    using Socket = boost::asio::ip::tcp::socket;
+    static constexpr int PIECE = 16'384;
+
+    Task<> Accept()
+    {
+        const boost::asio::ip::tcp::endpoint server(boost::asio::ip::address_v4::loopback(), _server);
+        for (;;) {
+            const auto phone = std::make_shared<Socket>(_context);
+            const auto machine = std::make_shared<Socket>(_context);
+            co_await _acceptor.async_accept(*phone, boost::asio::use_awaitable);
+            co_await machine->async_connect(server, boost::asio::use_awaitable);
+            boost::asio::co_spawn(_context, Carry(phone, machine), boost::asio::detached);
+            boost::asio::co_spawn(_context, Carry(machine, phone), boost::asio::detached);
+        }
+    }
+    Task<> Carry(std::shared_ptr<Socket> from, std::shared_ptr<Socket> to)
+    {
+        std::array<char, PIECE> piece;
+        boost::asio::steady_timer pause(_context);
+        boost::system::error_code error;
+        while (!error) {
+            auto end = boost::asio::redirect_error(boost::asio::use_awaitable, error);
+            const size_t size = co_await from->async_read_some(boost::asio::buffer(piece), end);
+            do {
+                pause.expires_after(std::chrono::milliseconds(20));
+                co_await pause.async_wait(boost::asio::use_awaitable);
+            } while (_isStopped);
+            co_await boost::asio::async_write(*to, boost::asio::buffer(piece, size), end);
+        }
+        to->close();
+    }
+
+    const uint16_t _server;
+    boost::asio::io_context _context;
+    boost::asio::ip::tcp::acceptor _acceptor{_context, {boost::asio::ip::address_v4::loopback(), 0}};
+    std::atomic<bool> _isStopped = false;
+    std::thread _thread;
 };
 
 } // namespace
@@ -261,6 +340,26 @@ TEST_F(Connection, ComesBackAfterTheServersGoodbye)
     ASSERT_TRUE(WaitFor([&] { return Answers.size() == 2; }));
     EXPECT_EQ(Reconnects, 1);
     EXPECT_EQ(Events, "connect login connect login ");
+}
+
+TEST_F(ImpatientConnection, WaitsWhileALongMessageIsOnItsWay)
+{
+    SlowLine line(Server.Port());
+    Layer.Connect(line.Address(), "1.7.3", EMPTY, EMPTY);
+    ASSERT_TRUE(WaitForEvent("login "));
+    const auto request = std::make_shared<ViewRoomRequest>();
+    std::mt19937 random(3);
+    for (int i = 0; i < 100'000; ++i)
+        request->ViewedRooms.push_back(static_cast<int32_t>(random()));
+    const auto start = std::chrono::steady_clock::now();
+    Layer.Send(request);
+    ASSERT_TRUE(WaitFor([&] { return !Answers.empty(); })) << Events;
+    EXPECT_GT(std::chrono::steady_clock::now() - start, 2 * TIMES.Answer);
+    EXPECT_EQ(Reconnects, 0);
+
+    line.Stop();
+    SendRoom(1);
+    EXPECT_TRUE(WaitFor([&] { return Reconnects == 1; })) << "nothing moves";
 }
 
 TEST_F(Connection, ReadsMessagesOfManyPieces)

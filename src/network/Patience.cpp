@@ -1,0 +1,50 @@
+#include "network/Patience.h"
+
+#include "network/ClientNetworkTransport.h"
+#include "network/ConnectionTimes.h"
+#include "network/ThreadSafeLogger.h"
+
+namespace Network {
+namespace {
+
+/// A phone that slept, or a game that stood still, costs one of these looks and not the line.
+constexpr int LOOKS = 10;
+
+} // namespace
+
+struct Patience::Watch {
+    boost::asio::steady_timer Timer;
+    const std::chrono::milliseconds Pause; ///< between two looks
+    const std::shared_ptr<ClientNetworkTransport> Line;
+    bool IsOver = false;
+};
+
+Patience::Patience(boost::asio::io_context& context, const ConnectionTimes& times,
+                   std::shared_ptr<ClientNetworkTransport> line)
+    : _watch(new Watch{boost::asio::steady_timer(context), times.Answer / LOOKS, std::move(line)})
+{
+    boost::asio::co_spawn(context, LookAfter(_watch), boost::asio::detached);
+}
+
+Patience::~Patience()
+{
+    _watch->IsOver = true;
+    _watch->Timer.cancel();
+}
+
+Task<> Patience::LookAfter(std::shared_ptr<Watch> watch)
+{
+    boost::system::error_code cancelled;
+    for (int silentLooks = 0; silentLooks < LOOKS; ++silentLooks) {
+        watch->Timer.expires_after(watch->Pause);
+        co_await watch->Timer.async_wait(boost::asio::redirect_error(boost::asio::use_awaitable, cancelled));
+        if (watch->IsOver)
+            co_return;
+        if (watch->Line->HasMoved())
+            silentLooks = -1;
+    }
+    ThreadSafeLogger::LogWarning("The server doesn't answer: the line is dropped");
+    watch->Line->Abort();
+}
+
+} // namespace Network

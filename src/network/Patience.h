@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+
+#include "network/Async.h"
+
+namespace Network {
+
+class ClientNetworkTransport;
+struct ConnectionTimes;
+
+/// While it is there, an answer is awaited: a line on which neither the request nor the answer moves for too long is
+/// dropped, and whatever waits for it fails. Network thread only.
+///
+///     const Patience patience(context, times, transport);
+///     co_await transport->Send(request);
+///     answer = co_await transport->Receive();
+class Patience final {
+public:
+    Patience(boost::asio::io_context& context, const ConnectionTimes& times,
+             std::shared_ptr<ClientNetworkTransport> line);
+    Patience(const Patience&) = delete;
+    Patience& operator=(const Patience&) = delete;
+    ~Patience();
+
+private:
+    struct Watch;
+    static Task<> LookAfter(std::shared_ptr<Watch> watch);
+
+    const std::shared_ptr<Watch> _watch;
+};
+
+} // namespace Network
