@@ -75,7 +75,8 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     StateWillChange.Add([this](auto, auto) { ++_switchCount; });
 
     _networkLayer = std::make_shared<Network::NetworkLayer>(times);
-    _networkLayer->SetReconnectWindow(std::make_shared<ReconnectWindow>());
+    _reconnectWindow = std::make_shared<ReconnectWindow>();
+    _networkLayer->SetReconnectWindow(_reconnectWindow);
     _networkLayer->OnDisconnect.Add({*this, &CoreLoopStateMachine::OnDisconnect});
     _networkLayer->OnReconnect.Add({*this, &CoreLoopStateMachine::OnReconnect});
     _networkLayer->OnClientVersionOutdated.Add({*this, &CoreLoopStateMachine::ClientVersionOutdated});
@@ -159,7 +160,14 @@ void CoreLoopStateMachine::SwitchParametrized(CoreLoop::CoreLoopState nextStateT
     AfterSwitch();
 }
 
-void CoreLoopStateMachine::AfterSwitch() { _currentCoreLoopState = dynamic_cast<IMonoState*>(CurrentState()); }
+void CoreLoopStateMachine::AfterSwitch()
+{
+    using enum CoreLoop::CoreLoopState;
+    _currentCoreLoopState = dynamic_cast<IMonoState*>(CurrentState());
+    const CoreLoop::CoreLoopState state = CurrentStateType();
+    if (state != Init && state != Authorization && state != Loading)
+        LoadingProgress = 0.0f;
+}
 
 void CoreLoopStateMachine::Update(float time)
 {
@@ -178,6 +186,7 @@ void CoreLoopStateMachine::OnLevelWasLoaded(Engine::Scene& scene)
     _rootObjects.Collect(scene);
     if (_serverBusy && !IsShown(_serverBusy))
         WindowsPool::Instance().ShowWindow(_serverBusy, WindowLayer::System);
+    _reconnectWindow->ShowAgain();
     OnScenelWasLoaded.Raise(scene.Name());
 }
 
@@ -262,6 +271,7 @@ void CoreLoopStateMachine::OnVersionLoaded(int32_t responseCode,
 void CoreLoopStateMachine::ShowServerBusy(int32_t responseCode, Engine::Action<> onReconnect)
 {
     HideServerBusy();
+    HideReconnectWindow();
     _serverBusy = std::make_shared<ServerBusyPopupController>(responseCode);
     _serverBusy->OnReconnectClick = [this, onReconnect] {
         HideServerBusy();
@@ -276,10 +286,13 @@ void CoreLoopStateMachine::HideServerBusy()
         WindowsPool::Instance().HideWindow(popup);
 }
 
+void CoreLoopStateMachine::HideReconnectWindow() { _reconnectWindow->Hide(); }
+
 void CoreLoopStateMachine::SetupConsole() { ConsoleHelper::SetupConsoleGlobalCommmand(*this, *_playerData); }
 
 void CoreLoopStateMachine::ClientVersionOutdated()
 {
+    HideReconnectWindow();
     // The client goes on trying to sign in, and hears the same again and again.
     if (IsShown(_outdatedAlert))
         return;
@@ -294,6 +307,7 @@ void CoreLoopStateMachine::ClientVersionOutdated()
 
 void CoreLoopStateMachine::ClientCouldNotBeConnected(const std::string& /*reason*/, const std::string& playerID)
 {
+    HideReconnectWindow();
     if (IsShown(_blockedAlert))
         return;
     _blockedAlert = std::make_shared<BaseAlertWindowController>(

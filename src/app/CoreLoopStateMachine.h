@@ -21,6 +21,7 @@ class ServerBusyPopupController;
 namespace Client::CoreLoop {
 
 class MetaNetworkTask;
+class ReconnectWindow;
 
 /// Leads the application from state to state. Its constructor makes every service that lives as long as the client, in
 /// the one order in which they can be made.
@@ -49,6 +50,11 @@ public:
     void OnApplicationPause(bool value);
     void OnApplicationQuit();
 
+    /// How far the bar has come on the way to the menu: where the way starts over, the bar does not.
+    float LoadingProgress = 0.0f;
+    /// For whoever tells more of why the player cannot come in.
+    void HideReconnectWindow();
+
     /// Fits the frame rate and what is drawn.
     void OnQualityNeedChange(Quality::LevelOfQuality newLevel);
     void LinkToStore();
@@ -76,6 +82,7 @@ private:
     int _switchCount = 0;
     Engine::Routine _versionLoading; ///< before a broken line is taken up again
     std::shared_ptr<MetaNetworkTask> _metaNetworkTask;
+    std::shared_ptr<ReconnectWindow> _reconnectWindow;
     /// The player's only way back to the server: it is shown in every scene until he takes it.
     std::shared_ptr<UISystem::ServerBusyPopupController> _serverBusy;
     std::shared_ptr<UISystem::BaseAlertWindowController> _outdatedAlert;

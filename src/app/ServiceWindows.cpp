@@ -8,9 +8,23 @@ using namespace UISystem;
 
 namespace Client::CoreLoop {
 
-void ReconnectWindow::Show() { WindowsPool::Instance().ShowWindow(_window, WindowLayer::Blocker); }
+void ReconnectWindow::Show()
+{
+    _isWanted = true;
+    ShowAgain();
+}
 
-void ReconnectWindow::Hide() { WindowsPool::Instance().HideWindow(_window); }
+void ReconnectWindow::ShowAgain()
+{
+    if (_isWanted && !_window->IsActive())
+        WindowsPool::Instance().ShowWindow(_window, WindowLayer::Blocker);
+}
+
+void ReconnectWindow::Hide()
+{
+    _isWanted = false;
+    WindowsPool::Instance().HideWindow(_window);
+}
 
 void PublisherWindows::ShowAgreement(Engine::Action<> accepted, Engine::Action<> refused)
 {

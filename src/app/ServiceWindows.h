@@ -15,8 +15,11 @@ class ReconnectWindow final : public Network::IReconnectWindow {
 public:
     void Show() override;
     void Hide() override;
+    /// A new scene took it along.
+    void ShowAgain();
 
 private:
+    bool _isWanted = false;
     const std::shared_ptr<UISystem::ReconnectWindowController> _window =
         std::make_shared<UISystem::ReconnectWindowController>();
 };

@@ -52,16 +52,29 @@ LoginState::LoginState(GameConnectionStateMachine& context, AuthTokens authToken
     , _authTokens(std::move(authTokens))
     , _authParameters(std::move(authParameters))
     , _pause(context.Thread.Context())
+    , _notice(context.Thread.Context())
 {
 }
+
+void LoginState::Enter() { Run(&LoginState::TellIfItLasts); }
 
 void LoginState::Exit()
 {
     INetworkState::Exit();
     _pause.cancel();
+    _notice.cancel();
     // Whatever waits for an answer of this line ends here.
     if (_newTransport)
         _newTransport->Abort();
+}
+
+Task<> LoginState::TellIfItLasts()
+{
+    _notice.expires_after(_context.Times.Notice);
+    boost::system::error_code cancelled;
+    co_await _notice.async_wait(boost::asio::redirect_error(boost::asio::use_awaitable, cancelled));
+    if (!cancelled && !_left)
+        _context.OnUnstableConnectionStarted.Raise();
 }
 
 Task<AuthOutcome> LoginState::SignIn(const char* failureText)
@@ -76,6 +89,8 @@ Task<AuthOutcome> LoginState::SignIn(const char* failureText)
         if (!_left)
             GameConnectionStateMachine::LogException(exception, failureText);
     }
+    if (!_left)
+        _context.OnUnstableConnectionStarted.Raise();
     co_return failure;
 }
 
@@ -106,6 +121,7 @@ Task<AuthOutcome> LoginState::SignInOrThrow()
     request->Version = *version;
     const MessagePtr answer = co_await Ask(_context, _newTransport, request);
     outcome.Answer = std::dynamic_pointer_cast<AuthMessageResponse>(answer);
+    _notice.cancel();
     TellOutcome(_context, outcome.Answer);
     if (!_newTransport->IsConnected())
         throw std::runtime_error("Transport is disconnected");
@@ -135,7 +151,11 @@ AuthState::AuthState(GameConnectionStateMachine& context, AuthTokens authTokens,
 {
 }
 
-void AuthState::Enter() { Run(&AuthState::Authenticate); }
+void AuthState::Enter()
+{
+    LoginState::Enter();
+    Run(&AuthState::Authenticate);
+}
 
 Task<> AuthState::Authenticate()
 {

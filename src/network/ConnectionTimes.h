@@ -17,6 +17,7 @@ struct ConnectionTimes {
 
     Milliseconds Opening{10000}; ///< for a server that is reached to open the socket
     Milliseconds Answer{30000}; ///< for a request that doesn't move, nor its answer: then the line is dropped
+    Milliseconds Notice{5000}; ///< whoever is without a line for so long is told
     Milliseconds KeepAlive{5000}; ///< a quiet line says so often that it is alive
     Milliseconds Goodbye{2000}; ///< a goodbye that the server does not answer holds the line no longer
     Milliseconds LastGoodbye{300}; ///< nor the program's end

@@ -17,7 +17,7 @@
 
 namespace Network {
 
-/// Shown while the device has no network.
+/// Shown while there is no way to the server.
 class IReconnectWindow {
 public:
     virtual ~IReconnectWindow() = default;

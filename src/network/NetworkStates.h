@@ -81,6 +81,7 @@ struct AuthOutcome {
 /// Begins with a login over a new line, which is dropped when the state is left before it hands the line on.
 class LoginState : public INetworkState {
 public:
+    void Enter() override;
     void Exit() override;
 
 protected:
@@ -94,10 +95,12 @@ protected:
 
 private:
     Task<AuthOutcome> SignInOrThrow();
+    Task<> TellIfItLasts();
 
     const AuthTokens _authTokens;
     const AuthParameters _authParameters;
     boost::asio::steady_timer _pause;
+    boost::asio::steady_timer _notice;
     std::shared_ptr<ClientNetworkTransport> _newTransport; ///< null once it was handed on
 };
 
@@ -150,7 +153,6 @@ public:
     SilentReconnectState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
 
     NetworkStateName Name() const override { return NetworkStateName::SilentReconnect; }
-    void Enter() override { }
     void Send(RequestInfo request) override { _tempQueue.push_back(std::move(request)); }
     void OnReconnectApproved(const std::vector<MessagePtr>& messages);
 

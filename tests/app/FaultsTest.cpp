@@ -3,9 +3,11 @@
 #include "core/data/PlayerData.h"
 #include "engine/device/Application.h"
 #include "network/NetworkLayer.h"
+#include "screens/system/AuthorizationWindowController.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "screens/system/ServicePopups.h"
 #include "tests/app/CoreLoopTest.h"
+#include "ui/widgets/UIProgressBarView.h"
 
 using namespace UISystem;
 
@@ -27,12 +29,40 @@ TEST_F(CoreLoopTest, WaitsForNoAnswerForEver)
         SCOPED_TRACE(request);
         Engine::DeleteFolder(Engine::Folders().Persistent + "/LocalConfig");
         Server.SetGameFaults({.UnansweredRequest = request});
+        const int chests = Server.RequestCount("GetMainMenuChestRequest");
         ClientRun run({.Answer = std::chrono::milliseconds(500)});
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-        const int chests = Server.RequestCount("GetMainMenuChestRequest");
         EXPECT_TRUE(run.Run([&] { return Server.RequestCount("GetMainMenuChestRequest") > chests; }))
             << "requests of the menu wait behind it";
     }
+}
+
+TEST_F(CoreLoopTest, SaysSoWhileTheServerCannotBeReached)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    const auto isToldOf = [] { return ClientRun::Find<ReconnectWindowController>() != nullptr; };
+    EXPECT_FALSE(isToldOf());
+    Server.SetFaults({.RefuseSockets = true});
+    Server.CutLines();
+    ASSERT_TRUE(run.Run(isToldOf)) << Log.Text();
+
+    // The sign-in starts over and over.
+    const size_t states = run.States.size();
+    float shown = 0.0f;
+    ASSERT_TRUE(run.Run([&] {
+        const auto window = ClientRun::Find<AuthorizationWindowController>();
+        const float progress = window ? window->LocalView()->LoadingBar->Progress() : shown;
+        EXPECT_GE(progress, shown) << "a bar never runs back";
+        shown = progress;
+        EXPECT_TRUE(isToldOf());
+        return run.States.size() > states + 5;
+    }));
+    EXPECT_GT(shown, 0.0f);
+
+    Server.SetFaults({});
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_FALSE(isToldOf());
 }
 
 TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
@@ -137,13 +167,27 @@ TEST_F(CoreLoopTest, SignsInAgainWhereverTheWayBackToTheMenuBreaks)
 {
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    const auto loadedScenes = [&run] {
+        std::string names;
+        for (const auto& scene : run.World.Scenes())
+            names += scene->IsLoaded() ? scene->Name() + " " : "";
+        return names;
+    };
     for (int frames = 0; frames < 12; ++frames) {
         SCOPED_TRACE(frames);
         run.Machine->SwitchState(CoreLoopState::Loading);
         run.Frames(frames);
+        const int signIns = Server.RequestCount("AuthMessageRequest");
         run.Machine->NetworkLayer().Disconnect();
         ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization));
+        ASSERT_TRUE(run.Run([] { return ClientRun::Find<AuthorizationWindowController>() != nullptr; }));
+        run.Frames(1);
+        EXPECT_EQ(loadedScenes(), "Athorization ") << "its backdrop, and nothing before it";
         ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+        ASSERT_TRUE(run.Run([&] { return run.World.FindScene("MainMenuVisualScene") != nullptr; }));
+        run.Frames(2);
+        EXPECT_EQ(loadedScenes().find("Athorization"), std::string::npos) << loadedScenes();
+        EXPECT_EQ(Server.RequestCount("AuthMessageRequest"), signIns + 1);
         // What was half loaded when the line broke would hold up the next scene.
         const auto next = run.World.LoadScene("MatchLoading", Engine::LoadMode::Additive);
         run.Frames(2);

@@ -1,5 +1,7 @@
 #include "app/states/AuthorizationState.h"
 
+#include <algorithm>
+
 #include "app/Migration.h"
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
@@ -78,6 +80,15 @@ std::shared_ptr<AuthToken> MakeToken(TokenType type, std::string_view id)
     return token;
 }
 
+/// The way back to the menu may have broken when the menu was there already.
+bool IsOnlySceneLoaded(std::string_view name)
+{
+    const World& world = World::Current();
+    return std::ranges::all_of(world.Scenes(),
+                               [&](const auto& scene) { return !scene->IsLoaded() || scene->Name() == name; })
+        && world.ActiveScene().Name() == name;
+}
+
 template <class Request>
 void Send(Network::NetworkLayer& network)
 {
@@ -90,11 +101,11 @@ void AuthorizationState::OnEnter()
 {
     DropLocalMatch();
     _context.PlayerVisualManager()._visualPlayerConfig = LocalConfigHolder::Default().VisualPlayerConfig;
-    _authorizationWindowController = std::make_shared<AuthorizationWindowController>();
+    _authorizationWindowController = std::make_shared<AuthorizationWindowController>(_context.LoadingProgress);
     _context.OnScenelWasLoaded.Add({*this, &AuthorizationState::SceneLoaded});
     _context.NetworkLayer().RegisterHandler<AuthMessageResponse>({*this, &AuthorizationState::AuthorisationCompleted});
     _context.ConfigSystem().OnConfigSystemInited.Add({*this, &AuthorizationState::OnConfigSystemInited});
-    if (World::Current().ActiveScene().Name() == AUTHORIZATION_SCENE_NAME)
+    if (IsOnlySceneLoaded(AUTHORIZATION_SCENE_NAME))
         SceneLoaded(AUTHORIZATION_SCENE_NAME);
     else
         ResourceSystem::Instance()->LoadLevel(AUTHORIZATION_SCENE_NAME, /*additive=*/false);
@@ -106,7 +117,6 @@ void AuthorizationState::SceneLoaded(const std::string& name)
         return;
     SoundManager::Instance()->PlayMusic(SoundTypes::MenuMusic);
     WindowsPool::Instance().ShowWindow(_authorizationWindowController, WindowLayer::High);
-    _authorizationWindowController->SetProgress(0.0f);
     _authorizationWindowController->UpdateProgress(0.1f, 0.3f);
     _context.TransferUi->Hide();
     LogIn();
@@ -135,6 +145,7 @@ void AuthorizationState::OnVersionLoaded(int32_t responseCode)
         return;
     }
     if (!connection.MaintenanceMessage().empty()) {
+        _context.HideReconnectWindow();
         const auto popup = std::make_shared<MaintenancePopupController>(connection.MaintenanceMessage());
         WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
         return;

@@ -105,14 +105,13 @@ void InitState::StartGDPR()
 
 void InitState::OnSecurityFlowEnded()
 {
-    _authWindow = std::make_shared<AuthorizationWindowController>();
+    _authWindow = std::make_shared<AuthorizationWindowController>(_context.LoadingProgress);
     WindowsPool::Instance().ShowWindow(_authWindow, WindowLayer::Blocker);
     StartGameService();
 }
 
 void InitState::StartGameService()
 {
-    _authWindow->SetProgress(0.0f);
     ShowProgress(4.0f);
     _context.GameServices().Start({*this, &InitState::OnGameServiceStartCallback});
 }

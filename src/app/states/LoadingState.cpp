@@ -38,7 +38,7 @@ void LoadingState::OnEnter()
     _isLoadEnded = false;
     SoundManager::Instance()->PlayMusic(SoundTypes::MenuMusic);
     _context.OnScenelWasLoaded.Add({*this, &LoadingState::SceneLoaded});
-    _loadController = std::make_shared<AuthorizationWindowController>();
+    _loadController = std::make_shared<AuthorizationWindowController>(_context.LoadingProgress);
     ResourceSystem::Instance()->LoadLevel(AUTHORIZATION_SCENE_NAME, /*additive=*/false);
 }
 

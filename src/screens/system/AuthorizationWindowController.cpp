@@ -1,5 +1,6 @@
 #include "screens/system/AuthorizationWindowController.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core/data/GameConstants.h"
@@ -21,6 +22,7 @@ constexpr const char* REGISTRY_LINK_ID = "1";
 void AuthorizationWindowController::OnWindowDidShow()
 {
     Bar().SetTitleFormat(WHOLE_PERCENTAGE);
+    Bar().SetCurrentValue(_reached);
     TextMeshLinkHandler& registry = *LocalView()->ChinaInfoLinkHandler;
     registry.Owner()->SetActive(ProjectConfiguration::Instance().StaticData().BuildStore == BuildStore::China);
     registry.OnLinkClick = &AuthorizationWindowController::HandleLinkClick;
@@ -30,12 +32,18 @@ void AuthorizationWindowController::OnWindowDidShow()
     });
 }
 
+void AuthorizationWindowController::OnWindowWillHide()
+{
+    if (LocalView())
+        _reached = Bar().CurrentValue();
+}
+
 UIProgressBarExtention& AuthorizationWindowController::Bar() const { return LocalView()->LoadingBar->Extension(); }
 
 void AuthorizationWindowController::SetProgress(float progress)
 {
     if (LocalView())
-        Bar().SetCurrentValue(progress);
+        Bar().SetCurrentValue(std::max(progress, Bar().CurrentValue()));
 }
 
 void AuthorizationWindowController::UpdateProgress(float toProgress, float time, Engine::Action<> callback)
@@ -44,15 +52,7 @@ void AuthorizationWindowController::UpdateProgress(float toProgress, float time,
         return callback(); // nobody sees it, and yet it must go on
     Bar().AnimationTime = time;
     Bar().AnimationType = ProgressBarAnimationType::ConstantTime;
-    Bar().RunAnimatedProgress(toProgress, std::move(callback));
-}
-
-void AuthorizationWindowController::ResetProgress()
-{
-    if (!LocalView())
-        return;
-    LocalView()->LoadingBar->Reset();
-    Bar().SetTitleFormat(WHOLE_PERCENTAGE);
+    Bar().RunAnimatedProgress(std::max(toProgress, Bar().CurrentValue()), std::move(callback));
 }
 
 void AuthorizationWindowController::HandleLinkClick(const std::string& linkID)

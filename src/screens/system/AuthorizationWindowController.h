@@ -19,21 +19,28 @@ public:
 };
 
 /// Seen while the client starts, signs in and goes back to the menu: a bar that fills. Its progress is for whoever has
-/// shown it.
+/// shown it, and never runs back: `reached` tells the next window, too, where it was.
 class AuthorizationWindowController final : public WindowController<AuthorizationWindowView> {
 public:
+    explicit AuthorizationWindowController(float& reached)
+        : _reached(reached)
+    {
+    }
+
     void SetProgress(float progress);
     /// Moves the bar in so many seconds of game time and then calls back; a later call replaces this one. It ends
     /// without a word when the application's state changes.
     void UpdateProgress(float toProgress, float time, Engine::Action<> callback = {});
-    void ResetProgress();
 
 protected:
     void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
 
 private:
     UIProgressBarExtention& Bar() const;
     static void HandleLinkClick(const std::string& linkID);
+
+    float& _reached;
 };
 
 } // namespace UISystem
