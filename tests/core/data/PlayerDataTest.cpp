@@ -229,7 +229,7 @@ TEST_F(PlayerDataTest, RemembersWhichTowersWereLookedAt)
             step->FameStep = id;
             step->Unlocked = step->FameStep != "closed";
             if (step->FameStep == "begun")
-                step->LevelProgress.resize(1);
+                step->LevelProgress.push_back(std::make_shared<Fame::PVELevelProgress>());
             fame.Progress.back()->FameStepProgresses.push_back(step);
         }
     })});
