@@ -5,6 +5,7 @@
 
 #include "core/data/GameConstants.h"
 #include "engine/base/Easing.h"
+#include "engine/physics/PhysicsScene.h"
 
 namespace Gameplay {
 
@@ -17,6 +18,10 @@ constexpr float FULL_GRIP_METRES = 8.1304f; ///< after the point from which the 
 constexpr float SAME_ROTATION = 0.999999f;
 
 } // namespace
+
+void BallRenderRotator::OnEnabled() { Engine::PhysicsScene::Of(Owner()->Scene()).ShowBetweenSteps(*Owner()); }
+
+void BallRenderRotator::OnDisabled() { Engine::PhysicsScene::Of(Owner()->Scene()).ShowAsStepped(*Owner()); }
 
 void BallRenderRotator::SetUpdated(bool isUpdated)
 {

@@ -13,6 +13,8 @@ public:
     void SetUpdated(bool isUpdated);
     void ResetRotator();
 
+    void OnEnabled() override;
+    void OnDisabled() override;
     void OnFixedUpdate() override;
 
 private:

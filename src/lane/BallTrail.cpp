@@ -22,16 +22,15 @@ void BallTrail::SetupVisualData(const Style& style)
         _matTrail->SetColor("_Color2", style.TrailColor);
 }
 
-void BallTrail::OnFixedUpdate()
+void BallTrail::OnLateUpdate()
 {
     if (!TrackedObject)
         return;
     const Engine::Vector3 position = TrackedObject->Position();
     if (position == _previousPosition)
         return;
-    const Engine::Vector3 way = position - _previousPosition;
-    Owner()->SetRotation(Engine::Quaternion::Look(way));
-    Owner()->SetPosition(position + way); // where the ball is after this step
+    Owner()->SetRotation(Engine::Quaternion::Look(position - _previousPosition));
+    Owner()->SetPosition(position);
     _previousPosition = position;
 }
 

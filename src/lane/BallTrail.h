@@ -19,7 +19,7 @@ public:
     void Hide() { Owner()->SetActive(false); }
     void SetupVisualData(const Style& style);
 
-    void OnFixedUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     Engine::Ref<Engine::ParticleSystem> _psSphere;

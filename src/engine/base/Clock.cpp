@@ -79,6 +79,12 @@ bool Clock::AdvanceFixed()
     return clocks.InFixedStep;
 }
 
+float Clock::ShareOfNextStep()
+{
+    return clocks.FixedDeltaTime > 0.0f ? static_cast<float>((clocks.Time - clocks.FixedTime) / clocks.FixedDeltaTime)
+                                        : 1.0f;
+}
+
 double Clock::RealTime()
 {
     if (const int64_t held = heldUtc; held != NOT_HELD)

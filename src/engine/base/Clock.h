@@ -33,6 +33,8 @@ public:
     static void Advance(float seconds);
     /// Physics steps that are due in this frame: call until it says no. Each `true` has moved `FixedTime` on.
     static bool AdvanceFixed();
+    /// How much of the next physics step has passed already, 0 to 1.
+    static float ShareOfNextStep();
 
     /// Seconds since the start by the machine's own clock; it runs on inside a frame and while the game or the phone
     /// stands still, whatever somebody does to the wall clock.

@@ -1,5 +1,7 @@
 #include "engine/physics/PhysicsScene.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
@@ -51,14 +53,49 @@ PhysicsScene& PhysicsScene::Of(Scene& scene)
     if (!home.Extension) {
         const bool isShared = &home == &world.SurvivingScene();
         home.Extension.reset(new PhysicsScene(isShared ? std::make_shared<MeetingLayers>() : Shared()._layers));
-        if (isShared)
-            world.At(FramePhase::PhysicsStep)
-                .Add({static_cast<PhysicsScene&>(*home.Extension), &PhysicsScene::StepFrame});
+        if (isShared) {
+            auto& shared = static_cast<PhysicsScene&>(*home.Extension);
+            world.At(FramePhase::PhysicsStep).Add({shared, &PhysicsScene::StepFrame});
+            world.At(FramePhase::PhysicsSeen).Add({shared, &PhysicsScene::ShowObjects});
+            world.At(FramePhase::EndOfFrame).Add({shared, &PhysicsScene::ReturnObjects});
+        }
     }
     return static_cast<PhysicsScene&>(*home.Extension);
 }
 
-void PhysicsScene::StepFrame() { Step(Clock::FixedDeltaTime()); }
+void PhysicsScene::StepFrame()
+{
+    Step(Clock::FixedDeltaTime());
+    for (SeenBetweenSteps& seen : _seen)
+        seen.Remember();
+}
+
+void PhysicsScene::ShowBetweenSteps(SceneObject& object, uint32_t* placementVersion)
+{
+    _seen.emplace_back(object, placementVersion);
+}
+
+void PhysicsScene::ShowAsStepped(SceneObject& object)
+{
+    const auto seen = std::ranges::find(_seen, &object, &SeenBetweenSteps::Object);
+    if (seen == _seen.end())
+        return;
+    seen->Return();
+    _seen.erase(seen);
+}
+
+void PhysicsScene::ShowObjects()
+{
+    const float share = Clock::ShareOfNextStep();
+    for (SeenBetweenSteps& seen : _seen)
+        seen.Show(share);
+}
+
+void PhysicsScene::ReturnObjects()
+{
+    for (SeenBetweenSteps& seen : _seen)
+        seen.Return();
+}
 
 void PhysicsScene::Step(float seconds)
 {

@@ -14,12 +14,14 @@ void RigidBody::OnEnabled()
     Order = Owner()->Id();
     Place(Position(), Rotation());
     _physics->_simulation->Add(*this);
+    _physics->ShowBetweenSteps(*Owner(), &_placementVersion);
     for (Collider* collider : Owner()->AllOnDescendants<Collider>())
         collider->FindBody();
 }
 
 void RigidBody::OnDisabled()
 {
+    _physics->ShowAsStepped(*Owner());
     _physics->_simulation->Remove(*this);
     // When the whole object goes, so do its colliders; otherwise they look for another body.
     if (Owner()->IsActive())
@@ -31,9 +33,11 @@ void RigidBody::OnParentChanged()
 {
     if (!IsRunning() || _physics == &PhysicsScene::Of(Owner()->Scene()))
         return;
+    _physics->ShowAsStepped(*Owner());
     _physics->_simulation->Remove(*this);
     _physics = &PhysicsScene::Of(Owner()->Scene());
     _physics->_simulation->Add(*this);
+    _physics->ShowBetweenSteps(*Owner(), &_placementVersion);
 }
 
 void RigidBody::OnCopied(const Behaviour& original) { CopyMassFrameFrom(static_cast<const RigidBody&>(original)); }

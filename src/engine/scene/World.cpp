@@ -66,6 +66,7 @@ void World::Step(float seconds)
         callbacks.Run(FrameCallback::FixedUpdate);
         Raise(FramePhase::PhysicsStep);
     }
+    Raise(FramePhase::PhysicsSeen);
     Raise(FramePhase::Pointer);
     callbacks.Run(FrameCallback::Update);
     _lifecycle->Routines.RunFrame();

@@ -22,6 +22,7 @@ class Lifecycle;
 /// The places in a frame where libraries above do their work, in their order. Callbacks of behaviours run in between.
 enum class FramePhase {
     PhysicsStep, ///< each 0.0075 s of game time: after `OnFixedUpdate`, bodies move and contacts are told
+    PhysicsSeen, ///< once a frame, after its last step: what moved is put where it is seen
     Pointer, ///< touches, clicks, keys; then `OnUpdate` and routines run
     Motion, ///< tweens, then animators and clips; then `OnLateUpdate` runs
     Layout, ///< rectangles get their places; then `OnAfterLayout` runs

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/Clock.h"
 #include "tests/engine/physics/Lane.h"
 
 using namespace Engine;
@@ -174,4 +175,50 @@ TEST(Throw, PinsPutBackFallAgainInTheSameWay)
     EXPECT_GT(lane.FallenPins(), 3);
     EXPECT_EQ(throwOnce(), first);
     EXPECT_EQ(throwOnce(), first);
+}
+
+namespace {
+
+std::vector<Vector3> Places(const Lane& lane)
+{
+    std::vector<Vector3> places{lane.Ball->Position()};
+    for (const RigidBody* pin : lane.Pins)
+        places.push_back(pin->Position());
+    return places;
+}
+
+} // namespace
+
+TEST(Throw, IsSeenToMoveEvenlyAtAnyFrameRateAndTakesTheSameWay)
+{
+    constexpr Vector3 VELOCITY{0.1f, 0.0f, 8.0f};
+    for (const int framesASecond : {30, 60, 144}) {
+        SCOPED_TRACE(framesASecond);
+        int steps = 0;
+        std::vector<Vector3> ends;
+        {
+            Clock::Reset();
+            Lane lane;
+            lane.Throw({0.0f, 0.125f, 0.0f}, VELOCITY);
+            std::vector<float> seen;
+            lane.World.At(FramePhase::Draw).Add([&] { seen.push_back(lane.Ball->Position().z); });
+            lane.World.At(FramePhase::PhysicsStep).Add([&] { ++steps; });
+            // Bodies look for their objects whenever somebody asks what lies in a ray's way.
+            lane.World.At(FramePhase::Pointer).Add([] {
+                PhysicsScene::Shared().Raycast({{0.0f, 5.0f, 9.0f}, -Vector3::UP}, 10.0f);
+            });
+            for (int frame = 0; frame < 4 * framesASecond; ++frame)
+                lane.World.Step(1.0f / static_cast<float>(framesASecond));
+            const float way = VELOCITY.z / static_cast<float>(framesASecond);
+            for (size_t frame = 4; seen[frame] < 17.0f; ++frame)
+                EXPECT_NEAR(seen[frame] - seen[frame - 1], seen[frame - 1] - seen[frame - 2], way * 0.03f) << frame;
+            EXPECT_GT(lane.FallenPins(), 2);
+            ends = Places(lane);
+        }
+        Lane stepped;
+        stepped.Throw({0.0f, 0.125f, 0.0f}, VELOCITY);
+        for (int step = 0; step < steps; ++step)
+            PhysicsScene::Shared().Step(Lane::STEP);
+        EXPECT_EQ(Places(stepped), ends);
+    }
 }

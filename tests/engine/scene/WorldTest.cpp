@@ -11,9 +11,9 @@ struct Worlds : testing::Test, WorldFixture { };
 TEST_F(Worlds, RunAFrameInItsOrder)
 {
     const std::pair<FramePhase, const char*> phases[] = {
-        {FramePhase::PhysicsStep, "physics"}, {FramePhase::Pointer, "pointer"}, {FramePhase::Motion, "motion"},
-        {FramePhase::Layout, "rectangles"},   {FramePhase::Labels, "labels"},   {FramePhase::Draw, "draw"},
-        {FramePhase::EndOfFrame, "end"},
+        {FramePhase::PhysicsStep, "physics"}, {FramePhase::PhysicsSeen, "seen"},  {FramePhase::Pointer, "pointer"},
+        {FramePhase::Motion, "motion"},       {FramePhase::Layout, "rectangles"}, {FramePhase::Labels, "labels"},
+        {FramePhase::Draw, "draw"},           {FramePhase::EndOfFrame, "end"},
     };
     for (const auto& [phase, name] : phases)
         World.At(phase).Add([name = name] { Events.push_back(name); });
@@ -26,7 +26,7 @@ TEST_F(Worlds, RunAFrameInItsOrder)
     TakeEvents();
     World.Step(0.016f);
     EXPECT_EQ(TakeEvents(),
-              "A.start A.fixed physics A.fixed physics pointer A.update routine motion A.late rectangles "
+              "A.start A.fixed physics A.fixed physics seen pointer A.update routine motion A.late rectangles "
               "A.layout labels draw routine end");
 }
 
