@@ -4,12 +4,6 @@ namespace Client {
 
 ConfigSystem* ConfigLocator::_configSystem = nullptr;
 
-void ConfigLocator::UnloadConfig(const Text& configName)
-{
-    if (IsProvided())
-        _configSystem->UnloadConfig(configName);
-}
-
 bool ConfigLocator::IsInited()
 {
     if (_configSystem && _configSystem->IsInited())

@@ -30,7 +30,11 @@ public:
     {
         struct Loan {
             std::shared_ptr<T> Config;
-            ~Loan() { UnloadConfig(Config); }
+            ~Loan()
+            {
+                if (IsProvided())
+                    _configSystem->UnloadConfig(Config.get());
+            }
         };
         auto config = GetTypedConfig<T>();
         if (!config)
@@ -42,14 +46,6 @@ public:
     static std::shared_ptr<T> GetConfig(const Text& configName)
     {
         return IsInited() ? _configSystem->GetOrLoadConfig<T>(configName) : nullptr;
-    }
-
-    static void UnloadConfig(const Text& configName);
-    template <class T>
-    static void UnloadConfig(const std::shared_ptr<T>& config)
-    {
-        if (config && IsProvided())
-            _configSystem->UnloadConfig(config.get());
     }
 
 private:

@@ -61,7 +61,6 @@ public:
         return wanted;
     }
 
-    void UnloadConfig(const Text& configName) { _configMap.Remove(configName); }
     /// This very object; whoever holds it may keep it.
     void UnloadConfig(const BaseConfig* config);
     void UnloadAllConfigs() { _configMap.clear(); }

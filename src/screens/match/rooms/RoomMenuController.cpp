@@ -61,8 +61,8 @@ RoomMenuController::~RoomMenuController() = default;
 
 void RoomMenuController::OnWindowDidShow()
 {
-    _roomsConfig = ConfigLocator::GetTypedConfig<RoomsConfig>();
-    _pinLayoutConfig = ConfigLocator::GetTypedConfig<PinLayoutConfig>();
+    _roomsConfig = ConfigLocator::BorrowTypedConfig<RoomsConfig>();
+    _pinLayoutConfig = ConfigLocator::BorrowTypedConfig<PinLayoutConfig>();
     // The server may already have rooms that only a later version can show.
     if (_roomsConfig)
         std::ranges::copy_if(_roomsConfig->RoomsGame, std::back_inserter(_rooms), &LookOf);
@@ -98,8 +98,6 @@ void RoomMenuController::OnWindowWillHide()
     _selectPinLayoutController.reset();
     if (RoomMenuView* view = LocalView())
         view->_roomScroll->Clear();
-    ConfigLocator::UnloadConfig(_roomsConfig);
-    ConfigLocator::UnloadConfig(_pinLayoutConfig);
     _rooms.clear();
     _roomsConfig.reset();
     _pinLayoutConfig.reset();
