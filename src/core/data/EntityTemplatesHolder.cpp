@@ -149,7 +149,9 @@ ItemLook EntityTemplatesHolder::GetLook(const BaseEntityTemplate& itemTemplate, 
         ItemLook found;
         if (!visual)
             return found;
-        found = {visual->Name, "", visual->Icon, GetPathToIcon(itemTemplate, visual->Icon)};
+        found = {visual->Name, "", visual->Icon, ""};
+        if (!visual->Icon.empty())
+            found.IconPath = GetPathToIcon(itemTemplate, visual->Icon);
         if constexpr (requires { visual->Description; })
             found.Description = visual->Description;
         return found;
@@ -163,6 +165,12 @@ ItemLook EntityTemplatesHolder::GetLook(const BaseEntityTemplate& itemTemplate, 
         return {"Card Pack", "", "", GetPathToCardPackIcon(pack->Rarity)};
     return itemTemplate.Type == EntityType::Ball ? look(GetVisualBallData(itemTemplate.Id))
                                                  : look(GetVisualEquipData(itemTemplate.Id));
+}
+
+ItemLook EntityTemplatesHolder::GetLook(std::string_view id, int32_t lastUnlockedRoomId) const
+{
+    const auto itemTemplate = GetTemplateById(id);
+    return itemTemplate ? GetLook(*itemTemplate, lastUnlockedRoomId) : ItemLook();
 }
 
 const BallsVisualData* EntityTemplatesHolder::GetVisualBallData(std::string_view id) const

@@ -97,6 +97,7 @@ public:
     /// Of anything that a player can get, but boosters, whose pictures stand in `VisualConsumablesConfig`. Groups look
     /// like what they give in the room.
     ItemLook GetLook(const BaseEntityTemplate& itemTemplate, int32_t lastUnlockedRoomId = 0) const;
+    ItemLook GetLook(std::string_view id, int32_t lastUnlockedRoomId = 0) const;
 
     // --- Display data, or null
 

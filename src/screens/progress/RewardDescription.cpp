@@ -1,18 +1,15 @@
 #include "screens/progress/RewardDescription.h"
 
-#include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
 #include "engine/picture/Sprite.h"
-#include "model/entities/ChestTemplates.h"
 #include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/arsenal/RewardLook.h"
 #include "ui/windows/UIUtils.h"
 
-using namespace Shared::Messages::Entities::Templates;
 using Engine::Text;
 using UISystem::LoadItemSprite;
 using UISystem::UIUtils;
@@ -23,25 +20,19 @@ namespace {
 
 constexpr const char* COUNT_FORMAT = "<size=34><b>x{0}</b></size>";
 
-std::string GetIconPath(CoreLoop::CoreServices& services, const Text& id)
-{
-    const auto found = services.TemplateHolder().GetTemplateById(id);
-    return found ? services.TemplateHolder().GetLook(*found, services.PlayerData().LastUnlockerRoomId().Get()).IconPath
-                 : std::string();
-}
-
 } // namespace
 
 std::string GetChestIconPath(CoreLoop::CoreServices& services, const Text& chestId)
 {
-    const bool isChest =
-        !services.TemplateHolder().GetChestFromGroup(chestId, services.PlayerData().LastUnlockerRoomId().Get()).empty();
-    return isChest ? GetIconPath(services, chestId) : std::string();
+    const EntityTemplatesHolder& templates = services.TemplateHolder();
+    return templates.GetLook(templates.GetChestFromGroup(chestId, services.PlayerData().LastUnlockerRoomId().Get()))
+        .IconPath;
 }
 
 std::shared_ptr<Engine::Sprite> GetPackIcon(CoreLoop::CoreServices& services, const Text& entityId)
 {
-    return LoadItemSprite(GetIconPath(services, entityId));
+    return LoadItemSprite(
+        services.TemplateHolder().GetLook(entityId, services.PlayerData().LastUnlockerRoomId().Get()).IconPath);
 }
 
 RewardDescription DescribeReward(CoreLoop::CoreServices& services, const Text& entityId, uint32_t count)

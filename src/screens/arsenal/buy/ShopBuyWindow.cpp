@@ -3,7 +3,6 @@
 #include <string>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"

@@ -98,10 +98,8 @@ void ChestsMM::UpdateSlot(ChestMMCell& cell, const Chest& chest, bool isAnyInPro
         secondsLeft = chest->OpenDate().value_or(now) - now;
     }
 
-    const Client::EntityTemplatesHolder& templates = _services->TemplateHolder();
-    const auto visual =
-        templates.GetVisualChestData(templates.GetChestFromGroup(chest->RewardTemplateId, chest->RoomId));
-    const auto icon = visual ? LoadItemSprite(templates.GetPathToChestIcon(visual->Icon)) : nullptr;
+    const auto icon =
+        LoadItemSprite(_services->TemplateHolder().GetLook(chest->RewardTemplateId, chest->RoomId).IconPath);
     const auto config = Client::ConfigLocator::GetTypedConfig<WinChestsConfig>();
     cell.Setup(chest, state, icon, chest->RoomId, chest->GetUnlockPrice(now), secondsLeft,
                config ? static_cast<float>(config->UnskippableTimeInMinutes) : 0.0f,

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"

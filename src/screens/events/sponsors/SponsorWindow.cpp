@@ -130,11 +130,10 @@ std::shared_ptr<SponsorTemplate> SponsorWindowController::GetSponsorForFameLevel
 /// The box of each day.
 std::shared_ptr<Engine::Sprite> SponsorWindowController::RewardOf(const SponsorTemplate* sponsor) const
 {
-    const EntityTemplatesHolder& templates = _services.TemplateHolder();
-    const auto chest = !sponsor ? nullptr
-                                : templates.GetVisualChestData(templates.GetChestFromGroup(
-                                    sponsor->DailyChestId, _services.PlayerData().LastUnlockerRoomId().Get()));
-    return LoadItemSprite(chest ? EntityTemplatesHolder::GetPathToChestIcon(chest->Icon) : UNKNOWN_REWARD);
+    const int32_t room = _services.PlayerData().LastUnlockerRoomId().Get();
+    const std::string icon =
+        sponsor ? _services.TemplateHolder().GetLook(sponsor->DailyChestId, room).IconPath : std::string();
+    return LoadItemSprite(icon.empty() ? UNKNOWN_REWARD : icon);
 }
 
 void SponsorWindowController::ShowVideo(UIButton& /*button*/)

@@ -52,12 +52,9 @@ void PVETower::SetupTower(Client::CoreLoop::CoreServices& services, const Shared
     PVETowerStage& top = Stage(_stageCount - 1);
     if (!isFirstPlay)
         return top.ToSilverState(LoadItemSprite(templates.GetPathToCurrencyIcon("ICN_coins_silver_2")));
-    const auto chest = templates.GetVisualChestData(level.ChestId);
     const auto* sponsor = looks.VisualSponsorConfig->GetSponsorData(
         Client::PlayerFame::SelectedSponsor(services.PlayerData(), fameLevelId));
-    top.ToChestState(chest && !chest->Icon.empty() ? LoadItemSprite(templates.GetPathToChestIcon(chest->Icon))
-                                                   : nullptr,
-                     sponsor ? sponsor->Texture : nullptr);
+    top.ToChestState(LoadItemSprite(templates.GetLook(level.ChestId).IconPath), sponsor ? sponsor->Texture : nullptr);
 }
 
 void PVETower::GenerateStages(int count)

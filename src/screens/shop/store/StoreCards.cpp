@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
