@@ -62,11 +62,15 @@ Json MakeRival(const Call& call, uint32_t number, int rating)
         gear.push_back({{"TemplateId", std::string(kind) + "_1"}, {"Level", draw(1, 5)}});
     const int matches = draw(20, 300);
     const int wins = matches * draw(35, 65) / 100;
+    // Nobody meets their own face: it counts as the last one.
+    std::string avatar = "avatar_" + std::to_string(draw(1, AVATARS - 1));
+    if (call.Player.State()["Notes"].value("Avatar", "avatar_1") == avatar)
+        avatar = "avatar_" + std::to_string(AVATARS);
     return {{"PlayerId", "rival" + std::to_string(number)},
             {"Nick", nicks[static_cast<size_t>(draw(0, static_cast<int>(nicks.size()) - 1))]["Nick"]},
             {"Rating", rating},
             {"Rackspot", {{"BallsState", balls}, {"InitialBallsState", rack}}},
-            {"Avatar", "avatar_" + std::to_string(draw(1, AVATARS))},
+            {"Avatar", avatar},
             {"EquipRate", draw(100, 900)},
             {"Stat",
              {{"TotalMatches", matches},

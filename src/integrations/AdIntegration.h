@@ -37,6 +37,8 @@ public:
     virtual void Start(std::string_view /*userId*/) { }
     virtual void Stop() { }
 
+    /// Whether there are advertisements at all. Places that only have them for an offer stay hidden without.
+    virtual bool HasProvider() const { return false; }
     virtual bool IsRewardAvalible(PlacementId /*placementId*/) const { return false; }
     /// Whether to offer one: it is available, and the server lets the player watch another for this placement.
     bool CanOfferReward(PlacementId placementId) const;

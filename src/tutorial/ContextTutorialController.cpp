@@ -76,18 +76,19 @@ Engine::Routine ContextTutorialController::RaiseAndEquipBall()
 
 Engine::Routine ContextTutorialController::EquipGear()
 {
-    co_await GoToArsenal({});
+    co_await GoToArsenal({.Text = "MainMenuLetsGoToInventory"});
     Track("shoes_tutorial_mm_inventory");
 
     ArsenalMenuController& arsenal = _metaMenuHolder.GetArsenalController();
     arsenal.SwitchToEquipSection();
     const int row = arsenal.ScrollToEquip(TUTORIAL_EQUIP_ITEM_ID);
-    co_await TapWhenThere([&arsenal, row] { return arsenal.GetItemCard(row, TUTORIAL_EQUIP_ITEM_ID); });
+    co_await TapWhenThere([&arsenal, row] { return arsenal.GetItemCard(row, TUTORIAL_EQUIP_ITEM_ID); },
+                          {.Text = "InventoryNewShoes", .Side = Side::Bottom});
     Track("shoes_tutorial_shoes_info");
 
     std::shared_ptr<ArsenalItemController> item;
     co_await Opened(item);
-    co_await Tap(Rectangle::Of(*item->LocalView()->BtnEquip->Owner()));
+    co_await Tap(Rectangle::Of(*item->LocalView()->BtnEquip->Owner()), {.Text = "InventoryEquipNextGame"});
     Track("shoes_tutorial_shoes_equip");
     arsenal.SwitchToEquipSection();
     EndLesson();

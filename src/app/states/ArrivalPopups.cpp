@@ -32,6 +32,7 @@
 #include "screens/menu/NewFameLevelHelper.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "screens/progress/leagues/LeaguePromotionModule.h"
+#include "screens/shop/ShopModule.h"
 #include "screens/system/ServicePopups.h"
 #include "tutorial/ContextTutorialHelper.h"
 #include "ui/windows/WindowsPool.h"
@@ -226,7 +227,7 @@ bool ArrivalPopups::TryShowWheelOfFortuneOrCalendar()
 
 bool ArrivalPopups::TryShowOneTimeOffer()
 {
-    if (!_services.PlayerData().OneTimeOfferData().Offer())
+    if (!ShopModule::SellsForMoney() || !_services.PlayerData().OneTimeOfferData().Offer())
         return false;
     _menu.ShowSpecialOffer({*this, &ArrivalPopups::OnOneTimeOfferClosed});
     return true;
@@ -242,7 +243,7 @@ void ArrivalPopups::OnOneTimeOfferClosed()
 bool ArrivalPopups::TryShowSpecialOffer()
 {
     const SpecialOffersData& offers = _services.PlayerData().SpecialOffersData();
-    if (!offers.HasAnyOfferToShow() || offers.ActiveOfferId().empty()
+    if (!ShopModule::SellsForMoney() || !offers.HasAnyOfferToShow() || offers.ActiveOfferId().empty()
         || !offers.ShouldShowActiveOfferOnMMEnter(_services.MainMenuEnterCount))
         return false;
     offers.MarkOfferAsSeen(offers.ActiveOfferId());

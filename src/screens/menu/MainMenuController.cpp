@@ -300,7 +300,8 @@ void MainMenuController::UpdateWidgets()
         {view.BtnLavaEvent.Get(), _services.EventModule().IsLavaEventUnlocked()},
         {view.BtnFreeCalendar.Get(), isTutorialOver && player.FreeCalendarData().HasAnyRewards()},
         {view.BtnAdCinema.Get(),
-         isTutorialOver && ProjectConfiguration::Instance().StaticData().BuildStore != BuildStore::China},
+         isTutorialOver && _services.AdIntegration().HasProvider()
+             && ProjectConfiguration::Instance().StaticData().BuildStore != BuildStore::China},
         {view.BtnNoAds.Get(), !isLearning && hasSeenAds && !player.AdsDisabled().Get()},
     };
     for (const auto& [widget, isShown] : rules)

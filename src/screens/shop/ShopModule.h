@@ -18,6 +18,9 @@ public:
     /// Null before the first answer, and after one without a shop.
     const std::shared_ptr<Shared::Messages::PlayerShop>& Shop() const { return _shop; }
     bool IsReady() const { return _shop != nullptr; }
+    /// Whether anything can be bought for real money. No store is connected: such offers say so, and none opens by
+    /// itself. Whoever connects one answers here.
+    static bool SellsForMoney() { return false; }
     /// Asks the server for it.
     void CheckShop();
 

@@ -342,11 +342,11 @@ TEST_F(ProgressTest, ListsQuestsByWhatThePlayerCanDo)
                 return i;
         return -1;
     };
-    // Title and bar of the videos, title of the day, its quests, title of the week.
-    EXPECT_EQ(rowOf("premium"), 3);
-    EXPECT_EQ(rowOf("running"), 4);
-    EXPECT_EQ(rowOf("done"), 5);
-    EXPECT_EQ(rowOf("weekly"), 7);
+    // Title of the day, its quests, title of the week.
+    EXPECT_EQ(rowOf("premium"), 1);
+    EXPECT_EQ(rowOf("running"), 2);
+    EXPECT_EQ(rowOf("done"), 3);
+    EXPECT_EQ(rowOf("weekly"), 5);
     EXPECT_EQ(window->InitialSection, SectionType::SeasonPass) << "for the next opening";
 
     // Only those who bought the season pass claim its quests.

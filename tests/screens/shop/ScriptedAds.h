@@ -33,6 +33,7 @@ public:
         _network.RegisterHandler<Response>({*this, &ScriptedAds::OnPaid});
     }
 
+    bool HasProvider() const override { return true; }
     bool IsRewardAvalible(PlacementId) const override { return true; }
     bool TryShowRewardedVideo(PlacementId placement, const std::string& payload) override
     {

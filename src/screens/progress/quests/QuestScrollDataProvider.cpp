@@ -11,6 +11,7 @@
 #include "engine/base/Utf.h"
 #include "engine/picture/Sprite.h"
 #include "foundation/ProjectConfiguration.h"
+#include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/ads/AdMessages.h"
 #include "model/quests/Quests.h"
@@ -91,7 +92,8 @@ void QuestScrollDataProvider::UpdateData()
         }
 
     _indexMap.clear();
-    if (ProjectConfiguration::Instance().StaticData().BuildStore != BuildStore::China) {
+    if (_services.AdIntegration().HasProvider()
+        && ProjectConfiguration::Instance().StaticData().BuildStore != BuildStore::China) {
         _indexMap.push_back({IndexType::Title, ContentType::Ads, {}});
         _indexMap.push_back({IndexType::Cell, ContentType::Ads, {}});
     }

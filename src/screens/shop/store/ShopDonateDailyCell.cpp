@@ -33,9 +33,10 @@ void ShopDonateDailyCell::Setup(std::string_view title, bool isSeenBefore,
                                 const Client::DonateDailyData& donateDailyData)
 {
     ShowSectionTitle(_lblTitle.Get(), title);
-    _imgCellBadge->SetActive(!isSeenBefore);
     ShowRewards(templateHolder);
     ShowPeriod(donateDailyData);
+    // Who has taken the day's gold knows the place.
+    _imgCellBadge->SetActive(!isSeenBefore && !_objDailyRewardCollected->IsActive());
 }
 
 void ShopDonateDailyCell::ShowRewards(const Client::EntityTemplatesHolder& templateHolder)
