@@ -7,6 +7,7 @@
 
 #include "app/states/MatchState.h"
 #include "core/data/PlayerData.h"
+#include "engine/device/Audio.h"
 #include "match/GameStateMachine.h"
 #include "match_rules/ScoreSheet.h"
 #include "model/match/Constants.h"
@@ -42,6 +43,7 @@ public:
     std::string WrongSheets; ///< turns after which the phone and the server counted otherwise
     std::string WrongPictures; ///< turns that showed other pins, or another ball, than were counted
     std::string Repeated; ///< turns that were played once more
+    std::string Silent; ///< turns in which the ball was not heard to roll
 
     /// Out of the menu, in the first room.
     bool Start()
@@ -167,6 +169,10 @@ private:
             return;
         if (!_played.emplace(turn->PlayerID, turn->Frame, turn->Throw).second)
             Repeated += Engine::Format("{0} {1}.{2}\n", turn->PlayerID, turn->Frame, turn->Throw);
+        const auto sounds = Engine::Audio::Started();
+        if (std::ranges::find(sounds, "Sounds/BallRollOnLane", &Engine::Audio::Start::Clip) == sounds.end())
+            Silent += Engine::Format("{0} {1}.{2}\n", turn->PlayerID, turn->Frame, turn->Throw);
+        Engine::Audio::ForgetStarted();
         const auto ball = Match()->BallSelectModule().GetLastSelectedBall();
         _shown[{turn->PlayerID, turn->Frame, turn->Throw}] = {match.GetMatchFrameInfos(),
                                                               Match()->Scene().PinHolder->GetPinsUpIndices(),

@@ -123,6 +123,7 @@ TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
     EXPECT_EQ(unseen, 0) << "frames in which a thrown ball was not shown";
     EXPECT_EQ(chosenForOpponent, 0) << "balls that the player chose for the opponent's throw";
     EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
+    EXPECT_EQ(match.Silent, "");
     EXPECT_GE(match.OpponentsTurns, 3);
     EXPECT_GE(match.Turns - match.OpponentsTurns, 3);
 

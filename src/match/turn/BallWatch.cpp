@@ -23,10 +23,11 @@ void BallWatch::Update()
     const float z = std::floor(_ball->Owner()->Position().z / POSITION_STEP) * POSITION_STEP;
     if (z <= _previousBallZPosition)
         return;
-    const auto isAt = [z](float position) { return z >= position && z < position + POSITION_STEP; };
-    if (isAt(SPIN_POINT_Z_POSITION))
+    // In a slow frame a ball goes further than one step.
+    const auto hasPassed = [&](float position) { return z >= position && _previousBallZPosition < position; };
+    if (hasPassed(SPIN_POINT_Z_POSITION))
         _physicSubject.OnBallPassSpinPoint();
-    else if (isAt(BALL_TRACK_END_Z_POSITION))
+    if (hasPassed(BALL_TRACK_END_Z_POSITION))
         _ball->ToStopAllSounds();
     _previousBallZPosition = z;
 }

@@ -108,6 +108,7 @@ void ReplayControllWrapper::HandleBallThrow(Engine::Vector3 /*force*/)
     ObjectHolder& scene = _context.Scene();
     scene.TrajectoryPredictionManager->TrajectoryPredictor().SetTracked(false);
     _context.TurnContext().ThrowPower = _context.InGameController().SlingshotModule().SpeedProgress().Get();
+    _subscriptions.Add(scene.Ball->OnCollisionWithTrack, {*this, &ReplayControllWrapper::HandleBallCollisionWithTrack});
     _subscriptions.Add(scene.Ball->OnCollisionWithGutter,
                        {*this, &ReplayControllWrapper::HandleBallCollisionWithGutter});
     TrackTutorialStep("release");
@@ -133,6 +134,12 @@ void ReplayControllWrapper::HandleBallCollisionWithPin(const Engine::Contact& co
     if (_watch.HasTouchedNoPin())
         _physicSubject.OnBallHitFirstPin(_context.TurnContext().ThrowPower);
     _watch.OnPin(contact);
+}
+
+void ReplayControllWrapper::HandleBallCollisionWithTrack()
+{
+    // Heard is enough: what else it brings stands in the recording.
+    _context.Scene().Ball->OnCollisionWithTrack.Remove({*this, &ReplayControllWrapper::HandleBallCollisionWithTrack});
 }
 
 void ReplayControllWrapper::HandleBallCollisionWithGutter()

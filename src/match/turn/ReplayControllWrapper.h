@@ -41,6 +41,7 @@ private:
     void HandleBallSelected(const Engine::Text& ballId);
     void HandleSlingshotModeChanged(const SlingshotMode& newMode);
     void HandleBallCollisionWithPin(const Engine::Contact& contact);
+    void HandleBallCollisionWithTrack();
     void HandleBallCollisionWithGutter();
     void HandleCameraMovementEnded();
     /// While the first match against another player is played.

@@ -25,6 +25,8 @@ void ThrowResultState::OnEnter()
     _watch.Begin(ball);
     Go(WaitState::StartDelay);
     _subscriptions.Add(ball.OnCollisionWithPin, {*this, &ThrowResultState::HandleBallCollisionWithPin});
+    _subscriptions.Add(ball.OnCollisionWithTrack, {*this, &ThrowResultState::HandleBallCollisionWithTrack});
+    _subscriptions.Add(ball.OnCollisionWithGutter, {*this, &ThrowResultState::HandleBallCollisionWithGutter});
     _subscriptions.Add(_context.Scene.GameAnimationController->OnCameraMovementEnded,
                        {*this, &ThrowResultState::HandleCameraMovementEnded});
 }
@@ -53,10 +55,8 @@ void ThrowResultState::Execute(float deltaTime)
     case WaitState::None:
         return;
     case WaitState::StartDelay:
-        if (hasLasted(START_DELAY_DURATION)) {
-            WatchBall();
+        if (hasLasted(START_DELAY_DURATION))
             return Go(WaitState::BallAction);
-        }
         break;
     case WaitState::BallAction:
         if (CanThrowBeSkipped())
@@ -97,13 +97,6 @@ void ThrowResultState::Execute(float deltaTime)
         break;
     }
     _stateTime += deltaTime;
-}
-
-void ThrowResultState::WatchBall()
-{
-    Ball& ball = *_context.Scene.Ball;
-    _subscriptions.Add(ball.OnCollisionWithTrack, {*this, &ThrowResultState::HandleBallCollisionWithTrack});
-    _subscriptions.Add(ball.OnCollisionWithGutter, {*this, &ThrowResultState::HandleBallCollisionWithGutter});
 }
 
 void ThrowResultState::TossPin()

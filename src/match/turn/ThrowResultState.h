@@ -35,7 +35,7 @@ protected:
 private:
     enum class WaitState { None, StartDelay, BallAction, SkipWaiting, PinAction, ScoreAction, PostDelay, ExtraEffect };
 
-    // In seconds. A delay of the start lets the launch go by, in which the ball still touches what it lay on.
+    // In seconds.
     static constexpr float START_DELAY_DURATION = 0.01f;
     static constexpr float PIN_ACTION_DURATION = 5.0f;
     static constexpr float POST_DELAY_DURATION = 1.0f;
@@ -43,7 +43,6 @@ private:
     static constexpr float EXTRA_EFFECT_DURATION = 1.5f;
 
     void Go(WaitState state);
-    void WatchBall();
     void TossPin();
     void End();
 
