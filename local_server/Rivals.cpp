@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
 #include "local_server/Items.h"
 
@@ -9,6 +10,7 @@ namespace LocalServer {
 namespace {
 
 constexpr int AVATARS = 12;
+constexpr int BUYERS_OF_THE_PASS = 8; ///< one in so many
 
 Json LeveledItems(const Json& ids, const Json& levelOf, const char* idName)
 {
@@ -16,6 +18,106 @@ Json LeveledItems(const Json& ids, const Json& levelOf, const char* idName)
     for (const Json& id : ids)
         items.push_back({{idName, id}, {"Level", Find(levelOf, "TemplateId", id)["Level"]}});
     return items;
+}
+
+/// The same numbers for the same player.
+class Random final {
+public:
+    explicit Random(uint32_t number)
+        : _random(number)
+    {
+    }
+    int Draw(int first, int last) { return std::uniform_int_distribution(first, last)(_random); }
+
+private:
+    std::mt19937 _random;
+};
+
+/// The last that the rating is enough for.
+const Json& LeagueOf(const Call& call, int rating)
+{
+    const Json& leagues = call.Data.Config("LeagueRatingsConfig")["RatingRanges"];
+    const auto next = std::ranges::find_if(leagues, [&](const Json& league) { return league["Min"] > rating; });
+    return next == leagues.begin() ? leagues.front() : *std::prev(next);
+}
+
+/// What of one kind a player has found who bowls in this room: all up to the room's own, but for one here and there.
+/// The best two are there, and go with the player.
+std::vector<std::string> ItemsOf(const Call& call, const std::string& kind, int room, Random& random)
+{
+    std::vector<std::string> items;
+    for (int n = 1; n <= std::max(room, 2) && call.Data.HasTemplate(kind + "_" + std::to_string(n)); ++n)
+        items.push_back(kind + "_" + std::to_string(n));
+    if (items.size() > 3 && random.Draw(0, 1) > 0)
+        items.erase(items.begin() + random.Draw(0, static_cast<int>(items.size()) - 3));
+    return items;
+}
+
+/// All that lies behind somebody of this rating, so that it adds up: matches won and lost in one room after the other,
+/// what they brought, and what was found on the way.
+Json CareerOf(const Call& call, int rating, Random& random)
+{
+    constexpr double LEAST_GAIN = 3.0; ///< of rating a match, also where a defeat costs what a victory brings
+    const double winRate = random.Draw(45, 60) / 100.0;
+    int room = 1, matches = 0, wins = 0;
+    int64_t silver = 0, followers = 0;
+    const Json& rooms = call.Data.Config("RoomsConfig")["RoomsGame"];
+    for (size_t i = 0; i < rooms.size() && rooms[i]["EnterRating"] <= rating; ++i) {
+        const Json& here = rooms[i];
+        const int left = i + 1 < rooms.size() ? std::min(rating, rooms[i + 1]["EnterRating"].get<int>()) : rating;
+        const double gain = winRate * here["WinRating"].get<int>() - (1.0 - winRate) * here["LooseRating"].get<int>();
+        const int played =
+            random.Draw(2, 6) + static_cast<int>((left - here["EnterRating"].get<int>()) / std::max(gain, LEAST_GAIN));
+        const int64_t won = std::lround(played * winRate);
+        room = here["RoomId"];
+        matches += played;
+        wins += static_cast<int>(won);
+        silver += won * here["WinSilver"].get<int64_t>();
+        followers += played * here["Audience"].get<int64_t>() * random.Draw(30, 60) / 100;
+    }
+    Json stat{{"TotalMatches", matches},
+              {"TotalWins", wins},
+              {"WinRate", static_cast<double>(wins) / matches},
+              {"TotalStrikes", matches * random.Draw(60, 140) / 100},
+              {"TotalSpares", matches * random.Draw(60, 120) / 100},
+              {"DownedPins", matches * random.Draw(20, 26)},
+              {"IdealMatches", matches / random.Draw(80, 200)},
+              {"LongestWinStreak", std::min(wins, random.Draw(2, 9))},
+              {"TotalSilverEarned", silver},
+              {"TotalFollowers", followers},
+              {"Followers", followers}};
+    Json balls = Json::array(), rack = Json::array(), gear = Json::array();
+    int64_t equipRate = 0;
+    double charisma = 0.0;
+    const auto carry = [&](const std::string& id) {
+        const Json item{{"TemplateId", id}, {"Level", random.Draw(1, std::min(room + 1, 8))}};
+        const Json& level = LevelOf(call, item);
+        equipRate += level.value("EquipRate", 0);
+        charisma += level.value("Charisma", 0.0);
+        return item["Level"];
+    };
+    const auto find = [&](const char* kind) {
+        std::vector<std::string> items = ItemsOf(call, kind, room, random);
+        for (const std::string& id : items)
+            Add(stat["Earned" + (*call.Data.FindTemplate(id).Record)["Rarity"].get<std::string>() + "Items"], 1);
+        return items;
+    };
+    for (const char* kind : {"power", "trajectory", "spin"}) {
+        const std::vector<std::string> found = find(kind);
+        for (const std::string& id : {*(found.end() - 2), found.back()}) {
+            balls.push_back({{"BallTemplateId", id}, {"Level", carry(id)}});
+            rack.push_back(id);
+        }
+    }
+    for (const char* kind : {"gloves", "shoes", "character", "medallions", "workout", "glasses"}) {
+        const std::string id = find(kind).back();
+        gear.push_back({{"TemplateId", id}, {"Level", carry(id)}});
+    }
+    return {{"Rackspot", {{"BallsState", balls}, {"InitialBallsState", rack}}},
+            {"Inventory", {{"InventoryState", gear}}},
+            {"Stat", stat},
+            {"EquipRate", equipRate},
+            {"Charisma", charisma}};
 }
 
 } // namespace
@@ -38,6 +140,8 @@ Json ProfileOf(const Call& call)
         {"Stat", call.Player.See("PlayerSharedStat")["ShortStat"]},
         {"Inventory", {{"InventoryState", LeveledItems(gear, inventory["Arsenal"], "TemplateId")}}},
         {"Charisma", inventory["Charisma"]},
+        {"PaidRewardLineUnlocked",
+         call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["PaidRewardLineUnlocked"]},
         {"CurrentLeagueId",
          call.Player.Has("PlayerSharedLeagues")
              ? call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"]["LeagueId"]
@@ -46,44 +150,20 @@ Json ProfileOf(const Call& call)
 
 Json MakeRival(const Call& call, uint32_t number, int rating)
 {
-    std::mt19937 random(number);
-    const auto draw = [&](int first, int last) { return std::uniform_int_distribution(first, last)(random); };
+    Random random(number);
     const Json& nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"];
-    Json balls = Json::array();
-    Json rack = Json::array();
-    for (const char* kind : {"power", "trajectory", "spin"})
-        for (int n = 1; n <= 2; ++n) {
-            const std::string id = std::string(kind) + "_" + std::to_string(n);
-            balls.push_back({{"BallTemplateId", id}, {"Level", draw(1, 5)}});
-            rack.push_back(id);
-        }
-    Json gear = Json::array();
-    for (const char* kind : {"gloves", "shoes", "character", "medallions", "workout", "glasses"})
-        gear.push_back({{"TemplateId", std::string(kind) + "_1"}, {"Level", draw(1, 5)}});
-    const int matches = draw(20, 300);
-    const int wins = matches * draw(35, 65) / 100;
     // Nobody meets their own face: it counts as the last one.
-    std::string avatar = "avatar_" + std::to_string(draw(1, AVATARS - 1));
+    std::string avatar = "avatar_" + std::to_string(random.Draw(1, AVATARS - 1));
     if (call.Player.State()["Notes"].value("Avatar", "avatar_1") == avatar)
         avatar = "avatar_" + std::to_string(AVATARS);
-    return {{"PlayerId", "rival" + std::to_string(number)},
-            {"Nick", nicks[static_cast<size_t>(draw(0, static_cast<int>(nicks.size()) - 1))]["Nick"]},
-            {"Rating", rating},
-            {"Rackspot", {{"BallsState", balls}, {"InitialBallsState", rack}}},
-            {"Avatar", avatar},
-            {"EquipRate", draw(100, 900)},
-            {"Stat",
-             {{"TotalMatches", matches},
-              {"TotalWins", wins},
-              {"WinRate", static_cast<double>(wins) / matches},
-              {"TotalStrikes", matches * 2},
-              {"TotalSpares", matches},
-              {"DownedPins", matches * 25},
-              {"LongestWinStreak", draw(2, 9)},
-              {"Followers", draw(50, 5000)}}},
-            {"Inventory", {{"InventoryState", gear}}},
-            {"Charisma", draw(1, 20)},
-            {"CurrentLeagueId", "league_1"}};
+    Json rival = CareerOf(call, rating, random);
+    rival.update({{"PlayerId", "rival" + std::to_string(number)},
+                  {"Nick", nicks[static_cast<size_t>(random.Draw(0, static_cast<int>(nicks.size()) - 1))]["Nick"]},
+                  {"Rating", rating},
+                  {"Avatar", avatar},
+                  {"PaidRewardLineUnlocked", random.Draw(1, BUYERS_OF_THE_PASS) == 1},
+                  {"CurrentLeagueId", LeagueOf(call, rating)["LeagueId"]}});
+    return rival;
 }
 
 Json LeagueTable(const Call& call, const Json& leagueInfo)
@@ -98,9 +178,15 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     const double passed = std::clamp((static_cast<double>(call.Now) - begin) / (end - begin), 0.0, 1.0);
     Json slots = Json::array();
     slots.push_back({{"Profile", ProfileOf(call)}, {"SoftCount", leagueInfo["SoftCount"]}});
-    for (int i = 1; i < league["MaxPlayers"]; ++i)
-        slots.push_back({{"Profile", MakeRival(call, static_cast<uint32_t>(season + i), order * 100)},
-                         {"SoftCount", std::llround(std::uniform_int_distribution(0, order * 5000)(random) * passed)}});
+    // Who has come far in the league wins more in a week.
+    const Json& ratings = Find(call.Data.Config("LeagueRatingsConfig")["RatingRanges"], "LeagueId", league["Id"]);
+    const int lowest = ratings["Min"], highest = ratings["Max"], most = order * 5000;
+    for (int i = 1; i < league["MaxPlayers"]; ++i) {
+        const int silver = std::uniform_int_distribution(0, most)(random);
+        const int rating = lowest + static_cast<int>(static_cast<int64_t>(highest - lowest) * silver / most);
+        slots.push_back({{"Profile", MakeRival(call, static_cast<uint32_t>(season + i), rating)},
+                         {"SoftCount", std::llround(silver * passed)}});
+    }
     std::ranges::stable_sort(slots.get_ref<Json::array_t&>(),
                              [](const Json& a, const Json& b) { return a["SoftCount"] > b["SoftCount"]; });
     return slots;

@@ -19,6 +19,7 @@
 #include "model/leagues/LeagueMessages.h"
 #include "model/leagues/LeagueSeason.h"
 #include "model/match/MatchMessages.h"
+#include "model/match/ShortPlayerData.h"
 #include "model/player/PlayerAttributes.h"
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
@@ -230,6 +231,35 @@ TEST_F(GameServers, BeginsASeasonInTheLastSecondOfTheOneBefore)
             EXPECT_EQ(line->CurrentSeason->SeasonNumber, season->SeasonNumber + 1);
             EXPECT_GT(line->CurrentSeason->ExpireTimestamp, season->ExpireTimestamp + 1);
         }
+}
+
+TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
+{
+    GameServer server({.Events = true});
+    Phone phone(server);
+    for (const char* league : {"league_1", "league_6"}) {
+        server.ChangePlayers({{"PlayerSharedLeagues", {{"CurrentLeagueInfo", {{"LeagueId", league}}}}}});
+        Leagues::GetRatingRequest request;
+        request.PageSize = 30;
+        const auto table = phone.Ask<Leagues::GetRatingResponse>(request);
+        ASSERT_TRUE(table && table->Slots.Count() == 30);
+        for (const auto& slot : table->Slots) {
+            const ShortPlayerData& rival = *slot->Profile;
+            if (rival.PlayerId == phone.Login->Player->PlayerId)
+                continue;
+            SCOPED_TRACE(std::string(league) + " " + rival.PlayerId.Str() + " of rating "
+                         + std::to_string(rival.Rating));
+            EXPECT_EQ(rival.CurrentLeagueId, league);
+            const auto& stat = *rival.Stat;
+            EXPECT_GE(stat.TotalSilverEarned, static_cast<uint64_t>(slot->SoftCount)) << "all of it within a week";
+            EXPECT_GE(stat.TotalMatches, stat.TotalWins);
+            EXPECT_EQ(stat.TotalWins > 0, stat.TotalSilverEarned > 0);
+            EXPECT_GT(stat.TotalFollowers, stat.TotalMatches);
+            EXPECT_GE(stat.EarnedCommonItems + stat.EarnedRareItems + stat.EarnedEpicItems + stat.EarnedLegendaryItems,
+                      rival.Rackspot->BallsState.Count() + rival.Inventory->InventoryState.Count());
+            EXPECT_GT(rival.EquipRate, 0);
+        }
+    }
 }
 
 TEST_F(GameServers, TakesAPaymentOnceWhenItsAnswerIsLost)
