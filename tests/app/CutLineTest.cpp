@@ -72,7 +72,7 @@ const Deed DEEDS[] = {
 
 enum class Moment { BeforeTheRequest, InPlaceOfTheAnswer, WithTheAnswer };
 
-class CutLineTest : public CoreLoopTest, public testing::WithParamInterface<std::tuple<Deed, Moment>> {
+class CutLineTest : public CheatingTest, public testing::WithParamInterface<std::tuple<Deed, Moment>> {
 protected:
     /// As on a phone: much arrives between two frames.
     void SlowFrames(int count)

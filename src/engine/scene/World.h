@@ -116,6 +116,7 @@ public:
     Scene& ActiveScene() const { return *_activeScene; }
     /// Loaded or still loading: see `Scene::IsLoaded`. Null when neither.
     Scene* FindScene(std::string_view name) const;
+    const std::vector<std::unique_ptr<Scene>>& Scenes() const { return _scenes; }
     /// Of the objects that stay when scenes are replaced.
     Scene& SurvivingScene() { return *_surviving; }
     /// Of objects that are there to be copied: they are never active.
