@@ -79,8 +79,8 @@ class AnalyticsTest : public CheatingTest { };
 
 TEST_F(AnalyticsTest, TellOfAWholeMatch)
 {
-    // Whatever falls in the match, it takes the player up to the first level of fame.
-    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 9}}}}}});
+    // Whatever falls in the match, it brings no new level of fame.
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 20}}}}}});
     const ToldEvents told;
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
