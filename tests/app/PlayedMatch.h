@@ -38,8 +38,12 @@ public:
     int Throws = 0; ///< the player's
     int Turns = 0; ///< that the server has confirmed
     int OpponentsTurns = 0; ///< of these
-    /// The server has heard of all that was played.
-    bool IsConfirmed() const { return _shown.empty(); }
+    /// The server has heard of all that was played. Moments are short: the match stands still until it has.
+    bool WaitUntilConfirmed()
+    {
+        StandStillUntil([this] { return _shown.empty(); });
+        return _shown.empty();
+    }
     std::string WrongSheets; ///< turns after which the phone and the server counted otherwise
     std::string WrongPictures; ///< turns that showed other pins, or another ball, than were counted
     std::string Repeated; ///< turns that were played once more
@@ -147,12 +151,17 @@ private:
         Text Ball; ///< none: the time ran out before
     };
 
-    /// As long as the game's time stands still.
     void WaitForOpponent()
+    {
+        StandStillUntil([this] { return !Match() || HasOpponentsNextFrame(); });
+    }
+    /// For some seconds at most.
+    template <class Condition>
+    void StandStillUntil(Condition isDone)
     {
         using namespace std::chrono;
         const auto end = steady_clock::now() + seconds(5);
-        while (Match() && !HasOpponentsNextFrame() && steady_clock::now() < end) {
+        while (!isDone() && steady_clock::now() < end) {
             _run.World.Step(0.0f);
             std::this_thread::sleep_for(milliseconds(1));
         }

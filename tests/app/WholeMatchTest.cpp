@@ -308,9 +308,7 @@ TEST_F(CoreLoopTest, ComesBackIntoTheSameTurnWheneverItWasClosed)
             ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
             EXPECT_EQ(nextTurn(match), left);
         }
-        // On a busy machine a moment can be over before it is confirmed, and doesn't come again.
-        if (!match.PlayUntil([&] { return moment.IsNow(match) && match.IsConfirmed(); }))
-            GTEST_SKIP() << moment.Moment << " has not come";
+        ASSERT_TRUE(match.PlayUntil([&] { return moment.IsNow(match) && match.WaitUntilConfirmed(); })) << Log.Text();
         left = nextTurn(match);
         EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
     }
