@@ -34,7 +34,8 @@ void BallSoundHolder::OnBallHitTrack()
 
 void BallSoundHolder::OnBallHitGutter()
 {
-    if (_canPlay && !_ballRolling->IsActive())
+    // It sounds otherwise than on the lane from there on.
+    if (_canPlay && (!_ballRolling->IsActive() || _ballRolling->SoundType == SoundTypes::BallRollOnLane))
         _ballRolling->Play(SoundTypes::BallRollInGutter);
 }
 

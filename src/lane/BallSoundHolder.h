@@ -49,7 +49,7 @@ private:
     ConsoleCommands _commands;
 
     FIELDS(FIELD(_ballRolling), FIELD(_ballHitPinSoft), FIELD(_ballHitPinMedium), FIELD(_ballHitPinHard),
-           FIELD(_hitPool, 4), FIELD(soft), FIELD(middle), FIELD(hard))
+           FIELD(_hitPool, 16), FIELD(soft), FIELD(middle), FIELD(hard))
 };
 
 } // namespace Gameplay

@@ -63,6 +63,7 @@ public:
     Mix(const Json& about)
         : _loops(about.value("Loops", false))
         , _transposed(about.value("Transposed", 1.0))
+        , _loudness(about.value("Loudness", 1.0))
     {
         double length = 0.0;
         for (const Json& tone : about.at("Tones"))
@@ -85,14 +86,15 @@ public:
 
     std::string Samples() const
     {
-        constexpr double LOUDEST = 14'000.0;
+        constexpr double USUAL_PEAK = 14'000.0;
+        const double highest = std::min(USUAL_PEAK * _loudness, 32'000.0);
         const auto loudness = [](double sample) { return std::abs(sample); };
         const double peak = std::max(1e-6, loudness(std::ranges::max(_samples, {}, loudness)));
         std::string samples;
         for (size_t i = 0; i < _samples.size(); ++i) {
             // Cut off while it sounds, it would click.
             const double fading = _loops ? 1.0 : std::min(1.0, static_cast<double>(_samples.size() - i) / 400.0);
-            Append<int16_t>(samples, static_cast<int16_t>(_samples[i] / peak * LOUDEST * fading));
+            Append<int16_t>(samples, static_cast<int16_t>(_samples[i] / peak * highest * fading));
         }
         return samples;
     }
@@ -118,6 +120,7 @@ private:
 
     const bool _loops;
     const double _transposed;
+    const double _loudness;
     std::vector<double> _samples;
     std::minstd_rand _random;
 };

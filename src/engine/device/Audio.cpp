@@ -84,6 +84,7 @@ struct AudioVoice::State {
     float Volume = 1.0f;
     bool Loop = false;
     bool Paused = false;
+    bool GivesWay = false;
     std::optional<Playback> Main;
     std::vector<Playback> Over;
     std::optional<Vector3> Place;
@@ -91,12 +92,31 @@ struct AudioVoice::State {
 
 namespace {
 
+/// How loud it was: follows each peak at once, and forgets it within a second.
+class Loudness final {
+public:
+    float Follow(float left, float right)
+    {
+        constexpr float KEPT = 0.9999f; // from one frame to the next
+        _level = std::max({std::abs(left), std::abs(right), _level * KEPT});
+        return _level;
+    }
+
+private:
+    float _level = 0.0f;
+};
+
 /// Everything that the sound device's thread and the main thread share.
 struct Mixer {
     std::mutex Mutex;
     std::vector<AudioVoice::State*> Voices;
     Vector3 Listener;
     Vector3 ListenerRight = Vector3::RIGHT;
+
+    std::vector<float> Music; ///< of the voices that give way
+    float MusicVolume = 1.0f;
+    Loudness Foreground;
+    Loudness Sum;
 
     SDL_AudioDeviceID Device = 0;
     float SilentTime = 0.0f; ///< how far the voices came by the game's clock, without a device
@@ -122,11 +142,12 @@ Vector2 GainsOf(const Mixer& mixer, const AudioVoice::State& voice)
     return {heard * std::min(1.0f, 1.0f - side), heard * std::min(1.0f, 1.0f + side)};
 }
 
-void Advance(Mixer& mixer, float* samples, size_t frames)
+void Advance(Mixer& mixer, float* foreground, float* music, size_t frames)
 {
     for (AudioVoice::State* voice : mixer.Voices) {
         if (voice->Paused)
             continue;
+        float* samples = voice->GivesWay ? music : foreground;
         const Vector2 gains = GainsOf(mixer, *voice);
         if (voice->Main && !voice->Main->Advance(samples, frames, gains))
             voice->Main.reset();
@@ -146,7 +167,7 @@ public:
         const float passed = Clock::UnscaledTime() - _mixer.SilentTime;
         _mixer.SilentTime = Clock::UnscaledTime();
         if (passed > 0.0f)
-            Advance(_mixer, nullptr, static_cast<size_t>(std::lround(passed * Audio::SAMPLE_RATE)));
+            Advance(_mixer, nullptr, nullptr, static_cast<size_t>(std::lround(passed * Audio::SAMPLE_RATE)));
     }
     Mixer* operator->() const { return &_mixer; }
 
@@ -248,6 +269,12 @@ void AudioVoice::SetLoop(bool loop)
     _state->Loop = loop;
     if (_state->Main)
         _state->Main->Loop = loop;
+}
+
+void AudioVoice::SetGivesWay(bool givesWay)
+{
+    const LockedMixer mixer;
+    _state->GivesWay = givesWay;
 }
 
 void AudioVoice::Play()
@@ -383,9 +410,22 @@ void Audio::Mix(float* samples, int frames)
     std::fill_n(samples, count, 0.0f);
     Mixer& mixer = TheMixer();
     const std::lock_guard lock(mixer.Mutex);
-    Advance(mixer, samples, static_cast<size_t>(frames));
-    for (size_t i = 0; i < count; ++i)
-        samples[i] = std::clamp(samples[i], -1.0f, 1.0f);
+    mixer.Music.assign(count, 0.0f);
+    Advance(mixer, samples, mixer.Music.data(), static_cast<size_t>(frames));
+
+    constexpr float USUAL = 0.45f; // sounds that music need not give way to
+    constexpr float FADING = 0.002f; // of the way to its new volume, in each frame
+    for (size_t i = 0; i < count; i += CHANNELS) {
+        float& left = samples[i];
+        float& right = samples[i + 1];
+        const float room = USUAL / std::max(USUAL, mixer.Foreground.Follow(left, right));
+        mixer.MusicVolume += (room * room - mixer.MusicVolume) * FADING;
+        left += mixer.Music[i] * mixer.MusicVolume;
+        right += mixer.Music[i + 1] * mixer.MusicVolume;
+        const float tooLoud = std::max(1.0f, mixer.Sum.Follow(left, right));
+        left /= tooLoud;
+        right /= tooLoud;
+    }
 }
 
 } // namespace Engine

@@ -40,6 +40,9 @@ public:
     void SetVolume(float volume); ///< 0 to 1
     void SetLoop(bool loop);
 
+    /// Music: it grows quiet under whatever is louder than usual.
+    void SetGivesWay(bool givesWay);
+
     void Play(); ///< from the start
     void PlayOnce(std::shared_ptr<const AudioClip> clip, float volumeScale = 1.0f);
     void Stop(); ///< what was played once, too
@@ -85,7 +88,8 @@ public:
     static std::vector<Start> Started();
     static void ForgetStarted();
 
-    /// Fills left and right in turn with what is to be heard next; the sound device's way to the voices.
+    /// Fills left and right in turn with what is to be heard next; the sound device's way to the voices. What adds up
+    /// beyond full scale makes all of it quieter for a moment.
     static void Mix(float* samples, int frames);
 };
 

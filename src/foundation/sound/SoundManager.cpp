@@ -19,6 +19,7 @@ void SoundManager::Init()
 {
     _soundBehaviour = &Owner()->GetOrAddBehaviour<SoundBehaviour>();
     _soundBehaviour->AudioSource().SetVolume(VOLUME_AT_START);
+    _soundBehaviour->AudioSource().SetGivesWay(true);
     _isMusicEnable = PlayerStorage::GetInt(MUSIC_ENABLE_KEY, 1) != 0;
     _isSoundEnable = PlayerStorage::GetInt(SOUND_ENABLE_KEY, 1) != 0;
 }

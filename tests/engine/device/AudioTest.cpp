@@ -1,5 +1,6 @@
 #include "engine/device/Audio.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <gtest/gtest.h>
@@ -92,6 +93,22 @@ TEST_F(AudioTest, MixesVoicesByVolumeAndPlace)
     EXPECT_FLOAT_EQ(samples[0], 0.25f); // the pin is all to the right
     EXPECT_FLOAT_EQ(samples[1], 0.25f + 0.375f); // and half as loud from two metres
     EXPECT_FLOAT_EQ(samples[199], 0.25f); // and over after a thousandth of a second
+}
+
+TEST_F(AudioTest, KeepsHitsWithinFullScaleAndMusicUnderThem)
+{
+    AudioVoice music, pins;
+    music.SetGivesWay(true);
+    music.SetClip(Steady("music", 5.0f, 0.4f));
+    music.Play();
+    for (int i = 0; i < 4; ++i)
+        pins.PlayOnce(Steady("pin", 0.5f, 0.9f));
+    std::vector<float> samples(2 * Audio::SAMPLE_RATE);
+    Audio::Mix(samples.data(), Audio::SAMPLE_RATE);
+    EXPECT_FLOAT_EQ(std::ranges::max(samples), 1.0f);
+    EXPECT_LT(samples[Audio::SAMPLE_RATE + 2000], 0.1f) << "just after the hits";
+    Audio::Mix(samples.data(), Audio::SAMPLE_RATE);
+    EXPECT_NEAR(samples.back(), 0.4f, 0.01f);
 }
 
 TEST_F(AudioTest, ReadsWavAndPutsSilenceInPlaceOfBrokenFiles)
