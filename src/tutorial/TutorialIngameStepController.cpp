@@ -87,6 +87,7 @@ protected:
     /// From here on the player throws with the aim, the spin or both as they are. Touches and the pull are told.
     void LetThrow(const char* hint)
     {
+        _hint = hint;
         _subscriptions.Clear();
         TrackTouches();
         Bind(_subscriptions, Slingshot().Mode(), {*this, &Lesson::OnModeChanged});
@@ -97,6 +98,14 @@ protected:
         Say(hint);
     }
 
+    /// The next throw swings less, and the coach tells when to let go of it.
+    void HelpToRelease()
+    {
+        Slingshot().SetSnapAngleMultiplier(2.0f);
+        Slingshot().SetAimSpeedMultiplier(0.4f);
+        Bind(_subscriptions, Slingshot().SpeedProgress(), {*this, &Lesson::OnSpeed});
+    }
+
     UISystem::InGameTutorialController& _window;
 
 private:
@@ -105,9 +114,21 @@ private:
     {
         if (mode == SlingshotMode::Ready)
             Track("drag");
+        if (mode == SlingshotMode::None) { // also when a pull was given up
+            _window.SwitchReleasePointer(false);
+            Say(_hint);
+        }
+    }
+    void OnSpeed(const float& progress)
+    {
+        if (progress <= 0.0f)
+            return;
+        _window.SwitchReleasePointer(true);
+        Say("TutorialIngameReleaseTwoAligned");
     }
 
     const char* const _name;
+    const char* _hint = nullptr; ///< what is to be done before the throw
 };
 
 /// Pull the ball back, let it go. Whatever falls.
@@ -135,8 +156,6 @@ public:
         SayUntilTap("TutorialIngameHiLetsStartYourTrainin",
                     {*this, &TutorialIngameStepFirstExplainThrow::ExplainThrow});
         _parts.Services.ClientAnalytic().TrackEvent("tutor_1_1_see");
-        Slingshot().SetSnapAngleMultiplier(2.0f);
-        Slingshot().SetAimSpeedMultiplier(0.4f);
         MoveBall(0.07f, BALL_MOVE_TIME);
     }
 
@@ -156,7 +175,7 @@ private:
         Slingshot().ShowHelpHand(0.01f);
         Predict();
         Bind(_subscriptions, Slingshot().Mode(), {*this, &TutorialIngameStepFirstExplainThrow::OnMode});
-        Bind(_subscriptions, Slingshot().SpeedProgress(), {*this, &TutorialIngameStepFirstExplainThrow::OnSpeed});
+        HelpToRelease();
     }
 
     void OnMode(const SlingshotMode& mode)
@@ -169,14 +188,6 @@ private:
         } else if (mode == SlingshotMode::None) {
             Say("TutorialIngameDragBallRelease");
         }
-    }
-
-    void OnSpeed(const float& progress)
-    {
-        if (progress <= 0.0f)
-            return;
-        _window.SwitchReleasePointer(true);
-        Say("TutorialIngameReleaseTwoAligned");
     }
 };
 
@@ -213,6 +224,7 @@ public:
         _parts.Services.PlayerData().BallModel().Spin.Set(0);
         Predict();
         LetAim();
+        HelpToRelease();
     }
 
     void OnThrowFXEnded() override
@@ -286,6 +298,7 @@ public:
     {
         Prepare();
         LetSpin();
+        HelpToRelease();
     }
 
 private:

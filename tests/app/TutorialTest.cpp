@@ -71,6 +71,22 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
         return ways.empty();
     })) << Log.Text();
     EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Second));
+
+    // Who has missed is told when to let go.
+    Player player(run.World, "");
+    const auto coach = ClientRun::Find<UISystem::InGameTutorialController>();
+    player.WaitFor("The next try", [&] { return !coach->Panel().Owner()->IsActive(); });
+    player.WaitFor("The next try", [&] { return coach->Panel().Owner()->IsActive(); });
+    player.Wait(3.0f); // until the camera has come back
+    bool isTold = false;
+    const auto& speed = ClientRun::Find<UISystem::InGameController>()->SlingshotModule().SpeedProgress();
+    Engine::Subscriptions pull;
+    Bind(pull, speed, [&](const float& progress) {
+        isTold |= progress > 0.0f && coach->LocalView()->OjbReleasePointer->Owner()->IsActive();
+    });
+    EXPECT_TRUE(LetBallGo(player, ""));
+    EXPECT_TRUE(isTold);
+
     ASSERT_TRUE(run.Run([&] {
         FollowTheCoach(run, ways);
         return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;

@@ -3,6 +3,7 @@
 #include <regex>
 
 #include "core/data/Localization.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Utf.h"
 #include "engine/ui/GraphicEffect.h"
 #include "foundation/Logger.h"
@@ -79,9 +80,11 @@ void TextTyping::OnDisabled()
 Engine::Routine TextTyping::PlayText()
 {
     // The whole text is set from the start, so that no word jumps to the next line while it is typed.
-    for (int shown = 1; _txt && shown <= _txt->LetterCount(); ++shown) {
-        _txt->SetShownLetters(shown);
-        co_await Engine::Seconds{SECONDS_PER_CHARACTER};
+    float typed = 1.0f; // letters; a long frame brings several
+    for (; _txt && static_cast<int>(typed) <= _txt->LetterCount();
+         typed += Engine::Clock::DeltaTime() / SECONDS_PER_CHARACTER) {
+        _txt->SetShownLetters(static_cast<int>(typed));
+        co_await Engine::NextFrame{};
     }
     OnPrintEnded.Raise();
 }

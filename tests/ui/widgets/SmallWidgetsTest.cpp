@@ -54,6 +54,10 @@ TEST_F(SmallWidgetsTest, TypesItsTextAnewEachTimeItAppears)
         World.Step(0.04f);
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(label.Text(), "Ten pins.");
+    object.SetActive(false);
+    object.SetActive(true);
+    World.Step(0.4f);
+    EXPECT_EQ(ended, 2) << "a slow phone types as fast";
 }
 
 TEST_F(SmallWidgetsTest, TurnsHuesTheShorterWay)
