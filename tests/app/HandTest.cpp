@@ -143,3 +143,18 @@ TEST_F(HandTest, TheSamePullIsAsStrongWhoeverBeganTheMatch)
     }
     EXPECT_NEAR(powers[true], powers[false], 0.005f);
 }
+
+TEST_F(HandTest, ACriticalThrowIsToldWhenTheBannerHasGone)
+{
+    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+    Run.Frames(20);
+    Run.Menu().OnPracticeStart.Raise(1, "");
+    const PlayedMatch match(Run);
+    ASSERT_TRUE(Run.Run([&] { return match.Match() && Hud(); })) << Log.Text();
+    match.Match()->ExtraEffectHelper().OverrideCriticalChance(1.0f);
+    const auto hud = ClientRun::Find<InGameController>();
+    const Engine::SceneObject* word = hud->ExtraEffectFXHolder().Owner()->FindChild("FxCritical");
+    ASSERT_TRUE(word);
+    ASSERT_TRUE(Run.Run([&] { return word->IsActive(); })) << Log.Text();
+    EXPECT_FALSE(hud->TurnNotifier().Owner()->IsActive());
+}

@@ -1,6 +1,7 @@
 #include "screens/match/hud/EffectHolders.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/motion/ParticleSystem.h"
 #include "engine/motion/Tween.h"
@@ -71,9 +72,12 @@ void ExtraEffectFXHolder::ClearEffects()
         _customImageEffect->Clear();
 }
 
-void ExtraEffectFXHolder::OnEffect(const ExtraEffectType& type)
+void ExtraEffectFXHolder::OnUpdate()
 {
-    if (type != ExtraEffectType::None && IsPlayerTurn)
+    if (_awaited == ExtraEffectType::None || (_banner && _banner->IsActive()))
+        return;
+    const ExtraEffectType type = std::exchange(_awaited, ExtraEffectType::None);
+    if (IsPlayerTurn)
         PlayExtraEffectFX(type);
 }
 

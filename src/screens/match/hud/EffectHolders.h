@@ -62,6 +62,8 @@ public:
     {
     }
 
+    void OnUpdate() override;
+
     void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& extraEffectHelper);
     /// Blurred by fast balls; null when the match's camera has no such effect.
     void SetupCamera(Gameplay::CustomImageEffects* imageEffects);
@@ -73,12 +75,14 @@ public:
     void StopSpeedFX();
 
     FIELDS(FIELD(_fxCritical), FIELD(_fxFocus), FIELD(_fxLuck), FIELD(_fxFullscreen), FIELD(_fxSpeed),
-           FIELD(_imgFulscreen), FIELD(_speedRange), FIELD(_criticalFullscreenColor), FIELD(_focusFullscreenColor),
-           FIELD(_luckFullscreenColor))
+           FIELD(_imgFulscreen), OPTIONAL(_banner), FIELD(_speedRange), FIELD(_criticalFullscreenColor),
+           FIELD(_focusFullscreenColor), FIELD(_luckFullscreenColor))
 
 private:
-    void OnEffect(const Client::ExtraEffectType& type);
+    void OnEffect(const Client::ExtraEffectType& type) { _awaited = type; }
 
+    Engine::Ref<Engine::SceneObject> _banner; ///< which would hide the word: it comes when that has gone
+    Client::ExtraEffectType _awaited{};
     Engine::Ref<EffectView> _fxCritical;
     Engine::Ref<EffectView> _fxFocus;
     Engine::Ref<EffectView> _fxLuck;
