@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/motion/ObjectTweens.h"
 #include "foundation/utilities/MathExtensions.h"
 #include "lane/PhysicHelper.h"
 #include "match_rules/MatchModuleHelper.h"
@@ -50,6 +51,15 @@ void Pin::ResetToPosition(Engine::Vector3 position)
     SwitchKinematic(false);
     SwitchTrigger(false);
     Owner()->SetActive(true);
+}
+
+void Pin::ShowLetDown()
+{
+    constexpr float FROM = 0.9f;
+    constexpr float SECONDS = 0.6f;
+    Engine::SceneObject& look = *_renderer->Owner();
+    look.SetLocalPosition(Engine::Vector3::UP * FROM);
+    LocalMoveYTo(look, 0.0f, SECONDS)->SetEase(Engine::Ease::OutCubic).SetOwner(look);
 }
 
 void Pin::SetMassFactor(float factor)

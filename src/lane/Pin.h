@@ -18,6 +18,8 @@ public:
 
     /// Puts the pin on its spot, relative to the holder, with a new rigid body. References to the old body end here.
     void ResetToPosition(Engine::Vector3 position);
+    /// Is seen to be let down onto its spot, where it stands already.
+    void ShowLetDown();
     /// Puts it away: it is neither seen nor touched, and does not stand.
     void Sleep() { Owner()->SetActive(false); }
     bool IsSleeping() const { return !Owner()->IsActiveSelf(); }
@@ -40,7 +42,7 @@ public:
 
 private:
     Engine::Ref<Engine::RigidBody> _body; ///< another one after each reset
-    Engine::Ref<Engine::Renderer> _renderer;
+    Engine::Ref<Engine::Renderer> _renderer; ///< on an object of its own
     Engine::List<Engine::Ref<Engine::Collider>> _colliders;
     float _massFactor = 1.0f;
     Engine::Vector3 _centerOfMass{0.0f, 0.24f, 0.0f};

@@ -48,7 +48,13 @@ void PinHolder::ResetPins(const Engine::List<int32_t>& upIndices)
 void PinHolder::SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices)
 {
     SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(pinLayout));
+    std::vector<bool> stood;
+    for (const auto& pin : _pins)
+        stood.push_back(pin->IsUp());
     ResetPins(upIndices);
+    for (size_t i = 0; i < _pins.size(); ++i)
+        if (!stood[i] && !_pins[i]->IsSleeping())
+            _pins[i]->ShowLetDown();
 }
 
 int PinHolder::PinsUpCount() const

@@ -148,6 +148,7 @@ std::vector<VirtualCamera*> GameAnimationsStateController::LiveCameras() const
 
 void GameAnimationsStateController::Shake(float intensity)
 {
+    const float amplitude = Lerp(MIN_SHAKE_AMOUNT, MAX_SHAKE_AMOUNT, Clamp01(intensity));
     for (const VirtualCamera* camera : LiveCameras()) {
         auto* noise = camera->Owner()->FindBehaviour<CameraNoise>();
         if (!noise)
@@ -155,11 +156,20 @@ void GameAnimationsStateController::Shake(float intensity)
         // While they still shake, what was noted before is what they go back to.
         _basedCamerasNoise.try_emplace(camera->Owner()->Name,
                                        NoiseCameraSettings{noise->AmplitudeGain, noise->FrequencyGain, noise->Profile});
-        noise->AmplitudeGain = Lerp(MIN_SHAKE_AMOUNT, MAX_SHAKE_AMOUNT, Clamp01(intensity));
+        noise->AmplitudeGain = amplitude;
         noise->FrequencyGain = SHAKE_FREQUENCY;
         noise->Profile = _shakeNoise;
     }
     Director::Instance().StateScheduler().Schedule({*this, &GameAnimationsStateController::StopShake}, SHAKE_SECONDS);
+    // It dies away: cut off, the picture would jump.
+    const auto write = [this](float left) {
+        for (const VirtualCamera* camera : LiveCameras())
+            if (_basedCamerasNoise.contains(camera->Owner()->Name))
+                camera->Owner()->FindBehaviour<CameraNoise>()->AmplitudeGain = left;
+    };
+    ChangeTo<float>([amplitude] { return amplitude; }, write, 0.0f, SHAKE_SECONDS)
+        ->SetEase(Ease::InQuad)
+        .SetOwner(*this);
 }
 
 void GameAnimationsStateController::StopShake()

@@ -7,6 +7,15 @@
 
 namespace Gameplay {
 
+namespace {
+
+/// Until the last spectator has seen what there is to clap for.
+constexpr float SLOWEST_SECONDS = 0.25f;
+
+float Fraction(float number) { return number - std::floor(number); }
+
+} // namespace
+
 void crowdController::OnStart()
 {
     position = Owner()->Position();
@@ -18,9 +27,13 @@ void crowdController::OnUpdate()
     auto* animator = Owner()->FindBehaviour<Engine::Animator>();
     if (!animator)
         return;
-    const float phase = type + Engine::Clock::FixedTime();
-    animator->SetFloat("Type", phase - std::floor(phase));
-    animator->SetBool("Applause", std::exchange(applause, false));
+    animator->SetFloat("Type", Fraction(type + Engine::Clock::FixedTime()));
+    if (std::exchange(applause, false))
+        _clapsAt = Engine::Clock::Time() + SLOWEST_SECONDS * Fraction(position.x * 7.31f + position.z * 3.17f);
+    const bool claps = Engine::Clock::Time() >= _clapsAt;
+    if (claps)
+        _clapsAt = NEVER;
+    animator->SetBool("Applause", claps);
 }
 
 } // namespace Gameplay

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
 
@@ -16,8 +18,11 @@ public:
     FIELDS(FIELD(applause))
 
 private:
+    static constexpr float NEVER = std::numeric_limits<float>::infinity();
+
     Engine::Vector3 position;
     float type = 0.0f; ///< where the rhythm begins
+    float _clapsAt = NEVER; ///< by the game's clock
 };
 
 } // namespace Gameplay
