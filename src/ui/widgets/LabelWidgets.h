@@ -21,7 +21,7 @@ class PlayerNickname final : public Engine::Behaviour {
 public:
     void Setup(std::string_view nick, bool isPremium);
 
-    FIELDS(FIELD(_nickLbl), OPTIONAL(_effect))
+    FIELDS(FIELD(_nickLbl), FIELD(_effect))
 
 private:
     void UpdateFont();
