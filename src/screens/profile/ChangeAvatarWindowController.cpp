@@ -61,7 +61,7 @@ void ChangeAvatarWindowController::OnWindowDidShow()
     ChangeAvatarWindowView& view = *LocalView();
     CloseWith({view.BtnCancel});
     _subscriptions.Add(view.BtnChange->Command().OnClick, [this](UIButton&) { HandleChangeAvatarClicked(); });
-    SwitchButtons(/*canChange=*/false, /*canCancel=*/true);
+    SetWaiting(false);
     view.AvatarGrid->Setup(*this, *this);
     view.AvatarGrid->ResetScroll();
 }
@@ -73,17 +73,20 @@ void ChangeAvatarWindowController::OnWindowWillHide()
         view->AvatarGrid->Clear();
 }
 
-void ChangeAvatarWindowController::SwitchButtons(bool canChange, bool canCancel)
+void ChangeAvatarWindowController::SetWaiting(bool isWaiting)
 {
-    ChangeAvatarWindowView& view = *LocalView();
-    view.BtnChange->SetAvailable(canChange);
-    view.BtnCancel->SetEnable(canCancel);
+    _isWaiting = isWaiting;
+    const ChangeAvatarWindowView& view = *LocalView();
+    view.BtnChange->SetAvailable(!isWaiting && _selectedAvatarId != _playerAvatarId);
+    view.BtnCancel->SetEnable(!isWaiting);
 }
 
 void ChangeAvatarWindowController::HandleAvatarCellClicked(const Text& avatarId)
 {
+    if (_isWaiting)
+        return;
     _selectedAvatarId = avatarId;
-    SwitchButtons(avatarId != _playerAvatarId, /*canCancel=*/true);
+    SetWaiting(false);
     LocalView()->AvatarGrid->ReloadData();
 }
 
@@ -93,14 +96,14 @@ void ChangeAvatarWindowController::HandleChangeAvatarClicked()
         return;
     _services.ClientAnalytic().TrackEvent(
         "profile_userpic_change", {{"cur_userpic", _playerAvatarId.Str()}, {"new_userpic", _selectedAvatarId.Str()}});
-    SwitchButtons(false, false);
+    SetWaiting(true);
     Client::PlayerVisualManager& manager = _services.PlayerVisualManager();
     _answer.Clear();
     _answer.Add(manager.OnAvatarChanged, [this](const Text& avatarId) {
         if (avatarId == _selectedAvatarId) // else it answers somebody else
             HideWindow();
     });
-    _answer.Add(manager.OnAnswered, [this] { SwitchButtons(true, true); });
+    _answer.Add(manager.OnAnswered, [this] { SetWaiting(false); });
     manager.ChangeAvatar(_selectedAvatarId);
 }
 

@@ -73,7 +73,7 @@ protected:
     void OnWindowWillHide() override;
 
 private:
-    void SwitchButtons(bool canChange, bool canCancel);
+    void SetWaiting(bool isWaiting);
     void HandleAvatarCellClicked(const Engine::Text& avatarId);
     void HandleChangeAvatarClicked();
 
@@ -81,6 +81,7 @@ private:
     Engine::Text _playerAvatarId;
     Engine::Text _selectedAvatarId;
     Engine::Subscriptions _answer; ///< while it is awaited
+    bool _isWaiting = false; ///< for the answer: until then the choice stays as it was sent
 };
 
 } // namespace UISystem

@@ -29,6 +29,7 @@ void ChangeNameWindowController::OnWindowDidShow()
     CloseWith({view.BtnCancel});
     PrepareInput();
     ShowRefusal(false);
+    SetWaiting(false);
     view.BtnChange->SetAvailable(false);
 }
 
@@ -47,10 +48,7 @@ void ChangeNameWindowController::PrepareInput()
         input.SetCharacterLimit(settings->MaxLength);
     if (auto font = UIUtils::GetChineseFont())
         input.SetFont(std::move(font));
-    _subscriptions.Add(input.Changed, [this](const std::string& name) {
-        UIButton& button = *LocalView()->BtnChange;
-        button.SetAvailable(_currentNick != name);
-    });
+    _subscriptions.Add(input.Changed, [this](const std::string&) { SetWaiting(_isWaiting); });
     _subscriptions.Add(input.Selected, [this](const std::string&) { ShowRefusal(false); });
 }
 
@@ -64,10 +62,12 @@ void ChangeNameWindowController::ShowRefusal(bool isRefused)
     view.LblNameDescription->Owner()->SetActive(!isRefused);
 }
 
-void ChangeNameWindowController::SwitchButtons(bool isEnabled)
+void ChangeNameWindowController::SetWaiting(bool isWaiting)
 {
-    LocalView()->BtnChange->SetEnable(isEnabled);
-    LocalView()->BtnCancel->SetEnable(isEnabled);
+    _isWaiting = isWaiting;
+    const ChangeNameWindowView& view = *LocalView();
+    view.BtnChange->SetAvailable(!isWaiting && _currentNick != view.NameInputField->Text());
+    view.BtnCancel->SetEnable(!isWaiting);
 }
 
 void ChangeNameWindowController::HandleChangeNameClicked()
@@ -90,12 +90,12 @@ void ChangeNameWindowController::HandleAlertChangeClicked()
     _services.ClientAnalytic().TrackEvent("profile_username_change",
                                           {{"cur_username", _currentNick.Str()}, {"new_username", name}});
     _services.ClientAnalytic().TrackAdjustEvent("1st_username_change");
-    SwitchButtons(false);
+    SetWaiting(true);
     Client::PlayerVisualManager& manager = _services.PlayerVisualManager();
     _answer.Clear();
     _answer.Add(manager.OnNameChanged, {*this, &ChangeNameWindowController::HandleNameChanged});
     _answer.Add(manager.OnChangeFailed, [this](const auto&) { HandleNameChangeFailed(); });
-    _answer.Add(manager.OnAnswered, [this] { SwitchButtons(true); });
+    _answer.Add(manager.OnAnswered, [this] { SetWaiting(false); });
     manager.ChangeName(name);
 }
 
@@ -103,7 +103,6 @@ void ChangeNameWindowController::HandleNameChanged(const Engine::Text& nick)
 {
     if (nick == _currentNick)
         return; // an answer to somebody else
-    SwitchButtons(true);
     HideWindow();
 }
 

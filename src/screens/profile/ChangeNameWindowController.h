@@ -48,7 +48,7 @@ protected:
 private:
     void PrepareInput();
     void ShowRefusal(bool isRefused);
-    void SwitchButtons(bool isEnabled);
+    void SetWaiting(bool isWaiting);
     void HandleChangeNameClicked();
     void HandleAlertChangeClicked();
     void HandleNameChanged(const Engine::Text& nick);
@@ -58,6 +58,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     std::shared_ptr<BaseController> _alert; ///< while it is open
     Engine::Subscriptions _answer; ///< while it is awaited
+    bool _isWaiting = false; ///< for the answer: until then nothing else can be sent
 };
 
 } // namespace UISystem
