@@ -103,6 +103,18 @@ TEST_F(CheatingTest, OffersTheSettingsThatAreOfUse)
     ASSERT_TRUE(run.Press<SettingsController>("BtnShowDebug"));
     ASSERT_TRUE(run.Press<SettingsController>("BtnGetMoney"));
     EXPECT_TRUE(run.Run([&] { return run.Machine->PlayerData().CurrenrySilver().Get() == silver + 50'000; }));
+
+    // The game starts anew, all in another font.
+    const auto fontOfMenu = [] {
+        return ClientRun::Find<MainMenuController>()->View()->Owner()->AllOnDescendants<Engine::Label>().front()->Font();
+    };
+    const auto usual = fontOfMenu();
+    view.ToggleDebugFont->SetOn(true);
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Loading)) << Log.Text();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    ASSERT_TRUE(run.Run([] { return ClientRun::Find<MainMenuController>() != nullptr; }));
+    EXPECT_NE(fontOfMenu(), usual);
+    Engine::Font::SetDefault(nullptr);
 }
 
 TEST_F(CoreLoopTest, DeletesAnAccountOnlyWhenTheServerHas)

@@ -130,8 +130,22 @@ struct Font::Face {
 Font::Font() = default;
 Font::~Font() = default;
 
+namespace {
+
+std::shared_ptr<Font>& OtherDefault()
+{
+    static std::shared_ptr<Font> font;
+    return font;
+}
+
+} // namespace
+
+void Font::SetDefault(std::shared_ptr<Font> font) { OtherDefault() = std::move(font); }
+
 const std::shared_ptr<Font>& Font::Default()
 {
+    if (OtherDefault())
+        return OtherDefault();
     static const std::shared_ptr<Font> font = [] {
         for (const auto& [name, bold] : DEFAULT_FONTS)
             if (auto installed = OpenInstalled(name, bold))

@@ -31,8 +31,10 @@ public:
     Font(const Font&) = delete;
     Font& operator=(const Font&) = delete;
 
-    /// What labels without a font use.
+    /// What labels without a font use: the system's, unless another takes its place.
     static const std::shared_ptr<Font>& Default();
+    /// Null gives the place back. A label shows it as soon as it is laid out anew.
+    static void SetDefault(std::shared_ptr<Font> font);
     /// One that is installed, by its file's name without extension, such as "NotoSans-Bold"; the default one when it is
     /// not.
     static std::shared_ptr<Font> OfSystem(std::string_view name);

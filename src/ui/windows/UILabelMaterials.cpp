@@ -33,10 +33,9 @@ std::string FixPath(std::string_view path)
     return fixed;
 }
 
-std::string WithDebugFont(std::string path)
-{
-    return PlayerStorage::GetBool(Client::Vocabulary::DEBUG_FONT_VALUE) ? std::string(DEBUG_FONT_PATH) : path;
-}
+bool UsesDebugFont() { return PlayerStorage::GetBool(Client::Vocabulary::DEBUG_FONT_VALUE); }
+
+std::string WithDebugFont(std::string path) { return UsesDebugFont() ? std::string(DEBUG_FONT_PATH) : path; }
 
 /// A built-in resource goes by its name in that folder, without extension.
 template <class T>
@@ -115,6 +114,11 @@ bool LabelFont::SwitchToLanguage(Label& label, const UILabelMaterials& table, st
     }
     Switch(label, font, material);
     return true;
+}
+
+void LabelFont::ApplyDebugFont()
+{
+    Font::SetDefault(UsesDebugFont() ? LoadFrom<Font>(std::string(DEBUG_FONT_PATH)) : nullptr);
 }
 
 bool LabelFont::HasEscapedBreak(const Label& label) { return label.Text().find(ESCAPED_BREAK) != std::string::npos; }

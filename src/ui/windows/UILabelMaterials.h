@@ -54,6 +54,8 @@ void Switch(Engine::Label& label, const std::shared_ptr<Engine::Font>& font,
 /// To what the table has for a material in a language. False, and a line in the log, when a part of it is missing.
 bool SwitchToLanguage(Engine::Label& label, const UILabelMaterials& table, std::string_view rootMaterialPath,
                       std::string_view language);
+/// Has all labels without a font of their own show the plain one, if the developers' switch says so.
+void ApplyDebugFont();
 /// Texts from outside hold a backslash and an n where a line ends.
 bool HasEscapedBreak(const Engine::Label& label);
 /// Sets its text anew, with real line ends, and makes its letters now.
