@@ -1,6 +1,7 @@
 #include "screens/profile/ProfileMenuController.h"
 
 #include "core/data/PlayerData.h"
+#include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 #include "model/profile/ProfileData.h"
@@ -9,6 +10,7 @@
 #include "screens/profile/ChangeNameWindowController.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "ui/widgets/LabelWidgets.h"
 #include "ui/widgets/UIButton.h"
 
 using namespace UISystem;
@@ -42,6 +44,8 @@ TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
         EXPECT_FALSE(ClientRun::FindButton<ChangeNameWindowController>("BtnChange"));
         ASSERT_TRUE(ChangeName(run, "Al")) << Log.Text();
         const ChangeNameWindowView& view = *ClientRun::Find<ChangeNameWindowController>()->LocalView();
+        view.NameInputField->SetText("Alf");
+        EXPECT_FALSE(ClientRun::FindButton<ChangeNameWindowController>("BtnChange")) << "one name at a time";
         EXPECT_TRUE(run.Run([&] { return view.ObjErrorHolder->IsActive(); })) << "too short for the server";
         EXPECT_EQ(player.Nick().Get(), "Player");
 
@@ -54,6 +58,7 @@ TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
         ASSERT_TRUE(run.Run([&] { return avatars->View()->Owner()->AllOnDescendants<ChangeAvatarCell>().size() > 5; }));
         avatars->View()->Owner()->AllOnDescendants<ChangeAvatarCell>()[4]->OnAvatarClick.Raise("avatar_5");
         ASSERT_TRUE(run.Press<ChangeAvatarWindowController>("BtnChange")) << Log.Text();
+        avatars->View()->Owner()->AllOnDescendants<ChangeAvatarCell>()[2]->OnAvatarClick.Raise("avatar_3");
         EXPECT_FALSE(ClientRun::FindButton<ChangeAvatarWindowController>("BtnCancel"));
         run.Machine->NetworkLayer().OnReceve(std::make_shared<Shared::Messages::NickAvatarResponse>());
         EXPECT_TRUE(ClientRun::FindButton<ChangeAvatarWindowController>("BtnCancel")) << "an answer that says nothing";
@@ -80,6 +85,9 @@ TEST_F(CoreLoopTest, ShowsAnotherPlayerFromTheJournalAndComesBack)
     rival.Rating = 700;
     const int viewed = Server.RequestCount("SendProfileViewedRequest");
     std::string views;
+    const auto isNameMoving = [&] {
+        return view.LblName->Owner()->FindBehaviour<Engine::TextAnimation>()->IsEnabled();
+    };
     for (int time = 0; time < 2; ++time) {
         view.JournalHolder->OnJournalProfileClicked.Raise(rival);
         EXPECT_FALSE(view.BtnChangeName->Owner()->IsActive());
@@ -93,6 +101,14 @@ TEST_F(CoreLoopTest, ShowsAnotherPlayerFromTheJournalAndComesBack)
     }
     run.Frames(10);
     EXPECT_TRUE(run.Run([&] { return Server.RequestCount("SendProfileViewedRequest") == viewed + 1; }));
+
+    EXPECT_FALSE(isNameMoving());
+    rival.PlayerId = "owner of the season pass";
+    rival.Stat = std::make_shared<ShortPlayerData::ShortPlayerDataStat>();
+    rival.PaidRewardLineUnlocked = true;
+    view.JournalHolder->OnJournalProfileClicked.Raise(rival);
+    EXPECT_TRUE(isNameMoving());
+    ASSERT_TRUE(run.Press<ProfileMenuController>("BtnClose"));
     ASSERT_TRUE(run.Press<ProfileMenuController>("BtnClose"));
     EXPECT_FALSE(window->IsActive());
 }
