@@ -106,11 +106,16 @@ TEST_F(CheatingTest, OffersTheSettingsThatAreOfUse)
 
     // The game starts anew, all in another font.
     const auto fontOfMenu = [] {
-        return ClientRun::Find<MainMenuController>()->View()->Owner()->AllOnDescendants<Engine::Label>().front()->Font();
+        return ClientRun::Find<MainMenuController>()
+            ->View()
+            ->Owner()
+            ->AllOnDescendants<Engine::Label>()
+            .front()
+            ->Font();
     };
     const auto usual = fontOfMenu();
     view.ToggleDebugFont->SetOn(true);
-    ASSERT_TRUE(run.RunUntil(CoreLoopState::Loading)) << Log.Text();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization)) << Log.Text();
     ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     ASSERT_TRUE(run.Run([] { return ClientRun::Find<MainMenuController>() != nullptr; }));
     EXPECT_NE(fontOfMenu(), usual);

@@ -39,6 +39,7 @@
 #include "screens/system/AuthorizationWindowController.h"
 #include "screens/system/ServicePopups.h"
 #include "ui/windows/TransferUi.h"
+#include "ui/windows/UILabelMaterials.h"
 #include "ui/windows/UIUtils.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -255,6 +256,7 @@ void AuthorizationState::OnConfigSystemInited()
 
 void AuthorizationState::ReadyPlayGame()
 {
+    LabelFont::ApplyDebugFont();
     const Tutorial::TutorialModule& tutorial = _context.TutorialModule();
     const auto state = _authMessageResponse->Player->GetComponent<PlayerSharedState>();
     const bool isInMatch = state && state->LogicState != PlayerLogicState::InMetaGame;

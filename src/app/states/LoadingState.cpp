@@ -10,7 +10,6 @@
 #include "resources/bundles/SceneLoadOperation.h"
 #include "screens/system/AuthorizationWindowController.h"
 #include "ui/windows/TransferUi.h"
-#include "ui/windows/UILabelMaterials.h"
 #include "ui/windows/WindowsPool.h"
 
 using namespace Game::Constants;
@@ -37,7 +36,6 @@ void LoadingState::OnEnter()
 {
     DropLocalMatch();
     _isLoadEnded = false;
-    LabelFont::ApplyDebugFont();
     SoundManager::Instance()->PlayMusic(SoundTypes::MenuMusic);
     _context.OnScenelWasLoaded.Add({*this, &LoadingState::SceneLoaded});
     _loadController = std::make_shared<AuthorizationWindowController>(_context.LoadingProgress);

@@ -78,7 +78,7 @@ void ChangeAvatarWindowController::SetWaiting(bool isWaiting)
     _isWaiting = isWaiting;
     const ChangeAvatarWindowView& view = *LocalView();
     view.BtnChange->SetAvailable(!isWaiting && _selectedAvatarId != _playerAvatarId);
-    view.BtnCancel->SetEnable(!isWaiting);
+    view.BtnCancel->SetAvailable(!isWaiting);
 }
 
 void ChangeAvatarWindowController::HandleAvatarCellClicked(const Text& avatarId)

@@ -67,7 +67,7 @@ void ChangeNameWindowController::SetWaiting(bool isWaiting)
     _isWaiting = isWaiting;
     const ChangeNameWindowView& view = *LocalView();
     view.BtnChange->SetAvailable(!isWaiting && _currentNick != view.NameInputField->Text());
-    view.BtnCancel->SetEnable(!isWaiting);
+    view.BtnCancel->SetAvailable(!isWaiting);
 }
 
 void ChangeNameWindowController::HandleChangeNameClicked()
