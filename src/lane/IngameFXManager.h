@@ -19,6 +19,8 @@ public:
     void PlayBallHitLaneFX();
     void PlayBallHitPinFX();
     void PlayBlowFX();
+    /// Behind the deck, when the last pin has fallen.
+    void PlayClearedFX() { PlayAt(*_objClearedFX, _objClearedFX->Position()); }
     /// At the pin's place in the layout. One that the layout does not have shows nothing: opponents' replays name it.
     void PlayPinTossed(int pinIndex);
 
@@ -30,12 +32,13 @@ private:
     Engine::Ref<Engine::SceneObject> _objBallHitPinFX;
     Engine::Ref<Engine::SceneObject> _objLuckyPinTossedFX;
     Engine::Ref<Engine::SceneObject> _objBlowFX;
+    Engine::Ref<Engine::SceneObject> _objClearedFX;
 
     Engine::Ref<Engine::SceneObject> _trTrackedBall;
     Engine::Ref<PinHolder> _pinHolder;
 
     FIELDS(FIELD(_objBallTrailFX), FIELD(_objBallHitLaneFX), FIELD(_objBallHitPinFX), FIELD(_objLuckyPinTossedFX),
-           FIELD(_objBlowFX))
+           FIELD(_objBlowFX), FIELD(_objClearedFX))
 };
 
 } // namespace Gameplay

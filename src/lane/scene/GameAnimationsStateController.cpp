@@ -22,6 +22,7 @@ constexpr const char* AIM_PLAYER_MOVE_TRIGGER_NAME_2 = "OnPlayerMoveStarted_2";
 constexpr const char* TURN_TRIGGER_END_NAME = "OnTurnEnded";
 constexpr const char* ON_THROW_END_TRIGGER_NAME = "OnThrowEnded";
 constexpr const char* CHARACTER_ANIMATION_TRIGGER_NAME = "CharacterAnimationStarted";
+constexpr const char* APPLAUSE_TRIGGER_NAME = "OnApplause";
 
 constexpr float TURN_TRANSITION_SECONDS = 1.1f;
 constexpr float MIN_SHAKE_AMOUNT = 1.1f;
@@ -195,6 +196,8 @@ void GameAnimationsStateController::ShowCharacter()
     _animationController->SetTrigger(CHARACTER_ANIMATION_TRIGGER_NAME);
     _characterCameraAnimator->SetEnabled(true);
 }
+
+void GameAnimationsStateController::ShowCrowd() { _animationController->SetTrigger(APPLAUSE_TRIGGER_NAME); }
 
 void GameAnimationsStateController::BlinkSceneGLow()
 {

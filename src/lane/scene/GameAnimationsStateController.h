@@ -37,6 +37,8 @@ public:
     void OnStartThrow();
 
     void ShowCharacter();
+    /// While it claps for what the player has thrown.
+    void ShowCrowd();
     void ShowEndGame() { _animationController->SetTrigger("EndGame"); }
     void BlinkSceneGLow();
     /// 0 to 1.

@@ -106,8 +106,11 @@ void FXGameplayAction::Execute(const std::vector<GameplayEvent>& savedEvents, IE
                 context.SwitchFPTableState(false);
             context.PlayThrowResultFX(thrown->IsPlayerTurn ? thrown->EventType : ThrowResult::None);
             context.StopFullScreenExtraFX();
-            if (IsWorthApplause(thrown->EventType))
+            if (IsWorthApplause(thrown->EventType)) {
                 Applaud(context.ObjectHolder());
+                if (thrown->IsPlayerTurn)
+                    context.ObjectHolder().GameAnimationController->ShowCrowd();
+            }
         }
         const auto* physic = std::get_if<PhysicEvent>(&event);
         if (!physic)

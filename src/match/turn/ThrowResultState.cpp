@@ -73,8 +73,11 @@ void ThrowResultState::Execute(float deltaTime)
             return Go(WaitState::ScoreAction);
         break;
     case WaitState::ScoreAction:
-        if (isFirstFrame)
+        if (isFirstFrame) {
             _context.Scene.TrackFriction->IsTracked = false;
+            if (_context.Scene.PinHolder->PinsUpCount() == 0)
+                _context.Scene.IngameFXManager->PlayClearedFX();
+        }
         if (hasLasted(SCORE_DURATION)) {
             if (!CanApplyLuckEffect())
                 return Go(WaitState::PostDelay);
