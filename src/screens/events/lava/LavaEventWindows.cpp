@@ -191,9 +191,10 @@ void LavaEventEndWindowController::OnWindowDidShow()
     LavaEventEndWindowView& view = *LocalView();
     CloseWith({view._btnCloseCross1});
     const auto& event = _services.PlayerData().LavaEvent().Get();
-    view._subTitleLbl->SetText(Localization::GetTranslation(event && event->State == LavaEventState::Win
-                                                                ? Client::Vocabulary::LAVA_EVENT_END_CONGRATS_LOC_KEY
-                                                                : Client::Vocabulary::LAVA_EVENT_END_FAIL_LOC_KEY));
+    const bool isWon = event && event->State == LavaEventState::Win;
+    view._objWon->SetActive(isWon);
+    view._subTitleLbl->SetText(Localization::GetTranslation(isWon ? Client::Vocabulary::LAVA_EVENT_END_CONGRATS_LOC_KEY
+                                                                  : Client::Vocabulary::LAVA_EVENT_END_FAIL_LOC_KEY));
     _countdown.Start(_services.PlayerData(), *view._timerLbl);
 }
 

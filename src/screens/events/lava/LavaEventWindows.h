@@ -128,8 +128,9 @@ public:
     Engine::Ref<UIButton> _btnCloseCross1;
     Engine::Ref<Engine::Label> _subTitleLbl;
     Engine::Ref<Engine::Label> _timerLbl;
+    Engine::Ref<Engine::SceneObject> _objWon; ///< covers the picture of those who did not get across
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(_btnCloseCross1), FIELD(_subTitleLbl), FIELD(_timerLbl))
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnCloseCross1), FIELD(_subTitleLbl), FIELD(_timerLbl), FIELD(_objWon))
 };
 
 /// Tells how the event ended for the player, and when the next one begins.
