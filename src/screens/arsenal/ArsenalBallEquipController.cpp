@@ -44,8 +44,10 @@ void ArsenalBallEquipController::OnWindowWillHide()
 
 void ArsenalBallEquipController::StopWobbling()
 {
-    for (const auto& rotator : LocalView()->CardRotators)
+    for (const auto& rotator : LocalView()->CardRotators) {
         rotator->Rewind();
+        rotator->Owner()->SetLocalRotation({}); // it starts from one side
+    }
 }
 
 ItemCard ArsenalBallEquipController::MakeSlotCard(const Text& id) const
