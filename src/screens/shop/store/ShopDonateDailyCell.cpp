@@ -80,8 +80,10 @@ void ShopDonateDailyCell::ShowPeriod(const Client::DonateDailyData& donateDailyD
     _objDailyRewardCollected->SetActive(isCollected);
     _btnCollect->Owner()->SetActive(canCollect);
     _btnCollect->SetEnable(true);
-    if (isRunning)
-        _lblLeftDays->SetText(Localization::Format("PaidCalendarDaysLeft", donateDailyData.GetDonateDailyDaysLeft()));
+    if (isRunning) {
+        const int32_t days = donateDailyData.GetDonateDailyDaysLeft();
+        _lblLeftDays->SetText(Localization::Format(days == 1 ? "PaidCalendarDayLeft" : "PaidCalendarDaysLeft", days));
+    }
     const int32_t seconds = donateDailyData.TimeTillNextRewardInSeconds();
     if (!isCollected || seconds <= 0)
         return;
