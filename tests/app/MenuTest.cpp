@@ -89,6 +89,13 @@ TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
     // The menu points at the sponsors once; their road still shows itself at its first visit.
     EXPECT_TRUE(run.Run([&] { return run.Machine->PlayerData().GetAttribute("FirstSponsorLevelAquired") != nullptr; }));
     EXPECT_FALSE(run.Machine->PlayerData().GetAttribute("FirstShowSponsorActivities"));
+    const auto tabs = ClientRun::Find<UISystem::NavigationMenuController>();
+    for (const auto& [page, isPointedFrom] :
+         {std::pair{"Shop", false}, {"Home", true}, {"Towers", false}, {"Home", false}}) {
+        ASSERT_TRUE(run.Press<UISystem::NavigationMenuController>(page));
+        run.Frames(20);
+        EXPECT_EQ(tabs->LocalView()->PressHand->Owner()->IsActive(), isPointedFrom) << page;
+    }
 
     // With more followers than before the sponsor has new towers, and the way there is shown once.
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 200}}}}}});

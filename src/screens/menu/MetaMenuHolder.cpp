@@ -1,5 +1,6 @@
 #include "screens/menu/MetaMenuHolder.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/data/ConfigLocator.h"
@@ -76,6 +77,7 @@ void MetaMenuHolder::Show()
     WindowsPool::Instance().ShowWindow(_navigationMenuController, WindowLayer::Normal);
     ListenToSwipesAndTabs();
     ListenForBadges();
+    Bind(_subscriptions, WindowsPool::Instance().FocusedWindow(), [this](const auto&) { UpdateHand(); });
     _pageControl.Setup(std::move(swipedPages), _currentPageIndex);
     UpdateBadges();
     _subscriptions.Add(_newDayTimer.OnTimerEnded, {*this, &MetaMenuHolder::BeginNewDay});
@@ -135,7 +137,10 @@ void MetaMenuHolder::ListenToTopBar()
         OpenStore("upperm_soft");
         _storeMenu->ScrollToSectionOnActive(StoreMenuController::SectionType::Silver);
     });
-    _subscriptions.Add(_topMenuController->OnGoldButtonClicked, [this] { OpenStore("upperm_hard"); });
+    _subscriptions.Add(_topMenuController->OnGoldButtonClicked, [this] {
+        OpenStore("upperm_hard");
+        _storeMenu->ScrollToSectionOnActive(StoreMenuController::SectionType::Gold);
+    });
     _subscriptions.Add(_topMenuController->OnSettingsButtonClicked,
                        [this] { _services.ClientAnalytic().TrackEvent("upperm_settings", SourceWindow()); });
     _subscriptions.Add(_topMenuController->OnRatingTooltipClicked,
@@ -222,16 +227,13 @@ void MetaMenuHolder::SetCurrentPage(int pageIndex)
             page->SetPageActive(isActive);
     }
     _currentPageIndex = pageIndex;
+    UpdateHand();
 }
 
 void MetaMenuHolder::OnGoToPage(int pageIndex, bool isClicked)
 {
     if (isClicked)
         _services.ClientAnalytic().TrackEvent(PAGE_NAMES[pageIndex].TabEvent);
-    if (pageIndex == _trackedPageIndexForHand) {
-        _navigationMenuController->HideHand();
-        _trackedPageIndexForHand = NO_PAGE;
-    }
     _pageControl.ScrollToPageIndex(pageIndex);
 }
 
@@ -244,10 +246,25 @@ void MetaMenuHolder::SwitchToActivities(bool hideOtherWindows)
     _navigationMenuController->ToPage(SPONSOR_ACTIVITIES_PAGE);
 }
 
-void MetaMenuHolder::ShowHand(int pageIndex)
+void MetaMenuHolder::ShowHand(int pageIndex, int fromPage)
 {
     _trackedPageIndexForHand = pageIndex;
-    _navigationMenuController->ShowHandOnPage(pageIndex);
+    _handStartPage = fromPage;
+    UpdateHand();
+}
+
+void MetaMenuHolder::UpdateHand()
+{
+    if (_trackedPageIndexForHand == _currentPageIndex)
+        _trackedPageIndexForHand = NO_PAGE; // the player has followed it
+    // Elsewhere it would lie over what can be bought there, and a lesson points with a hand of its own.
+    const bool isAlone = std::ranges::all_of(WindowsPool::Instance().ActiveWindows(), [](const auto& window) {
+        return dynamic_cast<const IMetaCoreController*>(window.get()) != nullptr;
+    });
+    if (_trackedPageIndexForHand != NO_PAGE && _handStartPage == _currentPageIndex && isAlone)
+        _navigationMenuController->ShowHandOnPage(_trackedPageIndexForHand);
+    else
+        _navigationMenuController->HideHand();
 }
 
 UIButton* MetaMenuHolder::GetPlayButton() const { return _mainMenu->GetPlayButton(); }

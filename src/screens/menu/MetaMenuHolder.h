@@ -59,8 +59,9 @@ public:
     void ShowRoomMenu();
     void ToMainMenu();
     void SwitchToActivities(bool hideOtherWindows);
-    void ShowMainMenuHand() { ShowHand(DEFAULT_MENU_PAGE_INDEX); }
-    void ShowSponsorActivitiesHand() { ShowHand(SPONSOR_ACTIVITIES_PAGE); }
+    // A hand points at the tab of a page, until the player goes there.
+    void ShowMainMenuHand() { ShowHand(DEFAULT_MENU_PAGE_INDEX, _currentPageIndex); }
+    void ShowSponsorActivitiesHand() { ShowHand(SPONSOR_ACTIVITIES_PAGE, DEFAULT_MENU_PAGE_INDEX); }
 
     void ShowSpecialOffer(Engine::Action<> onClose);
     void ShowAdSpecialOffer(Engine::Action<> onClose);
@@ -92,7 +93,9 @@ private:
     void SetCurrentPage(int pageIndex);
     void MoveCamera(float position);
     void OnGoToPage(int pageIndex, bool isClicked);
-    void ShowHand(int pageIndex);
+    /// It is seen on one page only, while no window lies over it.
+    void ShowHand(int pageIndex, int fromPage);
+    void UpdateHand();
 
     /// The day's free things come without a restart.
     void WaitForNewDay();
@@ -130,6 +133,7 @@ private:
     UISwipedPageControl _pageControl;
     int _currentPageIndex = DEFAULT_MENU_PAGE_INDEX;
     int _trackedPageIndexForHand = NO_PAGE;
+    int _handStartPage = NO_PAGE;
     GameTimer _newDayTimer;
     Engine::Subscriptions _subscriptions;
 };

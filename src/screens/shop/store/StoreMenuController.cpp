@@ -274,6 +274,8 @@ void StoreMenuController::CheckSectionScrollOnActivate()
         return;
     if (const auto found = std::ranges::find(_sectionList, _scrollToOnActivate); found != _sectionList.end())
         view->UIDynamicScrollView->ScrollToIndex(static_cast<int>(found - _sectionList.begin()), /*animated=*/false);
+    else
+        view->UIDynamicScrollView->ResetScroll();
     if (_isPageFocused)
         _scrollToOnActivate = SectionType::None;
 }

@@ -49,6 +49,7 @@ public:
         Header = 1,
         Cards = 2,
         Chests = 3,
+        Gold = 4, ///< never there: nothing is sold for money
         Silver = 5,
         SpecialOffer = 6,
         AdFree = 7,
