@@ -95,7 +95,8 @@ Engine::Routine MetaTutorialWindowController::ShowComic()
                                            "tutor_5_1_4th_page"};
     Engine::Gyro().Enabled = true;
     if (!Engine::World::Current().FindScene(Game::Constants::COMIX_SCENE_NAME)) {
-        // The menu was reached without the loading that brings it along.
+        // The menu was reached without the loading that brings it along, and is seen until then.
+        Mask().BlockInputs();
         constexpr const char* PACKAGES = AssetBundles::BundleBallIndex::COMIX_BALL_NAME;
         ResourceSystem::Instance()->LoadBundleBall(PACKAGES);
         const auto hasPackages = [] { return ResourceSystem::Instance()->IsBundleBallAvailable(PACKAGES); };
@@ -104,6 +105,7 @@ Engine::Routine MetaTutorialWindowController::ShowComic()
     }
     const auto isLoaded = [this] { return _services.GetCastedRootObject<Tutorial::ComixUI>() != nullptr; };
     co_await Engine::Until{isLoaded};
+    Mask().Hide();
 
     Tutorial::ComixUI& comic = *_services.GetCastedRootObject<Tutorial::ComixUI>();
     bool isSkipped = false;

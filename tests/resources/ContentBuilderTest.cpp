@@ -144,6 +144,8 @@ TEST(ContentBuilder, RecordsAMatchOfTheCoach)
     EXPECT_EQ(match.Replays.back()->Frame, 3);
     EXPECT_GT(match.MetaData->Score, 20) << "a coach who can throw";
     EXPECT_LT(match.MetaData->Score, 27) << "and lets beginners win";
+    for (const auto& ball : match.MetaData->PlayerData->Rackspot->BallsState)
+        EXPECT_EQ(ball->Level, 1) << "as all balls begin";
     for (const auto& replay : match.Replays) {
         EXPECT_TRUE(Replays::DeserializeInternals(*replay, Orvel::Vesk::Serializer::Serializer()));
         EXPECT_GT(replay->GetFrames().Count(), 100);

@@ -130,8 +130,10 @@ std::shared_ptr<PlayerMatchData> NewMatch()
     const auto coach = std::make_shared<ShortPlayerData>();
     coach->PlayerId = COACH;
     for (const char* ball : BALLS) {
-        coach->Rackspot->BallsState.push_back(std::make_shared<ShortPlayerData::PlayerRackspotState::MatchBallState>());
-        coach->Rackspot->BallsState.back()->BallTemplateId = ball;
+        const auto owned = std::make_shared<ShortPlayerData::PlayerRackspotState::MatchBallState>();
+        owned->BallTemplateId = ball;
+        owned->Level = 1;
+        coach->Rackspot->BallsState.push_back(owned);
     }
     return PlayerMatch::Create(ROOM, ControlType::Slingshot, coach, std::make_shared<PlayerRpgCharacteristics>(),
                                Shared::EMPTY, "");

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cassert>
 
 #include "engine/device/Device.h"
@@ -19,6 +20,13 @@ namespace Engine {
 namespace {
 
 Display* current = nullptr;
+
+bool ClearsScreen(const Camera* camera)
+{
+    const Rect& part = camera->Viewport;
+    return !camera->Target && (camera->Clear == CameraClear::Sky || camera->Clear == CameraClear::Color)
+        && part.x <= 0.0f && part.y <= 0.0f && part.x + part.width >= 1.0f && part.y + part.height >= 1.0f;
+}
 
 void TellDevice()
 {
@@ -87,8 +95,11 @@ void Display::Draw()
 {
     Graphics::Clear(*_screen, Color::BLACK);
     const DrawList& graphics = UserInterface::Current().Draw();
-    for (Camera* camera : Camera::All())
-        DrawCamera(*camera, graphics);
+    const std::vector<Camera*> cameras = Camera::All();
+    const auto last = std::find_if(cameras.rbegin(), cameras.rend(), ClearsScreen).base();
+    for (auto camera = cameras.begin(); camera != cameras.end(); ++camera)
+        if ((*camera)->Target || camera + 1 >= last) // nobody would see the others
+            DrawCamera(**camera, graphics);
     _painter->DrawOnScreen(graphics, *_screen);
 }
 

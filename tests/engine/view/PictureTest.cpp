@@ -167,10 +167,12 @@ namespace {
 struct Effect final : Behaviour, IImageEffect {
     Material Look{"Swap"};
     int Pass = 0;
+    int Frames = 0;
 
     void OnRenderImage(RenderTexture& source, RenderTexture& destination) override
     {
         Graphics::Blit(source, destination, &Look, Pass);
+        ++Frames;
     }
 };
 
@@ -193,6 +195,12 @@ TEST_F(PictureTest, ImageEffectsDrawThroughShadersOfTheContent)
     EXPECT_EQ(Word(At({0.0f, 0.0f})), "red");
     effect.Look.SetFloat("_Dim", 0.5f);
     EXPECT_EQ(Word(At({0.0f, 0.0f})), "dark red");
+    const int frames = effect.Frames;
+    Camera& later = AddCamera("Later");
+    later.CullingMask = 0;
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "black");
+    EXPECT_EQ(effect.Frames, frames) << "nothing is drawn that another camera clears";
+    later.SetEnabled(false);
     effect.SetEnabled(false);
     EXPECT_EQ(Word(At({0.0f, 0.0f})), "red");
 }
