@@ -137,11 +137,14 @@ void PostGameController::OnMatchCompleted(const std::shared_ptr<MatchCompleted>&
     const std::shared_ptr<RoomGame> found = rooms ? rooms->GetRoomDataOfFirst(roomId) : nullptr;
     const RoomGame& room = found ? *found : RoomGame();
 
+    MatchCompleted shown = *result;
+    if (!_match.IsOfServer) // the first match's prizes come in any case
+        shown.State = CountScores().State();
     ShowSponsor();
-    ShowPlayers(*result, room);
-    ShowRewards(*result, room);
-    ShowState(*result);
-    TellResult(*result);
+    ShowPlayers(shown, room);
+    ShowRewards(shown, room);
+    ShowState(shown);
+    TellResult(shown);
 }
 
 // --- What it shows

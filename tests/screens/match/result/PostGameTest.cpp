@@ -72,7 +72,7 @@ protected:
         return result;
     }
     /// 9 and 8 against 7.
-    std::shared_ptr<PostGameController> Show()
+    std::shared_ptr<PostGameController> Show(bool isOfServer = true)
     {
         const auto rival = std::make_shared<PlayerMatchData>();
         rival->MetaData = std::make_shared<MatchMetaData>();
@@ -80,6 +80,7 @@ protected:
         rival->MetaData->PlayerData->PlayerId = "rival";
         rival->MetaData->PlayerData->Rating = 10;
         PostGameMatch match;
+        match.IsOfServer = isOfServer;
         match.Players = {rival};
         match.FrameInfos.Set("me", {Frame(9), Frame(8)});
         match.FrameInfos.Set("rival", {Frame(7)});
@@ -199,6 +200,9 @@ TEST_F(PostGameTest, HasAWordForEachResult)
         Services.Player->SetLastMatchResult(result);
         EXPECT_EQ(window->LocalView()->LblMessage->Text(), message);
     }
+    window->HideWindow();
+    Services.Player->SetLastMatchResult(Result(State::Loose));
+    EXPECT_EQ(Show(/*isOfServer=*/false)->LocalView()->LblMessage->Text(), "won") << "by the points";
 }
 
 TEST_F(PostGameTest, AVideoMultipliesWhatWasWon)
