@@ -53,7 +53,13 @@ public:
         _window.SwitchReleasePointer(false);
     }
 
-    void OnThrowFXEnded() override { OnStepEnded.Raise(PinsUpCount() == 0 ? StepState::Done : StepState::Failed); }
+    void OnThrowFXEnded() override
+    {
+        if (PinsUpCount() == 0)
+            return OnStepEnded.Raise(StepState::Done);
+        ++_misses;
+        OnStepEnded.Raise(StepState::Failed);
+    }
 
 protected:
     /// Events are told as the name of the lesson and what happened.
@@ -98,10 +104,11 @@ protected:
         Say(hint);
     }
 
-    /// The next throw swings less, and the coach tells when to let go of it.
+    /// The next throw swings less, and the coach tells when to let go of it. Whoever has missed twice throws straight.
     void HelpToRelease()
     {
-        Slingshot().SetSnapAngleMultiplier(2.0f);
+        constexpr float STRAIGHT = 10.0f; ///< wider than the swing
+        Slingshot().SetSnapAngleMultiplier(_misses < 2 ? 2.0f : STRAIGHT);
         Slingshot().SetAimSpeedMultiplier(0.4f);
         Bind(_subscriptions, Slingshot().SpeedProgress(), {*this, &Lesson::OnSpeed});
     }
@@ -129,6 +136,7 @@ private:
 
     const char* const _name;
     const char* _hint = nullptr; ///< what is to be done before the throw
+    int _misses = 0;
 };
 
 /// Pull the ball back, let it go. Whatever falls.
@@ -230,7 +238,7 @@ public:
     void OnThrowFXEnded() override
     {
         if (PinsUpCount() != 0)
-            return OnStepEnded.Raise(StepState::Failed);
+            return Lesson::OnThrowFXEnded();
         constexpr float CELEBRATION = 2.0f;
         _parts.Scene.UnitAnimator->PlayUnitAnimation(UnitAnimator::UnitAnimationTypes::Happiness, /*stop=*/false);
         _parts.Scene.GameAnimationController->ShowCharacter();
