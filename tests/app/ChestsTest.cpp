@@ -124,6 +124,9 @@ TEST_F(ChestsTest, ShowsEachThingThenAllAndCallsBackOnce)
         SCOPED_TRACE(visit);
         ChestOpenHelper(*Run.Machine).OpenChest(chest, [&closed] { ++closed; });
         ASSERT_TRUE(IsOpen());
+        Run.Frames(40);
+        EXPECT_TRUE(ClientRun::WasHeard("Sounds/ChestFallDown"));
+        EXPECT_TRUE(ClientRun::WasHeard("Sounds/ChestJump")) << "until it is opened";
         // A missing item leaves the card as it was.
         EXPECT_EQ(Watch(), (std::vector<std::string>{"power_7", "power_7", "gloves_1", "", "", ""}));
         EXPECT_FALSE(IsOpen());

@@ -11,6 +11,7 @@
 #include "app/MonoCoreLoop.h"
 #include "app/states/MetaMenuState.h"
 #include "engine/base/Clock.h"
+#include "engine/device/Audio.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -67,6 +68,13 @@ public:
     {
         for (int i = 0; i < count; ++i)
             World.Step(0.05f);
+    }
+
+    /// Since the sounds were last forgotten.
+    static bool WasHeard(std::string_view clip)
+    {
+        const auto sounds = Engine::Audio::Started();
+        return std::ranges::find(sounds, clip, &Engine::Audio::Start::Clip) != sounds.end();
     }
 
     /// The window of this kind that is open; null when there is none.

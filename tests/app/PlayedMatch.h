@@ -178,8 +178,7 @@ private:
             return;
         if (!_played.emplace(turn->PlayerID, turn->Frame, turn->Throw).second)
             Repeated += Engine::Format("{0} {1}.{2}\n", turn->PlayerID, turn->Frame, turn->Throw);
-        const auto sounds = Engine::Audio::Started();
-        if (std::ranges::find(sounds, "Sounds/BallRollOnLane", &Engine::Audio::Start::Clip) == sounds.end())
+        if (!ClientRun::WasHeard("Sounds/BallRollOnLane"))
             Silent += Engine::Format("{0} {1}.{2}\n", turn->PlayerID, turn->Frame, turn->Throw);
         Engine::Audio::ForgetStarted();
         const auto ball = Match()->BallSelectModule().GetLastSelectedBall();

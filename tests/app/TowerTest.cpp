@@ -120,6 +120,7 @@ TEST_F(TowerTest, IsLostBoughtBackClimbedAndWon)
     Throws = 0;
     ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
     EXPECT_EQ(Throws, 2) << "the first floor is still won";
+    EXPECT_TRUE(ClientRun::WasHeard("Sounds/PVEWinFX"));
     Collect();
     ASSERT_TRUE(Player.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; })) << Log.Text();
     ASSERT_TRUE(Player.Run([&] {

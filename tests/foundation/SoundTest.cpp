@@ -1,7 +1,14 @@
+#include <algorithm>
+#include <cctype>
+#include <filesystem>
 #include <gtest/gtest.h>
+#include <iterator>
+#include <set>
+#include <sstream>
 
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/device/Haptics.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/Content.h"
@@ -106,6 +113,26 @@ TEST_F(SoundTest, WarnsOfAMissingClipAndLetsDevelopersHearSilence)
     EXPECT_EQ(TakeStarted(), "silence.wav ");
     ASSERT_EQ(log.Lines.size(), 2u);
     EXPECT_TRUE(log.Lines[0].Text.starts_with("Cannot find clip for: Win"));
+}
+
+TEST(SoundTypes, AreAllAskedForByCodeOrContent)
+{
+    const std::set<std::string, std::less<>> declarations{"SoundTypes.h", "SoundsData.json", "Sounds.json"};
+    std::set<std::string, std::less<>> words;
+    for (const char* folder : {"src", "content"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+            if (!file.is_regular_file() || declarations.contains(file.path().filename().string()))
+                continue;
+            std::string text = Engine::ReadFile(file.path().string()).value_or("");
+            std::ranges::replace_if(
+                text, [](unsigned char c) { return !std::isalnum(c); }, ' ');
+            std::istringstream stream(text);
+            words.insert(std::istream_iterator<std::string>(stream), {});
+        }
+    for (int type = 0; type <= static_cast<int>(SoundTypes::LavaEventAvatarFalling); ++type) {
+        const std::string_view name = Engine::EnumName(static_cast<SoundTypes>(type));
+        EXPECT_TRUE(name.empty() || words.contains(name)) << "Nothing plays " << name;
+    }
 }
 
 TEST(Settings, AreStoredFromTheirFirstUseOn)

@@ -29,6 +29,8 @@ public:
 
     /// Its own sound, once.
     void Play() { Play(_defaultSoundType, /*loop=*/false); }
+    /// Its own sound, or another when it has none.
+    void PlayOwnOr(SoundTypes other) { Play(_defaultSoundType == SoundTypes::None ? other : _defaultSoundType); }
     void Play(SoundTypes soundTypes, bool loop = false);
     void Play(const std::shared_ptr<SoundClip>& clip);
     /// Over whatever it plays.

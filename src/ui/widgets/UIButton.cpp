@@ -183,7 +183,7 @@ void UIButton::HandleClick()
     if (effect)
         effect->PlayOnceEffect();
     if (_useDefaultTapSound && _soundBehaviour)
-        _soundBehaviour->Play(SoundTypes::ButtonPress);
+        _soundBehaviour->PlayOwnOr(SoundTypes::ButtonPress);
     _command.HandleClick(*this);
 }
 
