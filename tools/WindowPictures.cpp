@@ -6,16 +6,13 @@
 #include <string_view>
 #include <vector>
 
-#include "app/GameClasses.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Box.h"
 #include "engine/view/Display.h"
 #include "engine/view/Picture.h"
+#include "tools/ContentStudio.h"
 #include "tools/PhoneScreen.h"
-#include "tools/content_builder/DefaultViews.h"
-#include "tools/content_builder/MakeMedia.h"
-#include "tools/content_builder/SourceContent.h"
 #include "ui/windows/BaseView.h"
 
 using namespace Engine;
@@ -145,17 +142,13 @@ int main(int count, char** arguments)
         std::fputs(HELP, stderr);
         return 2;
     }
-    World world;
-    RegisterGameClasses(world.Classes());
-    ContentSource source = ContentSource::Read(options->Content);
-    MakeMedia(source);
-    AddDefaultViews(source, world.Classes());
-    const SourceContent content(source, world);
+    ContentStudio studio(options->Content);
+    World& world = studio.World;
     options->Screen.Use();
     std::filesystem::create_directories(options->Folder);
     const int height = 480, width = options->Screen.Width * height / options->Screen.Height;
     std::vector<Pixels> sheet;
-    for (const auto& [path, file] : source.Packaged) {
+    for (const auto& [path, file] : studio.Source.Packaged) {
         const std::string name = FileNameWithoutExtension(path);
         if (path.find("/UIView/") == std::string::npos || name.find(options->Only) == std::string::npos)
             continue;
