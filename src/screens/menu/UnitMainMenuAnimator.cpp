@@ -6,7 +6,9 @@
 #include "engine/base/Random.h"
 #include "engine/motion/AnimatorController.h"
 #include "foundation/Director.h"
+#include "lane/scene/BallVisualBehaviour.h"
 #include "resources/ResourceSystem.h"
+#include "screens/arsenal/ItemCardVisuals.h"
 
 using Client::CharacterVisualData;
 using Engine::SceneObject;
@@ -48,6 +50,7 @@ void UnitMainMenuAnimator::OnDisabled()
 
 void UnitMainMenuAnimator::HandleInventoryUpdated()
 {
+    ShowBall();
     const auto preset = _playerInventory->ActivePreset();
     if (!preset)
         return;
@@ -90,7 +93,17 @@ void UnitMainMenuAnimator::Show(SceneObject& character)
 {
     character.SetActive(true);
     _characterRoot = character.FindBehaviour<Gameplay::CharacterRoot>();
+    ShowBall();
     StartTimer();
+}
+
+void UnitMainMenuAnimator::ShowBall() const
+{
+    auto* ball = _characterRoot ? _characterRoot->Owner()->FindOnDescendants<Gameplay::BallVisualBehaviour>() : nullptr;
+    const auto& rack = _playerInventory->Rackspot();
+    const auto look = rack && !rack->Entities.empty() ? FindBallVisual(rack->Entities[0]) : nullptr;
+    if (ball && look)
+        ball->Setup(*look);
 }
 
 // --- What it does

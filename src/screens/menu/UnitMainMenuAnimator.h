@@ -14,10 +14,10 @@ struct CharacterVisualData;
 
 namespace UISystem {
 
-/// The player's bowler in the main menu: stands, stretches and waves from time to time.
+/// The player's bowler in the main menu: stands with the first ball of the rack, tosses it and waves from time to time.
 class UnitMainMenuAnimator final : public Engine::Behaviour {
 public:
-    /// Shows the character of the active preset, now and whenever it changes.
+    /// Shows the character of the active preset and the player's ball, now and whenever they change.
     void Setup(const Client::PlayerInventory& playerInventory);
     /// The bowler waves at the player.
     void PlayCallAnimation();
@@ -34,6 +34,7 @@ private:
     void SetupCharacter(const Client::CharacterVisualData& data);
     void OnBundleLoaded(const Client::CharacterVisualData& data);
     void Show(Engine::SceneObject& character);
+    void ShowBall() const;
     void UpdateState();
     void Trigger(const char* name);
     /// Has the next idle movement come after so many seconds.
