@@ -12,6 +12,7 @@ void MatchLoadingController::OnWindowDidShow()
     _subscriptions.Add(_tipsUtil.NewTipChoosen, {*this, &MatchLoadingController::NewTipChoosen});
     _tipsUtil.StartTips();
     LocalView()->_loadingBar->Extension().SetTitleFormat("{0:P00}");
+    UpdateLoadingProgress(0.0f);
 }
 
 void MatchLoadingController::OnWindowWillHide() { _tipsUtil.StopTips(); }

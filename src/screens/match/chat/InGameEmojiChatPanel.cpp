@@ -95,7 +95,7 @@ void InGameEmojiChatPanel::Move(bool isOpening, Engine::Action<> onEnd)
     _animatedPanel->SetLocalScale({from, from, from});
     const auto movement = ScaleTo(*_animatedPanel, isOpening ? 1.0f : CLOSED_SCALE, SECONDS);
     movement->From({from, from, from}).OnCompleted(std::move(onEnd));
-    if (!_animationCurve.Empty())
+    if (isOpening && !_animationCurve.Empty()) // its overshoot would turn what closes inside out
         movement->SetEase(_animationCurve);
     _movement = movement;
 }

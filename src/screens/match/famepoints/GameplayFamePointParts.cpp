@@ -16,6 +16,7 @@ namespace {
 // The bars leave a margin at both ends, so that a little and almost all can be told from nothing and all.
 constexpr float BAR_LIGHT_FILL_OFFSET = 0.022f;
 constexpr float BAR_ROOM = 1.0f - 2.0f * BAR_LIGHT_FILL_OFFSET;
+constexpr float FP_HIGHLIGHT_DURATION = 0.3f; ///< seconds, of the plate behind the numbers
 
 float ToBar(float share)
 {
@@ -176,7 +177,6 @@ void GameplayFamePointCounter::ClearFinalFP(float delay, bool animated)
 void GameplayFamePointCounter::Count(int32_t from, int32_t to, Pending then, float delay, bool animated)
 {
     constexpr float FP_COUNTER_DURATION = 0.218f;
-    constexpr float FP_HIGHLIGHT_DURATION = 0.3f;
     constexpr float FP_FINAL_HIGHLIGHT_DURATION = 0.0175f;
     if (!animated) {
         ShowCount(static_cast<float>(to));
@@ -205,8 +205,10 @@ void GameplayFamePointCounter::End(Pending then)
 {
     if (then == Pending::Apply)
         _currentFPCount += _fpDelta;
-    if (then != Pending::Keep)
+    if (then != Pending::Keep) {
         _fpDelta = 0;
+        Engine::FadeTo(*_imgFollowerHighlight, 0.0f, FP_HIGHLIGHT_DURATION);
+    }
     OnFPAnimationEnded.Raise();
 }
 

@@ -201,7 +201,7 @@ void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGam
     view.ScorePanel->SetThrowInfos(_match.FrameInfos, LocalId());
     view.AllPrizeCashLbl->SetText(UIUtils::CurrencyFormat(silver));
     const uint64_t prize = rewards.FromFollowersSilver + silver;
-    view.PrizeBonusWithFollowers->SetText(UIUtils::CurrencyFormat(prize));
+    view.PrizeBonusWithFollowers->SetText("0");
     CountMoney(*view.PrizeBonusWithFollowers, 0, prize, SECONDS_OF_COUNTING)->SetDelay(SECONDS_UNTIL_PRIZE);
     view.FollowersPrizeCashLbl->SetText(UIUtils::CurrencyFormat(rewards.FromFollowersSilver));
 }

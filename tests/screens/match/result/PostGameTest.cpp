@@ -168,6 +168,9 @@ TEST_F(PostGameTest, ShowsScoresAndRewardsAndIsLeftOnce)
     EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentTotal"), "7");
     EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentSlots0"), "7");
     EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentSlots1"), "–") << "was not played";
+    EXPECT_EQ(view.PrizeBonusWithFollowers->Text(), "0") << "it is counted up before the player's eyes";
+    for (int i = 0; i < 40; ++i)
+        World.Step(0.05f);
     EXPECT_EQ(view.PrizeBonusWithFollowers->Text(), "7 840");
     EXPECT_EQ(view.PlayeFollowersResult->Text(), "250\n1000");
     EXPECT_FLOAT_EQ(view.FamePointsBar->Progress(), 0.25f);
