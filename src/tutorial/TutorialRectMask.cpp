@@ -39,6 +39,7 @@ void TutorialRectBlocker::OnPointerClick(Engine::PointerEvent& event)
 namespace {
 
 constexpr float SHOW_ANIMATION_DURATION = 0.5f;
+constexpr float MARGIN = 16.0f; ///< of the light around a control, whose badge or clock stands over its edge
 constexpr float TOOLTIP_DISTANCE = 50.0f;
 constexpr float HAND_OUTSIDE = 0.75f; ///< share of the hand
 constexpr float FRAMES_REACH = 35.0f; ///< beyond the light, for the last of them
@@ -151,8 +152,8 @@ Rect TutorialRectMask::TargetArea() const
     const Rect target = _target->WorldArea();
     const Rect own = root.Area();
     const float scale = own.width / std::max(world.width, 1.0f);
-    return {own.x + (target.x - world.x) * scale, own.y + (target.y - world.y) * scale, target.width * scale,
-            target.height * scale};
+    return {own.x + (target.x - world.x) * scale - MARGIN, own.y + (target.y - world.y) * scale - MARGIN,
+            target.width * scale + 2.0f * MARGIN, target.height * scale + 2.0f * MARGIN};
 }
 
 void TutorialRectMask::PlaceLight(const Rect& area)
