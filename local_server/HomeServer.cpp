@@ -1,10 +1,12 @@
 #include "local_server/HomeServer.h"
 
+#include <chrono>
 #include <exception>
 #include <iostream>
 
 #include "engine/device/Files.h"
 #include "local_server/GameServer.h"
+#include "local_server/SocketServer.h"
 
 namespace LocalServer {
 
@@ -21,6 +23,22 @@ HomeServer::HomeServer(const Options& options)
         _address = _server->Address();
     } catch (const std::exception& error) {
         std::cerr << "No new server at " << _address << ": " << error.what() << '\n';
+        _successor = std::jthread([this, all](const std::stop_token& stop) {
+            constexpr std::chrono::milliseconds BETWEEN_TRIES{500};
+            while (!_server && !stop.stop_requested()) {
+                std::this_thread::sleep_for(BETWEEN_TRIES);
+                try {
+                    const SocketServer probe({}, all.Port); // before the players are read, which the other one writes
+                } catch (const std::exception&) {
+                    continue;
+                }
+                try {
+                    _server = std::make_unique<GameServer>(all);
+                } catch (const std::exception&) {
+                    // somebody was faster
+                }
+            }
+        });
     }
 }
 

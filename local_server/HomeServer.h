@@ -4,12 +4,14 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <thread>
 
 namespace LocalServer {
 class GameServer;
 
 /// The game server that players of this machine get, as long as their game runs: what `./play` starts, and the tour
-/// with it. It keeps them beside the game's own files. Where one listens already, that one serves.
+/// with it. It keeps them beside the game's own files. Where one listens already, that one serves, and this one follows
+/// when it ends.
 class HomeServer final {
 public:
     struct Options {
@@ -28,6 +30,7 @@ public:
 private:
     std::unique_ptr<GameServer> _server; ///< null when another one serves
     std::string _address;
+    std::jthread _successor; ///< waits for the port; the last member, as it sets the server
 };
 
 } // namespace LocalServer

@@ -11,6 +11,9 @@
 #include <boost/beast/websocket.hpp>
 
 #include "engine/base/Clock.h"
+#include "engine/device/Files.h"
+#include "engine/device/WebAddress.h"
+#include "local_server/HomeServer.h"
 #include "local_server/Schema.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
@@ -364,4 +367,25 @@ TEST_F(GameServers, TalksToPhonesOnly)
     boost::beast::flat_buffer answer;
     phone.read(answer, error);
     EXPECT_TRUE(error) << answer.size();
+}
+
+TEST(HomeServer, FollowsTheOneThatAnotherGameTookAlong)
+{
+    Engine::Folders().Persistent = testing::TempDir();
+    auto other = std::make_unique<LocalServer::HomeServer>(LocalServer::HomeServer::Options{.Port = 0});
+    const uint16_t port = Engine::WebAddress::Parse(other->Address()).value().Port;
+    const LocalServer::HomeServer server({.Port = port});
+    EXPECT_EQ(server.Address(), other->Address());
+    const auto listens = [port] {
+        boost::asio::io_context context;
+        boost::system::error_code error;
+        boost::asio::ip::tcp::socket(context).connect({boost::asio::ip::address_v4::loopback(), port}, error);
+        return !error;
+    };
+    other = nullptr;
+    EXPECT_FALSE(listens());
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!listens() && std::chrono::steady_clock::now() < end)
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    EXPECT_TRUE(listens());
 }
