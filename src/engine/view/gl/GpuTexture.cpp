@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <bit>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Log.h"
@@ -29,6 +30,15 @@ std::vector<uint8_t> Placeholder(int width, int height)
     return pixels;
 }
 
+/// Mesa's software renderer walks over every texel that a pixel covers: where a floor meets its horizon that takes
+/// minutes.
+bool SharpensTilted()
+{
+    const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return renderer.find("llvmpipe") == std::string_view::npos
+        && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic");
+}
+
 void Upload(const Texture& texture, const std::vector<uint8_t>& pixels, TextureFormat format)
 {
     const bool isAlpha = format == TextureFormat::Alpha;
@@ -48,7 +58,7 @@ void Upload(const Texture& texture, const std::vector<uint8_t>& pixels, TextureF
     const GLint wrap = texture.Repeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    if (hasMips && texture.Repeated && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"))
+    if (hasMips && texture.Repeated && SharpensTilted())
         glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 2.0f); // a floor seen flatly stays sharp
 }
 
