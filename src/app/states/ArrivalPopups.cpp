@@ -110,7 +110,8 @@ void ArrivalPopups::ContinueAfter(BaseController& window)
 void ArrivalPopups::OnWindowHidden(BaseController& window)
 {
     window.OnWindowWasHidden.Remove({*this, &ArrivalPopups::OnWindowHidden});
-    CheckForWindowsToShow();
+    if (WindowsPool::Instance().GetUIRootPanel()) // else the game ends, and its windows with it
+        CheckForWindowsToShow();
 }
 
 bool ArrivalPopups::TryShowNewActivityUnlock()
