@@ -163,6 +163,20 @@ Json DrawCardPack(Call& call, const Json& pack)
     return items;
 }
 
+std::string DrawExtraCard(Call& call, const Json& box)
+{
+    std::vector<Rarity> rarities = RaritiesOf(call, box, RoomOf(call, box["Id"]));
+    int cards = 0;
+    for (const Rarity& rarity : rarities)
+        cards += rarity.Cards;
+    int place = call.Draw(1, cards);
+    auto drawn = rarities.begin();
+    while ((place -= drawn->Cards) > 0)
+        ++drawn;
+    Rows& rows = drawn->Known.empty() ? drawn->New : drawn->Known;
+    return TakeByWeight(call, rows, "Weight")["EntityId"];
+}
+
 bool IsNewCard(const Call& call, const std::string& itemId)
 {
     return call.Data.FindTemplate(itemId).Record->contains("LevelParams")

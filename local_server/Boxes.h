@@ -8,6 +8,8 @@ namespace LocalServer {
 /// player's sponsor and league add, none that is found in later tours only, and now and then boosters.
 Json DrawBox(Call& call, const Json& box);
 Json DrawCardPack(Call& call, const Json& pack);
+/// One card more, as likely of a rarity as the box's other cards are. Answers the item's id.
+std::string DrawExtraCard(Call& call, const Json& box);
 
 /// Whether the player has no card of it yet. Boosters are never new.
 bool IsNewCard(const Call& call, const std::string& itemId);

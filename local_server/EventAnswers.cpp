@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "local_server/Boxes.h"
 #include "local_server/Events.h"
 #include "local_server/Items.h"
+#include "local_server/Progress.h"
 
 // The wheel of fortune, the calendar, advertisements and their rewards, special offers, the lava event.
 
@@ -9,6 +11,10 @@ namespace LocalServer {
 namespace {
 
 constexpr int LAVA_WINS = 8;
+
+constexpr const char* PROMISES = "ForVideo";
+constexpr const char* PLACES_OF_PROMISES[] = {"ChestExtraCard", "WinRewardMultipyer", "SoftPostgame", "PveDoubleSoft",
+                                              "PveLooseCompensation"};
 
 // --- The wheel of fortune
 
@@ -254,6 +260,11 @@ void RenewOffers(Call& call)
 
 } // namespace
 
+void PromiseForVideo(Call& call, const char* place, Json what)
+{
+    call.Player.Notes()[PROMISES][place] = std::move(what);
+}
+
 Json& ChangeOffers(Call& call)
 {
     RenewOffers(call);
@@ -328,10 +339,47 @@ Json BuyAdOffer(Call& call)
     return {{"OfferEntity", Give(call, offer["Reward"], offer["Count"])}};
 }
 
+/// Silver, and points of the season pass.
+Json PayPromise(Call& call, const Json& promise, double factor = 1.0)
+{
+    Earn(call, "Silver", std::llround(promise["Silver"].get<double>() * factor));
+    AddRewardPoints(call, promise.value("RewardPoints", 0));
+    return {};
+}
+
+/// By how much a victory's silver grows with the factor that the player has stopped at.
+double ChosenFactor(const Call& call)
+{
+    const Json payload = Json::parse(call.Request["Payload"].get<std::string>(), nullptr, /*allow_exceptions=*/false);
+    const Json* chosen = payload.is_object()
+        ? FindOrNull(call.Data.Config("AdWinMultiplyersConfig")["AllowedMultiplyers"], "Id",
+                     payload.value("MultiplyerId", Json()))
+        : nullptr;
+    if (!chosen)
+        throw Refusal(ErrorType::AdHandlingException, "There is no such factor");
+    return chosen->at("Miltiplyer").get<double>() - 1.0;
+}
+
 /// What the advertisement of a place gives: mostly what its record says.
 Json GiveForAdvertisement(Call& call, const Json& record)
 {
     const Json& place = record["Id"];
+    if (std::ranges::find(PLACES_OF_PROMISES, place) != std::end(PLACES_OF_PROMISES)) {
+        const Json promise = std::exchange(call.Player.Notes()[PROMISES][place.get<std::string>()], nullptr);
+        if (promise.is_null())
+            throw Refusal(ErrorType::AdHandlingException, "There is nothing to add to");
+        if (place == "ChestExtraCard")
+            return Give(call, DrawExtraCard(call, *call.Data.FindTemplate(promise).Record));
+        return PayPromise(call, promise, place == "WinRewardMultipyer" ? ChosenFactor(call) : 1.0);
+    }
+    if (place == "AdFreeSpin") {
+        Add(Tickets(call)["FreeTicket"]["Count"], 1);
+        return {};
+    }
+    if (place == "Calendar") {
+        const Json day = OpenDay(call);
+        return Give(call, day["AdReward"], day["AdRewardCount"]);
+    }
     if (place == "Cinema") {
         Json& cinema = call.Player.Change("PlayerSharedCinema");
         const Json ad = Find(cinema["Ads"], "Order", cinema["Order"]);

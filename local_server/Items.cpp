@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "local_server/Boxes.h"
+#include "local_server/Events.h"
 #include "local_server/Progress.h"
 
 namespace LocalServer {
@@ -69,6 +70,7 @@ Json OpenChest(Call& call, const Json& record)
 {
     Json chest = MakeEntity(record, "ChestItem", "Chest");
     GiveContents(call, DrawBox(call, record), chest);
+    PromiseForVideo(call, "ChestExtraCard", record["Id"]);
     for (const char* currency : {"Gold", "Silver"}) {
         const std::string name = currency;
         chest[name] = call.Draw(record["Min" + name], record["Max" + name]);

@@ -376,6 +376,10 @@ void Complete(Call& call, bool isLeft)
     const Tally tally(*myData);
     CountMatch(call, tally, me.Score, me.RoomId, outcome.IsWon());
     const Json leagueChanges = Reward(call, outcome);
+    const Json& returned = Find(call.Data.Config("BuyInReturnConfig")["BuyInReturnItems"], "RoomId", me.RoomId);
+    PromiseForVideo(call, "WinRewardMultipyer", outcome.IsWon() ? Json{{"Silver", outcome.Silver}} : Json());
+    PromiseForVideo(call, "SoftPostgame",
+                    outcome.State == "Loose" ? Json{{"Silver", returned["ReturnValue"]}} : Json());
     const Json chest = outcome.IsWon() ? WinChestOf(call, me.RoomId) : Json();
     LeaveForMenu(call);
 

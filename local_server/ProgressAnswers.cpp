@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "local_server/Events.h"
 #include "local_server/Items.h"
 #include "local_server/Progress.h"
 #include "local_server/Rivals.h"
@@ -141,8 +142,18 @@ Json RewardTower(Call& call)
     if (!FindOrNull(won, "PveLevel", tower["PVELevelId"])) {
         won.push_back({{"PveLevel", tower["PVELevelId"]}});
         answer["AddedEntity"] = Give(call, tower["ChestId"]);
+    } else {
+        PromiseForVideo(call, "PveDoubleSoft", {{"Silver", tower["WinSilver"]}});
     }
     return answer;
+}
+
+Json LoseTower(Call& call)
+{
+    const Json& tower = Find(call.Data.Config("PVELevelConfig")["PVELevels"], "PVELevelId", call.Request["PveLevel"]);
+    PromiseForVideo(call, "PveLooseCompensation",
+                    {{"Silver", tower["AdLoseSilver"]}, {"RewardPoints", tower["AdLoseRewardPoints"]}});
+    return {};
 }
 
 Json SaveTower(Call& call)
@@ -229,7 +240,7 @@ Answers ProgressAnswers()
         {"PromoteLeagueRequest", &PromoteLeague},
         {"SelectSponsorRequest", &SelectSponsor},
         {"GetPveLevelRewardRequest", &RewardTower},
-        {"OnPveLooseRequest", [](Call&) { return Json(); }},
+        {"OnPveLooseRequest", &LoseTower},
         {"PurchaseSaveProgressRequest", &SaveTower},
         {"GainDailyPVEGoldRequest", &GainDailyGold},
         {"ViewRoomRequest", &ViewRooms},
