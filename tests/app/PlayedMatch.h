@@ -136,6 +136,10 @@ public:
     {
         UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
         menu.Command().HandleClick(menu);
+        return ReachMenu();
+    }
+    bool ReachMenu()
+    {
         return _run.Run([&] {
             if (const auto room = ClientRun::Find<UISystem::NewRoomPopupController>())
                 UISystem::WindowsPool::Instance().HideWindow(room);

@@ -10,6 +10,7 @@
 #include "screens/events/towers/PVEIngameTowerController.h"
 #include "screens/events/towers/PVEPostgameLastChanceController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "tests/screens/shop/ScriptedAds.h"
 
 using namespace UISystem;
 
@@ -28,7 +29,12 @@ protected:
     /// Into the tower, until its first floor can be played.
     void Enter(const char* tower = TOWER)
     {
-        ASSERT_TRUE(Player.ReachMainMenu()) << Log.Text();
+        if (!Ads) {
+            ASSERT_TRUE(Player.AcceptAgreement()) << Log.Text();
+            Ads = ScriptedAds::Install(*Player.Machine);
+            Ads->IsOpen = false;
+        }
+        ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
         Player.Frames(20);
         Player.Menu().OnPVELevelStart.Raise(1, STEP, tower);
         ASSERT_TRUE(Player.Run(&IsTowerShown)) << Log.Text();
@@ -80,6 +86,17 @@ protected:
         collect.Command().HandleClick(collect);
     }
 
+    /// Of the first victory, and back to the menu.
+    bool TakeBox()
+    {
+        return Player.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }) && Player.Run([&] {
+            for (const char* button : {"BtnClose", "BtnNext"})
+                if (Engine::Button* found = ClientRun::FindButton<ChestOpenWindowController>(button))
+                    return found->Clicked.Raise(), false;
+            return Player.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+        });
+    }
+
     /// As when the player is sure.
     static void Leave()
     {
@@ -89,7 +106,19 @@ protected:
 
     int32_t CountRequests(const char* name) { return Server.RequestCount(name); }
 
+    /// What a video that brings nothing leaves usable.
+    template <class Window>
+    bool IsOpenAfter(ScriptedAds::Way way, const char* video, const char* wayOn)
+    {
+        Ads->Next = way;
+        const bool isPressed = Player.Press<Window>(video);
+        Ads->End();
+        Player.Frames(2);
+        return isPressed && ClientRun::FindButton<Window>(wayOn);
+    }
+
     ClientRun Player;
+    std::shared_ptr<ScriptedAds> Ads; ///< closed
     int Throws = 0;
 };
 
@@ -122,18 +151,62 @@ TEST_F(TowerTest, IsLostBoughtBackClimbedAndWon)
     EXPECT_EQ(Throws, 2) << "the first floor is still won";
     EXPECT_TRUE(ClientRun::WasHeard("Sounds/PVEWinFX"));
     Collect();
-    ASSERT_TRUE(Player.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; })) << Log.Text();
-    ASSERT_TRUE(Player.Run([&] {
-        for (const char* button : {"BtnClose", "BtnNext"})
-            if (Engine::Button* found = ClientRun::FindButton<ChestOpenWindowController>(button))
-                return found->Clicked.Raise(), false;
-        return Player.Machine->CurrentStateType() == CoreLoopState::MainMenu;
-    })) << Log.Text();
+    ASSERT_TRUE(TakeBox()) << Log.Text();
     EXPECT_EQ(CountRequests("GetPveLevelRewardRequest"), 1);
     const auto step = Client::PlayerFame::FindStep(Player.Machine->PlayerData(), 1, STEP);
     EXPECT_TRUE(Client::PlayerFame::IsTowerWon(step, TOWER));
     EXPECT_FALSE(Player.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
     EXPECT_FALSE(Player.World.FindScene("GamePVE"));
+}
+
+TEST_F(TowerTest, HasVideosThatHelpAndHoldNobody)
+{
+    using enum ScriptedAds::Way;
+    using Tower = PVEIngameTowerController;
+    using LastChance = PVEPostgameLastChanceController;
+    const auto isLost = [] { return ClientRun::Find<LastChance>() != nullptr; };
+    const auto silver = [this] { return Player.Machine->PlayerData().CurrenrySilver().Get(); };
+    const auto loseTheThirdFloor = [&] {
+        Enter();
+        Ads->IsOpen = true;
+        const int first = Throws;
+        return ThrowUntil([&] { return Throws == first + 2 && MayThrow(); }, /*isPerfect=*/true)
+            && ThrowUntil(isLost, /*isPerfect=*/false);
+    };
+
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
+    // Given up: a video makes up for some of it.
+    ASSERT_TRUE(loseTheThirdFloor()) << Log.Text();
+    EXPECT_TRUE(IsOpenAfter<LastChance>(Closed, "BtnRestartForAd", "BtnRestartForAd"));
+    EXPECT_TRUE(IsOpenAfter<LastChance>(Refused, "BtnRestartForAd", "BtnRestart")) << "for gold";
+    ASSERT_TRUE(Player.Press<LastChance>("BtnGiveup"));
+    const uint64_t before = silver();
+    for (const ScriptedAds::Way way : {Refused, Failed, Closed})
+        EXPECT_TRUE(IsOpenAfter<Tower>(way, "BtnLoseAdReward", "BtnContinue")) << Engine::EnumName(way);
+    Ads->Next = Watched;
+    ASSERT_TRUE(Player.Press<Tower>("BtnLoseAdReward"));
+    EXPECT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_EQ(silver(), before + 50);
+
+    // Played on after a video, and won.
+    ASSERT_TRUE(loseTheThirdFloor()) << Log.Text();
+    ASSERT_TRUE(Player.Press<LastChance>("BtnRestartForAd"));
+    ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
+    EXPECT_FALSE(ClientRun::FindButton<Tower>("BtnAdReward")) << "the first victory has its own reward";
+    Collect();
+    ASSERT_TRUE(TakeBox()) << Log.Text();
+
+    // Won again: a video doubles the silver.
+    Enter();
+    ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
+    for (const ScriptedAds::Way way : {Refused, Failed, Closed})
+        EXPECT_TRUE(IsOpenAfter<Tower>(way, "BtnAdReward", "BtnCollect")) << Engine::EnumName(way);
+    const uint64_t won = silver();
+    Ads->Next = Watched;
+    ASSERT_TRUE(Player.Press<Tower>("BtnAdReward"));
+    const std::string prize = ClientRun::Find<Tower>()->LocalView()->_lblSilver->Text();
+    EXPECT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_EQ(std::to_string(silver() - won), prize);
 }
 
 TEST_F(TowerTest, EndsAlsoWhenTheServerKnowsNoReward)

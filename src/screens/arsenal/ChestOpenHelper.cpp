@@ -44,6 +44,7 @@ public:
 private:
     void OnClosed(bool isWatchAd)
     {
+        const auto self = StopWaiting();
         if (!isWatchAd) {
             if (const auto counters = WindowsPool::Instance().GetActiveController<IMoneyCounters>())
                 counters->FlyIn(std::exchange(_silver, 0), std::exchange(_gold, 0));
@@ -52,7 +53,8 @@ private:
         }
         _self = shared_from_this();
         _waiting.Add(_services.AdIntegration().AdRewardForPlacementReceived, {*this, &ChestFlow::OnAdReward});
-        _waiting.Add(_services.AdIntegration().AdRewardForPlacementFailed, {*this, &ChestFlow::OnAdFailed});
+        _waiting.Add(_services.AdIntegration().AdRewardForPlacementFailed, {*this, &ChestFlow::OnNoReward});
+        _waiting.Add(_services.AdIntegration().AdRewardForPlacementHidden, {*this, &ChestFlow::OnNoReward});
     }
 
     void OnAdReward(PlacementId placement, const std::shared_ptr<BaseEntity>& reward)
@@ -69,12 +71,10 @@ private:
         Show(chest ? chest : ChestOpenHelper::CreateChest(reward->TemplateId, 1), {});
     }
 
-    void OnAdFailed(PlacementId placement)
+    void OnNoReward(PlacementId placement)
     {
-        if (placement != PlacementId::ChestExtraCard)
-            return;
-        const auto self = StopWaiting();
-        OnClosed(/*isWatchAd=*/false);
+        if (placement == PlacementId::ChestExtraCard)
+            OnClosed(/*isWatchAd=*/false);
     }
 
     std::shared_ptr<ChestFlow> StopWaiting()

@@ -2,25 +2,36 @@
 #include "model/ads/OneTimeAdOffers.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
+#include "model/entities/Entities.h"
+#include "model/events/WheelOfFortune.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "screens/arsenal/chests/ChestFreeMMCell.h"
 #include "screens/arsenal/chests/ChestMMCell.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
+#include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"
+#include "screens/events/calendar/FreeCalendarWindow.h"
+#include "screens/events/wheel/FreeSpinForAdPopup.h"
+#include "screens/events/wheel/WheelOfFortuneWindow.h"
 #include "screens/menu/MainMenuController.h"
+#include "screens/progress/quests/QuestCells.h"
+#include "screens/progress/quests/QuestWindowController.h"
 #include "screens/shop/AdCinemaWindow.h"
 #include "screens/shop/TutorialAdOfferController.h"
 #include "screens/shop/offers/SpecialOfferPopups.h"
 #include "tests/app/CoreLoopTest.h"
+#include "tests/app/PlayedMatch.h"
 #include "tests/screens/shop/ScriptedAds.h"
+#include "ui/windows/EffectView.h"
 
 using namespace UISystem;
+using CompletedState = Shared::Messages::MatchCompleted::CompletedState;
 using Shared::Messages::Placements::Configs::PlacementId;
 
 namespace {
 
 /// Somebody has connected a provider of advertisements.
 class AdvertsTest : public CoreLoopTest {
-protected:
+public:
     AdvertsTest()
         : CoreLoopTest({.Developers = true, .Events = true})
     {
@@ -47,11 +58,147 @@ protected:
     }
     const Client::IPlayerData& Player() const { return Run.Machine->PlayerData(); }
 
+    /// A box from the slots, until all that was in it is shown.
+    bool OpenBox()
+    {
+        const auto request = std::make_shared<Shared::Messages::CheatWinChestRequest>();
+        request->RoomId = 1;
+        Run.Machine->NetworkLayer().Send(request);
+        Run.Machine->NetworkLayer().Send(std::make_shared<Shared::Messages::RewardLine::GetWinChestsRequest>());
+        ChestMMCell& slot = *Run.Menu().GetChestMMCell(0);
+        if (!Run.Run([&] { return slot.CurrentState() == ChestStatesMM::ReadyToStart; }))
+            return false;
+        slot.OnChestClicked.Raise(slot);
+        return Run.Press<ShopBuyWindowController>("OpenNowBtn") && Run.Run([] {
+            if (Engine::Button* next = ClientRun::FindButton<ChestOpenWindowController>("BtnNext")) {
+                EXPECT_FALSE(ClientRun::FindButton<ChestOpenWindowController>("BtnAdWatch")) << "not all was seen";
+                next->Clicked.Raise();
+            }
+            return ClientRun::FindButton<ChestOpenWindowController>("BtnClose") != nullptr;
+        });
+    }
+    int64_t FreeSpins() const { return Player().WheelOfFortuneTickets().Get()->FreeTicket->Count; }
+    /// When there is nothing more to win for free.
+    bool LeaveWheel()
+    {
+        Run.Menu().ShowWheelOfFortune();
+        if (FreeSpins() > 0 && !(Run.Press<WheelOfFortuneController>("BtnSpin") && TakeReward()))
+            return false;
+        return Run.Press<WheelOfFortuneController>("BtnClose");
+    }
+    bool OpenDay()
+    {
+        ClientRun::Find<MainMenuController>()->ShowFreeCalendarWindow();
+        return Run.Press<FreeCalendarWindowController>("Button");
+    }
+    int64_t CountCards() const
+    {
+        int64_t cards = 0;
+        for (const auto& entity : Player().PlayerInventory().Arsenal())
+            if (const auto item = std::dynamic_pointer_cast<Shared::Messages::Entities::BaseUpgradeableEntity>(entity))
+                cards += 1 + item->CardsCount;
+        return cards;
+    }
+    static bool IsMenuOpen()
+    {
+        return !ClientRun::Find<WheelOfFortuneController>() && !ClientRun::Find<ChestOpenWindowController>();
+    }
+
     ClientRun Run;
     std::shared_ptr<ScriptedAds> Ads;
 };
 
+/// Where a video is offered beside another way on.
+struct Offer {
+    const char* Name;
+    bool (AdvertsTest::*Reach)();
+    Engine::Button* (*Video)();
+    bool (*IsWayOpen)(); ///< the other one
+    int64_t (*Owned)(const AdvertsTest&);
+    int64_t Reward;
+};
+
+template <class Window>
+Engine::Button* Find(const char* name)
+{
+    return ClientRun::FindButton<Window>(name);
+}
+
 } // namespace
+
+TEST_F(AdvertsTest, EachPlaceGivesWhatItSaysAndHoldsNobodyWithoutAVideo)
+{
+    Server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", 5000}}}});
+    ASSERT_NO_FATAL_FAILURE(ReachMenu());
+    using Popup = FreeCalendarChooseRewardPopupController;
+    const Offer offers[] = {
+        {"one more card from a box", &AdvertsTest::OpenBox,
+         [] { return Find<ChestOpenWindowController>("BtnAdWatch"); }, &AdvertsTest::IsMenuOpen,
+         [](const AdvertsTest& test) { return test.CountCards(); }, 1},
+        {"the wheel's free spin", &AdvertsTest::LeaveWheel,
+         [] { return Find<FreeSpinForAdPopupController>("BtnWatchAd"); },
+         [] { return IsMenuOpen() || Find<FreeSpinForAdPopupController>("BtnClose"); },
+         [](const AdvertsTest& test) { return test.FreeSpins(); }, 1},
+        {"the calendar's better reward", &AdvertsTest::OpenDay, [] { return Find<Popup>("BtnAdReward"); },
+         [] { return Find<Popup>("BtnCollect") && Find<Popup>("BtnAdReward"); },
+         [](const AdvertsTest& test) { return static_cast<int64_t>(test.Player().CurrenrySilver().Get()); }, 5000},
+    };
+    using enum ScriptedAds::Way;
+    for (const auto& [name, reach, video, isWayOpen, owned, reward] : offers)
+        for (const ScriptedAds::Way way : {Refused, Failed, Closed, Watched}) {
+            SCOPED_TRACE(std::string(name) + ", " + std::string(Engine::EnumName(way)));
+            ASSERT_TRUE((this->*reach)()) << Log.Text();
+            ASSERT_TRUE(Run.Run([&] { return video() != nullptr; })) << Log.Text();
+            const int64_t before = owned(*this);
+            Ads->Next = way;
+            video()->Clicked.Raise();
+            Run.Frames(2);
+            Ads->End();
+            Run.Frames(2);
+            if (way == Watched)
+                EXPECT_TRUE(Run.Run([&] { return owned(*this) != before; })) << Log.Text();
+            else
+                EXPECT_TRUE(isWayOpen());
+            EXPECT_EQ(owned(*this), way == Watched ? before + reward : before);
+            WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        }
+}
+
+TEST_F(AdvertsTest, AMatchsSilverGrowsOrComesBack)
+{
+    ASSERT_NO_FATAL_FAILURE(ReachMenu());
+    PlayedMatch match(Run);
+    match.DoesThrow = false;
+    for (const bool isWon : {false, true}) {
+        SCOPED_TRACE(isWon);
+        const auto booster = std::make_shared<Shared::Messages::CheatWinOnLooseConsumableRequest>();
+        booster->Count = isWon;
+        Run.Machine->NetworkLayer().Send(booster);
+        ASSERT_TRUE(match.Start()) << Log.Text();
+        ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+        const auto& result = Player().LastMatchData().LastMatchCompleted().Get();
+        ASSERT_EQ(result->State, isWon ? CompletedState::Win : CompletedState::Loose);
+        const uint64_t silver = Player().CurrenrySilver().Get(), won = result->Rewards->AddSilver;
+        const auto watch = [&, name = isWon ? "BtnMultiplySilver" : "BtnLoseAd"](ScriptedAds::Way way) {
+            Ads->Next = way;
+            const bool isWatched = Run.Press<PostGameController>(name);
+            Run.Frames(20);
+            Ads->End();
+            return isWatched;
+        };
+        for (const auto way : {ScriptedAds::Way::Refused, ScriptedAds::Way::Failed, ScriptedAds::Way::Closed}) {
+            ASSERT_TRUE(watch(way)) << Log.Text();
+            EXPECT_TRUE(Run.Run(
+                [&] { return Find<PostGameController>(isWon ? "BtnMainMenuSimplified" : "BtnMainMenu") != nullptr; }));
+            EXPECT_EQ(Player().CurrenrySilver().Get(), silver);
+        }
+        ASSERT_TRUE(watch(ScriptedAds::Way::Watched)) << Log.Text();
+        ASSERT_TRUE(match.ReachMenu()) << Log.Text();
+        const uint64_t added = isWon ? result->Rewards->AddSilver - won : 50;
+        EXPECT_GE(added, won / 2);
+        EXPECT_EQ(Player().CurrenrySilver().Get(), silver + added);
+    }
+}
 
 TEST_F(AdvertsTest, TheCinemaGivesOnePlaceAfterTheOther)
 {
@@ -69,6 +216,20 @@ TEST_F(AdvertsTest, TheCinemaGivesOnePlaceAfterTheOther)
     EXPECT_EQ(Ads->Watched, std::vector(4, PlacementId::Cinema));
     EXPECT_GT(Player().CurrenrySilver().Get(), silver);
     EXPECT_GT(Player().CurrenryGold().Get(), gold);
+    window->HideWindow();
+
+    // Who has watched so many finds a reward among the quests.
+    const uint64_t before = Player().CurrenrySilver().Get();
+    const auto quests = std::make_shared<QuestWindowController>(*Run.Machine);
+    quests->InitialSection = QuestWindowController::SectionType::Quests;
+    WindowsPool::Instance().ShowWindow(quests, WindowLayer::High);
+    Run.Frames(2);
+    const auto rewards = quests->View()->Owner()->AllOnDescendants<QuestAdReward>();
+    const auto first = std::ranges::find_if(rewards, [](const auto* reward) { return reward->Owner()->IsActive(); });
+    ASSERT_NE(first, rewards.end());
+    (*first)->Owner()->FindBehaviour<Engine::Button>()->Clicked.Raise();
+    ASSERT_TRUE(TakeReward()) << Log.Text();
+    EXPECT_EQ(Player().CurrenrySilver().Get(), before + 1000);
 }
 
 TEST_F(AdvertsTest, AnOfferIsWatchedOrDeclinedOnce)

@@ -13,6 +13,11 @@
 /// Has a video for every place. It is watched to its end at once, and the server pays for it.
 class ScriptedAds final : public Client::AdIntegration {
 public:
+    /// What becomes of a video.
+    enum class Way { Watched, Refused, Failed, Closed };
+
+    bool IsOpen = true; ///< else there are none
+    Way Next = Way::Watched;
     std::vector<PlacementId> Watched;
 
     /// Takes the place of the client's own, before the menu is there.
@@ -33,20 +38,33 @@ public:
         _network.RegisterHandler<Response>({*this, &ScriptedAds::OnPaid});
     }
 
-    bool HasProvider() const override { return true; }
-    bool IsRewardAvalible(PlacementId) const override { return true; }
+    bool HasProvider() const override { return IsOpen; }
+    bool IsRewardAvalible(PlacementId) const override { return IsOpen; }
     bool TryShowRewardedVideo(PlacementId placement, const std::string& payload) override
     {
-        Watched.push_back(placement);
-        const auto request = std::make_shared<Shared::Messages::MainMenuChests::OnAdPlacementViewedRequest>();
-        request->Placement = placement;
-        request->Payload = payload;
-        _network.Send(request);
+        if (Next == Way::Refused)
+            return false;
+        _shown = placement;
+        if (Next == Way::Watched) {
+            Watched.push_back(placement);
+            const auto request = std::make_shared<Shared::Messages::MainMenuChests::OnAdPlacementViewedRequest>();
+            request->Placement = placement;
+            request->Payload = payload;
+            _network.Send(request);
+        }
         return true;
     }
     bool TryShowAdForPlacement(PlacementId placement, const std::string& payload) override
     {
         return TryShowRewardedVideo(placement, payload);
+    }
+    /// Ends a video that brings nothing; the others end with the server's answer.
+    void End()
+    {
+        if (Next == Way::Failed)
+            AdRewardForPlacementFailed.Raise(_shown);
+        else if (Next == Way::Closed)
+            AdRewardForPlacementHidden.Raise(_shown);
     }
 
 private:
@@ -55,11 +73,12 @@ private:
     void OnPaid(const std::shared_ptr<Response>& response)
     {
         if (response->Error)
-            AdRewardForPlacementFailed.Raise(response->PlacementId);
+            AdRewardForPlacementFailed.Raise(_shown);
         else
-            AdRewardForPlacementReceived.Raise(response->PlacementId, response->Reward);
-        AdRewardForPlacementHidden.Raise(response->PlacementId);
+            AdRewardForPlacementReceived.Raise(_shown, response->Reward);
+        AdRewardForPlacementHidden.Raise(_shown);
     }
 
     Network::NetworkLayer& _network;
+    PlacementId _shown = PlacementId::Undefined;
 };

@@ -54,8 +54,10 @@ void ChestFreeMMCell::Show(Client::CoreLoop::CoreServices& services)
     }
     SwitchState(FreeChestStatesMM::InProgress);
     Bind(_subscriptions, services.PlayerData().MainMenuChest(), {*this, &ChestFreeMMCell::OnChestChanged});
-    _subscriptions.Add(services.AdIntegration().AdForPlacementLoaded, {*this, &ChestFreeMMCell::OnAdLoaded});
-    _subscriptions.Add(services.AdIntegration().AdRewardForPlacementReceived, {*this, &ChestFreeMMCell::OnAdReward});
+    Client::AdIntegration& ads = services.AdIntegration();
+    for (auto* change : {&ads.AdForPlacementLoaded, &ads.AdRewardForPlacementFailed, &ads.AdRewardForPlacementHidden})
+        _subscriptions.Add(*change, {*this, &ChestFreeMMCell::OnAdChanged});
+    _subscriptions.Add(ads.AdRewardForPlacementReceived, {*this, &ChestFreeMMCell::OnAdReward});
 }
 
 void ChestFreeMMCell::Hide()

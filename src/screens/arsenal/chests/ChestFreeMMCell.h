@@ -61,7 +61,7 @@ private:
 
     void OnChestChanged(const Chest& chest);
     void UpdateChest() { OnChestChanged(_chest); }
-    void OnAdLoaded(PlacementId) { UpdateChest(); }
+    void OnAdChanged(PlacementId) { UpdateChest(); }
     void OnAdReward(PlacementId placement, const Reward& reward);
     void OnClaimed(const std::shared_ptr<Shared::Messages::MainMenuChests::ClaimMainMenuChestRewardResponse>& response);
     void ShowReward(const Reward& reward, const char* source);

@@ -206,7 +206,8 @@ Engine::Routine ChestOpenWindowController::ShowSummary()
 void ChestOpenWindowController::OfferAdCard()
 {
     const auto chest = _services.TemplateHolder().GetCastedTemplateById<ChestTemplate>(_chestItem->TemplateId);
-    if (!chest || !chest->GiveAdCard || !_services.AdIntegration().CanOfferReward(PlacementId::ChestExtraCard))
+    if (IsTutorialChest() || !chest || !chest->GiveAdCard
+        || !_services.AdIntegration().CanOfferReward(PlacementId::ChestExtraCard))
         return;
     LocalView()->AdCardParent->SetActive(true);
     _subscriptions.Add(LocalView()->BtnAdWatch->Command().OnClick, {*this, &ChestOpenWindowController::OnWatchAd});
@@ -216,10 +217,11 @@ void ChestOpenWindowController::OnWatchAd(UIButton& /*button*/)
 {
     const auto self = shared_from_this();
     _services.ClientAnalytic().TrackEvent("chest_open_summary_ad_watch");
-    // Whoever waits for the card must not wait for one that never comes.
-    const bool isShown = _services.AdIntegration().TryShowRewardedVideo(PlacementId::ChestExtraCard);
     HideWindow();
-    OnChestWindowClosed.Raise(isShown);
+    // Whoever waits for the card hears also of a video that ends at once, and of one that never begins.
+    OnChestWindowClosed.Raise(/*isWatchAd=*/true);
+    if (!_services.AdIntegration().TryShowRewardedVideo(PlacementId::ChestExtraCard))
+        OnChestWindowClosed.Raise(/*isWatchAd=*/false);
 }
 
 // --- Steps

@@ -31,6 +31,7 @@ void Popup::OnWindowDidShow()
     Client::AdIntegration& ads = _services.AdIntegration();
     _subscriptions.Add(ads.AdForPlacementLoaded, {*this, &Popup::OnAdChanged});
     _subscriptions.Add(ads.AdRewardForPlacementFailed, {*this, &Popup::OnAdChanged});
+    _subscriptions.Add(ads.AdRewardForPlacementHidden, {*this, &Popup::OnAdChanged});
     _subscriptions.Add(ads.AdRewardForPlacementReceived, {*this, &Popup::OnAdReward});
     view.BtnCollect->SetEnable(true);
     view.BtnAdReward->SetEnable(true);

@@ -87,10 +87,8 @@ void PVEIngameTowerController::OnWindowDidShow()
     });
     _subscriptions.Add(ads.AdRewardForPlacementReceived,
                        [this](PlacementId placement, const auto& /*reward*/) { OnAdReward(placement); });
-    _subscriptions.Add(ads.AdRewardForPlacementHidden, [this](PlacementId placement) {
-        if (placement == PlacementId::PveLooseCompensation)
-            SwitchLoseButtons(true);
-    });
+    for (auto* end : {&ads.AdRewardForPlacementFailed, &ads.AdRewardForPlacementHidden})
+        _subscriptions.Add(*end, {*this, &PVEIngameTowerController::OnAdEnded});
     _commands.AddToConsole();
 }
 
@@ -341,10 +339,17 @@ void PVEIngameTowerController::OnLoseAd()
 
 void PVEIngameTowerController::WatchAdOrEnd(PlacementId placement)
 {
-    if (_services.AdIntegration().CanOfferReward(placement))
-        _services.AdIntegration().TryShowRewardedVideo(placement);
-    else
+    if (!_services.AdIntegration().CanOfferReward(placement))
         End();
+    else if (!_services.AdIntegration().TryShowRewardedVideo(placement))
+        OnAdEnded(placement);
+}
+
+/// With a reward or without: the way on is open.
+void PVEIngameTowerController::OnAdEnded(PlacementId placement)
+{
+    if (placement == PlacementId::PveLooseCompensation)
+        SwitchLoseButtons(true);
 }
 
 void PVEIngameTowerController::OnAdReward(PlacementId placement)

@@ -105,6 +105,7 @@ private:
 
     void WatchAdOrEnd(PlacementId placement);
     void OnAdReward(PlacementId placement);
+    void OnAdEnded(PlacementId placement);
     void OnCollect();
     void OnContinue();
     void OnWinAd();

@@ -51,6 +51,10 @@ void PVEPostgameLastChanceController::OnWindowDidShow()
                            if (placement == PlacementId::PveRestart)
                                Close(OnRestart);
                        });
+    _subscriptions.Add(_services.AdIntegration().AdRewardForPlacementFailed, [this](PlacementId placement) {
+        if (placement == PlacementId::PveRestart)
+            ShowOffer(/*isForAd=*/false);
+    });
 
     view._lblPrice->SetText(std::to_string(_pVESettingsConfig->SaveProgressCost));
     view._lblTitle->SetText(_titleMsg);
@@ -60,15 +64,14 @@ void PVEPostgameLastChanceController::OnWindowDidShow()
     if (avatar)
         view._imgPlayerAvatar->SetSprite(avatar->AvatarTexture);
     Bind(_subscriptions, player.CurrenryGold(), {*this, &PVEPostgameLastChanceController::OnGoldChanged});
-    ShowOffer();
+    const auto& frame = _matchModule.CurrentFrame();
+    ShowOffer(frame && frame->RestartType == RestartType::Ad
+              && _services.AdIntegration().CanOfferReward(PlacementId::PveRestart));
 }
 
-void PVEPostgameLastChanceController::ShowOffer()
+void PVEPostgameLastChanceController::ShowOffer(bool isForAd)
 {
     const PVEPostgameLastChanceView& view = *LocalView();
-    const auto& frame = _matchModule.CurrentFrame();
-    const bool isForAd = frame && frame->RestartType == RestartType::Ad
-        && _services.AdIntegration().CanOfferReward(PlacementId::PveRestart);
     view._btnRestartForAd->Owner()->SetActive(isForAd);
     view._btnRestart->Owner()->SetActive(!isForAd);
     view._btnPlayerGold->Owner()->SetActive(!isForAd);
@@ -113,7 +116,8 @@ void PVEPostgameLastChanceController::ShowGoldPopup()
 void PVEPostgameLastChanceController::RestartForAd()
 {
     Track("pve_lose_watch_tap");
-    _services.AdIntegration().TryShowRewardedVideo(PlacementId::PveRestart);
+    if (!_services.AdIntegration().TryShowRewardedVideo(PlacementId::PveRestart))
+        ShowOffer(/*isForAd=*/false);
 }
 
 void PVEPostgameLastChanceController::GiveUp()

@@ -56,7 +56,8 @@ protected:
 private:
     using Response = Shared::Messages::Fame::PurchaseSaveProgressResponse;
 
-    void ShowOffer();
+    /// For a video, or for gold.
+    void ShowOffer(bool isForAd);
     void Restart();
     void RestartForAd();
     void GiveUp();

@@ -14,6 +14,10 @@ void FreeSpinForAdPopupController::OnWindowDidShow()
     _subscriptions.Add(LocalView()->BtnWatchAd->Command().OnClick, {*this, &FreeSpinForAdPopupController::HandleWatch});
     _subscriptions.Add(ads.AdRewardForPlacementFailed, {*this, &FreeSpinForAdPopupController::OnAdFailed});
     _subscriptions.Add(ads.AdRewardForPlacementReceived, {*this, &FreeSpinForAdPopupController::OnAdReward});
+    _subscriptions.Add(ads.AdRewardForPlacementHidden, [this](PlacementId placement) {
+        if (placement == PlacementId::AdFreeSpin)
+            EnableButtons(true); // closed before its end
+    });
 }
 
 void FreeSpinForAdPopupController::OnWindowWillHide() { EnableButtons(true); }

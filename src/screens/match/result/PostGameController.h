@@ -112,6 +112,7 @@ private:
     std::shared_ptr<ProfileMenuController> _profileController; ///< none before it is first needed
     bool _isUnlocking = false; ///< the server was asked to open the chest
     uint64_t _returnedSoft = 0; ///< silver that a video gives back after a defeat
+    float _factor = 1.0f; ///< of the silver won, for a video
 };
 
 } // namespace UISystem

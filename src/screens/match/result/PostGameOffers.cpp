@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/GameConstants.h"
@@ -12,6 +13,7 @@
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
 #include "integrations/NotificationIntegration.h"
+#include "model/ads/AdConfigs.h"
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
 #include "model/shop/Shop.h"
@@ -137,6 +139,8 @@ void PostGameController::OnAdLoaded(PlacementId placement)
 void PostGameController::OnMultiplySilver(int segment)
 {
     _services.ClientAnalytic().TrackEvent("postmatch_multiply", {{"postmatch_multiplier_id", segment}});
+    const auto config = ConfigLocator::BorrowTypedConfig<Shared::Messages::Configs::AdWinMultiplyersConfig>();
+    _factor = config ? config->GetMultiplyer(segment).value_or(1.0f) : 1.0f;
     _services.AdIntegration().TryShowRewardedVideo(PlacementId::WinRewardMultipyer,
                                                    Engine::Format("{{\"MultiplyerId\":{0}}}", segment));
 }
@@ -150,8 +154,14 @@ void PostGameController::OnLoseAdClick(UIButton& /*button*/)
 void PostGameController::OnAdReward(PlacementId placement,
                                     const std::shared_ptr<Shared::Messages::Entities::BaseEntity>& /*reward*/)
 {
-    if (placement == PlacementId::WinRewardMultipyer)
+    if (placement == PlacementId::WinRewardMultipyer) {
+        // The menu lets all of it fly in.
+        if (const auto result = _services.PlayerData().LastMatchData().LastMatchCompleted().Get();
+            result && result->Rewards)
+            result->Rewards->AddSilver =
+                static_cast<uint64_t>(std::llround(static_cast<double>(result->Rewards->AddSilver) * _factor));
         return Continue(/*shouldSkipInterstitial=*/true, /*isAdWatched=*/true);
+    }
     if (placement != PlacementId::SoftPostgame)
         return;
     TellOfRoom("ad_soft_return_rewardreceived");
