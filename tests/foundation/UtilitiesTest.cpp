@@ -74,6 +74,12 @@ TEST(XMLManager, KeepsValuesByName)
     EXPECT_NE(XMLManager::loadLocalFile(path).Str().find("<c>2</c>"), std::string::npos);
     EXPECT_TRUE(XMLManager::LoadXMLData("").IsAbsent());
 
+    for (const char* key : {"", "a b", "1", "a<", "x:a", "<a/>"}) {
+        EXPECT_THROW(XMLManager::SaveDataToXML(path, {{"b", XMLManager::Dictionary{{key, "2"}}}}),
+                     std::invalid_argument);
+        EXPECT_EQ(XMLManager::LoadXMLData(path).size(), 2u) << key;
+    }
+
     DataWriter::WriteTextInFile("<Root><a/><a/></Root>", path);
     EXPECT_THROW(XMLManager::LoadXMLData(path), std::invalid_argument);
 }

@@ -1,5 +1,6 @@
 #include "foundation/unused/XMLManager.h"
 
+#include <algorithm>
 #include <sstream>
 #include <stdexcept>
 
@@ -25,6 +26,27 @@ std::string InnerText(const pugi::xml_node& element)
     for (const pugi::xml_node& child : element.children())
         text += InnerText(child);
     return text;
+}
+
+/// Without a colon: what stands before one is no part of the key that is read again.
+bool IsElementName(std::string_view name)
+{
+    const auto mayBegin = [](unsigned char c) {
+        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c >= 0x80;
+    };
+    const auto mayFollow = [&](unsigned char c) {
+        return mayBegin(c) || (c >= '0' && c <= '9') || c == '-' || c == '.';
+    };
+    return !name.empty() && mayBegin(name.front()) && std::ranges::all_of(name, mayFollow);
+}
+
+void CheckKeys(const XMLManager::Dictionary& data)
+{
+    for (const auto& [key, value] : data) {
+        if (!IsElementName(key))
+            throw std::invalid_argument(Engine::Format("No element can have the name \"{0}\"", key));
+        CheckKeys(value.Children);
+    }
 }
 
 void FillElementWithData(pugi::xml_node rootContainer, const XMLManager::Dictionary& data)
@@ -65,6 +87,7 @@ XMLManager::Dictionary XMLManager::GetDictionaryFromFile(const std::string& file
 
 bool XMLManager::SaveDataToXML(const std::string& pathToFileWithName, const Dictionary& data)
 {
+    CheckKeys(data);
     pugi::xml_document document;
     if (Engine::FileExists(pathToFileWithName))
         document = LoadDocument(pathToFileWithName);
