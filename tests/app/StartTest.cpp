@@ -87,6 +87,8 @@ TEST_F(CoreLoopTest, EndsForAPlayerWhoRefuses)
 
 TEST_F(CoreLoopTest, FetchesNoConfigAgain)
 {
+    const std::string ofAKilledRun = Engine::Folders().Persistent + "/LocalConfig/RoomsConfig.bytes.2147483647.new";
+    ASSERT_TRUE(Engine::WriteFile(ofAKilledRun, ""));
     for (int start = 0; start < 2; ++start) {
         ClientRun run;
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
@@ -94,4 +96,5 @@ TEST_F(CoreLoopTest, FetchesNoConfigAgain)
     }
     EXPECT_EQ(Server.RequestCount("ConfigAnnounceRequest"), 2);
     EXPECT_EQ(Server.RequestCount("ConfigListRequest"), 1);
+    EXPECT_FALSE(Engine::FileExists(ofAKilledRun));
 }

@@ -9,6 +9,7 @@
 #include "devtools/DebugUI.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/device/Haptics.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Font.h"
@@ -45,6 +46,7 @@ constexpr const char* FIRST_ROOM_GROUP = "ROOM_01";
 void InitState::OnEnter()
 {
     _stage = LoadingStage::Init;
+    RemoveUnfinished(Folders().Persistent);
     ApplyConfiguration();
     SetupQuality();
     _context.OnScenelWasLoaded.Add({*this, &InitState::SceneLoaded});

@@ -152,16 +152,17 @@ bool IsMissing(const std::string& path)
     return access(path.c_str(), F_OK) != 0 && (errno == ENOENT || errno == ENOTDIR);
 }
 
-void RemoveUnfinished(const std::string& path)
+void RemoveUnfinished(const std::string& folder)
 {
-    const std::string start = path + ".";
-    for (const std::string& file : FilesIn(fs::path(path).parent_path().string())) {
-        if (!file.starts_with(start) || !file.ends_with(UNFINISHED))
-            continue;
-        const std::string_view process = std::string_view(file).substr(start.size());
-        const auto writer = ParseInt(process.substr(0, process.size() - std::min(process.size(), UNFINISHED.size())));
-        if (writer && kill(*writer, 0) != 0 && errno == ESRCH)
-            unlink(file.c_str());
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end;
+         !error && entry != end; entry.increment(error)) {
+        // "settings.1234.new": its writer is the last part but one.
+        const fs::path& path = entry->path();
+        const std::string writer = path.extension() == UNFINISHED ? path.stem().extension().string() : "";
+        const auto process = ParseInt(std::string_view(writer).substr(std::min<size_t>(writer.size(), 1)));
+        if (process && *process > 0 && kill(*process, 0) != 0 && errno == ESRCH)
+            unlink(path.c_str());
     }
 }
 

@@ -32,8 +32,8 @@ bool FileExists(const std::string& path);
 /// True only when it is certain. What is there and cannot be read now may be read in the next run, and is not to be
 /// written over.
 bool IsMissing(const std::string& path);
-/// Removes what programs that were killed left of writing this file.
-void RemoveUnfinished(const std::string& path);
+/// Removes what programs that were killed left of writing files in a folder and those inside it: it may hold tokens.
+void RemoveUnfinished(const std::string& folder);
 bool FolderExists(const std::string& path);
 bool CreateFolder(const std::string& path);
 /// True when nothing is there afterwards.

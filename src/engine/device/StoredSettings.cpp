@@ -63,7 +63,6 @@ std::string_view TakeUpTo(std::string_view& text, char end)
 StoredSettings::StoredSettings(std::string path)
     : _path(std::move(path))
 {
-    RemoveUnfinished(_path); // it may hold tokens
     const auto content = ReadFile(_path);
     if (!content && !IsMissing(_path)) {
         _isReadable = false;

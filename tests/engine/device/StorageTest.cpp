@@ -98,16 +98,20 @@ TEST_F(StorageTest, AFileThatCannotBeReadNowIsLeftAlone)
     EXPECT_TRUE(std::filesystem::is_symlink(Path));
 }
 
-TEST_F(StorageTest, WhatAKilledRunLeftIsRemoved)
+TEST_F(StorageTest, WhatKilledRunsLeftIsRemoved)
 {
-    StoredSettings(Path).SetInt("a", 1);
-    const std::string ofNobody = Path + "." + std::to_string(INT32_MAX) + ".new";
-    const std::string ofAnother = Path + ".1.new"; // it runs
-    ASSERT_TRUE(WriteFile(ofNobody, "a token"));
-    ASSERT_TRUE(WriteFile(ofAnother, "a token"));
-    EXPECT_EQ(StoredSettings(Path).GetInt("a"), 1);
-    EXPECT_FALSE(FileExists(ofNobody));
-    EXPECT_TRUE(FileExists(ofAnother));
+    const std::string ofNobody = "." + std::to_string(INT32_MAX) + ".new";
+    const std::string left[] = {Path + ofNobody, Folder + "/device_id" + ofNobody};
+    const std::string kept[] = {Path, Path + ".1.new" /* it runs */, Folder + "/notes.new", Folder + "/a.-7.new"};
+    for (const std::string& file : left)
+        ASSERT_TRUE(WriteFile(file, "a token"));
+    for (const std::string& file : kept)
+        ASSERT_TRUE(WriteFile(file, "a token"));
+    RemoveUnfinished(Folder);
+    for (const std::string& file : left)
+        EXPECT_FALSE(FileExists(file)) << file;
+    for (const std::string& file : kept)
+        EXPECT_TRUE(FileExists(file)) << file;
 }
 
 TEST_F(StorageTest, FilesAreReplacedWholeOrNotAtAll)
