@@ -27,7 +27,6 @@ inline void InstallClient(uint16_t serverPort)
     ConfigurationData configuration;
     configuration.ServerAdress = Engine::Format("ws://127.0.0.1:{0}/ws", serverPort);
     configuration.UseVersiontoURLAddress = false;
-    configuration.Version = "1.7.3";
     configuration.DefaultLoggingLevel = Logger::LoggingLevel::Warning;
     configuration.DefaultStackTraceLevel = Logger::StackTraceLevel::Error;
     ConfigurationData::SaveData(Engine::Folders().Persistent + "/config.xml", configuration);

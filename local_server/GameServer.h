@@ -13,7 +13,7 @@ namespace LocalServer {
 /// matches ask. In a test:
 ///
 ///     LocalServer::GameServer server;                            // a free port, nothing kept, a known state
-///     configuration.ServerAdress = server.Address();             // "ws://127.0.0.1:PORT/ws"; Version "1.7.3"
+///     configuration.ServerAdress = server.Address();             // "ws://127.0.0.1:PORT/ws"
 ///     server.SetFaults({.VersionStatus = 503});                  // the version list says: busy
 ///     server.SetFaults({.Versions = {"2.0.0"}});                 // the client is outdated
 ///     server.SetFaults({.CutAfterAnswers = 2});                  // the line breaks in place of the third answer

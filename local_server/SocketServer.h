@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/device/Application.h"
 #include "local_server/Packing.h"
 
 namespace LocalServer {
@@ -22,7 +23,7 @@ struct Message {
 /// What the server does wrong, for tests. Taken over at the next event it concerns.
 struct Faults {
     int VersionStatus = 200; ///< HTTP status of the version list
-    std::vector<std::string> Versions{"1.7.12"};
+    std::vector<std::string> Versions{Engine::App().Version};
     bool HidesPages = false; ///< answers with an error in their place
     std::string Maintenance{}; ///< what the version file tells everybody who wants to play
     bool RefuseSockets = false;

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/base/Text.h"
+#include "engine/device/Application.h"
 #include "foundation/ClassTransformer.h"
 #include "foundation/Logger.h"
 #include "model/ControlType.h"
@@ -26,7 +27,7 @@ struct ConfigurationData {
     Engine::Text ServerAdress = "ws://127.0.0.1:7777/ws"; ///< unless the version file names one
     bool UseVersiontoURLAddress = true;
     Engine::Text VersionToURLAdress = "https://localhost/version.json";
-    Engine::Text Version = "0.0.0"; ///< of the client, as the server's lists know it
+    Engine::Text Version = Engine::App().Version; ///< of the client, as the server's lists know it
     Shared::Messages::ControlType ControlType{}; ///< until the player picks one
     Engine::Text QuorIosAppID = "-";
     Engine::Text QuorIosKey = "-";

@@ -44,7 +44,6 @@ protected:
         ConfigurationData configuration;
         configuration.ServerAdress = address;
         configuration.UseVersiontoURLAddress = false;
-        configuration.Version = "1.7.3";
         configuration.BuildStore = BuildStore::Android;
         ConfigurationData::SaveData(Engine::Folders().Persistent + "/config.xml", configuration);
     }

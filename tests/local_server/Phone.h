@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Log.h"
+#include "engine/device/Application.h"
 #include "engine/scene/World.h"
 #include "local_server/GameServer.h"
 #include "model/session/SessionMessages.h"
@@ -34,7 +35,7 @@ public:
         device->AuthTokenId = token;
         Engine::List<std::shared_ptr<Shared::Messages::AuthToken>> tokens = {device};
         Login = Receive<Shared::Messages::AuthMessageResponse>(
-            [&] { Layer.Connect(server.Address(), "1.7.3", tokens, Shared::EMPTY); });
+            [&] { Layer.Connect(server.Address(), Engine::App().Version, tokens, Shared::EMPTY); });
     }
 
     template <class Response, class Request>

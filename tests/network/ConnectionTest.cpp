@@ -8,6 +8,7 @@
 #include <boost/asio/write.hpp>
 #include <gtest/gtest.h>
 
+#include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
 #include "local_server/SocketServer.h"
@@ -69,8 +70,8 @@ protected:
         }
     }
 
-    void Connect(const char* version = "1.7.3") { Connect(Server, version); }
-    void Connect(const LocalServer::SocketServer& server, const char* version = "1.7.3")
+    void Connect(const std::string& version = Engine::App().Version) { Connect(Server, version); }
+    void Connect(const LocalServer::SocketServer& server, const std::string& version = Engine::App().Version)
     {
         Layer.Connect("ws://127.0.0.1:" + std::to_string(server.Port()) + "/ws", version, EMPTY, EMPTY);
     }
@@ -227,18 +228,19 @@ TEST_F(Connection, TellsOfTheSignInBeforeWhatFollowsIt)
 
 TEST_F(Connection, EndsWhereEachFailureLeads)
 {
+    const std::string& current = Engine::App().Version;
     const struct {
         const char* Name;
         LocalServer::Faults Faults;
-        const char* Version;
+        std::string Version;
         const char* Events;
     } cases[] = {
-        {"busy", {.VersionStatus = 503}, "1.7.3", "disconnect(503) "},
-        {"bad gateway", {.VersionStatus = 502}, "1.7.3", "disconnect(502) "},
-        {"no server version", {.Versions = {}}, "1.7.3", "outdated disconnect(-1) "},
+        {"busy", {.VersionStatus = 503}, current, "disconnect(503) "},
+        {"bad gateway", {.VersionStatus = 502}, current, "disconnect(502) "},
+        {"no server version", {.Versions = {}}, current, "outdated disconnect(-1) "},
         {"outdated client", {}, "0.9.0", "outdated disconnect(-1) "},
-        {"refused socket", {.RefuseSockets = true}, "1.7.3", "disconnect(-1) "},
-        {"cut at the login's answer", {.CutAfterAnswers = 0}, "1.7.3", "disconnect(-1) "},
+        {"refused socket", {.RefuseSockets = true}, current, "disconnect(-1) "},
+        {"cut at the login's answer", {.CutAfterAnswers = 0}, current, "disconnect(-1) "},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.Name);
@@ -318,7 +320,7 @@ TEST_F(Connection, SaysGoodbye)
 {
     {
         NetworkLayer closed;
-        closed.Connect("ws://127.0.0.1:" + std::to_string(Server.Port()) + "/ws", "1.7.3", EMPTY, EMPTY);
+        closed.Connect("ws://127.0.0.1:" + std::to_string(Server.Port()) + "/ws", Engine::App().Version, EMPTY, EMPTY);
         ASSERT_TRUE(WaitFor([&] { return closed.IsConected(); }));
         closed.Disconnect();
     }
@@ -345,7 +347,7 @@ TEST_F(Connection, ComesBackAfterTheServersGoodbye)
 TEST_F(ImpatientConnection, WaitsWhileALongMessageIsOnItsWay)
 {
     SlowLine line(Server.Port());
-    Layer.Connect(line.Address(), "1.7.3", EMPTY, EMPTY);
+    Layer.Connect(line.Address(), Engine::App().Version, EMPTY, EMPTY);
     ASSERT_TRUE(WaitForEvent("login "));
     const auto request = std::make_shared<ViewRoomRequest>();
     std::mt19937 random(3);

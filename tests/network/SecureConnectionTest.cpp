@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/Application.h"
 #include "engine/device/WebRequest.h"
 #include "engine/scene/World.h"
 #include "local_server/SocketServer.h"
@@ -72,7 +73,7 @@ TEST(SecureConnection, TrustsOnlyServersThatAKnownAuthorityVouchesFor)
         std::string events;
         layer.OnLogin.Add([&] { events += "login"; });
         layer.OnDisconnect.Add([&](int32_t) { events += "disconnect"; });
-        layer.Connect(AddressOf(server), "1.7.3", Shared::EMPTY, Shared::EMPTY);
+        layer.Connect(AddressOf(server), Engine::App().Version, Shared::EMPTY, Shared::EMPTY);
         for (int i = 0; i < 10000 && events.empty(); ++i) {
             world.Step(0.001f);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

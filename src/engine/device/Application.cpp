@@ -45,7 +45,7 @@ bool Application::OpenAddress(const std::string& address)
 
 Application& App()
 {
-    static Application application;
+    static Application application{.Version = PROJECT_VERSION};
     return application;
 }
 

@@ -10,7 +10,7 @@ namespace Engine {
 
 /// The program as the system sees it.
 struct Application {
-    std::string Version = "1.0.0";
+    std::string Version; ///< the build's
     std::string Identifier = "com.example.game"; ///< by which stores and the system know it
 
     int TargetFrameRate = 60;
@@ -19,8 +19,8 @@ struct Application {
 
     /// What the system does with an address; replaced in tests. The default hands web and mail addresses to the
     /// desktop.
-    Delegate<bool(const std::string&)> AddressOpener;
-    std::vector<std::string> OpenedAddresses;
+    Delegate<bool(const std::string&)> AddressOpener{};
+    std::vector<std::string> OpenedAddresses{};
 
     /// False when nothing could open it.
     bool OpenAddress(const std::string& address);

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "core/data/ConfigLocator.h"
+#include "engine/device/Application.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "local_server/SocketServer.h"
@@ -75,7 +76,8 @@ protected:
         Configs = std::make_unique<ConfigSystem>();
         ConfigLocator::ProvideConfig(Configs.get());
         if (!Layer.IsConected()) {
-            Layer.Connect("ws://127.0.0.1:" + std::to_string(Server.Port()) + "/ws", "1.7.3", EMPTY, EMPTY);
+            Layer.Connect("ws://127.0.0.1:" + std::to_string(Server.Port()) + "/ws", Engine::App().Version, EMPTY,
+                          EMPTY);
             EXPECT_TRUE(WaitFor([&] { return Layer.IsConected(); }));
         }
         EXPECT_FALSE(ConfigLocator::GetTypedConfig<RoomsConfig>());
