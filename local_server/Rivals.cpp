@@ -184,8 +184,9 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     for (int i = 1; i < league["MaxPlayers"]; ++i) {
         const int silver = std::uniform_int_distribution(0, most)(random);
         const int rating = lowest + static_cast<int>(static_cast<int64_t>(highest - lowest) * silver / most);
-        slots.push_back({{"Profile", MakeRival(call, static_cast<uint32_t>(season + i), rating)},
-                         {"SoftCount", std::llround(silver * passed)}});
+        Json rival = MakeRival(call, static_cast<uint32_t>(season + i), rating);
+        const int64_t won = std::min<int64_t>(std::llround(silver * passed), rival["Stat"]["TotalSilverEarned"]);
+        slots.push_back({{"Profile", std::move(rival)}, {"SoftCount", won}});
     }
     std::ranges::stable_sort(slots.get_ref<Json::array_t&>(),
                              [](const Json& a, const Json& b) { return a["SoftCount"] > b["SoftCount"]; });

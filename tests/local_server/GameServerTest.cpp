@@ -238,6 +238,8 @@ TEST_F(GameServers, BeginsASeasonInTheLastSecondOfTheOneBefore)
 
 TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
 {
+    // At the end of a league's week, when most is won.
+    Engine::Clock::HoldWallClock(Engine::DateTime(2026, 12, 27, 23, 59, 50));
     GameServer server({.Events = true});
     Phone phone(server);
     for (const char* league : {"league_1", "league_6"}) {

@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/scene/World.h"
@@ -18,6 +19,7 @@ class GameServers : public testing::Test {
 protected:
     GameServers()
     {
+        Engine::Clock::Reset();
         Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
         World.Create<Network::CordelSchedule>("Bridge");
     }
