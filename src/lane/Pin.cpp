@@ -16,6 +16,7 @@ namespace {
 constexpr float RESTING_SPEED_SQR = 0.1f;
 /// Of the share of the pin's up direction that points down the lane.
 constexpr float RESTING_UP_Z = 0.98f;
+constexpr float FALLEN_UP_Y = 0.5f; ///< the same for the way up
 
 } // namespace
 
@@ -27,6 +28,8 @@ bool Pin::IsUp() const
         MathExtensionMethods::ToFloatArray(Owner()->Position()),
         MathExtensionMethods::ToFloatArray(Owner()->Rotation().Euler()));
 }
+
+bool Pin::HasFallen() const { return IsSleeping() || Owner()->Position().y < 0.0f || Owner()->Up().y < FALLEN_UP_Y; }
 
 bool Pin::IsMoving() const
 {

@@ -13,6 +13,8 @@ class Pin final : public Engine::Behaviour {
 public:
     /// On the lane, and leaning less than 5 degrees to any side.
     bool IsUp() const;
+    /// For good, while one that only sways may stand again.
+    bool HasFallen() const;
     /// Not yet at rest. One that fell off the lane counts as resting.
     bool IsMoving() const;
 

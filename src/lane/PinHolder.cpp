@@ -76,6 +76,11 @@ bool PinHolder::IsAllPinStops() const
     return std::ranges::none_of(_pins, [](const auto& pin) { return pin->IsMoving(); });
 }
 
+bool PinHolder::HaveAllFallen() const
+{
+    return std::ranges::all_of(_pins, [](const auto& pin) { return pin->HasFallen(); });
+}
+
 void PinHolder::SetMass(float mass)
 {
     _pinMass = mass;

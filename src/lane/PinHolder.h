@@ -30,6 +30,7 @@ public:
     int PinsUpCount() const;
     Engine::List<int32_t> GetPinsUpIndices() const;
     bool IsAllPinStops() const;
+    bool HaveAllFallen() const;
 
     /// Kilograms of each pin.
     void SetMass(float mass);

@@ -23,6 +23,7 @@ void ThrowResultState::OnEnter()
 {
     Ball& ball = *_context.Scene.Ball;
     _watch.Begin(ball);
+    _isDeckCleared = false;
     Go(WaitState::StartDelay);
     _subscriptions.Add(ball.OnCollisionWithPin, {*this, &ThrowResultState::HandleBallCollisionWithPin});
     _subscriptions.Add(ball.OnCollisionWithTrack, {*this, &ThrowResultState::HandleBallCollisionWithTrack});
@@ -48,6 +49,7 @@ void ThrowResultState::Go(WaitState state)
 void ThrowResultState::Execute(float deltaTime)
 {
     _watch.Update();
+    CheerClearedDeck();
     const bool isFirstFrame = std::exchange(_isFirstFrame, false);
     const auto hasLasted = [&](float seconds) { return _stateTime >= seconds; };
 
@@ -73,11 +75,8 @@ void ThrowResultState::Execute(float deltaTime)
             return Go(WaitState::ScoreAction);
         break;
     case WaitState::ScoreAction:
-        if (isFirstFrame) {
+        if (isFirstFrame)
             _context.Scene.TrackFriction->IsTracked = false;
-            if (_context.Scene.PinHolder->PinsUpCount() == 0)
-                _context.Scene.IngameFXManager->PlayClearedFX();
-        }
         if (hasLasted(SCORE_DURATION)) {
             if (!CanApplyLuckEffect())
                 return Go(WaitState::PostDelay);
@@ -107,6 +106,14 @@ void ThrowResultState::TossPin()
     const int tossed = _context.Scene.PinHolder->TryTossPins(LuckyTossPower());
     if (tossed >= 0)
         _context.PhysicSubject.OnPinTossed(tossed);
+}
+
+void ThrowResultState::CheerClearedDeck()
+{
+    if (_isDeckCleared || !_context.Scene.PinHolder->HaveAllFallen())
+        return;
+    _isDeckCleared = true;
+    _context.Scene.IngameFXManager->PlayClearedFX();
 }
 
 void ThrowResultState::End()

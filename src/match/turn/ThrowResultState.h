@@ -44,6 +44,7 @@ private:
 
     void Go(WaitState state);
     void TossPin();
+    void CheerClearedDeck();
     void End();
 
     bool IsBallMoving() const;
@@ -60,6 +61,7 @@ private:
     WaitState _state = WaitState::None;
     float _stateTime = 0.0f; ///< seconds spent in it
     bool _isFirstFrame = false; ///< of it
+    bool _isDeckCleared = false;
     BallWatch _watch;
     Engine::Subscriptions _subscriptions;
 };
