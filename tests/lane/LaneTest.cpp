@@ -24,10 +24,14 @@ TEST(Pin, StandsUpToFiveDegreesAndNotWhenPutAway)
 {
     GameLane game;
     Pin& pin = *game.Lane->Pins().GetPins()[0];
-    for (const auto& [degrees, stands] :
-         {std::pair{0.0f, true}, {4.9f, true}, {-4.9f, true}, {5.0f, false}, {90.0f, false}}) {
+    for (const auto& [degrees, stands, hasFallen] : {std::tuple{0.0f, true, false},
+                                                     {4.9f, true, false},
+                                                     {-4.9f, true, false},
+                                                     {5.0f, false, false},
+                                                     {90.0f, false, true}}) {
         pin.Owner()->SetRotation(Quaternion::FromEuler({degrees, 0.0f, 0.0f}));
         EXPECT_EQ(pin.IsUp(), stands) << degrees;
+        EXPECT_EQ(pin.HasFallen(), hasFallen) << degrees;
     }
     pin.Owner()->SetRotation({});
     pin.Sleep();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
@@ -31,9 +32,11 @@ float FieldOfViewForWidth(float degrees)
 
 } // namespace
 
-void CameraBlend::Begin(CameraView from, float seconds)
+void CameraBlend::Begin(CameraView from, float seconds, Vector3 motion)
 {
+    constexpr float FASTEST = 20.0f; // what seems to be faster was put there
     _from = from;
+    _motion = motion.Length() < FASTEST ? motion : Vector3();
     _start = Clock::Time();
     _seconds = seconds;
 }
@@ -44,7 +47,7 @@ CameraView CameraBlend::Toward(const CameraView& view) const
     if (passed >= _seconds)
         return view;
     const float eased = SmoothStep(0.0f, _seconds, passed);
-    return {Lerp(_from.Position, view.Position, eased), Slerp(_from.Rotation, view.Rotation, eased),
+    return {Lerp(_from.Position + _motion * passed, view.Position, eased), Slerp(_from.Rotation, view.Rotation, eased),
             Lerp(_from.FieldOfView, view.FieldOfView, eased)};
 }
 
@@ -81,8 +84,9 @@ VirtualCamera* StateDrivenCamera::Live()
     }
     if (live != _live.Get()) {
         if (_live && state != _states.end())
-            _blend.Begin(_view, state->BlendSeconds);
+            _blend.Begin(_view, state->BlendSeconds, _motion);
         _live = live;
+        _place = live ? live->Owner()->Position() : Vector3();
     }
     return live;
 }
@@ -90,7 +94,11 @@ VirtualCamera* StateDrivenCamera::Live()
 CameraView StateDrivenCamera::View()
 {
     VirtualCamera* live = Live();
-    return _view = live ? _blend.Toward(live->View()) : CameraView{Owner()->Position(), Owner()->Rotation()};
+    if (!live)
+        return _view = {Owner()->Position(), Owner()->Rotation()};
+    if (const float seconds = Clock::DeltaTime(); seconds > 0.0f)
+        _motion = (live->Owner()->Position() - std::exchange(_place, live->Owner()->Position())) / seconds;
+    return _view = _blend.Toward(live->View());
 }
 
 BaseVirtualCamera* CameraBrain::ActiveCamera() const

@@ -37,12 +37,14 @@ struct CameraView {
 /// The way from one view to another.
 class CameraBlend final {
 public:
-    void Begin(CameraView from, float seconds);
+    /// A view that moves, in metres a second, comes to rest on the way: it never stops dead.
+    void Begin(CameraView from, float seconds, Vector3 motion = {});
     /// Where the way to this view has come now.
     CameraView Toward(const CameraView& view) const;
 
 private:
     CameraView _from;
+    Vector3 _motion;
     float _start = 0.0f;
     float _seconds = 0.0f;
 };
@@ -112,6 +114,8 @@ private:
     Ref<VirtualCamera> _live;
     CameraBlend _blend;
     CameraView _view; ///< as it was last asked for
+    Vector3 _place; ///< of the live camera, then
+    Vector3 _motion;
 };
 
 /// Moves the camera on its object to the live virtual camera, once a frame after everybody has moved.

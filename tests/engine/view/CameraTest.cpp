@@ -92,10 +92,18 @@ TEST_F(WorldTest, AnAnimatorPicksTheCameraAndTheViewGoesThere)
     EXPECT_EQ(z(), 0.0f);
     EXPECT_EQ(Eye->FieldOfView, 40.0f);
 
+    // It moves aside at 1 m/s, and does not stop dead.
+    constexpr float STEP = 0.05f;
+    for (int i = 1; i <= 2; ++i) {
+        rig.FindChild("Near")->SetPosition({STEP * static_cast<float>(i), 1.0f, 0.0f});
+        Frame(STEP);
+    }
     rig.FindBehaviour<Animator>()->SetTrigger("Go");
-    Frame();
+    Frame(STEP);
+    Frame(STEP);
+    EXPECT_NEAR(Eye->Owner()->Position().x, 3.0f * STEP, 0.01f);
     EXPECT_EQ(brain.ActiveCamera()->Live()->Owner()->Name, "Far");
-    Frame(1.0f);
+    Frame(1.0f - STEP);
     EXPECT_NEAR(z(), 4.0f, 0.2f);
     Frame(1.0f);
     EXPECT_EQ(z(), 8.0f);
