@@ -37,7 +37,7 @@ void CameraBlend::Begin(CameraView from, float seconds, Vector3 motion)
     constexpr float FASTEST = 20.0f; // what seems to be faster was put there
     _from = from;
     _motion = motion.Length() < FASTEST ? motion : Vector3();
-    _start = Clock::Time();
+    _start = Clock::Time() - Clock::DeltaTime(); // it was seen in the frame before
     _seconds = seconds;
 }
 

@@ -100,7 +100,6 @@ TEST_F(WorldTest, AnAnimatorPicksTheCameraAndTheViewGoesThere)
     }
     rig.FindBehaviour<Animator>()->SetTrigger("Go");
     Frame(STEP);
-    Frame(STEP);
     EXPECT_NEAR(Eye->Owner()->Position().x, 3.0f * STEP, 0.01f);
     EXPECT_EQ(brain.ActiveCamera()->Live()->Owner()->Name, "Far");
     Frame(1.0f - STEP);
