@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Split.h"
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Box.h"
@@ -20,7 +21,7 @@ using namespace Engine;
 namespace {
 
 constexpr const char* HELP =
-    "window_pictures CONTENT FOLDER [--only NAME] [--size WIDTHxHEIGHT] [--notch PIXELS] [--designs FOLDER]\n"
+    "window_pictures CONTENT FOLDER [--only NAME,...] [--size WIDTHxHEIGHT] [--notch PIXELS] [--designs FOLDER]\n"
     "Shows each window's template as it stands in the source of the content, without data, and writes a picture of "
     "each\n"
     "and one sheet of them all. Pictures of designs are laid beside them. NAME may be a part of the window's name.\n"
@@ -150,7 +151,8 @@ int main(int count, char** arguments)
     std::vector<Pixels> sheet;
     for (const auto& [path, file] : studio.Source.Packaged) {
         const std::string name = FileNameWithoutExtension(path);
-        if (path.find("/UIView/") == std::string::npos || name.find(options->Only) == std::string::npos)
+        const auto isAsked = [&](std::string_view part) { return name.find(part) != std::string::npos; };
+        if (path.find("/UIView/") == std::string::npos || !std::ranges::any_of(Split(options->Only, ','), isAsked))
             continue;
         const SceneObject* original = world.Content().LoadTemplate(path);
         if (!original)

@@ -69,11 +69,11 @@ void DesignWidth::KeepClear(SceneObject& holder)
 {
     for (SceneObject* child : holder.Children()) {
         Rectangle* part = Rectangle::Find(*child);
-        if (!part || IsScenery(*part))
+        if (!part)
             continue;
         if (IsStretched(*part) && ReachesFoot(*part) && ReachesTop(*part))
-            KeepClear(*child); // it only holds others
-        else
+            KeepClear(*child); // it holds others, whether it is seen or not
+        else if (!IsScenery(*part))
             Move(*part);
     }
 }
