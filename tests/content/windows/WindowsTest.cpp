@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include <gmock/gmock.h>
@@ -14,7 +15,9 @@
 #include "engine/scene/ObjectFile.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/UserInterface.h"
 #include "tests/content/windows/WindowFaults.h"
@@ -24,6 +27,7 @@
 
 using namespace Engine;
 using Client::Localization;
+using testing::PrintToString;
 
 namespace {
 
@@ -113,10 +117,24 @@ protected:
         return faults;
     }
 
-    static constexpr std::pair<int, int> TALL{1080, 2340}, WIDE{1536, 2048};
+    static constexpr std::pair<int, int> PHONE{1080, 1920}, TALL{1080, 2340}, WIDE{1536, 2048};
 
-    /// Where all lies on the second screen, one line an object, when the window was opened on the first.
-    std::string PlacesIn(const SceneObject& original, std::pair<int, int> openedOn, std::pair<int, int> seenOn)
+    /// An object as it lies on a screen.
+    struct Place {
+        std::string Name;
+        Rect Area; ///< in pixels
+        bool IsSeen; ///< as a whole
+
+        bool operator==(const Place&) const = default;
+    };
+    friend void PrintTo(const Place& place, std::ostream* out)
+    {
+        *out << place.Name << ' ' << place.Area.x << ' ' << place.Area.y << ' ' << place.Area.width << " x "
+             << place.Area.height << '\n';
+    }
+
+    /// Where all lies on the second screen when the window was opened on the first.
+    std::vector<Place> PlacesIn(const SceneObject& original, std::pair<int, int> openedOn, std::pair<int, int> seenOn)
     {
         Screen::SetSize(openedOn.first, openedOn.second);
         SceneObject& interface = Instantiate(*World.Content().LoadTemplate("UI/RootUIPanel"));
@@ -124,14 +142,18 @@ protected:
         Run(15);
         Screen::SetSize(seenOn.first, seenOn.second);
         Run(3);
-        std::string places;
+        std::vector<Place> places;
         for (const Rectangle* rectangle : window.AllOnDescendants<Rectangle>()) {
-            const Canvas* canvas = Canvas::Of(*rectangle->Owner());
+            const SceneObject& object = *rectangle->Owner();
+            const Canvas* canvas = Canvas::Of(object);
             const auto corners = rectangle->WorldCorners();
             const Vector2 min = WorldToScreenPoint(canvas->Camera(), corners[0]);
             const Vector2 max = WorldToScreenPoint(canvas->Camera(), corners[2]);
-            places += Format("{0}/{1} {2:0} {3:0} {4:0} {5:0}\n", rectangle->Owner()->Parent()->Name,
-                             rectangle->Owner()->Name, min.x, min.y, max.x, max.y);
+            const auto* graphic = object.FindBehaviour<Graphic>();
+            places.push_back(
+                {Format("{0}/{1}", object.Parent()->Name, object.Name),
+                 {std::round(min.x), std::round(min.y), std::round(max.x - min.x), std::round(max.y - min.y)},
+                 graphic && graphic->IsEnabled() && object.IsActive() && !object.FindOnAncestors<Mask>()});
         }
         interface.DestroyNow();
         return places;
@@ -205,6 +227,41 @@ TEST_F(WindowsTest, LieAlikeWhereTheScreenChangedUnderThem)
             for (const auto& [from, to] : {std::pair(TALL, WIDE), std::pair(WIDE, TALL)})
                 EXPECT_EQ(PlacesIn(original, from, to), PlacesIn(original, to, to)) << FileNameWithoutExtension(path);
         }
+}
+
+TEST_F(WindowsTest, FillOtherScreensAndStandInTheirMiddle)
+{
+    constexpr float TOLERANCE = 3.0f;
+    const auto covers = [](const Rect& area, std::pair<int, int> screen) {
+        return area.x <= TOLERANCE && area.y <= TOLERANCE
+            && area.Max().x >= static_cast<float>(screen.first) - TOLERANCE
+            && area.Max().y >= static_cast<float>(screen.second) - TOLERANCE;
+    };
+    const auto isInMiddle = [](const Rect& area, std::pair<int, int> screen) {
+        return std::abs(area.Center().x - static_cast<float>(screen.first) * 0.5f) <= TOLERANCE;
+    };
+    for (const auto& [path, file] : Source.Packaged) {
+        if (path.find("/UIView/") == std::string::npos)
+            continue;
+        const SceneObject& original = *World.Content().LoadTemplate(path);
+        const std::vector<Place> designed = PlacesIn(original, PHONE, PHONE);
+        for (const auto& screen : {TALL, WIDE}) {
+            const std::vector<Place> places = PlacesIn(original, screen, screen);
+            ASSERT_EQ(places.size(), designed.size());
+            for (size_t i = 0; i < places.size(); ++i) {
+                const Rect& area = designed[i].Area;
+                if (!designed[i].IsSeen)
+                    continue;
+                if (covers(area, PHONE)) {
+                    EXPECT_TRUE(covers(places[i].Area, screen))
+                        << FileNameWithoutExtension(path) << " ends within the screen: " << PrintToString(places[i]);
+                } else if (area.width > static_cast<float>(PHONE.first) * 0.5f && isInMiddle(area, PHONE)) {
+                    EXPECT_TRUE(isInMiddle(places[i].Area, screen))
+                        << FileNameWithoutExtension(path) << " is off-centre: " << PrintToString(places[i]);
+                }
+            }
+        }
+    }
 }
 
 TEST_F(WindowsTest, OfAMatchHoldTheLongestNamesAndTheLargestSums)
