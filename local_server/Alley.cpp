@@ -4,6 +4,7 @@
 #include <cmath>
 #include <deque>
 #include <map>
+#include <numbers>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Curve.h"
@@ -38,6 +39,8 @@ constexpr float PIT = 19.3f;
 constexpr float OFF_THE_LANE = -5.0f;
 constexpr float UNLIMITED_VELOCITY = 100000.0f;
 constexpr Vector3 BALL_START{Constants::THROW_START_ASIDE, 0.125f, 0.0f};
+
+constexpr const char* PARAMETERS = "Assets/AssetBundles/Data/GameParameters.asset";
 
 /// Rivals throw on the lane that the player has.
 const Json& Match(const std::string& name) { return Content("BuiltIn/" + name + ".json"); }
@@ -84,7 +87,7 @@ public:
         _grip = Engine::Curve::Smooth(std::move(points));
         _track = Surface(friction.at("TrackMaterial"));
 
-        const Json& parameters = Content("Assets/AssetBundles/Data/GameParameters.asset");
+        const Json& parameters = Content(PARAMETERS);
         _ball = &AddMover(Match("Match/Ball"), ReplayObjectType::Ball, BALL_START);
         _ball->Whole.SetMass(parameters.at("BallMass").get<float>());
 
@@ -107,7 +110,8 @@ public:
 
     void Throw(Alley::Throw thrown)
     {
-        _ball->Whole.SetVelocity({(thrown.Target - BALL_START.x) / PIN_DECK * thrown.Speed, 0.0f, thrown.Speed});
+        const float way = thrown.Target + thrown.Missed - BALL_START.x;
+        _ball->Whole.SetVelocity({way / PIN_DECK * thrown.Speed, 0.0f, thrown.Speed});
     }
 
     void Step()
@@ -219,6 +223,14 @@ private:
     Thing* _ball = nullptr;
 };
 
+/// Where the swinging aim was when the ball was let go, from 0 to 1.
+float AimOf(float missed)
+{
+    const Json& parameters = Content(PARAMETERS);
+    const float turn = std::atan(missed / PIN_DECK) * 180.0f / std::numbers::pi_v<float>;
+    return Engine::Clamp01(0.5f + 0.5f * turn / parameters.at("ThrowMappedDirectionAngle").get<float>());
+}
+
 /// What the player's hand did, for the figures that the other phone shows. Gives the moment of the release.
 float AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
 {
@@ -248,7 +260,7 @@ float AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
         add(AimBall, State::Execute, Source::AimBallWindow, {BALL_START.x, BALL_START.y, PULL * length},
             drawn + thrown.AimSeconds * part);
     }
-    add(AimBall, State::Stop, Source::AimBallWindow, {0.0f, 0.5f}, released - LET_GO);
+    add(AimBall, State::Stop, Source::AimBallWindow, {0.0f, AimOf(thrown.Missed)}, released - LET_GO);
     add(ThrowBall, State::Execute, Source::AimBallWindow, {}, released);
     add(ThrowBall, State::Invoke, Source::PhysicEvent, {thrown.Speed / 13.0f, 0.0f, 1.0f}, released);
     add(BallHitLane, State::Invoke, Source::PhysicEvent, {0.0f}, released + 0.1f);
@@ -319,7 +331,8 @@ void Alley::Play(const std::shared_ptr<PlayerMatchData>& player, const ILogger& 
         const List<Text> balls = match->GetBallsForThrow(id, id);
         std::uniform_int_distribution<int32_t> ball(0, balls.Count() - 1);
         const Throw thrown{.Speed = speed(random),
-                           .Target = target + error(random),
+                           .Target = target,
+                           .Missed = error(random),
                            .Ball = ball(random),
                            .ChoiceSeconds = seconds(random) * skill.Pace,
                            .AimSeconds = seconds(random) * skill.Pace};

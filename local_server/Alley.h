@@ -17,6 +17,7 @@ public:
     struct Throw {
         float Speed = 8.5f;
         float Target = 0.0f; ///< where the ball is to meet the pins, from the lane's middle
+        float Missed = 0.0f; ///< how far beside it passes, since the hand let go too early or too late
         int32_t Ball = 0; ///< its place in the list that the player chooses from
         float ChoiceSeconds = 1.0f; ///< before the list
         float AimSeconds = 1.5f; ///< with the slingshot drawn

@@ -90,6 +90,7 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
     // right.
     const float missed = turn.Frame % 2 == 0 ? -0.3f : 0.3f;
     const float toSide = lane.SetUp(turn.PinLayout, standing) + missed;
+    const float swing = std::copysign(0.6f, missed); // of the aim, when he lets go
     const auto run = [&](float seconds) {
         for (float time = 0.0f; time < seconds; time += STEP) {
             lane.Lane.Step();
@@ -113,7 +114,7 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
         const float pull = LONGEST_PULL * std::min(1.0f, 1.5f * static_cast<float>(i) / SAMPLES);
         recorder.ApplyCommand({FINGER, Type::AimBall, State::Execute, {START, BallPosition.y, -pull}});
     }
-    recorder.ApplyCommand({FINGER, Type::AimBall, State::Stop, {0.0f, 0.5f}});
+    recorder.ApplyCommand({FINGER, Type::AimBall, State::Stop, {0.0f, 0.5f + 0.5f * swing}});
     run(0.3f);
     recorder.ApplyCommand({FINGER, Type::ThrowBall, State::Execute});
     recorder.ApplyCommand({PHYSICS, Type::ThrowBall, State::Invoke, {0.5f, 0.0f, 1.0f}});
