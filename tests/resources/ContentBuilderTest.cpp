@@ -109,6 +109,24 @@ TEST(ContentBuilder, NamesTheFileThatIsDamaged)
     EXPECT_TRUE(faults.Lines[0].starts_with("Assets/Lane.asset: ")) << faults.Lines[0];
 }
 
+TEST(ContentBuilder, FindsTimesThatNobodyHasMeasured)
+{
+    const auto faultsOf = [](const std::string& name, const std::string& text) {
+        Engine::World world;
+        RegisterGameClasses(world.Classes());
+        ContentSource source;
+        source.Packaged["Assets/Panel.prefab"] = Engine::Format(
+            R"({"Name": "Panel", "Children": [{"Name": "{0}", "Rectangle": {}, "Label": {"Text": "{1}"}}]})", name,
+            text);
+        return CheckContent(source, world).Lines.size();
+    };
+    for (const char* text : {"04 : 12 : 33", "00:17", "2h 14m", "48s"})
+        EXPECT_EQ(faultsOf("Label", text), 1u) << text;
+    EXPECT_EQ(faultsOf("LblTimerDigits", "18"), 1u);
+    for (const char* text : {"00 : 00 : 00", "0h", "31/50", "x3", "7", "Tour 3"})
+        EXPECT_EQ(faultsOf("Label", text), 0u) << text;
+}
+
 TEST(ContentBuilder, WritesTemplatesForViewsThatNobodyHasDrawn)
 {
     Engine::World world;

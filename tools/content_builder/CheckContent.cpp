@@ -5,6 +5,7 @@
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/Json.h"
 #include "engine/scene/ObjectFile.h"
+#include "engine/ui/Label.h"
 #include "tools/content_builder/SourceContent.h"
 
 namespace {
@@ -23,6 +24,21 @@ void CheckData(const std::string& path, const std::string& file, Engine::World& 
         faults.UnknownClasses.try_emplace(name, path);
 }
 
+/// Code fills them in; where it is late, players would take an example for the time that is left. Zeros say nothing
+/// wrong.
+void CheckTimes(const std::string& path, const Engine::SceneObject& original, ContentFaults& faults)
+{
+    for (const Engine::Label* label : original.AllOnDescendants<Engine::Label>()) {
+        const std::string& text = label->Text();
+        const bool isTime = label->Owner()->Name.find("Timer") != std::string::npos
+            || (text.find_first_not_of("0123456789 :dhms") == std::string::npos
+                && text.find_first_of(":dhms") != std::string::npos);
+        if (isTime && text.find_first_of("123456789") != std::string::npos)
+            faults.Lines.push_back(
+                Engine::Format("{0}: {1} holds an example of a time, {2}", path, label->Owner()->Name, text));
+    }
+}
+
 } // namespace
 
 ContentFaults CheckContent(const ContentSource& source, Engine::World& world)
@@ -38,7 +54,8 @@ ContentFaults CheckContent(const ContentSource& source, Engine::World& world)
             if (path.starts_with("Scenes/")) {
                 Engine::ReadScene(file, path, world.TemplateScene()); // where nothing is ever active
             } else if (path.ends_with(".prefab")) {
-                world.Content().LoadTemplate(path);
+                if (const Engine::SceneObject* original = world.Content().LoadTemplate(path))
+                    CheckTimes(path, *original, faults);
             } else if (file.starts_with('{')) {
                 CheckData(path, file, world, faults);
             }
