@@ -218,10 +218,12 @@ void SponsorActivitiesMenuController::CellWillHide(UIScrollViewCell& cell)
 
 void SponsorActivitiesMenuController::ScrollToPlayer(bool animated)
 {
+    // The row, below it the sign of a level that was just reached, and then the buttons.
+    constexpr float LOWEST = 624.0f + 206.0f + 160.0f;
     UIDynamicScrollView& list = *LocalView()->_scrollView;
     const float half = Engine::Rectangle::Of(*list.Owner()).Height() * 0.5f;
     const int next = static_cast<int>(std::floor(_road.FollowersProgress)) + 1;
-    list.ScrollToIndexWithOffset(std::min(next, GetCellsCount() - 1), {0.0f, half}, animated);
+    list.ScrollToIndexWithOffset(std::min(next, GetCellsCount() - 1), {0.0f, std::max(half, LOWEST)}, animated);
 }
 
 void SponsorActivitiesMenuController::ScrollToEnd()
