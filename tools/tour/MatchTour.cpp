@@ -106,6 +106,8 @@ private:
 bool LetBallGo(Player& player, std::string_view picture)
 {
     constexpr float PULL = 0.72f; ///< metres
+    if (!FindLane(player) || !Hud())
+        return false; // the match has ended meanwhile
     const Gameplay::ObjectHolder& lane = *FindLane(player);
     const Vector3 ball = lane.Ball->Owner()->Position();
     player.Drag(OnScreen(lane, ball.x, ball.z), OnScreen(lane, ball.x, ball.z - PULL));

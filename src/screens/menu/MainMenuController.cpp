@@ -134,6 +134,7 @@ void MainMenuController::OnWindowWillHide()
         view->FreeChest->Hide();
         view->BtnLavaEvent->Hide();
     }
+    _roomMenuController->StopWaitingForMatch();
     WindowsPool::Instance().HideWindow(_roomMenuController);
 }
 

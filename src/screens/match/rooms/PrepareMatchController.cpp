@@ -195,7 +195,20 @@ void PrepareMatchController::RequestServerMatch()
 void PrepareMatchController::HandleCancelClick(UIButton& /*button*/)
 {
     Director::Instance().StateScheduler().Unschedule({*this, &PrepareMatchController::RequestServerMatch});
+    const bool isAsked = _matchRequestId.has_value();
     OnCancelMatch.Raise();
+    if (isAsked)
+        _services.NetworkLayer().RegisterHandler<StartMatchResponse>({*this, &PrepareMatchController::OnLateResponse});
+}
+
+/// The server has begun a match that the player did not want to wait for any longer, and has taken the stake.
+void PrepareMatchController::OnLateResponse(const std::shared_ptr<StartMatchResponse>& response)
+{
+    _services.NetworkLayer().UnRegisterAllHandlers(this);
+    if (response->Error || !response->OpponentPlayerData)
+        return;
+    WindowsPool::Instance().ShowWindow(shared_from_this(), WindowLayer::High);
+    OnMatchFoundResponse(response);
 }
 
 void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMatchResponse>& response)

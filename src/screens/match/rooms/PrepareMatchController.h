@@ -84,6 +84,7 @@ private:
     /// Waits for the booster that the player is buying.
     void RequestServerMatch();
     void OnMatchFoundResponse(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
+    void OnLateResponse(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
     void OnErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     void ShowStats(const Shared::Messages::ShortPlayerData& opponent);
     void ShowOpponentFind(bool isTutorial);

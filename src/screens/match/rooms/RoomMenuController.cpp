@@ -17,6 +17,7 @@
 #include "model/events/LavaEvent.h"
 #include "model/match/PinLayouts.h"
 #include "model/match/Rooms.h"
+#include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
 #include "screens/arsenal/buy/ConsumableWindows.h"
 #include "screens/match/AdConsumableButton.h"
@@ -260,14 +261,14 @@ void RoomMenuController::OnMatchFound()
 
 void RoomMenuController::OnMatchCancel()
 {
-    StopWaitingForMatch();
-    _prepareMatchController->HideWindow();
+    _prepareMatchController->HideWindow(); // the server may still come with a match
 }
 
 void RoomMenuController::StopWaitingForMatch()
 {
     _prepareMatchController->OnMatchFound.Remove({*this, &RoomMenuController::OnMatchFound});
     _prepareMatchController->OnCancelMatch.Remove({*this, &RoomMenuController::OnMatchCancel});
+    _services.NetworkLayer().UnRegisterAllHandlers(_prepareMatchController.get());
 }
 
 } // namespace UISystem

@@ -52,6 +52,8 @@ public:
 
     /// Of the card in the middle; null while there is none.
     UIButton* GetCurrentRoomPlayButton() const;
+    /// Also for one that the player has cancelled, and that the server may begin all the same.
+    void StopWaitingForMatch();
 
     int GetCellsCount() override;
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
@@ -81,7 +83,6 @@ private:
     void TrackRoom(const char* event, int32_t roomId) const;
     void OnMatchFound();
     void OnMatchCancel();
-    void StopWaitingForMatch();
 
     Client::CoreLoop::CoreServices& _services;
     std::shared_ptr<PrepareMatchController> _prepareMatchController;

@@ -135,3 +135,21 @@ TEST_F(PrepareMatchTest, TheCancelledSearchAsksForNobody)
     Wait(7.0f);
     EXPECT_EQ(MatchesAsked(), 0u);
 }
+
+TEST_F(PrepareMatchTest, AMatchThatBeginsAfterItWasCancelledIsPlayed)
+{
+    Wait(5.8f);
+    ASSERT_EQ(MatchesAsked(), 1u);
+    const Engine::Ref cancel(*Window->LocalView()->_cancelButton);
+    Window->OnCancelMatch.Add([this] { Window->HideWindow(); });
+    Press(*cancel);
+    ASSERT_FALSE(Window->IsActive());
+
+    const auto answer = std::make_shared<StartMatchResponse>();
+    answer->OpponentPlayerData = std::make_shared<ShortPlayerData>();
+    Services.NetworkLayer().OnReceve(answer);
+    EXPECT_TRUE(Window->IsActive()) << "the stake is paid";
+    Wait(5.2f);
+    EXPECT_EQ(Found, 1);
+    EXPECT_EQ(MatchesAsked(), 1u);
+}
