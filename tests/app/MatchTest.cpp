@@ -308,6 +308,9 @@ TEST_F(CoreLoopTest, ThrowsTheBallThatWasUpgradedAndEquipped)
     const uint64_t silver = player.CurrenrySilver().Get();
     ASSERT_TRUE(run.Press<ArsenalItemController>("BtnUpgrade"));
     ASSERT_TRUE(run.Press<ArsenalItemController>("BtnCloseCross"));
+    tap("power_1");
+    EXPECT_FALSE(ClientRun::FindButton<ArsenalItemController>("BtnUpgrade")) << "it would buy the next level as well";
+    ASSERT_TRUE(run.Press<ArsenalItemController>("BtnCloseCross"));
     tap("spin_1");
     ASSERT_TRUE(run.Run([&] { return levelOf("power_1") == 2; })) << Log.Text();
     run.Frames(5);

@@ -1,6 +1,8 @@
+#include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
 #include "engine/ui/UserInterface.h"
 #include "model/fame/FameProgress.h"
+#include "model/fame/Sponsors.h"
 #include "model/match/MatchMessages.h"
 #include "screens/events/activities/NewStepUnlockedPopup.h"
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
@@ -51,13 +53,16 @@ std::string GoOn(ClientRun& run)
     return std::string(Engine::TypeNameOf(*window));
 }
 
-void CloseAll(ClientRun& run)
+/// All windows that come, until the menu is at rest.
+std::vector<std::string> GoOnToTheMenu(ClientRun& run)
 {
-    for (int i = 0; i < 20; ++i) {
+    std::vector<std::string> seen;
+    do {
         run.Frames(20);
-        if (GoOn(run).empty())
-            return;
-    }
+        seen.push_back(GoOn(run));
+    } while (!seen.back().empty() && seen.size() < 20);
+    EXPECT_LT(seen.size(), 20u) << "the menu never comes to rest";
+    return seen;
 }
 
 constexpr const char* PAGES[] = {"Leagues", "Shop", "Arsenal", "Towers", "Home"};
@@ -70,12 +75,7 @@ TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    std::vector<std::string> seen;
-    do {
-        run.Frames(20);
-        seen.push_back(GoOn(run));
-    } while (!seen.back().empty() && seen.size() < 20);
-    EXPECT_LT(seen.size(), 20u) << "the menu never comes to rest";
+    const std::vector<std::string> seen = GoOnToTheMenu(run);
     EXPECT_EQ(std::ranges::count(seen, "LeagueInfoPopupController"), 0) << "leagues open with the second room";
 
     // The level of fame comes first, and leads to a contract.
@@ -108,17 +108,26 @@ TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
     EXPECT_FALSE(ClientRun::Find<UISystem::NewStepUnlockedPopupController>());
 }
 
+TEST_F(EventfulTest, AContractWithoutAnySponsorHoldsNobody)
+{
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::SponsorsConfig>()->SponsorsTemplates.clear();
+    EXPECT_EQ(std::ranges::count(GoOnToTheMenu(run), "SponsorSelectWindowController"), 1);
+}
+
 TEST_F(EventfulTest, APageAtRestIsNeitherLaidOutNorSet)
 {
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    CloseAll(run);
+    GoOnToTheMenu(run);
     int count = 0;
     for (const char* page : PAGES) {
         if (!ClientRun::FindButton<UISystem::NavigationMenuController>(page))
             continue; // not open to a new player
         run.Press<UISystem::NavigationMenuController>(page);
-        CloseAll(run);
+        GoOnToTheMenu(run);
         run.Frames(60);
         // A clock may tick in one of these moments, but not in each.
         int64_t least = std::numeric_limits<int64_t>::max();
@@ -138,7 +147,7 @@ TEST_F(CoreLoopTest, TheMenuTakesNoTouchesWhileAMatchsPrizesFly)
 {
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    CloseAll(run);
+    GoOnToTheMenu(run);
     const auto result = std::make_shared<Shared::Messages::MatchCompleted>();
     result->MatchId = Shared::Guid::Create();
     result->State = Shared::Messages::MatchCompleted::CompletedState::Win;
@@ -167,10 +176,10 @@ TEST_F(EventfulTest, EachPageOpensWhateverTheServersListsLack)
         Server.SetGameFaults(faults);
         ClientRun run;
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-        CloseAll(run);
+        GoOnToTheMenu(run);
         for (const char* page : PAGES) {
             EXPECT_TRUE(run.Press<UISystem::NavigationMenuController>(page)) << page;
-            CloseAll(run);
+            GoOnToTheMenu(run);
         }
         EXPECT_EQ(Log.Text().find("Exception"), std::string::npos) << Log.Text();
     }

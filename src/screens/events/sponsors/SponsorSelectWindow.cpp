@@ -1,5 +1,7 @@
 #include "screens/events/sponsors/SponsorSelectWindow.h"
 
+#include <algorithm>
+
 #include "core/data/ConfigLocator.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
@@ -83,7 +85,6 @@ void SponsorSelectWindowController::OnWindowDidShow()
     _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { OnPutOff.Raise(); });
     Setup();
     // Without any to sign with the player can only go on.
-    view._btnSign->SetAvailable(!_selectedSponsorID.empty());
     view._btnClose->Owner()->SetActive(_selectedSponsorID.empty());
     _services.ClientAnalytic().TrackEvent("pve_sponsorchoosing_show");
 }
@@ -113,9 +114,11 @@ void SponsorSelectWindowController::Setup()
                 SetupCard(*sponsor);
 
     Engine::Layout::RebuildNow(*view._btnCard1->Owner()->Parent()); // the frame goes where the chosen card is
-    const bool hasCard1 = !view._btnCard1->SponsorID.empty();
-    // A level without a sponsor for the first card begins with the second.
-    Select(IsPremiumUnlocked() ? *view._btnCardPremium : hasCard1 ? *view._btnCard1 : *view._btnCard2);
+    // A level may lack some.
+    const auto& best = IsPremiumUnlocked() ? view._btnCardPremium : view._btnCard1;
+    const auto cards = {best, view._btnCard1, view._btnCard2, view._btnCardPremium};
+    const auto* first = std::ranges::find_if(cards, [](const auto& card) { return !card->SponsorID.empty(); });
+    Select(first == cards.end() ? *best : **first);
 }
 
 void SponsorSelectWindowController::SetupCard(const SponsorTemplate& sponsor)
@@ -144,6 +147,7 @@ void SponsorSelectWindowController::Select(const SponsorSelectButton& card)
     const float y = Engine::Rectangle::Of(*card.Owner()).AnchoredY();
     LocalView()->_rectSelection->SetAnchoredPosition({SelectionPositionX, y});
     LocalView()->_rectSelection->Owner()->SetActive(!card.SponsorID.empty());
+    LocalView()->_btnSign->SetAvailable(!card.SponsorID.empty() && !_signing.IsWaiting());
 }
 
 // --- Signing
