@@ -134,6 +134,34 @@ TEST_F(ChestsTest, ShowsEachThingThenAllAndCallsBackOnce)
     }
 }
 
+TEST_F(ChestsTest, NoFrameIsTooLongForIt)
+{
+    using Shared::Messages::RewardLine::GetWinChestsRequest;
+    // The box is ready while the game sees nothing, and its list arrives in the same frame.
+    Send<Shared::Messages::CheatWinChestRequest>();
+    Send<GetWinChestsRequest>();
+    ASSERT_TRUE(WaitForSlot(ChestStatesMM::ReadyToStart));
+    TapSlot();
+    ASSERT_TRUE(Run.Press<UISystem::ShopBuyWindowController>("StartUnlockingBtn"));
+    ASSERT_TRUE(Run.Run([&] { return Run.Machine->PlayerData().WinChestList().Get()[0]->StartTimestamp.has_value(); }));
+    for (int i = 0; i < 200 && Slot().CurrentState() != ChestStatesMM::ReadyToOpen; ++i)
+        Run.LongFrame();
+    ASSERT_TRUE(WaitForSlot(ChestStatesMM::ReadyToOpen)) << Log.Text();
+    TapSlot();
+    ASSERT_TRUE(Run.Run([] { return IsOpen(); })) << Log.Text();
+    std::vector<std::string> cards;
+    for (int taps = 0; taps < 40 && IsOpen(); ++taps) {
+        Run.LongFrame();
+        for (const char* button : {"BtnClose", "BtnNext"})
+            if (Engine::Button* found = ClientRun::FindButton<ChestOpenWindowController>(button)) {
+                found->Clicked.Raise();
+                break;
+            }
+    }
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Server.RequestCount("ClaimWinChestRewardRequest"), 1);
+}
+
 TEST_F(ChestsTest, ShowsASingleRewardWithoutABox)
 {
     int closed = 0;

@@ -76,6 +76,12 @@ public:
         const auto sounds = Engine::Audio::Started();
         return std::ranges::find(sounds, clip, &Engine::Audio::Start::Clip) != sounds.end();
     }
+    /// One frame that lasts ten minutes, by all clocks.
+    void LongFrame()
+    {
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow());
+        World.Step(600.0f);
+    }
 
     /// The window of this kind that is open; null when there is none.
     template <class Window>

@@ -218,6 +218,25 @@ TEST_F(TowerTest, EndsAlsoWhenTheServerKnowsNoReward)
     EXPECT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
 
+TEST_F(TowerTest, NoFrameIsTooLongForIt)
+{
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
+    Enter();
+    Player.LongFrame();
+    const auto isRolling = [&] { return Lane() && Lane()->Ball->ThrowForce() != Engine::Vector3(); };
+    ASSERT_TRUE(ThrowUntil(isRolling, /*isPerfect=*/true)) << Log.Text();
+    Player.LongFrame();
+    ASSERT_TRUE(ThrowUntil(&IsTowerShown, /*isPerfect=*/true)) << Log.Text();
+    Player.LongFrame();
+    ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
+    EXPECT_EQ(Throws, 3) << "one for each floor";
+    Player.LongFrame();
+    Collect();
+    Player.LongFrame();
+    ASSERT_TRUE(TakeBox()) << Log.Text();
+    EXPECT_EQ(CountRequests("GetPveLevelRewardRequest"), 1);
+}
+
 TEST_F(TowerTest, IsLeftInTheMiddleOfAThrow)
 {
     Enter();

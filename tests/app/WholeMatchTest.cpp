@@ -4,6 +4,8 @@
 #include "engine/view/Renderer.h"
 #include "match_rules/Replays.h"
 #include "model/player/PlayerComponents.h"
+#include "screens/match/rooms/PrepareMatchController.h"
+#include "screens/match/rooms/RoomMenuController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/PlayedMatch.h"
 #include "tests/app/SlowLine.h"
@@ -277,6 +279,33 @@ TEST_F(CoreLoopTest, GoesOnWithAMatchAfterEachCall)
     }
     ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
     EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
+}
+
+TEST_F(CoreLoopTest, NoFrameIsTooLongForAMatch)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    run.LongFrame();
+    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu);
+    run.Menu().ShowRoomMenu();
+    run.LongFrame();
+    UISystem::UIButton& play = *ClientRun::Find<UISystem::RoomMenuController>()->GetCurrentRoomPlayButton();
+    play.Command().HandleClick(play);
+    ASSERT_TRUE(run.Run([] { return ClientRun::Find<UISystem::PrepareMatchController>() != nullptr; })) << Log.Text();
+    run.LongFrame();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    PlayedMatch match(run);
+    for (const LineCut& moment : LINE_CUTS) {
+        ASSERT_TRUE(match.PlayUntil([&] { return moment.IsNow(match); })) << moment.Moment << '\n' << Log.Text();
+        run.LongFrame();
+    }
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(match.Repeated + match.WrongSheets, "");
+    run.LongFrame();
+    EXPECT_TRUE(match.Leave()) << Log.Text();
+    EXPECT_EQ(Server.RequestCount("StartMatchRequest"), 1);
+    EXPECT_EQ(MatchesOf(run), 1);
 }
 
 TEST_F(CoreLoopTest, ComesBackIntoTheSameTurnWheneverItWasClosed)
