@@ -179,8 +179,10 @@ const TextLayout& Label::Lines()
     if (_findsSize)
         _fontSize = FittingFontSize(room);
     _lines = std::make_unique<TextLayout>(SetLines(_fontSize, _wraps ? room.x : ANY_WIDTH));
-    if (_overflow == TextOverflow::Seen)
+    if (_overflow == TextOverflow::Seen) {
+        _lines->Balance(Rich());
         return *_lines;
+    }
 
     const int rest = _lines->CutLines(room.y);
     if (_overflow != TextOverflow::Linked) {

@@ -23,16 +23,40 @@ bool CanBreakAfter(char32_t code) { return IsSpace(code) || code == U'-' || IsId
 } // namespace
 
 TextLayout::TextLayout(const RichText& text, const TextFormat& format, float maxWidth)
+    : _format(format)
 {
-    SetLetters(text, format);
+    SetLetters(text);
+    BreakLines(text, maxWidth);
+}
+
+void TextLayout::Balance(const RichText& text)
+{
+    constexpr size_t MOST_LINES = 4; // more are for reading
+    constexpr int STEPS = 6;
+    const size_t count = Lines.size();
+    float high = Size().x;
+    float low = high / static_cast<float>(count);
+    if (count < 2 || count > MOST_LINES || !BreakLines(text, high))
+        return;
+    for (int step = 0; step < STEPS; ++step) {
+        const float middle = (low + high) * 0.5f;
+        (BreakLines(text, middle) && Lines.size() == count ? high : low) = middle;
+    }
+    BreakLines(text, high);
+}
+
+bool TextLayout::BreakLines(const RichText& text, float maxWidth)
+{
+    Lines.clear();
     const int count = static_cast<int>(Letters.size());
+    bool hasRoom = true;
     int first = 0;
     int lineBreak = 0; ///< where the line may end; at its first letter when nowhere
     float width = 0.0f;
     for (int i = 0; i < count; ++i) {
         const char32_t code = text.Letters[i].Code;
         if (code == U'\n') {
-            AddLine(first, i + 1, format);
+            AddLine(first, i + 1);
             first = lineBreak = i + 1;
             width = 0.0f;
             continue;
@@ -40,7 +64,8 @@ TextLayout::TextLayout(const RichText& text, const TextFormat& format, float max
         if (width + Letters[i].Width > maxWidth + TOLERANCE && !IsSpace(code) && i > first) {
             // A word too long for any line is broken where it must be.
             const int end = lineBreak > first ? lineBreak : i;
-            AddLine(first, end, format);
+            hasRoom = hasRoom && lineBreak > first;
+            AddLine(first, end);
             first = lineBreak = end;
             width = 0.0f;
             for (int moved = end; moved < i; ++moved)
@@ -50,34 +75,35 @@ TextLayout::TextLayout(const RichText& text, const TextFormat& format, float max
         if (CanBreakAfter(code))
             lineBreak = i + 1;
     }
-    AddLine(first, count, format);
+    AddLine(first, count);
+    return hasRoom;
 }
 
-void TextLayout::SetLetters(const RichText& text, const TextFormat& format)
+void TextLayout::SetLetters(const RichText& text)
 {
     Letters.reserve(text.Letters.size());
     for (const TextLetter& letter : text.Letters) {
         const TextStyle& style = text.Styles[letter.Style];
         SetLetter set;
-        set.Size = style.Size > 0.0f ? style.Size : format.Size * style.SizeShare;
+        set.Size = style.Size > 0.0f ? style.Size : _format.Size * style.SizeShare;
         const bool isPicture = &letter != &text.Letters.back() && (&letter + 1)->Code == Font::PICTURE_FOLLOWS;
         set.Glyph =
-            &format.Font->Find(letter.Code == U'\n' ? U' ' : letter.Code, format.IsBold || style.IsBold, isPicture);
-        set.Width = letter.Code == U'\n' ? 0.0f : (set.Glyph->Advance + format.LetterSpacing) * set.Size;
+            &_format.Font->Find(letter.Code == U'\n' ? U' ' : letter.Code, _format.IsBold || style.IsBold, isPicture);
+        set.Width = letter.Code == U'\n' ? 0.0f : (set.Glyph->Advance + _format.LetterSpacing) * set.Size;
         if (letter.Code == ZERO_WIDTH_SPACE)
             set.Width = 0.0f;
         set.Rise = style.Offset + style.OffsetShare * set.Size;
         set.Style = letter.Style;
-        set.IsItalic = format.IsItalic || style.IsItalic;
+        set.IsItalic = _format.IsItalic || style.IsItalic;
         set.IsSpace = IsSpace(letter.Code);
         Letters.push_back(set);
     }
 }
 
-void TextLayout::AddLine(int first, int end, const TextFormat& format)
+void TextLayout::AddLine(int first, int end)
 {
     TextLine line{first, end};
-    float size = first < end ? 0.0f : first > 0 ? Letters[first - 1].Size : format.Size;
+    float size = first < end ? 0.0f : first > 0 ? Letters[first - 1].Size : _format.Size;
     float x = 0.0f;
     for (int i = first; i < end; ++i) {
         SetLetter& letter = Letters[i];
@@ -89,9 +115,9 @@ void TextLayout::AddLine(int first, int end, const TextFormat& format)
     }
     line.Top = Lines.empty() ? 0.0f : Lines.back().Bottom;
     // What a font leaves between lines lies half above the letters.
-    const float gap = format.Font->LineHeight() - format.Font->Ascent() - format.Font->Descent();
-    line.Base = line.Top + size * (format.Font->Ascent() + std::max(gap, 0.0f) * 0.5f);
-    line.Bottom = line.Top + size * format.Font->LineHeight() * format.LineSpacing;
+    const float gap = _format.Font->LineHeight() - _format.Font->Ascent() - _format.Font->Descent();
+    line.Base = line.Top + size * (_format.Font->Ascent() + std::max(gap, 0.0f) * 0.5f);
+    line.Bottom = line.Top + size * _format.Font->LineHeight() * _format.LineSpacing;
     Lines.push_back(line);
 }
 

@@ -57,6 +57,9 @@ public:
     float FullWidth() const;
     /// Where the pen starts for a line when the text stands in an area.
     Vector2 StartOf(const TextLine& line, const Rect& area, TextSide side, TextHeight height) const;
+    /// Makes a few lines about equally long, so that no word stands alone below the others. None is added, and none is
+    /// longer than before.
+    void Balance(const RichText& text);
     /// Leaves out lines that are too low; the first one stays. Gives the first letter that is left out, or -1.
     int CutLines(float height);
     /// Leaves out letters beyond a width. The last line gets the ellipsis, if there is one, when something is missing
@@ -64,9 +67,13 @@ public:
     void CutLetters(float width, const Glyph* ellipsis, bool isMissing);
 
 private:
-    void SetLetters(const RichText& text, const TextFormat& format);
-    void AddLine(int first, int end, const TextFormat& format);
+    void SetLetters(const RichText& text);
+    /// False when a word was longer than a line.
+    bool BreakLines(const RichText& text, float maxWidth);
+    void AddLine(int first, int end);
     void Shorten(TextLine& line, float width, const Glyph* ellipsis);
+
+    TextFormat _format;
 };
 
 } // namespace Engine

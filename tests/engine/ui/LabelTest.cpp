@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/ui/DistanceField.h"
 #include "engine/ui/RichText.h"
@@ -117,6 +118,28 @@ TEST_F(UiTest, TextsAreSetIntoTheirRectangle)
     EXPECT_GE(label.TextSize(300).y, one.y * 2 - 0.01f) << "a word longer than the line is broken";
     label.SetText("\u4e00\u4e8c\u4e09\u56db\u4e94\u516d\u4e03\u516b\u4e5d\u5341\u4e00\u4e8c\u4e09\u56db\u4e94\u516d");
     EXPECT_GE(label.TextSize(300).y, one.y * 2 - 0.01f);
+}
+
+TEST_F(UiTest, NoWordStandsAloneBelowTheOthers)
+{
+    Label& label = Make<Label>("Text", {0, 0, 300, 200});
+    label.SetFontSize(30);
+    label.SetAlignment(TextSide::Left, TextHeight::Top);
+    const auto endsOfLines = [&](const char* text) {
+        label.SetText(text);
+        std::map<float, float> ends; ///< by how far the line is down
+        for (int letter = 0; letter < label.LetterCount(); ++letter) {
+            const Rect caret = label.CaretAt(letter);
+            ends[-caret.y] = std::max(ends[-caret.y], caret.x);
+        }
+        return ends;
+    };
+    const auto ends = endsOfLines("Who gets across shares the gold.");
+    ASSERT_EQ(ends.size(), 2u);
+    EXPECT_GT(ends.rbegin()->second, ends.begin()->second * 0.7f);
+    EXPECT_EQ(endsOfLines("Donaudampfschifffahrtsgesellschaft is").begin()->second,
+              endsOfLines("Donaudampfschifffahrtsgesellschaft").begin()->second)
+        << "a long word is broken where it must be";
 }
 
 TEST_F(UiTest, LongTextsAreCutOrGoOnElsewhere)
