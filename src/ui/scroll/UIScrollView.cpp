@@ -273,7 +273,10 @@ void UIScrollView::OnDragBegan()
 void UIScrollView::UpdateTouches()
 {
     // While it moves, a touch stops it: neither that nor a second finger must press what happens to pass under it.
-    const bool isMoving = _isDragInProgress || UIScrollView::ShouldUpdateScrollManualy();
+    // What creeps seems to stand, and can be pressed.
+    constexpr float CREEPING = 3.0f;
+    const bool isRolling = _postDragUpdateInProgress.IsAny() && _dragSpeed.SqrLength() > CREEPING * CREEPING;
+    const bool isMoving = _isDragInProgress || isRolling || _snapBackUpdateInProgress.IsAny();
     if (!_touches && _content && isMoving)
         _touches = _content->Owner()->GetOrAddBehaviour<Engine::CanvasGroup>();
     if (_touches)

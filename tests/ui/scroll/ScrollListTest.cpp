@@ -1,5 +1,6 @@
 #include "ui/scroll/UIDynamicScrollView.h"
 
+#include <cmath>
 #include <map>
 
 #include "engine/base/Random.h"
@@ -263,7 +264,7 @@ TEST_F(ScrollListTest, GivesWayBeyondItsEndsAndComesBack)
 
 TEST_F(ScrollListTest, ATouchStopsItAndPressesNothing)
 {
-    Open("UIDynamicScrollView");
+    Open("UIDynamicScrollView", R"(, "INERTIA_SPEED_THRESHOLD_SQR": 1)"); // as the game's lists
     const auto tap = [&] {
         Input::BeginTouch(1, {500, 500});
         Frames(1);
@@ -296,6 +297,15 @@ TEST_F(ScrollListTest, ATouchStopsItAndPressesNothing)
     Frames(1);
     EXPECT_EQ(Pool.Clicks, 2) << "a palm while it is dragged";
     Lift();
+
+    Drag({500, 100}, {0, 50}, 5);
+    Lift();
+    float before = Scrolled();
+    for (Frames(1); std::abs(Scrolled() - before) > 2.5f; Frames(1))
+        before = Scrolled();
+    EXPECT_NE(Scrolled(), before);
+    tap();
+    EXPECT_EQ(Pool.Clicks, 3) << "it seemed to stand";
 }
 
 TEST_F(ScrollListTest, IsDraggedByAStripThatStandsOnIt)
