@@ -56,3 +56,22 @@ TEST_F(LanePictureTest, SeesAThrowFromBehindTheBallAndThenThePins)
     EXPECT_GT(camera(), 14.0f);
     EXPECT_LT(lane.Scene().PinHolder->PinsUpCount(), 5);
 }
+
+TEST_F(LanePictureTest, TheOpeningFlightsStayBeforeTheWallOverThePins)
+{
+    LaneWorld lane;
+    ASSERT_TRUE(ShowLane(lane.World, "1", "aim"));
+    auto& cameras = *lane.Scene().GameAnimationController;
+    const Engine::SceneObject& seen = *cameras.Owner()->FindChild("Intro");
+    for (const auto& [flight, begin] : {std::pair{1, 14.0f}, {2, 16.6f}, {3, 4.0f}}) {
+        constexpr float WALL = 17.7f;
+        int ended = 0;
+        cameras.PlayIntro(/*introEnable=*/true, [&ended] { ++ended; }, flight);
+        EXPECT_FLOAT_EQ(seen.Position().z, begin) << "its first frame is drawn already";
+        for (int i = 0; i < 100 && !ended; ++i) {
+            lane.World.Step(0.05f);
+            EXPECT_LT(seen.Position().z, WALL) << flight;
+        }
+        EXPECT_EQ(ended, 1);
+    }
+}

@@ -32,6 +32,7 @@ void GameIntroCameraVariants::PlayIntro(bool introEnable, int concrete)
                                          : "intro_" + std::to_string(concrete);
     _introAnimator->SetTrigger(key);
     _animationNotifier->StateExit = {*this, &GameIntroCameraVariants::OnStateLeft};
+    _introAnimator->Advance(0.0f); // else the first frame shows where the flight ends
 }
 
 void GameIntroCameraVariants::OnStateLeft(const Engine::AnimatorStateInfo& state)
