@@ -4,6 +4,7 @@
 #include "local_server/Boxes.h"
 #include "local_server/Items.h"
 #include "local_server/Progress.h"
+#include "model/chests/ChestMessages.h"
 
 // The arsenal, the chests and the shop.
 
@@ -216,6 +217,7 @@ Json GiveTutorialChest(Call& call)
     const Json known = call.Player.Notes().value("TutorialChest", Json());
     if (known.is_null()) {
         Earn(call, "Silver", call.Data.Config("RoomsConfig")["RoomsGame"][0]["WinSilver"]);
+        AddRewardPoints(call, Shared::Messages::RewardLine::GiveTutorialWinChestRequest::REWARD_POINTS);
         const Json chest = AddWinChest(call, "Nooby");
         call.Player.Notes()["TutorialChest"] = chest.is_null() ? Json() : chest["Id"];
         return {{"WinChest", chest}};

@@ -167,6 +167,22 @@ TEST_F(GameServers, SellsAndUpgrades)
     EXPECT_TRUE(componentOf(upgraded, std::shared_ptr<PlayerSharedInventory>()));
 }
 
+TEST_F(GameServers, PaysTheFirstVictoryOnce)
+{
+    GameServer server({.Tutorial = true});
+    Phone phone(server);
+    const auto silver = phone.Login->Player->GetComponent<PlayerSharedWallet>()->Silver;
+    for (int time = 0; time < 2; ++time) {
+        const auto answer =
+            phone.Ask<RewardLine::GiveTutorialWinChestResponse>(RewardLine::GiveTutorialWinChestRequest());
+        ASSERT_TRUE(answer && !answer->Error);
+        EXPECT_TRUE(answer->WinChest);
+    }
+    const auto player = Phone(server).Login->Player;
+    EXPECT_EQ(player->GetComponent<PlayerSharedWallet>()->Silver, silver + 180) << "the first lane's prize";
+    EXPECT_EQ(player->GetComponent<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints, 7);
+}
+
 TEST_F(GameServers, PutsNothingIntoBoxesThatFameStillLocks)
 {
     GameServer server({.Events = true});

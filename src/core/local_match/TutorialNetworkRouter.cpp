@@ -5,6 +5,7 @@
 #include "match_rules/IMatchModule.h"
 #include "match_rules/Replays.h"
 #include "model/ISerializer.h"
+#include "model/chests/ChestMessages.h"
 #include "model/match/Constants.h"
 #include "model/match/RecordedReplay.h"
 #include "model/match/Rooms.h"
@@ -172,7 +173,7 @@ void TutorialNetworkRouter::SendMatchComplete()
     push->Rewards = std::make_shared<MatchRewardsData>();
     // What the lane promises, and what the server pays with the chest of the lessons.
     push->Rewards->AddSilver = room ? room->WinSilver : 0;
-    push->Rewards->AddRewardPoints = 7;
+    push->Rewards->AddRewardPoints = RewardLine::GiveTutorialWinChestRequest::REWARD_POINTS;
     push->WinChest = "win_newbie_chest_room_1";
     push->Followers = fame;
     push->FamePoint = fame;

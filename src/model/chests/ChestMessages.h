@@ -54,6 +54,8 @@ struct ClaimWinChestRewardResponse : RewardResponse {
 
 /// The tutorial hands out a chest of its own; it becomes the player's only one.
 struct GiveTutorialWinChestRequest : BaseMessage {
+    static constexpr int32_t REWARD_POINTS = 7; ///< that come with it, as the first match's result says
+
     CATEGORY(Meta)
 };
 struct GiveTutorialWinChestResponse : DeltaResponse {
