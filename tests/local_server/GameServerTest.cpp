@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <random>
 #include <set>
 
@@ -33,6 +34,7 @@
 #include "model/season/SeasonPass.h"
 #include "model/session/TestingMessages.h"
 #include "model/shop/InventoryMessages.h"
+#include "model/shop/SpecialOffers.h"
 #include "tests/local_server/Phone.h"
 #include "wire/Registry.h"
 
@@ -181,6 +183,38 @@ TEST_F(GameServers, PaysTheFirstVictoryOnce)
     const auto player = Phone(server).Login->Player;
     EXPECT_EQ(player->GetComponent<PlayerSharedWallet>()->Silver, silver + 180) << "the first lane's prize";
     EXPECT_EQ(player->GetComponent<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints, 7);
+}
+
+TEST_F(GameServers, GivesWhatTheTreasuryHoldsRightAway)
+{
+    const auto goldOf = [](bool hasEvents) {
+        GameServer server({.Events = hasEvents});
+        return Phone(server).Login->Player->GetComponent<PlayerSharedWallet>()->Gold;
+    };
+    EXPECT_EQ(goldOf(true), goldOf(false) + 300);
+}
+
+TEST_F(GameServers, PausesBetweenOffersAndEndsThem)
+{
+    GameServer server({.Events = true});
+    Phone phone(server);
+    const Engine::DateTime start = Engine::Clock::UtcNow();
+    std::map<std::string, std::set<int32_t>> begun;
+    for (int hour = 1; hour < 30 * 24; hour += 5) {
+        Engine::Clock::HoldWallClock(start + Engine::TimeSpan::FromHours(hour));
+        const auto answer = phone.Ask<UpdateSpecialOffersResponse>(UpdateSpecialOffersRequest());
+        ASSERT_TRUE(answer && !answer->Error);
+        for (const auto& component : answer->ChangedComponents)
+            if (const auto offers = std::dynamic_pointer_cast<PlayerSharedSpecialOffers>(component))
+                for (const auto& offer : offers->Running)
+                    begun[offer->Id.Str()].insert(offer->CreatedTimestamp);
+    }
+    EXPECT_EQ(begun.size(), 2u);
+    for (const auto& [id, times] : begun) {
+        EXPECT_EQ(times.size(), 3u) << id;
+        for (auto time = times.begin(), next = std::next(time); next != times.end(); ++time, ++next)
+            EXPECT_GE(*next - *time, 48 * 3600) << id << " runs for a day, and rests for another";
+    }
 }
 
 TEST_F(GameServers, PutsNothingIntoBoxesThatFameStillLocks)
