@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "core/data/PlayerData.h"
+#include "engine/base/TimeHelper.h"
 #include "model/entities/Entities.h"
 #include "model/entities/Templates.h"
 #include "model/events/Calendar.h"
@@ -102,6 +103,7 @@ TEST_F(WheelAndCalendarTest, ANewDayBringsItsFreeSpinToAnOpenMenu)
     Engine::Clock::HoldWallClock(midnight + Engine::TimeSpan::FromSeconds(3));
     Run.World.Step(24 * 3600.0f);
     EXPECT_TRUE(Run.Run([&] { return type() == SpinnerType::Free; })) << Log.Text();
+    EXPECT_GT(player.LavaEvent().Get()->EndTimestamp, TimeHelper::UnixNow()) << "the next way over the lava is open";
 }
 
 TEST_F(WheelAndCalendarTest, WhoBoughtATicketSpinsWithItAfterMidnight)

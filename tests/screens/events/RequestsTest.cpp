@@ -142,6 +142,13 @@ TEST_F(EventRequestsTest, LeaveNoScreenBlockedAndPayNothingTwice)
     EXPECT_TRUE(Button<SponsorSelectWindowController>("BtnClose")()) << "when the server will have none";
     EXPECT_EQ(delays, 1);
     CloseWindows();
+    Show(sponsors);
+    EXPECT_TRUE(Button<SponsorSelectWindowController>("BtnSign")());
+    EXPECT_TRUE(Button<BaseAlertWindowController>("YES, I'M SURE")());
+    EXPECT_FALSE(Button<SponsorSelectWindowController>("BtnClose")());
+    Run->Frames(11 * 20);
+    EXPECT_TRUE(Button<SponsorSelectWindowController>("BtnClose")()) << "the answer does not come";
+    CloseWindows();
 
     ASSERT_TRUE(Button<MainMenuController>("BtnLavaEvent")()) << Log.Text();
     Check<LavaEvent::StartLavaEventRequest, LavaEvent::StartLavaEventResponse>(
