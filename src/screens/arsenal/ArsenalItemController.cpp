@@ -189,8 +189,7 @@ void ArsenalItemController::SetupStoreButtons()
     if (offer)
         view.BtnBuy->SetText(UIUtils::KiloFormatWithoutSpace(offer->Price));
     const bool isLeft = offer && offer->Count > 0;
-    view.BtnBuy->SetEnable(isLeft && !_isWaiting);
-    view.BtnBuy->SwitchGrayscale(!isLeft);
+    view.BtnBuy->SetAvailable(isLeft && !_isWaiting);
     view.LblRemaingCount->SetText(std::to_string(offer ? offer->Count : 0));
 }
 

@@ -1,6 +1,7 @@
 #include <cstdlib>
 
 #include "core/data/PlayerData.h"
+#include "engine/ui/GraphicEffect.h"
 #include "model/entities/Entities.h"
 #include "model/shop/InventoryMessages.h"
 #include "model/shop/Recommendations.h"
@@ -93,7 +94,11 @@ protected:
     {
         const uint64_t before = Gold();
         const int answers = Answers;
-        EXPECT_TRUE(Run.Press<Window>(button));
+        Engine::Button* buy = nullptr;
+        EXPECT_TRUE(Run.Run([&] { return (buy = ClientRun::FindButton<Window>(button)) != nullptr; })) << Log.Text();
+        buy->Clicked.Raise();
+        const auto* gray = buy->TargetGraphic()->Owner()->template FindBehaviour<Engine::GrayEffect>();
+        EXPECT_TRUE(gray && gray->Factor == 1.0f) << "it looks as if it waits";
         EXPECT_TRUE(Run.Run([&] { return Answers > answers && Gold() != before; })) << Log.Text();
         return before + GoldInside - Gold();
     }

@@ -33,7 +33,7 @@ void Popup::OnWindowDidShow()
     _subscriptions.Add(ads.AdRewardForPlacementFailed, {*this, &Popup::OnAdChanged});
     _subscriptions.Add(ads.AdRewardForPlacementHidden, {*this, &Popup::OnAdChanged});
     _subscriptions.Add(ads.AdRewardForPlacementReceived, {*this, &Popup::OnAdReward});
-    view.BtnCollect->SetEnable(true);
+    view.BtnCollect->SetAvailable(true);
     view.BtnAdReward->SetEnable(true);
     view.AdRewardGrayscaled->SetActive(false);
 }
@@ -66,7 +66,7 @@ void Popup::UpdateAdButton()
 void Popup::HandleCollect(UIButton& button)
 {
     TrackCollect("free");
-    button.SetEnable(false);
+    button.SetAvailable(false);
     _claimRequest.Send(
         std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::ClaimFreeCalendarRewardRequest>());
 }
@@ -93,7 +93,7 @@ void Popup::OnClaimed(const std::shared_ptr<ClaimResponse>& response)
         return;
     if (response)
         ShowReward(response->Reward);
-    LocalView()->BtnCollect->SetEnable(true);
+    LocalView()->BtnCollect->SetAvailable(true);
 }
 
 void Popup::OnAdChanged(PlacementId placement)

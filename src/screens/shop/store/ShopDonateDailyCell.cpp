@@ -79,7 +79,7 @@ void ShopDonateDailyCell::ShowPeriod(const Client::DonateDailyData& donateDailyD
     _objDailyRewardHolder->SetActive(!canCollect);
     _objDailyRewardCollected->SetActive(isCollected);
     _btnCollect->Owner()->SetActive(canCollect);
-    _btnCollect->SetEnable(true);
+    _btnCollect->SetAvailable(true);
     if (isRunning) {
         const int32_t days = donateDailyData.GetDonateDailyDaysLeft();
         _lblLeftDays->SetText(Localization::Format(days == 1 ? "PaidCalendarDayLeft" : "PaidCalendarDaysLeft", days));
@@ -96,7 +96,7 @@ void ShopDonateDailyCell::ShowView(int priority)
     UIScrollViewCell::ShowView(priority);
     _subscriptions.Clear();
     _subscriptions.Add(_btnCollect->Command().OnClick, [this](UIButton& button) {
-        button.SetEnable(false); // until the server's answer fills the cell again
+        button.SetAvailable(false); // until the server's answer fills the cell again
         OnCollectClick.Raise();
     });
     _subscriptions.Add(_btnInfo->Command().OnClick, [this](UIButton&) { OnInfoClick.Raise(); });
