@@ -13,13 +13,13 @@ SeasonCountdown::SeasonCountdown()
     _timer.OnTimerEnded.Add([this] { OnEnded.Raise(); });
 }
 
-void SeasonCountdown::Start(int64_t endTimestamp, const Digits& digits)
+bool SeasonCountdown::Start(int64_t endTimestamp, const Digits& digits)
 {
     _digits = digits;
     for (const auto& label : _digits)
         if (label)
             label->SetText("");
-    _timer.StartUntil(endTimestamp);
+    return _timer.StartUntil(endTimestamp);
 }
 
 void SeasonCountdown::ShowTimeLeft()

@@ -21,8 +21,8 @@ public:
 
     SeasonCountdown();
 
-    /// Until a Unix time. The labels stay empty when it has passed.
-    void Start(int64_t endTimestamp, const Digits& digits);
+    /// Until a Unix time. False when it has passed: the labels stay empty.
+    bool Start(int64_t endTimestamp, const Digits& digits);
     void Stop() { _timer.Reset(); }
 
 private:

@@ -385,6 +385,7 @@ TEST_F(ProgressTest, LivesWithTablesThatHaveGaps)
         WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
         Run->Frames(5);
         EXPECT_EQ(window->LocalView()->SeasonTimerHours->Text(), "") << "the season is over";
+        EXPECT_FALSE(window->LocalView()->TimerBack->Owner()->IsActiveSelf()) << "units without digits";
         EXPECT_FALSE(window->LocalView()->NextLevelBuyHolder->Owner()->IsActive()) << "there is no next level";
         window->HideWindow();
     }

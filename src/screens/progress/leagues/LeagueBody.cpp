@@ -165,7 +165,6 @@ void LeagueBody::ToPlayerLayout()
     _playerCell->Owner()->SetActive(false);
     SwitchAll(_leagueLayoutObjects, false);
     SwitchAll(_playerLayoutObjects, true);
-    _objCurrentLeagueHolder->SetActive(_isCurrentLeague);
     _objPreviousLeagueHolder->SetActive(!_isCurrentLeague);
     ShowHeader();
     _lists->Leagues.Clear();
@@ -185,8 +184,9 @@ void LeagueBody::ShowHeader()
     }
     const auto& leagues = _services->PlayerData().Leagues().Get();
     const auto info = _isCurrentLeague && leagues ? leagues->CurrentLeagueInfo : nullptr;
-    _lists->Timer.Start(info && info->VersionInfo ? info->VersionInfo->ExpireTimestamp : 0,
-                        {_lblTimerDigits[0], _lblTimerDigits[1], _lblTimerDigits[2]});
+    _objCurrentLeagueHolder->SetActive(
+        _lists->Timer.Start(info && info->VersionInfo ? info->VersionInfo->ExpireTimestamp : 0,
+                            {_lblTimerDigits[0], _lblTimerDigits[1], _lblTimerDigits[2]}));
 }
 
 void LeagueBody::ToLeagueLayout()

@@ -221,8 +221,8 @@ void QuestWindowController::SetupSeasonHeader()
         if (const auto color = Color::Parse(visual->ColorLevelBack))
             view.TimerBack->SetColor(*color);
     }
-    _seasonPassTimer.Start(season->ExpireTimestamp,
-                           {view.SeasonTimerHours, view.SeasonTimerMinutes, view.SeasonTimerSeconds});
+    view.TimerBack->Owner()->SetActive(_seasonPassTimer.Start(
+        season->ExpireTimestamp, {view.SeasonTimerHours, view.SeasonTimerMinutes, view.SeasonTimerSeconds}));
 }
 
 void QuestWindowController::OnSeasonPassUpdated()
