@@ -51,6 +51,7 @@ void Pin::ResetToPosition(Engine::Vector3 position)
     _body->SetInertiaTensorRotation({});
     Owner()->SetRotation({});
     Owner()->SetLocalPosition(position);
+    _renderer->Owner()->SetLocalScale(Engine::Vector3::ONE);
     SwitchKinematic(false);
     SwitchTrigger(false);
     Owner()->SetActive(true);
@@ -63,6 +64,13 @@ void Pin::ShowLetDown()
     Engine::SceneObject& look = *_renderer->Owner();
     look.SetLocalPosition(Engine::Vector3::UP * FROM);
     LocalMoveYTo(look, 0.0f, SECONDS)->SetEase(Engine::Ease::OutCubic).SetOwner(look);
+}
+
+void Pin::ShowSweptAway()
+{
+    constexpr float SECONDS = 0.3f;
+    Engine::SceneObject& look = *_renderer->Owner();
+    ScaleTo(look, 0.0f, SECONDS)->SetEase(Engine::Ease::InCubic).SetOwner(look);
 }
 
 void Pin::SetMassFactor(float factor)

@@ -22,6 +22,8 @@ public:
     void ResetToPosition(Engine::Vector3 position);
     /// Is seen to be let down onto its spot, where it stands already.
     void ShowLetDown();
+    /// Is no longer seen, until the next reset.
+    void ShowSweptAway();
     /// Puts it away: it is neither seen nor touched, and does not stand.
     void Sleep() { Owner()->SetActive(false); }
     bool IsSleeping() const { return !Owner()->IsActiveSelf(); }

@@ -81,6 +81,13 @@ bool PinHolder::HaveAllFallen() const
     return std::ranges::all_of(_pins, [](const auto& pin) { return pin->HasFallen(); });
 }
 
+void PinHolder::SweepFallen()
+{
+    for (const auto& pin : _pins)
+        if (!pin->IsSleeping() && pin->HasFallen())
+            pin->ShowSweptAway();
+}
+
 void PinHolder::SetMass(float mass)
 {
     _pinMass = mass;

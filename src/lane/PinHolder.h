@@ -31,6 +31,8 @@ public:
     Engine::List<int32_t> GetPinsUpIndices() const;
     bool IsAllPinStops() const;
     bool HaveAllFallen() const;
+    /// Those that have fallen are no longer seen. They stay where they lie.
+    void SweepFallen();
 
     /// Kilograms of each pin.
     void SetMass(float mass);

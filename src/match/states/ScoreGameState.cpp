@@ -9,6 +9,7 @@ void ScoreGameState::OnEnter()
 {
     InGameController& hud = _context.InGameController();
     _context.Scene().UnitAnimator->ResetUnit();
+    _context.Scene().PinHolder->SweepFallen();
     _subscriptions.Add(hud.GameResultFXHolder().OnFXEnded, {*this, &ScoreGameState::OnFXEnded});
     _subscriptions.Add(hud.FrameMonitor().Animator().OnAnimationEnded, {*this, &ScoreGameState::OnMonitorMoved});
     _subscriptions.Add(hud.FrameMonitor().Animator().OnButtonClicked, {*this, &ScoreGameState::OnMonitorClicked});

@@ -19,6 +19,6 @@ void main()
     }
     vec3 cloth = toLight(surface().rgb);
     float fold = 0.25 + 0.75 * facing.z * facing.z;
-    light = cloth * (1.8 + light) + (cloth + 0.06) * (spot(_LeftSpot.rgb, 0.0) + spot(_RightSpot.rgb, 2.6));
+    light = cloth * (1.8 + 3.0 * light) + (cloth + 0.06) * (spot(_LeftSpot.rgb, 0.0) + spot(_RightSpot.rgb, 2.6));
     fragment = vec4(toPicture(light * fold), 1.0);
 }
