@@ -324,7 +324,8 @@ TEST_F(WindowsPoolTest, WindowsKeepClearOfTheScreensUnsafeEdges)
     Engine::Screen::SetSize(1000, 2000);
     Engine::SceneObject& window =
         *Engine::ReadObject(R"({"Name": "Window", "DesignWidth": {"Width": 1000}, "Children": [
-        {"Name": "Back", "Rectangle": {"Fill": 0}, "Image": {}},
+        {"Name": "Back", "Rectangle": {"Fill": 0}, "Image": {}, "Children": [
+            {"Name": "Lock", "Rectangle": {"Top": 10, "Width": 100, "Height": 50}, "Image": {}}]},
         {"Name": "Holder", "Rectangle": {"Fill": 0}, "Children": [
             {"Name": "Title", "Rectangle": {"Left": 0, "Right": 0, "Top": 10, "Height": 50}},
             {"Name": "List", "Rectangle": {"Left": 0, "Right": 0, "Top": 100, "Bottom": 0}}]},
@@ -342,6 +343,7 @@ TEST_F(WindowsPoolTest, WindowsKeepClearOfTheScreensUnsafeEdges)
         const int foot = notch == 0 ? 0 : 40;
         World.Step(0.1f);
         EXPECT_EQ(spanOf("Back"), Span(0, 2000));
+        EXPECT_EQ(spanOf("Back/Lock"), Span(1940 - notch, 1990 - notch));
         EXPECT_EQ(spanOf("Holder/Title"), Span(1940 - notch, 1990 - notch));
         EXPECT_EQ(spanOf("Holder/List"), Span(0, 1900 - notch));
         EXPECT_EQ(spanOf("Play"), Span(20 + foot, 120 + foot));
