@@ -59,11 +59,14 @@ private:
     }
     Gameplay::ObjectHolder* Lane() const { return FindLane(_player); }
     float BallZ() const { return Lane() ? Lane()->Ball->Owner()->Position().z : FAR; }
-    /// "Strike", "Nice" and the like, over the fallen pins.
-    bool HasWord() const
+    /// "FxStrike", "FxNice" and the like, over the fallen pins. Null while there is none.
+    const SceneObject* Word() const
     {
         const auto* words = _player.World().FindBehaviour<GameResultFXHolder>();
-        return words && std::ranges::any_of(words->Owner()->Children(), &SceneObject::IsActive);
+        if (!words)
+            return nullptr;
+        const auto shown = std::ranges::find_if(words->Owner()->Children(), &SceneObject::IsActive);
+        return shown == words->Owner()->Children().end() ? nullptr : *shown;
     }
 
     void Watch()
@@ -91,9 +94,10 @@ private:
         _player.See("throw");
         _player.WaitFor("The ball at the pins", [&] { return BallZ() > 18.4f || BallZ() < 1.0f; });
         _player.See("pins");
-        _player.WaitFor("What the throw is called", [&] { return HasWord(); });
+        _player.WaitFor("What the throw is called", [&] { return Word() != nullptr; });
+        const std::string word = Word()->Name;
         _player.Wait(0.3f);
-        _player.See("word");
+        _player.See(word);
         _player.Wait(1.5f);
         _player.See("score");
     }
