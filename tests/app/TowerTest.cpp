@@ -197,16 +197,17 @@ TEST_F(TowerTest, HasVideosThatHelpAndHoldNobody)
     ASSERT_TRUE(TakeBox()) << Log.Text();
 
     // Won again: a video doubles the silver.
+    const uint64_t poorer = silver();
     Enter();
     ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
+    const uint64_t prize = std::stoul(ClientRun::Find<Tower>()->LocalView()->_lblSilver->Text());
+    EXPECT_TRUE(Player.Run([&] { return silver() == poorer + prize; })) << Log.Text();
     for (const ScriptedAds::Way way : {Refused, Failed, Closed})
         EXPECT_TRUE(IsOpenAfter<Tower>(way, "BtnAdReward", "BtnCollect")) << Engine::EnumName(way);
-    const uint64_t won = silver();
     Ads->Next = Watched;
     ASSERT_TRUE(Player.Press<Tower>("BtnAdReward"));
-    const std::string prize = ClientRun::Find<Tower>()->LocalView()->_lblSilver->Text();
     EXPECT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
-    EXPECT_EQ(std::to_string(silver() - won), prize);
+    EXPECT_EQ(silver(), poorer + 2 * prize);
 }
 
 TEST_F(TowerTest, EndsAlsoWhenTheServerKnowsNoReward)
