@@ -49,6 +49,11 @@ TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
         EXPECT_TRUE(run.Run([&] { return view.ObjErrorHolder->IsActive(); })) << "too short for the server";
         EXPECT_EQ(player.Nick().Get(), "Player");
 
+        Server.SetGameFaults({.ImpossibleRequest = "NickAvatarRequest"});
+        ASSERT_TRUE(ChangeName(run, "King Kim")) << Log.Text();
+        EXPECT_TRUE(run.Run([] { return ClientRun::FindButton<ChangeNameWindowController>("BtnCancel") != nullptr; }))
+            << "the server has broken down";
+        Server.SetGameFaults({});
         ASSERT_TRUE(ChangeName(run, "King Kim")) << Log.Text();
         EXPECT_TRUE(run.Run([] { return ClientRun::Find<ChangeNameWindowController>() == nullptr; }));
         EXPECT_EQ(player.Nick().Get(), "King Kim");

@@ -140,10 +140,14 @@ TEST_F(CoreLoopTest, DeletesAnAccountOnlyWhenTheServerHas)
     }
 
     PlayerStorage::SetInt("kept", 1);
-    Server.SetGameFaults({.FailingRequest = "WipePlayerRequest"});
-    ASSERT_TRUE(run.Press<Window>("BtnDelete"));
-    EXPECT_FALSE(ClientRun::FindButton<Window>("BtnDelete")) << "one request at a time";
-    ASSERT_TRUE(run.Run([&] { return ClientRun::FindButton<Window>("BtnDelete") != nullptr; })) << Log.Text();
+    using Faults = LocalServer::GameServer::GameFaults;
+    for (const Faults& refusal :
+         {Faults{.FailingRequest = "WipePlayerRequest"}, Faults{.ImpossibleRequest = "WipePlayerRequest"}}) {
+        Server.SetGameFaults(refusal);
+        ASSERT_TRUE(run.Press<Window>("BtnDelete"));
+        EXPECT_FALSE(ClientRun::FindButton<Window>("BtnDelete")) << "one request at a time";
+        ASSERT_TRUE(run.Run([&] { return ClientRun::FindButton<Window>("BtnDelete") != nullptr; })) << Log.Text();
+    }
     EXPECT_TRUE(PlayerStorage::HasKey("kept"));
     EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu);
 

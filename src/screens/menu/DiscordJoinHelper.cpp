@@ -30,18 +30,22 @@ constexpr uint32_t CHECKED_GAMES[] = {11, 13, 14};
 bool HasPressedJoin() { return PlayerStorage::GetBool(Vocabulary::DISCORD_JOIN_PRESS_BUTTON_VALUE); }
 
 template <class Request>
-void Send(Network::NetworkLayer& network)
+std::shared_ptr<Request> ForJoining()
 {
     const auto request = std::make_shared<Request>();
     request->EventId = RewardableEventType::JoinDiscord;
-    network.Send(request);
+    return request;
 }
 
 } // namespace
 
 DiscordJoinHelper::DiscordJoinHelper(CoreLoop::CoreServices& services)
     : _services(services)
+    , _report(services.NetworkLayer(), {*this, &DiscordJoinHelper::OnReported})
+    , _claim(services.NetworkLayer(), {*this, &DiscordJoinHelper::OnRewarded})
 {
+    for (Engine::Event<>* late : {&_report.OnLate, &_claim.OnLate})
+        late->Add({*this, &DiscordJoinHelper::OnFlowEnded});
 }
 
 DiscordJoinHelper::~DiscordJoinHelper()
@@ -113,15 +117,12 @@ void DiscordJoinHelper::CheckForReward()
     if (!CanShowRewardForJoin())
         return OnFlowEnded();
 
-    Network::NetworkLayer& network = _services.NetworkLayer();
     if (_services.PlayerData().EventRewardsData().HasRewardForEventId(RewardableEventType::JoinDiscord)) {
         ShowWaiting();
-        network.RegisterHandler<GetEventRewardResponse>({*this, &DiscordJoinHelper::OnEventRewardResponse});
-        Send<GetEventRewardRequest>(network);
+        _claim.Send(ForJoining<GetEventRewardRequest>());
     } else if (!std::exchange(_isJoinReported, true)) {
         ShowWaiting();
-        network.RegisterHandler<Reported>({*this, &DiscordJoinHelper::OnRewardableEventResponse});
-        Send<OnRewardableEventRequest>(network);
+        _report.Send(ForJoining<OnRewardableEventRequest>());
     } else {
         OnFlowEnded(); // the server took the report and knows of no join all the same
     }
@@ -135,19 +136,19 @@ void DiscordJoinHelper::ShowWaiting()
     WindowsPool::Instance().ShowWindow(_waitingController, WindowLayer::System);
 }
 
-void DiscordJoinHelper::OnRewardableEventResponse(const std::shared_ptr<Reported>& response)
+void DiscordJoinHelper::OnReported(const std::shared_ptr<Reported>& response)
 {
     _isRewardFlowStarted = false;
-    if (response->Error)
+    if (!response || response->Error)
         OnFlowEnded();
     else
         CheckForReward();
 }
 
-void DiscordJoinHelper::OnEventRewardResponse(const std::shared_ptr<Rewarded>& response)
+void DiscordJoinHelper::OnRewarded(const std::shared_ptr<Rewarded>& response)
 {
     WindowsPool::Instance().HideWindow(_waitingController);
-    if (response->Error)
+    if (!response || response->Error)
         return OnFlowEnded();
     ChestOpenHelper(_services).OpenChest(ChestOpenHelper::CreateChest(response->Rewards.Items()),
                                          {*this, &DiscordJoinHelper::OnFlowEnded});
@@ -157,7 +158,6 @@ void DiscordJoinHelper::StopListening()
 {
     if (Director::HasInstance())
         Director::Instance().OnApplicationPauseChanged.Remove({*this, &DiscordJoinHelper::OnPauseChanged});
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
 }
 
 void DiscordJoinHelper::OnFlowEnded()

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Action.h"
 
 namespace Orvel::Vesk::Serializer::Prototypes::Messages::RewardableEvents {
@@ -38,14 +39,16 @@ private:
     void OnPopupHidden(UISystem::BaseController&);
     void CheckForReward();
     void ShowWaiting();
-    void OnRewardableEventResponse(const std::shared_ptr<Reported>& response);
-    void OnEventRewardResponse(const std::shared_ptr<Rewarded>& response);
+    void OnReported(const std::shared_ptr<Reported>& response);
+    void OnRewarded(const std::shared_ptr<Rewarded>& response);
     void StopListening();
     void OnFlowEnded();
 
     CoreLoop::CoreServices& _services;
     Engine::Action<> _flowCallback;
     std::shared_ptr<UISystem::BaseController> _waitingController; ///< while an answer is awaited
+    PendingRequest<Reported> _report;
+    PendingRequest<Rewarded> _claim;
     bool _isAppPaused = false;
     bool _isRewardFlowStarted = false;
     bool _isJoinReported = false;

@@ -20,6 +20,7 @@ PlayerVisualManager::PlayerVisualManager(Network::NetworkLayer& networkLayer, IP
 {
     networkLayer.RegisterHandler<AuthMessageResponse>({*this, &PlayerVisualManager::AuthorisationCompleted});
     networkLayer.RegisterHandler<NickAvatarResponse>({*this, &PlayerVisualManager::OnReceiveVisualData});
+    networkLayer.RegisterHandler<ErrorResponse>({*this, &PlayerVisualManager::OnError});
 }
 
 void PlayerVisualManager::RequestVisualData()
@@ -36,6 +37,7 @@ void PlayerVisualManager::Change(const Text& name, const Text& avatarId)
     request->Nick = name;
     request->Avatar = avatarId;
     _networkLayer.Send(request);
+    _change = request;
 }
 
 bool PlayerVisualManager::IsAvatarWindowShowed() const
@@ -68,6 +70,12 @@ void PlayerVisualManager::OnReceiveVisualData(const std::shared_ptr<NickAvatarRe
             OnAvatarChanged.Raise(response->Avatar);
     }
     OnAnswered.Raise();
+}
+
+void PlayerVisualManager::OnError(const std::shared_ptr<ErrorResponse>& response)
+{
+    if (_change && response->RequestId == _change->RequestId)
+        OnAnswered.Raise();
 }
 
 } // namespace Client

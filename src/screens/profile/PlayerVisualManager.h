@@ -9,6 +9,8 @@
 namespace Shared::Messages {
 struct AuthMessageResponse;
 struct BaseError;
+struct ErrorResponse;
+struct NickAvatarRequest;
 struct NickAvatarResponse;
 } // namespace Shared::Messages
 
@@ -43,9 +45,11 @@ private:
     void Change(const Engine::Text& name, const Engine::Text& avatarId);
     void AuthorisationCompleted(const std::shared_ptr<Shared::Messages::AuthMessageResponse>& response);
     void OnReceiveVisualData(const std::shared_ptr<Shared::Messages::NickAvatarResponse>& response);
+    void OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
 
     Network::NetworkLayer& _networkLayer;
     IPlayerData& _playerData;
+    std::shared_ptr<const Shared::Messages::NickAvatarRequest> _change; ///< the latest
 };
 
 } // namespace Client

@@ -47,43 +47,41 @@ void PrivacyPopupController::OnWindowDidShow()
 
 // --- The end of an account
 
+DeleteAccountConfirmationController::DeleteAccountConfirmationController(Client::CoreLoop::CoreServices& services)
+    : _services(services)
+    , _wipe(services.NetworkLayer(), {*this, &DeleteAccountConfirmationController::OnWiped})
+{
+}
+
 void DeleteAccountConfirmationController::OnWindowDidShow()
 {
     DeleteAccountConfirmationView& view = *LocalView();
     view.LblDelete->SetTextSilently("");
-    _isAsked = false;
     ShowButtons();
     _subscriptions.Add(view.LblDelete->Changed, [this](const std::string&) { ShowButtons(); });
     CloseWith({view.BtnCancel, view.CloseBtn});
     _subscriptions.Add(view.BtnDelete->Command().OnClick, [this](UIButton&) { Delete(); });
 }
 
-void DeleteAccountConfirmationController::OnWindowDidHide() { _services.NetworkLayer().UnRegisterAllHandlers(this); }
-
 /// While the answer is awaited there is no way back.
 void DeleteAccountConfirmationController::ShowButtons()
 {
     DeleteAccountConfirmationView& view = *LocalView();
-    const bool canDelete = !_isAsked && Engine::ToLower(view.LblDelete->Text()) == WORD;
-    view.BtnDelete->SetAvailable(canDelete);
-    view.BtnCancel->SetAvailable(!_isAsked);
-    view.CloseBtn->SetAvailable(!_isAsked);
+    const bool canLeave = !_wipe.IsWaiting();
+    view.BtnDelete->SetAvailable(canLeave && Engine::ToLower(view.LblDelete->Text()) == WORD);
+    view.BtnCancel->SetAvailable(canLeave);
+    view.CloseBtn->SetAvailable(canLeave);
 }
 
 void DeleteAccountConfirmationController::Delete()
 {
-    _isAsked = true;
+    _wipe.Send(std::make_shared<WipePlayerRequest>());
     ShowButtons();
-    Network::NetworkLayer& network = _services.NetworkLayer();
-    network.RegisterHandler<WipePlayerResponse>({*this, &DeleteAccountConfirmationController::OnWiped});
-    network.Send(std::make_shared<WipePlayerRequest>());
 }
 
 void DeleteAccountConfirmationController::OnWiped(const std::shared_ptr<WipePlayerResponse>& response)
 {
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
-    _isAsked = false;
-    if (!ForgetPlayer(_services, *response))
+    if (!(response && ForgetPlayer(_services, *response)) && IsActive())
         ShowButtons();
 }
 

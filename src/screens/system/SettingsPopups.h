@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -81,14 +82,10 @@ class DeleteAccountConfirmationController final : public WindowController<Delete
 public:
     static constexpr const char* WORD = "delete";
 
-    explicit DeleteAccountConfirmationController(Client::CoreLoop::CoreServices& services)
-        : _services(services)
-    {
-    }
+    explicit DeleteAccountConfirmationController(Client::CoreLoop::CoreServices& services);
 
 protected:
     void OnWindowDidShow() override;
-    void OnWindowDidHide() override;
 
 private:
     void ShowButtons();
@@ -96,7 +93,7 @@ private:
     void OnWiped(const std::shared_ptr<Shared::Messages::WipePlayerResponse>& response);
 
     Client::CoreLoop::CoreServices& _services;
-    bool _isAsked = false; ///< the server, which has not answered yet
+    Client::PendingRequest<Shared::Messages::WipePlayerResponse> _wipe;
 };
 
 /// What is left to do on the phone once the server has deleted an account: it forgets the player and signs in anew. An

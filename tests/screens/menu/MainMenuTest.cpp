@@ -15,6 +15,7 @@
 #include "screens/menu/MenuPopups.h"
 #include "screens/menu/TopMenuController.h"
 #include "tests/screens/menu/MenuRun.h"
+#include "ui/windows/ServiceWindows.h"
 #include "ui/windows/UIUtils.h"
 
 using Shared::Messages::MatchCompleted;
@@ -117,9 +118,16 @@ TEST_F(CoreLoopTest, JoiningThePlayersChatIsRewardedOnce)
     Director::Instance().OnApplicationPauseChanged.Raise(true);
     run.Frames(5);
     EXPECT_EQ(Server.RequestCount("OnRewardableEventRequest"), 0) << "the player is still there";
+    Server.SetGameFaults({.ImpossibleRequest = "GetEventRewardRequest"});
     Director::Instance().OnApplicationPauseChanged.Raise(false);
     ASSERT_TRUE(run.Run([&] { return Server.RequestCount("GetEventRewardRequest") == 1; })) << Log.Text();
+    EXPECT_TRUE(run.Run([] { return !ClientRun::Find<WaitingWindowController>(); })) << "the server has broken down";
     EXPECT_EQ(Server.RequestCount("OnRewardableEventRequest"), 1);
+
+    Server.SetGameFaults({});
+    Client::DiscordJoinHelper nextVisit(*run.Machine);
+    ASSERT_TRUE(nextVisit.CanShowPopupOrReward());
+    nextVisit.StartDiscordFlow({});
     EXPECT_TRUE(run.Run([&] { return !helper.CanShowPopupOrReward(); })) << "given, and not offered again";
 }
 
