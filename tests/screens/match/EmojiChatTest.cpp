@@ -174,6 +174,16 @@ TEST_F(EmojiChatTest, WhileOneAnswerWaitsTheOthersAreLost)
     EXPECT_EQ(Triggers(), std::vector{EventType::post_player_90});
 }
 
+TEST_F(EmojiChatTest, ABubbleGoesWithTheFaceThatSpeaks)
+{
+    auto& face = World.Create<Engine::Rectangle>("Face", Panel->Owner());
+    Bubbles->Init(&face, &face);
+    Bubbles->ShowPlayerEmoji("emoji_good_luck");
+    face.SetAnchoredPosition({0.0f, 300.0f}); // the head of the screen comes down
+    Wait(0.2f);
+    EXPECT_EQ(PlayerBubble->Position(), face.WorldCenter());
+}
+
 TEST_F(EmojiChatTest, ThePlayerSpeaksTheBotAnswersAndBothRest)
 {
     const auto say = [this](const char* id) {

@@ -100,6 +100,14 @@ void InGameEmojiChatOutput::ShowOpponentEmoji(const Engine::Text& emojiId, float
     Show(*_oppBubble, _opponentEmojiRoot.Get(), emojiId, showDuration);
 }
 
+void InGameEmojiChatOutput::OnLateUpdate()
+{
+    for (const auto& [bubble, root] :
+         {std::pair(_playerBubble.Get(), _playerEmojiRoot.Get()), {_oppBubble.Get(), _opponentEmojiRoot.Get()}})
+        if (bubble && root && bubble->Owner()->IsActiveSelf())
+            bubble->Owner()->SetPosition(root->WorldCenter());
+}
+
 void InGameEmojiChatOutput::Show(InGameEmojiChatBubble& bubble, const Engine::Rectangle* root,
                                  const Engine::Text& emojiId, float showDuration)
 {

@@ -50,13 +50,16 @@ private:
     std::shared_ptr<Engine::Tween> _movement;
 };
 
-/// The bubbles of both sides. One that still shows something takes nothing new.
+/// The bubbles of both sides, which go with the faces that they belong to. One that still shows something takes nothing
+/// new.
 class InGameEmojiChatOutput final : public Engine::Behaviour {
 public:
     /// Where the two faces speak from.
     void Init(Engine::Rectangle* playerEmojiRoot, Engine::Rectangle* opponentEmojiRoot);
     void ShowPlayerEmoji(const Engine::Text& emojiId, float showDuration = 0.0f);
     void ShowOpponentEmoji(const Engine::Text& emojiId, float showDuration = 0.0f);
+
+    void OnLateUpdate() override;
 
     FIELDS(FIELD(_playerBubble), FIELD(_oppBubble))
 
