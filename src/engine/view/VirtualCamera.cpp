@@ -47,8 +47,8 @@ CameraView CameraBlend::Toward(const CameraView& view) const
     if (passed >= _seconds)
         return view;
     const float eased = SmoothStep(0.0f, _seconds, passed);
-    return {Lerp(_from.Position + _motion * passed, view.Position, eased), Slerp(_from.Rotation, view.Rotation, eased),
-            Lerp(_from.FieldOfView, view.FieldOfView, eased)};
+    return {Lerp(_from.Position + _motion * (passed * (1.0f - eased)), view.Position, eased),
+            Slerp(_from.Rotation, view.Rotation, eased), Lerp(_from.FieldOfView, view.FieldOfView, eased)};
 }
 
 CameraView VirtualCamera::View()
