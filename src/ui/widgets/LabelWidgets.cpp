@@ -86,6 +86,8 @@ Engine::Routine TextTyping::PlayText()
         _txt->SetShownLetters(static_cast<int>(typed));
         co_await Engine::NextFrame{};
     }
+    if (_txt)
+        _txt->SetShownLetters(-1); // the last frame may have passed some over
     OnPrintEnded.Raise();
 }
 

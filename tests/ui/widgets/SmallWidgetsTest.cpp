@@ -58,6 +58,7 @@ TEST_F(SmallWidgetsTest, TypesItsTextAnewEachTimeItAppears)
     object.SetActive(true);
     World.Step(0.4f);
     EXPECT_EQ(ended, 2) << "a slow phone types as fast";
+    EXPECT_EQ(label.ShownLetters(), -1) << "all of them";
 }
 
 TEST_F(SmallWidgetsTest, TurnsHuesTheShorterWay)
