@@ -162,6 +162,10 @@ TEST_F(AdvertsTest, EachPlaceGivesWhatItSaysAndHoldsNobodyWithoutAVideo)
             EXPECT_EQ(owned(*this), way == Watched ? before + reward : before);
             WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
         }
+    EXPECT_TRUE(Run.Run([&] {
+        return Player().WheelOfFortuneRewards().Get()->SpinnerType
+            == Shared::Messages::WheelOfFortune::SpinnerType::Free;
+    })) << "the wheel takes the ticket";
 }
 
 TEST_F(AdvertsTest, AMatchsSilverGrowsOrComesBack)
