@@ -286,6 +286,13 @@ TEST_F(AdvertsTest, BoxesOfTheHomePageOpenSooner)
     const auto free = ClientRun::Find<MainMenuController>()->LocalView()->FreeChest;
     ASSERT_TRUE(Run.Run([&] { return free->CurrentState() == FreeChestStatesMM::Ad; })) << Log.Text();
     UIButton& open = *free->Owner()->FindOnDescendants<UIButton>();
+    for (const auto way : {ScriptedAds::Way::Refused, ScriptedAds::Way::Failed, ScriptedAds::Way::Closed}) {
+        Ads->Next = way;
+        open.Command().HandleClick(open);
+        Ads->End();
+        EXPECT_TRUE(open.Owner()->IsActive()) << Engine::EnumName(way);
+    }
+    Ads->Next = ScriptedAds::Way::Watched;
     open.Command().HandleClick(open);
     EXPECT_TRUE(TakeReward()) << Log.Text();
 
