@@ -317,6 +317,26 @@ TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
     }
 }
 
+TEST_F(GameServers, HasRivalsWhoWinSilverAllWeek)
+{
+    Engine::Clock::HoldWallClock(Engine::DateTime(2026, 12, 21, 0, 1, 0)); // a Monday
+    GameServer server({.Events = true});
+    Phone phone(server);
+    int64_t before = -1;
+    for (int day = 0; day < 7; ++day) {
+        Leagues::GetRatingRequest request;
+        request.PageSize = 30;
+        const auto table = phone.Ask<Leagues::GetRatingResponse>(request);
+        ASSERT_TRUE(table);
+        int64_t silver = 0;
+        for (const auto& slot : table->Slots)
+            silver += slot->SoftCount;
+        EXPECT_GT(silver, before) << day;
+        before = silver;
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromDays(1));
+    }
+}
+
 TEST_F(GameServers, TakesAPaymentOnceWhenItsAnswerIsLost)
 {
     GameServer server;
