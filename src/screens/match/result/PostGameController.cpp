@@ -28,6 +28,7 @@
 #include "model/entities/ChestTemplates.h"
 #include "model/fame/FameProgress.h"
 #include "model/fame/Sponsors.h"
+#include "model/match/Constants.h"
 #include "model/match/Rooms.h"
 #include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
@@ -138,8 +139,12 @@ void PostGameController::OnMatchCompleted(const std::shared_ptr<MatchCompleted>&
     const RoomGame& room = found ? *found : RoomGame();
 
     MatchCompleted shown = *result;
-    if (!_match.IsOfServer) // the first match's prizes come in any case
-        shown.State = CountScores().State();
+    if (!_match.IsOfServer) { // the first match's prizes come in any case
+        const auto* own = _match.FrameInfos.Find(LocalId());
+        shown.MatchLeaved =
+            !own || std::cmp_less(own->size(), Shared::Messages::Constants::FRAME_COUNT) || !own->back().IsValid();
+        shown.State = shown.MatchLeaved ? CompletedState::Loose : CountScores().State();
+    }
     ShowSponsor();
     ShowPlayers(shown, room);
     ShowRewards(shown, room);

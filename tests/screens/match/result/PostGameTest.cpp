@@ -72,7 +72,7 @@ protected:
         return result;
     }
     /// 9 and 8 against 7.
-    std::shared_ptr<PostGameController> Show(bool isOfServer = true)
+    std::shared_ptr<PostGameController> Show(bool isOfServer = true, std::vector<FrameInfo> own = {Frame(9), Frame(8)})
     {
         const auto rival = std::make_shared<PlayerMatchData>();
         rival->MetaData = std::make_shared<MatchMetaData>();
@@ -82,7 +82,7 @@ protected:
         PostGameMatch match;
         match.IsOfServer = isOfServer;
         match.Players = {rival};
-        match.FrameInfos.Set("me", {Frame(9), Frame(8)});
+        match.FrameInfos.Set("me", std::move(own));
         match.FrameInfos.Set("rival", {Frame(7)});
         Window = std::make_shared<PostGameController>(Services, match);
         Window->OnContinueClick.Add([this](bool skipsAd, bool isAdWatched) {
@@ -205,7 +205,10 @@ TEST_F(PostGameTest, HasAWordForEachResult)
     }
     window->HideWindow();
     Services.Player->SetLastMatchResult(Result(State::Loose));
-    EXPECT_EQ(Show(/*isOfServer=*/false)->LocalView()->LblMessage->Text(), "won") << "by the points";
+    EXPECT_EQ(Show(/*isOfServer=*/false)->LocalView()->LblMessage->Text(), "gone") << "before the third frame";
+    Window->HideWindow();
+    Show(/*isOfServer=*/false, {Frame(9), Frame(8), Frame(0)});
+    EXPECT_EQ(Window->LocalView()->LblMessage->Text(), "won") << "by the points";
 }
 
 TEST_F(PostGameTest, AVideoMultipliesWhatWasWon)
