@@ -37,6 +37,7 @@ namespace UISystem {
 
 namespace {
 
+const Color EQUIP_RATE_COLOR{1.0f, 0.83f, 0.3f, 1.0f};
 const Color MAX_STAT_COLOR{1.0f, 0.0f, 1.0f, 1.0f};
 constexpr float PRESSED_ALPHA = 0.5f;
 
@@ -134,7 +135,7 @@ void ArsenalItemController::FillInfo()
                                                              : Vocabulary::GetRarityName(_itemData->Template->Rarity));
     view.LblRarity->SetText(Engine::ToUpper(rarityName.Str()));
     view.LblMaxLevel->SetText(_itemData->IsMaxLevel() ? "-" : std::to_string(_itemData->MaxLevel));
-    view.ER->SetText(std::to_string(_itemData->EquipRate));
+    ShowEquipRate();
     view.ERUpgradeValue->SetText(std::to_string(_itemData->UpdateEquipRate));
     view.Charisma->SetText(Engine::Format("+{0:0.00}%", _itemData->Charisma));
 }
@@ -219,6 +220,12 @@ void ArsenalItemController::SetupArsenalButtons()
     view.CharismaPanel->SetActive(isRaised);
 }
 
+void ArsenalItemController::ShowEquipRate()
+{
+    LocalView()->ER->SetText(std::to_string(_itemData->EquipRate));
+    LocalView()->ER->SetColor(EQUIP_RATE_COLOR);
+}
+
 void ArsenalItemController::OnMaxStatPressed()
 {
     if (!_itemData)
@@ -244,8 +251,7 @@ void ArsenalItemController::OnMaxStatReleased()
     view.ObjStatHolder->ToCurrentState();
     view.ImgMaxAtributesTouchPanel->SetColor(Color::WHITE);
     view.LblMaxAtributes->SetColor(Color::WHITE);
-    view.ER->SetText(std::to_string(_itemData->EquipRate));
-    view.ER->SetColor(Color::WHITE);
+    ShowEquipRate();
     SetupButtons();
 }
 

@@ -104,6 +104,7 @@ private:
     void SetupButtons();
     void SetupStoreButtons();
     void SetupArsenalButtons();
+    void ShowEquipRate();
     void OnMaxStatPressed();
     void OnMaxStatReleased();
     void OnCardRecommendationUpdated();
