@@ -51,6 +51,9 @@ void Pin::ResetToPosition(Engine::Vector3 position)
     _body->SetInertiaTensorRotation({});
     Owner()->SetRotation({});
     Owner()->SetLocalPosition(position);
+    if (_change)
+        _change->Kill();
+    _renderer->Owner()->SetLocalPosition({});
     _renderer->Owner()->SetLocalScale(Engine::Vector3::ONE);
     SwitchKinematic(false);
     SwitchTrigger(false);
@@ -63,14 +66,16 @@ void Pin::ShowLetDown()
     constexpr float SECONDS = 0.6f;
     Engine::SceneObject& look = *_renderer->Owner();
     look.SetLocalPosition(Engine::Vector3::UP * FROM);
-    LocalMoveYTo(look, 0.0f, SECONDS)->SetEase(Engine::Ease::OutCubic).SetOwner(look);
+    _change = LocalMoveYTo(look, 0.0f, SECONDS);
+    _change->SetEase(Engine::Ease::OutCubic).SetOwner(look);
 }
 
 void Pin::ShowSweptAway()
 {
     constexpr float SECONDS = 0.3f;
     Engine::SceneObject& look = *_renderer->Owner();
-    ScaleTo(look, 0.0f, SECONDS)->SetEase(Engine::Ease::InCubic).SetOwner(look);
+    _change = ScaleTo(look, 0.0f, SECONDS);
+    _change->SetEase(Engine::Ease::InCubic).SetOwner(look);
 }
 
 void Pin::SetMassFactor(float factor)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/Tween.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Fields.h"
@@ -48,6 +49,7 @@ private:
     Engine::Ref<Engine::RigidBody> _body; ///< another one after each reset
     Engine::Ref<Engine::Renderer> _renderer; ///< on an object of its own
     Engine::List<Engine::Ref<Engine::Collider>> _colliders;
+    std::shared_ptr<Engine::Tween> _change; ///< of its look, the latest
     float _massFactor = 1.0f;
     Engine::Vector3 _centerOfMass{0.0f, 0.24f, 0.0f};
     Engine::Vector3 _inertiaTensor{0.01393415f, 0.001914853f, 0.01393415f}; ///< kg m²

@@ -62,6 +62,27 @@ TEST(PinHolder, SetsUpWhatStoodAndPutsTheRestAway)
     EXPECT_FLOAT_EQ(pins.GetPins()[0]->Mass(), 3.0f);
 }
 
+TEST(PinHolder, WhatWasSweptAwayIsSeenInTheNextRack)
+{
+    GameLane game;
+    PinHolder& pins = game.Lane->Pins();
+    pins.SetPinLayoutPositions({{0.0f, 0.0f, 0.0f}, {0.3f, 0.0f, 0.2f}});
+    pins.ResetPins({});
+    const SceneObject& fallen = *pins.GetPins()[0]->GetRenderer().Owner();
+    const SceneObject& standing = *pins.GetPins()[1]->GetRenderer().Owner();
+    const auto height = [](const SceneObject& pin) { return pin.LocalScale().y; };
+    for (const float seconds : {0.1f, 1.0f}) {
+        pins.GetPins()[0]->Owner()->SetRotation(Quaternion::FromEuler({90.0f, 0.0f, 0.0f}));
+        pins.SweepFallen();
+        game.World.Step(seconds);
+        EXPECT_LT(height(fallen), 1.0f);
+        EXPECT_EQ(height(standing), 1.0f);
+        pins.ResetPins({});
+        game.World.Step(1.0f);
+        EXPECT_EQ(height(fallen), 1.0f) << "swept for " << seconds << " s";
+    }
+}
+
 TEST(PinHolder, TossesAStandingPinUpward)
 {
     GameLane game;
