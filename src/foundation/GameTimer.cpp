@@ -170,35 +170,37 @@ void GameTimer::ScheduleUpdate()
 
 void GameTimer::Update()
 {
-    constexpr float WORTH_IT = 1.0f; ///< seconds
+    constexpr double WORTH_IT = 1.0; ///< seconds
     // What this frame took had passed before the start, and may be minutes.
     if (_startFrame == Engine::Clock::FrameCount())
         return;
-    const float next = _time + Engine::Clock::DeltaTime();
-    const float real = _end ? _targetTime - static_cast<float>(*_end - Engine::Clock::RealTime()) : next;
+    const double next = _time + Engine::Clock::DeltaTime();
+    const double real = _end ? _targetTime - (*_end - Engine::Clock::RealTime()) : next;
     if (real < next + WORTH_IT)
         return ChangeTime(next);
     // The game stood still.
+    const double reached = std::min(real, double{_targetTime});
     const Engine::Ref alive(this);
-    Extention.Setup(std::min(real, _targetTime), _targetTime);
+    Extention.Setup(static_cast<float>(reached), _targetTime);
     if (alive && _isRunning)
-        ChangeTime(std::min(real, _targetTime));
+        ChangeTime(reached);
 }
 
-void GameTimer::ChangeTime(float time)
+void GameTimer::ChangeTime(double exactTime)
 {
-    _time = time;
+    _time = exactTime;
+    const float time = Time();
     // Any of the handlers may restart this timer, or end the window that owns it.
     const Engine::Ref alive(this);
     OnTimeChanged.Raise(time);
     if (alive)
         Extention.UpdateSeconds(time);
-    if (alive && !_trackedTimePercentages.empty() && _trackedTimePercentages.front() <= _time / _targetTime) {
+    if (alive && !_trackedTimePercentages.empty() && _trackedTimePercentages.front() <= time / _targetTime) {
         const float reached = _trackedTimePercentages.front();
         _trackedTimePercentages.erase(_trackedTimePercentages.begin());
         TimerPercentageReached.Raise(reached);
     }
-    if (alive && _isRunning && _targetTime > 0.0f && _time >= _targetTime) {
+    if (alive && _isRunning && _targetTime > 0.0f && _time >= double{_targetTime}) {
         Stop();
         OnTimerEnded.Raise();
     }

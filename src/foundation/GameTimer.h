@@ -47,7 +47,7 @@ public:
     GameTimer(const GameTimer&) = delete;
     GameTimer& operator=(const GameTimer&) = delete;
 
-    float Time() const { return _time; }
+    float Time() const { return static_cast<float>(_time); }
     float TargetTime() const { return _targetTime; }
     bool IsRunning() const { return _isRunning; }
     bool IsPaused() const { return _isPaused; }
@@ -71,10 +71,10 @@ public:
 private:
     void ScheduleUpdate();
     void Update();
-    void ChangeTime(float time);
+    void ChangeTime(double exactTime);
 
     Scheduler& _scheduler;
-    float _time = 0.0f;
+    double _time = 0.0; ///< as a float it would run at another pace after some hours
     float _targetTime = 0.0f;
     std::optional<double> _end; ///< in real time; none when only the game's time counts
     int64_t _startFrame = 0; ///< in which it was started or resumed

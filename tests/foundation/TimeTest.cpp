@@ -175,6 +175,21 @@ TEST_F(GameTimerTest, CatchesUpAfterThePhoneStoodStill)
     Clock::Reset();
 }
 
+TEST_F(GameTimerTest, IsAsExactAfterHoursAsInItsFirstMinute)
+{
+    constexpr float FRAME = 1.0f / 60.0f;
+    constexpr int MINUTE = 60 * 60;
+    for (const float hours : {0.0f, 5.0f, 10.0f, 24.0f, 240.0f}) {
+        SCOPED_TRACE(hours);
+        timer.Reset();
+        timer.Start((hours + 1.0f) * 3600.0f);
+        Run(1, hours * 3600.0f);
+        const float before = timer.Time();
+        Run(10 * MINUTE, FRAME);
+        EXPECT_NEAR(timer.Time() - before, 600.0f, 0.1f);
+    }
+}
+
 TEST_F(GameTimerTest, MayBeRestartedByItsOwnEnd)
 {
     int rounds = 0;
