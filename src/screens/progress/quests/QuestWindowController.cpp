@@ -85,6 +85,11 @@ void QuestWindowController::OnWindowDidShow()
     _subscriptions.Add(_progressBarAnimationMachine.OnAnimationComplete,
                        {*this, &QuestWindowController::OnBarAnimationComplete});
     _subscriptions.Add(_seasonPassTimer.OnEnded, {*this, &QuestWindowController::OnSeasonEnded});
+    _subscriptions.Add(_questModule.OnSeasonPassUpdated, [this] {
+        const auto& season = _questModule.CurrentSeason();
+        if (season && season->SeasonNumber != _seasonNumber)
+            ShowSeason(); // also above the quests; their points only when they have flown there
+    });
     _progressBarAnimationMachine.Reset(/*shouldRestart=*/false);
     _questModule.AddRewardPointUpdateDataListener();
     _subscriptions.OnClear({_questModule, &Client::QuestModule::RemoveRewardPointUpdateDataListener});
@@ -93,10 +98,7 @@ void QuestWindowController::OnWindowDidShow()
         tabs.ToQuestsSection(/*withNotify=*/true);
     else
         tabs.ToSeasonPassSection(/*withNotify=*/true);
-    if (const auto& season = _questModule.CurrentSeason())
-        tabs.SwitchSeasonPassPurchaseStatus(season->PaidRewardLineUnlocked);
-    SetupRewardPointBar();
-    SetupSeasonHeader();
+    ShowSeason();
 }
 
 void QuestWindowController::OnWindowWillHide()
@@ -174,6 +176,16 @@ UIScrollViewCell* QuestWindowController::GetQuestCell(std::string_view templateI
 
 // --- The season above the list
 
+void QuestWindowController::ShowSeason()
+{
+    if (const auto& season = _questModule.CurrentSeason()) {
+        _seasonNumber = season->SeasonNumber;
+        LocalView()->TabHolder->SwitchSeasonPassPurchaseStatus(season->PaidRewardLineUnlocked);
+    }
+    SetupRewardPointBar();
+    SetupSeasonHeader();
+}
+
 void QuestWindowController::SetupRewardPointBar()
 {
     QuestWindowView& view = *LocalView();
@@ -227,12 +239,8 @@ void QuestWindowController::SetupSeasonHeader()
 
 void QuestWindowController::OnSeasonPassUpdated()
 {
-    QuestWindowView& view = *LocalView();
-    if (const auto& season = _questModule.CurrentSeason())
-        view.TabHolder->SwitchSeasonPassPurchaseStatus(season->PaidRewardLineUnlocked);
-    SetupRewardPointBar();
-    SetupSeasonHeader(); // the season may be a new one
-    view.NextLevelBuyHolder->ClearTrackedRT();
+    ShowSeason();
+    LocalView()->NextLevelBuyHolder->ClearTrackedRT();
     ReloadList();
     ScrollToTargetLevel();
 }

@@ -88,6 +88,7 @@ private:
     void ReloadList();
     void ScrollToTargetLevel();
 
+    void ShowSeason();
     void SetupRewardPointBar();
     void SetupSeasonHeader();
     void OnSeasonPassUpdated();
@@ -113,6 +114,7 @@ private:
     const std::shared_ptr<ItemFlowController> _flowController;
     AnimatedProgressMachine _progressBarAnimationMachine;
     SeasonCountdown _seasonPassTimer;
+    int32_t _seasonNumber = 0; ///< shown above the list
     /// From its first use until this window is hidden.
     std::shared_ptr<UnlockSeasonPassLevelPopupController> _unlockSeasonPassLevelController;
     std::deque<int32_t> _nextLevels; ///< still to be shown
