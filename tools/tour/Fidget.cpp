@@ -205,7 +205,8 @@ bool GoHome(Player& player)
     return !Find<TopMenuController>() || !player.Find("BtnPlay");
 }
 
-/// Nothing when the counters, the player's data and the server agree.
+} // namespace
+
 std::string FindWrongBalance(const Player& player, const std::string& serverState)
 {
     const auto& data = player.World().FindBehaviour<Client::CoreLoop::MonoCoreLoop>()->StateMachine().PlayerData();
@@ -231,8 +232,6 @@ std::string FindWrongBalance(const Player& player, const std::string& serverStat
                           counter.Text());
     return {};
 }
-
-} // namespace
 
 void Fidget(Player& player, int touches, uint64_t seed, const std::string& serverState)
 {

@@ -32,5 +32,9 @@ bool LetBallGo(Player& player, std::string_view picture);
 /// server's file of players.
 void Fidget(Player& player, int touches, uint64_t seed, const std::string& serverState);
 
+/// What the menu's counters, the player's data and the server's file of players tell differently; empty when they
+/// agree.
+std::string FindWrongBalance(const Player& player, const std::string& serverState);
+
 /// From the first lesson of the tutorial to the last one, the arsenal's included.
 void Learn(Player& player);

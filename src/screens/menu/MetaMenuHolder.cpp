@@ -21,6 +21,7 @@
 #include "screens/menu/NavigationMenuController.h"
 #include "screens/menu/TopMenuController.h"
 #include "screens/progress/LeagueModule.h"
+#include "screens/progress/QuestModule.h"
 #include "screens/progress/leagues/LeagueMenuController.h"
 #include "screens/shop/BuySilverPopup.h"
 #include "screens/shop/RealMoneyPopups.h"
@@ -95,6 +96,8 @@ void MetaMenuHolder::WaitForNewDay()
 void MetaMenuHolder::BeginNewDay()
 {
     _services.EventModule().CheckEvents();
+    _services.QuestModule().CheckQuests();
+    _services.LeagueModule().CheckLeagues();
     UpdateBadges();
     WaitForNewDay();
 }
