@@ -90,7 +90,8 @@ protected:
         _subscriptions.Add(Slingshot().OnAnyControlTouchStarted, {*this, &Lesson::OnControlTouched});
     }
 
-    /// From here on the player throws with the aim, the spin or both as they are. Touches and the pull are told.
+    /// From here on the player throws with the aim, the spin or both as they are. Touches and the pull are told. Who
+    /// has missed is helped to let go.
     void LetThrow(const char* hint)
     {
         _hint = hint;
@@ -102,6 +103,8 @@ protected:
         Slingshot().ShowHelpHand(DEFAULT_DELAY);
         _window.Panel().OnClick = {};
         Say(hint);
+        if (_misses > 0)
+            HelpToRelease();
     }
 
     /// The next throw swings less, and the coach tells when to let go of it. Whoever has missed twice throws straight.
@@ -232,7 +235,7 @@ public:
         _parts.Services.PlayerData().BallModel().Spin.Set(0);
         Predict();
         LetAim();
-        HelpToRelease();
+        ShowHand();
     }
 
     void OnThrowFXEnded() override
@@ -253,9 +256,15 @@ private:
     {
         _parts.Services.ClientAnalytic().TrackEvent("tutor_3_1_tap");
         Slingshot().SwitchDirectionControl(true);
-        Slingshot().SwitchAimHelpHand(true);
         Say("TutorialIngameSwipeShotAngle");
         TrackTouches();
+        ShowHand();
+    }
+    /// A straight throw misses: the pad's hand comes before the one that pulls the ball.
+    void ShowHand()
+    {
+        Slingshot().SwitchHelpHand(false);
+        Slingshot().SwitchAimHelpHand(true);
         _subscriptions.Add(Slingshot().OnAimDirectionChanged, {*this, &TutorialIngameStepAimExplain::OnAimChanged});
     }
     void OnAimChanged(float angle)
@@ -295,18 +304,16 @@ public:
     void Start() override
     {
         Prepare();
-        Slingshot().SwitchSpinHelpHand(true);
         Say("TutorialIngameSpinDragSlider");
         TrackTouches();
-        Bind(_subscriptions, _parts.Services.PlayerData().BallModel().Spin,
-             {*this, &TutorialIngameStepSpinExplain::OnSpinChanged});
+        ShowHand();
     }
 
     void Restart() override
     {
         Prepare();
         LetSpin();
-        HelpToRelease();
+        ShowHand();
     }
 
 private:
@@ -322,6 +329,13 @@ private:
         _parts.Services.PlayerData().BallModel().Spin.Set(0);
         MoveBall(-0.162f, BALL_MOVE_TIME);
         Predict();
+    }
+    void ShowHand()
+    {
+        Slingshot().SwitchHelpHand(false);
+        Slingshot().SwitchSpinHelpHand(true);
+        Bind(_subscriptions, _parts.Services.PlayerData().BallModel().Spin,
+             {*this, &TutorialIngameStepSpinExplain::OnSpinChanged});
     }
     void OnSpinChanged(const int32_t& spin)
     {

@@ -87,10 +87,9 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
     EXPECT_TRUE(LetBallGo(player, ""));
     EXPECT_TRUE(isTold);
 
-    ASSERT_TRUE(run.Run([&] {
-        FollowTheCoach(run, ways);
-        return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
-    })) << Log.Text();
+    // And is shown again how to aim.
+    Pupil(player).TakeLesson();
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Third));
     EXPECT_TRUE(run.World.FindScene("ComixScene"));
 }

@@ -107,17 +107,11 @@ void Player::Tap(Vector2 place)
 
 void Player::Drag(Vector2 from, Vector2 to)
 {
+    constexpr int STEPS = 12;
     Input::BeginTouch(FINGER, from);
     Wait(FRAME);
-    DragOn(to - from);
-}
-
-void Player::DragOn(Vector2 way)
-{
-    constexpr int STEPS = 12;
-    const Vector2 from = Input::PointerPosition();
     for (int step = 1; step <= STEPS; ++step) {
-        Input::MoveTouch(FINGER, from + way * (static_cast<float>(step) / STEPS));
+        Input::MoveTouch(FINGER, Lerp(from, to, static_cast<float>(step) / STEPS));
         Wait(FRAME);
     }
 }

@@ -47,8 +47,6 @@ public:
     void Tap(Engine::Vector2 place);
     /// From one place to another, where the finger stays until it is lifted.
     void Drag(Engine::Vector2 from, Engine::Vector2 to);
-    /// The finger that rests there goes on.
-    void DragOn(Engine::Vector2 way);
     void Lift();
 
     // --- What it costs the processor, drawing aside

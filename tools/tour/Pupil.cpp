@@ -6,8 +6,6 @@
 #include "engine/base/Format.h"
 #include "engine/ui/Canvas.h"
 #include "foundation/PlayerStorage.h"
-#include "lane/ObjectHolder.h"
-#include "lane/PinHolder.h"
 #include "lane/control/TouchControl.h"
 #include "screens/match/InGameController.h"
 #include "tools/tour/Tour.h"
@@ -149,13 +147,9 @@ bool Pupil::FollowCoach()
         return true;
     }
     if (const auto* pad = _player.World().FindBehaviour<Gameplay::TouchControl>()) {
-        const Vector2 middle = PlaceOnScreen(*pad->Owner()->FindChild("Pad"), 0.5f);
-        const float half = PlaceOnScreen(*pad->Owner(), 1.0f).x - middle.x;
-        // As the hand shows it.
-        _player.Drag(middle, {middle.x + half, middle.y});
-        if (pad->Owner()->Name == "DirectionControl")
-            DrawPinToBall();
-        _player.Lift();
+        for (const char* name : {"ObjAimHelpHand", "ObjSpinHelpHand"})
+            if (SceneObject* hand = pad->Owner()->FindChild(name); hand && hand->IsActive())
+                DoAs(*hand);
         _player.Wait(0.5f);
         _player.See(name());
     }
@@ -164,16 +158,24 @@ bool Pupil::FollowCoach()
     return true;
 }
 
-void Pupil::DrawPinToBall()
+void Pupil::DoAs(SceneObject& hand)
 {
-    constexpr int CORRECTIONS = 6;
-    const auto& lane = *_player.World().FindBehaviour<Gameplay::ObjectHolder>();
-    const auto& pin = *lane.PinHolder->GetPins()[static_cast<size_t>(lane.PinHolder->GetPinsUpIndices()[0])];
-    const auto placeOf = [&](const Behaviour& seen) {
-        return WorldToScreenPoint(lane.InGameCamera.Get(), seen.Owner()->Position()).x;
-    };
-    for (int i = 0; i < CORRECTIONS; ++i)
-        _player.DragOn({(placeOf(*lane.Ball) - placeOf(pin)) * 0.6f, 0.0f});
+    constexpr int FRAMES = 45; // more than its way takes
+    Vector2 from, to;
+    Vector2 before = PlaceOnScreen(hand, 0.5f);
+    float longest = 0.0f;
+    for (int frame = 0; frame < FRAMES; ++frame) {
+        _player.Wait(Player::FRAME);
+        const Vector2 place = PlaceOnScreen(hand, 0.5f);
+        if (const float step = (place - before).Length(); step > longest) { // from the end to the start
+            longest = step;
+            from = place;
+            to = before;
+        }
+        before = place;
+    }
+    _player.Drag(from, to);
+    _player.Lift();
 }
 
 void Learn(Player& player)

@@ -20,8 +20,8 @@ private:
     void OpenBox();
     bool TapLight();
     bool FollowCoach();
-    /// Draws the lane along with the finger on the pad until the pin stands where the ball's way points.
-    void DrawPinToBall();
+    /// Watches it, then draws the finger along the same way.
+    void DoAs(Engine::SceneObject& hand);
     bool PressWhatIsOffered();
 
     Player& _player;
