@@ -113,8 +113,14 @@ Json PromoteLeague(Call& call)
     previous["Reward"]["Claimed"] = true;
     const Json& league = Find(call.Data.Config("LeaguesConfig")["LeagueDescriptions"], "Id", previous["LeagueId"]);
     Json rewards = Json::array();
-    for (const Json& item : Find(league["LeagueRewards"], "Id", previous["Reward"]["Id"])["Rewards"])
-        rewards.push_back(Give(call, item["EntityId"], item["Count"]));
+    for (const Json& item : Find(league["LeagueRewards"], "Id", previous["Reward"]["Id"])["Rewards"]) {
+        Json reward = Give(call, item["EntityId"], item["Count"]);
+        // The phone opens the first thing only, a box: gold that comes with it is seen in it.
+        if (!rewards.empty() && reward.contains("GoldAmount"))
+            Add(rewards.front()["Gold"], reward["GoldAmount"].get<int>() * item["Count"].get<int>());
+        else
+            rewards.push_back(std::move(reward));
+    }
     return {{"Rewards", rewards}};
 }
 

@@ -80,6 +80,16 @@ TEST(Data, PassesTheClientsOwnChecks)
     EXPECT_NO_THROW(configs.Get<ChestAdCardsConfig>().BuildIndex());
 }
 
+TEST(Data, TheLeaguesTableShowsOnlyBoxesThatAreGiven)
+{
+    // To those who rise, and at the top to those who stay.
+    for (const Json& league : Data().Config("LeaguesConfig")["LeagueDescriptions"]) {
+        const Json& rewarded = league["PromotionRange"] > 0 ? league["PromotionRange"] : league["DemotionRange"];
+        for (const Json& reward : league["LeagueRewards"])
+            EXPECT_LE(reward["RangeMax"], rewarded) << reward["Id"];
+    }
+}
+
 TEST(Data, NamesOnlyTemplatesThatExist)
 {
     for (const GameData::Offer& offer : Data().Offers())

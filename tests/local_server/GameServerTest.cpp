@@ -257,9 +257,13 @@ TEST_F(GameServers, EndsSeasonsAndDays)
             EXPECT_NE(quest->Id, old->Id);
 
     // The best of the table rises, once, with a chest.
+    const auto gold = [&server] { return Phone(server).Login->Player->GetComponent<PlayerSharedWallet>()->Gold; };
+    const auto goldBefore = gold();
     const auto promoted = phone.Ask<Leagues::PromoteLeagueResponse>(Leagues::PromoteLeagueRequest());
     ASSERT_TRUE(promoted && !promoted->Error);
-    EXPECT_TRUE(std::dynamic_pointer_cast<Entities::ChestItem>(promoted->Rewards.front()));
+    const auto box = std::dynamic_pointer_cast<Entities::ChestItem>(promoted->Rewards.front());
+    ASSERT_TRUE(box);
+    EXPECT_EQ(gold(), goldBefore + box->Gold) << "nothing comes unseen";
     const auto again = phone.Ask<Leagues::PromoteLeagueResponse>(Leagues::PromoteLeagueRequest());
     ASSERT_TRUE(again);
     EXPECT_TRUE(again->Error);
