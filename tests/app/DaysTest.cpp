@@ -24,7 +24,8 @@ protected:
     {
         Server.ChangePlayers({{"PlayerSharedInfo", {{"Rating", 400}}},
                               {"PlayerSharedStat", {{"ShortStat", {{"Followers", 600}}}}},
-                              {"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}, {"UnlockedRooms", {1, 2, 3}}}}});
+                              {"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}, {"UnlockedRooms", {1, 2, 3}}}},
+                              {"PlayerSharedLeagues", {{"CurrentLeagueInfo", {{"SoftCount", 50000}}}}}});
     }
 
     /// Past whatever has opened, to the first page.
@@ -129,6 +130,13 @@ TEST_F(DaysTest, ThePlayerWhoNeverClosesTheGameMissesNothing)
         // What the day gives is shown, and paid.
         EXPECT_TRUE(Go("BtnWheel") && Go("BtnSpin") && TakeReward()) << Log.Text();
         EXPECT_TRUE(Go("BtnFreeCalendar") && TouchToday() && Go("BtnCollect") && TakeReward()) << Log.Text();
+        if (window == std::string_view("Leagues")) {
+            // As after a match: who rose in the week that is over is told so, and gets a box.
+            Run.Machine->SwitchState(CoreLoopState::Loading);
+            ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+            GoHome();
+            EXPECT_EQ(Server.RequestCount("PromoteLeagueRequest"), 1);
+        }
         std::string wrong;
         Run.Run([&] { return (wrong = FindWrongBalance(Finger, stateFile)).empty(); });
         EXPECT_EQ(wrong, "");
