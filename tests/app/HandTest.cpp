@@ -9,6 +9,7 @@
 #include "screens/system/SettingsController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/PlayedMatch.h"
+#include "tools/tour/Player.h"
 
 using Gameplay::SlingshotMode;
 using namespace UISystem;
@@ -118,6 +119,27 @@ TEST_F(HandTest, ABallLetGoBeforeTheTimeEndsCountsAndAPullEndsWithIt)
             Run.Machine->SwitchState(CoreLoopState::Loading);
             ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
         }
+}
+
+TEST_F(HandTest, NoBallIsOfferedWhenTheTimeIsUp)
+{
+    constexpr float CLOSING = 0.6f; // seconds
+    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+    const Player player(Run.World, "");
+    for (const bool isChosen : {false, true}) {
+        SCOPED_TRACE(isChosen ? "chosen" : "not chosen");
+        Run.Frames(20);
+        BeginPractice();
+        const auto isOffered = [&] { return player.Find("BallButtons1") || player.Find("BtnBallSelect"); };
+        if (isChosen)
+            Hud()->BallSelectMenu().SelectBall(0);
+        Run.Frames(40);
+        EXPECT_TRUE(isOffered());
+        Run.Frames(static_cast<int>((Shared::Messages::Constants::TURN_DURATION + CLOSING) / FRAME) - 40);
+        EXPECT_FALSE(isOffered());
+        Run.Machine->SwitchState(CoreLoopState::Loading);
+        ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    }
 }
 
 TEST_F(HandTest, TheSamePullIsAsStrongWhoeverBeganTheMatch)

@@ -44,7 +44,8 @@ void ThrowState::Execute(float deltaTime)
     _turnTime += deltaTime;
     if (_turnTime < _turn.TurnDuration || _isLetGo || ReplayHelper::EndlessTurnTime)
         return;
-    _match.Hud.SlingshotModule().SwitchState(false); // a pull ends with the time
+    _match.Hud.SlingshotModule().SwitchState(false); // a pull ends with the time, and so does the choice of a ball
+    _match.Hud.BallSelectMenu().EndChoice();
     _match.Hud.GameResultFXHolder().IsTurnTimeEnded = true;
     _context.SwitchState(TurnState::ThrowResult);
 }

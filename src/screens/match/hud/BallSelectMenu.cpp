@@ -149,6 +149,7 @@ Engine::Routine BallSelectMenu::Move()
     StopHelp();
     _soundBehaviour->Play(_isPresetShowed ? SoundTypes::BallMenuOpen : SoundTypes::BallMenuClose);
     if (_isPresetShowed) {
+        _selectedBallIndex = NONE;
         if (_isPlayerTurn)
             Director::Instance().StateScheduler().Schedule({*this, &BallSelectMenu::ShowHelpHand},
                                                            DELAY_IN_SECONDS_FOR_BALL_SELECT);
@@ -191,6 +192,13 @@ void BallSelectMenu::SelectBall(int index)
     Send(ReplayCommandType::ChangePreset, {static_cast<float>(index)});
 }
 
+void BallSelectMenu::EndChoice()
+{
+    SwitchBallSelect(false);
+    _selectedBallIndex = NONE;
+    SetIngamePanelEnable(false);
+}
+
 void BallSelectMenu::ShowCriticalEffect(int index)
 {
     if (index < 0 || index >= static_cast<int>(_ballButtons.size()))
@@ -208,6 +216,7 @@ void BallSelectMenu::SwitchBallBlasterEffect(bool isActive)
 void BallSelectMenu::SetIngamePanelEnable(bool enable)
 {
     _btnBallSelect->SetEnable(enable && _isPlayerTurn);
+    UpdateBallSelectButton();
     if (_activeBallDescriptionPanel)
         _activeBallDescriptionPanel->SetActive(enable && _selectedBallIndex != NONE);
 }
@@ -216,8 +225,8 @@ void BallSelectMenu::SetIngamePanelEnable(bool enable)
 
 void BallSelectMenu::UpdateBallSelectButton()
 {
-    _btnBallSelect->Owner()->SetActive(_isPlayerTurn && !_isAnyControlInTouch && _slingshot
-                                       && _slingshot->Mode().Get() == SlingshotMode::None);
+    _btnBallSelect->Owner()->SetActive(_isPlayerTurn && _selectedBallIndex != NONE && !_isAnyControlInTouch
+                                       && _slingshot && _slingshot->Mode().Get() == SlingshotMode::None);
 }
 
 void BallSelectMenu::OnSlingshotMode(const SlingshotMode& mode)

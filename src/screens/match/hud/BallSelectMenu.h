@@ -80,6 +80,8 @@ public:
     void SwitchState(bool isEnabled);
     void SwitchBallSelect(bool shouldShow);
     void SelectBall(int index);
+    /// The time is up.
+    void EndChoice();
     void ShowCriticalEffect(int index);
     void SwitchBallBlasterEffect(bool isActive);
 
