@@ -52,6 +52,8 @@ public:
 
 private:
     void ShowTime();
+    /// A floor often has pins in few rows. Right and left they stay as on the lane.
+    void CentreRows();
     void OnPinStateChanged(int pinIndex, bool isSolid);
 
     Engine::List<Engine::Ref<Engine::Circle>> _pins;

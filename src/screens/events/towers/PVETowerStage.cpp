@@ -97,6 +97,9 @@ void PVETowerStage::ViewTransition(float progress)
     ShowRules();
     const Engine::Vector3 scale = Engine::Vector3::ONE * (LARGE + (1.0f - LARGE) * progress);
     _pinMonitor->Owner()->SetLocalScale(scale);
+    // They grow in the distance, and would look out from behind the sign.
+    const bool isPlayed = _imgCheckSign->Owner()->IsActiveSelf() || _imgCrossSign->IsActiveSelf();
+    _pinMonitor->Owner()->SetActive(progress >= 1.0f || !isPlayed);
     _objPlayerHolder->Owner()->SetLocalScale(scale);
 }
 
