@@ -65,7 +65,7 @@ void PinBehaviourDecoratorFlash::PrepareBehaviour()
     _matFlash = std::make_shared<Engine::Material>("Lit");
     if (_matInitialShared)
         _matFlash->SetTexture(Engine::Material::MAIN_TEXTURE, _matInitialShared->Texture());
-    _matFlash->SetColor(Engine::Material::MAIN_COLOR, Engine::Color::WHITE);
+    SetAlpha(1.0f);
     _matFlash->SetFloat("_Metallic", 0.0f);
     _matFlash->SetFloat("_Glossiness", 0.93f);
     _matFlash->SetFloat("_FresnelExp", 3.0f);
@@ -128,7 +128,8 @@ float PinBehaviourDecoratorFlash::Alpha() const { return _matFlash->Color().a; }
 
 void PinBehaviourDecoratorFlash::SetAlpha(float alpha)
 {
-    _matFlash->SetColor(Engine::Material::MAIN_COLOR, Engine::Color::WHITE.WithAlpha(alpha));
+    const Engine::Color ice = Engine::Color::FromBytes(124, 235, 255); // told from the others also while solid
+    _matFlash->SetColor(Engine::Material::MAIN_COLOR, ice.WithAlpha(alpha));
 }
 
 } // namespace Gameplay
