@@ -8,6 +8,7 @@
 #include "core/data/Localization.h"
 #include "engine/base/Format.h"
 #include "engine/picture/Sprite.h"
+#include "engine/scene/FieldTypes.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/Canvas.h"
@@ -17,6 +18,7 @@
 #include "engine/ui/Mask.h"
 #include "engine/ui/Screen.h"
 #include "engine/view/Picture.h"
+#include "ui/widgets/LabelWidgets.h"
 #include "ui/windows/Touchable.h"
 
 using namespace Engine;
@@ -25,6 +27,15 @@ namespace {
 
 constexpr float THUMB = 84.0f; ///< the least width and height of what is pressed
 constexpr float TOLERANCE = 2.0f;
+constexpr float SMALLEST_NAME = 23.5f; ///< letters that are read at arm's length
+
+/// Where it is too long.
+bool EndsInEllipsis(Label& label)
+{
+    const auto fields = FieldsOf(label);
+    const auto overflow = std::ranges::find_if(fields, [](const Field& field) { return field.IsNamed("Overflow"); });
+    return *static_cast<const TextOverflow*>(overflow->Member) == TextOverflow::Ellipsis;
+}
 
 /// A window is inspected on many screens, and some pictures take their time.
 bool CanBeRead(const std::shared_ptr<Texture>& texture)
@@ -118,7 +129,10 @@ private:
         const Vector2 room{own.width - margins.x - margins.z, own.height - margins.y - margins.w};
         const Vector2 text = label.TextSize(room.x + TOLERANCE);
         const float gap = label.FontSize() * 0.25f;
-        if (text.x > room.x + TOLERANCE || text.y > room.y + gap)
+        const float letters = label.FontSize() * AreaOf(object).height / own.height;
+        if (object.FindBehaviour<UISystem::PlayerNickname>() && letters < SMALLEST_NAME)
+            Report(object, "\"{0}\" is written in letters of {1:F0}", label.Text(), letters);
+        if (!EndsInEllipsis(label) && (text.x > room.x + TOLERANCE || text.y > room.y + gap))
             Report(object, "\"{0}\" is {1:F0} x {2:F0} large and has {3:F0} x {4:F0}", label.Text(), text.x, text.y,
                    room.x, room.y);
 
