@@ -12,6 +12,7 @@
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/menu/MainMenuController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "tests/app/PlayedMatch.h"
 #include "ui/widgets/UIButton.h"
 
 using Client::PlacementId;
@@ -111,6 +112,29 @@ TEST_F(ChestsTest, GivesWhatWasInAWonBoxOnceItsTimeHasRun)
                         >= Shared::Messages::Entities::EntityType::ConsumableBoosterPack)
             << id.Str();
     EXPECT_EQ(Slot().CurrentState(), ChestStatesMM::Empty);
+}
+
+TEST_F(ChestsTest, AResultsBoxWithoutASlotIsBoughtAfterTheServerBrokeDownToo)
+{
+    for (int slot = 0; slot < Game::Constants::MAX_WIN_CHEST_SLOT_COUNT; ++slot)
+        Send<Shared::Messages::CheatWinChestRequest>();
+    Shared::Messages::CheatWinOnLooseConsumableRequest victory;
+    victory.Count = 1;
+    Send(victory);
+    PlayedMatch match(Run);
+    match.DoesThrow = false;
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+
+    const auto bought = [&] { return Server.RequestCount("UnlockChestWithHardRequest"); };
+    Server.SetGameFaults({.ImpossibleRequest = "UnlockChestWithHardRequest"});
+    ASSERT_TRUE(Run.Press<UISystem::PostGameController>("BtnUnlockChestNow")) << Log.Text();
+    ASSERT_TRUE(Run.Run([&] { return bought() == 1; }));
+    Server.SetGameFaults({});
+    ASSERT_TRUE(Run.Press<UISystem::PostGameController>("BtnUnlockChestNow"));
+    ASSERT_TRUE(Run.Run([] { return IsOpen(); })) << Log.Text();
+    EXPECT_FALSE(Watch().empty());
+    EXPECT_TRUE(match.ReachMenu()) << Log.Text();
 }
 
 TEST_F(ChestsTest, ShowsEachThingThenAllAndCallsBackOnce)

@@ -70,7 +70,7 @@ const Deed DEEDS[] = {
      }},
 };
 
-enum class Moment { BeforeTheRequest, InPlaceOfTheAnswer, WithTheAnswer };
+enum class Moment { BeforeTheRequest, InPlaceOfTheAnswer, WithTheAnswer, AfterABreakdown };
 
 class CutLineTest : public CheatingTest, public testing::WithParamInterface<std::tuple<Deed, Moment>> {
 protected:
@@ -110,8 +110,17 @@ TEST_P(CutLineTest, ThePlayerSeesWhatTheServerHas)
     SlowFrames(5);
 
     const auto before = Holdings();
-    const auto requests = [&] { return Server.RequestCount(deed.Request); };
+    int refused = 0;
+    const auto requests = [&] { return Server.RequestCount(deed.Request) - refused; };
     ASSERT_EQ(requests(), 0);
+    if (moment == Moment::AfterABreakdown) {
+        Server.SetGameFaults({.ImpossibleRequest = deed.Request});
+        deed.Touch(Run);
+        ASSERT_TRUE(Run.Run([&] { return requests() == 1; }));
+        SlowFrames(5);
+        refused = 1;
+        Server.SetGameFaults({});
+    }
     if (moment == Moment::BeforeTheRequest)
         Server.CutLines();
     else if (moment == Moment::InPlaceOfTheAnswer)
@@ -135,7 +144,7 @@ TEST_P(CutLineTest, ThePlayerSeesWhatTheServerHas)
 INSTANTIATE_TEST_SUITE_P(EachMoment, CutLineTest,
                          testing::Combine(testing::ValuesIn(DEEDS),
                                           testing::Values(Moment::BeforeTheRequest, Moment::InPlaceOfTheAnswer,
-                                                          Moment::WithTheAnswer)),
+                                                          Moment::WithTheAnswer, Moment::AfterABreakdown)),
                          [](const auto& info) {
                              return std::get<0>(info.param).Name
                                  + std::string(Engine::EnumName(std::get<1>(info.param)));

@@ -49,6 +49,7 @@ ArsenalItemController::ArsenalItemController(Client::CoreLoop::CoreServices& ser
     : _services(services)
     , _source(source)
     , _upgrade(services.NetworkLayer(), {*this, &ArsenalItemController::OnUpgradeEntityResponse})
+    , _purchase(services.NetworkLayer(), {*this, &ArsenalItemController::OnPurchaseItemResponse})
 {
 }
 
@@ -61,7 +62,6 @@ UIButton* ArsenalItemController::GetEquipButton() const { return LocalView() ? L
 void ArsenalItemController::OnWindowDidShow()
 {
     ArsenalItemView& view = *LocalView();
-    _isWaiting = false;
     const auto onClick = [this](UIButton& button, auto handler) {
         _subscriptions.Add(button.Command().OnClick, [this, handler](UIButton&) { (this->*handler)(); });
     };
@@ -190,7 +190,7 @@ void ArsenalItemController::SetupStoreButtons()
     if (offer)
         view.BtnBuy->SetText(UIUtils::KiloFormatWithoutSpace(offer->Price));
     const bool isLeft = offer && offer->Count > 0;
-    view.BtnBuy->SetAvailable(isLeft && !_isWaiting);
+    view.BtnBuy->SetAvailable(isLeft && !_purchase.IsWaiting());
     view.LblRemaingCount->SetText(std::to_string(offer ? offer->Count : 0));
 }
 
@@ -207,7 +207,7 @@ void ArsenalItemController::SetupArsenalButtons()
 
     const bool canUpgrade = item.IsItemOwned && item.CardCount >= item.CardToUpgrade;
     view.BtnUpgrade->Owner()->SetActive(!item.IsPreview && !item.IsMaxLevel());
-    view.BtnUpgrade->SetAvailable(canUpgrade && !_isWaiting && !_upgrade.IsWaiting());
+    view.BtnUpgrade->SetAvailable(canUpgrade && !_purchase.IsWaiting() && !_upgrade.IsWaiting());
     view.ImgSilver->SetActive(item.UpgradeType == UpgradeType::Soft);
     view.ImgGold->SetActive(item.UpgradeType == UpgradeType::Hard);
     view.LblUpgradeCost->SetText(ShortNumber(item.UpgradeCost));
@@ -381,22 +381,17 @@ void ArsenalItemController::HandleBuyItemClicked()
 
 void ArsenalItemController::Purchase(const Text& id, uint32_t count)
 {
-    _isWaiting = true;
-    SetupButtons();
-    Network::NetworkLayer& network = _services.NetworkLayer();
-    network.RegisterHandler<PurchaseItemResponse>({*this, &ArsenalItemController::OnPurchaseItemResponse});
     const auto request = std::make_shared<PurchaseItemRequest>();
     request->ShopItemId = id;
     request->Count = count;
-    network.Send(request);
+    _purchase.Send(request);
+    SetupButtons();
 }
 
 void ArsenalItemController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
 {
-    _services.NetworkLayer().UnRegisterHandler<PurchaseItemResponse>(
-        {*this, &ArsenalItemController::OnPurchaseItemResponse});
-    _isWaiting = false;
-    const bool isBought = std::exchange(_isBuying, false) && !response->Error;
+    const bool isAnswered = response && !response->Error;
+    const bool isBought = std::exchange(_isBuying, false) && isAnswered;
     if (isBought && response->Entity) {
         const bool hasPrice = IsShown(response->Entity) && _itemData->ItemBuyData;
         _services.ClientAnalytic().TrackEvent(
@@ -404,7 +399,7 @@ void ArsenalItemController::OnPurchaseItemResponse(const std::shared_ptr<Purchas
             {{"item_id", response->Entity->TemplateId.Str()},
              {"hard_spent", hasPrice ? Engine::Format("{0}", _itemData->ItemBuyData->Price) : "-"}});
     }
-    if (!response->Error && IsShown(response->Entity))
+    if (isAnswered && IsShown(response->Entity))
         SetupItem(_itemData->CloneWith(response->Entity), /*showUpgradeFX=*/false);
     else if (_itemData && IsActive())
         SetupButtons();

@@ -127,7 +127,7 @@ private:
     const Source _source;
     ItemCard _itemData; ///< the last one shown
     Client::PendingRequest<Shared::Messages::UpgradeEntityResponse> _upgrade; ///< outlasts a look at something else
-    bool _isWaiting = false; ///< for an answer: nothing can be bought meanwhile
+    Client::PendingRequest<Shared::Messages::PurchaseItemResponse> _purchase;
     bool _isBuying = false; ///< by the button of the store
 };
 

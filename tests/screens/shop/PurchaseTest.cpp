@@ -22,7 +22,7 @@ protected:
         return Run.Machine->TemplateHolder().GetTemplateById(id);
     }
 
-    /// Too dear, refused, and then bought by a player who taps twice.
+    /// Too dear, refused in both ways, and then bought by a player who taps twice.
     template <class Window, class Show>
     void Buy(const std::shared_ptr<Window>& window, const char* button, const Show& show)
     {
@@ -36,10 +36,14 @@ protected:
 
         Offer->Price = 25;
         show();
-        Server.SetGameFaults({.FailingRequest = "PurchaseItemRequest"});
-        ASSERT_TRUE(Run.Press<Window>(button));
-        EXPECT_FALSE(ClientRun::FindButton<Window>(button)) << "until the answer";
-        ASSERT_TRUE(Run.Run([&] { return ClientRun::FindButton<Window>(button) != nullptr; }));
+        using Faults = LocalServer::GameServer::GameFaults;
+        for (const Faults& refusal :
+             {Faults{.FailingRequest = "PurchaseItemRequest"}, Faults{.ImpossibleRequest = "PurchaseItemRequest"}}) {
+            Server.SetGameFaults(refusal);
+            ASSERT_TRUE(Run.Press<Window>(button));
+            EXPECT_FALSE(ClientRun::FindButton<Window>(button)) << "until the answer";
+            ASSERT_TRUE(Run.Run([&] { return ClientRun::FindButton<Window>(button) != nullptr; }));
+        }
         Server.SetGameFaults({});
 
         const uint64_t before = Gold();
@@ -48,7 +52,7 @@ protected:
         ASSERT_TRUE(Run.Run([] { return ClientRun::Find<UISystem::ChestOpenWindowController>() != nullptr; }))
             << Log.Text();
         EXPECT_LT(Gold(), before);
-        EXPECT_EQ(Server.RequestCount("PurchaseItemRequest"), 2);
+        EXPECT_EQ(Server.RequestCount("PurchaseItemRequest"), 3);
     }
 
     ClientRun Run;

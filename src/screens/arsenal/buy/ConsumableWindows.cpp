@@ -62,21 +62,18 @@ void ConsumableInfoWindowController::OnWindowDidShow() { CloseWith({LocalView()-
 
 // --- Buying
 
-void ConsumablePurchase::ListenForAnswers(Engine::Subscriptions& subscriptions)
+ConsumablePurchase::ConsumablePurchase(Client::CoreLoop::CoreServices& services)
+    : _services(services)
+    , _purchase(services.NetworkLayer(), [this](const Response& response) { OnPurchaseItemResponse(response); })
 {
-    Network::NetworkLayer& network = _services.NetworkLayer();
-    const Engine::Action<const Response&> handler = [this](const Response& response) {
-        OnPurchaseItemResponse(response);
-    };
-    network.RegisterHandler<PurchaseItemResponse>(handler);
-    subscriptions.OnClear([&network, handler] { network.UnRegisterHandler<PurchaseItemResponse>(handler); });
-    EnableBuying(true);
 }
 
 void ConsumablePurchase::Buy(const ItemCardData& card)
 {
     const auto& offer = card.ItemBuyData;
-    if (!offer || !TryPurchase(_services, card.Template->Id, offer->CurrencyType, offer->Price, OnNotEnoughCurrency))
+    if (!offer
+        || !TryPurchase(_services, card.Template->Id, offer->CurrencyType, offer->Price, OnNotEnoughCurrency,
+                        _purchase))
         return;
     _price = Engine::Format("{0}", offer->Price);
     EnableBuying(false);
@@ -86,7 +83,7 @@ void ConsumablePurchase::OnPurchaseItemResponse(const Response& response)
 {
     EnableBuying(true);
     const std::string price = std::exchange(_price, {});
-    if (response->Error || !response->Entity)
+    if (!response || response->Error || !response->Entity)
         return;
     _services.ClientAnalytic().TrackEvent(
         "shop_buy_success",
@@ -111,7 +108,7 @@ void ConsumableShopBuyWindowController::OnWindowDidShow()
     for (const auto& slot : Slots())
         _subscriptions.Add(slot->OnBuyBtnClicked,
                            [this](const Text& id, ShopItemCellWithBuy&) { HandlePresetItemClicked(id); });
-    ListenForAnswers(_subscriptions);
+    EnableBuying(!_purchase.IsWaiting());
 }
 
 void ConsumableShopBuyWindowController::Setup(std::vector<ItemCard> itemCardDatas, std::string_view title,
@@ -170,7 +167,7 @@ void ConsumableBuyWindowController::OnWindowDidShow()
         if (_card)
             Buy(*_card);
     });
-    ListenForAnswers(_subscriptions);
+    EnableBuying(!_purchase.IsWaiting());
 }
 
 void ConsumableBuyWindowController::Setup(const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate,

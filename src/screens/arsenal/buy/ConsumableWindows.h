@@ -54,17 +54,14 @@ public:
 protected:
     using Response = std::shared_ptr<Shared::Messages::PurchaseItemResponse>;
 
-    explicit ConsumablePurchase(Client::CoreLoop::CoreServices& services)
-        : _services(services)
-    {
-    }
+    explicit ConsumablePurchase(Client::CoreLoop::CoreServices& services);
     virtual ~ConsumablePurchase() = default;
 
     virtual void EnableBuying(bool isOn) = 0;
-    void ListenForAnswers(Engine::Subscriptions& subscriptions);
     void Buy(const ItemCardData& card);
 
     Client::CoreLoop::CoreServices& _services;
+    PendingPurchase _purchase;
 
 private:
     void OnPurchaseItemResponse(const Response& response);

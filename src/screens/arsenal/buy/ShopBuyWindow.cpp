@@ -94,6 +94,7 @@ ShopBuyWindowController::ShopBuyWindowController(Client::CoreLoop::CoreServices&
     : _services(services)
     , _objectProvider(objectProvider)
     , _itemFlowController(std::make_shared<ItemFlowController>())
+    , _purchase(services.NetworkLayer(), {*this, &ShopBuyWindowController::OnPurchaseItemResponse})
     , _unlockTimer(Director::Instance().StateScheduler())
     , _winChestConfig(Client::ConfigLocator::GetTypedConfig<Configs::WinChestsConfig>())
 {
@@ -112,13 +113,7 @@ void ShopBuyWindowController::OnWindowDidShow()
     onClick(*view.StartUnlockingBtn, &ShopBuyWindowController::StartUnlockingBtnClick);
     onClick(*view.OpenNowBtn, &ShopBuyWindowController::OpenNowBtnClick);
     onClick(*view.BtnWatchAd, &ShopBuyWindowController::HandleWatchAdClick);
-    view.BuyBtn->SetAvailable(true);
-
-    Network::NetworkLayer& network = _services.NetworkLayer();
-    network.RegisterHandler<PurchaseItemResponse>({*this, &ShopBuyWindowController::OnPurchaseItemResponse});
-    _subscriptions.OnClear([this, &network] {
-        network.UnRegisterHandler<PurchaseItemResponse>({*this, &ShopBuyWindowController::OnPurchaseItemResponse});
-    });
+    view.BuyBtn->SetAvailable(!_purchase.IsWaiting());
     _subscriptions.Add(_itemFlowController->OnFlowEnded, [this] { _itemFlowController->HideWindow(); });
     _subscriptions.Add(_unlockTimer.Extention.OnTick, {*this, &ShopBuyWindowController::HandleTimerTick});
     _subscriptions.Add(_unlockTimer.OnTimerEnded, [this] { HideWindow(); });
@@ -277,14 +272,15 @@ void ShopBuyWindowController::OnBuyClick()
 {
     if (_baseEntityTemplate && _itemBuyData
         && TryPurchase(_services, _baseEntityTemplate->Id, _itemBuyData->CurrencyType, _itemBuyData->Price,
-                       OnNotEnoughCurrency))
+                       OnNotEnoughCurrency, _purchase))
         LocalView()->BuyBtn->SetAvailable(false);
 }
 
 void ShopBuyWindowController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
 {
-    LocalView()->BuyBtn->SetAvailable(true);
-    if (response->Error || !_baseEntityTemplate)
+    if (LocalView())
+        LocalView()->BuyBtn->SetAvailable(true);
+    if (!response || response->Error || !_baseEntityTemplate)
         return;
     _services.ClientAnalytic().TrackEvent(
         "shop_buy_success",
@@ -301,7 +297,7 @@ void ShopBuyWindowController::OnPurchaseItemResponse(const std::shared_ptr<Purch
 
 void ShopBuyWindowController::PlayCoins(bool isGold)
 {
-    if (!_objectProvider)
+    if (!_objectProvider || !LocalView())
         return;
     const auto& target = isGold ? _objectProvider->GoldCoinRoot : _objectProvider->SilverCoinRoot;
     if (!target)

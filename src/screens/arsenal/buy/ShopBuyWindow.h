@@ -114,6 +114,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     const MetaMenuObjectProvider* _objectProvider;
     const std::shared_ptr<ItemFlowController> _itemFlowController;
+    PendingPurchase _purchase;
     GameTimer _unlockTimer;
     std::shared_ptr<Shared::Messages::Configs::WinChestsConfig> _winChestConfig; ///< null without the server's configs
 

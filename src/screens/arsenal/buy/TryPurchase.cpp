@@ -6,14 +6,13 @@
 #include "core/services/CoreServices.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/shop/InventoryMessages.h"
-#include "network/NetworkLayer.h"
 
 using Shared::Messages::CurrencyType;
 
 namespace UISystem {
 
 bool TryPurchase(Client::CoreLoop::CoreServices& services, const Engine::Text& templateId, CurrencyType currency,
-                 uint64_t price, const NotEnoughCurrencyEvent& onNotEnough)
+                 uint64_t price, const NotEnoughCurrencyEvent& onNotEnough, PendingPurchase& purchase)
 {
     services.ClientAnalytic().TrackEvent("shop_buy", {{"item_id", templateId.Str()}});
     if (currency != CurrencyType::Silver && currency != CurrencyType::Gold) {
@@ -28,7 +27,7 @@ bool TryPurchase(Client::CoreLoop::CoreServices& services, const Engine::Text& t
     }
     const auto request = std::make_shared<Shared::Messages::PurchaseItemRequest>();
     request->ShopItemId = templateId;
-    services.NetworkLayer().Send(request);
+    purchase.Send(request);
     return true;
 }
 

@@ -3,18 +3,27 @@
 #include <cstdint>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Event.h"
 #include "engine/base/Text.h"
 #include "model/shop/CurrencyType.h"
+
+namespace Shared::Messages {
+struct PurchaseItemResponse;
+}
 
 namespace UISystem {
 
 /// Told with a currency and how much of it is missing.
 using NotEnoughCurrencyEvent = Engine::Event<Shared::Messages::CurrencyType, uint64_t>;
 
+/// Its answer is null when the server broke down at it. Until then, the buttons must not buy again.
+using PendingPurchase = Client::PendingRequest<Shared::Messages::PurchaseItemResponse>;
+
 /// Asks the server for one of what is sold for silver or gold. False when the player cannot pay: then nothing is sent,
-/// and the event tells what is missing. Until the answer, the caller's buttons must not buy again.
+/// and the event tells what is missing.
 bool TryPurchase(Client::CoreLoop::CoreServices& services, const Engine::Text& templateId,
-                 Shared::Messages::CurrencyType currency, uint64_t price, const NotEnoughCurrencyEvent& onNotEnough);
+                 Shared::Messages::CurrencyType currency, uint64_t price, const NotEnoughCurrencyEvent& onNotEnough,
+                 PendingPurchase& purchase);
 
 } // namespace UISystem

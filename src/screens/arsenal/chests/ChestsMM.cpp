@@ -36,6 +36,7 @@ void ChestsMM::Setup(Client::CoreLoop::CoreServices& services, const MetaMenuObj
         {*this, &ChestsMM::OnOpened<ClaimWinChestRewardResponse>});
     services.NetworkLayer().RegisterHandler<UnlockChestWithHardResponse>(
         {*this, &ChestsMM::OnOpened<UnlockChestWithHardResponse>});
+    services.NetworkLayer().RegisterHandler<Shared::Messages::ErrorResponse>({*this, &ChestsMM::OnError});
     _chestInfoPopup = std::make_shared<ShopBuyWindowController>(services, &objectProvider);
     _subscriptions.Add(_chestInfoPopup->OnNotEnoughCurrency,
                        [this](auto currency, uint64_t missing) { OnNotEnoughCurrency.Raise(currency, missing); });
@@ -158,6 +159,9 @@ void ChestsMM::SwitchSlotOf(const Chest& chest, ChestStatesMM state)
         if (cell->WinChest() == chest)
             cell->SwitchState(state);
 }
+
+/// It may have been a chest that the server broke down at: what was not opened is seen again.
+void ChestsMM::OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& /*response*/) { UpdateSlots(); }
 
 template <class Response>
 void ChestsMM::OnOpened(const std::shared_ptr<Response>& response)

@@ -9,6 +9,10 @@
 #include "model/shop/CurrencyType.h"
 #include "screens/arsenal/chests/ChestMMCell.h"
 
+namespace Shared::Messages {
+struct ErrorResponse;
+}
+
 namespace UISystem {
 
 class ShopBuyWindowController;
@@ -41,6 +45,7 @@ private:
     void SwitchSlotOf(const Chest& chest, ChestStatesMM state);
     template <class Response>
     void OnOpened(const std::shared_ptr<Response>& response);
+    void OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
 
     Engine::List<Engine::Ref<ChestMMCell>> _chestList;
     Client::CoreLoop::CoreServices* _services = nullptr; ///< none before the first setup

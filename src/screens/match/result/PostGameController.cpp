@@ -24,6 +24,7 @@
 #include "integrations/ClientAnalyticHelper.h"
 #include "lane/ExtraEffectHelper.h"
 #include "match_rules/Audience.h"
+#include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
 #include "model/entities/ChestTemplates.h"
 #include "model/fame/FameProgress.h"
@@ -100,6 +101,7 @@ bool IsMilestone(uint32_t matches)
 PostGameController::PostGameController(Client::CoreLoop::CoreServices& services, PostGameMatch match)
     : _services(services)
     , _match(std::move(match))
+    , _unlock(services.NetworkLayer(), {*this, &PostGameController::OnChestUnlocked})
 {
 }
 

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "integrations/AnalyticParameters.h"
 #include "model/ads/Placements.h"
 #include "model/match/MatchMessages.h"
@@ -110,7 +111,7 @@ private:
     bool _hasContinued = false;
     bool _canShowProfile = false; ///< once the result was seen
     std::shared_ptr<ProfileMenuController> _profileController; ///< none before it is first needed
-    bool _isUnlocking = false; ///< the server was asked to open the chest
+    Client::PendingRequest<Shared::Messages::RewardLine::UnlockChestWithHardResponse> _unlock;
     uint64_t _returnedSoft = 0; ///< silver that a video gives back after a defeat
     float _factor = 1.0f; ///< of the silver won, for a video
 };

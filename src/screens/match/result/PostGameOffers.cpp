@@ -109,9 +109,7 @@ void PostGameController::StartOffers()
     _subscriptions.Add(_services.AdIntegration().AdRewardForPlacementReceived,
                        {*this, &PostGameController::OnAdReward});
     _subscriptions.Add(player.AdPlacementData().OnPlacementUpdated, {*this, &PostGameController::UpdateOffers});
-    _isUnlocking = false;
-    _services.NetworkLayer().RegisterHandler<UnlockChestWithHardResponse>(
-        {*this, &PostGameController::OnChestUnlocked});
+    view.BtnUnlockChestNow->SetAvailable(true);
     UpdateOffers();
 }
 
@@ -186,7 +184,7 @@ void PostGameController::OnUnlockChestClick(UIButton& /*button*/)
     const Client::IPlayerData& player = _services.PlayerData();
     const auto& extra = player.ExtraWinChest().Get();
     const auto& result = player.LastMatchData().LastMatchCompleted().Get();
-    if (_isUnlocking || _hasContinued || !extra || !extra->WinChest || !result)
+    if (_unlock.IsWaiting() || _hasContinued || !extra || !extra->WinChest || !result)
         return;
     TellOfRoom("postmatch_unlocknow");
 
@@ -198,16 +196,18 @@ void PostGameController::OnUnlockChestClick(UIButton& /*button*/)
         WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
         return;
     }
-    _isUnlocking = true;
     const auto request = std::make_shared<UnlockChestWithHardRequest>();
     request->WinChestId = result->WinChestInventoryId;
-    _services.NetworkLayer().Send(request);
+    _unlock.Send(request);
+    LocalView()->BtnUnlockChestNow->SetAvailable(false);
 }
 
 void PostGameController::OnChestUnlocked(const std::shared_ptr<UnlockChestWithHardResponse>& response)
 {
-    if (!std::exchange(_isUnlocking, false))
-        return;
+    if (LocalView())
+        LocalView()->BtnUnlockChestNow->SetAvailable(true);
+    if (!response)
+        return; // the server broke down at it
     if (response->Error)
         return Logger::Global().LogError("{0}: Error: {1}:{2}", "UnlockChestWithHardResponse", response->Error->_Type,
                                          response->Error->Message);
