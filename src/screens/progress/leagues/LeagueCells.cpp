@@ -71,6 +71,7 @@ void LeaguePlayerCell::UdpateChestIcon(const std::string& path)
 {
     _chestIconPath = path;
     _imgChest->Owner()->SetActive(!path.empty());
+    _btnChest->Owner()->SetActive(!path.empty()); // it has a frame
     if (!path.empty())
         _imgChest->SetSprite(LoadItemSprite(path));
 }
