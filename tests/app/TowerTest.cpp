@@ -1,6 +1,8 @@
 #include "app/states/MatchState.h"
 #include "core/data/PlayerData.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Screen.h"
 #include "lane/ObjectHolder.h"
 #include "match/pve/PVEGameStateMachine.h"
 #include "network/NetworkLayer.h"
@@ -208,6 +210,23 @@ TEST_F(TowerTest, HasVideosThatHelpAndHoldNobody)
     ASSERT_TRUE(Player.Press<Tower>("BtnAdReward"));
     EXPECT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_EQ(silver(), poorer + 2 * prize);
+}
+
+TEST_F(TowerTest, ItsRocketFliesOutOfThePictureOfSmallPhones)
+{
+    const Engine::Vector2 screen = Engine::Screen::Size();
+    Engine::Screen::SetSize(540, 1200);
+    Enter();
+    const auto isPaid = [] {
+        const auto tower = ClientRun::Find<PVEIngameTowerController>();
+        return tower && tower->LocalView()->_objSilverHolder->Owner()->IsActive()
+            && tower->LocalView()->_objSilverHolder->Alpha() == 1.0f;
+    };
+    EXPECT_TRUE(ThrowUntil(isPaid, /*isPerfect=*/true)) << Log.Text();
+    const auto view = ClientRun::Find<PVEIngameTowerController>()->LocalView();
+    EXPECT_TRUE(view->_fX_PVETowerTop->IsActive());
+    EXPECT_GT(view->_fX_PVETowerTop->LocalPosition().y, Engine::Rectangle::Of(*view->Owner()).Height() / 2.0f);
+    Engine::Screen::SetSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
 }
 
 TEST_F(TowerTest, EndsAlsoWhenTheServerKnowsNoReward)

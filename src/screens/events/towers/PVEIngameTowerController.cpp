@@ -6,7 +6,7 @@
 #include "engine/motion/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Screen.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/UiTweens.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "integrations/AdIntegration.h"
@@ -208,7 +208,7 @@ void PVEIngameTowerController::CompleteTower()
         TrackFrame("win", _matchModule.CompletedFrames(), "");
         const PVEIngameTowerView& view = *LocalView();
         Engine::SceneObject& rocket = *view._fX_PVETowerTop;
-        const float height = Engine::Screen::Size().y;
+        const float height = Engine::Rectangle::Of(*view.Owner()).Height();
         rocket.SetLocalPosition({0.0f, -0.65f * height, 0.0f});
         const auto effects = Engine::Timeline::Make();
         effects->Pause();
