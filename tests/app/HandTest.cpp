@@ -1,10 +1,12 @@
 #include "app/states/MatchState.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "lane/ObjectHolder.h"
 #include "lane/control/SlingshotModule.h"
 #include "match/pve/PVEGameStateMachine.h"
 #include "model/match/Constants.h"
 #include "screens/match/InGameController.h"
+#include "screens/match/hud/EffectHolders.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "screens/system/SettingsController.h"
 #include "tests/app/CoreLoopTest.h"
@@ -140,6 +142,26 @@ TEST_F(HandTest, NoBallIsOfferedWhenTheTimeIsUp)
         Run.Machine->SwitchState(CoreLoopState::Loading);
         ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     }
+}
+
+TEST_F(HandTest, TheClockRunsAsLongAsTheTime)
+{
+    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+    Run.Frames(20);
+    BeginPractice();
+    const auto hud = ClientRun::Find<InGameController>();
+    const auto* clock = hud->View()->Owner()->FindChild("InGameAnimator/Top/PlayerMonitor/PlayerSlot/Face/TimerLbl");
+    const auto isAtNothing = [label = clock->FindBehaviour<Engine::Label>()] { return label->Text() == "00:00"; };
+    const auto isTold = [&] { return hud->GameResultFXHolder().Owner()->FindChild("FxTimeOut")->IsActive(); };
+    float leftOver = 0.0f, silence = 0.0f; // seconds
+    ASSERT_TRUE(Run.Run([&] {
+        const bool isOver = hud->GameResultFXHolder().IsTurnTimeEnded;
+        leftOver += !isOver && isAtNothing() ? FRAME : 0.0f;
+        silence += isOver ? FRAME : 0.0f;
+        return isTold();
+    })) << Log.Text();
+    EXPECT_LT(leftOver, 0.1f);
+    EXPECT_LT(silence, 0.8f);
 }
 
 TEST_F(HandTest, TheSamePullIsAsStrongWhoeverBeganTheMatch)

@@ -24,7 +24,9 @@ void ThrowResultState::OnEnter()
     Ball& ball = *_context.Scene.Ball;
     _watch.Begin(ball);
     _isDeckCleared = false;
-    Go(WaitState::StartDelay);
+    // When the time has run out there is nothing to watch; the list of balls closes meanwhile.
+    _isThrown = ball.ThrowForce() != Engine::Vector3();
+    Go(_isThrown ? WaitState::StartDelay : WaitState::ScoreAction);
     _subscriptions.Add(ball.OnCollisionWithPin, {*this, &ThrowResultState::HandleBallCollisionWithPin});
     _subscriptions.Add(ball.OnCollisionWithTrack, {*this, &ThrowResultState::HandleBallCollisionWithTrack});
     _subscriptions.Add(ball.OnCollisionWithGutter, {*this, &ThrowResultState::HandleBallCollisionWithGutter});
@@ -79,7 +81,7 @@ void ThrowResultState::Execute(float deltaTime)
             _context.Scene.TrackFriction->IsTracked = false;
         if (hasLasted(SCORE_DURATION)) {
             if (!CanApplyLuckEffect())
-                return Go(WaitState::PostDelay);
+                return _isThrown ? Go(WaitState::PostDelay) : End();
             OnLuckSwitched(true);
             return Go(WaitState::ExtraEffect);
         }

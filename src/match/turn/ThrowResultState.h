@@ -62,6 +62,7 @@ private:
     float _stateTime = 0.0f; ///< seconds spent in it
     bool _isFirstFrame = false; ///< of it
     bool _isDeckCleared = false;
+    bool _isThrown = false;
     BallWatch _watch;
     Engine::Subscriptions _subscriptions;
 };

@@ -29,6 +29,7 @@ void ThrowState::OnEnter()
     ISlingshot& slingshot = _match.Hud.SlingshotModule();
     UISystem::BallSelectMenu& menu = _match.Hud.BallSelectMenu();
     _turnTime = 0.0f;
+    _match.Hud.PlayerMonitor().RestartPlayersTimer();
     _isLetGo = false;
     _match.Hud.GameResultFXHolder().IsTurnTimeEnded = false;
     Bind(_subscriptions, slingshot.Mode(), {*this, &ThrowState::HandleSlingshotModeChanged});

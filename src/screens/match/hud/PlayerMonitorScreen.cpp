@@ -150,6 +150,12 @@ void PlayerMonitorSlot::StartTimer(float time)
         Director::Instance().StateScheduler().ScheduleUpdate({*this, &PlayerMonitorSlot::Tick}, 0.0f);
 }
 
+void PlayerMonitorSlot::RestartTimer()
+{
+    if (_timeToEnd > 0.0f)
+        StartTimer(_time);
+}
+
 void PlayerMonitorSlot::Tick()
 {
     if (static_cast<int>(_timeToEnd) != _shownSeconds)

@@ -67,6 +67,7 @@ public:
     /// Whoever does not play is small and faint.
     void SwitchActiveState(bool isActive);
     void StartTimer(float time);
+    void RestartTimer();
     void StopTimer();
     void StopSound();
     PlayerMonitorExtraEffectHolder* ExtraEffectHolder() const { return _extraEffectHolder.Get(); }
@@ -127,6 +128,8 @@ public:
     void SetOpponentFame(int fame) { _opponentSlot->SetFame(fame); }
     void SwitchToPlayer(float turnTime) { SwitchTurn(/*isPlayer=*/true, turnTime); }
     void SwitchToOpponent(float turnTime) { SwitchTurn(/*isPlayer=*/false, turnTime); }
+    /// The player may throw from now on.
+    void RestartPlayersTimer() { _playerSlot->RestartTimer(); }
     void StopTimer();
     Engine::Rectangle* GetPlayerEmojiBubbleRoot() const { return _playerSlot->EmojiBubbleRoot(); }
     Engine::Rectangle* GetOpponentEmojiBubbleRoot() const { return _opponentSlot->EmojiBubbleRoot(); }
