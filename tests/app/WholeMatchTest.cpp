@@ -162,7 +162,13 @@ TEST_F(CoreLoopTest, ThePlayerChatsWhileTheOpponentThrows)
         return match.Is(PlayedMatch::InGameState::Turn) && match.IsPlayersTurn() == isPlayers;
     };
     ASSERT_TRUE(match.PlayUntil([&] { return isTurn(/*isPlayers=*/true); }));
-    ASSERT_TRUE(match.PlayUntil([&] { return isTurn(/*isPlayers=*/false); }));
+    int covered = 0;
+    ASSERT_TRUE(match.PlayUntil([&] {
+        covered += isTurn(/*isPlayers=*/true) && find("EmojiChatPlayerInput/BtnChat")->IsActive()
+            && find("Bottom/BallSelectMenu/PresetMonitorAnimator/List")->IsActive();
+        return isTurn(/*isPlayers=*/false);
+    }));
+    EXPECT_EQ(covered, 0) << "frames in which the button lay over a ball";
     bool isChatOpen = false;
     while (isTurn(/*isPlayers=*/false) && !isChatOpen) {
         run.Tap(*find("EmojiChatPlayerInput/BtnChat"));

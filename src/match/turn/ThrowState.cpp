@@ -54,7 +54,8 @@ void ThrowState::Execute(float deltaTime)
 void ThrowState::OnExit()
 {
     LaunchState::OnExit();
-    _match.EmojiChat.OnBallSelectMenuSwitched(false); // it may close when nobody listens any more
+    if (!_match.Hud.GameResultFXHolder().IsTurnTimeEnded)
+        _match.EmojiChat.OnBallSelectMenuSwitched(false); // it may close when nobody listens any more
     UISystem::FrameMonitorAnimator& sheet = _match.Hud.FrameMonitor().Animator();
     sheet.SwithState(false);
     sheet.IsLocked = true;

@@ -33,6 +33,8 @@ public:
 
 private:
     void OnLuckSwitched(bool isAtWork) override { _emojiChat.SwitchInput(!isAtWork); }
+    /// The list of balls that the time ran out over has closed.
+    void OnSettled() override { _emojiChat.OnBallSelectMenuSwitched(false); }
 
     UISystem::InGameEmojiChatModule& _emojiChat;
 };

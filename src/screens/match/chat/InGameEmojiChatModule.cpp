@@ -110,6 +110,7 @@ void InGameEmojiChatModule::ToPostgameState()
 void InGameEmojiChatModule::SwitchPlayerState(bool isPlayerTurn)
 {
     _isPlayerTurn = isPlayerTurn;
+    _isBallSelectMenuShowed &= isPlayerTurn;
     for (IInGameEmojiChatInput* input : {PlayerInput(), _opponentInput.get()})
         if (input)
             input->SwitchPlayerState(isPlayerTurn);
