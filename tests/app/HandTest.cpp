@@ -63,11 +63,11 @@ protected:
         ASSERT_TRUE(Run.Run([&] { return MayThrow(); })) << Log.Text();
     }
 
-    /// Far enough to throw, and the finger rests. Takes `PULL_FRAMES`.
-    void Pull()
+    /// Far enough to throw, and the finger rests. Takes `PULL_FRAMES`, 3 of them for the pull.
+    void Pull(int framesAfterChoice = PULL_FRAMES - 3)
     {
         Hud()->BallSelectMenu().SelectBall(0);
-        Run.Frames(PULL_FRAMES - 3);
+        Run.Frames(framesAfterChoice);
         const auto onScreen = [&](float z) {
             return static_cast<Engine::Vector2>(Lane()->InGameCamera->WorldToScreenPoint({0.0f, 0.1f, z}));
         };
@@ -76,7 +76,6 @@ protected:
         Run.Frames(1);
         Engine::Input::MoveTouch(1, pulled);
         Run.Frames(2);
-        ASSERT_EQ(Mode(), SlingshotMode::Aim);
     }
     static constexpr int PULL_FRAMES = 40;
 
@@ -121,6 +120,20 @@ TEST_F(HandTest, ABallLetGoBeforeTheTimeEndsCountsAndAPullEndsWithIt)
             Run.Machine->SwitchState(CoreLoopState::Loading);
             ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
         }
+}
+
+TEST_F(HandTest, APullMayBeginWhileTheBallRollsToItsPlace)
+{
+    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+    Run.Frames(20);
+    BeginPractice();
+    Run.Frames(40);
+    Pull(/*framesAfterChoice=*/4);
+    Run.Frames(20);
+    EXPECT_EQ(Mode(), SlingshotMode::Aim);
+    Engine::Input::EndTouch(1);
+    Run.Frames(20);
+    EXPECT_NE(Lane()->Ball->ThrowForce(), Engine::Vector3());
 }
 
 TEST_F(HandTest, NoBallIsOfferedWhenTheTimeIsUp)
@@ -176,6 +189,7 @@ TEST_F(HandTest, TheSamePullIsAsStrongWhoeverBeganTheMatch)
         const bool isPlayerFirst = match.IsPlayersTurn();
         ASSERT_TRUE(Run.Run([&] { return match.IsPlayersTurn() && MayThrow(); })) << Log.Text();
         Pull();
+        ASSERT_EQ(Mode(), SlingshotMode::Aim);
         Rest();
         powers[isPlayerFirst] = Hud()->SlingshotModule().SpeedProgress().Get();
         Engine::Input::Reset();

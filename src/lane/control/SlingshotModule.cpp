@@ -189,6 +189,7 @@ void SlingshotModule::HandleTurnTransitionEnded()
     SetupControls();
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::TurnDuration, /*force=*/true);
     TryStartHelpTimer();
+    TakeEarlyTouch();
 }
 
 void SlingshotModule::SetupControls()
@@ -236,6 +237,7 @@ void SlingshotModule::HandleRollAnimationEnded(bool isRollOut)
     _isTouchEnabledExternal = isRollOut;
     _controlHolder->SwitchControl(isRollOut && _isTouchEnabled);
     TryStartHelpTimer();
+    TakeEarlyTouch();
 }
 
 void SlingshotModule::HandleMaxSpinChanged(const int32_t& maxSpin)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 
 #include "engine/view/VirtualCamera.h"
 #include "foundation/ConsoleCommands.h"
@@ -123,6 +124,9 @@ private:
     Engine::Vector3 TouchToPlanePosition(Engine::Vector2 screenPoint) const;
     /// How much smaller the lane is seen than before the pull.
     float Widening() const;
+    bool CanTouch() const { return _isTouchEnabled && _isTouchEnabledExternal; }
+    /// A finger that came before the ball lay ready need not come again.
+    void TakeEarlyTouch();
     bool WasFlick() const { return _touchQueue.size() > 1; }
     void HandleTouchStart(Engine::Vector3 point);
     void HandleTouchMoved(Engine::Vector3 point);
@@ -191,6 +195,7 @@ private:
     BindType<SlingshotThrowStatus> _throwStatus;
     BindType<float> _speedProgress;
     int _pointerID = INVALID_POINTER_ID;
+    std::optional<Engine::PointerEvent> _earlyTouch;
     Engine::Vector3 _lastPlanePosition;
     Engine::Vector3 _transformPosition; ///< where the ball is held
     std::deque<TouchInfo> _touchQueue;

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "core/data/GameConstants.h"
 #include "engine/base/Clock.h"
@@ -38,8 +39,12 @@ Vector2 ScaleOnScreen(Vector2 point, float scale)
 void SlingshotModule::OnPointerDown(PointerEvent& event)
 {
     constexpr float REACH = 10.0f;
-    if (!_isTouchEnabled || !_isTouchEnabledExternal || _pointerID != INVALID_POINTER_ID || !CheckCamera)
+    if (_pointerID != INVALID_POINTER_ID || !CheckCamera)
         return;
+    if (!CanTouch()) {
+        _earlyTouch = event;
+        return;
+    }
     const uint32_t ballLayer = Engine::LayerMask(Game::Constants::BALL_TOUCH_OBJECT_LAYER_NAME);
     const Engine::Ray ray = CheckCamera->ScreenPointToRay(event.PressPosition);
     if (!Engine::PhysicsScene::Shared().Raycast(ray, REACH, ballLayer))
@@ -50,8 +55,20 @@ void SlingshotModule::OnPointerDown(PointerEvent& event)
     HandleTouchStart(point);
 }
 
+void SlingshotModule::TakeEarlyTouch()
+{
+    if (!CanTouch() || !_earlyTouch)
+        return;
+    PointerEvent touch = *std::exchange(_earlyTouch, std::nullopt);
+    OnPointerDown(touch);
+    if (touch.Position != touch.PressPosition)
+        OnDrag(touch);
+}
+
 void SlingshotModule::OnDrag(PointerEvent& event)
 {
+    if (_earlyTouch && event.PointerId == _earlyTouch->PointerId)
+        _earlyTouch = event;
     if (event.PointerId != _pointerID)
         return;
     const Vector3 point = TouchToPlanePosition(event.Position);
@@ -61,6 +78,8 @@ void SlingshotModule::OnDrag(PointerEvent& event)
 
 void SlingshotModule::OnPointerUp(PointerEvent& event)
 {
+    if (_earlyTouch && event.PointerId == _earlyTouch->PointerId)
+        _earlyTouch.reset();
     if (event.PointerId != _pointerID)
         return;
     _pointerID = INVALID_POINTER_ID;
@@ -80,7 +99,10 @@ void SlingshotModule::OnPointerCancel(PointerEvent& event)
 
 void SlingshotModule::AbandonTouch(bool isAway)
 {
-    if (!isAway || _pointerID == INVALID_POINTER_ID)
+    if (!isAway)
+        return;
+    _earlyTouch.reset();
+    if (_pointerID == INVALID_POINTER_ID)
         return;
     _pointerID = INVALID_POINTER_ID;
     _touchQueue.clear();
