@@ -1,0 +1,180 @@
+#include "core/data/EntityTemplatesHolder.h"
+#include "engine/ui/CanvasGroup.h"
+#include "model/cheats/CheatMessages.h"
+#include "model/chests/ChestMessages.h"
+#include "model/chests/WinChests.h"
+#include "model/entities/Entities.h"
+#include "model/leagues/LeagueMessages.h"
+#include "model/season/SeasonPass.h"
+#include "model/session/TestingMessages.h"
+#include "screens/arsenal/ItemCardView.h"
+#include "screens/arsenal/chests/ChestOpenCards.h"
+#include "screens/progress/QuestModule.h"
+#include "screens/progress/leagues/LeagueInfoPopup.h"
+#include "screens/progress/leagues/NewLeaguePopup.h"
+#include "tests/screens/progress/ProgressTest.h"
+#include "wire/Records.h"
+
+using namespace Shared::Messages;
+using namespace UISystem;
+using Entities::ChestItem;
+using Window = ChestOpenWindowController;
+
+namespace {
+
+/// Boxes of all kinds, one after the other in one visit.
+class BoxesTest : public ProgressTest {
+protected:
+    static constexpr int OF_EACH_KIND = 5;
+
+    template <class Answer, class Request>
+    std::shared_ptr<ChestItem> Claim(const std::shared_ptr<Request>& request)
+    {
+        std::shared_ptr<ChestItem> reward;
+        const Engine::Action<const std::shared_ptr<Answer>&> onAnswer([&](const std::shared_ptr<Answer>& answer) {
+            reward = std::dynamic_pointer_cast<ChestItem>(answer->Reward);
+        });
+        Services().NetworkLayer().RegisterHandler<Answer>(onAnswer);
+        Ask(request);
+        Services().NetworkLayer().UnRegisterHandler<Answer>(onAnswer);
+        return reward;
+    }
+
+    static bool IsSeen(const Engine::SceneObject& object)
+    {
+        for (const Engine::SceneObject* above = &object; above; above = above->Parent()) {
+            const auto* group = above->FindBehaviour<Engine::CanvasGroup>();
+            if ((group && group->Alpha() < 0.01f) || above->LocalScale().x < 0.01f)
+                return false;
+        }
+        return object.IsActive();
+    }
+    /// What lies side by side: ids of items, and "" for each tile.
+    static std::multiset<std::string> SeenThings()
+    {
+        std::multiset<std::string> things;
+        for (const auto* card :
+             ClientRun::Find<Window>()->LocalView()->Cards->Owner()->AllOnDescendants<ChestOpenItemCard>())
+            if (IsSeen(*card->Owner()))
+                things.insert(card->isShopChell ? "" : card->ItemCardView->ItemId().Str());
+        return things;
+    }
+    std::multiset<std::string> ThingsOf(const ChestItem& reward)
+    {
+        std::multiset<std::string> things;
+        for (const auto& [id, count] : reward.Items)
+            things.insert(Services().TemplateHolder().GetTemplateById(id)->Type
+                                  >= Entities::EntityType::ConsumableBoosterPack
+                              ? ""
+                              : id.Str());
+        for (const auto amount : {reward.Silver, reward.Gold})
+            if (amount > 0)
+                things.insert("");
+        return things;
+    }
+
+    /// Lets it stand for a while, then taps until all that it held lies there.
+    void Open(const std::shared_ptr<ChestItem>& reward)
+    {
+        ASSERT_TRUE(reward);
+        ASSERT_TRUE(Run->Run([] { return ClientRun::Find<Window>() != nullptr; })) << Log.Text();
+        for (int second = 0; second < 3; ++second) {
+            Run->Frames(20);
+            EXPECT_EQ(SeenThings(), std::multiset<std::string>()) << "closed until it is tapped";
+            EXPECT_FALSE(ClientRun::FindButton<Window>("BtnClose"));
+        }
+        ASSERT_TRUE(Run->Run([] {
+            if (Engine::Button* next = ClientRun::FindButton<Window>("BtnNext"))
+                next->Clicked.Raise();
+            return ClientRun::FindButton<Window>("BtnClose") != nullptr;
+        })) << Log.Text();
+        Run->Frames(20);
+        EXPECT_EQ(SeenThings(), ThingsOf(*reward));
+        ASSERT_TRUE(Run->Press<Window>("BtnClose"));
+        ASSERT_TRUE(Run->Run([] { return ClientRun::Find<Window>() == nullptr; }));
+    }
+
+    std::multiset<std::string> Holdings()
+    {
+        const Client::IPlayerData& player = Services().PlayerData();
+        std::multiset<std::string> holdings{std::to_string(player.CurrenrySilver().Get()) + " silver",
+                                            std::to_string(player.CurrenryGold().Get()) + " gold"};
+        for (const auto& entity : player.PlayerInventory().GetEntities())
+            holdings.insert(Wire::ToText(*entity));
+        return holdings;
+    }
+    void ExpectWhatTheServerHas()
+    {
+        const auto seen = Holdings();
+        ASSERT_TRUE(Run->SignInAgain()) << Log.Text();
+        EXPECT_EQ(seen, Holdings());
+    }
+};
+
+} // namespace
+
+TEST_F(BoxesTest, StayClosedUntilTheyAreTappedAndHoldWhatTheServerGave)
+{
+    const auto gold = std::make_shared<CheatGoldRequest>();
+    gold->AddGold = 10'000;
+    Ask(gold);
+    for (int box = 0; box < OF_EACH_KIND; ++box) {
+        SCOPED_TRACE("won in a match " + std::to_string(box));
+        Ask(std::make_shared<CheatWinChestRequest>());
+        Ask(std::make_shared<RewardLine::GetWinChestsRequest>());
+        const auto request = std::make_shared<RewardLine::UnlockChestWithHardRequest>();
+        request->WinChestId = Services().PlayerData().WinChestList().Get()[0]->Id;
+        ASSERT_NO_FATAL_FAILURE(Open(Claim<RewardLine::UnlockChestWithHardResponse>(request)));
+    }
+
+    const auto points = std::make_shared<CheatRewardPointsRequest>();
+    points->AddRewardPoints = 100'000;
+    Ask(points);
+    Ask(std::make_shared<CheatPaidSeasonPassRequest>());
+    int boxes = 0;
+    for (int level = 1; level < 60; ++level)
+        for (const auto line : {RewardLine::RewardLineType::Free, RewardLine::RewardLineType::Paid}) {
+            SCOPED_TRACE("season " + std::to_string(level));
+            const auto request = std::make_shared<RewardLine::GetSeasonPassRewardRequest>();
+            request->SeasonId = Services().QuestModule().CurrentSeason()->Id;
+            request->RewardLevel = level;
+            request->RewardLineType = line;
+            const auto reward = Claim<RewardLine::GetSeasonPassRewardResponse>(request);
+            if (!reward || reward->TemplateId.empty()) {
+                CloseWindows();
+                continue;
+            }
+            ++boxes;
+            ASSERT_NO_FATAL_FAILURE(Open(reward));
+        }
+    EXPECT_GE(boxes, OF_EACH_KIND);
+    ExpectWhatTheServerHas();
+}
+
+TEST_F(BoxesTest, OfLeaguesToo)
+{
+    std::shared_ptr<ChestItem> reward;
+    const Engine::Action<const std::shared_ptr<Leagues::PromoteLeagueResponse>&> onAnswer([&](const auto& answer) {
+        reward = answer->Rewards.empty() ? nullptr : std::dynamic_pointer_cast<ChestItem>(answer->Rewards.front());
+    });
+    Services().NetworkLayer().RegisterHandler<Leagues::PromoteLeagueResponse>(onAnswer);
+    for (int week = 0; week < OF_EACH_KIND; ++week) {
+        SCOPED_TRACE(week);
+        const auto silver = std::make_shared<Leagues::AddLeagueSoftCheatRequest>();
+        silver->SoftCount = 10'000'000;
+        Ask(silver);
+        const auto warp = std::make_shared<Testing::WarpTimeRequest>();
+        warp->TimeSpanString = "8.00:00:00";
+        Ask(warp);
+        ASSERT_TRUE(Run->SignInAgain()) << Log.Text();
+        ASSERT_TRUE(Run->Run([] {
+            if (const auto popup = ClientRun::Find<LeagueInfoPopupController>())
+                popup->HideWindow();
+            return ClientRun::Find<Window>() != nullptr;
+        })) << Log.Text();
+        ASSERT_NO_FATAL_FAILURE(Open(reward));
+        CloseWindows();
+    }
+    ExpectWhatTheServerHas();
+    Services().NetworkLayer().UnRegisterHandler<Leagues::PromoteLeagueResponse>(onAnswer);
+}
