@@ -92,6 +92,8 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
     ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Third));
     EXPECT_TRUE(run.World.FindScene("ComixScene"));
+    ASSERT_TRUE(run.SignInAgain()) << Log.Text();
+    EXPECT_TRUE(run.World.FindScene("ComixScene")) << "the menu would be seen before it";
 }
 
 TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)

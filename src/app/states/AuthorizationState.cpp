@@ -263,6 +263,8 @@ void AuthorizationState::ReadyPlayGame()
     if (isInMatch || tutorial.IsStageActive(TutorialStage::First) || tutorial.IsStageActive(TutorialStage::Second))
         SwitchBehindCover(CoreLoopState::MatchLoading,
                           [] { ResourceSystem::Instance()->LoadLevel(MATCH_LOADING_SCENE_NAME, /*additive=*/false); });
+    else if (tutorial.IsStageActive(TutorialStage::Third))
+        SwitchBehindCover(CoreLoopState::Loading); // brings the comic along, which else comes after the menu was seen
     else
         SwitchBehindCover(CoreLoopState::MainMenu);
 }
