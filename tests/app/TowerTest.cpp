@@ -5,6 +5,7 @@
 #include "engine/ui/Screen.h"
 #include "lane/ObjectHolder.h"
 #include "match/pve/PVEGameStateMachine.h"
+#include "model/fame/FameMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/events/PlayerFame.h"
@@ -12,6 +13,7 @@
 #include "screens/events/towers/PVEIngameTowerController.h"
 #include "screens/events/towers/PVEPostgameLastChanceController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "tests/app/OpenedBox.h"
 #include "tests/screens/shop/ScriptedAds.h"
 
 using namespace UISystem;
@@ -29,7 +31,7 @@ protected:
     }
 
     /// Into the tower, until its first floor can be played.
-    void Enter(const char* tower = TOWER)
+    void Enter(const std::string& tower = TOWER, const std::string& step = STEP)
     {
         if (!Ads) {
             ASSERT_TRUE(Player.AcceptAgreement()) << Log.Text();
@@ -38,7 +40,7 @@ protected:
         }
         ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
         Player.Frames(20);
-        Player.Menu().OnPVELevelStart.Raise(1, STEP, tower);
+        Player.Menu().OnPVELevelStart.Raise(1, step, tower);
         ASSERT_TRUE(Player.Run(&IsTowerShown)) << Log.Text();
         ASSERT_TRUE(Player.Run([&] { return MayThrow(); })) << Log.Text();
     }
@@ -159,6 +161,29 @@ TEST_F(TowerTest, IsLostBoughtBackClimbedAndWon)
     EXPECT_TRUE(Client::PlayerFame::IsTowerWon(step, TOWER));
     EXPECT_FALSE(Player.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
     EXPECT_FALSE(Player.World.FindScene("GamePVE"));
+}
+
+TEST_F(TowerTest, EachHasABoxThatStaysClosedUntilItIsTapped)
+{
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 400}}}}}});
+    OpenedBox::Reward reward;
+    Player.Machine->NetworkLayer().RegisterHandler<Shared::Messages::Fame::GetPveLevelRewardResponse>(
+        [&reward](const auto& answer) {
+            reward = std::dynamic_pointer_cast<Shared::Messages::Entities::ChestItem>(answer->AddedEntity);
+        });
+    for (const char* place : {"1_1_1", "1_1_2", "1_1_3", "1_2_1", "1_2_2"}) {
+        SCOPED_TRACE(place);
+        Enter("tower_" + std::string(place), "fame_" + std::string(place, 3));
+        ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
+        Collect();
+        ASSERT_NO_FATAL_FAILURE(OpenedBox::Watch(Player, reward));
+    }
+    ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    const auto& player = Player.Machine->PlayerData();
+    const auto silver = player.CurrenrySilver().Get(), gold = player.CurrenryGold().Get();
+    ASSERT_TRUE(Player.SignInAgain()) << Log.Text();
+    EXPECT_EQ(player.CurrenrySilver().Get(), silver);
+    EXPECT_EQ(player.CurrenryGold().Get(), gold);
 }
 
 TEST_F(TowerTest, HasVideosThatHelpAndHoldNobody)

@@ -1,5 +1,3 @@
-#include "core/data/EntityTemplatesHolder.h"
-#include "engine/ui/CanvasGroup.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
@@ -7,18 +5,16 @@
 #include "model/leagues/LeagueMessages.h"
 #include "model/season/SeasonPass.h"
 #include "model/session/TestingMessages.h"
-#include "screens/arsenal/ItemCardView.h"
-#include "screens/arsenal/chests/ChestOpenCards.h"
 #include "screens/progress/QuestModule.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "screens/progress/leagues/NewLeaguePopup.h"
+#include "tests/app/OpenedBox.h"
 #include "tests/screens/progress/ProgressTest.h"
 #include "wire/Records.h"
 
 using namespace Shared::Messages;
 using namespace UISystem;
 using Entities::ChestItem;
-using Window = ChestOpenWindowController;
 
 namespace {
 
@@ -38,60 +34,6 @@ protected:
         Ask(request);
         Services().NetworkLayer().UnRegisterHandler<Answer>(onAnswer);
         return reward;
-    }
-
-    static bool IsSeen(const Engine::SceneObject& object)
-    {
-        for (const Engine::SceneObject* above = &object; above; above = above->Parent()) {
-            const auto* group = above->FindBehaviour<Engine::CanvasGroup>();
-            if ((group && group->Alpha() < 0.01f) || above->LocalScale().x < 0.01f)
-                return false;
-        }
-        return object.IsActive();
-    }
-    /// What lies side by side: ids of items, and "" for each tile.
-    static std::multiset<std::string> SeenThings()
-    {
-        std::multiset<std::string> things;
-        for (const auto* card :
-             ClientRun::Find<Window>()->LocalView()->Cards->Owner()->AllOnDescendants<ChestOpenItemCard>())
-            if (IsSeen(*card->Owner()))
-                things.insert(card->isShopChell ? "" : card->ItemCardView->ItemId().Str());
-        return things;
-    }
-    std::multiset<std::string> ThingsOf(const ChestItem& reward)
-    {
-        std::multiset<std::string> things;
-        for (const auto& [id, count] : reward.Items)
-            things.insert(Services().TemplateHolder().GetTemplateById(id)->Type
-                                  >= Entities::EntityType::ConsumableBoosterPack
-                              ? ""
-                              : id.Str());
-        for (const auto amount : {reward.Silver, reward.Gold})
-            if (amount > 0)
-                things.insert("");
-        return things;
-    }
-
-    /// Lets it stand for a while, then taps until all that it held lies there.
-    void Open(const std::shared_ptr<ChestItem>& reward)
-    {
-        ASSERT_TRUE(reward);
-        ASSERT_TRUE(Run->Run([] { return ClientRun::Find<Window>() != nullptr; })) << Log.Text();
-        for (int second = 0; second < 3; ++second) {
-            Run->Frames(20);
-            EXPECT_EQ(SeenThings(), std::multiset<std::string>()) << "closed until it is tapped";
-            EXPECT_FALSE(ClientRun::FindButton<Window>("BtnClose"));
-        }
-        ASSERT_TRUE(Run->Run([] {
-            if (Engine::Button* next = ClientRun::FindButton<Window>("BtnNext"))
-                next->Clicked.Raise();
-            return ClientRun::FindButton<Window>("BtnClose") != nullptr;
-        })) << Log.Text();
-        Run->Frames(20);
-        EXPECT_EQ(SeenThings(), ThingsOf(*reward));
-        ASSERT_TRUE(Run->Press<Window>("BtnClose"));
-        ASSERT_TRUE(Run->Run([] { return ClientRun::Find<Window>() == nullptr; }));
     }
 
     std::multiset<std::string> Holdings()
@@ -124,7 +66,7 @@ TEST_F(BoxesTest, StayClosedUntilTheyAreTappedAndHoldWhatTheServerGave)
         Ask(std::make_shared<RewardLine::GetWinChestsRequest>());
         const auto request = std::make_shared<RewardLine::UnlockChestWithHardRequest>();
         request->WinChestId = Services().PlayerData().WinChestList().Get()[0]->Id;
-        ASSERT_NO_FATAL_FAILURE(Open(Claim<RewardLine::UnlockChestWithHardResponse>(request)));
+        ASSERT_NO_FATAL_FAILURE(OpenedBox::Watch(*Run, Claim<RewardLine::UnlockChestWithHardResponse>(request)));
     }
 
     const auto points = std::make_shared<CheatRewardPointsRequest>();
@@ -145,7 +87,7 @@ TEST_F(BoxesTest, StayClosedUntilTheyAreTappedAndHoldWhatTheServerGave)
                 continue;
             }
             ++boxes;
-            ASSERT_NO_FATAL_FAILURE(Open(reward));
+            ASSERT_NO_FATAL_FAILURE(OpenedBox::Watch(*Run, reward));
         }
     EXPECT_GE(boxes, OF_EACH_KIND);
     ExpectWhatTheServerHas();
@@ -170,9 +112,9 @@ TEST_F(BoxesTest, OfLeaguesToo)
         ASSERT_TRUE(Run->Run([] {
             if (const auto popup = ClientRun::Find<LeagueInfoPopupController>())
                 popup->HideWindow();
-            return ClientRun::Find<Window>() != nullptr;
+            return ClientRun::Find<ChestOpenWindowController>() != nullptr;
         })) << Log.Text();
-        ASSERT_NO_FATAL_FAILURE(Open(reward));
+        ASSERT_NO_FATAL_FAILURE(OpenedBox::Watch(*Run, reward));
         CloseWindows();
     }
     ExpectWhatTheServerHas();
