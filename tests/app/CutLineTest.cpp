@@ -12,9 +12,11 @@
 #include "screens/arsenal/ArsenalMenuController.h"
 #include "screens/arsenal/ItemCardView.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
+#include "screens/arsenal/chests/ChestFreeMMCell.h"
 #include "screens/arsenal/chests/ChestMMCell.h"
 #include "screens/menu/MainMenuController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "ui/widgets/UIButton.h"
 #include "wire/Records.h"
 
 using namespace UISystem;
@@ -67,6 +69,20 @@ const Deed DEEDS[] = {
      [](ClientRun&) {
          Engine::SceneObject& slot = *ClientRun::Find<MainMenuController>()->GetChestMMCell(0)->Owner();
          slot.FindChild("OpenBtn")->FindBehaviour<Engine::Button>()->Clicked.Raise();
+     }},
+    {"TheFreeBoxIsOpened", "ClaimMainMenuChestRewardRequest",
+     [](ClientRun& run) {
+         Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromHours(24));
+         run.Machine->NetworkLayer().Send(
+             std::make_shared<Shared::Messages::MainMenuChests::GetMainMenuChestRequest>());
+         const auto free = ClientRun::Find<MainMenuController>()->LocalView()->FreeChest;
+         ASSERT_TRUE(run.Run([&] { return free->CurrentState() == FreeChestStatesMM::ReadyToOpen; }));
+     },
+     [](ClientRun&) {
+         UIButton* open =
+             ClientRun::Find<MainMenuController>()->LocalView()->FreeChest->Owner()->FindOnDescendants<UIButton>();
+         ASSERT_TRUE(open && open->Owner()->IsActive());
+         open->Command().HandleClick(*open);
      }},
 };
 

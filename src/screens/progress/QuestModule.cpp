@@ -80,6 +80,7 @@ QuestModule::QuestModule(CoreLoop::CoreServices& services)
     network.RegisterHandler<GetSeasonPassRewardResponse>({*this, &QuestModule::HandleSeasonPassReward});
     network.RegisterHandler<QuestsChangedIndirectResponse>({*this, &QuestModule::HandleQuestsMoved});
     network.RegisterHandler<ClaimAdRewardLineItemResponse>({*this, &QuestModule::HandleAdReward});
+    network.RegisterHandler<ErrorResponse>({*this, &QuestModule::HandleError});
     const IPlayerData& player = services.PlayerData();
     player.RewardLine().Bind(ValueChangedDelegateWithPrevValue<std::shared_ptr<PlayerSharedRewardLine>>(
         *this, &QuestModule::HandleRewardLineChanged));
@@ -160,13 +161,13 @@ void QuestModule::ClaimQuestReward(const Text& questId)
 {
     const auto request = std::make_shared<GetQuestRewardRequest>();
     request->QuestId = questId;
-    _services.NetworkLayer().Send(request);
+    Claim(request);
 }
 
 void QuestModule::HandleQuestReward(const std::shared_ptr<GetQuestRewardResponse>& answer)
 {
     if (HasFailed(*answer))
-        return;
+        return OnQuestsUpdated.Raise(); // it can be claimed again
     const auto chest = std::dynamic_pointer_cast<ChestItem>(answer->Reward);
     if (!chest)
         return;
@@ -178,6 +179,24 @@ void QuestModule::HandleQuestReward(const std::shared_ptr<GetQuestRewardResponse
         UpdateSeasonPassOnQuestClaim(answer->FamePoints);
         OnQuestRewardClaimed.Raise(answer->QuestId);
     });
+}
+
+// --- Claims of all kinds
+
+void QuestModule::Claim(const std::shared_ptr<Shared::Messages::BaseMessage>& request)
+{
+    _services.NetworkLayer().Send(request);
+    _claim = request;
+}
+
+/// The server broke down: whatever was claimed can be claimed again.
+void QuestModule::HandleError(const std::shared_ptr<ErrorResponse>& answer)
+{
+    if (!_claim || answer->RequestId != _claim->RequestId)
+        return;
+    _claim.reset();
+    OnQuestsUpdated.Raise();
+    OnSeasonPassRewardClaimed.Raise("");
 }
 
 // --- The season pass
@@ -211,7 +230,7 @@ void QuestModule::ClaimSeasonPassReward(int32_t level, RewardLineType line)
     request->SeasonId = _currentSeason->Id;
     request->RewardLevel = level;
     request->RewardLineType = line;
-    _services.NetworkLayer().Send(request);
+    Claim(request);
 }
 
 void QuestModule::HandleSeasonPassReward(const std::shared_ptr<GetSeasonPassRewardResponse>& answer)
@@ -288,7 +307,7 @@ void QuestModule::ClaimAdRewardLineReward(const Text& rewardTemplateId)
 {
     const auto request = std::make_shared<ClaimAdRewardLineItemRequest>();
     request->TemplateId = rewardTemplateId;
-    _services.NetworkLayer().Send(request);
+    Claim(request);
 }
 
 void QuestModule::HandleAdReward(const std::shared_ptr<ClaimAdRewardLineItemResponse>& answer)

@@ -34,6 +34,8 @@ enum class RewardLineType : int32_t;
 struct GetSeasonPassRewardResponse;
 struct SeasonVersion;
 } // namespace RewardLine
+struct BaseMessage;
+struct ErrorResponse;
 struct PurchaseItemResponse;
 } // namespace Shared::Messages
 
@@ -125,6 +127,7 @@ private:
     void HandlePurchase(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& answer);
     void
     HandleSeasonPassReward(const std::shared_ptr<Shared::Messages::RewardLine::GetSeasonPassRewardResponse>& answer);
+    void HandleError(const std::shared_ptr<Shared::Messages::ErrorResponse>& answer);
     void HandleQuestsMoved(const std::shared_ptr<Shared::Messages::Quests::QuestsChangedIndirectResponse>& push);
     void HandleAdReward(const std::shared_ptr<Shared::Messages::MainMenuChests::ClaimAdRewardLineItemResponse>& answer);
     void HandleQuestsChanged(const std::shared_ptr<Shared::Messages::Models::PlayerSharedQuests>& quests);
@@ -135,7 +138,10 @@ private:
     void UpdateQuests(const Engine::List<std::shared_ptr<QuestBase>>& quests, bool update);
     void UpdateSeasonPassOnQuestClaim(uint32_t rewardPoints);
 
+    void Claim(const std::shared_ptr<Shared::Messages::BaseMessage>& request);
+
     CoreLoop::CoreServices& _services;
+    std::shared_ptr<const Shared::Messages::BaseMessage> _claim; ///< the latest
     std::unique_ptr<UISystem::QuestPopupQueue> _questPopupQueue;
     // From their first use on.
     mutable std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig> _rewardLevelConfig;

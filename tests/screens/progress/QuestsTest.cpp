@@ -162,10 +162,18 @@ TEST_F(QuickProgressTest, AMatchMovesAQuestWhoseRewardRaisesTheSeason)
     auto* cell = dynamic_cast<QuestCell*>(window->GetQuestCell("daily_Games"));
     ASSERT_TRUE(cell);
     auto* button = cell->GetButtonTransform()->FindBehaviour<UIButton>();
+    using Faults = LocalServer::GameServer::GameFaults;
+    for (const Faults& refusal :
+         {Faults{.FailingRequest = "GetQuestRewardRequest"}, Faults{.ImpossibleRequest = "GetQuestRewardRequest"}}) {
+        Server.SetGameFaults(refusal);
+        Press(*button);
+        Settle();
+    }
+    Server.SetGameFaults({});
     Press(*button);
     Press(*button); // an impatient finger claims no second time
     ASSERT_TRUE(CloseChest()) << Log.Text();
-    EXPECT_EQ(Server.RequestCount("GetQuestRewardRequest"), 1);
+    EXPECT_EQ(Server.RequestCount("GetQuestRewardRequest"), 3);
     EXPECT_GT(module.CurrentSeason()->Level, levelBefore);
     EXPECT_EQ(module.GetQuest(quest->Id)->State, QuestState::Rewarded);
 

@@ -150,6 +150,7 @@ void ChestFreeMMCell::HandleOpenClick(UIButton& button)
         OnChestClicked.Raise(*this);
         _services->NetworkLayer().RegisterHandler<ClaimMainMenuChestRewardResponse>(
             {*this, &ChestFreeMMCell::OnClaimed});
+        _services->NetworkLayer().RegisterHandler<Shared::Messages::ErrorResponse>({*this, &ChestFreeMMCell::OnError});
         _services->NetworkLayer().Send(std::make_shared<ClaimMainMenuChestRewardRequest>());
     }
 }
@@ -160,6 +161,9 @@ void ChestFreeMMCell::OnClaimed(const std::shared_ptr<ClaimMainMenuChestRewardRe
     _services->NetworkLayer().Send(std::make_shared<GetMainMenuChestRequest>());
     ShowReward(response->Reward, "mm_free");
 }
+
+/// It may have been this box that the server broke down at.
+void ChestFreeMMCell::OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& /*response*/) { UpdateChest(); }
 
 void ChestFreeMMCell::OnAdReward(PlacementId placement, const Reward& reward)
 {

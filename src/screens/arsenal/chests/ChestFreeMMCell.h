@@ -17,6 +17,7 @@ class TweenAnimation;
 } // namespace Engine
 
 namespace Shared::Messages {
+struct ErrorResponse;
 struct MainMenuChest;
 namespace Entities {
 struct BaseEntity;
@@ -64,6 +65,7 @@ private:
     void OnAdChanged(PlacementId) { UpdateChest(); }
     void OnAdReward(PlacementId placement, const Reward& reward);
     void OnClaimed(const std::shared_ptr<Shared::Messages::MainMenuChests::ClaimMainMenuChestRewardResponse>& response);
+    void OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     void ShowReward(const Reward& reward, const char* source);
 
     void HandleOpenClick(UIButton& button);
