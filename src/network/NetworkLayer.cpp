@@ -194,6 +194,7 @@ void NetworkLayer::ReceveInMainThread(const MessagePtr& message)
 void NetworkLayer::OnReceve(const MessagePtr& message)
 {
     if (message->RequestId == _lastSendRequestId) {
+        _isAwaitingAnswer = false;
         TickTimer& timer = Director::Instance().SimpleTimer();
         timer.StopTimer(TickTimer::TimerType::NetworkRequest);
         if (const int32_t milliseconds = timer.GetTimeMs(TickTimer::TimerType::NetworkRequest); milliseconds >= 0) {
@@ -232,6 +233,7 @@ void NetworkLayer::OnMsgSend(int32_t requestId)
 {
     InMainThread([this, requestId] {
         _lastSendRequestId = requestId;
+        _isAwaitingAnswer = true;
         Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::NetworkRequest, /*force=*/true);
     });
 }
@@ -274,6 +276,7 @@ void NetworkLayer::OnDisconnected(ErrorType, int32_t responseCode)
 {
     // Somebody may ask for a disconnect before the main thread gets to this one: it is told once.
     InMainThread([this, responseCode, disconnects = _disconnectsAsked.load()] {
+        _isAwaitingAnswer = false;
         if (disconnects == _disconnectsAsked)
             OnDisconnect.Raise(responseCode);
     });

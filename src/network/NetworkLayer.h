@@ -86,6 +86,8 @@ public:
     void StopConnectionCheck();
     void OnApplicationPause(bool paused);
 
+    /// Whether the answer to the request sent last is still to come.
+    bool IsAwaitingAnswer() const { return _isAwaitingAnswer; }
     /// Mean time of an answer in seconds.
     float AverageResponseTime() const;
 
@@ -153,6 +155,7 @@ private:
     int64_t _completeRequestCount = 0;
     int64_t _completeRequestTimeMs = 0;
     int32_t _lastSendRequestId = -1;
+    bool _isAwaitingAnswer = false;
 };
 
 } // namespace Network

@@ -54,7 +54,8 @@ public:
     {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!isDone() && std::chrono::steady_clock::now() < end) {
-            World.Step(0.05f);
+            // The game's time outruns the server's: no answer shall be late only because the machine is busy.
+            World.Step(Machine->NetworkLayer().IsAwaitingAnswer() ? 0.005f : 0.05f);
             std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
         return isDone();

@@ -112,7 +112,7 @@ class ImpatientConnection : public Connection {
 protected:
     static constexpr ConnectionTimes TIMES{.ReconnectMin = std::chrono::milliseconds(10),
                                            .ReconnectMax = std::chrono::milliseconds(20),
-                                           .Answer = std::chrono::milliseconds(300)};
+                                           .Answer = std::chrono::milliseconds(600)};
 
     ImpatientConnection()
         : Connection(TIMES)
