@@ -43,12 +43,24 @@ function(library_program folder kind)
     target_link_libraries(${program} PRIVATE ${used} ${PROGRAM_LINKS})
 endfunction()
 
-# library_tests(engine/base SOURCES ActionTest.cpp USES engine/scene LINKS X): one test program a library.
+# library_tests(engine/base SOURCES ActionTest.cpp USES engine/scene LINKS X): one test program a library. A long one
+# runs in PARTS side by side.
 function(library_tests folder)
-    library_program(${folder} tests ${ARGN})
+    cmake_parse_arguments(TESTS "" "PARTS" "" ${ARGN})
+    library_program(${folder} tests ${TESTS_UNPARSED_ARGUMENTS})
     string(REPLACE "/" "_" program ${folder}_tests)
     target_link_libraries(${program} PRIVATE GTest::gmock GTest::gtest_main)
-    add_test(NAME ${folder} COMMAND ${program} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    if(NOT TESTS_PARTS)
+        add_test(NAME ${folder} COMMAND ${program} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        return()
+    endif()
+    foreach(part RANGE 1 ${TESTS_PARTS})
+        set(name ${folder}/part${part})
+        add_test(NAME ${name} COMMAND ${program} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        math(EXPR index "${part} - 1")
+        set_tests_properties(${name} PROPERTIES
+            ENVIRONMENT "GTEST_TOTAL_SHARDS=${TESTS_PARTS};GTEST_SHARD_INDEX=${index}")
+    endforeach()
 endfunction()
 
 # library_bench(engine/base SOURCES EventBench.cpp): one benchmark program a library.

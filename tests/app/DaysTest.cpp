@@ -135,7 +135,7 @@ TEST_F(DaysTest, ThePlayerWhoNeverClosesTheGameMissesNothing)
             Run.Machine->SwitchState(CoreLoopState::Loading);
             ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
             GoHome();
-            EXPECT_EQ(Server.RequestCount("PromoteLeagueRequest"), 1);
+            EXPECT_TRUE(Run.Run([&] { return Server.RequestCount("PromoteLeagueRequest") == 1; }));
         }
         std::string wrong;
         Run.Run([&] { return (wrong = FindWrongBalance(Finger, stateFile)).empty(); });
