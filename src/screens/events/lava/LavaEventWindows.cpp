@@ -12,7 +12,7 @@
 #include "engine/motion/ObjectTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Screen.h"
+#include "engine/ui/Rectangle.h"
 #include "foundation/sound/SoundTypes.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/events/LavaEvent.h"
@@ -153,7 +153,7 @@ void LavaEventMainWindowController::PlayShowAnimation()
     Engine::SceneObject& path = *view._stageHolder->Owner();
     Engine::SceneObject& clouds = *view._objCloudHolder;
     const Vector3 place = path.LocalPosition();
-    path.SetLocalPosition(place - Vector3{0.0f, Engine::Screen::Size().y, 0.0f});
+    path.SetLocalPosition(place - Vector3{0.0f, Engine::Rectangle::Of(*view.Owner()).Height(), 0.0f});
     path.SetLocalScale(Vector3::ONE * 0.6f);
     clouds.SetLocalScale(Vector3::ONE * 1.2f);
     view._objShowCloudHolder->SetActive(true);
