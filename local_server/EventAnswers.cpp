@@ -533,7 +533,7 @@ void RenewEvents(Call& call)
     StartOneTimeOffers(call);
     RenewDonation(call);
     if (!call.Player.Has("PlayerSharedLavaEvent")
-        || call.Player.See("PlayerSharedLavaEvent")["EndTimestamp"] < call.Now)
+        || call.Player.See("PlayerSharedLavaEvent")["EndTimestamp"] <= call.Now)
         RenewLavaEvent(call, "NotStarted");
 }
 

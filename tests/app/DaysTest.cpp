@@ -2,6 +2,7 @@
 #include <numeric>
 #include <regex>
 
+#include "core/data/PlayerData.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/events/calendar/FreeCalendarScrollCell.h"
 #include "screens/progress/LeagueModule.h"
@@ -126,6 +127,7 @@ TEST_F(DaysTest, ThePlayerWhoNeverClosesTheGameMissesNothing)
         Run.Frames(20);
         EXPECT_EQ(Difference(shown, Texts()), "") << "it was open over midnight, and is opened anew";
 
+        EXPECT_GT(Run.Machine->PlayerData().LavaEvent().Get()->EndTimestamp, Clock::UnixSeconds());
         GoHome();
         // What the day gives is shown, and paid.
         EXPECT_TRUE(Go("BtnWheel") && Go("BtnSpin") && TakeReward()) << Log.Text();

@@ -290,6 +290,21 @@ TEST_F(GameServers, BeginsASeasonInTheLastSecondOfTheOneBefore)
         }
 }
 
+TEST_F(GameServers, BeginsTheNextLavaEventInTheFirstSecondOfADay)
+{
+    GameServer server({.Events = true});
+    Phone phone(server);
+    const auto midnight = phone.Login->Player->GetComponent<PlayerSharedLavaEvent>()->EndTimestamp;
+    Engine::Clock::HoldWallClock(Engine::DateTime::FromUnixSeconds(midnight));
+    const auto answer = phone.Ask<RewardLine::GetSeasonPassResponse>(RewardLine::GetSeasonPassRequest());
+    ASSERT_TRUE(answer);
+    int64_t end = 0;
+    for (const auto& component : answer->ChangedComponents)
+        if (const auto event = std::dynamic_pointer_cast<PlayerSharedLavaEvent>(component))
+            end = event->EndTimestamp;
+    EXPECT_GT(end, midnight);
+}
+
 TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
 {
     // At the end of a league's week, when most is won.
