@@ -173,7 +173,6 @@ TEST_F(ChestsTest, NoFrameIsTooLongForIt)
     ASSERT_TRUE(WaitForSlot(ChestStatesMM::ReadyToOpen)) << Log.Text();
     TapSlot();
     ASSERT_TRUE(Run.Run([] { return IsOpen(); })) << Log.Text();
-    std::vector<std::string> cards;
     for (int taps = 0; taps < 40 && IsOpen(); ++taps) {
         Run.LongFrame();
         for (const char* button : {"BtnClose", "BtnNext"})

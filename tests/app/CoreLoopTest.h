@@ -48,6 +48,12 @@ protected:
         ConfigurationData::SaveData(Engine::Folders().Persistent + "/config.xml", configuration);
     }
 
+    /// The server answers this request with an error, and then breaks down at it.
+    static std::vector<LocalServer::GameServer::GameFaults> Refusals(const std::string& request)
+    {
+        return {{.FailingRequest = request}, {.ImpossibleRequest = request}};
+    }
+
     static inline std::unique_ptr<TemporaryFolder> Content;
     TestLog Log;
     LocalServer::GameServer Server;

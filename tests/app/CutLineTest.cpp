@@ -16,6 +16,7 @@
 #include "screens/arsenal/chests/ChestMMCell.h"
 #include "screens/menu/MainMenuController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "tests/app/Holdings.h"
 #include "ui/widgets/UIButton.h"
 #include "wire/Records.h"
 
@@ -102,10 +103,7 @@ protected:
     std::multiset<std::string> Holdings() const
     {
         const Client::IPlayerData& player = Run.Machine->PlayerData();
-        std::multiset<std::string> holdings{std::to_string(player.CurrenrySilver().Get()) + " silver",
-                                            std::to_string(player.CurrenryGold().Get()) + " gold"};
-        for (const auto& entity : player.PlayerInventory().GetEntities())
-            holdings.insert(Wire::ToText(*entity));
+        auto holdings = HoldingsOf(player);
         for (const auto& chest : player.WinChestList().Get())
             holdings.insert(Wire::ToText(*chest));
         return holdings;

@@ -89,6 +89,8 @@ protected:
         }
     }
 
+    void SetUp() override { ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text(); }
+
     ClientRun Run;
 };
 
@@ -97,7 +99,6 @@ protected:
 TEST_F(HandTest, ABallLetGoBeforeTheTimeEndsCountsAndAPullEndsWithIt)
 {
     constexpr float TURN = Shared::Messages::Constants::TURN_DURATION;
-    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
     for (const bool isTower : {false, true})
         for (const bool isLetGo : {true, false}) {
             SCOPED_TRACE(isTower ? "tower" : "match");
@@ -124,7 +125,6 @@ TEST_F(HandTest, ABallLetGoBeforeTheTimeEndsCountsAndAPullEndsWithIt)
 
 TEST_F(HandTest, APullMayBeginWhileTheBallRollsToItsPlace)
 {
-    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
     Run.Frames(20);
     BeginPractice();
     Run.Frames(40);
@@ -139,7 +139,6 @@ TEST_F(HandTest, APullMayBeginWhileTheBallRollsToItsPlace)
 TEST_F(HandTest, NoBallIsOfferedWhenTheTimeIsUp)
 {
     constexpr float CLOSING = 0.6f; // seconds
-    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
     const Player player(Run.World, "");
     for (const bool isChosen : {false, true}) {
         SCOPED_TRACE(isChosen ? "chosen" : "not chosen");
@@ -159,7 +158,6 @@ TEST_F(HandTest, NoBallIsOfferedWhenTheTimeIsUp)
 
 TEST_F(HandTest, TheClockRunsAsLongAsTheTime)
 {
-    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
     Run.Frames(20);
     BeginPractice();
     const auto hud = ClientRun::Find<InGameController>();
@@ -179,7 +177,6 @@ TEST_F(HandTest, TheClockRunsAsLongAsTheTime)
 
 TEST_F(HandTest, TheSamePullIsAsStrongWhoeverBeganTheMatch)
 {
-    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
     PlayedMatch match(Run);
     std::map<bool, float> powers; // by whether the player began
     while (powers.size() < 2) { // who begins is left to chance
@@ -204,7 +201,6 @@ TEST_F(HandTest, TheSamePullIsAsStrongWhoeverBeganTheMatch)
 
 TEST_F(HandTest, ACriticalThrowIsToldWhenTheBannerHasGone)
 {
-    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
     Run.Frames(20);
     Run.Menu().OnPracticeStart.Raise(1, "");
     const PlayedMatch match(Run);

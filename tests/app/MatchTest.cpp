@@ -69,9 +69,7 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
     ASSERT_TRUE(rooms) << Log.Text();
     UISystem::UIButton* play = rooms->GetCurrentRoomPlayButton();
     ASSERT_TRUE(play) << Log.Text();
-    using Faults = LocalServer::GameServer::GameFaults;
-    for (const Faults& fault :
-         {Faults{.FailingRequest = "StartMatchRequest"}, Faults{.ImpossibleRequest = "StartMatchRequest"}}) {
+    for (const auto& fault : Refusals("StartMatchRequest")) {
         Server.SetGameFaults(fault);
         play->Command().HandleClick(*play);
         ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("OK")) << "nobody is free to play\n" << Log.Text();

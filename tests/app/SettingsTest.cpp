@@ -140,9 +140,7 @@ TEST_F(CoreLoopTest, DeletesAnAccountOnlyWhenTheServerHas)
     }
 
     PlayerStorage::SetInt("kept", 1);
-    using Faults = LocalServer::GameServer::GameFaults;
-    for (const Faults& refusal :
-         {Faults{.FailingRequest = "WipePlayerRequest"}, Faults{.ImpossibleRequest = "WipePlayerRequest"}}) {
+    for (const auto& refusal : Refusals("WipePlayerRequest")) {
         Server.SetGameFaults(refusal);
         ASSERT_TRUE(run.Press<Window>("BtnDelete"));
         EXPECT_FALSE(ClientRun::FindButton<Window>("BtnDelete")) << "one request at a time";

@@ -55,20 +55,13 @@ public:
             [&](const std::shared_ptr<Response>& received) { answer = received; });
         Layer.RegisterHandler<Response>(take);
         send();
-        Wait([&] { return answer != nullptr; });
-        Layer.UnRegisterHandler<Response>(take);
-        return answer;
-    }
-
-    /// False when it did not happen within some seconds.
-    static bool Wait(const std::function<bool()>& happened)
-    {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!happened() && std::chrono::steady_clock::now() < end) {
+        while (!answer && std::chrono::steady_clock::now() < end) {
             Engine::World::Current().Step(0.001f);
             std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
-        return happened();
+        Layer.UnRegisterHandler<Response>(take);
+        return answer;
     }
 
     Network::NetworkLayer Layer;

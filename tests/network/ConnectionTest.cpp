@@ -121,9 +121,9 @@ protected:
 };
 
 /// Leads to a server, a little at a time.
-class SlowLine final {
+class NarrowLine final {
 public:
-    explicit SlowLine(uint16_t server)
+    explicit NarrowLine(uint16_t server)
         : _server(server)
     {
         // The phone's system counts what the line has taken: not what waits at this end.
@@ -131,7 +131,7 @@ public:
         boost::asio::co_spawn(_context, Accept(), boost::asio::detached);
         _thread = std::thread([this] { _context.run(); });
     }
-    ~SlowLine()
+    ~NarrowLine()
     {
         _context.stop();
         _thread.join();
@@ -346,7 +346,7 @@ TEST_F(Connection, ComesBackAfterTheServersGoodbye)
 
 TEST_F(ImpatientConnection, WaitsWhileALongMessageIsOnItsWay)
 {
-    SlowLine line(Server.Port());
+    NarrowLine line(Server.Port());
     Layer.Connect(line.Address(), Engine::App().Version, EMPTY, EMPTY);
     ASSERT_TRUE(WaitForEvent("login "));
     const auto request = std::make_shared<ViewRoomRequest>();

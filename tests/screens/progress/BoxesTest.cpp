@@ -8,9 +8,9 @@
 #include "screens/progress/QuestModule.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "screens/progress/leagues/NewLeaguePopup.h"
+#include "tests/app/Holdings.h"
 #include "tests/app/OpenedBox.h"
 #include "tests/screens/progress/ProgressTest.h"
-#include "wire/Records.h"
 
 using namespace Shared::Messages;
 using namespace UISystem;
@@ -36,20 +36,11 @@ protected:
         return reward;
     }
 
-    std::multiset<std::string> Holdings()
-    {
-        const Client::IPlayerData& player = Services().PlayerData();
-        std::multiset<std::string> holdings{std::to_string(player.CurrenrySilver().Get()) + " silver",
-                                            std::to_string(player.CurrenryGold().Get()) + " gold"};
-        for (const auto& entity : player.PlayerInventory().GetEntities())
-            holdings.insert(Wire::ToText(*entity));
-        return holdings;
-    }
     void ExpectWhatTheServerHas()
     {
-        const auto seen = Holdings();
+        const auto seen = HoldingsOf(Services().PlayerData());
         ASSERT_TRUE(Run->SignInAgain()) << Log.Text();
-        EXPECT_EQ(seen, Holdings());
+        EXPECT_EQ(seen, HoldingsOf(Services().PlayerData()));
     }
 };
 

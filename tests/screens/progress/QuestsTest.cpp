@@ -162,9 +162,7 @@ TEST_F(QuickProgressTest, AMatchMovesAQuestWhoseRewardRaisesTheSeason)
     auto* cell = dynamic_cast<QuestCell*>(window->GetQuestCell("daily_Games"));
     ASSERT_TRUE(cell);
     auto* button = cell->GetButtonTransform()->FindBehaviour<UIButton>();
-    using Faults = LocalServer::GameServer::GameFaults;
-    for (const Faults& refusal :
-         {Faults{.FailingRequest = "GetQuestRewardRequest"}, Faults{.ImpossibleRequest = "GetQuestRewardRequest"}}) {
+    for (const auto& refusal : Refusals("GetQuestRewardRequest")) {
         Server.SetGameFaults(refusal);
         Press(*button);
         Settle();

@@ -36,9 +36,7 @@ protected:
 
         Offer->Price = 25;
         show();
-        using Faults = LocalServer::GameServer::GameFaults;
-        for (const Faults& refusal :
-             {Faults{.FailingRequest = "PurchaseItemRequest"}, Faults{.ImpossibleRequest = "PurchaseItemRequest"}}) {
+        for (const auto& refusal : Refusals("PurchaseItemRequest")) {
             Server.SetGameFaults(refusal);
             ASSERT_TRUE(Run.Press<Window>(button));
             EXPECT_FALSE(ClientRun::FindButton<Window>(button)) << "until the answer";
