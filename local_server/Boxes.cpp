@@ -166,13 +166,10 @@ Json DrawCardPack(Call& call, const Json& pack)
 std::string DrawExtraCard(Call& call, const Json& box)
 {
     std::vector<Rarity> rarities = RaritiesOf(call, box, RoomOf(call, box["Id"]));
-    int cards = 0;
+    Rows kinds;
     for (const Rarity& rarity : rarities)
-        cards += rarity.Cards;
-    int place = call.Draw(1, cards);
-    auto drawn = rarities.begin();
-    while ((place -= drawn->Cards) > 0)
-        ++drawn;
+        kinds.push_back(&Find(box["RarityCards"], "Rarity", rarity.Name));
+    const auto drawn = std::ranges::find(rarities, TakeByWeight(call, kinds, "Value")["Rarity"], &Rarity::Name);
     Rows& rows = drawn->Known.empty() ? drawn->New : drawn->Known;
     return TakeByWeight(call, rows, "Weight")["EntityId"];
 }

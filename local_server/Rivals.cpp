@@ -4,6 +4,7 @@
 #include <cmath>
 #include <iterator>
 
+#include "engine/base/Random.h"
 #include "local_server/Items.h"
 
 namespace LocalServer {
@@ -20,19 +21,6 @@ Json LeveledItems(const Json& ids, const Json& levelOf, const char* idName)
     return items;
 }
 
-/// The same numbers for the same player.
-class Random final {
-public:
-    explicit Random(uint32_t number)
-        : _random(number)
-    {
-    }
-    int Draw(int first, int last) { return std::uniform_int_distribution(first, last)(_random); }
-
-private:
-    std::mt19937 _random;
-};
-
 /// The last that the rating is enough for.
 const Json& LeagueOf(const Call& call, int rating)
 {
@@ -43,22 +31,22 @@ const Json& LeagueOf(const Call& call, int rating)
 
 /// What of one kind a player has found who bowls in this room: all up to the room's own, but for one here and there.
 /// The best two are there, and go with the player.
-std::vector<std::string> ItemsOf(const Call& call, const std::string& kind, int room, Random& random)
+std::vector<std::string> ItemsOf(const Call& call, const std::string& kind, int room, Engine::Random& random)
 {
     std::vector<std::string> items;
     for (int n = 1; n <= std::max(room, 2) && call.Data.HasTemplate(kind + "_" + std::to_string(n)); ++n)
         items.push_back(kind + "_" + std::to_string(n));
-    if (items.size() > 3 && random.Draw(0, 1) > 0)
-        items.erase(items.begin() + random.Draw(0, static_cast<int>(items.size()) - 3));
+    if (items.size() > 3 && random.Between(0, 1) > 0)
+        items.erase(items.begin() + random.Between(0, static_cast<int>(items.size()) - 3));
     return items;
 }
 
 /// All that lies behind somebody of this rating, so that it adds up: matches won and lost in one room after the other,
 /// what they brought, and what was found on the way.
-Json CareerOf(const Call& call, int rating, Random& random)
+Json CareerOf(const Call& call, int rating, Engine::Random& random)
 {
     constexpr double LEAST_GAIN = 3.0; ///< of rating a match, also where a defeat costs what a victory brings
-    const double winRate = random.Draw(45, 60) / 100.0;
+    const double winRate = random.Between(45, 60) / 100.0;
     int room = 1, matches = 0, wins = 0;
     int64_t silver = 0, followers = 0;
     const Json& rooms = call.Data.Config("RoomsConfig")["RoomsGame"];
@@ -66,23 +54,23 @@ Json CareerOf(const Call& call, int rating, Random& random)
         const Json& here = rooms[i];
         const int left = i + 1 < rooms.size() ? std::min(rating, rooms[i + 1]["EnterRating"].get<int>()) : rating;
         const double gain = winRate * here["WinRating"].get<int>() - (1.0 - winRate) * here["LooseRating"].get<int>();
-        const int played =
-            random.Draw(2, 6) + static_cast<int>((left - here["EnterRating"].get<int>()) / std::max(gain, LEAST_GAIN));
+        const int played = random.Between(2, 6)
+            + static_cast<int>((left - here["EnterRating"].get<int>()) / std::max(gain, LEAST_GAIN));
         const int64_t won = std::lround(played * winRate);
         room = here["RoomId"];
         matches += played;
         wins += static_cast<int>(won);
         silver += won * here["WinSilver"].get<int64_t>();
-        followers += played * here["Audience"].get<int64_t>() * random.Draw(30, 60) / 100;
+        followers += played * here["Audience"].get<int64_t>() * random.Between(30, 60) / 100;
     }
     Json stat{{"TotalMatches", matches},
               {"TotalWins", wins},
               {"WinRate", static_cast<double>(wins) / matches},
-              {"TotalStrikes", matches * random.Draw(60, 140) / 100},
-              {"TotalSpares", matches * random.Draw(60, 120) / 100},
-              {"DownedPins", matches * random.Draw(20, 26)},
-              {"IdealMatches", matches / random.Draw(80, 200)},
-              {"LongestWinStreak", std::min(wins, random.Draw(2, 9))},
+              {"TotalStrikes", matches * random.Between(60, 140) / 100},
+              {"TotalSpares", matches * random.Between(60, 120) / 100},
+              {"DownedPins", matches * random.Between(20, 26)},
+              {"IdealMatches", matches / random.Between(80, 200)},
+              {"LongestWinStreak", std::min(wins, random.Between(2, 9))},
               {"TotalSilverEarned", silver},
               {"TotalFollowers", followers},
               {"Followers", followers}};
@@ -90,7 +78,7 @@ Json CareerOf(const Call& call, int rating, Random& random)
     int64_t equipRate = 0;
     double charisma = 0.0;
     const auto carry = [&](const std::string& id) {
-        const Json item{{"TemplateId", id}, {"Level", random.Draw(1, std::min(room + 1, 8))}};
+        const Json item{{"TemplateId", id}, {"Level", random.Between(1, std::min(room + 1, 8))}};
         const Json& level = LevelOf(call, item);
         equipRate += level.value("EquipRate", 0);
         charisma += level.value("Charisma", 0.0);
@@ -150,18 +138,18 @@ Json ProfileOf(const Call& call)
 
 Json MakeRival(const Call& call, uint32_t number, int rating)
 {
-    Random random(number);
+    Engine::Random random(number); // the same numbers for the same player
     const Json& nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"];
     // Nobody meets their own face: it counts as the last one.
-    std::string avatar = "avatar_" + std::to_string(random.Draw(1, AVATARS - 1));
+    std::string avatar = "avatar_" + std::to_string(random.Between(1, AVATARS - 1));
     if (call.Player.State()["Notes"].value("Avatar", "avatar_1") == avatar)
         avatar = "avatar_" + std::to_string(AVATARS);
     Json rival = CareerOf(call, rating, random);
     rival.update({{"PlayerId", "rival" + std::to_string(number)},
-                  {"Nick", nicks[static_cast<size_t>(random.Draw(0, static_cast<int>(nicks.size()) - 1))]["Nick"]},
+                  {"Nick", random.Pick(nicks)["Nick"]},
                   {"Rating", rating},
                   {"Avatar", avatar},
-                  {"PaidRewardLineUnlocked", random.Draw(1, BUYERS_OF_THE_PASS) == 1},
+                  {"PaidRewardLineUnlocked", random.Between(1, BUYERS_OF_THE_PASS) == 1},
                   {"CurrentLeagueId", LeagueOf(call, rating)["LeagueId"]}});
     return rival;
 }
@@ -171,7 +159,7 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     const Json& league = Find(call.Data.Config("LeaguesConfig")["LeagueDescriptions"], "Id", leagueInfo["LeagueId"]);
     const int order = league["Order"];
     const int season = leagueInfo["VersionInfo"]["Version"].get<int>() * 1000 + order * 100;
-    std::mt19937 random(static_cast<uint32_t>(season));
+    Engine::Random random(static_cast<uint64_t>(season));
     // What they win in all grows over the season.
     const auto begin = leagueInfo["VersionInfo"]["Timestamp"].get<double>();
     const auto end = leagueInfo["VersionInfo"]["ExpireTimestamp"].get<double>();
@@ -182,7 +170,7 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     const Json& ratings = Find(call.Data.Config("LeagueRatingsConfig")["RatingRanges"], "LeagueId", league["Id"]);
     const int lowest = ratings["Min"], highest = ratings["Max"], most = order * 5000;
     for (int i = 1; i < league["MaxPlayers"]; ++i) {
-        const int silver = std::uniform_int_distribution(0, most)(random);
+        const int silver = random.Between(0, most);
         const int rating = lowest + static_cast<int>(static_cast<int64_t>(highest - lowest) * silver / most);
         Json rival = MakeRival(call, static_cast<uint32_t>(season + i), rating);
         const int64_t won = std::min<int64_t>(std::llround(silver * passed), rival["Stat"]["TotalSilverEarned"]);
