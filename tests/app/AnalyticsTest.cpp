@@ -1,6 +1,7 @@
 #include <mutex>
 
 #include "engine/base/Split.h"
+#include "foundation/quality/QualityManager.h"
 #include "screens/match/result/PostGameController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "tests/app/CoreLoopTest.h"
@@ -95,6 +96,7 @@ TEST_F(AnalyticsTest, TellOfAWholeMatch)
         const auto result = ClientRun::Find<UISystem::PostGameController>();
         return result && result->LocalView()->BtnMainMenu->Enable();
     })) << Log.Text();
+    EXPECT_GT(Client::Quality::QualityManagerSource::Instance().GetAvgFPS(), 0.0f) << "each event tells it";
     UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
     menu.Command().HandleClick(menu);
     ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();

@@ -96,8 +96,9 @@ void QualityManager::EnablePerformanceEvaluation(std::string_view environment,
         _performanceEvaluator->SetEnvironmentData(additionalEnvironmentData);
         return;
     }
-    PerformanceEvaluator& evaluator =
-        World::Current().Create<PerformanceEvaluator>("PerformanceEvaluator_" + std::string(environment));
+    // Whoever enters an environment says so before its scene replaces the last one.
+    PerformanceEvaluator& evaluator = World::Current().Create<PerformanceEvaluator>(
+        "PerformanceEvaluator_" + std::string(environment), World::Current().SurvivingScene());
     evaluator.SetEnvironment(environment);
     evaluator.SetEnvironmentData(additionalEnvironmentData);
     evaluator.SetSettings(_evaluatorSettings);

@@ -61,13 +61,17 @@ Verdict OfPowerVR(const std::string& name)
 
 Verdict OfTegra(const std::string& /*name*/) { return {LevelOfQuality::Medium, "tegra high"}; }
 
+Verdict OfNoCard(const std::string& /*name*/) { return {LevelOfQuality::Low, "no graphics card"}; }
+
 /// By the beginning of the graphics' name in lower case.
 struct Family {
     std::string_view Prefix;
     Verdict (*Judge)(const std::string& name);
 };
 constexpr Family FAMILIES[] = {
-    {"adreno", &OfAdreno}, {"tegra", &OfTegra}, {"nvidia tegra", &OfTegra}, {"powervr", &OfPowerVR}};
+    {"adreno", &OfAdreno},   {"tegra", &OfTegra},     {"nvidia tegra", &OfTegra},
+    {"powervr", &OfPowerVR}, {"llvmpipe", &OfNoCard}, {"softpipe", &OfNoCard},
+};
 
 Verdict JudgeWithOpenGLES3()
 {

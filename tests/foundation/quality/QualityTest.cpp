@@ -79,6 +79,7 @@ TEST_F(QualityTest, ANewDeviceIsJudgedByItsGraphics)
         {"PowerVR rogue SERIES9xe", Medium},
         {"PowerVR Rogue GE8320", Low},
         {"NVIDIA Tegra X1", Medium},
+        {"llvmpipe (LLVM 15.0.6, 256 bits)", Low},
         {"somebody's card", Medium},
         {"Adreno (TM) 660", Low, GraphicsApi::Vulkan},
         {"PowerVR SGX 544", Medium, GraphicsApi::Vulkan},
