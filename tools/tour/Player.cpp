@@ -29,6 +29,8 @@ Player::Player(Engine::World& world, std::string album)
     : _world(world)
     , _album(std::move(album))
 {
+    if (!_album.empty())
+        Photograph = [this](std::string_view name) { Draw(name); };
 }
 
 void Player::Wait(float seconds)
@@ -155,10 +157,10 @@ void Player::TellDearestFrames(size_t count) const
 
 void Player::TakePicture(std::string_view name, float rest)
 {
-    if (_album.empty())
+    if (!Photograph)
         return;
     Wait(rest);
-    Draw(name);
+    Photograph(name);
     if (!PulledTo)
         return;
     constexpr float SETTLING = 0.2f;
@@ -166,7 +168,7 @@ void Player::TakePicture(std::string_view name, float rest)
     const int width = Screen::Width(), height = Screen::Height();
     Screen::SetSize(PulledTo->first, PulledTo->second);
     Wait(SETTLING);
-    Draw(Format("{0}-pulled", name));
+    Photograph(Format("{0}-pulled", name));
     Screen::SetSize(width, height);
     Screen::SetSafeArea(safeArea);
     Wait(SETTLING);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <optional>
 #include <set>
 #include <string>
@@ -14,7 +15,7 @@
 /// cannot be reached, ends the tour with an exception that says so.
 class Player final {
 public:
-    /// Pictures are written into the album's folder, numbered. Without an album there are none.
+    /// Pictures are written into the album's folder, numbered. Without an album nobody takes any.
     Player(Engine::World& world, std::string album);
 
     Engine::World& World() const { return _world; }
@@ -56,6 +57,8 @@ public:
 
     // --- Pictures
 
+    /// Takes the picture of a station. Without it there are none.
+    std::function<void(std::string_view name)> Photograph;
     /// Another screen, to which the window is pulled for a second picture of each, and then back.
     std::optional<std::pair<int, int>> PulledTo;
     /// After so many seconds, in which all comes to rest.
