@@ -129,7 +129,7 @@ int64_t ClientAnalyticHelper::GetTotalGames() const
     if (!stats || !stats->ShortStat)
         return 0;
     const bool isLearning = _tutorialModule && _tutorialModule->CurrentTutorialStage() < Tutorial::TutorialStage::Six;
-    return isLearning ? -1 : stats->ShortStat->TotalMatches;
+    return isLearning ? int64_t{-1} : int64_t{stats->ShortStat->TotalMatches};
 }
 
 bool ClientAnalyticHelper::NeedTrackEventForValue(int64_t value)

@@ -1,4 +1,6 @@
 #include <mutex>
+#include <regex>
+#include <set>
 
 #include "engine/base/Split.h"
 #include "foundation/quality/QualityManager.h"
@@ -6,13 +8,26 @@
 #include "screens/match/rooms/RoomMenuController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/TryToThrow.h"
+#include "tools/tour/Player.h"
+#include "tools/tour/Tour.h"
 #include "ui/widgets/UIButton.h"
 
 namespace {
 
-/// What the game tells of a player who starts it, plays a match and comes back: each event with what is its own.
-constexpr std::string_view EVENTS =
+const std::string RESULT = "postmatch: speed, accuracy, loft, luck, concentration, room_id, player_score, opp_score, "
+                           "followers_gained, result, leave, crit_count_lt, focus_count_lt, luck_count_lt, "
+                           "opp_replay_quality_segment, match_pins_layouts, emoji_profile_id, "
+                           "emoji_recieved_ingame_count, emoji_sent_ingame_count, opponent_id, subroom_id, pins_down, "
+                           "ball_id, ball_lvl, control_time, throw_time, spin_throw_value, accuracy_throw_status, "
+                           "loft_throw_status, crit_work, focus_work, luck_work\n"
+                           "postmatch_continue: emoji_profile_id, emoji_sent_postmatch_count, "
+                           "emoji_recieved_postmatch_count\n";
+
+/// What the game tells of a player who starts it, plays a match and comes back: each event with what is its own, and
+/// how many games all events tell of from there on.
+const std::string EVENTS =
     R"(
+(0 games)
 loading_screen: ab_test_group
 all_configs_received: ab_test_group
 mm
@@ -21,22 +36,89 @@ rooms_play: room_id
 prematch: speed, accuracy, loft, luck, concentration, room_id, booster_count
 match_loading_screen: speed, accuracy, loft, luck, concentration, room_id
 match_intro: room_id, subroom_id, opponent_id, emoji_profile_id, match_loading_time, match_type
-postmatch: speed, accuracy, loft, luck, concentration, room_id, player_score, opp_score, followers_gained, result, )"
-    R"(leave, crit_count_lt, focus_count_lt, luck_count_lt, opp_replay_quality_segment, )"
-    R"(match_pins_layouts, emoji_profile_id, emoji_recieved_ingame_count, )"
-    R"(emoji_sent_ingame_count, opponent_id, subroom_id, pins_down, ball_id, ball_lvl, )"
-    R"(control_time, throw_time, spin_throw_value, accuracy_throw_status, )"
-    R"(loft_throw_status, crit_work, focus_work, luck_work
-postmatch_continue: emoji_profile_id, emoji_sent_postmatch_count, emoji_recieved_postmatch_count
-mm
+(1 games)
+)" + RESULT
+    + R"(mm
 )";
-/// Comes whenever the opponent feels like it.
-constexpr std::string_view CHAT = "emoji_received";
+/// The same of somebody new, up to the end of the last lesson. What comes again is told once.
+const std::string FIRST_EVENTS =
+    R"(
+(-1 games)
+1st_launch: ab_test_group, device_model, iso
+loading_screen: ab_test_group
+all_configs_received: ab_test_group
+match_loading_screen: speed, accuracy, loft, luck, concentration, room_id
+match_intro: room_id, subroom_id, opponent_id, emoji_profile_id, match_loading_time, match_type
+tutor_1_1_see
+tutor_1_1_tap
+tutor_1_2_drag
+tutor_1_2_release
+tutor_1_2_throw_result: 1st_throw_pins_down
+tutor_3_1_see
+tutor_3_1_tap
+tutor_3_2_control
+tutor_3_2_drag
+tutor_3_2_release
+mm_loading_time: mm_loading_time, bundle_loading_time
+tutor_5_1_preview
+tutor_5_1_1st_page
+tutor_5_1_2nd_page
+tutor_5_1_3rd_page
+tutor_5_1_4th_page
+tutor_5_1_last_page
+tutor_5_2
+tutor_5_3
+tutor_5_4
+home_play
+rooms_play: room_id
+prematch: speed, accuracy, loft, luck, concentration, room_id, booster_count
+timer_exist
+tutor_6_F_T_ball_chose: ball_id
+tutor_6_F_T_drag: ball_id
+tutor_6_F_T_release: ball_id, control_time, throw_time, accuracy_throw_status, loft_throw_status
+tutor_6_F_T_opp_ball_chose
+tutor_6_F_T_opp_drag
+tutor_6_F_T_opp_release
+)" + RESULT
+    + R"((0 games)
+mm_chest_slot_tap: chest_template_id, winchest_slot_number, winchest_slot_state
+tutor_7_1
+win_chest_start_unlocking: chest_template_id
+tutor_7_2
+chest_open: chest_order, chest_source, chest_template_id
+chest_open_summary: chest_order, chest_source, chest_template_id
+tutor_4_2_control
+tutor_4_2_drag
+tutor_4_2_release
+mm
+mm_gotNews: journal_news_id, journal_user_id
+mm_free_chest: mm_free_chest_button_state
+mm_inventory
+ball_tutorial_mm_inventory
+inv_item: item_id, item_lvl, inv_state
+ball_tutorial_ball_info
+ball_tutorial_ball_upgrade
+item_upgrade: speed, accuracy, loft, luck, concentration, item_id, item_lvl, item_lvl_new, inv_state
+item_equip: item_id, item_lvl, inv_state
+ball_tutorial_ball_equip
+ballmenu_choose
+ball_tutorial_ball_change_slot
+mm_home
+shoes_tutorial_mm_inventory
+shoes_tutorial_shoes_info
+shoes_tutorial_shoes_equip
+)";
 
-/// Lists the events in that form, as developers read them in the log.
+/// Lists the events in that form, as developers read them in the log. Negative values, which hardly any may have, stand
+/// beside their names.
 class ToldEvents final {
 public:
-    ToldEvents() { Engine::Log::AddListener(_listener); }
+    /// One event has no place of its own among the others, and is left out.
+    explicit ToldEvents(std::string_view unordered)
+        : _unordered(unordered)
+    {
+        Engine::Log::AddListener(_listener);
+    }
     ~ToldEvents() { Engine::Log::RemoveListener(_listener); }
 
     std::string Text() const
@@ -51,30 +133,60 @@ private:
         constexpr std::string_view BEGIN = "Send event: ";
         constexpr std::string_view PARAMETER = " • [";
         const size_t begin = message.find(BEGIN);
-        if (begin == std::string::npos || message.compare(begin + BEGIN.size(), CHAT.size(), CHAT) == 0)
+        if (begin == std::string::npos)
             return;
         const std::lock_guard lock(_mutex);
+        std::string event;
         const char* separator = ": ";
+        bool isOwn = true;
         for (const std::string_view line :
              Engine::Split(std::string_view(message).substr(begin + BEGIN.size()), '\n')) {
             if (!line.starts_with(PARAMETER)) {
-                _text += line;
+                event += isOwn ? line : "";
                 continue;
             }
-            const std::string_view name = line.substr(PARAMETER.size(), line.find(" : ") - PARAMETER.size());
-            if (name == "player_id")
-                break; // from here on all events tell the same
-            _text += std::exchange(separator, ", ") + std::string(name);
+            const size_t end = line.find(" : ");
+            const std::string_view name = line.substr(PARAMETER.size(), end - PARAMETER.size());
+            const std::string value(line.substr(end + 3, line.size() - end - 4));
+            isOwn &= name != "player_id"; // from here on all events tell the same
+            if (isOwn)
+                event += std::exchange(separator, ", ") + std::string(name)
+                    + (value.size() > 1 && value[0] == '-' ? " " + value : "");
+            if (name == "games" && std::exchange(_games, value) != value)
+                _text += "(" + value + " games)\n";
         }
-        _text += '\n';
+        if (!event.starts_with(_unordered))
+            _text += event + '\n';
     }
 
+    const std::string_view _unordered;
     mutable std::mutex _mutex; ///< the log has lines of all threads
     std::string _text = "\n";
+    std::string _games;
     const Engine::Log::Listener _listener = [this](const std::string& message, const auto&...) { Hear(message); };
 };
 
+/// Each line where it stands first. Throws are told with their numbers.
+std::string WithoutRepeats(const std::string& text)
+{
+    std::set<std::string_view> seen;
+    std::string all;
+    const std::string numbered = std::regex_replace(text, std::regex("tutor_6_._."), "tutor_6_F_T");
+    for (const std::string_view line : Engine::Split(std::string_view(numbered), '\n'))
+        if (seen.insert(line).second)
+            all += std::string(line) + '\n';
+    return all;
+}
+
 class AnalyticsTest : public CheatingTest { };
+
+class FirstAnalyticsTest : public CoreLoopTest {
+protected:
+    FirstAnalyticsTest()
+        : CoreLoopTest({.Tutorial = true, .Developers = true})
+    {
+    }
+};
 
 } // namespace
 
@@ -82,7 +194,7 @@ TEST_F(AnalyticsTest, TellOfAWholeMatch)
 {
     // Whatever falls in the match, it brings no new level of fame.
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 20}}}}}});
-    const ToldEvents told;
+    const ToldEvents told("emoji_received"); // whenever the opponent feels like it
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
@@ -102,4 +214,14 @@ TEST_F(AnalyticsTest, TellOfAWholeMatch)
     ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     run.Frames(20);
     EXPECT_EQ(told.Text(), EVENTS);
+}
+
+TEST_F(FirstAnalyticsTest, TellOfTheWholeTutorial)
+{
+    const ToldEvents told("tutor_7_3"); // before or after the server has opened the box
+    ClientRun run;
+    Player player(run.World, "");
+    SignIn(player);
+    Learn(player);
+    EXPECT_EQ(WithoutRepeats(told.Text()), FIRST_EVENTS);
 }

@@ -201,7 +201,6 @@ void AuthorizationState::AuthorisationCompleted(const std::shared_ptr<AuthMessag
         network.Send(request);
     }
     const bool isNewPlayer = IsNewPlayer();
-    TrackLogin(isNewPlayer);
     _context.GameServices().GetDeviceAdID({*this, &AuthorizationState::OnDeviceADidReceived});
     Send<WheelOfFortune::Requests::GetSpinnerItemsRequest>(network);
     _context.NotificationIntegration().Start(_context.PlayerData(), isNewPlayer);
@@ -210,6 +209,7 @@ void AuthorizationState::AuthorisationCompleted(const std::shared_ptr<AuthMessag
     Migration(isNewPlayer).TryMakeMigration();
     _context.TutorialModule().CheckAndStart();
     _context.TutorialModule().OnAuthorisationCompleted();
+    TrackLogin(isNewPlayer); // events tell of games only once it is known that the tutorial is over
     if (isNewPlayer)
         _context.ClientAnalytic().StartSessionRecord(IsAmplitudeAnalitycEnable(),
                                                      _context.ConnectionModule().IsSessionRecordEnable());

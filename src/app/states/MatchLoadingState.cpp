@@ -47,6 +47,7 @@ void MatchLoadingState::OnEnter()
 {
     using namespace Quality;
     QualityManagerSource::Instance().EnablePerformanceEvaluation(QualityManagerSource::GAME_ENVIRONMENT, "");
+    Director::Instance().SimpleTimer().StartTimer(TimerType::MatchLoading); // runs already where an opponent was sought
     _readyToPlay = false;
     _preparedWindows = 0;
     _loadingProgress = 0.0f;

@@ -2,6 +2,7 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/GameConstants.h"
+#include "foundation/ProjectConfiguration.h"
 #include "match_rules/IMatchModule.h"
 #include "match_rules/Replays.h"
 #include "model/ISerializer.h"
@@ -148,6 +149,7 @@ void TutorialNetworkRouter::SendMatchComplete()
     const auto room = rooms ? rooms->GetRoomData(GameRoomID) : nullptr;
     const int32_t fame = MatchModule() ? MatchModule()->GetMatchFamePointsForPlayer(playerId).Get(playerId) : 0;
 
+    const bool isDeveloper = ProjectConfiguration::Instance().UserDebugMode == DebugMode::developer;
     const auto push = std::make_shared<MatchCompleted>();
     push->RequestId = DEFAULT_REQUEST_ID; // nobody asked for it
     push->State = MatchCompleted::CompletedState::Win;
@@ -156,6 +158,8 @@ void TutorialNetworkRouter::SendMatchComplete()
     push->Player->SetComponent(With<Models::PlayerSharedInfo>([&](auto& info) {
         info.Rating = _playerData.Rating().Get();
         info.Nick = _playerData.Nick().Get();
+        info.AdsDisabled = _playerData.AdsDisabled().Get();
+        info.ProfileMode = isDeveloper ? Models::ProfileMode::Debug : Models::ProfileMode::Normal;
     }));
     push->Player->SetComponent(With<Models::PlayerSharedWallet>([&](auto& wallet) {
         wallet.Silver = _playerData.CurrenrySilver().Get();

@@ -47,25 +47,25 @@ void ReadyGameState::SetupChat()
 
     auto triggers = std::make_unique<InGameEmojiChatTriggerHelper>(hud.SlingshotModule(), _context.ExtraEffectHelper(),
                                                                    _context.BallSelectModule());
-    auto bot = std::make_unique<InGameEmojiChatBotOpponentInput>(
-        *triggers,
-        TutorialModule::PredefinedEmojiChatBotProfileId.empty()
-            ? InGameEmojiChatModule::SelectedBotProfileId
-            : Engine::Text(TutorialModule::PredefinedEmojiChatBotProfileId));
     InGameEmojiChatModule& chat = _context.InGameEmojiChatModule();
-    chat.SetTriggerHelper(std::move(triggers));
-    chat.SetPlayerInput(hud.InGameChatPlayerInput());
-    chat.SetOpponentInput(std::move(bot));
-    chat.Output = hud.InGameChatOutput();
-    chat.Prepare();
-    chat.ToIngameState();
-    chat.SwitchInput(false);
-
     const CustomNetworkMode mode = _context.ClientMatchModule().CustomNetworkMode;
     const TutorialModule& tutorial = _context.Services().TutorialModule();
     const bool isLesson = mode == CustomNetworkMode::Tutorial
         && (tutorial.IsLesson() || tutorial.IsStageActive(Tutorial::TutorialStage::Fifth));
-    chat.SwitchEnabled(mode != CustomNetworkMode::Practice && !isLesson);
+    const bool isEnabled = mode != CustomNetworkMode::Practice && !isLesson;
+    if (isEnabled) // else nobody would hear the bot, but analytics would count what it says
+        chat.SetOpponentInput(std::make_unique<InGameEmojiChatBotOpponentInput>(
+            *triggers,
+            TutorialModule::PredefinedEmojiChatBotProfileId.empty()
+                ? InGameEmojiChatModule::SelectedBotProfileId
+                : Engine::Text(TutorialModule::PredefinedEmojiChatBotProfileId)));
+    chat.SetTriggerHelper(std::move(triggers));
+    chat.SetPlayerInput(hud.InGameChatPlayerInput());
+    chat.Output = hud.InGameChatOutput();
+    chat.Prepare();
+    chat.ToIngameState();
+    chat.SwitchInput(false);
+    chat.SwitchEnabled(isEnabled);
 }
 
 void ReadyGameState::SetupPins()

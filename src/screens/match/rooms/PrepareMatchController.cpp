@@ -196,9 +196,15 @@ void PrepareMatchController::HandleCancelClick(UIButton& /*button*/)
 {
     Director::Instance().StateScheduler().Unschedule({*this, &PrepareMatchController::RequestServerMatch});
     const bool isAsked = _matchRequestId.has_value();
-    OnCancelMatch.Raise();
+    CancelMatch();
     if (isAsked)
         _services.NetworkLayer().RegisterHandler<StartMatchResponse>({*this, &PrepareMatchController::OnLateResponse});
+}
+
+void PrepareMatchController::CancelMatch()
+{
+    Director::Instance().SimpleTimer().StopTimer(TickTimer::TimerType::MatchLoading);
+    OnCancelMatch.Raise();
 }
 
 /// The server has begun a match that the player did not want to wait for any longer, and has taken the stake.
@@ -220,7 +226,7 @@ void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMat
         return;
     if (response->Error || !opponent || !view) {
         Logger::Global().LogError("No opponent was found for room {0}", SelectedRoomId);
-        OnCancelMatch.Raise();
+        CancelMatch();
         return ShowNoOpponent();
     }
     // It may answer what an earlier showing asked, before the player cancelled it.

@@ -91,6 +91,7 @@ private:
     void ShowNoOpponent();
     void RaiseMatchFound() { OnMatchFound.Raise(); }
     void HandleCancelClick(UIButton& button);
+    void CancelMatch();
     void NewTipChoosen(const char* tip);
 
     Client::CoreLoop::CoreServices& _services;
