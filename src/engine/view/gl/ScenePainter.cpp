@@ -132,6 +132,7 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     const Rect area = camera.PixelArea();
     FrameValues values;
     SetLights(camera, values);
+    _hasShadows = values.ShadowBlur.z != 0.0f;
     values.ViewProjection = camera.ViewProjection();
     values.Eye = AsVector(camera.Owner()->Position());
     values.Viewport = {area.x, area.y, area.width, area.height};
@@ -202,13 +203,24 @@ void ScenePainter::CoverPicture()
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
+ShaderParts ScenePainter::PartsOf(const Material& material) const
+{
+    return ShaderParts()
+        .Add(ShaderPart::Shadowed, _hasShadows)
+        .Add(ShaderPart::Wound, HasValue(material, "_MainCube"))
+        .Add(ShaderPart::Glowing, HasValue(material, "_EmissionCube"))
+        .Add(ShaderPart::Mirroring,
+             HasValue(material, "_ReflectionPower") && HasValue(material, "_SimplifiedPlanarReflection"));
+}
+
 void ScenePainter::Draw(const Seen& seen, bool blended)
 {
     Renderer& renderer = *seen.Renderer;
     const GpuMesh* mesh = nullptr;
     for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
         const Material& material = renderer.MaterialOf(i);
-        const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader);
+        const Shader& shader =
+            _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader, PartsOf(material));
         const MaterialProperty* color = material.Find(Material::MAIN_COLOR);
         const bool isFaded = shader.Blend == Blend::None && color && color->Value.w < 1.0f;
         const Blend blend = isFaded ? Blend::Alpha : shader.Blend;

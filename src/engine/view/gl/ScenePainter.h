@@ -47,6 +47,7 @@ private:
     void DrawSky(const Material& sky);
     /// Has the shader in use draw on every pixel.
     void CoverPicture();
+    ShaderParts PartsOf(const Material& material) const;
     /// Only those of its materials that let through, or only the others.
     void Draw(const Seen& seen, bool blended);
     void DrawInOrder(const Camera& camera, const DrawList& graphics);
@@ -57,6 +58,7 @@ private:
     FrameBlock _frame;
     GlVertexArray _noCorners; ///< for whole pictures, whose corners need no data
     std::vector<Seen> _seen;
+    bool _hasShadows = false;
 };
 
 } // namespace Engine

@@ -62,14 +62,28 @@ bool TakeSuffix(std::string& name, std::string_view suffix)
 
 } // namespace
 
-std::unique_ptr<ShaderPass> ShaderPass::Build(std::string_view name, ShaderUse use, const std::string& text)
+const MaterialProperty* FindValue(const Material& material, std::string_view name)
+{
+    const MaterialProperty* own = material.Find(name);
+    return own ? own : Material::Global().Find(name);
+}
+
+bool HasValue(const Material& material, std::string_view name)
+{
+    const MaterialProperty* found = FindValue(material, name);
+    return found && (found->Texture || found->Value.x != 0.0f || found->Value.y != 0.0f);
+}
+
+std::unique_ptr<ShaderPass> ShaderPass::Build(std::string_view name, ShaderUse use, ShaderParts parts,
+                                              const std::string& text)
 {
     auto pass = std::make_unique<ShaderPass>();
     pass->_program = GlProgram::Make();
     const GLuint program = pass->_program.Id();
     static const std::string constants = Format("#define TEXT_SPREAD {0}.0\n", static_cast<int>(Font::SPREAD));
     if (!Compile(program, GL_VERTEX_SHADER, name, {VERSION, FrameText(), VertexText(use)})
-        || !Compile(program, GL_FRAGMENT_SHADER, name, {VERSION, constants, FrameText(), FragmentHeader(use), text}))
+        || !Compile(program, GL_FRAGMENT_SHADER, name,
+                    {VERSION, constants, TextOf(parts), FrameText(), FragmentHeader(use), text}))
         return nullptr;
     glLinkProgram(program);
     GLint isGood = 0;
@@ -145,9 +159,7 @@ void ShaderPass::Use() const { glUseProgram(_program.Id()); }
 void ShaderPass::SetMaterial(const Material& material, const Texture* mainTexture) const
 {
     for (const Value& value : _values) {
-        const MaterialProperty* property = material.Find(value.Property);
-        if (!property)
-            property = Material::Global().Find(value.Property);
+        const MaterialProperty* property = FindValue(material, value.Property);
         const Texture* texture = mainTexture && value.Property == Material::MAIN_TEXTURE ? mainTexture
             : property                                                                   ? property->Texture.get()
                                                                                          : nullptr;
@@ -224,15 +236,16 @@ std::string ShaderLibrary::TextOf(std::string_view name)
     return World::Current().Content().Read(Format("shaders/{0}", name)).value_or(std::string());
 }
 
-const Shader& ShaderLibrary::Find(std::string_view name, ShaderUse use, std::string_view plain)
+const Shader& ShaderLibrary::Find(std::string_view name, ShaderUse use, std::string_view plain, ShaderParts parts)
 {
-    auto found = _shaders.find(std::pair(use, std::string(name)));
+    const std::tuple key(use, parts, std::string(name));
+    auto found = _shaders.find(key);
     if (found == _shaders.end())
-        found = _shaders.emplace(std::pair(use, std::string(name)), Build(name, use, TextOf(name))).first;
-    return found->second.Passes.empty() && name != plain ? Find(plain, use, plain) : found->second;
+        found = _shaders.emplace(key, Build(name, use, parts, TextOf(name))).first;
+    return found->second.Passes.empty() && name != plain ? Find(plain, use, plain, parts) : found->second;
 }
 
-Shader ShaderLibrary::Build(std::string_view name, ShaderUse use, std::string_view text)
+Shader ShaderLibrary::Build(std::string_view name, ShaderUse use, ShaderParts parts, std::string_view text)
 {
     Shader shader;
     std::string shared;
@@ -253,7 +266,7 @@ Shader ShaderLibrary::Build(std::string_view name, ShaderUse use, std::string_vi
     if (passes.empty() && !shared.empty())
         passes.push_back(shared);
     for (const std::string& pass : passes) {
-        auto built = ShaderPass::Build(name, use, pass);
+        auto built = ShaderPass::Build(name, use, parts, pass);
         if (!built)
             return {};
         shader.Passes.push_back(std::move(built));

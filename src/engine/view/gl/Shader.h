@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <vector>
 
 #include "engine/base/Matrix.h"
@@ -19,7 +20,8 @@ enum class Blend { None, Alpha, Add };
 class ShaderPass final {
 public:
     /// None, with one line in the log, when the text is no program.
-    static std::unique_ptr<ShaderPass> Build(std::string_view name, ShaderUse use, const std::string& text);
+    static std::unique_ptr<ShaderPass> Build(std::string_view name, ShaderUse use, ShaderParts parts,
+                                             const std::string& text);
 
     void Use() const;
 
@@ -67,13 +69,18 @@ public:
     static std::string TextOf(std::string_view name);
 
     /// For an unknown name, or a text that is no program, the plain one in its place.
-    const Shader& Find(std::string_view name, ShaderUse use, std::string_view plain);
+    const Shader& Find(std::string_view name, ShaderUse use, std::string_view plain, ShaderParts parts = {});
 
 private:
-    static Shader Build(std::string_view name, ShaderUse use, std::string_view text);
+    static Shader Build(std::string_view name, ShaderUse use, ShaderParts parts, std::string_view text);
 
-    std::map<std::pair<ShaderUse, std::string>, Shader, std::less<>> _shaders;
+    std::map<std::tuple<ShaderUse, ShaderParts, std::string>, Shader> _shaders;
 };
+
+/// The material's value of this name, else that of all. Null when nobody has set it.
+const MaterialProperty* FindValue(const Material& material, std::string_view name);
+/// Whether there is one, and it is a texture or a number other than 0.
+bool HasValue(const Material& material, std::string_view name);
 
 /// What all textures of a material come after: the one slot that the engine keeps for shadows.
 constexpr int SHADOW_SLOT = 0;

@@ -1,5 +1,8 @@
 #include "engine/view/gl/ShaderTexts.h"
 
+#include "engine/base/Format.h"
+#include "engine/base/Utf.h"
+
 namespace Engine {
 
 // A shader is the text of a fragment program behind the header of its use. Uniforms whose names begin with "_" are
@@ -9,6 +12,8 @@ namespace Engine {
 //
 // Lines of its own: "#blend alpha" or "#blend add" lets through what is behind; "#pass" begins the text of the next
 // pass, after what all passes share.
+//
+// What only some of the things drawn need stands behind "#ifdef" with the name of a `ShaderPart` in capitals.
 
 namespace {
 
@@ -114,8 +119,7 @@ const vec2 AROUND[12] = vec2[](
 // 1 in the sun, 0 behind something.
 float sunlight(vec3 facing)
 {
-    if (ShadowBlur.z == 0.0)
-        return 1.0;
+#ifdef SHADOWED
     vec3 place = (WorldToShadow * vec4(world + facing * 0.012, 1.0)).xyz * 0.5 + 0.5;
     if (any(lessThan(place, vec3(0.0))) || any(greaterThan(place, vec3(1.0))))
         return 1.0;
@@ -127,6 +131,9 @@ float sunlight(vec3 facing)
     for (int i = 4; i < 12; ++i)
         lit += texture(Shadows, vec3(place.xy + AROUND[i] * ShadowBlur.xy, place.z));
     return lit / 12.0;
+#else
+    return 1.0;
+#endif
 }
 )";
 
@@ -147,7 +154,6 @@ out vec4 fragment;
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
 uniform vec4 Tint;
-uniform int Kind;             // 0: a picture; 1: letters; 2: a picture that cameras drew; 3: a box
 uniform vec4 Box[26];         // see `DrawBox`
 
 // Of letters.
@@ -163,7 +169,6 @@ uniform mat4 WorldToClip[4];
 uniform vec4 ClipAreas[4];    // corner, size
 uniform vec4 ClipCorners[4];  // radii
 
-uniform int HasLook;
 uniform vec4 Area;            // of the graphic: corner, size
 uniform vec4 TargetHsv;       // w: range
 uniform vec4 HsvShift;        // w: gray
@@ -268,6 +273,7 @@ vec4 box()
     vec2 reach = Box[0].zw * 0.5, place = local - Box[0].xy - reach;
     float pixel = pixelOf(local), outside = fromBox(place, reach, Box[1]);
     vec4 inner = boxColor(place), outer = vec4(0.0);
+#ifdef SHADED
     for (int i = int(Box[3].y) - 1; i >= 0; --i) {
         vec4 shade = boxShadow(i, place, pixel, -1.0);
         inner = shade + inner * (1.0 - shade.a);
@@ -276,13 +282,15 @@ vec4 box()
         vec4 shade = boxShadow(i, place, pixel, 1.0);
         outer = shade + outer * (1.0 - shade.a);
     }
+#endif
     vec4 seen = mix(outer, inner, cover(outside, pixel));
-    if (Box[4].x > 0.0) {
-        float line = cover(outside - Box[4].y, pixel) - cover(outside - Box[4].y + Box[4].x, pixel);
-        if (Box[4].z > 0.0)
-            line *= dashes(place, reach, max(Box[1].x, 0.0), Box[4].z, pixel);
-        seen = mix(seen, vec4(0.0), Box[5].a * line) + Box[5] * line;
-    }
+#ifdef OUTLINED
+    float line = cover(outside - Box[4].y, pixel) - cover(outside - Box[4].y + Box[4].x, pixel);
+#ifdef DASHED
+    line *= dashes(place, reach, max(Box[1].x, 0.0), Box[4].z, pixel);
+#endif
+    seen = mix(seen, vec4(0.0), Box[5].a * line) + Box[5] * line;
+#endif
     // What eyes see as steps in a long dark run of colours is broken up.
     return vec4(seen.rgb / max(seen.a, 1e-4) + (speckle(gl_FragCoord.xy) - 0.5) / 255.0, seen.a);
 }
@@ -301,40 +309,46 @@ vec4 letters()
     vec4 seen = color * Tint;
     seen.a *= letter(uv, Letter.x, Letter.y / 0.4);
     float alpha = color.a * Tint.a;
-    if (outline > 0.0)
-        seen = over(seen, vec4(_OutlineColor.rgb, _OutlineColor.a * alpha * letter(uv, outline, 0.0)));
-    if (_ShadowOffset.xy != vec2(0.0) || _ShadowSoftness > 0.0) {
-        vec2 place = uv - _ShadowOffset.xy * TEXT_SPREAD / vec2(textureSize(_MainTex, 0));
-        float shade = letter(place, outline, _ShadowSoftness);
-        seen = over(seen, vec4(_ShadowColor.rgb, _ShadowColor.a * alpha * shade));
-    }
+#ifdef OUTLINED
+    seen = over(seen, vec4(_OutlineColor.rgb, _OutlineColor.a * alpha * letter(uv, outline, 0.0)));
+#endif
+#ifdef SHADED
+    vec2 place = uv - _ShadowOffset.xy * TEXT_SPREAD / vec2(textureSize(_MainTex, 0));
+    float shade = letter(place, outline, _ShadowSoftness);
+    seen = over(seen, vec4(_ShadowColor.rgb, _ShadowColor.a * alpha * shade));
+#endif
     return seen;
 }
 
 // The graphic as it is without a material, cut off where a mask ends.
 vec4 graphic()
 {
+#if defined LETTERS
+    vec4 seen = letters();
+#elif defined BOX
+    vec4 seen = box() * color * Tint;
+#else
+    vec4 seen = texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);
+#ifdef DRAWN
+    seen.rgb /= max(seen.a, 0.004);
+#endif
+    seen *= color * Tint;
+#endif
+#ifdef MASKED
     float kept = 1.0;
     for (int i = 0; i < ClipCount; ++i) {
         vec2 reach = ClipAreas[i].zw * 0.5;
         vec2 place = (WorldToClip[i] * vec4(world, 1.0)).xy - ClipAreas[i].xy - reach;
         kept *= cover(fromBox(place, reach, ClipCorners[i]), pixelOf(place));
     }
-    vec4 seen;
-    if (Kind == 1) {
-        seen = letters();
-    } else if (Kind == 3) {
-        seen = box() * color * Tint;
-    } else {
-        seen = texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);
-        if (Kind == 2)
-            seen.rgb /= max(seen.a, 0.004);
-        seen *= color * Tint;
-    }
     if (kept == 0.0)
         discard;
     seen.a *= kept;
-    return HasLook != 0 ? withLook(seen) : seen;
+#endif
+#ifdef LOOK
+    seen = withLook(seen);
+#endif
+    return seen;
 }
 )";
 
@@ -384,8 +398,10 @@ vec3 lit(vec3 light, vec3 way, vec3 facing, vec3 toEye, vec3 scattered, vec3 gli
 void main()
 {
     vec4 own = surface();
-    vec4 skin = texture(_MainCube, uv), glow = texture(_EmissionCube, uv);
+#ifdef WOUND
+    vec4 skin = texture(_MainCube, uv);
     own.rgb *= mix(vec3(1.0), skin.rgb, skin.a);
+#endif
     vec3 facing = normalize(normal);
     vec3 toEye = normalize(Eye.xyz - world);
     float rough = clamp(1.0 - _Glossiness, 0.04, 1.0);
@@ -405,17 +421,21 @@ void main()
     light += scattered * hallLight(facing) * _AmbientPower;
 
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), _FresnelExp);
-    vec3 mirrored = mix(glint, vec3(1.0), edge * _Glossiness * _Glossiness);
+    vec3 mirrored = max(mix(glint, vec3(1.0), edge * _Glossiness * _Glossiness), vec3(_ReflectionPower * 0.4));
+    light *= 1.0 - 0.3 * _ReflectionPower;
     vec3 around = hall(reflect(-toEye, facing), rough) * _AmbientPower;
-    if (_ReflectionPower > 0.0) {
-        vec2 place = (gl_FragCoord.xy - Viewport.xy) / Viewport.zw;
-        vec4 scene = textureLod(_SimplifiedPlanarReflection, vec2(place.x, 1.0 - place.y), rough * 8.0);
-        around = mix(around, toLight(scene.rgb / max(scene.a, 0.01)), scene.a);
-        mirrored = max(mirrored, vec3(_ReflectionPower * 0.4));
-        light *= 1.0 - 0.3 * _ReflectionPower;
-    }
+#ifdef MIRRORING
+    vec2 place = (gl_FragCoord.xy - Viewport.xy) / Viewport.zw;
+    vec4 scene = textureLod(_SimplifiedPlanarReflection, vec2(place.x, 1.0 - place.y), rough * 8.0);
+    around = mix(around, toLight(scene.rgb / max(scene.a, 0.01)), scene.a);
+#endif
     light += around * mirrored * _Glossiness;
-    light += toLight(_EmissionColor.rgb) * mix(vec3(1.0), toLight(glow.rgb), glow.a);
+    vec3 shining = toLight(_EmissionColor.rgb);
+#ifdef GLOWING
+    vec4 glow = texture(_EmissionCube, uv);
+    shining *= mix(vec3(1.0), toLight(glow.rgb), glow.a);
+#endif
+    light += shining;
     fragment = vec4(toPicture(light), own.a);
 }
 )"},
@@ -454,6 +474,15 @@ void main() { fragment = vec4(1.0); }
 };
 
 } // namespace
+
+std::string TextOf(ShaderParts parts)
+{
+    std::string text;
+    for (int i = 0; i < static_cast<int>(ShaderPart::Count); ++i)
+        if (const auto part = static_cast<ShaderPart>(i); parts.Has(part))
+            text += Format("#define {0}\n", ToUpper(EnumName(part)));
+    return text;
+}
 
 std::string_view VertexText(ShaderUse use)
 {

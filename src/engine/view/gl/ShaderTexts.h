@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
 #include <string_view>
 
 namespace Engine {
@@ -10,6 +12,42 @@ enum class ShaderUse {
     Picture, ///< one picture made from another
     Ui, ///< graphics of the user interface
 };
+
+/// What only some of the things drawn need. Others have a program without it: where there is no graphics card, and on
+/// old ones, each pixel costs all that its program holds.
+enum class ShaderPart {
+    Letters,
+    Drawn, ///< a picture that cameras drew
+    Box,
+    Masked,
+    Look,
+    Outlined,
+    Dashed,
+    Shaded, ///< letters and boxes with shadows of their own
+    Shadowed, ///< by what stands in the sun
+    Wound, ///< a ball, with a picture
+    Glowing, ///< in parts, as a picture says
+    Mirroring,
+    Count
+};
+
+/// Some of them.
+class ShaderParts final {
+public:
+    ShaderParts& Add(ShaderPart part, bool isNeeded = true)
+    {
+        _bits |= uint32_t{isNeeded} << static_cast<int>(part);
+        return *this;
+    }
+    bool Has(ShaderPart part) const { return (_bits >> static_cast<int>(part) & 1) != 0; }
+    auto operator<=>(const ShaderParts&) const = default;
+
+private:
+    uint32_t _bits = 0;
+};
+
+/// What tells a shader's text of them.
+std::string TextOf(ShaderParts parts);
 
 /// The values that all programs share during a camera's turn: see `FrameValues` in ScenePainter.h.
 std::string_view FrameText();

@@ -57,9 +57,26 @@ Rect InPicture(const Matrix& toPicture, const Rect& area)
     return Rect::FromCorners(min, max);
 }
 
+ShaderParts PartsOf(const DrawMesh& mesh, const Material& material)
+{
+    ShaderParts parts;
+    if (const DrawBox* box = mesh.Box.get()) {
+        parts.Add(ShaderPart::Box)
+            .Add(ShaderPart::Shaded, box->Counts.z > 0.0f)
+            .Add(ShaderPart::Outlined, box->Line.x > 0.0f)
+            .Add(ShaderPart::Dashed, box->Line.z > 0.0f);
+    } else if (mesh.IsText) {
+        parts.Add(ShaderPart::Letters)
+            .Add(ShaderPart::Shaded, HasValue(material, "_ShadowOffset") || HasValue(material, "_ShadowSoftness"))
+            .Add(ShaderPart::Outlined, HasValue(material, "_OutlineWidth"));
+    } else {
+        parts.Add(ShaderPart::Drawn, dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr);
+    }
+    return parts;
+}
+
 void SetLook(const ShaderPass& pass, const DrawLook* look)
 {
-    pass.Set("HasLook", look ? 1 : 0);
     if (!look)
         return;
     const Vector3 target = look->Target.Hsv();
@@ -139,7 +156,9 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
 {
     UseStencil(item.Clip);
     const Material& material = item.Material ? *item.Material : PlainMaterial();
-    const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Ui, PLAIN_SHADER);
+    const Shader& shader = _shaders.Find(
+        material.Shader, ShaderUse::Ui, PLAIN_SHADER,
+        PartsOf(*item.Mesh, material).Add(ShaderPart::Masked, IsMasked(item.Clip)).Add(ShaderPart::Look, item.Look));
     if (isBehindThings)
         glEnable(GL_DEPTH_TEST);
     else
@@ -160,8 +179,6 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
 
 void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Matrix& toWorld, Color tint)
 {
-    const bool isDrawn = dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr;
-    pass.Set("Kind", mesh.Box ? 3 : mesh.IsText ? 1 : isDrawn ? 2 : 0);
     pass.Set("Letter", Vector4{mesh.Grown, mesh.Blur, 0.0f, 0.0f});
     if (mesh.Box)
         pass.SetAll("Box", &mesh.Box->Area, DrawBox::VALUES);
@@ -172,6 +189,14 @@ void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const M
     glBindVertexArray(_layout.Id());
     glDrawElementsBaseVertex(GL_TRIANGLES, static_cast<GLsizei>(mesh.Indices.size()), GL_UNSIGNED_INT,
                              reinterpret_cast<const void*>(place.FirstIndex * sizeof(uint32_t)), place.FirstVertex);
+}
+
+/// By the area of a mask; shapes are marked.
+bool UiPainter::IsMasked(int clip) const
+{
+    while (clip >= 0 && _list->Clips[static_cast<size_t>(clip)].Shape)
+        clip = _list->Clips[static_cast<size_t>(clip)].Outer;
+    return clip >= 0;
 }
 
 void UiPainter::SetClips(const ShaderPass& pass, int clip) const
@@ -220,15 +245,14 @@ void UiPainter::UseStencil(int clip)
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    const ShaderPass& pass = *_shaders.Find("UiStencil", ShaderUse::Ui, PLAIN_SHADER).Passes[0];
-    pass.Use();
     GLint depth = 0;
     for (auto shape = shapes.rbegin(); shape != shapes.rend(); ++shape, ++depth) {
+        const ShaderParts parts = PartsOf(*(*shape)->Shape, PlainMaterial());
+        const ShaderPass& pass = *_shaders.Find("UiStencil", ShaderUse::Ui, PLAIN_SHADER, parts).Passes[0];
+        pass.Use();
         glStencilFunc(GL_EQUAL, depth, 0xff);
         glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
         pass.SetMaterial(PlainMaterial(), (*shape)->Shape->Texture.get());
-        SetLook(pass, nullptr);
-        pass.Set("ClipCount", 0);
         DrawMeshOf(pass, *(*shape)->Shape, (*shape)->ToWorld, Color::WHITE);
     }
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);

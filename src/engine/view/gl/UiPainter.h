@@ -35,6 +35,7 @@ private:
     void Upload(const std::vector<const DrawItem*>& items);
     void Add(const DrawMesh& mesh);
     void DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Matrix& toWorld, Color tint);
+    bool IsMasked(int clip) const;
     void SetClips(const ShaderPass& pass, int clip) const;
     /// Marks where the shapes of these masks let things be seen, and has only that drawn on.
     void UseStencil(int clip);
