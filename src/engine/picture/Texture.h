@@ -45,8 +45,9 @@ public:
     bool Smooth = true; ///< blends neighbouring pixels when drawn larger
     bool Repeated = false; ///< goes on beyond its edges, where its last pixels would
 
-    /// The slot of the library that draws.
+    // Of the library that draws.
     mutable std::shared_ptr<void> Uploaded;
+    mutable bool IsOpaque = false; ///< nothing shines through any pixel: known once it was drawn
 
 protected:
     /// For a picture that is drawn: it has a size and no pixels.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstddef>
 #include <cstdint>
@@ -118,10 +119,24 @@ struct DrawItem {
     bool OnScreen = false;
 };
 
+/// Something opaque that fills a whole picture, as the backdrop of a window does. Nothing behind it is seen.
+struct DrawCover {
+    const BaseCamera* Camera = nullptr; ///< whose picture; none: the screen itself
+    Engine::Sorting Sorting;
+};
+
+/// Null when nothing fills that picture.
+inline const DrawCover* FindCover(const std::vector<DrawCover>& covers, const BaseCamera* camera)
+{
+    const auto cover = std::ranges::find(covers, camera, &DrawCover::Camera);
+    return cover == covers.end() ? nullptr : &*cover;
+}
+
 /// Pointers in it are good until the next list is made, or the next frame begins.
 struct DrawList {
     std::vector<DrawItem> Items; ///< those on the screen itself come last; before that, by sorting
     std::vector<DrawClip> Clips;
+    std::vector<DrawCover> Covers; ///< one a picture at most; the graphics behind them are not listed
 };
 
 } // namespace Engine

@@ -5,6 +5,7 @@
 #include <tuple>
 #include <utility>
 
+#include "engine/picture/Texture.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Afterimage.h"
 #include "engine/ui/Canvas.h"
@@ -98,10 +99,10 @@ void DrawOrder::Walk(SceneObject& object, int around)
 
 std::vector<Ref<Graphic>> DrawOrder::OldMeshes(const std::vector<Canvas*>& canvases)
 {
-    Update(canvases);
+    Covers(canvases);
     std::vector<Ref<Graphic>> old;
     for (const Entry& entry : _entries)
-        if (entry.Graphic->_hasOldMeshes)
+        if (entry.Graphic->_hasOldMeshes && !entry.IsCovered)
             old.emplace_back(entry.Graphic);
     return old;
 }
@@ -120,6 +121,56 @@ void DrawOrder::UpdateGroups()
         inner.Alpha = (outer ? outer->Alpha : 1.0f) * (inner.Group ? inner.Group->Alpha() : 1.0f);
         inner.TakesHits = (!outer || outer->TakesHits) && (!inner.Group || inner.Group->TakesHits());
     }
+}
+
+/// Whether nothing can be seen through it or beside it.
+bool DrawOrder::FillsPicture(const Entry& entry) const
+{
+    const Graphic& graphic = *entry.Graphic;
+    const Surroundings& around = _surroundings[entry.Around];
+    if (!graphic._isOpaque || graphic._hasOldMeshes || graphic._meshes.empty() || graphic._material || !around.Canvas
+        || (graphic._meshes.front().Texture && !graphic._meshes.front().Texture->IsOpaque)
+        || (graphic.Tint() * graphic._controlTint).a * around.Alpha < 1.0f)
+        return false;
+    const Rectangle& rectangle = graphic.Rectangle();
+    if (!rectangle.Parts.Effects.empty() || rectangle.Parts.Mask)
+        return false;
+    for (int outer = entry.Around; outer >= 0; outer = _surroundings[outer].Outer)
+        if (_surroundings[outer].Mask)
+            return false;
+
+    constexpr float ROUNDING = 0.1f; ///< units, far less than a pixel
+    SceneObject& canvas = *around.Canvas->Root().Owner();
+    const Rect picture = Rectangle::Of(canvas).Area();
+    const Matrix toCanvas = canvas.ToWorld().Inverse();
+    const auto corners = rectangle.WorldCorners();
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const Vector3 corner = toCanvas.Point(corners[i] + around.Shift);
+        const bool isRight = i >= 2, isUpper = i == 1 || i == 2;
+        if ((isRight ? picture.Max().x - corner.x : corner.x - picture.x) > ROUNDING
+            || (isUpper ? picture.Max().y - corner.y : corner.y - picture.y) > ROUNDING)
+            return false;
+    }
+    return true;
+}
+
+void DrawOrder::UpdateCovers()
+{
+    _covers.clear();
+    for (auto entry = _entries.rbegin(); entry != _entries.rend(); ++entry) {
+        const Surroundings& around = _surroundings[entry->Around];
+        entry->IsCovered = around.Canvas && FindCover(_covers, around.Camera);
+        if (!entry->IsCovered && FillsPicture(*entry))
+            _covers.push_back({around.Camera, around.Sorting});
+    }
+}
+
+std::vector<DrawCover> DrawOrder::Covers(const std::vector<Canvas*>& canvases)
+{
+    Update(canvases);
+    UpdateGroups();
+    UpdateCovers();
+    return _covers;
 }
 
 void DrawOrder::ListClips(DrawList& list)
@@ -173,13 +224,13 @@ void DrawOrder::ListGraphic(const Entry& entry, DrawList& list)
 
 void DrawOrder::List(const std::vector<Canvas*>& canvases, DrawList& list)
 {
-    Update(canvases);
-    UpdateGroups();
+    list.Covers = Covers(canvases);
     list.Items.clear();
     list.Clips.clear();
     ListClips(list);
     for (const Entry& entry : _entries)
-        ListGraphic(entry, list);
+        if (!entry.IsCovered)
+            ListGraphic(entry, list);
 }
 
 void DrawOrder::Keep(const std::vector<Canvas*>& canvases, const SceneObject& object,

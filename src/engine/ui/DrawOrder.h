@@ -31,7 +31,9 @@ public:
     void AddLoose(Graphic& graphic) { _loose.push_back(&graphic); }
     void RemoveLoose(Graphic& graphic) { std::erase(_loose, &graphic); }
 
-    /// Those whose triangles are to be made anew.
+    /// What hides all behind it now.
+    std::vector<DrawCover> Covers(const std::vector<Canvas*>& canvases);
+    /// Those that are seen, and whose triangles are to be made anew.
     std::vector<Ref<Graphic>> OldMeshes(const std::vector<Canvas*>& canvases);
     void List(const std::vector<Canvas*>& canvases, DrawList& list);
     /// Puts what is seen of an object, with all below it, into an image. Some parts of it shrink there.
@@ -59,18 +61,22 @@ private:
     struct Entry {
         Engine::Graphic* Graphic;
         int Around;
+        bool IsCovered = false; ///< as of now
     };
 
     void Update(const std::vector<Canvas*>& canvases);
     void Walk(SceneObject& object, int around);
     int Enter(int outer);
     void UpdateGroups();
+    void UpdateCovers();
+    bool FillsPicture(const Entry& entry) const;
     void ListClips(DrawList& list);
     void ListGraphic(const Entry& entry, DrawList& list);
     bool IsSeenAt(int around, const Ray& ray) const;
 
     std::vector<Surroundings> _surroundings; ///< outer ones first
     std::vector<Entry> _entries; ///< the furthest first
+    std::vector<DrawCover> _covers;
     std::vector<Graphic*> _loose;
     int64_t& _count;
     uint32_t _treeVersion = 0;

@@ -51,6 +51,9 @@ protected:
     virtual void OnColorChanged() { }
     virtual void OnMeshesMade() { }
     void UpdateMeshes();
+    /// For `FillMeshes`: it fills its whole rectangle, and only its texture and its colour may let things shine
+    /// through.
+    void SetOpaque(bool isOpaque) { _isOpaque = isOpaque; }
     /// What all its triangles are tinted with.
     virtual Engine::Color Tint() const { return _color; }
 
@@ -70,6 +73,7 @@ private:
     std::vector<DrawMesh> _meshes;
     std::unique_ptr<DrawLook> _look; ///< none without effects
     bool _hasOldMeshes = true;
+    bool _isOpaque = false;
     bool _isLoose = false; ///< without a canvas
 };
 

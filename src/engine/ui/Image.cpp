@@ -188,6 +188,7 @@ LayoutSize Image::WantedSize(Axis axis)
 void Image::FillMeshes(std::vector<DrawMesh>& meshes)
 {
     const bool isPicture = _sprite && _sprite->Texture && _sprite->TextureRect.width > 0.0f;
+    SetOpaque(_type != ImageType::Filled && !_keepsAspect && !(isPicture && _sprite->Trimmed != Vector4()));
     if (!isPicture && !_isPlain)
         return;
     DrawMesh& mesh = meshes.emplace_back();

@@ -88,6 +88,8 @@ void UserInterface::UpdateMeshes()
     }
 }
 
+std::vector<DrawCover> UserInterface::Covers() { return _order->Covers(_canvases); }
+
 const DrawList& UserInterface::Draw()
 {
     UpdateMeshes();

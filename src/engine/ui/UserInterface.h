@@ -37,6 +37,9 @@ public:
     /// Everything of it that is seen now. Whoever makes a picture asks once for each, after the layout.
     const DrawList& Draw();
 
+    /// What hides all behind it as things are now: before the list is made, it tells what need not be drawn for it.
+    std::vector<DrawCover> Covers();
+
     /// Has a window fade away which is about to be switched off. Some parts of it shrink.
     void LeaveImage(const SceneObject& window, const std::vector<const Rectangle*>& shrinking);
 

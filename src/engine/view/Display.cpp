@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <ranges>
 
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
@@ -21,11 +22,25 @@ namespace {
 
 Display* current = nullptr;
 
-bool ClearsScreen(const Camera* camera)
+bool HidesOthers(const Camera& camera, const std::vector<DrawCover>& covers)
 {
-    const Rect& part = camera->Viewport;
-    return !camera->Target && (camera->Clear == CameraClear::Sky || camera->Clear == CameraClear::Color)
-        && part.x <= 0.0f && part.y <= 0.0f && part.x + part.width >= 1.0f && part.y + part.height >= 1.0f;
+    const Rect& part = camera.Viewport;
+    return !camera.Target && part.x <= 0.0f && part.y <= 0.0f && part.x + part.width >= 1.0f
+        && part.y + part.height >= 1.0f
+        && (camera.Clear == CameraClear::Sky || camera.Clear == CameraClear::Color || FindCover(covers, &camera));
+}
+
+/// In the order in which they draw: those with a picture of their own, and those on the screen that nothing hides.
+std::vector<Camera*> SeenCameras(const std::vector<DrawCover>& covers)
+{
+    std::vector<Camera*> cameras = Camera::All(), seen;
+    bool isHidden = FindCover(covers, nullptr) != nullptr;
+    for (Camera* camera : cameras | std::views::reverse) {
+        if (camera->Target || !isHidden)
+            seen.insert(seen.begin(), camera);
+        isHidden = isHidden || HidesOthers(*camera, covers);
+    }
+    return seen;
 }
 
 void TellDevice()
@@ -91,15 +106,18 @@ void Display::ReadEvents()
     FitScreen();
 }
 
+bool Display::IsSeen(const Camera& camera)
+{
+    const std::vector<Camera*> seen = SeenCameras(UserInterface::Current().Covers());
+    return std::ranges::find(seen, &camera) != seen.end();
+}
+
 void Display::Draw()
 {
     Graphics::Clear(*_screen, Color::BLACK);
     const DrawList& graphics = UserInterface::Current().Draw();
-    const std::vector<Camera*> cameras = Camera::All();
-    const auto last = std::find_if(cameras.rbegin(), cameras.rend(), ClearsScreen).base();
-    for (auto camera = cameras.begin(); camera != cameras.end(); ++camera)
-        if ((*camera)->Target || camera + 1 >= last) // nobody would see the others
-            DrawCamera(**camera, graphics);
+    for (Camera* camera : SeenCameras(graphics.Covers))
+        DrawCamera(*camera, graphics);
     _painter->DrawOnScreen(graphics, *_screen);
 }
 

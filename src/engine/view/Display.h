@@ -30,6 +30,9 @@ public:
     /// Tells what the player did since the last call to Input.h, Screen.h, the world and the application. Before each
     /// frame.
     void ReadEvents();
+    /// Whether anything on the screen is what this camera sees now, or will be when this frame is drawn. Whoever draws
+    /// something only for its sake may leave it out where not.
+    static bool IsSeen(const Camera& camera);
     /// Draws what the cameras see. Each frame does so in its turn.
     void Draw();
     /// What one of them sees, now.

@@ -76,6 +76,60 @@ TEST_F(UiTest, AWindowLeavesItsImageForAMoment)
     EXPECT_EQ(Draw().Items.size(), 1u);
 }
 
+TEST_F(UiTest, WhatABackdropHidesCostsNothingUntilItIsSeen)
+{
+    auto& clock = Make<Label>("Clock", {0, 0, 500, 100});
+    struct Case {
+        const char* Name;
+        void (*Change)(Image& backdrop);
+        bool Hides;
+    };
+    const Case cases[] = {
+        {"as it stands", [](Image&) {}, true},
+        {"translucent", [](Image& backdrop) { backdrop.SetAlpha(0.99f); }, false},
+        {"fading", [](Image& backdrop) { backdrop.Owner()->AddBehaviour<CanvasGroup>().SetAlpha(0.5f); }, false},
+        {"on its way",
+         [](Image& backdrop) {
+             backdrop.Owner()->AddBehaviour<CanvasGroup>().SetShift({0.0f, -10.0f});
+         },
+         false},
+        {"too small",
+         [](Image& backdrop) {
+             backdrop.Rectangle().SetSizeDelta({-2.0f, 0.0f});
+         },
+         false},
+        {"larger than needed",
+         [](Image& backdrop) {
+             backdrop.Rectangle().SetSizeDelta({300.0f, 0.0f});
+         },
+         true},
+        {"turned",
+         [](Image& backdrop) {
+             backdrop.Owner()->SetRotation(Quaternion::FromEuler({0, 0, 9}));
+         },
+         false},
+        {"with a look of its own", [](Image& backdrop) { backdrop.Owner()->AddBehaviour<TransitionEffect>(); }, false},
+        {"behind", [](Image& backdrop) { backdrop.Owner()->SetSiblingIndex(0); }, false},
+    };
+    int minute = 0;
+    for (const auto& [name, change, hides] : cases) {
+        SCOPED_TRACE(name);
+        auto& backdrop = Make("Backdrop", {});
+        backdrop.Rectangle().Stretch();
+        change(backdrop);
+        Frame();
+        const UiWork before = UserInterface::Current().Work();
+        clock.SetText("Minute " + std::to_string(++minute));
+        Frame();
+        EXPECT_EQ(UserInterface::Current().Work().Texts == before.Texts, hides);
+        EXPECT_EQ(Draw().Items.size(), hides ? 1u : 2u);
+
+        backdrop.Owner()->DestroyNow();
+        EXPECT_EQ(Draw().Items.size(), 1u);
+        EXPECT_EQ(Draw().Items[0].Mesh->Vertices.size(), 4u * 7u) << "with its latest text";
+    }
+}
+
 TEST_F(UiTest, GroupsAndMasksReachWhatIsBelowThem)
 {
     SceneObject& panel = *Make("Panel", {100, 100, 200, 200}).Owner();

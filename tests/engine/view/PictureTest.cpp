@@ -205,6 +205,38 @@ TEST_F(PictureTest, ImageEffectsDrawThroughShadersOfTheContent)
     EXPECT_EQ(Word(At({0.0f, 0.0f})), "red");
 }
 
+TEST_F(PictureTest, CamerasRestWhileABackdropHidesWhatTheySee)
+{
+    AddSquare({0.0f, 0.0f}, 4.0f, Color::RED);
+    const auto& effect = Eye->Owner()->AddBehaviour<Effect>();
+    Camera& windows = AddCamera("Windows");
+    windows.Order = 1.0f;
+    windows.CullingMask = 0;
+    windows.Clear = CameraClear::Depth;
+    auto& canvas = World.Create<Canvas>("Canvas");
+    canvas.SetCamera(&windows);
+    auto& backdrop = World.Create<Image>("Backdrop", canvas.Owner());
+    backdrop.Rectangle().Stretch();
+    const auto drawn = [&] {
+        const int before = effect.Frames;
+        const std::string seen = Word(At({0.0f, 0.0f}));
+        EXPECT_EQ(Display::IsSeen(*Eye), effect.Frames > before);
+        return effect.Frames > before ? seen + " over the room" : seen;
+    };
+
+    backdrop.SetColor(Color::BLUE);
+    EXPECT_EQ(drawn(), "blue");
+    backdrop.SetColor({1.0f, 0.0f, 1.0f, 0.0f});
+    EXPECT_EQ(drawn(), "red over the room");
+    backdrop.SetColor(Color::WHITE);
+    EXPECT_EQ(drawn(), "white");
+    backdrop.SetSprite(std::make_shared<Sprite>(std::make_shared<Texture>(8, 8)));
+    Frame(); // a picture is known to be opaque once it was drawn
+    EXPECT_EQ(drawn(), "white");
+    canvas.SetEnabled(false);
+    EXPECT_EQ(drawn(), "red over the room") << "from the first frame on";
+}
+
 TEST_F(PictureTest, WhatACameraDrewIsAPictureForOthers)
 {
     AddSquare({0.0f, 0.0f}, 20.0f, Color::GREEN).Owner()->Layer = 9;

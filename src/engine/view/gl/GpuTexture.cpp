@@ -39,9 +39,18 @@ bool SharpensTilted()
         && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic");
 }
 
+bool IsOpaque(const std::vector<uint8_t>& colors)
+{
+    for (size_t opacity = 3; opacity < colors.size(); opacity += 4)
+        if (colors[opacity] != 255)
+            return false;
+    return true;
+}
+
 void Upload(const Texture& texture, const std::vector<uint8_t>& pixels, TextureFormat format)
 {
     const bool isAlpha = format == TextureFormat::Alpha;
+    texture.IsOpaque = !isAlpha && IsOpaque(pixels);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, isAlpha ? GL_R8 : GL_RGBA8, texture.Width(), texture.Height(), 0,
                  isAlpha ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());

@@ -74,13 +74,14 @@ bool IsOutside(const Bounds& box, const Matrix& viewProjection)
 
 } // namespace
 
-void ScenePainter::FindSeen(const Camera& camera)
+void ScenePainter::FindSeen(const Camera& camera, const DrawCover* cover)
 {
     _seen.clear();
     const Vector3 eye = camera.Owner()->Position(), forward = camera.Owner()->Forward();
     for (Renderer* renderer : Renderer::Running()) {
         const Sorting sorting = renderer->Sorting();
-        if (!(camera.CullingMask & LayerMask(renderer->Owner()->Layer)) || sorting.Layer == HIDDEN_SORTING_LAYER)
+        if (!(camera.CullingMask & LayerMask(renderer->Owner()->Layer)) || sorting.Layer == HIDDEN_SORTING_LAYER
+            || (cover && sorting < cover->Sorting))
             continue;
         const Mesh* mesh = renderer->MeshFor(camera);
         if (!mesh || mesh->Vertices.empty())
@@ -128,7 +129,7 @@ void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
 
 void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target)
 {
-    FindSeen(camera);
+    FindSeen(camera, FindCover(graphics.Covers, &camera));
     const Rect area = camera.PixelArea();
     FrameValues values;
     SetLights(camera, values);

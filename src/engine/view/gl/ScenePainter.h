@@ -41,7 +41,7 @@ private:
         const DrawItem* Graphic = nullptr;
     };
 
-    void FindSeen(const Camera& camera);
+    void FindSeen(const Camera& camera, const DrawCover* cover);
     void SetLights(const Camera& camera, FrameValues& values);
     void Clear(const Camera& camera);
     void DrawSky(const Material& sky);
