@@ -141,7 +141,7 @@ void Display::DrawCamera(Camera& camera, const DrawList& graphics)
 void Display::Present()
 {
     const GLint width = _screen->Width(), height = _screen->Height();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOnCard(*_screen).CopyBuffer());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOnCard(*_screen).LatestBuffer());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     _context->Present();

@@ -70,7 +70,9 @@ std::shared_ptr<Texture> Graphics::Read(const RenderTexture& source)
 {
     std::vector<uint8_t> pixels(static_cast<size_t>(source.Width()) * static_cast<size_t>(source.Height()) * 4);
     if (IsDrawing()) {
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOnCard(source).CopyBuffer());
+        GpuTarget& onCard = TargetOnCard(source);
+        onCard.Finish();
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, onCard.LatestBuffer());
         glPixelStorei(GL_PACK_ALIGNMENT, 1);
         glReadPixels(0, 0, source.Width(), source.Height(), GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     }

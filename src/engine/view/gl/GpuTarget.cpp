@@ -33,47 +33,81 @@ GpuTarget::GpuTarget(const RenderTexture& made)
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(drawnOn));
 }
 
+void GpuTarget::AddDepth(const GlFramebuffer& buffer, GlRenderbuffer& depth, int samples) const
+{
+    depth = GlRenderbuffer::Make();
+    glBindRenderbuffer(GL_RENDERBUFFER, depth.Id());
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, _width, _height);
+    glBindFramebuffer(GL_FRAMEBUFFER, buffer.Id());
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth.Id());
+}
+
 void GpuTarget::MakeSamples()
 {
     GLint most = 0;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
     _sampleCount = Graphics::Costs.Samples;
-    const GLint samples = _sampleCount == 1 ? 0 : std::min(_sampleCount, most);
+    const GLint samples = std::min(_sampleCount, most);
     _samples = GlFramebuffer::Make();
     _colors = GlRenderbuffer::Make();
-    _depth = GlRenderbuffer::Make();
     glBindRenderbuffer(GL_RENDERBUFFER, _colors.Id());
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, _options.IsHalfFloat ? GL_RGBA16F : GL_RGBA8, _width,
                                      _height);
-    glBindRenderbuffer(GL_RENDERBUFFER, _depth.Id());
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, _width, _height);
-    glBindFramebuffer(GL_FRAMEBUFFER, _samples.Id());
+    AddDepth(_samples, _depth, samples);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _colors.Id());
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depth.Id());
 }
 
-void GpuTarget::BeginCamera()
+void GpuTarget::Copy(const GlFramebuffer& from, const GlFramebuffer& to) const
 {
-    if (!_samples.IsGood() || _sampleCount != Graphics::Costs.Samples) {
-        MakeSamples();
-        _hasOlderSamples = true;
-    }
-    if (_hasOlderSamples) {
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, _copyBuffer.Id());
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _samples.Id());
-        glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-        _hasOlderSamples = false;
-    }
-    glBindFramebuffer(GL_FRAMEBUFFER, _samples.Id());
-}
-
-void GpuTarget::EndCamera()
-{
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, _samples.Id());
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _copyBuffer.Id());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.Id());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.Id());
     glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    EndCopy();
-    _hasOlderSamples = false;
+}
+
+void GpuTarget::BeginCamera(bool keepsPicture)
+{
+    // Smaller copies are smooth by themselves.
+    if (Graphics::Costs.Samples > 1 && !_options.HasMips) {
+        const bool isNew = !_samples.IsGood() || _sampleCount != Graphics::Costs.Samples;
+        if (isNew) {
+            Finish();
+            MakeSamples();
+        }
+        if (!_isInSamples && keepsPicture)
+            Copy(_copyBuffer, _samples);
+        _isInSamples = true;
+        glBindFramebuffer(GL_FRAMEBUFFER, _samples.Id());
+        return;
+    }
+    if (keepsPicture)
+        Finish();
+    _isInSamples = false;
+    _hasOldMips = true;
+    if (!_copyDepth.IsGood())
+        AddDepth(_copyBuffer, _copyDepth, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, _copyBuffer.Id());
+}
+
+void GpuTarget::Finish()
+{
+    if (_isInSamples) {
+        // It may be asked for in the middle of another's picture.
+        GLint drawnOn = 0;
+        glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &drawnOn);
+        const bool isCut = glIsEnabled(GL_SCISSOR_TEST);
+        glDisable(GL_SCISSOR_TEST);
+        Copy(_samples, _copyBuffer);
+        if (isCut)
+            glEnable(GL_SCISSOR_TEST);
+        glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(drawnOn));
+        _isInSamples = false;
+        _hasOldMips = true;
+    }
+    if (_options.HasMips && _hasOldMips) {
+        glBindTexture(GL_TEXTURE_2D, Texture.Id());
+        glGenerateMipmap(GL_TEXTURE_2D);
+        _hasOldMips = false;
+    }
 }
 
 void GpuTarget::CopyDepth(GlTexture& picture) const
@@ -85,7 +119,7 @@ void GpuTarget::CopyDepth(GlTexture& picture) const
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
     const GlFramebuffer buffer = GlFramebuffer::Make();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, _samples.Id());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, LatestBuffer());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, buffer.Id());
     glFramebufferTexture2D(GL_DRAW_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, picture.Id(), 0);
     glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
@@ -93,17 +127,9 @@ void GpuTarget::CopyDepth(GlTexture& picture) const
 
 void GpuTarget::BeginCopy()
 {
+    _isInSamples = false;
     glBindFramebuffer(GL_FRAMEBUFFER, _copyBuffer.Id());
     glViewport(0, 0, _width, _height);
-}
-
-void GpuTarget::EndCopy()
-{
-    _hasOlderSamples = true;
-    if (!_options.HasMips)
-        return;
-    glBindTexture(GL_TEXTURE_2D, Texture.Id());
-    glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 GpuTarget& TargetOnCard(const RenderTexture& target)

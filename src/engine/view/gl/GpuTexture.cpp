@@ -3,10 +3,10 @@
 #include <epoxy/gl.h>
 
 #include <bit>
-#include <string_view>
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/device/Device.h"
 #include "engine/view/Picture.h"
 #include "engine/view/RenderTexture.h"
 #include "engine/view/gl/GpuTarget.h"
@@ -34,8 +34,7 @@ std::vector<uint8_t> Placeholder(int width, int height)
 /// minutes.
 bool SharpensTilted()
 {
-    const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return renderer.find("llvmpipe") == std::string_view::npos
+    return Device().GraphicsName.find("llvmpipe") == std::string::npos
         && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic");
 }
 
@@ -78,8 +77,11 @@ const GpuTexture& OnCard(const Texture* texture)
     static const Texture white(1, 1);
     if (!texture)
         texture = &white;
-    if (const auto* target = dynamic_cast<const RenderTexture*>(texture))
-        return TargetOnCard(*target);
+    if (const auto* drawn = dynamic_cast<const RenderTexture*>(texture)) {
+        GpuTarget& target = TargetOnCard(*drawn);
+        target.Finish();
+        return target;
+    }
 
     auto* onCard = static_cast<GpuTexture*>(texture->Uploaded.get());
     if (onCard && onCard->Texture.IsGood() && onCard->Version == texture->Version())

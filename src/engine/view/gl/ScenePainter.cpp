@@ -140,7 +140,9 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     std::erase_if(_seen, [&](const Seen& seen) { return IsOutside(seen.Mesh.WorldBounds(), values.ViewProjection); });
 
     GpuTarget& onCard = TargetOnCard(target);
-    onCard.BeginCamera();
+    const bool clearsAll = (camera.Clear == CameraClear::Sky || camera.Clear == CameraClear::Color) && area.x <= 0.0f
+        && area.y <= 0.0f && area.Max().x >= target.Size().x && area.Max().y >= target.Size().y;
+    onCard.BeginCamera(/*keepsPicture=*/!clearsAll);
     _frame.Fill(values);
     glEnable(GL_SCISSOR_TEST);
     const auto pixel = [](float value) { return static_cast<GLint>(std::lround(value)); };
@@ -157,7 +159,6 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     DrawInOrder(camera, graphics);
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
-    onCard.EndCamera();
     if (camera.DrawsDepthTexture) {
         const auto distances = std::make_shared<Texture>(1, 1);
         const auto picture = std::make_shared<GpuTexture>();
@@ -285,14 +286,13 @@ void ScenePainter::DrawOnScreen(const DrawList& graphics, RenderTexture& screen)
     if (items.empty())
         return;
     GpuTarget& onCard = TargetOnCard(screen);
-    onCard.BeginCamera();
+    onCard.BeginCamera(/*keepsPicture=*/true);
     const Vector2 size = screen.Size();
     glViewport(0, 0, screen.Width(), screen.Height());
     _ui.Begin(graphics, items, Matrix::Orthographic(0.0f, size.x, 0.0f, size.y, -SCREEN_DEPTH, SCREEN_DEPTH));
     for (const DrawItem* item : items)
         _ui.Draw(*item, /*isBehindThings=*/false);
     glDisable(GL_STENCIL_TEST);
-    onCard.EndCamera();
 }
 
 void ScenePainter::Blit(const Texture& source, RenderTexture& destination, const Material* material, int pass)
