@@ -17,6 +17,7 @@ namespace {
 constexpr float EDGE_METRES = 0.03f; ///< over which a shadow fades
 constexpr float REACH_METRES = 30.0f; ///< from what casts it
 constexpr float STEP_METRES = 0.25f; ///< in which its picture grows, so that edges don't tremble
+constexpr float FINEST_METRES = 0.004f; ///< that a pixel of it shows: soft edges hide smaller ones
 
 } // namespace
 
@@ -34,6 +35,7 @@ void ShadowMap::Draw(const std::vector<PlacedMesh>& casters, const SceneObject& 
                      FrameBlock& block, const ShaderPass& pass)
 {
     if (!_picture.IsGood()) {
+        _drawn.clear();
         _picture = GlTexture::Make();
         _buffer = GlFramebuffer::Make();
         glBindTexture(GL_TEXTURE_2D, _picture.Id());
@@ -57,11 +59,20 @@ void ShadowMap::Draw(const std::vector<PlacedMesh>& casters, const SceneObject& 
     const auto down = [](float value) { return (std::floor(value / STEP_METRES) - 1.0f) * STEP_METRES; };
     const auto up = [](float value) { return (std::ceil(value / STEP_METRES) + 1.0f) * STEP_METRES; };
     const Vector3 min{down(area.Min().x), down(area.Min().y), area.Min().z - 0.5f};
-    const Vector3 max{up(area.Max().x), up(area.Max().y), area.Max().z + REACH_METRES};
+    constexpr float LEAST = FINEST_METRES * SIZE;
+    const Vector3 max{std::max(up(area.Max().x), min.x + LEAST), std::max(up(area.Max().y), min.y + LEAST),
+                      area.Max().z + REACH_METRES};
     // The sun looks along its forward, the projection down -z.
     constexpr Matrix TURNED{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, -1, 0}, {0, 0, 0, 1}}};
     values.WorldToShadow = Matrix::Orthographic(min.x, max.x, min.y, max.y, min.z, max.z) * TURNED * toSun;
     values.ShadowBlur = {EDGE_METRES / (max.x - min.x), EDGE_METRES / (max.y - min.y), 1.0f, 0.0f};
+
+    std::vector<Drawn> drawn;
+    for (const PlacedMesh& caster : casters)
+        drawn.push_back({caster.Mesh, caster.Mesh->Version(), values.WorldToShadow * caster.ToWorld});
+    if (drawn == _drawn)
+        return;
+    _drawn = std::move(drawn);
 
     FrameValues seenFromSun = values;
     seenFromSun.ViewProjection = values.WorldToShadow;

@@ -24,15 +24,26 @@ class ShadowMap final {
 public:
     static constexpr int SIZE = 2048;
 
-    /// Fits itself around what casts shadows, draws it, and tells programs how to find it.
+    /// Fits itself around what casts shadows, and tells programs how to find it. It is drawn anew only when something
+    /// has moved.
     void Draw(const std::vector<PlacedMesh>& casters, const SceneObject& sun, FrameValues& values, FrameBlock& block,
               const class ShaderPass& pass);
     /// To the slot where programs look for it.
     void Bind();
 
 private:
+    /// What is in the picture, and where.
+    struct Drawn {
+        const Engine::Mesh* Mesh;
+        uint32_t Version;
+        Matrix ToShadow;
+
+        bool operator==(const Drawn&) const = default;
+    };
+
     GlTexture _picture;
     GlFramebuffer _buffer;
+    std::vector<Drawn> _drawn;
 };
 
 } // namespace Engine
