@@ -13,8 +13,10 @@ namespace {
 
 /// Edges sharper than this are seen as edges; less sharp ones look round.
 constexpr float SHARP_DEGREES = 50.0f;
-/// Steps from a box's side to the middle of its rounded edge.
-constexpr int EDGE_STEPS = 4;
+/// Steps from a box's side to the middle of its rounded edge, at most.
+constexpr float MAX_EDGE_STEPS = 4.0f;
+/// Their number, by the edge's radius as a share of the longest side: thin edges are seen thinly.
+constexpr float EDGE_STEPS_BY_SHARE = 60.0f;
 
 /// Adds a part to a mesh.
 class PartBuilder final {
@@ -91,6 +93,9 @@ private:
     void AddBox(Vector3 half)
     {
         const float radius = std::clamp(_part.Rounding, 0.0f, std::min({half.x, half.y, half.z}));
+        const float longest = std::max({half.x, half.y, half.z}) * 2.0f;
+        const int steps =
+            static_cast<int>(std::clamp(std::round(radius / longest * EDGE_STEPS_BY_SHARE), 1.0f, MAX_EDGE_STEPS));
         // For each side: to the right, up and out of it, as seen from outside.
         constexpr std::tuple<Vector3, Vector3, Vector3> SIDES[] = {
             {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}}, {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}},
@@ -101,7 +106,7 @@ private:
             const float width = std::abs(Dot(half, right));
             const float height = std::abs(Dot(half, up));
             const Vector3 inner = half - Vector3::ONE * radius;
-            AddGrid(BoxSteps(width, radius), BoxSteps(height, radius), [&](float u, float v) {
+            AddGrid(BoxSteps(width, radius, steps), BoxSteps(height, radius, steps), [&](float u, float v) {
                 const Vector3 flat = right * ((u * 2.0f - 1.0f) * width) + up * ((v * 2.0f - 1.0f) * height)
                     + out * Dot(half, Vector3(std::abs(out.x), std::abs(out.y), std::abs(out.z)));
                 if (radius == 0.0f)
@@ -115,16 +120,17 @@ private:
     }
 
     /// From 0 to 1 along a side, close together where its edges are round.
-    static std::vector<float> BoxSteps(float half, float radius)
+    static std::vector<float> BoxSteps(float half, float radius, int edgeSteps)
     {
         if (radius == 0.0f)
             return {0.0f, 1.0f};
         std::vector<float> steps;
-        for (int i = EDGE_STEPS; i >= 0; --i) {
-            const float angle = std::numbers::pi_v<float> / 4.0f * static_cast<float>(i) / EDGE_STEPS;
+        for (int i = edgeSteps; i >= 0; --i) {
+            const float angle =
+                std::numbers::pi_v<float> / 4.0f * static_cast<float>(i) / static_cast<float>(edgeSteps);
             steps.push_back(radius * (1.0f - std::tan(angle)) / half / 2.0f);
         }
-        for (int i = EDGE_STEPS; i >= 0; --i)
+        for (int i = edgeSteps; i >= 0; --i)
             steps.push_back(1.0f - steps[static_cast<size_t>(i)]);
         return steps;
     }
