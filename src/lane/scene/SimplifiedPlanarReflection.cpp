@@ -66,8 +66,10 @@ void SimplifiedPlanarReflection::OnStart()
     mirror.IsOrthographic = cam->IsOrthographic;
     mirror.OrthographicSize = cam->OrthographicSize;
     mirror.IsHdr = cam->IsHdr;
-    if (const auto* sky = cam->Owner()->FindBehaviour<Skybox>(); sky && sky->Material)
+    if (const auto* sky = cam->Owner()->FindBehaviour<Skybox>(); sky && sky->Material) {
         object.AddBehaviour<Skybox>().Material = sky->Material;
+        mirror.Clear = CameraClear::Sky; // seen from below, where the camera itself sees none of it
+    }
     if (MirrorsDepth) {
         mirror.DrawsDepthTexture = true;
         object.AddBehaviour<ReflectionCameraTexturePosition>().texResolution = ReflectionTexResolution;

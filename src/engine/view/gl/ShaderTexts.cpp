@@ -426,7 +426,8 @@ void main()
     vec3 around = hall(reflect(-toEye, facing), rough) * _AmbientPower;
 #ifdef MIRRORING
     vec2 place = (gl_FragCoord.xy - Viewport.xy) / Viewport.zw;
-    vec4 scene = textureLod(_SimplifiedPlanarReflection, vec2(place.x, 1.0 - place.y), rough * 8.0);
+    float blur = log2(float(textureSize(_SimplifiedPlanarReflection, 0).x)) - 8.0 * (1.0 - rough);
+    vec4 scene = textureLod(_SimplifiedPlanarReflection, vec2(place.x, 1.0 - place.y), blur);
     around = mix(around, toLight(scene.rgb / max(scene.a, 0.01)), scene.a);
 #endif
     light += around * mirrored * _Glossiness;
@@ -469,7 +470,7 @@ void main()
 }
 )"},
     {"Shadow", R"(
-void main() { fragment = vec4(1.0); }
+void main() { }
 )"},
 };
 
