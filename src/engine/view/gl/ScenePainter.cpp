@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Layers.h"
@@ -95,21 +96,21 @@ void ScenePainter::FindSeen(const Camera& camera, const DrawCover* cover)
 void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
 {
     const Light* sun = nullptr;
-    size_t lamps = 0;
+    _lamps.clear();
     for (const Light* light : Light::Running()) {
         if (light->Kind == LightKind::Sun) {
             if (!sun || (light->CastsShadows && !sun->CastsShadows))
                 sun = light;
-        } else if (lamps < values.LampPlaces.size()) {
-            values.LampPlaces[lamps] = AsVector(light->Owner()->Position(), light->Range);
-            values.LampColors[lamps++] = LightOf(*light);
+        } else if (const size_t i = _lamps.size(); i < values.LampPlaces.size()) {
+            values.LampPlaces[i] = _lamps.emplace_back(AsVector(light->Owner()->Position(), light->Range));
+            values.LampColors[i] = LightOf(*light);
         }
     }
-    values.Clock = {Clock::Time(), static_cast<float>(lamps), 0.0f, 0.0f};
+    values.Clock = {Clock::Time(), 0.0f, 0.0f, 0.0f};
     if (sun) {
         values.SunWay = AsVector(-sun->Owner()->Forward());
         values.SunColor = LightOf(*sun);
-    } else if (lamps == 0) {
+    } else if (_lamps.empty()) {
         values.SunWay = AsVector(USUAL_SUN_WAY);
         values.SunColor = {1.0f, 1.0f, 1.0f, 1.0f};
     }
@@ -205,9 +206,24 @@ void ScenePainter::CoverPicture()
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-ShaderParts ScenePainter::PartsOf(const Material& material) const
+int ScenePainter::LampsNear(const Bounds& box) const
+{
+    uint32_t near = 0;
+    for (size_t i = _lamps.size(); i-- > 0;) {
+        const Vector4& lamp = _lamps[i];
+        const auto beyond = [](float fromMiddle, float half) { return std::max(std::abs(fromMiddle) - half, 0.0f); };
+        const Vector3 away{beyond(lamp.x - box.Center.x, box.Extents.x), beyond(lamp.y - box.Center.y, box.Extents.y),
+                           beyond(lamp.z - box.Center.z, box.Extents.z)};
+        if (away.Length() < lamp.w)
+            near = near << 4 | static_cast<uint32_t>(i + 1);
+    }
+    return static_cast<int>(near);
+}
+
+ShaderParts ScenePainter::PartsOf(const Material& material, int lamps) const
 {
     return ShaderParts()
+        .Add(ShaderPart::Lamps, lamps != 0)
         .Add(ShaderPart::Shadowed, _hasShadows)
         .Add(ShaderPart::Wound, HasValue(material, "_MainCube"))
         .Add(ShaderPart::Glowing, HasValue(material, "_EmissionCube"))
@@ -218,11 +234,12 @@ ShaderParts ScenePainter::PartsOf(const Material& material) const
 void ScenePainter::Draw(const Seen& seen, bool blended)
 {
     Renderer& renderer = *seen.Renderer;
+    const int lamps = LampsNear(seen.Mesh.WorldBounds());
     const GpuMesh* mesh = nullptr;
     for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
         const Material& material = renderer.MaterialOf(i);
         const Shader& shader =
-            _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader, PartsOf(material));
+            _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader, PartsOf(material, lamps));
         const MaterialProperty* color = material.Find(Material::MAIN_COLOR);
         const bool isFaded = shader.Blend == Blend::None && color && color->Value.w < 1.0f;
         const Blend blend = isFaded ? Blend::Alpha : shader.Blend;
@@ -241,6 +258,7 @@ void ScenePainter::Draw(const Seen& seen, bool blended)
             pass->Use();
             pass->SetMaterial(material, texture.get());
             pass->Set("ObjectToWorld", seen.Mesh.ToWorld);
+            pass->Set("Lamps", lamps);
             mesh->Draw(i);
         }
     }

@@ -47,7 +47,9 @@ private:
     void DrawSky(const Material& sky);
     /// Has the shader in use draw on every pixel.
     void CoverPicture();
-    ShaderParts PartsOf(const Material& material) const;
+    /// Those whose light reaches it, as programs read them.
+    int LampsNear(const Bounds& box) const;
+    ShaderParts PartsOf(const Material& material, int lamps) const;
     /// Only those of its materials that let through, or only the others.
     void Draw(const Seen& seen, bool blended);
     void DrawInOrder(const Camera& camera, const DrawList& graphics);
@@ -58,6 +60,7 @@ private:
     FrameBlock _frame;
     GlVertexArray _noCorners; ///< for whole pictures, whose corners need no data
     std::vector<Seen> _seen;
+    std::vector<Vector4> _lamps; ///< places and ranges
     bool _hasShadows = false;
 };
 

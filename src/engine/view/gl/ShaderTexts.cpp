@@ -29,7 +29,7 @@ layout(std140) uniform Frame {
     vec4 SunColor;
     vec4 LampPlaces[8];   // w: range
     vec4 LampColors[8];
-    vec4 Clock;           // x: seconds of game time; y: number of lamps
+    vec4 Clock;           // x: seconds of game time
 };
 )";
 
@@ -97,6 +97,11 @@ uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
 uniform vec4 _Color = vec4(1.0);
 
 uniform sampler2DShadow Shadows;
+
+// Those that reach the object, a digit of 16 for each: its place in `LampPlaces`, counted from 1.
+uniform int Lamps;
+int lamp(int digits) { return (digits & 15) - 1; }
+int lampsBehind(int digits) { return (digits >> 4) & 0x0fffffff; }
 
 // The surface's own colour, as pictures hold it.
 vec4 surface() { return texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw) * _Color * color; }
@@ -412,12 +417,16 @@ void main()
     vec3 light = vec3(0.0);
     if (dot(SunColor.rgb, SunColor.rgb) > 0.0)
         light += lit(SunColor.rgb, SunWay.xyz, facing, toEye, scattered, glint, rough) * sunlight(facing);
-    for (int i = 0; i < int(Clock.y); ++i) {
+#ifdef LAMPS
+    int lamps = Lamps;
+    do {
+        int i = lamp(lamps);
         vec3 way = LampPlaces[i].xyz - world;
         float near = clamp(1.0 - length(way) / max(LampPlaces[i].w, 1e-4), 0.0, 1.0);
         if (near > 0.0)
             light += lit(LampColors[i].rgb * near * near, normalize(way), facing, toEye, scattered, glint, rough);
-    }
+    } while ((lamps = lampsBehind(lamps)) != 0);
+#endif
     light += scattered * hallLight(facing) * _AmbientPower;
 
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), _FresnelExp);

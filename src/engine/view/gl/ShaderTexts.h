@@ -24,6 +24,7 @@ enum class ShaderPart {
     Outlined,
     Dashed,
     Shaded, ///< letters and boxes with shadows of their own
+    Lamps, ///< reach it
     Shadowed, ///< by what stands in the sun
     Wound, ///< a ball, with a picture
     Glowing, ///< in parts, as a picture says
