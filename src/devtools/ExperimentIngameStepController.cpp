@@ -8,6 +8,7 @@
 #include "core/local_match/ReplayHelper.h"
 #include "engine/physics/RigidBody.h"
 #include "foundation/Director.h"
+#include "foundation/Logger.h"
 #include "lane/Ball.h"
 #include "lane/ExtraEffectHelper.h"
 #include "lane/ObjectHolder.h"
@@ -27,20 +28,11 @@ namespace {
 constexpr float PIN_BOUNCE = 0.7f;
 constexpr float HIGH_PIN_BOUNCE = 1.0f;
 
-/// How the side walls and the back of the pins' box give speed back.
-struct Walls {
-    const char* Name;
-    float Sides;
-    float Back;
-};
-constexpr Walls DEFAULT_WALLS{"default", 0.9f, 0.0001f};
-
-/// The parameters of an experiment return to these after each throw.
+/// Throws that each change something. It is put back after each.
 class ExperimentStep : public Tutorial::GuidedStep {
 public:
-    ExperimentStep(const GuideParts& parts, ExperimentSceneHolder* sceneHolder, int throwCount)
+    ExperimentStep(const GuideParts& parts, int throwCount)
         : GuidedStep(parts)
-        , _sceneHolder(sceneHolder)
         , _throwCount(throwCount)
     {
     }
@@ -72,13 +64,11 @@ public:
         OnStepEnded.Raise(++_currentThrowCount < _throwCount ? StepState::Failed : StepState::Done);
     }
 
-    /// Also when the match is left in the middle of a throw: other matches share the materials.
+    /// Also when the match is left in the middle of a throw: other matches share the surfaces.
     void Stop() override
     {
-        SetPinBounce(PIN_BOUNCE);
-        SetWalls(DEFAULT_WALLS);
-        if (_sceneHolder && _sceneHolder->GOPinBoxBackWall && _backWallPosition)
-            _sceneHolder->GOPinBoxBackWall->SetLocalPosition(*std::exchange(_backWallPosition, std::nullopt));
+        for (; !_bouncesBefore.empty(); _bouncesBefore.pop_back())
+            _bouncesBefore.back().first->Bounciness = _bouncesBefore.back().second;
         if (_wasTurnTimeEndless)
             ReplayHelper::EndlessTurnTime = *std::exchange(_wasTurnTimeEndless, std::nullopt);
     }
@@ -93,15 +83,16 @@ protected:
         _parts.EffectHelper.CalculateChances();
     }
 
-    /// A throw with full spin from the left.
+    /// A throw with full spin from the left, which comes back into the pins and leaves some.
     void BeginWithSpin()
     {
         constexpr float LEFT = -0.4050001f;
         constexpr float SECONDS = 0.1f;
+        constexpr float INTO_THE_PINS = -0.42f; ///< of the widest aim
         MoveBall(LEFT, SECONDS);
         const DummyBallModel& ball = _parts.Services.PlayerData().BallModel();
         _parts.Services.PlayerData().BallModel().Spin.Set(-ball.MaxSpin.Get());
-        _parts.Hud.SlingshotModule().SetDirectionProgress(-1.0f);
+        _parts.Hud.SlingshotModule().SetDirectionProgress(INTO_THE_PINS);
     }
     void KeepTurnTimeEndless()
     {
@@ -109,38 +100,17 @@ protected:
             _wasTurnTimeEndless = std::exchange(ReplayHelper::EndlessTurnTime, true);
     }
 
-    void SetPinBounce(float bounce) const
+    void SetBounce(const std::shared_ptr<Engine::PhysicsMaterial>& surface, float bounce)
     {
-        if (_parts.Scene.PinTopMaterial)
-            _parts.Scene.PinTopMaterial->Bounciness = bounce;
+        _bouncesBefore.emplace_back(surface, surface->Bounciness);
+        surface->Bounciness = bounce;
     }
-    void SetWalls(const Walls& walls) const
-    {
-        if (!_sceneHolder)
-            return;
-        if (_sceneHolder->PMATPinBox)
-            _sceneHolder->PMATPinBox->Bounciness = walls.Sides;
-        if (_sceneHolder->PMATPinBoxBack)
-            _sceneHolder->PMATPinBoxBack->Bounciness = walls.Back;
-    }
-    /// 0 is where it belongs, 1 is nearest to the pins.
-    void MoveBackWall(float progress)
-    {
-        constexpr float FAR = 0.57f;
-        constexpr float WAY = -0.17f;
-        if (!_sceneHolder || !_sceneHolder->GOPinBoxBackWall)
-            return;
-        Vector3 place = _sceneHolder->GOPinBoxBackWall->LocalPosition();
-        _backWallPosition = place;
-        place.z = FAR + progress * WAY;
-        _sceneHolder->GOPinBoxBackWall->SetLocalPosition(place);
-    }
+    void SetPinBounce(float bounce) { SetBounce(_parts.Scene.PinTopMaterial, bounce); }
 
 private:
-    const Engine::Ref<ExperimentSceneHolder> _sceneHolder;
     const int _throwCount;
     int _currentThrowCount = 0;
-    std::optional<Vector3> _backWallPosition;
+    std::vector<std::pair<std::shared_ptr<Engine::PhysicsMaterial>, float>> _bouncesBefore;
     std::optional<bool> _wasTurnTimeEndless;
 };
 
@@ -159,13 +129,22 @@ class ExperimentIngameStepTestBounciness final : public ExperimentStep {
 /// Pins and, as the stage says, the walls of their box, its back wall or both.
 class ExperimentIngameStepTestBox final : public ExperimentStep {
 public:
-    ExperimentIngameStepTestBox(const GuideParts& parts, ExperimentSceneHolder* sceneHolder, ExperimentStage stage)
-        : ExperimentStep(parts, sceneHolder, 16)
+    ExperimentIngameStepTestBox(const GuideParts& parts, ExperimentSceneHolder& box, ExperimentStage stage)
+        : ExperimentStep(parts, 16)
+        , _box(box)
         , _stage(stage)
+        , _backWallPlace(box.GOPinBoxBackWall->LocalPosition())
     {
     }
 
 private:
+    /// How the side walls and the back give speed back.
+    struct Walls {
+        const char* Name;
+        float Sides;
+        float Back;
+    };
+
     std::string Prepare(int number) override
     {
         const int place = number % 4;
@@ -180,9 +159,10 @@ private:
                           number + 1, bounce, progress);
 
         const bool isIncreased = movesWall ? number > 7 : place > 1;
-        const Walls increased{"increased", 1.0f, movesWall ? 0.2001f : 0.3001f};
-        const Walls& walls = isIncreased ? increased : DEFAULT_WALLS;
-        SetWalls(walls);
+        const Walls walls =
+            isIncreased ? Walls{"increased", 1.0f, movesWall ? 0.2001f : 0.3001f} : Walls{"default", 0.9f, 0.0001f};
+        SetBounce(_box.PMATPinBox, walls.Sides);
+        SetBounce(_box.PMATPinBoxBack, walls.Back);
         return movesWall ? Format("Test Bounciness pin and walls and moved back wall\nThrow: {0}, bounce: {1}, back "
                                   "wall progress: {2}, wall bounciness: {3}",
                                   number + 1, bounce, progress, walls.Name)
@@ -190,7 +170,21 @@ private:
                                   bounce, walls.Name);
     }
 
+    void Stop() override
+    {
+        ExperimentStep::Stop();
+        MoveBackWall(0.0f);
+    }
+    /// 0 is where it belongs, 1 is nearest to the pins.
+    void MoveBackWall(float progress) const
+    {
+        constexpr Vector3 WAY{0.0f, 0.0f, -0.17f};
+        _box.GOPinBoxBackWall->SetLocalPosition(_backWallPlace + WAY * progress);
+    }
+
+    ExperimentSceneHolder& _box;
     const ExperimentStage _stage;
+    const Vector3 _backWallPlace;
 };
 
 /// The ball hits each pin harder than it would.
@@ -226,8 +220,8 @@ class ExperimentIngameStepTestExtraPower final : public ExperimentStep {
 
 class ExperimentIngameStepTestSlingshot final : public ExperimentStep {
 public:
-    ExperimentIngameStepTestSlingshot(const GuideParts& parts, ExperimentSceneHolder* sceneHolder)
-        : ExperimentStep(parts, sceneHolder, static_cast<int>(CONTROLS.size()))
+    explicit ExperimentIngameStepTestSlingshot(const GuideParts& parts)
+        : ExperimentStep(parts, static_cast<int>(CONTROLS.size()))
     {
     }
 
@@ -265,18 +259,21 @@ ExperimentIngameStepController::ExperimentIngameStepController(const GuideParts&
     case ExperimentStage::Empty:
         break;
     case ExperimentStage::TestBounciness:
-        AddStep(std::make_unique<ExperimentIngameStepTestBounciness>(parts, sceneHolder, 10));
+        AddStep(std::make_unique<ExperimentIngameStepTestBounciness>(parts, 10));
         break;
     case ExperimentStage::TestExtraPower:
-        AddStep(std::make_unique<ExperimentIngameStepTestExtraPower>(parts, sceneHolder, 10));
+        AddStep(std::make_unique<ExperimentIngameStepTestExtraPower>(parts, 10));
         break;
     case ExperimentStage::TextSlingshot:
-        AddStep(std::make_unique<ExperimentIngameStepTestSlingshot>(parts, sceneHolder));
+        AddStep(std::make_unique<ExperimentIngameStepTestSlingshot>(parts));
         break;
     case ExperimentStage::TestBackWall:
     case ExperimentStage::TestWallBounciness:
     case ExperimentStage::TestBackWallAndWallBounciness:
-        AddStep(std::make_unique<ExperimentIngameStepTestBox>(parts, sceneHolder, stage));
+        if (sceneHolder)
+            AddStep(std::make_unique<ExperimentIngameStepTestBox>(parts, *sceneHolder, stage));
+        else
+            Logger::Global().LogError("{0} has nothing to show: the scene has no ExperimentSceneHolder", stage);
         break;
     }
 }

@@ -16,13 +16,13 @@ public:
     std::shared_ptr<Engine::PhysicsMaterial> PMATPinBoxBack;
     Engine::Ref<Engine::SceneObject> GOPinBoxBackWall;
 
-    FIELDS(FIELD(PMATPinBox), FIELD(PMATPinBoxBack), OPTIONAL(GOPinBoxBackWall))
+    FIELDS(FIELD(PMATPinBox), FIELD(PMATPinBoxBack), FIELD(GOPinBoxBackWall))
 };
 
 /// The throws of the chosen experiment. Before each, the console says what is different.
 class ExperimentIngameStepController final : public Tutorial::GuidedThrows {
 public:
-    /// The scene's box may be missing; experiments with it then have nothing to show.
+    /// Without the scene's box, experiments with it say so in the log and are over.
     ExperimentIngameStepController(const Tutorial::GuideParts& parts, ExperimentStage stage,
                                    ExperimentSceneHolder* sceneHolder);
 };

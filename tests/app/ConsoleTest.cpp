@@ -8,20 +8,32 @@
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
 #include "core/local_match/ReplayHelper.h"
+#include "devtools/ExperimentIngameStepController.h"
 #include "devtools/TestReplayController.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/TextInput.h"
 #include "foundation/Director.h"
+#include "lane/ObjectHolder.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/season/SeasonPass.h"
 #include "network/NetworkLayer.h"
+#include "screens/match/InGameController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "tools/tour/Player.h"
+#include "tools/tour/Tour.h"
 
 using namespace Shared::Messages;
 
 namespace {
 
 void Enter(const std::string& line) { Director::Instance().Console().HandleCommandExecution(line); }
+
+bool OpenTestMatches(ClientRun& run)
+{
+    run.Frames(20);
+    Enter("ShowTestReplayWindow");
+    return run.Run([] { return ClientRun::FindButton<UISystem::TestReplayController>("Btn_Test") != nullptr; });
+}
 
 /// Keeps what the client sends from the server.
 class SentMessages final : public Network::INetworkRouter {
@@ -241,9 +253,7 @@ TEST_F(ConsoleTest, PlaysTestMatchesFromTheirWindow)
     const auto stored = ReplayHelper::LoadRecordedReplay(ReplayHelper::TUTORIAL_SECOND_STAGE_SLINGSHOT_REPLAY_FOLDER);
     ASSERT_TRUE(stored);
     ReplayHelper::SaveRecordedReplay(*stored);
-    run.Frames(20);
-    Enter("ShowTestReplayWindow");
-    ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<Window>("Btn_Test") != nullptr; }));
+    ASSERT_TRUE(OpenTestMatches(run));
     const bool& isOpponentSkipped = Client::GameParameters::Default().SkipOpponentReplay;
     EXPECT_TRUE(run.Press<Window>("BtnSkipOpponent") && isOpponentSkipped);
     EXPECT_TRUE(run.Press<Window>("Watch opponent replays") && !isOpponentSkipped);
@@ -255,13 +265,71 @@ TEST_F(ConsoleTest, PlaysTestMatchesFromTheirWindow)
     EXPECT_EQ(run.Machine->PlayerData().LastMatchData().LastPlayedRoomId, stored->MatchData->MetaData->RoomId);
     ReplayHelper::DeleteAllReplays();
     EXPECT_TRUE(run.SignInAgain());
-    run.Frames(20);
 
-    Enter("ShowTestReplayWindow");
-    ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<Window>("BtnPlayExperiment") != nullptr; }));
+    ASSERT_TRUE(OpenTestMatches(run));
     EXPECT_TRUE(run.Press<Window>("BtnPlayExperiment"));
     EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu) << "none is chosen";
     ClientRun::Find<Window>()->LocalView()->ExperimentDropdown->SetIndex(4);
     EXPECT_TRUE(run.Press<Window>("BtnPlayExperiment"));
     EXPECT_TRUE(run.RunUntil(CoreLoopState::ExperimentGame)) << Log.Text();
+}
+
+TEST_F(ConsoleTest, ExperimentsChangeHowPinsAndTheirBoxBounceAndPutItBack)
+{
+    using Window = UISystem::TestReplayController;
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    ASSERT_TRUE(OpenTestMatches(run));
+    ClientRun::Find<Window>()->LocalView()->ExperimentDropdown->SetIndex(
+        static_cast<int>(Client::ExperimentStage::TestBackWallAndWallBounciness));
+    EXPECT_TRUE(run.Press<Window>("BtnPlayExperiment"));
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::ExperimentGame)) << Log.Text();
+
+    const auto* box = run.Machine->GetCastedRootObject<Client::ExperimentSceneHolder>();
+    const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+    ASSERT_TRUE(box && lane);
+    const auto pins = lane->PinTopMaterial;
+    const auto sides = box->PMATPinBox;
+    const auto back = box->PMATPinBoxBack;
+    const float wall = box->GOPinBoxBackWall->Position().z;
+    const auto bounces = [&] {
+        return Engine::Format("pins {0} sides {1} back {2}", pins->Bounciness, sides->Bounciness, back->Bounciness);
+    };
+    const std::string before = bounces();
+
+    std::string throws;
+    Player player(run.World, "");
+    const auto isOver = [&] { return run.Machine->CurrentStateType() != CoreLoopState::ExperimentGame; };
+    const auto isThrown = [&] { return lane->Ball->ThrowForce() != Engine::Vector3(); };
+    const auto canThrow = [&] {
+        const auto hud = ClientRun::Find<UISystem::InGameController>();
+        return hud && hud->SlingshotModule().Owner()->IsActive() && !isThrown();
+    };
+    for (;;) {
+        player.WaitFor("The next throw", [&] { return isOver() || canThrow(); });
+        if (isOver())
+            break;
+        throws += Engine::Format("{0} wall {1:0.00}\n", bounces(), box->GOPinBoxBackWall->Position().z - wall);
+        player.Wait(1.0f); // the camera comes
+        ASSERT_TRUE(LetBallGo(player, ""));
+        player.WaitFor("The throw", isThrown);
+    }
+    EXPECT_EQ(throws, R"(pins 0.7 sides 0.9 back 0.0001 wall 0.00
+pins 0.7 sides 0.9 back 0.0001 wall -0.06
+pins 0.7 sides 0.9 back 0.0001 wall -0.11
+pins 0.7 sides 0.9 back 0.0001 wall -0.17
+pins 1 sides 0.9 back 0.0001 wall 0.00
+pins 1 sides 0.9 back 0.0001 wall -0.06
+pins 1 sides 0.9 back 0.0001 wall -0.11
+pins 1 sides 0.9 back 0.0001 wall -0.17
+pins 0.7 sides 1 back 0.2001 wall 0.00
+pins 0.7 sides 1 back 0.2001 wall -0.06
+pins 0.7 sides 1 back 0.2001 wall -0.11
+pins 0.7 sides 1 back 0.2001 wall -0.17
+pins 1 sides 1 back 0.2001 wall 0.00
+pins 1 sides 1 back 0.2001 wall -0.06
+pins 1 sides 1 back 0.2001 wall -0.11
+pins 1 sides 1 back 0.2001 wall -0.17
+)");
+    EXPECT_EQ(bounces(), before) << "in other matches";
 }
