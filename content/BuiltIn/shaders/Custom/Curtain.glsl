@@ -12,8 +12,7 @@ void main()
 {
     vec3 facing = normalize(normal);
     vec3 light = vec3(0.0);
-    for (int lamps = Lamps; lamps != 0; lamps = lampsBehind(lamps)) {
-        int i = lamp(lamps);
+    for (int i = 0; i < LAMPS; ++i) {
         vec3 way = LampPlaces[i].xyz - world;
         float near = clamp(1.0 - length(way) / max(LampPlaces[i].w, 1e-4), 0.0, 1.0);
         light += LampColors[i].rgb * near * near * max(dot(normalize(way), facing), 0.0);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "engine/base/Matrix.h"
 #include "engine/view/gl/GlObject.h"
 
@@ -9,8 +7,6 @@ namespace Engine {
 
 /// What all programs share during a camera's turn. Member for member the block `Frame` of ShaderTexts.cpp.
 struct FrameValues {
-    static constexpr int MAX_LAMPS = 8;
-
     Matrix ViewProjection;
     Matrix WorldToShadow;
     Vector4 ShadowBlur;
@@ -18,8 +14,6 @@ struct FrameValues {
     Vector4 Viewport;
     Vector4 SunWay;
     Vector4 SunColor;
-    std::array<Vector4, MAX_LAMPS> LampPlaces{};
-    std::array<Vector4, MAX_LAMPS> LampColors{};
     Vector4 Clock;
 };
 

@@ -25,6 +25,9 @@ constexpr float SHADOW_DISTANCE = 40.0f;
 /// Pixels on the screen may lie at any depth.
 constexpr float SCREEN_DEPTH = 100'000.0f;
 
+/// As many as programs know.
+constexpr size_t MAX_LAMPS = 8;
+
 /// Where things stand in the order of drawing unless somebody says otherwise.
 constexpr Sorting USUAL_PLACE;
 
@@ -96,21 +99,21 @@ void ScenePainter::FindSeen(const Camera& camera, const DrawCover* cover)
 void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
 {
     const Light* sun = nullptr;
-    _lamps.clear();
+    _lamps = {};
     for (const Light* light : Light::Running()) {
         if (light->Kind == LightKind::Sun) {
             if (!sun || (light->CastsShadows && !sun->CastsShadows))
                 sun = light;
-        } else if (const size_t i = _lamps.size(); i < values.LampPlaces.size()) {
-            values.LampPlaces[i] = _lamps.emplace_back(AsVector(light->Owner()->Position(), light->Range));
-            values.LampColors[i] = LightOf(*light);
+        } else if (_lamps.Places.size() < MAX_LAMPS) {
+            _lamps.Places.push_back(AsVector(light->Owner()->Position(), light->Range));
+            _lamps.Colors.push_back(LightOf(*light));
         }
     }
     values.Clock = {Clock::Time(), 0.0f, 0.0f, 0.0f};
     if (sun) {
         values.SunWay = AsVector(-sun->Owner()->Forward());
         values.SunColor = LightOf(*sun);
-    } else if (_lamps.empty()) {
+    } else if (_lamps.Places.empty()) {
         values.SunWay = AsVector(USUAL_SUN_WAY);
         values.SunColor = {1.0f, 1.0f, 1.0f, 1.0f};
     }
@@ -206,24 +209,25 @@ void ScenePainter::CoverPicture()
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-int ScenePainter::LampsNear(const Bounds& box) const
+ScenePainter::Lamps ScenePainter::LampsNear(const Bounds& box) const
 {
-    uint32_t near = 0;
-    for (size_t i = _lamps.size(); i-- > 0;) {
-        const Vector4& lamp = _lamps[i];
+    Lamps near;
+    for (size_t i = 0; i < _lamps.Places.size(); ++i) {
+        const Vector4& lamp = _lamps.Places[i];
         const auto beyond = [](float fromMiddle, float half) { return std::max(std::abs(fromMiddle) - half, 0.0f); };
         const Vector3 away{beyond(lamp.x - box.Center.x, box.Extents.x), beyond(lamp.y - box.Center.y, box.Extents.y),
                            beyond(lamp.z - box.Center.z, box.Extents.z)};
-        if (away.Length() < lamp.w)
-            near = near << 4 | static_cast<uint32_t>(i + 1);
+        if (away.Length() >= lamp.w)
+            continue;
+        near.Places.push_back(lamp);
+        near.Colors.push_back(_lamps.Colors[i]);
     }
-    return static_cast<int>(near);
+    return near;
 }
 
-ShaderParts ScenePainter::PartsOf(const Material& material, int lamps) const
+ShaderParts ScenePainter::PartsOf(const Material& material) const
 {
     return ShaderParts()
-        .Add(ShaderPart::Lamps, lamps != 0)
         .Add(ShaderPart::Shadowed, _hasShadows)
         .Add(ShaderPart::Wound, HasValue(material, "_MainCube"))
         .Add(ShaderPart::Glowing, HasValue(material, "_EmissionCube"))
@@ -234,12 +238,12 @@ ShaderParts ScenePainter::PartsOf(const Material& material, int lamps) const
 void ScenePainter::Draw(const Seen& seen, bool blended)
 {
     Renderer& renderer = *seen.Renderer;
-    const int lamps = LampsNear(seen.Mesh.WorldBounds());
+    const Lamps lamps = LampsNear(seen.Mesh.WorldBounds());
     const GpuMesh* mesh = nullptr;
     for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
         const Material& material = renderer.MaterialOf(i);
-        const Shader& shader =
-            _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader, PartsOf(material, lamps));
+        const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader,
+                                             PartsOf(material).SetLamps(lamps.Places.size()));
         const MaterialProperty* color = material.Find(Material::MAIN_COLOR);
         const bool isFaded = shader.Blend == Blend::None && color && color->Value.w < 1.0f;
         const Blend blend = isFaded ? Blend::Alpha : shader.Blend;
@@ -258,7 +262,8 @@ void ScenePainter::Draw(const Seen& seen, bool blended)
             pass->Use();
             pass->SetMaterial(material, texture.get());
             pass->Set("ObjectToWorld", seen.Mesh.ToWorld);
-            pass->Set("Lamps", lamps);
+            pass->SetAll("LampPlaces", lamps.Places);
+            pass->SetAll("LampColors", lamps.Colors);
             mesh->Draw(i);
         }
     }

@@ -47,9 +47,14 @@ private:
     void DrawSky(const Material& sky);
     /// Has the shader in use draw on every pixel.
     void CoverPicture();
-    /// Those whose light reaches it, as programs read them.
-    int LampsNear(const Bounds& box) const;
-    ShaderParts PartsOf(const Material& material, int lamps) const;
+    /// Some lamps, as programs read them.
+    struct Lamps {
+        std::vector<Vector4> Places; ///< and ranges
+        std::vector<Vector4> Colors;
+    };
+    /// Those whose light reaches it.
+    Lamps LampsNear(const Bounds& box) const;
+    ShaderParts PartsOf(const Material& material) const;
     /// Only those of its materials that let through, or only the others.
     void Draw(const Seen& seen, bool blended);
     void DrawInOrder(const Camera& camera, const DrawList& graphics);
@@ -60,7 +65,7 @@ private:
     FrameBlock _frame;
     GlVertexArray _noCorners; ///< for whole pictures, whose corners need no data
     std::vector<Seen> _seen;
-    std::vector<Vector4> _lamps; ///< places and ranges
+    Lamps _lamps;
     bool _hasShadows = false;
 };
 

@@ -224,7 +224,7 @@ void ShaderPass::SetAll(std::string_view name, const Matrix* values, int count) 
 
 void ShaderPass::SetAll(std::string_view name, const Vector4* values, int count) const
 {
-    glUniform4fv(PlaceOf(name), count, &values->x);
+    glUniform4fv(PlaceOf(name), count, reinterpret_cast<const float*>(values));
 }
 
 std::string ShaderLibrary::TextOf(std::string_view name)

@@ -34,6 +34,10 @@ public:
     void Set(std::string_view name, const Matrix& value) const { SetAll(name, &value, 1); }
     void SetAll(std::string_view name, const Matrix* values, int count) const;
     void SetAll(std::string_view name, const Vector4* values, int count) const;
+    void SetAll(std::string_view name, const std::vector<Vector4>& values) const
+    {
+        SetAll(name, values.data(), static_cast<int>(values.size()));
+    }
 
 private:
     enum class Kind { Number, Integer, Matrix, Texture, TextureScale, TextureSize };

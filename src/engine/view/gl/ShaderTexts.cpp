@@ -27,8 +27,6 @@ layout(std140) uniform Frame {
     vec4 Viewport;        // pixels: corner, size
     vec4 SunWay;          // towards it
     vec4 SunColor;
-    vec4 LampPlaces[8];   // w: range
-    vec4 LampColors[8];
     vec4 Clock;           // x: seconds of game time
 };
 )";
@@ -98,10 +96,9 @@ uniform vec4 _Color = vec4(1.0);
 
 uniform sampler2DShadow Shadows;
 
-// Those that reach the object, a digit of 16 for each: its place in `LampPlaces`, counted from 1.
-uniform int Lamps;
-int lamp(int digits) { return (digits & 15) - 1; }
-int lampsBehind(int digits) { return (digits >> 4) & 0x0fffffff; }
+// The first `LAMPS` of them reach the object.
+uniform vec4 LampPlaces[8]; // w: range
+uniform vec4 LampColors[8];
 
 // The surface's own colour, as pictures hold it.
 vec4 surface() { return texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw) * _Color * color; }
@@ -417,16 +414,12 @@ void main()
     vec3 light = vec3(0.0);
     if (dot(SunColor.rgb, SunColor.rgb) > 0.0)
         light += lit(SunColor.rgb, SunWay.xyz, facing, toEye, scattered, glint, rough) * sunlight(facing);
-#ifdef LAMPS
-    int lamps = Lamps;
-    do {
-        int i = lamp(lamps);
+    for (int i = 0; i < LAMPS; ++i) {
         vec3 way = LampPlaces[i].xyz - world;
         float near = clamp(1.0 - length(way) / max(LampPlaces[i].w, 1e-4), 0.0, 1.0);
         if (near > 0.0)
             light += lit(LampColors[i].rgb * near * near, normalize(way), facing, toEye, scattered, glint, rough);
-    } while ((lamps = lampsBehind(lamps)) != 0);
-#endif
+    }
     light += scattered * hallLight(facing) * _AmbientPower;
 
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), _FresnelExp);
@@ -487,7 +480,7 @@ void main() { }
 
 std::string TextOf(ShaderParts parts)
 {
-    std::string text;
+    std::string text = Format("#define LAMPS {0}\n", parts.Lamps());
     for (int i = 0; i < static_cast<int>(ShaderPart::Count); ++i)
         if (const auto part = static_cast<ShaderPart>(i); parts.Has(part))
             text += Format("#define {0}\n", ToUpper(EnumName(part)));

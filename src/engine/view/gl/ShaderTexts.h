@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -24,7 +25,6 @@ enum class ShaderPart {
     Outlined,
     Dashed,
     Shaded, ///< letters and boxes with shadows of their own
-    Lamps, ///< reach it
     Shadowed, ///< by what stands in the sun
     Wound, ///< a ball, with a picture
     Glowing, ///< in parts, as a picture says
@@ -41,10 +41,18 @@ public:
         return *this;
     }
     bool Has(ShaderPart part) const { return (_bits >> static_cast<int>(part) & 1) != 0; }
+    /// So many reach it: a loop whose length is known costs less.
+    ShaderParts& SetLamps(size_t count)
+    {
+        _lamps = static_cast<uint32_t>(count);
+        return *this;
+    }
+    uint32_t Lamps() const { return _lamps; }
     auto operator<=>(const ShaderParts&) const = default;
 
 private:
     uint32_t _bits = 0;
+    uint32_t _lamps = 0;
 };
 
 /// What tells a shader's text of them.
