@@ -185,10 +185,10 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
     PostGameView& view = *LocalView();
     view.UserPanelPlayer->Setup(LocalId(), player.Nick().Get(), player.AvatarID().Get(), rating, rating - gained,
                                 look ? look->SmallIcon : nullptr, player.IsPremiumAcive().Get());
-    if (const auto opponent = Opponent())
+    if (const auto opponent = Opponent()) // as the match began
         view.UserPanelOpponent->Setup(opponent->PlayerId, Game::Constants::NickOrDefault(opponent->Nick),
-                                      opponent->Avatar, opponent->Rating, opponent->Rating - opponentGained, nullptr,
-                                      opponent->PaidRewardLineUnlocked);
+                                      opponent->Avatar, std::max(opponent->Rating + opponentGained, 0),
+                                      opponent->Rating, nullptr, opponent->PaidRewardLineUnlocked);
 }
 
 void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGame& room)

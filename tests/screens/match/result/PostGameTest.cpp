@@ -128,14 +128,14 @@ TEST_F(PostGameTest, TellsWhatTheMatchDidToBothRatings)
         const char* Name;
         State Result;
         Engine::List<ConsumableType> Boosters;
-        const char* Player;
-        const char* Rival;
+        const char* PlayerBefore;
+        const char* RivalAfter;
     };
     const Case cases[] = {
-        {"won", State::Win, {}, "70", "30"},
-        {"won twice the rating", State::Win, {ConsumableType::RatingMultiplyer}, "40", "30"},
-        {"lost, the rival had less than nothing", State::Loose, {}, "120", "0"},
-        {"lost with the rating saved", State::Loose, {ConsumableType::RatingSaver}, "100", "0"},
+        {"won, the rival had less than it costs", State::Win, {}, "70", "0"},
+        {"won twice the rating", State::Win, {ConsumableType::RatingMultiplyer}, "40", "0"},
+        {"lost", State::Loose, {}, "120", "40"},
+        {"lost with the rating saved", State::Loose, {ConsumableType::RatingSaver}, "100", "40"},
         {"a draw", State::Draw, {ConsumableType::RatingMultiplyer}, "100", "10"},
     };
     const auto window = Show();
@@ -146,7 +146,8 @@ TEST_F(PostGameTest, TellsWhatTheMatchDidToBothRatings)
         Services.Player->SetLastMatchResult(result);
         EXPECT_EQ(TextOf(*window->LocalView()->UserPanelPlayer, "LblPreviousRating"), player);
         EXPECT_EQ(TextOf(*window->LocalView()->UserPanelPlayer, "LblCurrentRating"), "100");
-        EXPECT_EQ(TextOf(*window->LocalView()->UserPanelOpponent, "LblPreviousRating"), rival);
+        EXPECT_EQ(TextOf(*window->LocalView()->UserPanelOpponent, "LblPreviousRating"), "10") << "as the match began";
+        EXPECT_EQ(TextOf(*window->LocalView()->UserPanelOpponent, "LblCurrentRating"), rival);
     }
 }
 
