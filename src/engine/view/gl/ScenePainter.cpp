@@ -277,7 +277,7 @@ void ScenePainter::DrawInOrder(const Camera& camera, const DrawList& graphics)
         if (isSeen && !item.OnScreen)
             items.push_back(&item);
     }
-    _ui.Begin(graphics, items, camera.ViewProjection());
+    _ui.Begin(graphics, items, camera.ViewProjection(), camera.PixelArea().Size());
 
     // Where the order is the same, graphics come first, then renderers from far to near.
     std::vector<Step> steps;
@@ -312,7 +312,7 @@ void ScenePainter::DrawOnScreen(const DrawList& graphics, RenderTexture& screen)
     onCard.BeginCamera(/*keepsPicture=*/true);
     const Vector2 size = screen.Size();
     glViewport(0, 0, screen.Width(), screen.Height());
-    _ui.Begin(graphics, items, Matrix::Orthographic(0.0f, size.x, 0.0f, size.y, -SCREEN_DEPTH, SCREEN_DEPTH));
+    _ui.Begin(graphics, items, Matrix::Orthographic(0.0f, size.x, 0.0f, size.y, -SCREEN_DEPTH, SCREEN_DEPTH), size);
     for (const DrawItem* item : items)
         _ui.Draw(*item, /*isBehindThings=*/false);
     glDisable(GL_STENCIL_TEST);

@@ -7,6 +7,7 @@
 #include <cmath>
 #include <cstddef>
 #include <limits>
+#include <ranges>
 
 #include "engine/view/RenderTexture.h"
 #include "engine/view/gl/GpuTexture.h"
@@ -57,6 +58,13 @@ Rect InPicture(const Matrix& toPicture, const Rect& area)
     return Rect::FromCorners(min, max);
 }
 
+bool IsUpright(const Matrix& toPicture)
+{
+    constexpr float TILT = 1e-5f;
+    const auto& [x, y, z, place] = toPicture.Columns;
+    return std::abs(x.y) + std::abs(x.w) < TILT * std::abs(x.x) && std::abs(y.x) + std::abs(y.w) < TILT * std::abs(y.y);
+}
+
 ShaderParts PartsOf(const DrawMesh& mesh, const Material& material)
 {
     ShaderParts parts;
@@ -90,7 +98,8 @@ void SetLook(const ShaderPass& pass, const DrawLook* look)
 
 } // namespace
 
-void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items, const Matrix& toPicture)
+void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items, const Matrix& toPicture,
+                      Vector2 pixels)
 {
     _list = &list;
     _toPicture = toPicture;
@@ -98,32 +107,73 @@ void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items,
     _clipAreas.clear();
     for (const DrawClip& clip : list.Clips)
         _clipAreas.push_back(InPicture(toPicture * clip.ToWorld, clip.Area));
-    std::erase_if(items, [this](const DrawItem* item) { return !IsSeen(*item); });
-    if (!items.empty())
-        Upload(items);
-}
-
-/// Pages beside the screen, and rows of a list that are scrolled out of it, are most of what there is.
-bool UiPainter::IsSeen(const DrawItem& item) const
-{
-    const Rect area = InPicture(_toPicture * item.ToWorld, AreaOf(*item.Mesh));
-    bool isSeen = area.Overlaps(WHOLE_PICTURE);
-    for (int clip = item.Clip; isSeen && clip >= 0; clip = _list->Clips[static_cast<size_t>(clip)].Outer)
-        isSeen = area.Overlaps(_clipAreas[static_cast<size_t>(clip)]);
-    return isSeen;
-}
-
-void UiPainter::Upload(const std::vector<const DrawItem*>& items)
-{
     _allVertices.clear();
     _allIndices.clear();
     _places.clear();
-    for (const DrawItem* item : items) {
-        Add(*item->Mesh);
-        for (int clip = item->Clip; clip >= 0; clip = _list->Clips[static_cast<size_t>(clip)].Outer)
-            if (const DrawMesh* shape = _list->Clips[static_cast<size_t>(clip)].Shape)
-                Add(*shape);
+    _seen.Begin(pixels);
+    // What lies in front hides what comes after it here.
+    for (const DrawItem*& item : items | std::views::reverse)
+        if (!AddSeen(*item))
+            item = nullptr;
+    std::erase(items, nullptr);
+    if (!items.empty())
+        Upload();
+}
+
+bool UiPainter::AddSeen(const DrawItem& item)
+{
+    // Pages beside the screen, and rows of a list that are scrolled out of it, are most of what there is.
+    const Rect area = InPicture(_toPicture * item.ToWorld, AreaOf(*item.Mesh));
+    if (!area.Overlaps(WHOLE_PICTURE))
+        return false;
+    Rect room = WHOLE_PICTURE;
+    bool mayHide = item.Camera || item.OnScreen; // others may lie behind things themselves
+    for (int i = item.Clip; i >= 0; i = _list->Clips[static_cast<size_t>(i)].Outer) {
+        const DrawClip& clip = _list->Clips[static_cast<size_t>(i)];
+        const Rect& clipArea = _clipAreas[static_cast<size_t>(i)];
+        if (!area.Overlaps(clipArea) || !room.Overlaps(clipArea))
+            return false;
+        room = Common(room, clipArea);
+        mayHide = mayHide && !clip.Shape && clip.Corners == Vector4() && IsUpright(_toPicture * clip.ToWorld);
     }
+    switch (_seen.Look(item, _toPicture, area, room, mayHide)) {
+    case SeenParts::Answer::None:
+        return false;
+    case SeenParts::Answer::Whole:
+        Add(*item.Mesh);
+        break;
+    case SeenParts::Answer::Parts:
+        AddParts(item);
+        break;
+    }
+    for (int clip = item.Clip; clip >= 0; clip = _list->Clips[static_cast<size_t>(clip)].Outer)
+        if (const DrawMesh* shape = _list->Clips[static_cast<size_t>(clip)].Shape)
+            Add(*shape);
+    return true;
+}
+
+void UiPainter::Add(const DrawMesh& mesh)
+{
+    const Place place{static_cast<int>(_allVertices.size()), static_cast<uint32_t>(_allIndices.size()),
+                      static_cast<uint32_t>(mesh.Indices.size())};
+    if (!_places.emplace(&mesh, place).second)
+        return;
+    _allVertices.insert(_allVertices.end(), mesh.Vertices.begin(), mesh.Vertices.end());
+    _allIndices.insert(_allIndices.end(), mesh.Indices.begin(), mesh.Indices.end());
+}
+
+void UiPainter::AddParts(const DrawItem& item)
+{
+    const std::vector<DrawVertex>& corners = _seen.Parts();
+    const auto first = static_cast<uint32_t>(_allIndices.size());
+    for (uint32_t i = 0; i < corners.size(); i += 4)
+        _allIndices.insert(_allIndices.end(), {i, i + 1, i + 2, i, i + 2, i + 3});
+    _places[&item] = {static_cast<int>(_allVertices.size()), first, static_cast<uint32_t>(_allIndices.size()) - first};
+    _allVertices.insert(_allVertices.end(), corners.begin(), corners.end());
+}
+
+void UiPainter::Upload()
+{
     if (!_layout.IsGood()) {
         _layout = GlVertexArray::Make();
         _vertices = GlBuffer::Make();
@@ -143,15 +193,6 @@ void UiPainter::Upload(const std::vector<const DrawItem*>& items)
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(_allIndices), _allIndices.data(), GL_STREAM_DRAW);
 }
 
-void UiPainter::Add(const DrawMesh& mesh)
-{
-    const Place place{static_cast<int>(_allVertices.size()), static_cast<uint32_t>(_allIndices.size())};
-    if (!_places.emplace(&mesh, place).second)
-        return;
-    _allVertices.insert(_allVertices.end(), mesh.Vertices.begin(), mesh.Vertices.end());
-    _allIndices.insert(_allIndices.end(), mesh.Indices.begin(), mesh.Indices.end());
-}
-
 void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
 {
     UseStencil(item.Clip);
@@ -168,16 +209,19 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, shader.Blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
                         GL_ONE_MINUS_SRC_ALPHA);
+    const auto parts = _places.find(&item);
+    const Place& place = parts != _places.end() ? parts->second : _places.at(item.Mesh);
     for (const auto& pass : shader.Passes) {
         pass->Use();
         pass->SetMaterial(material, item.Mesh->Texture.get());
         SetLook(*pass, item.Look);
         SetClips(*pass, item.Clip);
-        DrawMeshOf(*pass, *item.Mesh, item.ToWorld, item.Tint);
+        DrawMeshOf(*pass, *item.Mesh, place, item.ToWorld, item.Tint);
     }
 }
 
-void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Matrix& toWorld, Color tint)
+void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Place& place, const Matrix& toWorld,
+                           Color tint)
 {
     pass.Set("Letter", Vector4{mesh.Grown, mesh.Blur, 0.0f, 0.0f});
     if (mesh.Box)
@@ -185,9 +229,8 @@ void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const M
     pass.Set("Tint", AsVector(tint));
     pass.Set("ObjectToWorld", toWorld);
     pass.Set("ToPicture", _toPicture);
-    const Place place = _places.at(&mesh);
     glBindVertexArray(_layout.Id());
-    glDrawElementsBaseVertex(GL_TRIANGLES, static_cast<GLsizei>(mesh.Indices.size()), GL_UNSIGNED_INT,
+    glDrawElementsBaseVertex(GL_TRIANGLES, static_cast<GLsizei>(place.IndexCount), GL_UNSIGNED_INT,
                              reinterpret_cast<const void*>(place.FirstIndex * sizeof(uint32_t)), place.FirstVertex);
 }
 
@@ -253,7 +296,8 @@ void UiPainter::UseStencil(int clip)
         glStencilFunc(GL_EQUAL, depth, 0xff);
         glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
         pass.SetMaterial(PlainMaterial(), (*shape)->Shape->Texture.get());
-        DrawMeshOf(pass, *(*shape)->Shape, (*shape)->ToWorld, Color::WHITE);
+        const DrawMesh& mesh = *(*shape)->Shape;
+        DrawMeshOf(pass, mesh, _places.at(&mesh), (*shape)->ToWorld, Color::WHITE);
     }
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glStencilFunc(GL_EQUAL, depth, 0xff);

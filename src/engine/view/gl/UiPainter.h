@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/ui/DrawList.h"
+#include "engine/view/SeenParts.h"
 #include "engine/view/gl/GlObject.h"
 #include "engine/view/gl/Shader.h"
 
@@ -20,21 +21,26 @@ public:
 
     /// Call before drawing any of these, with what turns the world's places into those of the picture. Of the items
     /// only those stay that can be seen.
-    void Begin(const DrawList& list, std::vector<const DrawItem*>& items, const Matrix& toPicture);
+    void Begin(const DrawList& list, std::vector<const DrawItem*>& items, const Matrix& toPicture, Vector2 pixels);
     void Draw(const DrawItem& item, bool isBehindThings);
 
 private:
     static constexpr int MAX_CLIPS = 4; ///< rectangles around each other that count
 
+    /// Of triangles in the buffers.
     struct Place {
         int FirstVertex;
         uint32_t FirstIndex;
+        uint32_t IndexCount;
     };
 
-    bool IsSeen(const DrawItem& item) const;
-    void Upload(const std::vector<const DrawItem*>& items);
+    /// Puts what is seen of it into the buffers. False when there is nothing.
+    bool AddSeen(const DrawItem& item);
     void Add(const DrawMesh& mesh);
-    void DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Matrix& toWorld, Color tint);
+    void AddParts(const DrawItem& item);
+    void Upload();
+    void DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Place& place, const Matrix& toWorld,
+                    Color tint);
     bool IsMasked(int clip) const;
     void SetClips(const ShaderPass& pass, int clip) const;
     /// Marks where the shapes of these masks let things be seen, and has only that drawn on.
@@ -44,6 +50,7 @@ private:
     const DrawList* _list = nullptr;
     Matrix _toPicture;
     std::vector<Rect> _clipAreas; ///< in the picture
+    SeenParts _seen;
     int _stencilClip = -1; ///< whose shapes are marked
 
     GlVertexArray _layout;
@@ -51,7 +58,7 @@ private:
     GlBuffer _indices;
     std::vector<DrawVertex> _allVertices;
     std::vector<uint32_t> _allIndices;
-    std::unordered_map<const DrawMesh*, Place> _places;
+    std::unordered_map<const void*, Place> _places; ///< of meshes, and of items that are drawn in parts
 };
 
 } // namespace Engine
