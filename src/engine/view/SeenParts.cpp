@@ -11,6 +11,7 @@ namespace Engine {
 namespace {
 
 constexpr float FIELDS_ALONG = 48.0f; ///< the longer side of a picture
+constexpr float BLOCK = 4.0f; ///< pixels along a side that graphics chips work out together
 constexpr float UNSEEN = 0.5f / 255.0f; ///< opacity that changes no pixel
 constexpr float OPAQUE = 1.0f - UNSEEN;
 
@@ -215,7 +216,7 @@ void SeenParts::Mark(std::vector<uint8_t>& marks, const Fields& fields, bool mar
 void SeenParts::Begin(Vector2 pixels)
 {
     _pixels = pixels;
-    _fieldSize = std::max(std::ceil(std::max(pixels.x, pixels.y) / FIELDS_ALONG), 1.0f);
+    _fieldSize = std::max(std::ceil(std::max(pixels.x, pixels.y) / FIELDS_ALONG / BLOCK), 1.0f) * BLOCK;
     _columns = static_cast<int>(std::ceil(pixels.x / _fieldSize));
     _rows = static_cast<int>(std::ceil(pixels.y / _fieldSize));
     _isHidden.assign(static_cast<size_t>(_columns * _rows), false);

@@ -1,5 +1,7 @@
 #include "engine/ui/Box.h"
 
+#include <epoxy/gl.h>
+
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/UserInterface.h"
@@ -81,4 +83,57 @@ TEST_F(BoxTest, AtRestItCostsNoWork)
     const auto before = UserInterface::Current().Work().Meshes;
     Frame();
     EXPECT_EQ(UserInterface::Current().Work().Meshes, before);
+}
+
+TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
+{
+    if (!epoxy_has_gl_extension("GL_ARB_pipeline_statistics_query"))
+        GTEST_SKIP() << "this driver does not count";
+    const auto workedOut = [&] {
+        Frame(); // the first one also brings everything to the card
+        GLuint query = 0, pixels = 0;
+        glGenQueries(1, &query);
+        glBeginQuery(GL_FRAGMENT_SHADER_INVOCATIONS, query);
+        Frame();
+        glEndQuery(GL_FRAGMENT_SHADER_INVOCATIONS);
+        glGetQueryObjectuiv(query, GL_QUERY_RESULT, &pixels);
+        glDeleteQueries(1, &query);
+        return static_cast<float>(pixels) / (SIZE * SIZE);
+    };
+    // All lie over an opaque backdrop. Edges take some pixels more.
+    const struct {
+        const char* Name;
+        const char* Window;
+        float Least, Most; ///< a pixel
+    } cases[] = {
+        {"nothing", "{}", 0.99f, 1.05f},
+        {"a panel", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {"Radius": 10}})", 1.0f, 1.25f},
+        {"a translucent one", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {"Colors": ["#FFFFFF80"]}})", 1.64f,
+         1.85f},
+        {"one that fades", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "CanvasGroup": {"Alpha": 0.5}})",
+         1.64f, 1.85f},
+        {"a turned one", R"({"Rectangle": {"SizeDelta": [100, 100]}, "Box": {}, "Rotation": [0, 0, 45]})", 1.25f,
+         1.45f},
+        {"an outline", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {"Colors": ["#0000"], "LineWidth": 4}})",
+         1.05f, 1.4f},
+        {"a glow", R"({"Rectangle": {"SizeDelta": [200, 200]},
+                       "Box": {"Fill": "Circle", "Colors": ["#FFF8", "#FFF0"], "Stops": [0, 0.35]}})",
+         1.19f, 1.5f},
+        {"a list that is cut off", R"({"Rectangle": {"SizeDelta": [100, 40]}, "Mask": {}, "Children": [
+                                        {"Rectangle": {"SizeDelta": [100, 1000]}, "Box": {"Colors": ["#FFF8"]}}]})",
+         1.1f, 1.25f},
+        {"a panel behind another",
+         R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Children": [{"Rectangle": {"Fill": 0}, "Box": {}}]})",
+         1.0f, 1.45f},
+    };
+    Root->FindBehaviour<Canvas>()->SetCamera(Eye);
+    Read(R"({"Rectangle": {"Fill": 0}, "Box": {"Colors": ["#00F"]}})");
+    for (const auto& [name, window, least, most] : cases) {
+        SCOPED_TRACE(name);
+        SceneObject& object = Read(window);
+        const float pixels = workedOut();
+        EXPECT_GE(pixels, least);
+        EXPECT_LE(pixels, most);
+        object.DestroyNow();
+    }
 }

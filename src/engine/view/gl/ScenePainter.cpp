@@ -133,7 +133,8 @@ void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
 
 void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target)
 {
-    FindSeen(camera, FindCover(graphics.Covers, &camera));
+    const DrawCover* cover = FindCover(graphics.Covers, &camera);
+    FindSeen(camera, cover);
     const Rect area = camera.PixelArea();
     FrameValues values;
     SetLights(camera, values);
@@ -144,7 +145,8 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     std::erase_if(_seen, [&](const Seen& seen) { return IsOutside(seen.Mesh.WorldBounds(), values.ViewProjection); });
 
     GpuTarget& onCard = TargetOnCard(target);
-    const bool clearsAll = (camera.Clear == CameraClear::Sky || camera.Clear == CameraClear::Color) && area.x <= 0.0f
+    const CameraClear clear = cover ? CameraClear::Color : camera.Clear; // neither a sky nor an older picture is seen
+    const bool clearsAll = (clear == CameraClear::Sky || clear == CameraClear::Color) && area.x <= 0.0f
         && area.y <= 0.0f && area.Max().x >= target.Size().x && area.Max().y >= target.Size().y;
     onCard.BeginCamera(/*keepsPicture=*/!clearsAll);
     _frame.Fill(values);
@@ -152,7 +154,7 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     const auto pixel = [](float value) { return static_cast<GLint>(std::lround(value)); };
     glViewport(pixel(area.x), pixel(area.y), pixel(area.width), pixel(area.height));
     glScissor(pixel(area.x), pixel(area.y), pixel(area.width), pixel(area.height));
-    Clear(camera);
+    Clear(camera, clear);
     _shadows.Bind();
     glEnable(GL_DEPTH_TEST);
     // The near ones first: what they hide costs less.
@@ -173,20 +175,20 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     }
 }
 
-void ScenePainter::Clear(const Camera& camera)
+void ScenePainter::Clear(const Camera& camera, CameraClear how)
 {
-    if (camera.Clear == CameraClear::Nothing)
+    if (how == CameraClear::Nothing)
         return;
     glDepthMask(GL_TRUE);
     GLbitfield what = GL_DEPTH_BUFFER_BIT;
-    if (camera.Clear != CameraClear::Depth) {
+    if (how != CameraClear::Depth) {
         const Color color = camera.Background;
         glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
         what |= GL_COLOR_BUFFER_BIT;
     }
     glClear(what);
     const Skybox* sky = camera.Owner()->FindBehaviour<Skybox>();
-    if (camera.Clear == CameraClear::Sky && sky && sky->IsRunning() && sky->Material)
+    if (how == CameraClear::Sky && sky && sky->IsRunning() && sky->Material)
         DrawSky(*sky->Material);
 }
 

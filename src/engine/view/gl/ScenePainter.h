@@ -43,7 +43,7 @@ private:
 
     void FindSeen(const Camera& camera, const DrawCover* cover);
     void SetLights(const Camera& camera, FrameValues& values);
-    void Clear(const Camera& camera);
+    void Clear(const Camera& camera, CameraClear how);
     void DrawSky(const Material& sky);
     /// Has the shader in use draw on every pixel.
     void CoverPicture();
