@@ -1,6 +1,7 @@
 #include "engine/view/SeenParts.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -14,6 +15,8 @@ constexpr float FIELDS_ALONG = 48.0f; ///< the longer side of a picture
 constexpr float BLOCK = 4.0f; ///< pixels along a side that graphics chips work out together
 constexpr float UNSEEN = 0.5f / 255.0f; ///< opacity that changes no pixel
 constexpr float OPAQUE = 1.0f - UNSEEN;
+constexpr float SOFT_EDGE = 1.0f; ///< pixels over which edges fade, and masks reach beyond their area
+constexpr float TILT = 1e-5f; ///< what rounding makes of none
 
 /// What a rectangle shows of a graphic.
 enum class Show {
@@ -22,6 +25,37 @@ enum class Show {
     Opaque,
     Mixed, ///< parts of it differ
 };
+
+std::array<Vector2, 4> CornersOf(const Rect& area)
+{
+    return {area.Min(), {area.x, area.Max().y}, area.Max(), {area.Max().x, area.y}};
+}
+
+Rect AreaAround(const std::array<Vector2, 4>& corners)
+{
+    const auto [left, right] = std::ranges::minmax(corners, {}, &Vector2::x);
+    const auto [low, high] = std::ranges::minmax(corners, {}, &Vector2::y);
+    return Rect::FromCorners({left.x, low.y}, {right.x, high.y});
+}
+
+/// Of one with four corners.
+Rect QuadArea(const DrawMesh& quad)
+{
+    const std::vector<DrawVertex>& corners = quad.Vertices;
+    return AreaAround({corners[0].Position, corners[1].Position, corners[2].Position, corners[3].Position});
+}
+
+Rect Grown(const Rect& area, float by)
+{
+    return {area.x - by, area.y - by, area.width + 2.0f * by, area.height + 2.0f * by};
+}
+
+bool IsWithin(const Rect& inner, const Rect& outer)
+{
+    constexpr float ROUNDING = 0.01f; // pixels
+    return inner.x >= outer.x - ROUNDING && inner.y >= outer.y - ROUNDING && inner.Max().x <= outer.Max().x + ROUNDING
+        && inner.Max().y <= outer.Max().y + ROUNDING;
+}
 
 /// As the shader of boxes has it: below 0 inside.
 float FromBox(Vector2 place, Vector2 reach, const Vector4& corners)
@@ -40,7 +74,7 @@ struct Range {
 /// Of the way along the colours of a box.
 Range WayIn(const DrawBox& box, const Rect& part)
 {
-    const Vector2 corners[] = {part.Min(), part.Max(), {part.x, part.Max().y}, {part.Max().x, part.y}};
+    const std::array<Vector2, 4> corners = CornersOf(part);
     const bool hasRings = box.Counts.w > 0.0f;
     const auto wayAt = [&](Vector2 place) {
         return hasRings ? Vector2{(place.x - box.Run.z) * box.Run.x, (place.y - box.Run.w) * box.Run.y}.Length()
@@ -87,7 +121,7 @@ Show ShowOf(const DrawBox& box, const Rect& area, float strength)
     constexpr float ROUNDING = 0.01f; // units: a backdrop ends right where its screen does
     const bool isOutside = distance > around;
     bool isInside = !isOutside;
-    for (const Vector2 corner : {part.Min(), part.Max(), Vector2{part.x, part.Max().y}, Vector2{part.Max().x, part.y}})
+    for (const Vector2 corner : CornersOf(part))
         isInside = isInside && FromBox(corner, reach, box.Corners) <= ROUNDING;
 
     const Range opacity = isOutside ? Range{0.0f, 0.0f} : OpacityIn(box, part);
@@ -119,7 +153,9 @@ Show ShowOf(const DrawItem& item, const Rect& area)
         return Show::Something; // shaders and effects may leave out what they like
     if (mesh.Box)
         return ShowOf(*mesh.Box, area, strength);
-    return (!mesh.Texture || mesh.Texture->IsOpaque) && strength >= OPAQUE ? Show::Opaque : Show::Something;
+    if ((mesh.Texture && !mesh.Texture->IsOpaque) || strength < OPAQUE)
+        return Show::Something;
+    return IsWithin(area, QuadArea(mesh)) ? Show::Opaque : Show::Mixed;
 }
 
 /// Upright in its own space, in one colour, and with its texture along its sides.
@@ -135,13 +171,6 @@ bool IsQuad(const DrawMesh& mesh)
     return isUpright(&DrawVertex::Position) && isUpright(&DrawVertex::Texture) && v[0].Position.x != v[2].Position.x
         && v[0].Position.y != v[2].Position.y
         && std::ranges::all_of(v, [&](const DrawVertex& other) { return other.Color == v[0].Color; });
-}
-
-bool IsWithin(const Rect& inner, const Rect& outer)
-{
-    constexpr float ROUNDING = 0.01f; // pixels
-    return inner.x >= outer.x - ROUNDING && inner.y >= outer.y - ROUNDING && inner.Max().x <= outer.Max().x + ROUNDING
-        && inner.Max().y <= outer.Max().y + ROUNDING;
 }
 
 } // namespace
@@ -164,13 +193,9 @@ Vector2 SeenParts::Placing::FromPixel(Vector2 pixel) const
 
 Rect SeenParts::Placing::FromPixels(const Rect& pixels) const
 {
-    Vector2 min = FromPixel(pixels.Min()), max = min;
-    for (const Vector2 corner : {pixels.Max(), Vector2{pixels.x, pixels.Max().y}, Vector2{pixels.Max().x, pixels.y}}) {
-        const Vector2 place = FromPixel(corner);
-        min = {std::min(min.x, place.x), std::min(min.y, place.y)};
-        max = {std::max(max.x, place.x), std::max(max.y, place.y)};
-    }
-    return Rect::FromCorners(min, max);
+    std::array<Vector2, 4> corners = CornersOf(pixels);
+    std::ranges::transform(corners, corners.begin(), [this](Vector2 corner) { return FromPixel(corner); });
+    return AreaAround(corners);
 }
 
 Rect SeenParts::ToPixels(const Rect& area) const
@@ -223,54 +248,68 @@ void SeenParts::Begin(Vector2 pixels)
     _isDrawn.assign(_isHidden.size(), false);
 }
 
+/// Nothing for what is seen from the side.
+std::optional<SeenParts::Placing> SeenParts::PlacingOf(const Matrix& toPicture) const
+{
+    const auto& [x, y, z, origin] = toPicture.Columns;
+    if (std::abs(x.w) + std::abs(y.w) > TILT * origin.w)
+        return std::nullopt;
+    const auto inPixels = [&](const Vector4& way) {
+        return Scale(Vector2{way.x, way.y} * (1.0f / origin.w), _pixels * 0.5f);
+    };
+    return Placing{inPixels(origin) + _pixels * 0.5f, inPixels(x), inPixels(y)};
+}
+
 SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture, const Rect& area, const Rect& room,
                                   bool mayHide)
 {
+    constexpr float THINNEST = 0.05f; ///< pixels; what is beside its room may touch it
     constexpr int FEWEST_FIELDS = 6; ///< what is smaller is not worth the work
-    constexpr float SOFT_EDGE = 1.0f; ///< pixels that masks reach beyond their area
-    const Rect picture{0.0f, 0.0f, _pixels.x, _pixels.y};
-    const Rect whole = Common(ToPixels(area), picture), solid = Common(whole, ToPixels(room));
-    const Rect seen = Common(
-        whole,
-        {solid.x - SOFT_EDGE, solid.y - SOFT_EDGE, solid.width + 2.0f * SOFT_EDGE, solid.height + 2.0f * SOFT_EDGE});
+    const Rect whole = Common(ToPixels(area), {0.0f, 0.0f, _pixels.x, _pixels.y});
+    const Rect solid = Common(whole, ToPixels(room)), seen = Common(whole, Grown(solid, SOFT_EDGE));
     const Fields fields = Around(seen);
-    if (!Has(_isHidden, fields, false))
+    if (std::min(solid.width, solid.height) < THINNEST || !Has(_isHidden, fields, false))
         return Answer::None;
-    if (fields.Count() < FEWEST_FIELDS || !IsQuad(*item.Mesh))
+    const bool isCutOff = !IsWithin(whole, seen);
+    const auto place = PlacingOf(toPicture * item.ToWorld);
+    if (!place || (fields.Count() < FEWEST_FIELDS && !isCutOff))
         return Answer::Whole;
+    if (!IsQuad(*item.Mesh))
+        return LeaveOutHidden(*item.Mesh, *place, seen);
 
-    const Matrix place = toPicture * item.ToWorld;
-    const auto flat = [&](int column) {
-        const Vector4& way = place.Columns[column];
-        return Scale(Vector2{way.x, way.y} * (1.0f / place.Columns[3].w), _pixels * 0.5f);
-    };
-    const Subject subject{item, {flat(3) + _pixels * 0.5f, flat(0), flat(1)}, seen, mayHide ? solid : Rect()};
-    const Rect own = subject.Place.FromPixels(seen);
-    const std::vector<DrawVertex>& corners = item.Mesh->Vertices;
-    // A turned one must reach beyond the picture: its own edges would be lost.
-    constexpr float TILT = 1e-5f;
-    const bool isUpright = std::abs(subject.Place.X.y) + std::abs(subject.Place.Y.x) < TILT * _pixels.x;
-    const Rect mesh = Rect::FromCorners({std::min(corners[0].Position.x, corners[2].Position.x),
-                                         std::min(corners[0].Position.y, corners[2].Position.y)},
-                                        {std::max(corners[0].Position.x, corners[2].Position.x),
-                                         std::max(corners[0].Position.y, corners[2].Position.y)});
-    const bool isFlat = std::abs(place.Columns[0].w) + std::abs(place.Columns[1].w) < TILT * place.Columns[3].w;
-    if (!isFlat || (!isUpright && !IsWithin(own, mesh)))
-        return Answer::Whole;
-
+    const Subject subject{item, *place, seen, mayHide ? solid : Rect()};
     Mark(_isDrawn, fields, false);
     Visit(subject, fields);
     if (!Has(_isDrawn, fields, true))
         return Answer::None;
-    if (!Has(_isDrawn, fields, false) && IsWithin(whole, seen))
+    // The edges of a turned one run across the fields.
+    const bool isUpright = std::abs(place->X.y) + std::abs(place->Y.x) < TILT * _pixels.x;
+    if ((!isCutOff && !Has(_isDrawn, fields, false))
+        || (!isUpright && !IsWithin(place->FromPixels(seen), QuadArea(*item.Mesh))))
         return Answer::Whole;
     CollectParts(subject, fields);
     return Answer::Parts;
 }
 
+/// Of texts, tiles and the like, whole quads.
+SeenParts::Answer SeenParts::LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen)
+{
+    const std::vector<DrawVertex>& corners = mesh.Vertices;
+    if (corners.size() % 4 != 0 || mesh.Indices.size() != corners.size() / 4 * 6)
+        return Answer::Whole;
+    _parts.clear();
+    for (size_t i = 0; i < corners.size(); i += 4) {
+        std::array<Vector2, 4> quad;
+        for (size_t corner = 0; corner < quad.size(); ++corner)
+            quad[corner] = place.ToPixel(corners[i + corner].Position);
+        if (Has(_isHidden, Around(Common(seen, AreaAround(quad))), false))
+            _parts.insert(_parts.end(), &corners[i], &corners[i] + 4);
+    }
+    return _parts.empty() ? Answer::None : _parts.size() == corners.size() ? Answer::Whole : Answer::Parts;
+}
+
 void SeenParts::Visit(const Subject& subject, const Fields& fields)
 {
-    constexpr float SOFT_EDGE = 1.0f;
     const Rect pixels = AreaOf(fields, SOFT_EDGE);
     const Show show = ShowOf(subject.Item, subject.Place.FromPixels(pixels));
     if (show == Show::Nothing)
@@ -316,8 +355,8 @@ void SeenParts::CollectParts(const Subject& subject, const Fields& fields)
                 ++part.Top;
             Mark(_isDrawn, part, false);
             const Rect area = Common(AreaOf(part), subject.Area);
-            const Vector2 min = area.Min(), max = area.Max();
-            _parts.insert(_parts.end(), {corner(min), corner({min.x, max.y}), corner(max), corner({max.x, min.y})});
+            for (const Vector2 pixel : CornersOf(area))
+                _parts.push_back(corner(pixel));
         }
 }
 

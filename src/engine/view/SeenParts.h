@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/ui/DrawList.h"
@@ -30,6 +31,7 @@ private:
     struct Placing {
         Vector2 Origin, X, Y;
 
+        Vector2 ToPixel(Vector2 place) const { return Origin + X * place.x + Y * place.y; }
         Vector2 FromPixel(Vector2 pixel) const;
         Rect FromPixels(const Rect& pixels) const; ///< around them
     };
@@ -46,6 +48,7 @@ private:
         Rect Solid; ///< where it may hide others
     };
 
+    std::optional<Placing> PlacingOf(const Matrix& toPicture) const;
     Rect ToPixels(const Rect& area) const;
     Fields Around(const Rect& pixels) const;
     Rect AreaOf(const Fields& fields, float grownBy = 0.0f) const;
@@ -55,6 +58,7 @@ private:
     }
     bool Has(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     void Mark(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
+    Answer LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen);
     void Visit(const Subject& subject, const Fields& fields);
     void CollectParts(const Subject& subject, const Fields& fields);
 
