@@ -162,6 +162,8 @@ TEST_F(CheatingTest, AWonBoxIsUnlockedAndOpenedFromItsSlot)
 
     run.Menu().GetChestMMCell(0)->OnChestClicked.Raise(*run.Menu().GetChestMMCell(0));
     ASSERT_TRUE(run.Press<ShopBuyWindowController>("StartUnlockingBtn"));
+    const auto timer = run.Menu().GetChestMMCell(0)->Owner()->FindChild("ChestMMTag/TimerText");
+    EXPECT_NE(timer->FindBehaviour<Engine::Label>()->Text(), "0h 00m") << "before the server has answered, too";
     EXPECT_TRUE(
         run.Run([&] { return stateOf(0) == ChestStatesMM::InProgress && stateOf(1) == ChestStatesMM::Locked; }));
 

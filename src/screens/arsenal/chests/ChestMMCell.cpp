@@ -143,6 +143,8 @@ void ChestMMCell::SwitchState(ChestStatesMM state)
         _chestMMTag->SetupVisual(/*isGreen=*/isInProgress);
     UpdateAd();
     if (isInProgress) {
+        if (!_winChest->StartTimestamp) // the server has yet to say so
+            _chestMMTag->StartTimer(static_cast<float>(_winChest->UnlockTimeInSeconds), 0.0f);
         _objSpeedUp->SetActive(_canSpeedUp);
         Director::Instance().StateScheduler().ScheduleUpdate({*this, &ChestMMCell::UpdatePrice}, PRICE_REFRESH_SECONDS);
     }
