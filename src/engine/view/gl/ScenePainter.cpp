@@ -245,7 +245,7 @@ void ScenePainter::Draw(const Seen& seen, bool blended)
     for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
         const Material& material = renderer.MaterialOf(i);
         const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader,
-                                             PartsOf(material).SetLamps(lamps.Places.size()));
+                                             PartsOf(material).SetCount(lamps.Places.size()));
         const MaterialProperty* color = material.Find(Material::MAIN_COLOR);
         const bool isFaded = shader.Blend == Blend::None && color && color->Value.w < 1.0f;
         const Blend blend = isFaded ? Blend::Alpha : shader.Blend;

@@ -96,7 +96,7 @@ uniform vec4 _Color = vec4(1.0);
 
 uniform sampler2DShadow Shadows;
 
-// The first `LAMPS` of them reach the object.
+#define LAMPS COUNT
 uniform vec4 LampPlaces[8]; // w: range
 uniform vec4 LampColors[8];
 
@@ -157,6 +157,7 @@ uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
 uniform vec4 Tint;
 uniform vec4 Box[26];         // see `DrawBox`
+#define COLORS COUNT
 
 // Of letters.
 uniform vec4 Letter;          // by which they are stronger, and over which their edge fades
@@ -251,7 +252,7 @@ vec4 boxColor(vec2 place)
 {
     float along = Box[3].w > 0.0 ? length((place - Box[2].zw) * Box[2].xy) : dot(place, Box[2].xy) + Box[2].z;
     vec4 seen = Box[6];
-    for (int i = 1; i < int(Box[3].x); ++i) {
+    for (int i = 1; i < COLORS; ++i) {
         float from = Box[12 + (i - 1) / 4][(i - 1) % 4], to = Box[12 + i / 4][i % 4];
         seen = mix(seen, Box[6 + i], clamp((along - from) / max(to - from, 1e-4), 0.0, 1.0));
     }
@@ -480,7 +481,7 @@ void main() { }
 
 std::string TextOf(ShaderParts parts)
 {
-    std::string text = Format("#define LAMPS {0}\n", parts.Lamps());
+    std::string text = Format("#define COUNT {0}\n", parts.Count());
     for (int i = 0; i < static_cast<int>(ShaderPart::Count); ++i)
         if (const auto part = static_cast<ShaderPart>(i); parts.Has(part))
             text += Format("#define {0}\n", ToUpper(EnumName(part)));

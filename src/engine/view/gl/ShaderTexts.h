@@ -41,18 +41,18 @@ public:
         return *this;
     }
     bool Has(ShaderPart part) const { return (_bits >> static_cast<int>(part) & 1) != 0; }
-    /// So many reach it: a loop whose length is known costs less.
-    ShaderParts& SetLamps(size_t count)
+    /// Of the lamps that reach a mesh, of a box's colours: a loop whose length is known costs less.
+    ShaderParts& SetCount(size_t count)
     {
-        _lamps = static_cast<uint32_t>(count);
+        _count = static_cast<uint32_t>(count);
         return *this;
     }
-    uint32_t Lamps() const { return _lamps; }
+    uint32_t Count() const { return _count; }
     auto operator<=>(const ShaderParts&) const = default;
 
 private:
     uint32_t _bits = 0;
-    uint32_t _lamps = 0;
+    uint32_t _count = 0;
 };
 
 /// What tells a shader's text of them.

@@ -69,7 +69,8 @@ ShaderParts PartsOf(const DrawMesh& mesh, const Material& material)
 {
     ShaderParts parts;
     if (const DrawBox* box = mesh.Box.get()) {
-        parts.Add(ShaderPart::Box)
+        parts.SetCount(static_cast<size_t>(box->Counts.x))
+            .Add(ShaderPart::Box)
             .Add(ShaderPart::Shaded, box->Counts.z > 0.0f)
             .Add(ShaderPart::Outlined, box->Line.x > 0.0f)
             .Add(ShaderPart::Dashed, box->Line.z > 0.0f);
