@@ -154,8 +154,14 @@ Json DrawBox(Call& call, const Json& box)
 
 Json DrawCardPack(Call& call, const Json& pack)
 {
+    // Where no tour that the player has reached holds such a card yet, the next one that does.
+    const Json& reached = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
+    std::vector<Rarity> rarities;
+    for (const Json& room : call.Data.Config("RoomsConfig")["RoomsGame"])
+        if (rarities.empty() && room["RoomId"] >= reached)
+            rarities = RaritiesOf(call, pack, room["RoomId"]);
     Json items = Json::object();
-    for (Rarity& rarity : RaritiesOf(call, pack, ANY_ROOM)) {
+    for (Rarity& rarity : rarities) {
         std::ranges::move(rarity.New, std::back_inserter(rarity.Known));
         rarity.New.clear();
         DrawCards(call, rarity, /*isNewOneDue=*/false, items);

@@ -1,6 +1,8 @@
 #include "local_server/Boxes.h"
 
+#include <algorithm>
 #include <cmath>
+#include <iterator>
 
 #include <gtest/gtest.h>
 
@@ -68,6 +70,29 @@ TEST_F(BoxesTest, HoldWhatTheirWindowsSay)
                     ASSERT_LE(Record(id).value("CardRoomTypeId", 0), place["RoomId"]) << id;
             }
         }
+}
+
+TEST_F(BoxesTest, PacksAndTheWheelGiveNothingFromLaterTours)
+{
+    const auto tourOf = [&](const std::string& item) { return Record(item).value("CardRoomTypeId", 0); };
+    const Json& wheel = Data.Config("WheelOfFortuneConfig");
+    for (const char* spinner : {"FreeSpinner", "PaidSpinner"})
+        for (const Json& place : wheel[spinner]["ItemsDropTable"])
+            for (const Json& prize : place["ItemsDropTable"])
+                EXPECT_LE(tourOf(prize["EntityId"]), place["Room"]) << prize;
+
+    const Json& packs = Data.Config("CardPackTemplateConfig")["CardPacks"];
+    const int earliest[] = {1, 3, 5}; // tours with common, rare and epic balls
+    ASSERT_EQ(packs.size(), std::size(earliest));
+    for (const int reached : {1, 4, 12})
+        for (size_t i = 0; i < packs.size(); ++i)
+            for (int times = 0; times < 20; ++times) {
+                Owner.Change("PlayerSharedRooms")["LastUnlockedRoomId"] = reached;
+                const Json items = DrawCardPack(Opening, packs[i]);
+                ASSERT_EQ(CardsOf(items, packs[i]["Rarity"]), packs[i]["RarityCards"][0]["Value"]) << items;
+                for (const auto& [id, count] : items.items())
+                    ASSERT_LE(tourOf(id), std::max(reached, earliest[i])) << id;
+            }
 }
 
 TEST_F(BoxesTest, HoldMoreWithASponsorAndInAHigherLeague)
