@@ -108,6 +108,7 @@ void ReplayControllWrapper::HandleBallThrow(Engine::Vector3 /*force*/)
     ObjectHolder& scene = _context.Scene();
     scene.TrajectoryPredictionManager->TrajectoryPredictor().SetTracked(false);
     _context.TurnContext().ThrowPower = _context.InGameController().SlingshotModule().SpeedProgress().Get();
+    // A ball whose touches nobody listens to rolls without a sound.
     _subscriptions.Add(scene.Ball->OnCollisionWithTrack, {*this, &ReplayControllWrapper::HandleBallCollisionWithTrack});
     _subscriptions.Add(scene.Ball->OnCollisionWithGutter,
                        {*this, &ReplayControllWrapper::HandleBallCollisionWithGutter});
@@ -138,7 +139,7 @@ void ReplayControllWrapper::HandleBallCollisionWithPin(const Engine::Contact& co
 
 void ReplayControllWrapper::HandleBallCollisionWithTrack()
 {
-    // Heard is enough: what else it brings stands in the recording.
+    // It sounds with its first touch. What else that brings stands in the recording.
     _context.Scene().Ball->OnCollisionWithTrack.Remove({*this, &ReplayControllWrapper::HandleBallCollisionWithTrack});
 }
 
