@@ -83,7 +83,7 @@ void ManyMatches(benchmark::State& state)
     int played = 0;
     int64_t before = 0;
     size_t bytesBefore = 0;
-    const float gameStart = Engine::Clock::Time();
+    const double gameStart = Engine::Clock::Time();
     const auto start = std::chrono::steady_clock::now();
     for (auto _ : state) {
         if (!player.IsReady || !playOne()) {
@@ -112,37 +112,37 @@ void WaitsAfterThrows(benchmark::State& state)
     using enum PlayedMatch::InGameState;
     const ServerProcess<LocalServer::GameServer> server;
     Player player(server.Port);
-    float untilWord = 0.0f;
-    float untilTurn = 0.0f;
+    double untilWord = 0.0;
+    double untilTurn = 0.0;
     int throws = 0;
     for (auto _ : state) {
         PlayedMatch match(*player.Run);
         if (!player.IsReady || !match.Start())
             return state.SkipWithError("The match does not begin");
-        float hit = 0.0f; ///< 0 until there is one
-        float word = 0.0f;
+        double hit = 0.0; ///< 0 until there is one
+        double word = 0.0;
         while (!PlayedMatch::IsResultShown()) {
             match.Play();
             const bool wasScore = match.Is(Score);
             player.Run->World.Step(1.0f / 60.0f);
             std::this_thread::sleep_for(std::chrono::microseconds(200)); // for the server
-            const float now = Engine::Clock::Time();
-            if (match.Is(Turn) && match.IsPlayersTurn() && hit == 0.0f
+            const double now = Engine::Clock::Time();
+            if (match.Is(Turn) && match.IsPlayersTurn() && hit == 0.0
                 && match.Match()->Scene().Ball->Owner()->Position().z > 18.0f)
                 hit = now;
-            if (hit > 0.0f && match.Is(Score) && !wasScore)
+            if (hit > 0.0 && match.Is(Score) && !wasScore)
                 word = now;
-            if (hit > 0.0f && match.Is(Turn) && wasScore) {
+            if (hit > 0.0 && match.Is(Turn) && wasScore) {
                 untilWord += word - hit;
                 untilTurn += now - hit;
                 ++throws;
-                hit = 0.0f;
+                hit = 0.0;
             }
         }
         match.Leave();
     }
-    state.counters["seconds from the pins to the word"] = untilWord / static_cast<float>(std::max(throws, 1));
-    state.counters["seconds from the pins to the next turn"] = untilTurn / static_cast<float>(std::max(throws, 1));
+    state.counters["seconds from the pins to the word"] = untilWord / std::max(throws, 1);
+    state.counters["seconds from the pins to the next turn"] = untilTurn / std::max(throws, 1);
 }
 
 /// Matches over a line that is silent or slow. Each is played to its end, and server and phone agree on all of it.

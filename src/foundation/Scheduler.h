@@ -11,7 +11,7 @@ enum class ScheduleRecordType : int32_t { Once, Repeated };
 
 /// An action waiting for its time on the game's clock.
 struct ScheduleRecord {
-    float Time = 0.0f; ///< game time at which it is due
+    double Time = 0.0; ///< game time at which it is due
     float Delay = 0.0f; ///< seconds; of a repeated action also its interval
     Engine::Action<> Action;
     ScheduleRecordType Type = ScheduleRecordType::Once;

@@ -54,7 +54,7 @@ public:
     void UnscheduleNextFrame(const Engine::Action<>& action);
     void ClearAllSchedules();
 
-    SortedListOfCallbacks<float> RealTimeSchedule; ///< by game time in seconds
+    SortedListOfCallbacks<double> RealTimeSchedule; ///< by game time in seconds
     SortedListOfCallbacks<int32_t> GameTimeSchedule; ///< by Unix time in seconds
 
     Engine::Event<> OnFrame;

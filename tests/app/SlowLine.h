@@ -80,8 +80,8 @@ private:
             for (;;) {
                 const auto size =
                     co_await from->async_read_some(boost::asio::buffer(piece), boost::asio::use_awaitable);
-                const float due = _now + _delay;
-                while (_now < std::max<float>(due, _silentUntil)) {
+                const double due = _now + _delay;
+                while (_now < std::max<double>(due, _silentUntil)) {
                     pause.expires_after(std::chrono::microseconds(100));
                     co_await pause.async_wait(boost::asio::use_awaitable);
                 }
@@ -98,10 +98,10 @@ private:
     boost::asio::io_context _context{1};
     Tcp::acceptor _acceptor{_context, Tcp::endpoint(boost::asio::ip::address_v4::loopback(), 0)};
     Engine::Random _random{1};
-    float _nextSilence = 0.0f; ///< game time
+    double _nextSilence = 0.0; ///< game time
     // Told to the line's thread.
-    std::atomic<float> _now = 0.0f;
-    std::atomic<float> _silentUntil = 0.0f;
+    std::atomic<double> _now = 0.0;
+    std::atomic<double> _silentUntil = 0.0;
     std::atomic<float> _delay = 0.0f; ///< seconds that each piece takes
     std::thread _thread;
 };

@@ -110,11 +110,11 @@ TEST_F(ResourceSystemTest, KeepsCopiesOfItsIndexesWhileTheyAreGood)
 {
     WriteContent(Packages(GAME), content.Path);
     const auto start = [this] {
-        const float begin = Engine::Clock::Time();
+        const double begin = Engine::Clock::Time();
         Start();
         return Engine::Clock::Time() - begin;
     };
-    EXPECT_GT(start(), 3.0f) << "an index is fetched some time after its stamp";
+    EXPECT_GT(start(), 3.0) << "an index is fetched some time after its stamp";
     const std::string copy = Engine::Folders().Persistent + "/RuntimeAssetBundlesInfo.json";
     EXPECT_EQ(Engine::ReadFile(copy), Engine::ReadFile(IndexFile("RuntimeAssetBundlesInfo.json")));
     // Frames pass while the disk is waited for, so a busy machine makes any one start longer.

@@ -8,7 +8,6 @@ namespace Engine {
 
 namespace {
 
-/// Sums are kept in double, so that hours of frames do not wear off the seconds that `Time` gives as a float.
 struct GameClocks {
     double Time = 0.0;
     double UnscaledTime = 0.0;
@@ -42,16 +41,16 @@ const double START = BootTime();
 
 } // namespace
 
-float Clock::Time() { return static_cast<float>(clocks.Time); }
+double Clock::Time() { return clocks.Time; }
 float Clock::DeltaTime() { return clocks.InFixedStep ? clocks.FixedDeltaTime : clocks.DeltaTime; }
-float Clock::UnscaledTime() { return static_cast<float>(clocks.UnscaledTime); }
+double Clock::UnscaledTime() { return clocks.UnscaledTime; }
 float Clock::UnscaledDeltaTime() { return clocks.UnscaledDeltaTime; }
-float Clock::FixedTime() { return static_cast<float>(clocks.FixedTime); }
+double Clock::FixedTime() { return clocks.FixedTime; }
 float Clock::FixedDeltaTime() { return clocks.FixedDeltaTime; }
 float Clock::TimeScale() { return clocks.TimeScale; }
 int64_t Clock::FrameCount() { return clocks.FrameCount; }
 
-void Clock::SetTime(float seconds)
+void Clock::SetTime(double seconds)
 {
     clocks.Time = seconds;
     clocks.FixedTime = seconds;

@@ -12,19 +12,20 @@ class Clock final {
 public:
     static constexpr float FIXED_STEP_SECONDS = 0.0075f;
 
-    /// Seconds of game time since the start, the same throughout a frame.
-    static float Time();
+    /// Seconds of game time since the start, the same throughout a frame. In double, here and wherever a moment is
+    /// kept, as a float steps by a frame and more after some days.
+    static double Time();
     /// Seconds of game time that this frame took; during a physics step, the length of the step.
     static float DeltaTime();
-    static float UnscaledTime();
+    static double UnscaledTime();
     static float UnscaledDeltaTime();
     /// Game time of the latest physics step, and the length of one.
-    static float FixedTime();
+    static double FixedTime();
     static float FixedDeltaTime();
     static float TimeScale();
     static int64_t FrameCount();
 
-    static void SetTime(float seconds);
+    static void SetTime(double seconds);
     static void SetDeltaTime(float seconds);
     static void SetFixedDeltaTime(float seconds);
     static void SetTimeScale(float scale);

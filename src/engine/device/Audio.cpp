@@ -119,7 +119,7 @@ struct Mixer {
     Loudness Sum;
 
     SDL_AudioDeviceID Device = 0;
-    float SilentTime = 0.0f; ///< how far the voices came by the game's clock, without a device
+    double SilentTime = 0.0; ///< how far the voices came by the game's clock, without a device
     std::vector<Audio::Start> Started;
 };
 
@@ -164,9 +164,9 @@ public:
     {
         if (_mixer.Device != 0)
             return;
-        const float passed = Clock::UnscaledTime() - _mixer.SilentTime;
+        const double passed = Clock::UnscaledTime() - _mixer.SilentTime;
         _mixer.SilentTime = Clock::UnscaledTime();
-        if (passed > 0.0f)
+        if (passed > 0.0)
             Advance(_mixer, nullptr, nullptr, static_cast<size_t>(std::lround(passed * Audio::SAMPLE_RATE)));
     }
     Mixer* operator->() const { return &_mixer; }

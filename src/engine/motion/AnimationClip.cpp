@@ -41,11 +41,12 @@ ClipPose::ClipPose(std::shared_ptr<const AnimationClip> clip, SceneObject& root)
             _lines.push_back({&track, *value});
 }
 
-void ClipPose::Apply(float seconds, float weight) const
+void ClipPose::Apply(double time, float weight) const
 {
-    const float length = _clip->Seconds();
-    if (_clip->IsLooping && (seconds < 0.0f || seconds > length))
-        seconds -= std::floor(seconds / length) * length;
+    const double length = _clip->Seconds();
+    if (_clip->IsLooping && (time < 0.0 || time > length))
+        time -= std::floor(time / length) * length;
+    const auto seconds = static_cast<float>(time);
 
     std::vector<Behaviour*> written;
     for (const Line& line : _lines) {

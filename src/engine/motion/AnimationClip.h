@@ -46,7 +46,7 @@ public:
     const AnimationClip& Clip() const { return *_clip; }
     /// Has everything be as the clip has it at this time, by so much. Before 0 it is the first pose; after the end the
     /// last, or for a loop that of the next round. At the very end it is always the last.
-    void Apply(float seconds, float weight = 1.0f) const;
+    void Apply(double seconds, float weight = 1.0f) const;
 
 private:
     struct Line {

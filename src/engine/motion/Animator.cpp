@@ -15,7 +15,7 @@ namespace Engine {
 
 namespace {
 
-constexpr float NOTHING_SHOWN = std::numeric_limits<float>::quiet_NaN();
+constexpr double NOTHING_SHOWN = std::numeric_limits<double>::quiet_NaN();
 
 std::vector<std::shared_ptr<StateBehaviour>> MakeBehaviours(const AnimatorState& state)
 {
@@ -62,23 +62,24 @@ struct Animator::Layer {
     const AnimatorLayer* Source;
     std::vector<std::shared_ptr<State>> States;
     std::shared_ptr<State> Current = nullptr; ///< null only for a layer without states
-    float Time = 0.0f; ///< in rounds
-    float ShownSeconds = NOTHING_SHOWN;
+    double Time = 0.0; ///< in rounds, of which a menu that stays open counts very many
+    double ShownSeconds = NOTHING_SHOWN;
 
     std::shared_ptr<State> Fading = nullptr; ///< gives way to the current one
-    float FadingTime = 0.0f;
+    double FadingTime = 0.0;
     float FadeSeconds = 0.0f;
     float FadePassed = 0.0f;
 
     /// Of the current clip.
-    float Seconds() const
+    double Seconds() const
     {
         const AnimationClip& clip = Current->Pose.Clip();
-        return (clip.IsLooping ? Time : std::clamp(Time, 0.0f, 1.0f)) * clip.Seconds();
+        return (clip.IsLooping ? Time : std::clamp(Time, 0.0, 1.0)) * clip.Seconds();
     }
     AnimatorStateInfo Info() const
     {
-        return Current ? AnimatorStateInfo{Current->Hash, Current->Pose.Clip().Seconds(), Time} : AnimatorStateInfo{};
+        return Current ? AnimatorStateInfo{Current->Hash, Current->Pose.Clip().Seconds(), static_cast<float>(Time)}
+                       : AnimatorStateInfo{};
     }
 };
 
@@ -92,7 +93,7 @@ struct Animator::Notice {
 /// A pose to take on.
 struct Animator::Shown {
     std::shared_ptr<State> Of;
-    float Seconds;
+    double Seconds;
     float Weight;
 };
 
@@ -297,7 +298,7 @@ void Animator::Advance(Layer& layer, float seconds, std::vector<Notice>& notices
 
 void Animator::CollectPoses(Layer& layer, std::vector<Shown>& poses)
 {
-    const float seconds = layer.Seconds();
+    const double seconds = layer.Seconds();
     if (layer.Fading) {
         poses.push_back({layer.Fading, layer.FadingTime * layer.Fading->Pose.Clip().Seconds(), 1.0f});
         poses.push_back({layer.Current, seconds, layer.FadePassed / layer.FadeSeconds});

@@ -17,7 +17,7 @@ public:
     /// A clip in play. What is written here counts with the next frame, or with `Sample`.
     struct State {
         std::string Name;
-        float Time = 0.0f; ///< seconds
+        double Time = 0.0; ///< seconds
         float Speed = 1.0f;
         float Weight = 1.0f;
         bool IsEnabled = false;

@@ -37,7 +37,7 @@ struct Routine::State : std::enable_shared_from_this<State> {
     WaitKind Wait = WaitKind::Frame;
     bool Inside = false; ///< one of its steps is being run
     int64_t SinceFrame = 0; ///< the last frame in which it does not go on
-    float Time = 0.0f; ///< of the game, at which the wait is over
+    double Time = 0.0; ///< of the game, at which the wait is over
     std::function<bool()> Condition;
     std::shared_ptr<State> Inner; ///< the routine it waits for
     std::weak_ptr<State> Outer; ///< the one that started it and waits for it

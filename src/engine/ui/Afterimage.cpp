@@ -51,7 +51,7 @@ void Afterimage::AppendTo(DrawList& list) const
 {
     if (IsOver())
         return;
-    const float share = (Clock::UnscaledTime() - _start) / SECONDS;
+    const float share = static_cast<float>(Clock::UnscaledTime() - _start) / SECONDS;
     const float scale = 1.0f + (SHRUNK_SCALE - 1.0f) * share * share;
     const auto firstClip = static_cast<int>(list.Clips.size());
     for (const DrawClip& clip : _clips) {

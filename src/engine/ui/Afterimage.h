@@ -37,7 +37,7 @@ private:
     };
 
     Ref<const Canvas> _canvas;
-    float _start;
+    double _start;
     std::vector<Part> _parts;
     std::vector<DrawClip> _clips;
     std::deque<DrawMesh> _meshes;

@@ -144,7 +144,7 @@ void PointerRouter::Click(Pointer& pointer)
     SceneObject* receiver = FindListener<IPointerClick>(event.HitObject.Get());
     if (!receiver || !pointer.CanClick || event.PressedObject != receiver)
         return;
-    const float now = Clock::UnscaledTime();
+    const double now = Clock::UnscaledTime();
     const bool isNext = _lastClicked == receiver && now - _lastClickTime < DOUBLE_CLICK_SECONDS;
     _clickCount = isNext ? _clickCount + 1 : 1;
     _lastClicked = receiver;

@@ -34,7 +34,7 @@ private:
 
     std::vector<Pointer> _pointers;
     Ref<SceneObject> _lastClicked;
-    float _lastClickTime = 0.0f;
+    double _lastClickTime = 0.0;
     int _clickCount = 0;
 };
 

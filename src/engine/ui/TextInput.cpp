@@ -243,7 +243,7 @@ void TextInput::ShowCaret()
     place.SetAnchors({0.0f, 0.0f}, {0.0f, 0.0f});
     place.SetAnchoredPosition(low.Min() - area.Min());
     place.SetSizeDelta({std::max(high.x - low.x, CARET_WIDTH), low.height});
-    const bool isLit = std::fmod(Clock::UnscaledTime() * BLINKS_A_SECOND, 1.0f) < 0.5f;
+    const bool isLit = std::fmod(Clock::UnscaledTime() * BLINKS_A_SECOND, 1.0) < 0.5;
     _caretMark->SetColor(!IsFocused()      ? Color::CLEAR
                              : isSelection ? SELECTION_COLOR
                                            : _label->Color().WithAlpha(isLit ? 1.0f : 0.0f));

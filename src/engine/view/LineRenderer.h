@@ -47,7 +47,7 @@ public:
     FIELDS(FIELD(Seconds), FIELD(PointDistance), FIELDS_OF(LineRenderer))
 
 private:
-    std::vector<float> _times; ///< of its points, the newest first
+    std::vector<double> _times; ///< of its points, the newest first
 };
 
 } // namespace Engine

@@ -15,10 +15,10 @@ namespace Engine {
 namespace {
 
 /// Between -1 and 1 and never seen to repeat itself; each number sways in its own way.
-float Sway(float time, int number)
+float Sway(double time, int number)
 {
-    const float shift = static_cast<float>(number) * 1.7f;
-    return 0.6f * std::sin(time + shift) + 0.4f * std::sin(time * 1.618f + shift * 2.3f);
+    const double shift = number * 1.7;
+    return static_cast<float>(0.6 * std::sin(time + shift) + 0.4 * std::sin(time * 1.618 + shift * 2.3));
 }
 
 /// Of a picture that is as wide as one of 9 by 16, however slim it is.
@@ -43,7 +43,7 @@ void CameraBlend::Begin(CameraView from, float seconds, Vector3 motion)
 
 CameraView CameraBlend::Toward(const CameraView& view) const
 {
-    const float passed = Clock::Time() - _start;
+    const auto passed = static_cast<float>(Clock::Time() - _start);
     if (passed >= _seconds)
         return view;
     const float eased = SmoothStep(0.0f, _seconds, passed);
@@ -64,7 +64,7 @@ void CameraNoise::AddTo(CameraView& view) const
 {
     if (!Profile)
         return;
-    const float time = Clock::Time() * Profile->Frequency * FrequencyGain * 2.0f * std::numbers::pi_v<float>;
+    const double time = Clock::Time() * Profile->Frequency * FrequencyGain * 2.0 * std::numbers::pi;
     const Vector3 move = Scale(Profile->Position, {Sway(time, 0), Sway(time, 1), Sway(time, 2)}) * AmplitudeGain;
     const Vector3 turn = Scale(Profile->Rotation, {Sway(time, 3), Sway(time, 4), Sway(time, 5)}) * AmplitudeGain;
     view.Position += view.Rotation * move;

@@ -45,7 +45,7 @@ public:
 private:
     CameraView _from;
     Vector3 _motion;
-    float _start = 0.0f;
+    double _start = 0.0;
     float _seconds = 0.0f;
 };
 

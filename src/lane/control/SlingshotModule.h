@@ -90,7 +90,6 @@ private:
 
     /// One point of a drag, to tell a flick by.
     struct TouchInfo {
-        float Time = 0.0f;
         Engine::Vector2 Position; ///< pixels
         float Progress = 0.0f; ///< the power then
     };

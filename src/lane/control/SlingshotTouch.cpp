@@ -264,7 +264,7 @@ void SlingshotModule::UpdateTouchInfo(Vector3 point)
         if (way.Normalized().y <= STEEPEST || way.Length() < _minFlickDistance)
             _touchQueue.clear();
     }
-    _touchQueue.push_back({Engine::Clock::Time(), onScreen, _speedProgress});
+    _touchQueue.push_back({onScreen, _speedProgress});
 }
 
 void SlingshotModule::HandleTouchEnded()

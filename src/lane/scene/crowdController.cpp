@@ -12,7 +12,7 @@ namespace {
 /// Until the last spectator has seen what there is to clap for.
 constexpr float SLOWEST_SECONDS = 0.25f;
 
-float Fraction(float number) { return number - std::floor(number); }
+float Fraction(double number) { return static_cast<float>(number - std::floor(number)); }
 
 } // namespace
 

@@ -18,11 +18,11 @@ public:
     FIELDS(FIELD(applause))
 
 private:
-    static constexpr float NEVER = std::numeric_limits<float>::infinity();
+    static constexpr double NEVER = std::numeric_limits<double>::infinity();
 
     Engine::Vector3 position;
     float type = 0.0f; ///< where the rhythm begins
-    float _clapsAt = NEVER; ///< by the game's clock
+    double _clapsAt = NEVER; ///< by the game's clock
 };
 
 } // namespace Gameplay

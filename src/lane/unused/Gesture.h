@@ -41,7 +41,7 @@ struct PointerData {
     Engine::Vector2 startPosition;
     Engine::Vector2 prevPosition;
     Engine::Vector2 currentPosition;
-    float startTime = 0.0f; ///< of the game
+    double startTime = 0.0; ///< of the game
     float touchTime = 0.0f; ///< seconds held so far
     Engine::Ref<Engine::BaseCamera> camera;
 

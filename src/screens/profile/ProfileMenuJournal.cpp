@@ -149,7 +149,7 @@ void ProfileMenuContentTopJournal::OnDisabled()
 
 Engine::Routine ProfileMenuContentTopJournal::Type(int letters)
 {
-    const float start = Engine::Clock::Time();
+    const double start = Engine::Clock::Time();
     for (int shown = 0; shown < letters;
          shown = static_cast<int>((Engine::Clock::Time() - start) / SECONDS_PER_LETTER)) {
         _lblPhrase->SetShownLetters(shown);

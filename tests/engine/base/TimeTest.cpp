@@ -103,8 +103,8 @@ TEST(Clock, AFrameMovesAllClocksAndDuePhysicsSteps)
         EXPECT_FLOAT_EQ(Clock::DeltaTime(), 0.015f);
     }
     EXPECT_NEAR(steps, 200, 1);
-    EXPECT_FLOAT_EQ(Clock::Time(), 1.5f);
-    EXPECT_FLOAT_EQ(Clock::UnscaledTime(), 3.0f);
+    EXPECT_NEAR(Clock::Time(), 1.5, 1e-6);
+    EXPECT_NEAR(Clock::UnscaledTime(), 3.0, 1e-6);
     EXPECT_NEAR(Clock::RealTime() - realTime, 3.0, 1e-4);
     EXPECT_EQ(Clock::UnixSeconds(), DateTime(2024, 1, 1).UnixSeconds() + 3);
     EXPECT_EQ(Clock::FrameCount(), 100);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Layers.h"
@@ -27,6 +28,10 @@ constexpr float SCREEN_DEPTH = 100'000.0f;
 
 /// As many as programs know.
 constexpr size_t MAX_LAMPS = 8;
+
+/// After so long the time of shaders begins anew, as a float could not tell one frame from the next after some days.
+/// Whatever turns by a multiple of a tenth of a radian a second goes on as if nothing had happened.
+constexpr double SHADER_SECONDS = 20.0 * std::numbers::pi;
 
 /// Where things stand in the order of drawing unless somebody says otherwise.
 constexpr Sorting USUAL_PLACE;
@@ -109,7 +114,7 @@ void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
             _lamps.Colors.push_back(LightOf(*light));
         }
     }
-    values.Clock = {Clock::Time(), 0.0f, 0.0f, 0.0f};
+    values.Clock = {static_cast<float>(std::fmod(Clock::Time(), SHADER_SECONDS)), 0.0f, 0.0f, 0.0f};
     if (sun) {
         values.SunWay = AsVector(-sun->Owner()->Forward());
         values.SunColor = LightOf(*sun);

@@ -27,7 +27,7 @@ layout(std140) uniform Frame {
     vec4 Viewport;        // pixels: corner, size
     vec4 SunWay;          // towards it
     vec4 SunColor;
-    vec4 Clock;           // x: seconds of game time
+    vec4 Clock;           // x: seconds of game time, again and again from 0 to 20 pi
 };
 )";
 
