@@ -22,6 +22,8 @@
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 
+#include "engine/base/Clock.h"
+
 namespace LocalServer {
 namespace {
 
@@ -194,6 +196,8 @@ std::string VersionList(const Faults& faults)
 http::response<http::string_body> AnswerPlain(std::string_view target, const Pages& pages, const Faults& faults)
 {
     http::response<http::string_body> response(http::status::ok, 11);
+    const Engine::DateTime now = Engine::Clock::UtcNow() + Engine::TimeSpan::FromSeconds(faults.SecondsAhead);
+    response.set(http::field::date, now.ToString("ddd, dd MMM yyyy HH:mm:ss") + " GMT");
     response.set(http::field::content_type, "application/json");
     if (const auto page = pages.find(target); page != pages.end() && !faults.HidesPages) {
         response.set(http::field::content_type, "text/html; charset=utf-8");

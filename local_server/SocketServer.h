@@ -24,6 +24,7 @@ struct Message {
 struct Faults {
     int VersionStatus = 200; ///< HTTP status of the version list
     std::vector<std::string> Versions{Engine::App().Version};
+    int SecondsAhead = 0; ///< of the clock whose time the version list tells
     bool HidesPages = false; ///< answers with an error in their place
     std::string Maintenance{}; ///< what the version file tells everybody who wants to play
     bool RefuseSockets = false;

@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/device/WebRequest.h"
@@ -35,16 +36,29 @@ struct Answer {
     std::string Error;
 };
 
+/// Boxes, days and seasons go by the server's clock. A phone's own is kept as it is when it agrees, as far as the way
+/// of question and answer can tell; either way nobody changes it while the game is open.
+void GoByClockOf(const Engine::WebRequest& answered, Engine::DateTime asked)
+{
+    const auto date = Engine::DateTime::Parse(answered.Header("Date")); // in whole seconds
+    if (!date)
+        return;
+    const Engine::DateTime now = Engine::Clock::UtcNow();
+    const bool agrees = asked <= *date + Engine::TimeSpan::FromSeconds(1.0) && *date <= now;
+    Engine::Clock::SetUtc(agrees ? now : *date + Engine::TimeSpan::FromSeconds(0.5));
+}
+
 /// Looks after a web request, which belongs to the main thread, until it is done or nobody waits for it.
-void LookAfter(std::shared_ptr<Engine::WebRequest> request, std::weak_ptr<Answer> waiting)
+void LookAfter(std::shared_ptr<Engine::WebRequest> request, Engine::DateTime asked, std::weak_ptr<Answer> waiting)
 {
     const std::shared_ptr<Answer> answer = waiting.lock();
     if (!answer)
         return;
     if (!request->IsDone()) {
-        CordelSchedule::ExecuteInMainThread([request, waiting] { LookAfter(request, waiting); });
+        CordelSchedule::ExecuteInMainThread([=] { LookAfter(request, asked, waiting); });
         return;
     }
+    GoByClockOf(*request, asked);
     answer->Result = request->Result();
     answer->Status = request->Status();
     answer->Body = request->Body();
@@ -59,7 +73,7 @@ Task<std::string> GetThroughMainThread(NetworkThread& thread, std::string addres
         const auto request = std::make_shared<Engine::WebRequest>(address);
         request->SetTimeOut(timeOut);
         request->Send();
-        LookAfter(request, waiting);
+        LookAfter(request, Engine::Clock::UtcNow(), waiting);
     });
     co_await answer->Arrived.Wait();
 

@@ -8,6 +8,7 @@
 #include <boost/asio/write.hpp>
 #include <gtest/gtest.h>
 
+#include "engine/base/Clock.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
@@ -250,6 +251,25 @@ TEST_F(Connection, EndsWhereEachFailureLeads)
         EXPECT_TRUE(WaitForEvent("disconnect"));
         EXPECT_EQ(Events, each.Events);
     }
+}
+
+TEST_F(Connection, TheGameGoesByTheServersClock)
+{
+    const auto ahead = [] {
+        const std::chrono::duration<double> machine = std::chrono::system_clock::now().time_since_epoch();
+        return (Engine::Clock::UtcNow() - Engine::DateTime(1970, 1, 1)).TotalSeconds() - machine.count();
+    };
+    constexpr int DAY = 86400;
+    for (const int difference : {DAY, -DAY, 0}) {
+        Events.clear();
+        Engine::Clock::Reset();
+        Server.SetFaults({.SecondsAhead = difference});
+        Connect();
+        ASSERT_TRUE(WaitForEvent("login"));
+        EXPECT_NEAR(ahead(), difference, difference == 0 ? 0.01 : 2.0);
+        Layer.Disconnect();
+    }
+    Engine::Clock::Reset();
 }
 
 TEST_F(Connection, StaysConnectedAfterARefusedLogin)

@@ -4,7 +4,6 @@
 
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/VocabularyKeys.h"
-#include "engine/base/TimeHelper.h"
 #include "foundation/Logger.h"
 #include "foundation/PlayerStorage.h"
 #include "model/Lookups.h"
@@ -252,15 +251,6 @@ void PlayerData::SetWheelOfFortuneItems(std::shared_ptr<GetSpinnerItemsResponse>
 void PlayerData::SetWinChestList(WinChests winChests)
 {
     TakeOver(winChests);
-    // An unlock that would begin later was started by a clock ahead of the phone's: it runs its time from when it was
-    // heard of, else the lesson about the first box would hold the game for as long as the clocks differ.
-    const int32_t soon = TimeHelper::UnixNow() + 1;
-    for (const auto& chest : winChests) {
-        if (chest->StartTimestamp.value_or(0) <= soon)
-            continue;
-        const auto known = FindBy(_winChestList.Value(), &WinChest::Id, chest->Id);
-        chest->StartTimestamp = std::min(known ? known->StartTimestamp.value_or(soon) : soon, soon);
-    }
     _winChestList.Set(std::move(winChests), /*forced=*/true);
 }
 void PlayerData::SetCurrentOneTimeOffer(std::shared_ptr<SpecialOffer::OneTimeOffer> oneTimeOffer)

@@ -26,6 +26,9 @@ constexpr int64_t NOT_HELD = -1;
 std::atomic<int64_t> heldUtc = NOT_HELD;
 std::atomic<int64_t> heldSince = 0;
 
+constexpr int64_t UTC_OF_MACHINE = INT64_MIN;
+std::atomic<int64_t> utcAtStart = UTC_OF_MACHINE;
+
 constexpr int64_t OFFSET_OF_MACHINE = INT64_MIN;
 std::atomic<int64_t> localOffset = OFFSET_OF_MACHINE;
 
@@ -95,6 +98,8 @@ DateTime Clock::UtcNow()
 {
     if (const int64_t held = heldUtc; held != NOT_HELD)
         return DateTime(held);
+    if (const int64_t known = utcAtStart; known != UTC_OF_MACHINE)
+        return DateTime(known) + TimeSpan::FromSeconds(RealTime());
     using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TICKS_PER_SECOND>>;
     const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
     return DateTime(DateTime::UNIX_EPOCH_TICKS + std::chrono::duration_cast<Ticks>(sinceEpoch).count());
@@ -111,6 +116,8 @@ DateTime Clock::LocalNow()
     return utc + TimeSpan(local.tm_gmtoff * TimeSpan::TICKS_PER_SECOND);
 }
 
+void Clock::SetUtc(DateTime utcNow) { utcAtStart = (utcNow - TimeSpan::FromSeconds(RealTime())).Ticks; }
+
 void Clock::HoldWallClock(DateTime utcNow)
 {
     // Real time goes on from where it is: whoever waits for a moment of it is not thrown back.
@@ -124,6 +131,7 @@ void Clock::Reset()
 {
     clocks = {};
     heldUtc = NOT_HELD;
+    utcAtStart = UTC_OF_MACHINE;
     localOffset = OFFSET_OF_MACHINE;
 }
 

@@ -43,6 +43,8 @@ public:
     static DateTime UtcNow();
     static DateTime LocalNow();
     static int64_t UnixSeconds() { return UtcNow().UnixSeconds(); }
+    /// What somebody knows better than the machine's wall clock, which counts no more from here on.
+    static void SetUtc(DateTime utcNow);
 
     /// Takes the wall clock and the real time out of the machine's hands: from here on only `Advance` moves them.
     static void HoldWallClock(DateTime utcNow);

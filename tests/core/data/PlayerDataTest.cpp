@@ -175,25 +175,6 @@ TEST_F(PlayerDataTest, AsksForNewRewardsWhenTheirTimeHasCome)
     EXPECT_EQ(order, "updated required updated ");
 }
 
-TEST_F(PlayerDataTest, ABoxRunsItsTimeThoughThePhonesClockIsBehind)
-{
-    constexpr int32_t NOW = 1'000'000, TIME = 10;
-    const auto openDateAt = [&](int32_t now, int32_t start) {
-        Engine::Clock::HoldWallClock(Engine::DateTime::FromUnixSeconds(now));
-        const auto chest = std::make_shared<WinChest>();
-        chest->Id = "first";
-        chest->StartTimestamp = start;
-        chest->UnlockTimeInSeconds = TIME;
-        Data.SetWinChestList({chest});
-        return Data.WinChestList().Get()[0]->OpenDate();
-    };
-    EXPECT_EQ(openDateAt(NOW, NOW - 3), NOW - 3 + TIME);
-    EXPECT_EQ(openDateAt(NOW, NOW + 86400), NOW - 3 + TIME) << "the same unlock";
-    Data.SetWinChestList({});
-    EXPECT_EQ(openDateAt(NOW, NOW + 86400), NOW + 1 + TIME);
-    EXPECT_EQ(openDateAt(NOW + 5, NOW + 86400), NOW + 1 + TIME) << "told again, it does not begin anew";
-}
-
 TEST_F(PlayerDataTest, CountsTheDaysOfADonation)
 {
     constexpr int32_t NOW = 1'000'000;
