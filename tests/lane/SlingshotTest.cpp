@@ -14,6 +14,17 @@ using Shared::Messages::ReplayCommandSource;
 using Shared::Messages::ReplayCommandState;
 using Shared::Messages::ReplayCommandType;
 
+namespace {
+
+/// Of a pad, on the screen.
+Engine::Vector2 MiddleOf(Engine::SceneObject& pad)
+{
+    const auto corners = Engine::Rectangle::Of(pad).WorldCorners();
+    return static_cast<Engine::Vector2>(Lerp(corners[0], corners[2], 0.5f));
+}
+
+} // namespace
+
 TEST(Slingshot, OneFingerThrowsFromTheFirstTouchToFallenPins)
 {
     SlingshotGame game;
@@ -71,13 +82,9 @@ TEST(Slingshot, APullKeepsItsPowerUnderARestingFingerWhoeverBegan)
 TEST(Slingshot, TheLaneFollowsAFingerOnThePadAndTheThrowGoesToItsMiddle)
 {
     SlingshotGame game;
-    const auto middleOf = [](Engine::SceneObject& pad) {
-        const auto corners = Engine::Rectangle::Of(pad).WorldCorners();
-        return static_cast<Engine::Vector2>(Lerp(corners[0], corners[2], 0.5f));
-    };
     Engine::SceneObject* pad = game.Slingshot->Owner()->FindChild("ControlHolder/DirectionControl/Pad");
     ASSERT_TRUE(pad->IsActive());
-    const Engine::Vector2 finger = middleOf(*pad);
+    const Engine::Vector2 finger = MiddleOf(*pad);
     const Engine::Vector2 pins = game.OnScreen(0.0f, 18.0f);
     const Engine::Vector2 ball = game.OnScreen(0.0f, 0.0f);
     for (const float way : {-100.0f, 100.0f}) {
@@ -94,6 +101,18 @@ TEST(Slingshot, TheLaneFollowsAFingerOnThePadAndTheThrowGoesToItsMiddle)
         game.Frames();
         game.Lift();
     }
+}
+
+TEST(Slingshot, ThePadsStayBelowTheBallOnAScreenThatGrows)
+{
+    SlingshotGame game;
+    Engine::SceneObject* pad = game.Slingshot->Owner()->FindChild("ControlHolder/TwistControl");
+    const Engine::Vector2 below = MiddleOf(*pad) - game.OnScreen(0.0f, 0.0f);
+    Engine::Screen::SetSize(1080, 2400);
+    game.Frames(2);
+    const Engine::Vector2 stillBelow = MiddleOf(*pad) - game.OnScreen(0.0f, 0.0f);
+    EXPECT_NEAR(stillBelow.x, below.x, 1.0f);
+    EXPECT_NEAR(stillBelow.y, below.y, 10.0f);
 }
 
 TEST(Slingshot, ASwingingAimFlashesInTheMiddleAlone)

@@ -196,9 +196,16 @@ void SlingshotModule::SetupControls()
 {
     if (_playerData)
         HandleMaxSpinChanged(_playerData->BallModel().MaxSpin);
+    if (_ball)
+        _restingBall = _ball->Owner()->Position();
+    PlaceControls();
+}
+
+void SlingshotModule::PlaceControls()
+{
     if (!_ball || !CheckCamera)
         return;
-    const Vector2 onScreen = WorldToScreenPoint(CheckCamera.Get(), _ball->Owner()->Position());
+    const Vector2 onScreen = WorldToScreenPoint(CheckCamera.Get(), _restingBall);
     if (const auto place = Engine::Rectangle::Of(*Owner()).FromScreen(onScreen, UICamera.Get())) {
         _controlHolder->SetupPosition(place->x, place->y);
         _helpHand->SetupPosition(place->x, place->y);

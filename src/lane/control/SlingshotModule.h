@@ -20,7 +20,8 @@ class SlingshotModule final : public ISlingshot,
                               public Engine::IPointerDown,
                               public Engine::IDrag,
                               public Engine::IPointerUp,
-                              public Engine::IPointerCancel {
+                              public Engine::IPointerCancel,
+                              public Engine::ISizeListener {
 public:
     static constexpr int INVALID_POINTER_ID = -100;
 
@@ -80,6 +81,7 @@ public:
     void OnUpdate() override;
     void OnPause(bool paused) override { AbandonTouch(paused); }
     void OnFocus(bool focused) override { AbandonTouch(!focused); }
+    void OnSizeChanged() override { PlaceControls(); }
 
     FIELDS(FIELD(_controlHolder), FIELD(_helpHand), FIELD(_throwResultDisplay), FIELD(_throwSound),
            FIELD(_objAimHelpHand), FIELD(_objSpinHelpHand), FIELD(_clampXMovePosition),
@@ -105,6 +107,7 @@ private:
     void Subscribe();
     void AddConsoleCommands();
     void SetupControls();
+    void PlaceControls();
     void TryStartHelpTimer();
     bool HasChosenBall() const;
     void HandleTurnTransitionEnded();
@@ -195,6 +198,7 @@ private:
     BindType<float> _speedProgress;
     int _pointerID = INVALID_POINTER_ID;
     std::optional<Engine::PointerEvent> _earlyTouch;
+    Engine::Vector3 _restingBall; ///< where it lay when the turn began: the pads stand below it
     Engine::Vector3 _lastPlanePosition;
     Engine::Vector3 _transformPosition; ///< where the ball is held
     std::deque<TouchInfo> _touchQueue;
