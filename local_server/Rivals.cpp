@@ -146,7 +146,7 @@ Json MakeRival(const Call& call, uint32_t number, int rating)
         avatar = "avatar_" + std::to_string(AVATARS);
     Json rival = CareerOf(call, rating, random);
     rival.update({{"PlayerId", "rival" + std::to_string(number)},
-                  {"Nick", random.Pick(nicks)["Nick"]},
+                  {"Nick", nicks[number % nicks.size()]["Nick"]}, // who stand together are told apart
                   {"Rating", rating},
                   {"Avatar", avatar},
                   {"PaidRewardLineUnlocked", random.Between(1, BUYERS_OF_THE_PASS) == 1},
