@@ -255,18 +255,16 @@ TEST_F(Connection, EndsWhereEachFailureLeads)
 
 TEST_F(Connection, TheGameGoesByTheServersClock)
 {
-    const auto ahead = [] {
-        const std::chrono::duration<double> machine = std::chrono::system_clock::now().time_since_epoch();
-        return (Engine::Clock::UtcNow() - Engine::DateTime(1970, 1, 1)).TotalSeconds() - machine.count();
-    };
     constexpr int DAY = 86400;
     for (const int difference : {DAY, -DAY, 0}) {
         Events.clear();
         Engine::Clock::Reset();
+        Engine::Clock::SetLocalOffset({});
         Server.SetFaults({.SecondsAhead = difference});
         Connect();
         ASSERT_TRUE(WaitForEvent("login"));
-        EXPECT_NEAR(ahead(), difference, difference == 0 ? 0.01 : 2.0);
+        const double ahead = (Engine::Clock::UtcNow() - Engine::Clock::LocalNow()).TotalSeconds();
+        EXPECT_NEAR(ahead, difference, difference == 0 ? 0.01 : 2.0) << "of what the phone shows";
         Layer.Disconnect();
     }
     Engine::Clock::Reset();

@@ -42,6 +42,16 @@ double BootTime()
 
 const double START = BootTime();
 
+/// Unless it is held, as somebody set it on the machine.
+DateTime WallClock()
+{
+    if (const int64_t held = heldUtc; held != NOT_HELD)
+        return DateTime(held);
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TICKS_PER_SECOND>>;
+    const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+    return DateTime(DateTime::UNIX_EPOCH_TICKS + std::chrono::duration_cast<Ticks>(sinceEpoch).count());
+}
+
 } // namespace
 
 double Clock::Time() { return clocks.Time; }
@@ -96,18 +106,14 @@ double Clock::RealTime()
 
 DateTime Clock::UtcNow()
 {
-    if (const int64_t held = heldUtc; held != NOT_HELD)
-        return DateTime(held);
-    if (const int64_t known = utcAtStart; known != UTC_OF_MACHINE)
+    if (const int64_t known = utcAtStart; known != UTC_OF_MACHINE && heldUtc == NOT_HELD)
         return DateTime(known) + TimeSpan::FromSeconds(RealTime());
-    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TICKS_PER_SECOND>>;
-    const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
-    return DateTime(DateTime::UNIX_EPOCH_TICKS + std::chrono::duration_cast<Ticks>(sinceEpoch).count());
+    return WallClock();
 }
 
 DateTime Clock::LocalNow()
 {
-    const DateTime utc = UtcNow();
+    const DateTime utc = WallClock();
     if (const int64_t offset = localOffset; offset != OFFSET_OF_MACHINE)
         return utc + TimeSpan(offset);
     const std::time_t seconds = utc.UnixSeconds();

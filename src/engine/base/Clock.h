@@ -41,7 +41,7 @@ public:
     /// stands still, whatever somebody does to the wall clock.
     static double RealTime();
     static DateTime UtcNow();
-    static DateTime LocalNow();
+    static DateTime LocalNow(); ///< as the phone itself shows it
     static int64_t UnixSeconds() { return UtcNow().UnixSeconds(); }
     /// What somebody knows better than the machine's wall clock, which counts no more from here on.
     static void SetUtc(DateTime utcNow);

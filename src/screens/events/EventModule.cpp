@@ -98,7 +98,7 @@ void EventModule::GenerateAvatars()
             --left;
         }
     }
-    ListExtensions::Shuffle(_avatarIds, static_cast<int32_t>(Engine::Clock::UnscaledTime() * 1000.0f));
+    ListExtensions::Shuffle(_avatarIds, static_cast<int32_t>(Engine::Clock::FrameCount()));
     PlayerStorage::SetList(EVENT_AVATARS, _avatarIds);
 }
 

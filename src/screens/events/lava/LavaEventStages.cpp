@@ -177,7 +177,7 @@ void LavaEventMainWindowStageHolder::PlayTransition(bool isPlayerJumped, int lef
     const int lastJumper = std::min(isPlayerJumped ? jumping - 1 : jumping, count - 1);
     std::vector<int> jumpers(static_cast<size_t>(std::max(lastJumper, 0)));
     std::iota(jumpers.begin(), jumpers.end(), 1);
-    ListExtensions::Shuffle(jumpers, static_cast<int32_t>(Engine::Clock::UnscaledTime() * 1000.0f));
+    ListExtensions::Shuffle(jumpers, static_cast<int32_t>(Engine::Clock::FrameCount()));
     std::vector<int> fallers;
     if (!isPlayerJumped)
         fallers.push_back(0);
