@@ -31,7 +31,7 @@ GameStateMachine::GameStateMachine(Client::CoreLoop::CoreServices& services, Obj
     _clientMatchModule.Setup(*matchSyncResponse);
     _clientMatchModule.LoadOpponentReplays();
     _clientMatchModule.MatchEnded = {*this, &GameStateMachine::OnTurnEnded};
-    _inGameController->OnMatchLeave = {*this, &GameStateMachine::HandleMatchLeave};
+    _inGameController->OnMatchLeave() = {*this, &GameStateMachine::HandleMatchLeave};
     _inGameController->OnSkipPress = {*this, &GameStateMachine::SkipOppTurn};
 }
 
@@ -78,7 +78,7 @@ void GameStateMachine::SkipOppTurn()
 void GameStateMachine::OnMainMenu()
 {
     _inGameController->OnSkipPress = {};
-    _inGameController->OnMatchLeave = {};
+    _inGameController->OnMatchLeave() = {};
     OnMainMenuClick.Raise();
 }
 

@@ -86,6 +86,19 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
     EXPECT_TRUE(run.Run([] { return ClientRun::Find<UISystem::PostGameController>() != nullptr; })) << Log.Text();
 }
 
+TEST_F(CoreLoopTest, GoesFromAnExperimentBackToTheMenu)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    run.Machine->ExperimentModule().ActivateState(Client::ExperimentStage::TestBounciness);
+    run.Menu().OnMatchStart.Raise();
+    ASSERT_TRUE(run.Press<UISystem::InGameController>("SettingsBtn")) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::SettingsController>("BtnLeaveMatch")) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("Leave")) << Log.Text();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+}
+
 TEST_F(CoreLoopTest, OffersTheDearestLaneThatThePlayerCanPay)
 {
     ClientRun run;

@@ -30,6 +30,7 @@ BallSelectModule::BallItems ExperimentGameState::Rack() const
 
 void ExperimentGameState::StartSteps(Match& match)
 {
+    match.Hud->OnMatchLeave() = {*this, &ExperimentGameState::HandleEnded};
     _experimentIngameStepController =
         std::make_unique<ExperimentIngameStepController>(Parts(match), _context.ExperimentModule().CurrentStage(),
                                                          _context.GetCastedRootObject<ExperimentSceneHolder>());

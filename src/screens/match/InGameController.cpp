@@ -28,10 +28,6 @@ InGameController::InGameController(size_t playersCount, Client::CoreLoop::CoreSe
     , _settings(services, Client::Vocabulary::LEAVE_GAME_LOC_KEY)
     , _profileController(std::make_shared<ProfileMenuController>(services))
 {
-    _settings.OnMatchLeave = [this] {
-        const Engine::Action<> leave = OnMatchLeave;
-        leave();
-    };
 }
 
 void InGameController::OnWindowDidShow()

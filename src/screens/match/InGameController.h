@@ -74,10 +74,12 @@ class InGameController final : public WindowController<InGameView>, public IInGa
 public:
     using PlayersData = Engine::List<std::shared_ptr<Shared::Messages::ShortPlayerData>>;
 
-    Engine::Action<> OnMatchLeave; ///< the player is sure
     Engine::Action<> OnSkipPress; ///< enough of the opponent's throw
 
     InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services);
+
+    /// The player is sure. Without one there is no way out of the match.
+    Engine::Action<>& OnMatchLeave() { return _settings.OnMatchLeave; }
 
     void SetPlayersData(PlayersData playersData) { _shortPlayerDatas = std::move(playersData); }
     const PlayersData& ShortPlayerDatas() const { return _shortPlayerDatas; }

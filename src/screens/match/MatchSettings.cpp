@@ -16,7 +16,11 @@ MatchSettings::MatchSettings(Client::CoreLoop::CoreServices& services, std::stri
     _settings->OnMatchLeavePressed.Add({*this, &MatchSettings::AskToLeave});
 }
 
-void MatchSettings::Show() { WindowsPool::Instance().ShowWindow(_settings, WindowLayer::High); }
+void MatchSettings::Show()
+{
+    _settings->CanLeaveMatch = static_cast<bool>(OnMatchLeave);
+    WindowsPool::Instance().ShowWindow(_settings, WindowLayer::High);
+}
 
 void MatchSettings::Hide()
 {

@@ -14,7 +14,7 @@ class SettingsController;
 /// The settings during a match, and the question before it is left.
 class MatchSettings final : public Engine::Object {
 public:
-    Engine::Action<> OnMatchLeave; ///< the player is sure
+    Engine::Action<> OnMatchLeave; ///< the player is sure; without one it cannot be left
 
     /// The question is a key of the texts.
     MatchSettings(Client::CoreLoop::CoreServices& services, std::string_view question);

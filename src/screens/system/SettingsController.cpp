@@ -42,6 +42,7 @@ namespace {
 
 constexpr float MENU_HEIGHT = 1300.0f;
 constexpr float MATCH_HEIGHT = 920.0f;
+constexpr float LESSON_HEIGHT = 560.0f; ///< where nobody can leave
 
 /// What a developer is given at once.
 constexpr int64_t RATING_GIFT = 500;
@@ -59,7 +60,7 @@ void Mirror(SceneObject& pin, bool isOn)
 void SettingsController::OnWindowDidShow()
 {
     SettingsView& view = *LocalView();
-    view.SettingsBack->SetHeight(_inMetaState ? MENU_HEIGHT : MATCH_HEIGHT);
+    view.SettingsBack->SetHeight(_inMetaState ? MENU_HEIGHT : CanLeaveMatch ? MATCH_HEIGHT : LESSON_HEIGHT);
     ShowWhatIsOfUse();
     ShowSwitches();
     ShowQuality();
@@ -85,7 +86,7 @@ void SettingsController::ShowWhatIsOfUse()
 
     const SettingsView& view = *LocalView();
     const std::pair<SceneObject*, bool> parts[] = {
-        {view.LeaveMatchHolder.Get(), !_inMetaState},
+        {view.LeaveMatchHolder.Get(), !_inMetaState && CanLeaveMatch},
         {view.ContactRow.Get(), hasContacts},
         {view.BtnSocial->Owner(), hasContacts},
         {view.BtnSupport->Owner(), hasContacts},

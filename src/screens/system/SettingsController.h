@@ -81,6 +81,7 @@ public:
 class SettingsController final : public WindowController<SettingsView> {
 public:
     Engine::Event<SettingsController&> OnMatchLeavePressed; ///< whoever leads the match asks whether to
+    bool CanLeaveMatch = true; ///< from the next show on
 
     SettingsController(Client::CoreLoop::CoreServices& services, bool inMetaState)
         : _services(services)
