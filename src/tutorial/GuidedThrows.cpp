@@ -137,6 +137,7 @@ void GuidedThrows::OnTurnEnded()
 {
     if (!_isThrown)
         return OnStepEnded(StepState::Failed);
+    ActiveStep().OnResult();
     const Engine::Map<Engine::Text, std::vector<FrameInfo>> frames{
         {_playerFrameData.PlayerID, ScoreSheet(_parts.Score).GetFrameInfo()}};
     const auto result = ThrowHelper::GetReplayResult(*_parts.PlayerControl.GetReplay(), _playerFrameData, frames);

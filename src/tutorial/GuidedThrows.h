@@ -57,6 +57,8 @@ public:
     /// In place of `Start` after a throw that failed.
     virtual void Restart() { Start(); }
     virtual void OnBallThrow() = 0;
+    /// The pins are counted.
+    virtual void OnResult() { }
     /// What the throw brought was seen.
     virtual void OnThrowFXEnded() = 0;
     /// After each throw.

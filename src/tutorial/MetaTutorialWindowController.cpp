@@ -138,6 +138,7 @@ Engine::Routine MetaTutorialWindowController::ShowComic()
     Engine::Gyro().Enabled = false;
     Track("tutor_5_1_last_page");
     ResourceSystem::Instance()->UnloadLevel(Game::Constants::COMIX_SCENE_NAME);
+    _services.TutorialModule().RememberComic();
 
     Track("tutor_5_2");
     LocalView()->ObjTutorialComplete->SetActive(true);

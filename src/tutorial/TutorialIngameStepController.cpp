@@ -23,6 +23,7 @@ namespace Tutorial {
 namespace {
 
 constexpr float BALL_MOVE_TIME = 0.35f; ///< seconds
+constexpr float ALWAYS_STRAIGHT = 10.0f; ///< multiplies the snap angle: wider than the aim swings
 constexpr float DEFAULT_DELAY = Game::Constants::DELAY_IN_SECONDS_FOR_SWIPE_HELP;
 
 /// What all lessons have in common: the coach speaks, one thing after the other can be used, the throw is repeated
@@ -53,9 +54,15 @@ public:
         _window.SwitchReleasePointer(false);
     }
 
+    void OnResult() override
+    {
+        if (IsPassed())
+            _parts.Services.TutorialModule().RememberStage(Stage);
+    }
+
     void OnThrowFXEnded() override
     {
-        if (PinsUpCount() == 0)
+        if (IsPassed())
             return OnStepEnded.Raise(StepState::Done);
         ++_misses;
         OnStepEnded.Raise(StepState::Failed);
@@ -73,6 +80,9 @@ protected:
 
     SlingshotModule& Slingshot() const { return _parts.Hud.SlingshotModule(); }
     int PinsUpCount() const { return _parts.Scene.PinHolder->GetPinsUpIndices().Count(); }
+    virtual bool IsPassed() const { return PinsUpCount() == 0; }
+    /// Who has missed twice finds the pad set, and throws straight: all that is left is to pull.
+    bool NeedsHelp() const { return _misses >= 2; }
 
     void Say(const char* key) const { _window.Panel().ShowPanel(Localization::GetTranslation(key), false); }
     void SayUntilTap(const char* key, Engine::Action<> next) const
@@ -107,11 +117,10 @@ protected:
             HelpToRelease();
     }
 
-    /// The next throw swings less, and the coach tells when to let go of it. Whoever has missed twice throws straight.
+    /// The next throw swings less, and the coach tells when to let go of it.
     void HelpToRelease()
     {
-        constexpr float STRAIGHT = 10.0f; ///< wider than the swing
-        Slingshot().SetSnapAngleMultiplier(_misses < 2 ? 2.0f : STRAIGHT);
+        Slingshot().SetSnapAngleMultiplier(NeedsHelp() ? ALWAYS_STRAIGHT : 2.0f);
         Slingshot().SetAimSpeedMultiplier(0.4f);
         Bind(_subscriptions, Slingshot().SpeedProgress(), {*this, &Lesson::OnSpeed});
     }
@@ -178,6 +187,7 @@ public:
     }
 
 private:
+    bool IsPassed() const override { return true; }
     void ExplainThrow()
     {
         _parts.Services.ClientAnalytic().TrackEvent("tutor_1_1_tap");
@@ -236,11 +246,13 @@ public:
         Predict();
         LetAim();
         ShowHand();
+        if (NeedsHelp())
+            Slingshot().SetDirectionProgress(PROGRESS_TO_PIN);
     }
 
     void OnThrowFXEnded() override
     {
-        if (PinsUpCount() != 0)
+        if (!IsPassed())
             return Lesson::OnThrowFXEnded();
         constexpr float CELEBRATION = 2.0f;
         _parts.Scene.UnitAnimator->PlayUnitAnimation(UnitAnimator::UnitAnimationTypes::Happiness, /*stop=*/false);
@@ -251,6 +263,7 @@ public:
 
 private:
     static constexpr float EXPLAINED_ANGLE = 0.9f; ///< degrees
+    static constexpr float PROGRESS_TO_PIN = 0.184f; ///< of the pad, as its hand shows it
 
     void ExplainAim()
     {
@@ -318,16 +331,20 @@ public:
 
 private:
     static constexpr int32_t EXPLAINED_SPIN = 16;
-    static constexpr int32_t PRACTICE_SPIN = 85; ///< takes a ball at full power from its place to the pin
+    // From its place each ball with a half to the whole of this spin meets the pin, whatever its power.
+    static constexpr int32_t PRACTICE_SPIN = 74;
+    static constexpr float PROGRESS_TO_MIDDLE = -0.07f; ///< of the aim, for a ball without spin
 
     void Prepare()
     {
         Slingshot().SwitchTwistControl(true);
         SelectBall(2);
         // More than the ball itself has, so that the slider's end is where it should be.
-        _parts.Services.PlayerData().BallModel().MaxSpin.Set(PRACTICE_SPIN);
-        _parts.Services.PlayerData().BallModel().Spin.Set(0);
+        Client::DummyBallModel& ball = _parts.Services.PlayerData().BallModel();
+        ball.Spin.Set(NeedsHelp() ? PRACTICE_SPIN * 3 / 4 : 0);
+        ball.MaxSpin.Set(PRACTICE_SPIN);
         MoveBall(-0.162f, BALL_MOVE_TIME);
+        Slingshot().SetDirectionProgress(PROGRESS_TO_MIDDLE);
         Predict();
     }
     void ShowHand()
@@ -346,6 +363,7 @@ private:
     {
         Slingshot().SwitchSpinHelpHand(false);
         LetThrow("TutorialIngameSetupSpinShootStrike");
+        Slingshot().SetSnapAngleMultiplier(ALWAYS_STRAIGHT); // it is the spin that counts here
     }
 };
 

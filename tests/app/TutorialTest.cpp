@@ -1,4 +1,5 @@
 #include "app/Migration.h"
+#include "core/data/PlayerData.h"
 #include "core/tutorial/ContextLessons.h"
 #include "core/tutorial/TutorialModule.h"
 #include "engine/ui/Canvas.h"
@@ -7,6 +8,7 @@
 #include "lane/ObjectHolder.h"
 #include "lane/PinHolder.h"
 #include "screens/match/InGameController.h"
+#include "screens/system/SettingsController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tools/tour/Pupil.h"
 #include "tools/tour/Tour.h"
@@ -96,6 +98,55 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
     EXPECT_TRUE(run.World.FindScene("ComixScene")) << "the menu would be seen before it";
 }
 
+TEST_F(NewPlayerTest, LearnsThatHalfASpinDoesAndIsHelpedAfterTwoMisses)
+{
+    struct Case {
+        const char* Name;
+        float Slide; ///< of the pad's half, before the first throw
+        int Throws;
+    };
+    for (const auto& [name, slide, throws] : {Case{"half", 0.37f, 1}, Case{"full", 1.0f, 1}, Case{"little", 0.2f, 3}}) {
+        SCOPED_TRACE(name);
+        const LocalServer::GameServer server({.Tutorial = true}); // knows nobody yet
+        PlayOn(server.Address());
+        PlayerStorage::DeleteAll();
+        PlayerStorage::SetInt(Client::Migration::DATA_VERSION_KEY, Client::Migration::DATA_VERSION);
+        PlayerStorage::SetString("LastTutorialStep", "Seven");
+        ClientRun run;
+        Player player(run.World, "");
+        SignIn(player);
+        player.Tap("BtnTrySpin");
+        const auto findPad = [&] {
+            const auto* hud = run.World.FindBehaviour<Gameplay::SlingshotModule>();
+            return hud ? hud->Owner()->FindChild("ControlHolder/TwistControl") : nullptr;
+        };
+        player.WaitFor("The pad", [&] { return findPad() && findPad()->IsActive(); });
+        player.Wait(1.0f);
+        ASSERT_TRUE(run.Press<UISystem::InGameController>("SettingsBtn"));
+        EXPECT_FALSE(ClientRun::FindButton<UISystem::SettingsController>("BtnLeaveMatch")) << "leads nowhere";
+        ASSERT_TRUE(run.Press<UISystem::SettingsController>("BtnClose"));
+        const auto corners = Engine::Rectangle::Of(*findPad()).WorldCorners();
+        const auto onPad = [&](float share) {
+            return Engine::WorldToScreenPoint(Engine::Canvas::Of(*findPad())->Camera(),
+                                              Lerp(corners[0], corners[2], 0.5f + share * 0.5f));
+        };
+        player.Drag(onPad(0.0f), onPad(slide));
+        player.Lift();
+        const auto& tutorial = run.Machine->TutorialModule();
+        const auto coach = ClientRun::Find<UISystem::InGameTutorialController>();
+        int count = 0;
+        while (!tutorial.IsStageCompleted(TutorialStage::Eight)) {
+            player.WaitFor("The next throw", [&] { return LetBallGo(player, ""); });
+            ++count;
+            player.WaitFor("The ball", [&] { return !coach->Panel().Owner()->IsActive(); });
+            player.WaitFor("What it brings", [&] {
+                return tutorial.IsStageCompleted(TutorialStage::Eight) || coach->Panel().Owner()->IsActive();
+            });
+        }
+        EXPECT_EQ(count, throws);
+    }
+}
+
 TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
 {
     Engine::Clock::Reset();
@@ -176,15 +227,37 @@ TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
     }
 }
 
-TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAfterEach)
+TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtEachResultAndPopup)
 {
+    constexpr uint64_t FIRST_SILVER = 1400 + 180; // what the coach gives, and the first match
     Engine::DateTime now = Engine::Clock::UtcNow();
+    std::set<std::string> popups;
+    bool hasPlayed = false, hasPlayedTwice = false;
     while (!Tutorial::ContextLessons::AreOver()) {
         ClientRun run;
         Engine::Clock::HoldWallClock(now); // a box opens after seconds of the game
         Player player(run.World, "");
         SignIn(player);
-        Pupil(player).TakeLesson();
+        const auto& tutorial = run.Machine->TutorialModule();
+        const Client::IPlayerData& data = run.Machine->PlayerData();
+        const bool hasRead = tutorial.IsComicRead();
+        Pupil(player).TakeLesson([&] {
+            hasPlayedTwice |= hasPlayed && tutorial.IsStageActive(TutorialStage::Fifth);
+            const auto window = TopWindow();
+            if (!window)
+                return false;
+            std::string popup(Engine::EnumName(tutorial.CurrentTutorialStage()));
+            popup += typeid(*window).name();
+            for (const char* button : {"BtnContinue", "BtnTutorialCompleteClose", "BtnTrySpin"})
+                popup += player.Find(button) ? button : "";
+            return popups.insert(popup).second;
+        });
+        EXPECT_FALSE(hasRead && run.World.FindScene("ComixScene")) << "is told twice";
+        hasPlayed |= data.LastMatchData().LastMatchCompleted().Get() != nullptr;
+        if (tutorial.IsStageActive(TutorialStage::Six) && !data.WinChestList().Get().empty()) {
+            EXPECT_EQ(data.CurrenrySilver().Get(), FIRST_SILVER);
+        }
         now = Engine::Clock::UtcNow();
     }
+    EXPECT_TRUE(hasPlayed && !hasPlayedTwice);
 }

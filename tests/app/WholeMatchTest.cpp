@@ -253,7 +253,7 @@ TEST_F(CoreLoopTest, EndsAMatchThatWasOverBeforeTheSignIn)
     ASSERT_TRUE(match.PlayUntil([&] {
         return match.Is(PlayedMatch::InGameState::Score) && match.Match()->ClientMatchModule().IsMatchCompleted();
     })) << Log.Text();
-    ClientRun::Find<UISystem::InGameController>()->OnMatchLeave();
+    ClientRun::Find<UISystem::InGameController>()->OnMatchLeave()();
     EXPECT_TRUE(match.Is(PlayedMatch::InGameState::End)) << "nothing is left to play";
     ASSERT_TRUE(match.PlayUntil([&] { return Server.RequestCount("MatchCompletedRequest") == 1; })) << Log.Text();
     Server.SetGameFaults({});

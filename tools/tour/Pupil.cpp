@@ -73,7 +73,7 @@ bool Pupil::GoOn()
     return StepOn(_player);
 }
 
-void Pupil::TakeLesson()
+void Pupil::TakeLesson(const std::function<bool()>& isEnough)
 {
     constexpr float REST = 3.0f; ///< seconds after which the game has nothing more to say
     const auto progress = [] {
@@ -90,7 +90,7 @@ void Pupil::TakeLesson()
             OpenBox();
             rest = 0.0f;
         }
-        return progress() != before;
+        return progress() != before || isEnough();
     });
 }
 

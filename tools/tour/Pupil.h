@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "tools/tour/Player.h"
 
 /// Somebody new to the game who does what it asks for, and nothing else. A picture is taken of each thing it says.
@@ -12,8 +14,9 @@ public:
 
     /// One step. False when nothing is asked for.
     bool GoOn();
-    /// Until the game has noted that the player has come on. What the menu's lessons are about comes in boxes.
-    void TakeLesson();
+    /// Until the game has noted that the player has come on, or it is enough. What the menu's lessons are about comes
+    /// in boxes.
+    void TakeLesson(const std::function<bool()>& isEnough = [] { return false; });
 
 private:
     /// Comes back to the menu after hours, and opens a box that waits there.

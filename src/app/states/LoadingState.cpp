@@ -30,6 +30,11 @@ bool IsComixWanted()
     return parameters && !parameters->SkipComix;
 }
 
+bool IsComicStage(const Tutorial::TutorialModule& tutorial)
+{
+    return tutorial.IsStageActive(TutorialStage::Third) && !tutorial.IsComicRead();
+}
+
 } // namespace
 
 void LoadingState::OnEnter()
@@ -55,7 +60,7 @@ void LoadingState::SceneLoaded(const std::string& name)
 void LoadingState::StartMenuLoading()
 {
     // No group is loaded while a scene waits for its activation: the one of the comic goes first.
-    if (_context.TutorialModule().IsStageActive(TutorialStage::Third) && IsComixWanted())
+    if (IsComicStage(_context.TutorialModule()) && IsComixWanted())
         ResourceSystem::Instance()->LoadBundleBall(BundleBallIndex::COMIX_BALL_NAME,
                                                    [this, switchCount = _context.SwitchCount()] {
                                                        if (switchCount == _context.SwitchCount())
@@ -73,7 +78,7 @@ void LoadingState::AddScenes()
             scene->AllowActivation = false;
             _operations.Add(std::make_shared<AsyncOperationWrapper>(scene));
         }
-    if (!_context.TutorialModule().IsStageActive(TutorialStage::Third))
+    if (!IsComicStage(_context.TutorialModule()))
         return;
     if (IsComixWanted() && resources.IsBundleBallAvailable(BundleBallIndex::COMIX_BALL_NAME))
         _operations.Add(std::make_shared<SceneLoadOperation>(COMIX_SCENE_NAME, BundleBallIndex::COMIX_BALL_NAME));

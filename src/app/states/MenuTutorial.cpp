@@ -47,6 +47,10 @@ bool MenuTutorial::TryShow()
     case TutorialStage::Third:
         if (_bowler)
             _bowler->StopTimer();
+        if (_services.TutorialModule().IsComicRead()) {
+            ShowFirstChest();
+            return true;
+        }
         ShowWindow();
         After(*_metaTutorialController, {*this, &MenuTutorial::ShowFirstChest});
         return true;

@@ -20,6 +20,7 @@ using Game::Constants::PlayerAttributsName;
 using Shared::Messages::Models::Attributes::NumericAttribute;
 using namespace Shared::Messages::RewardLine;
 
+constexpr const char* COMIC_READ = "TutorialComicRead"; ///< key of the phone's settings
 const std::string_view COMPLETE_ATTRIBUTE = Engine::EnumName(PlayerAttributsName::TutorialComplete);
 
 TutorialStage After(TutorialStage stage) { return static_cast<TutorialStage>(static_cast<int32_t>(stage) + 1); }
@@ -63,8 +64,17 @@ void TutorialModule::CompleteStage(TutorialStage stage)
         SaveTutorialComplition();
         DeactivateTutorialRouter();
     }
-    PlayerStorage::SetString(LAST_TUTORIAL_STEP, Engine::EnumName(_lastCompletedStage), /*saveImmediately=*/true);
+    RememberStage(_lastCompletedStage);
 }
+
+void TutorialModule::RememberStage(TutorialStage stage) const
+{
+    PlayerStorage::SetString(LAST_TUTORIAL_STEP, Engine::EnumName(stage), /*saveImmediately=*/true);
+}
+
+bool TutorialModule::IsComicRead() const { return PlayerStorage::GetBool(COMIC_READ); }
+
+void TutorialModule::RememberComic() const { PlayerStorage::SetBool(COMIC_READ, true, /*saveImmediately=*/true); }
 
 void TutorialModule::ActivateState(TutorialStage stage)
 {

@@ -32,6 +32,11 @@ public:
     void OnAuthorisationCompleted();
     /// The stage after it becomes the current one, whichever that was.
     void CompleteStage(TutorialStage stage);
+    /// What the stage asked for is done, and only its end is still shown: a game that is closed now goes on after it.
+    void RememberStage(TutorialStage stage) const;
+    /// The first half of the third stage, of which the rest is a prize.
+    bool IsComicRead() const;
+    void RememberComic() const;
     /// The server was asked for the tutorial's box, and has none.
     bool IsChestRefused() const { return _isChestRefused; }
     void Skip() { CompleteStage(TutorialStage::Eight); }

@@ -75,6 +75,9 @@ void EndGameState::OnServerMatchCompleted(const std::shared_ptr<MatchCompleted>&
     if (!matchCompleted)
         return;
     HideWaitingWindow();
+    const Tutorial::TutorialModule& tutorial = _context.Services().TutorialModule();
+    if (tutorial.IsStageActive(Tutorial::TutorialStage::Fifth))
+        tutorial.RememberStage(Tutorial::TutorialStage::Fifth);
     _context.Services().LeagueModule().CheckLeagues();
     _hasWon = matchCompleted->State != MatchCompleted::CompletedState::Loose;
     _context.InGameController().InGameAnimator().PlayHideAnimation();
