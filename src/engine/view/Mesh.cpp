@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numbers>
 #include <tuple>
 
@@ -18,12 +19,18 @@ constexpr float MAX_EDGE_STEPS = 4.0f;
 /// Their number, by the edge's radius as a share of the longest side: thin edges are seen thinly.
 constexpr float EDGE_STEPS_BY_SHARE = 60.0f;
 
+/// By which a round edge may miss its place, in pixels.
+constexpr float MAX_MISS = 0.3f;
+/// From here on a mesh is as smooth as it can be.
+constexpr float NEAR_PIXELS = 512.0f;
+
 /// Adds a part to a mesh.
 class PartBuilder final {
 public:
-    PartBuilder(Mesh& mesh, const MeshPart& part)
+    PartBuilder(Mesh& mesh, const MeshPart& part, float pixelsPerUnit)
         : _mesh(mesh)
         , _part(part)
+        , _pixelsPerUnit(pixelsPerUnit)
         , _placement(Matrix::Placement(part.Position, part.Rotation))
         , _color(part.Color)
     {
@@ -61,7 +68,13 @@ public:
     }
 
 private:
-    int Corners() const { return std::clamp(_part.Smoothness, 3, 256); }
+    /// Around something of this radius.
+    int Corners(float radius) const
+    {
+        const float seen = std::numbers::pi_v<float> * std::sqrt(radius * _pixelsPerUnit / (2.0f * MAX_MISS));
+        const int most = std::clamp(_part.Smoothness, 3, 256);
+        return std::clamp(static_cast<int>(std::min(std::ceil(seen), 256.0f)), std::min(5, most), most);
+    }
 
     uint32_t Add(Vector3 position, Vector3 normal, Vector2 texture)
     {
@@ -94,8 +107,8 @@ private:
     {
         const float radius = std::clamp(_part.Rounding, 0.0f, std::min({half.x, half.y, half.z}));
         const float longest = std::max({half.x, half.y, half.z}) * 2.0f;
-        const int steps =
-            static_cast<int>(std::clamp(std::round(radius / longest * EDGE_STEPS_BY_SHARE), 1.0f, MAX_EDGE_STEPS));
+        const float byShare = std::clamp(std::round(radius / longest * EDGE_STEPS_BY_SHARE), 1.0f, MAX_EDGE_STEPS);
+        const int steps = std::min(static_cast<int>(byShare), (Corners(radius) + 7) / 8);
         // For each side: to the right, up and out of it, as seen from outside.
         constexpr std::tuple<Vector3, Vector3, Vector3> SIDES[] = {
             {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}}, {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}},
@@ -137,7 +150,7 @@ private:
 
     void AddBall(float radius)
     {
-        const int steps = std::max(Corners() / 2, 2);
+        const int steps = std::max(Corners(radius) / 2, 2);
         std::vector<Vector3> profile;
         for (int i = 0; i <= steps; ++i) {
             const float angle = std::numbers::pi_v<float> * (static_cast<float>(i) / static_cast<float>(steps) - 0.5f);
@@ -152,9 +165,10 @@ private:
             return;
         const auto [lowest, highest] = std::ranges::minmax(profile, {}, [](const Vector3& point) { return point.y; });
         const float height = std::max(highest.y - lowest.y, 1e-6f);
+        const int corners = Corners(std::ranges::max(profile, {}, [](const Vector3& point) { return point.x; }).x);
         std::vector<float> around;
-        for (int i = 0; i <= Corners(); ++i)
-            around.push_back(static_cast<float>(i) / static_cast<float>(Corners()));
+        for (int i = 0; i <= corners; ++i)
+            around.push_back(static_cast<float>(i) / static_cast<float>(corners));
 
         std::vector<Vector3> normals; // of the pieces between two points
         for (size_t i = 0; i + 1 < profile.size(); ++i) {
@@ -194,6 +208,7 @@ private:
 
     Mesh& _mesh;
     const MeshPart& _part;
+    float _pixelsPerUnit;
     Matrix _placement;
     Color32 _color;
     std::vector<uint32_t>* _triangles;
@@ -211,13 +226,36 @@ MeshPart Placeholder()
 
 void Mesh::OnLoaded()
 {
-    Vertices.clear();
-    Triangles.clear();
     if (Parts.empty())
         Parts = {Placeholder()};
+    Build(std::numeric_limits<float>::max());
+}
+
+void Mesh::Build(float pixelsPerUnit)
+{
+    _coarser = {};
+    Vertices.clear();
+    Triangles.clear();
     for (const MeshPart& part : Parts)
-        PartBuilder(*this, part).Build();
+        PartBuilder(*this, part, pixelsPerUnit).Build();
     Change();
+}
+
+const Mesh& Mesh::SeenAt(float pixelsPerUnit) const
+{
+    if (Parts.empty() || pixelsPerUnit > NEAR_PIXELS)
+        return *this;
+    size_t level = 0;
+    float pixels = NEAR_PIXELS;
+    for (; level + 1 < _coarser.size() && pixelsPerUnit <= pixels * 0.5f; ++level)
+        pixels *= 0.5f;
+    std::unique_ptr<Mesh>& coarser = _coarser[level];
+    if (!coarser) {
+        coarser = std::make_unique<Mesh>();
+        coarser->Parts = Parts;
+        coarser->Build(pixels);
+    }
+    return *coarser;
 }
 
 bool Mesh::Read(std::string_view /*file*/)

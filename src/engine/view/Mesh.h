@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -38,7 +39,7 @@ struct MeshPart {
     Engine::Color Color = Engine::Color::WHITE;
     List<Vector3> Profile; ///< of a turned one: distance from its axis (x) and height (y), from below
     float Rounding = 0.0f; ///< radius of a box's edges
-    int Smoothness = 32; ///< corners around it
+    int Smoothness = 32; ///< corners around it, seen from near
     int Material = 0; ///< of its renderer, by number
 
     FIELDS(FIELD(Form), FIELD(Size), FIELD(Position), FIELD(Rotation), FIELD(Color), FIELD(Profile), FIELD(Rounding),
@@ -67,13 +68,20 @@ public:
     /// Another whenever it has become another mesh.
     uint32_t Version() const { return _version; }
 
+    /// The same with no more triangles than are seen, where a unit of it takes so many pixels. Good as long as this
+    /// one.
+    const Mesh& SeenAt(float pixelsPerUnit) const;
+
     /// The slot of what draws.
     mutable std::shared_ptr<void> Uploaded;
 
     FIELDS(FIELD(Parts))
 
 private:
+    void Build(float pixelsPerUnit);
+
     uint32_t _version = 0;
+    mutable std::array<std::unique_ptr<Mesh>, 5> _coarser; ///< each for half as many pixels as the one before it
 };
 
 } // namespace Engine

@@ -358,6 +358,25 @@ TEST_F(WorldTest, NothingNeedsADisplay)
     EXPECT_EQ(Graphics::Temporary(30, 20).get(), used) << "given back and lent again";
 }
 
+TEST_F(WorldTest, FromAfarAMeshHasFewerTrianglesAndTheSameOutline)
+{
+    Files.Files["ball"] = R"({"Parts": [{"Form": "Ball", "Size": [2, 2, 2], "Smoothness": 64}]})";
+    const auto ball = World.Content().Load<Mesh>("ball");
+    size_t corners = ball->Vertices.size();
+    EXPECT_EQ(&ball->SeenAt(1000.0f), ball.get());
+    for (const float pixels : {50.0f, 5.0f}) {
+        const Mesh& seen = ball->SeenAt(pixels);
+        EXPECT_LT(seen.Vertices.size() * 2, corners);
+        corners = seen.Vertices.size();
+        for (const auto& triangles : seen.Triangles)
+            for (size_t i = 0; i < triangles.size(); i += 3) {
+                const Vector3 edge =
+                    (seen.Vertices[triangles[i]].Position + seen.Vertices[triangles[i + 1]].Position) * 0.5f;
+                ASSERT_LT((1.0f - edge.Length()) * pixels, 0.5f) << pixels;
+            }
+    }
+}
+
 TEST_F(PictureTest, PaintingsShowSignsWithWhatLiesBehindThem)
 {
     Files.Files["sign"] = R"({"Class": "Painting", "Resolution": [64, 64], "Parts": [{
