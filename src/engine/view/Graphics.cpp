@@ -45,11 +45,7 @@ void Graphics::Clear(RenderTexture& target, Color color)
 {
     if (!IsDrawing())
         return;
-    GpuTarget& onCard = TargetOnCard(target);
-    onCard.BeginCopy();
-    glClearColor(color.r, color.g, color.b, color.a);
-    glClear(GL_COLOR_BUFFER_BIT);
-    onCard.EndCopy();
+    TargetOnCard(target).Clear(color);
 }
 
 std::shared_ptr<RenderTexture> Graphics::Temporary(int width, int height, RenderTexture::Options options)

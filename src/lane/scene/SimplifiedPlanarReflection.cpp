@@ -6,6 +6,7 @@
 #include "engine/base/Format.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
+#include "engine/view/Display.h"
 #include "engine/view/Graphics.h"
 #include "foundation/Logger.h"
 
@@ -102,7 +103,7 @@ void SimplifiedPlanarReflection::RenderObjectCamera(Camera& camera)
     const Vector3 place = camera.Owner()->Position(), turn = camera.Owner()->Rotation().Euler();
     mirror.Owner()->SetPosition({place.x, -place.y, place.z});
     mirror.Owner()->SetRotation(Quaternion::FromEuler({-turn.x, turn.y, -turn.z}));
-    if (!Graphics::IsDrawing())
+    if (!Graphics::IsDrawing() || !Display::IsSeen(camera))
         return;
     if (Graphics::Costs.Mirrors)
         mirror.Render();

@@ -57,10 +57,10 @@ void GpuTarget::MakeSamples()
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _colors.Id());
 }
 
-void GpuTarget::Copy(const GlFramebuffer& from, const GlFramebuffer& to) const
+void GpuTarget::Copy(uint32_t from, uint32_t to) const
 {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.Id());
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.Id());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
     glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
@@ -74,7 +74,7 @@ void GpuTarget::BeginCamera(bool keepsPicture)
             MakeSamples();
         }
         if (!_isInSamples && keepsPicture)
-            Copy(_copyBuffer, _samples);
+            Copy(_copyBuffer.Id(), _samples.Id());
         _isInSamples = true;
         glBindFramebuffer(GL_FRAMEBUFFER, _samples.Id());
         return;
@@ -96,7 +96,7 @@ void GpuTarget::Finish()
         glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &drawnOn);
         const bool isCut = glIsEnabled(GL_SCISSOR_TEST);
         glDisable(GL_SCISSOR_TEST);
-        Copy(_samples, _copyBuffer);
+        Copy(_samples.Id(), _copyBuffer.Id());
         if (isCut)
             glEnable(GL_SCISSOR_TEST);
         glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(drawnOn));
@@ -123,6 +123,22 @@ void GpuTarget::CopyDepth(GlTexture& picture) const
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, buffer.Id());
     glFramebufferTexture2D(GL_DRAW_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, picture.Id(), 0);
     glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+}
+
+void GpuTarget::Clear(Color color)
+{
+    // Where it is, as the next camera goes on there.
+    glBindFramebuffer(GL_FRAMEBUFFER, LatestBuffer());
+    glClearColor(color.r, color.g, color.b, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    _hasOldMips = true;
+}
+
+void GpuTarget::CopyFrom(const GpuTarget& other)
+{
+    Copy(other.LatestBuffer(), _copyBuffer.Id());
+    _isInSamples = false;
+    _hasOldMips = true;
 }
 
 void GpuTarget::BeginCopy()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Color.h"
 #include "engine/view/RenderTexture.h"
 #include "engine/view/gl/GpuTexture.h"
 
@@ -13,6 +14,9 @@ public:
 
     /// For a camera, on top of what is there unless it clears all of it.
     void BeginCamera(bool keepsPicture);
+    void Clear(Color color);
+    /// From one of the same size and kind.
+    void CopyFrom(const GpuTarget& other);
     /// Straight into the texture, for what covers all of it.
     void BeginCopy();
     void EndCopy() { _hasOldMips = true; }
@@ -28,7 +32,7 @@ public:
 private:
     void AddDepth(const GlFramebuffer& buffer, GlRenderbuffer& depth, int samples) const;
     void MakeSamples();
-    void Copy(const GlFramebuffer& from, const GlFramebuffer& to) const;
+    void Copy(uint32_t from, uint32_t to) const;
 
     int _width;
     int _height;

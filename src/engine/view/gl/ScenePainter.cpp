@@ -57,13 +57,21 @@ void SetBlend(Blend blend)
     glDepthMask(blend == Blend::None);
 }
 
+Vector3 Axis(const Matrix& toWorld, int column)
+{
+    const Vector4 v = toWorld.Columns[column];
+    return {v.x, v.y, v.z};
+}
+
 bool IsMirrored(const Matrix& toWorld)
 {
-    const auto axis = [&](int column) {
-        const Vector4 v = toWorld.Columns[column];
-        return Vector3(v.x, v.y, v.z);
-    };
-    return Dot(Cross(axis(0), axis(1)), axis(2)) < 0.0f;
+    return Dot(Cross(Axis(toWorld, 0), Axis(toWorld, 1)), Axis(toWorld, 2)) < 0.0f;
+}
+
+/// The largest of its three.
+float ScaleOf(const Matrix& toWorld)
+{
+    return std::max({Axis(toWorld, 0).Length(), Axis(toWorld, 1).Length(), Axis(toWorld, 2).Length()});
 }
 
 /// Whether nothing of a box can be in the picture.
@@ -87,6 +95,7 @@ void ScenePainter::FindSeen(const Camera& camera, const DrawCover* cover)
 {
     _seen.clear();
     const Vector3 eye = camera.Owner()->Position(), forward = camera.Owner()->Forward();
+    const float pixelsAtOne = camera.Projection().Columns[1].y * camera.PixelArea().height * 0.5f; ///< a metre
     for (Renderer* renderer : Renderer::Running()) {
         const Sorting sorting = renderer->Sorting();
         if (!(camera.CullingMask & LayerMask(renderer->Owner()->Layer)) || sorting.Layer == HIDDEN_SORTING_LAYER
@@ -95,8 +104,10 @@ void ScenePainter::FindSeen(const Camera& camera, const DrawCover* cover)
         const Mesh* mesh = renderer->MeshFor(camera);
         if (!mesh || mesh->Vertices.empty())
             continue;
-        const PlacedMesh placed{mesh, renderer->MeshToWorld()};
+        PlacedMesh placed{mesh, renderer->MeshToWorld()};
         const float distance = Dot(placed.ToWorld.Point(mesh->Bounds.Center) - eye, forward);
+        const float nearest = std::max(distance - placed.WorldBounds().Extents.Length(), camera.NearPlane);
+        placed.Mesh = &mesh->SeenAt(pixelsAtOne * ScaleOf(placed.ToWorld) / (camera.IsOrthographic ? 1.0f : nearest));
         _seen.push_back({renderer, placed, sorting, distance});
     }
 }
@@ -327,6 +338,11 @@ void ScenePainter::DrawOnScreen(const DrawList& graphics, RenderTexture& screen)
 
 void ScenePainter::Blit(const Texture& source, RenderTexture& destination, const Material* material, int pass)
 {
+    const auto* drawn = material ? nullptr : dynamic_cast<const RenderTexture*>(&source);
+    if (drawn && drawn->Size() == destination.Size() && drawn->Made().IsHalfFloat == destination.Made().IsHalfFloat) {
+        TargetOnCard(destination).CopyFrom(TargetOnCard(*drawn));
+        return;
+    }
     static const Material plain("Copy");
     const Material& used = material ? *material : plain;
     const Shader& shader = _shaders.Find(used.Shader, ShaderUse::Picture, plain.Shader);

@@ -17,7 +17,7 @@ namespace {
 constexpr float EDGE_METRES = 0.03f; ///< over which a shadow fades
 constexpr float REACH_METRES = 30.0f; ///< from what casts it
 constexpr float STEP_METRES = 0.25f; ///< in which its picture grows, so that edges don't tremble
-constexpr float FINEST_METRES = 0.004f; ///< that a pixel of it shows: soft edges hide smaller ones
+constexpr float FINEST_METRES = 0.008f; ///< that a pixel of it shows: soft edges hide smaller ones
 
 } // namespace
 
