@@ -23,6 +23,7 @@ constexpr float EDGE_STEPS_BY_SHARE = 60.0f;
 constexpr float MAX_MISS = 0.3f;
 /// From here on a mesh is as smooth as it can be.
 constexpr float NEAR_PIXELS = 512.0f;
+constexpr float COARSER = 0.7f; ///< pixels for the next coarser one, as a share
 
 /// Adds a part to a mesh.
 class PartBuilder final {
@@ -247,8 +248,8 @@ const Mesh& Mesh::SeenAt(float pixelsPerUnit) const
         return *this;
     size_t level = 0;
     float pixels = NEAR_PIXELS;
-    for (; level + 1 < _coarser.size() && pixelsPerUnit <= pixels * 0.5f; ++level)
-        pixels *= 0.5f;
+    for (; level + 1 < _coarser.size() && pixelsPerUnit <= pixels * COARSER; ++level)
+        pixels *= COARSER;
     std::unique_ptr<Mesh>& coarser = _coarser[level];
     if (!coarser) {
         coarser = std::make_unique<Mesh>();

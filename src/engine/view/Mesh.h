@@ -81,7 +81,7 @@ private:
     void Build(float pixelsPerUnit);
 
     uint32_t _version = 0;
-    mutable std::array<std::unique_ptr<Mesh>, 5> _coarser; ///< each for half as many pixels as the one before it
+    mutable std::array<std::unique_ptr<Mesh>, 10> _coarser; ///< each for fewer pixels than the one before it
 };
 
 } // namespace Engine
