@@ -63,8 +63,8 @@ float FromBox(Vector2 place, Vector2 reach, const Vector4& corners)
     const float corner =
         place.y > 0.0f ? (place.x > 0.0f ? corners.y : corners.x) : (place.x > 0.0f ? corners.z : corners.w);
     const Vector2 beyond{std::abs(place.x) - reach.x + corner, std::abs(place.y) - reach.y + corner};
-    return std::min(std::max(beyond.x, beyond.y), 0.0f)
-        + Vector2{std::max(beyond.x, 0.0f), std::max(beyond.y, 0.0f)}.Length() - corner;
+    const bool isAtCorner = beyond.x > 0.0f && beyond.y > 0.0f;
+    return (isAtCorner ? beyond.Length() : std::max(beyond.x, beyond.y)) - corner;
 }
 
 struct Range {
@@ -91,6 +91,9 @@ Range WayIn(const DrawBox& box, const Rect& part)
 Range OpacityIn(const DrawBox& box, const Rect& part)
 {
     const auto count = static_cast<size_t>(std::max(box.Counts.x, 1.0f));
+    const auto isAlike = [&](const Vector4& color) { return color.w == box.Colors[0].w; };
+    if (std::all_of(&box.Colors[0], &box.Colors[count], isAlike))
+        return {box.Colors[0].w, box.Colors[0].w};
     const auto stop = [&](size_t i) { return (&box.Stops[i / 4].x)[i % 4]; };
     const auto opacityAt = [&](float way) {
         float opacity = box.Colors[0].w;
@@ -193,6 +196,8 @@ Vector2 SeenParts::Placing::FromPixel(Vector2 pixel) const
 
 Rect SeenParts::Placing::FromPixels(const Rect& pixels) const
 {
+    if (X.y == 0.0f && Y.x == 0.0f && X.x > 0.0f && Y.y > 0.0f) // as nearly all
+        return {(pixels.x - Origin.x) / X.x, (pixels.y - Origin.y) / Y.y, pixels.width / X.x, pixels.height / Y.y};
     std::array<Vector2, 4> corners = CornersOf(pixels);
     std::ranges::transform(corners, corners.begin(), [this](Vector2 corner) { return FromPixel(corner); });
     return AreaAround(corners);
@@ -275,7 +280,7 @@ SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture,
     if (!place || (fields.Count() < FEWEST_FIELDS && !isCutOff))
         return Answer::Whole;
     if (!IsQuad(*item.Mesh))
-        return LeaveOutHidden(*item.Mesh, *place, seen);
+        return Has(_isHidden, fields, true) ? LeaveOutHidden(*item.Mesh, *place, seen) : Answer::Whole;
 
     const Subject subject{item, *place, seen, mayHide ? solid : Rect()};
     Mark(_isDrawn, fields, false);
@@ -310,6 +315,8 @@ SeenParts::Answer SeenParts::LeaveOutHidden(const DrawMesh& mesh, const Placing&
 
 void SeenParts::Visit(const Subject& subject, const Fields& fields)
 {
+    if (!Has(_isHidden, fields, false))
+        return;
     const Rect pixels = AreaOf(fields, SOFT_EDGE);
     const Show show = ShowOf(subject.Item, subject.Place.FromPixels(pixels));
     if (show == Show::Nothing)
