@@ -12,6 +12,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/ShortForms.h"
 #include "engine/ui/Sign.h"
+#include "engine/ui/Sunburst.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UserInterface.h"
@@ -21,7 +22,7 @@ namespace Engine {
 void RegisterUi(BehaviourRegistry& classes)
 {
     classes.Add<Rectangle, Canvas, CanvasScaler, CanvasGroup, Mask>();
-    classes.Add<Graphic, Box, Image, RawImage, Circle, Label, Sign>();
+    classes.Add<Graphic, Box, Image, RawImage, Circle, Sunburst, Label, Sign>();
     classes.Add<HsvEffect, GrayEffect, ShineEffect, TransitionEffect, GradientEffect, TextAnimation>();
     classes.Add<LayoutElement, HorizontalLayout, VerticalLayout, GridLayout, ContentFitter, AspectFitter>();
     classes.Add<Button, Toggle, ToggleGroup, ScrollBar, ScrollView, DropDown, TextInput>();
