@@ -120,8 +120,7 @@ void Box::FillMeshes(std::vector<DrawMesh>& meshes)
     const float shadows = SetShadows(*box, style, area.Size());
     box->Line = {std::max(style.LineWidth, 0.0f), style.LineOutside, style.LineDash, 0.0f};
     box->LineColor = AsVector(style.LineColor);
-    SetOpaque(box->Corners == Vector4()
-              && std::ranges::all_of(style.Colors, [](Engine::Color color) { return color.a >= 1.0f; }));
+    SetOpaque(std::ranges::all_of(style.Colors, [](Engine::Color color) { return color.a >= 1.0f; }));
 
     const float around = std::max(shadows, style.LineOutside) + SMOOTH_EDGE;
     const Vector2 min = area.Min() - Vector2{around, around};

@@ -1,6 +1,8 @@
 #include "engine/ui/DrawOrder.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 #include <optional>
 #include <tuple>
 #include <utility>
@@ -17,6 +19,9 @@
 namespace Engine {
 
 namespace {
+
+/// Of a picture: what one graphic hides beyond that is worth to be left out behind it.
+constexpr float LEAST_HIDDEN = 0.2f;
 
 Matrix Moved(Matrix place, Vector3 shift)
 {
@@ -123,35 +128,55 @@ void DrawOrder::UpdateGroups()
     }
 }
 
-/// Whether nothing can be seen through it or beside it.
-bool DrawOrder::FillsPicture(const Entry& entry) const
+/// Of its picture, as shares: an upright rectangle in which nothing can be seen behind it.
+Rect DrawOrder::OpaquePart(const Entry& entry) const
 {
     const Graphic& graphic = *entry.Graphic;
     const Surroundings& around = _surroundings[entry.Around];
     if (!graphic._isOpaque || graphic._hasOldMeshes || graphic._meshes.empty() || graphic._material || !around.Canvas
         || (graphic._meshes.front().Texture && !graphic._meshes.front().Texture->IsOpaque)
         || (graphic.Tint() * graphic._controlTint).a * around.Alpha < 1.0f)
-        return false;
+        return {};
     const Rectangle& rectangle = graphic.Rectangle();
-    if (!rectangle.Parts.Effects.empty() || rectangle.Parts.Mask)
-        return false;
-    for (int outer = entry.Around; outer >= 0; outer = _surroundings[outer].Outer)
-        if (_surroundings[outer].Mask)
-            return false;
-
-    constexpr float ROUNDING = 0.1f; ///< units, far less than a pixel
     SceneObject& canvas = *around.Canvas->Root().Owner();
     const Rect picture = Rectangle::Of(canvas).Area();
-    const Matrix toCanvas = canvas.ToWorld().Inverse();
-    const auto corners = rectangle.WorldCorners();
-    for (size_t i = 0; i < corners.size(); ++i) {
-        const Vector3 corner = toCanvas.Point(corners[i] + around.Shift);
-        const bool isRight = i >= 2, isUpper = i == 1 || i == 2;
-        if ((isRight ? picture.Max().x - corner.x : corner.x - picture.x) > ROUNDING
-            || (isUpper ? picture.Max().y - corner.y : corner.y - picture.y) > ROUNDING)
-            return false;
+    if (rectangle.Width() * rectangle.Height() < LEAST_HIDDEN * picture.width * picture.height
+        || !rectangle.Parts.Effects.empty() || (rectangle.Parts.Mask && !rectangle.Parts.Mask->ShowsShape()))
+        return {};
+    for (int outer = entry.Around; outer >= 0; outer = _surroundings[outer].Outer)
+        if (_surroundings[outer].Mask)
+            return {};
+
+    const DrawBox* box = graphic._meshes.front().Box.get();
+    const Vector4 corners = box ? box->Corners : Vector4();
+    const float inside =
+        std::max({corners.x, corners.y, corners.z, corners.w}) * (1.0f - std::numbers::sqrt2_v<float> / 2);
+    Rect area = rectangle.Area();
+    area = {area.x + inside, area.y + inside, area.width - 2.0f * inside, area.height - 2.0f * inside};
+    const Matrix toCanvas = canvas.ToWorld().Inverse() * Moved(graphic.Owner()->ToWorld(), around.Shift);
+    const Vector3 low = toCanvas.Point(area.Min()), high = toCanvas.Point(area.Max());
+    const Vector3 other = toCanvas.Point({area.x, area.Max().y, 0.0f});
+    constexpr float ROUNDING = 0.1f; ///< units, far less than a pixel
+    if (std::abs(other.x - low.x) > ROUNDING || std::abs(other.y - high.y) > ROUNDING) // it is turned
+        return {};
+    const auto share = [&](float place, float from, float size) {
+        return place <= from + ROUNDING ? 0.0f : place >= from + size - ROUNDING ? 1.0f : (place - from) / size;
+    };
+    return Rect::FromCorners({share(low.x, picture.x, picture.width), share(low.y, picture.y, picture.height)},
+                             {share(high.x, picture.x, picture.width), share(high.y, picture.y, picture.height)});
+}
+
+Rect DrawOrder::HiddenPart(const BaseCamera& camera) const
+{
+    Rect largest;
+    for (const Entry& entry : _entries) {
+        if (entry.IsCovered || _surroundings[entry.Around].Camera != &camera)
+            continue;
+        const Rect part = OpaquePart(entry);
+        if (part.width * part.height > std::max(largest.width * largest.height, LEAST_HIDDEN))
+            largest = part;
     }
-    return true;
+    return largest;
 }
 
 void DrawOrder::UpdateCovers()
@@ -160,7 +185,7 @@ void DrawOrder::UpdateCovers()
     for (auto entry = _entries.rbegin(); entry != _entries.rend(); ++entry) {
         const Surroundings& around = _surroundings[entry->Around];
         entry->IsCovered = around.Canvas && FindCover(_covers, around.Camera);
-        if (!entry->IsCovered && FillsPicture(*entry))
+        if (!entry->IsCovered && OpaquePart(*entry) == Rect{0.0f, 0.0f, 1.0f, 1.0f})
             _covers.push_back({around.Camera, around.Sorting});
     }
 }

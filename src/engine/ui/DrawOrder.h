@@ -33,6 +33,9 @@ public:
 
     /// What hides all behind it now.
     std::vector<DrawCover> Covers(const std::vector<Canvas*>& canvases);
+    /// The largest part of a camera's picture that one graphic hides from all cameras before it, as shares from the
+    /// lower left corner. As of the latest list.
+    Rect HiddenPart(const BaseCamera& camera) const;
     /// Those that are seen, and whose triangles are to be made anew.
     std::vector<Ref<Graphic>> OldMeshes(const std::vector<Canvas*>& canvases);
     void List(const std::vector<Canvas*>& canvases, DrawList& list);
@@ -69,7 +72,7 @@ private:
     int Enter(int outer);
     void UpdateGroups();
     void UpdateCovers();
-    bool FillsPicture(const Entry& entry) const;
+    Rect OpaquePart(const Entry& entry) const;
     void ListClips(DrawList& list);
     void ListGraphic(const Entry& entry, DrawList& list);
     bool IsSeenAt(int around, const Ray& ray) const;

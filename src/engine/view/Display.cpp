@@ -8,6 +8,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
+#include "engine/ui/DrawOrder.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/UserInterface.h"
 #include "engine/view/Camera.h"
@@ -41,6 +42,21 @@ std::vector<Camera*> SeenCameras(const std::vector<DrawCover>& covers)
         isHidden = isHidden || HidesOthers(*camera, covers);
     }
     return seen;
+}
+
+/// What it and those after it hide of the cameras before it.
+Rect HiddenBy(const Camera& camera, const Rect& hiddenAfter)
+{
+    if (camera.Target || camera.Viewport != Rect{0.0f, 0.0f, 1.0f, 1.0f})
+        return hiddenAfter;
+    const Rect own = UserInterface::Current().Order().HiddenPart(camera);
+    return own.width * own.height > hiddenAfter.width * hiddenAfter.height ? own : hiddenAfter;
+}
+
+/// Null unless it is one that runs.
+IImageEffect* FindEffect(Behaviour* behaviour)
+{
+    return behaviour->IsRunning() ? dynamic_cast<IImageEffect*>(behaviour) : nullptr;
 }
 
 void TellDevice()
@@ -116,20 +132,26 @@ void Display::Draw()
 {
     Graphics::Clear(*_screen, Color::BLACK);
     const DrawList& graphics = UserInterface::Current().Draw();
-    for (Camera* camera : SeenCameras(graphics.Covers))
-        DrawCamera(*camera, graphics);
+    const std::vector<Camera*> cameras = SeenCameras(graphics.Covers);
+    std::vector<Rect> hidden(cameras.size() + 1);
+    for (size_t i = cameras.size(); i-- > 0;)
+        hidden[i] = HiddenBy(*cameras[i], hidden[i + 1]);
+    for (size_t i = 0; i < cameras.size(); ++i)
+        DrawCamera(*cameras[i], graphics, hidden[i + 1]);
     _painter->DrawOnScreen(graphics, *_screen);
 }
 
-void Display::DrawCamera(Camera& camera) { DrawCamera(camera, UserInterface::Current().Draw()); }
+void Display::DrawCamera(Camera& camera) { DrawCamera(camera, UserInterface::Current().Draw(), {}); }
 
-void Display::DrawCamera(Camera& camera, const DrawList& graphics)
+void Display::DrawCamera(Camera& camera, const DrawList& graphics, const Rect& hidden)
 {
     const std::shared_ptr<RenderTexture> target = camera.Target ? camera.Target : _screen;
-    _painter->Draw(camera, graphics, *target);
     const std::vector<Behaviour*> behaviours = camera.Owner()->Behaviours(); // which an effect may change
+    const bool isWholeUsed =
+        target != _screen || camera.DrawsDepthTexture || std::ranges::any_of(behaviours, FindEffect);
+    _painter->Draw(camera, graphics, *target, isWholeUsed ? Rect() : hidden);
     for (Behaviour* behaviour : behaviours) {
-        auto* effect = behaviour->IsRunning() ? dynamic_cast<IImageEffect*>(behaviour) : nullptr;
+        IImageEffect* effect = FindEffect(behaviour);
         if (!effect)
             continue;
         const auto source = Graphics::Temporary(target->Width(), target->Height(), target->Made());

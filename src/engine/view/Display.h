@@ -13,6 +13,7 @@ class RenderTexture;
 class ScenePainter;
 class Texture;
 struct DrawList;
+struct Rect;
 
 /// Draws each frame of the current world: in a window, or unseen for pictures and tests. There is one at a time;
 /// without one the world runs all the same, and nothing is drawn.
@@ -47,7 +48,8 @@ public:
 
 private:
     explicit Display(std::unique_ptr<IContext> context);
-    void DrawCamera(Camera& camera, const DrawList& graphics);
+    /// All but a part of its picture, as shares, that others will hide.
+    void DrawCamera(Camera& camera, const DrawList& graphics, const Rect& hidden);
     void FitScreen();
 
     std::unique_ptr<IContext> _context;

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/UserInterface.h"
@@ -19,6 +20,21 @@ struct BoxTest : PictureTest {
                   {(static_cast<float>(x) + 0.5f) / SIZE, 1.0f - (static_cast<float>(y) + 0.5f) / SIZE});
     }
     SceneObject& Read(std::string_view json) { return *ReadObject(json, "test", *Root); }
+
+    static bool CanCount() { return epoxy_has_gl_extension("GL_ARB_pipeline_statistics_query"); }
+    /// How often the graphics chip works out a pixel.
+    float Work()
+    {
+        Frame(); // the first one also brings everything to the card
+        GLuint query = 0, pixels = 0;
+        glGenQueries(1, &query);
+        glBeginQuery(GL_FRAGMENT_SHADER_INVOCATIONS, query);
+        Frame();
+        glEndQuery(GL_FRAGMENT_SHADER_INVOCATIONS);
+        glGetQueryObjectuiv(query, GL_QUERY_RESULT, &pixels);
+        glDeleteQueries(1, &query);
+        return static_cast<float>(pixels) / (SIZE * SIZE);
+    }
 };
 
 TEST_F(BoxTest, ItsPartsLieWhereAStyleSheetPutsThem)
@@ -87,19 +103,8 @@ TEST_F(BoxTest, AtRestItCostsNoWork)
 
 TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
 {
-    if (!epoxy_has_gl_extension("GL_ARB_pipeline_statistics_query"))
+    if (!CanCount())
         GTEST_SKIP() << "this driver does not count";
-    const auto workedOut = [&] {
-        Frame(); // the first one also brings everything to the card
-        GLuint query = 0, pixels = 0;
-        glGenQueries(1, &query);
-        glBeginQuery(GL_FRAGMENT_SHADER_INVOCATIONS, query);
-        Frame();
-        glEndQuery(GL_FRAGMENT_SHADER_INVOCATIONS);
-        glGetQueryObjectuiv(query, GL_QUERY_RESULT, &pixels);
-        glDeleteQueries(1, &query);
-        return static_cast<float>(pixels) / (SIZE * SIZE);
-    };
     // All lie over an opaque backdrop. Edges take some pixels more.
     const struct {
         const char* Name;
@@ -134,9 +139,37 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
     for (const auto& [name, window, least, most] : cases) {
         SCOPED_TRACE(name);
         SceneObject& object = Read(window);
-        const float pixels = workedOut();
+        const float pixels = Work();
         EXPECT_GE(pixels, least);
         EXPECT_LE(pixels, most);
         object.DestroyNow();
+    }
+}
+
+TEST_F(BoxTest, APanelHidesTheRoomBehindIt)
+{
+    AddSquare({0.0f, 0.0f}, 20.0f, Color::GREEN);
+    Camera& windows = AddCamera("Windows");
+    windows.Order = 1.0f;
+    windows.CullingMask = 0;
+    windows.Clear = CameraClear::Depth;
+    Root->FindBehaviour<Canvas>()->SetCamera(&windows);
+    SceneObject& panel = Read(
+        R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {"Colors": ["#F00"], "Radius": 40}, "CanvasGroup": {}})");
+    if (CanCount()) {
+        EXPECT_LT(Work(), 1.4f);
+        panel.FindBehaviour<CanvasGroup>()->SetAlpha(0.99f);
+        EXPECT_GT(Work(), 1.6f);
+        panel.FindBehaviour<CanvasGroup>()->SetAlpha(1.0f);
+    }
+    for (const auto& [x, y, seen] : {std::tuple{100, 100, "red"},
+                                     {23, 100, "red"},
+                                     {17, 100, "green"},
+                                     {100, 183, "green"},
+                                     {30, 30, "green"},
+                                     {36, 36, "red"},
+                                     {170, 170, "green"}}) {
+        Frame();
+        EXPECT_EQ(Word(Pixel(x, y)), seen) << x << ' ' << y;
     }
 }

@@ -89,6 +89,32 @@ bool IsOutside(const Bounds& box, const Matrix& viewProjection)
     return std::ranges::find(beyond, 8) != std::end(beyond);
 }
 
+/// What is left of an area around a part of it, in whole pixels.
+std::vector<Rect> PartsAround(const Rect& hidden, const Rect& area)
+{
+    constexpr float SOFT_EDGE = 1.0f; ///< of what hides it
+    const Vector2 min{std::ceil(area.x + hidden.x * area.width + (hidden.x > 0.0f ? SOFT_EDGE : 0.0f)),
+                      std::ceil(area.y + hidden.y * area.height + (hidden.y > 0.0f ? SOFT_EDGE : 0.0f))};
+    const Vector2 max{std::floor(area.x + hidden.Max().x * area.width - (hidden.Max().x < 1.0f ? SOFT_EDGE : 0.0f)),
+                      std::floor(area.y + hidden.Max().y * area.height - (hidden.Max().y < 1.0f ? SOFT_EDGE : 0.0f))};
+    if (min.x >= max.x || min.y >= max.y)
+        return {area};
+    std::vector<Rect> parts{
+        Rect::FromCorners(area.Min(), {area.Max().x, min.y}), Rect::FromCorners({area.x, min.y}, {min.x, max.y}),
+        Rect::FromCorners({max.x, min.y}, {area.Max().x, max.y}), Rect::FromCorners({area.x, max.y}, area.Max())};
+    std::erase_if(parts, [](const Rect& part) { return part.width < 1.0f || part.height < 1.0f; });
+    return parts;
+}
+
+/// Turns places in a picture into those in a part of it.
+Matrix PartOfPicture(const Rect& part, const Rect& whole)
+{
+    const auto place = [](float pixel, float from, float size) { return (pixel - from) / size * 2.0f - 1.0f; };
+    return Matrix::Orthographic(place(part.x, whole.x, whole.width), place(part.Max().x, whole.x, whole.width),
+                                place(part.y, whole.y, whole.height), place(part.Max().y, whole.y, whole.height), 1.0f,
+                                -1.0f);
+}
+
 } // namespace
 
 void ScenePainter::FindSeen(const Camera& camera, const DrawCover* cover)
@@ -147,7 +173,7 @@ void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
                       *_shaders.Find("Shadow", ShaderUse::Mesh, "Shadow").Passes[0]);
 }
 
-void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target)
+void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target, const Rect& hidden)
 {
     const DrawCover* cover = FindCover(graphics.Covers, &camera);
     FindSeen(camera, cover);
@@ -172,13 +198,17 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     glScissor(pixel(area.x), pixel(area.y), pixel(area.width), pixel(area.height));
     Clear(camera, clear);
     _shadows.Bind();
-    glEnable(GL_DEPTH_TEST);
     // The near ones first: what they hide costs less.
     std::ranges::stable_sort(_seen, {}, &Seen::Distance);
-    for (const Seen& seen : _seen)
-        if (seen.Sorting == USUAL_PLACE)
-            Draw(seen, /*blended=*/false);
-    DrawInOrder(camera, graphics);
+    const std::vector<Seen> all = std::move(_seen);
+    for (const Rect& part : PartsAround(hidden, area)) {
+        glScissor(pixel(part.x), pixel(part.y), pixel(part.width), pixel(part.height));
+        const Matrix toPart = PartOfPicture(part, area) * values.ViewProjection;
+        _seen.clear();
+        std::ranges::copy_if(all, std::back_inserter(_seen),
+                             [&](const Seen& seen) { return !IsOutside(seen.Mesh.WorldBounds(), toPart); });
+        DrawSeen(camera, graphics, clear);
+    }
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     if (camera.DrawsDepthTexture) {
@@ -203,9 +233,18 @@ void ScenePainter::Clear(const Camera& camera, CameraClear how)
         what |= GL_COLOR_BUFFER_BIT;
     }
     glClear(what);
+}
+
+void ScenePainter::DrawSeen(const Camera& camera, const DrawList& graphics, CameraClear how)
+{
     const Skybox* sky = camera.Owner()->FindBehaviour<Skybox>();
     if (how == CameraClear::Sky && sky && sky->IsRunning() && sky->Material)
         DrawSky(*sky->Material);
+    glEnable(GL_DEPTH_TEST);
+    for (const Seen& seen : _seen)
+        if (seen.Sorting == USUAL_PLACE)
+            Draw(seen, /*blended=*/false);
+    DrawInOrder(camera, graphics);
 }
 
 void ScenePainter::DrawSky(const Material& sky)

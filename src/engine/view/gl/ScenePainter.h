@@ -21,7 +21,8 @@ public:
     {
     }
 
-    void Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target);
+    /// All but a part of its picture that nobody will see, as shares.
+    void Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target, const Rect& hidden);
     /// The graphics that lie on the screen itself.
     void DrawOnScreen(const DrawList& graphics, RenderTexture& screen);
     void Blit(const Texture& source, RenderTexture& destination, const Material* material, int pass);
@@ -44,6 +45,8 @@ private:
     void FindSeen(const Camera& camera, const DrawCover* cover);
     void SetLights(const Camera& camera, FrameValues& values);
     void Clear(const Camera& camera, CameraClear how);
+    /// The sky, and what was found to be seen.
+    void DrawSeen(const Camera& camera, const DrawList& graphics, CameraClear how);
     void DrawSky(const Material& sky);
     /// Has the shader in use draw on every pixel.
     void CoverPicture();
