@@ -81,7 +81,8 @@ TEST_F(WheelAndCalendarTest, TheWheelStopsAtWhatTheServerGave)
             static_cast<size_t>(std::lround(std::fmod(window->LocalView()->Wheel->TurnedAngle(), 360.0f) / 36.0f) % 10);
         EXPECT_EQ(contents->Items[index]->EntityId, given);
         if (type == SpinnerType::Paid) {
-            EXPECT_LE(player.CurrenryGold().Get(), gold + 50 - 30) << "a ticket has its price";
+            const uint64_t won = given == "gold_pack_tier1" ? 50 : given == "gold_pack_tier2" ? 250 : 0;
+            EXPECT_EQ(player.CurrenryGold().Get(), gold + won - 30) << "a ticket has its price";
         }
         ASSERT_TRUE(Run.Run([&] { return player.WheelOfFortuneRewards().Get()->SpinnerType == SpinnerType::Paid; }));
         Run.Frames(5);
