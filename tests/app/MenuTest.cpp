@@ -6,7 +6,10 @@
 #include "model/match/MatchMessages.h"
 #include "screens/events/activities/NewStepUnlockedPopup.h"
 #include "screens/events/activities/SponsorActivitiesMenuController.h"
+#include "screens/events/sponsors/SponsorSelectWindow.h"
+#include "screens/events/sponsors/SponsorWindow.h"
 #include "screens/match/rooms/RoomMenuController.h"
+#include "screens/menu/MenuPopups.h"
 #include "screens/menu/NavigationMenuController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "ui/widgets/UIButton.h"
@@ -106,6 +109,26 @@ TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
     ASSERT_TRUE(run.SignInAgain()) << Log.Text();
     run.Frames(20);
     EXPECT_FALSE(ClientRun::Find<UISystem::NewStepUnlockedPopupController>());
+}
+
+TEST_F(EventfulTest, TheListOfSponsorsShowsTheOneWhoWasSigned)
+{
+    using namespace UISystem;
+    Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    ASSERT_TRUE(run.Press<NewFameLevelWindowController>("BtnClose")) << Log.Text();
+    ASSERT_TRUE(run.Press<SponsorSelectWindowController>("BtnCard2")) << Log.Text();
+    GoOnToTheMenu(run);
+    ASSERT_TRUE(run.Press<NavigationMenuController>("Towers"));
+    ASSERT_TRUE(run.Press<SponsorActivitiesMenuController>("BtnSponsor")) << Log.Text();
+    ASSERT_TRUE(run.Run([] { return ClientRun::Find<SponsorWindowController>() != nullptr; }));
+    run.Frames(20);
+    int count = 0;
+    for (const auto* label :
+         ClientRun::Find<SponsorWindowController>()->View()->Owner()->AllOnDescendants<Engine::Label>())
+        count += label->Text() == "Sunny Donuts";
+    EXPECT_EQ(count, 1);
 }
 
 TEST_F(EventfulTest, AContractWithoutAnySponsorHoldsNobody)

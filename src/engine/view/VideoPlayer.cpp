@@ -28,6 +28,7 @@ void VideoPlayer::Prepare()
 void VideoPlayer::Play()
 {
     _time = 0.0f;
+    Show(0);
     _playsWhenPrepared = !IsPrepared();
     if (IsPrepared())
         _state = State::Playing;
@@ -58,9 +59,14 @@ void VideoPlayer::OnUpdate()
         Finished.Raise(*this);
         return;
     }
-    if (const auto& shown = _clip->Pictures[picture])
-        Graphics::Blit(*shown, *Target());
+    Show(picture);
     _time += Clock::DeltaTime();
+}
+
+void VideoPlayer::Show(size_t picture)
+{
+    if (_clip && picture < _clip->Pictures.size() && _clip->Pictures[picture])
+        Graphics::Blit(*_clip->Pictures[picture], *Target());
 }
 
 } // namespace Engine

@@ -49,6 +49,8 @@ public:
 private:
     enum class State { Idle, Preparing, Prepared, Playing };
 
+    void Show(size_t picture);
+
     std::shared_ptr<VideoClip> _clip;
     std::shared_ptr<RenderTexture> _target;
     State _state = State::Idle;

@@ -282,6 +282,10 @@ TEST_F(PictureTest, AVideoShowsItsPicturesOneAfterTheOther)
     EXPECT_FALSE(player.IsPlaying());
     EXPECT_EQ(prepared, 1);
     EXPECT_EQ(finished, 1);
+
+    player.SetClip(World.Content().Load<VideoClip>("clip"));
+    player.Play();
+    EXPECT_EQ(Word(At({})), "red") << "is seen while the rest is prepared";
 }
 
 TEST_F(PictureTest, BrokenFilesGiveOneLineAndAPlaceholder)

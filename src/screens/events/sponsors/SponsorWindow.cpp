@@ -122,9 +122,13 @@ void SponsorWindowController::UpdateCellAtIndex(UIScrollViewCell& cell, int inde
 
 std::shared_ptr<SponsorTemplate> SponsorWindowController::GetSponsorForFameLevel(int32_t levelId) const
 {
-    return _sponsorsConfig
-        ? Shared::Messages::FindBy(_sponsorsConfig->SponsorsTemplates, &SponsorTemplate::FameLevel, levelId)
-        : nullptr;
+    if (!_sponsorsConfig)
+        return nullptr;
+    const auto signedOne =
+        _sponsorsConfig->GetSponsor(Client::PlayerFame::SelectedSponsor(_services.PlayerData(), levelId));
+    return signedOne
+        ? signedOne
+        : Shared::Messages::FindBy(_sponsorsConfig->SponsorsTemplates, &SponsorTemplate::FameLevel, levelId);
 }
 
 /// The box of each day.
