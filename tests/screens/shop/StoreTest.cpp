@@ -118,6 +118,16 @@ uint64_t PriceOn(const Engine::Button& button)
 
 } // namespace
 
+TEST_F(StoreTest, StaysAtTheOfferThatWasTurnedTo)
+{
+    Open(1000);
+    Wait("SpecialOffer", 0, "BtnToNextTier")->Clicked.Raise();
+    Wait("Currency", 0)->Clicked.Raise();
+    Buy<ShopBuyWindowController>("BuyBtn");
+    CloseWindows();
+    EXPECT_EQ(Buttons("SpecialOffer", "BtnToPreviousTier").size(), 1u) << "it is the first again";
+}
+
 TEST_F(StoreTest, SellsAllThatItShows)
 {
     Open(100000);

@@ -1,5 +1,8 @@
 #include "screens/shop/store/ShopSpecialOfferCell.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "core/data/ConfigLocator.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
@@ -17,8 +20,8 @@ void ShopSpecialOfferCell::Setup(std::string_view title, Client::CoreLoop::CoreS
 {
     _services = &services;
     ShowSectionTitle(_titleLbl.Get(), title);
-    _selectedTierIndex = 0;
-    _offers.clear();
+    const std::vector<OfferData> before = std::exchange(_offers, {});
+    size_t suggested = 0;
     const Client::SpecialOffersData& running = services.PlayerData().SpecialOffersData();
     const auto config = Client::ConfigLocator::GetTypedConfig<SpecialOfferGroupConfig>();
     if (running.SpecialOffers() && config)
@@ -30,10 +33,16 @@ void ShopSpecialOfferCell::Setup(std::string_view title, Client::CoreLoop::CoreS
             }
             for (const auto& tier : group->SpecialOffers) {
                 if (offer->Id == running.ActiveOfferId() && tier->Tier == offer->SuggestedTier)
-                    _selectedTierIndex = _offers.size();
+                    suggested = _offers.size();
                 _offers.push_back({offer, group, tier->Tier});
             }
         }
+    // The player may have turned to another, and the store is set up anew with each purchase.
+    const auto isSame = [](const OfferData& a, const OfferData& b) {
+        return a.OfferGroupEntity->Id == b.OfferGroupEntity->Id && a.OfferTier == b.OfferTier;
+    };
+    if (!std::ranges::equal(before, _offers, isSame) || suggested != std::exchange(_suggestedTierIndex, suggested))
+        _selectedTierIndex = suggested;
     if (_isOfferCellShowed)
         UpdateForSelectedTier();
 }

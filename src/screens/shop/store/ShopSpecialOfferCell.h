@@ -50,6 +50,7 @@ private:
     Client::CoreLoop::CoreServices* _services = nullptr;
     std::vector<OfferData> _offers;
     size_t _selectedTierIndex = 0;
+    size_t _suggestedTierIndex = 0; ///< the one that is meant for the player
     bool _isOfferCellShowed = false;
     Engine::Subscriptions _subscriptions;
 };
