@@ -169,10 +169,16 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     // Who has come far in the league wins more in a week.
     const Json& ratings = Find(call.Data.Config("LeagueRatingsConfig")["RatingRanges"], "LeagueId", league["Id"]);
     const int lowest = ratings["Min"], highest = ratings["Max"], most = order * 5000;
+    Json nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"]; // each once in a table
     for (int i = 1; i < league["MaxPlayers"]; ++i) {
         const int silver = random.Between(0, most);
         const int rating = lowest + static_cast<int>(static_cast<int64_t>(highest - lowest) * silver / most);
         Json rival = MakeRival(call, static_cast<uint32_t>(season + i), rating);
+        if (!nicks.empty()) {
+            const auto nick = static_cast<size_t>(random.Below(static_cast<int>(nicks.size())));
+            rival["Nick"] = nicks[nick]["Nick"];
+            nicks.erase(nick);
+        }
         const int64_t won = std::min<int64_t>(std::llround(silver * passed), rival["Stat"]["TotalSilverEarned"]);
         slots.push_back({{"Profile", std::move(rival)}, {"SoftCount", won}});
     }

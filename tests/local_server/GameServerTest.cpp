@@ -317,8 +317,10 @@ TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
         request.PageSize = 30;
         const auto table = phone.Ask<Leagues::GetRatingResponse>(request);
         ASSERT_TRUE(table && table->Slots.Count() == 30);
+        std::set<std::string> nicks;
         for (const auto& slot : table->Slots) {
             const ShortPlayerData& rival = *slot->Profile;
+            EXPECT_TRUE(nicks.insert(rival.Nick.Str()).second) << rival.Nick.Str() << " twice in one table";
             if (rival.PlayerId == phone.Login->Player->PlayerId)
                 continue;
             SCOPED_TRACE(std::string(league) + " " + rival.PlayerId.Str() + " of rating "
