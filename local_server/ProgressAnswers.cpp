@@ -28,9 +28,12 @@ Json ClaimQuest(Call& call)
     (*quest)["State"] = "Rewarded";
     const Json claimed = *quest;
     AddRewardPoints(call, claimed["RewardPoints"]);
-    Earn(call, "Gold", claimed["GoldReward"]);
-    Earn(call, "Silver", claimed["SilverReward"]);
     Json chest = Give(call, claimed["ChestTemplateId"]);
+    for (const std::string currency : {"Gold", "Silver"}) {
+        const Json& amount = claimed[currency + "Reward"];
+        Earn(call, currency, amount);
+        Add(chest[currency], amount); // the box is all that the player sees of it
+    }
     return {{"QuestState", "Rewarded"},
             {"ChestTemplate", claimed["ChestTemplateId"]},
             {"Reward", std::move(chest)},

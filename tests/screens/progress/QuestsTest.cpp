@@ -168,9 +168,15 @@ TEST_F(QuickProgressTest, AMatchMovesAQuestWhoseRewardRaisesTheSeason)
         Settle();
     }
     Server.SetGameFaults({});
+    uint64_t silver = Services().PlayerData().CurrenrySilver().Get();
+    const Engine::Action<const std::shared_ptr<GetQuestRewardResponse>&> onAnswer(
+        [&](const auto& answer) { silver += std::dynamic_pointer_cast<ChestItem>(answer->Reward)->Silver; });
+    Services().NetworkLayer().RegisterHandler<GetQuestRewardResponse>(onAnswer);
     Press(*button);
     Press(*button); // an impatient finger claims no second time
     ASSERT_TRUE(CloseChest()) << Log.Text();
+    Services().NetworkLayer().UnRegisterHandler<GetQuestRewardResponse>(onAnswer);
+    EXPECT_EQ(Services().PlayerData().CurrenrySilver().Get(), silver) << "the box shows all that comes";
     EXPECT_EQ(Server.RequestCount("GetQuestRewardRequest"), 3);
     EXPECT_GT(module.CurrentSeason()->Level, levelBefore);
     EXPECT_EQ(module.GetQuest(quest->Id)->State, QuestState::Rewarded);
