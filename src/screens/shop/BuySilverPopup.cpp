@@ -10,6 +10,7 @@
 #include "integrations/ClientAnalytic.h"
 #include "model/shop/Shop.h"
 #include "network/NetworkLayer.h"
+#include "screens/shop/RealMoneyPopups.h"
 #include "ui/widgets/ItemFlow.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/UIUtils.h"
@@ -77,8 +78,8 @@ void BuySilverPopupController::ShowPrice()
 void BuySilverPopupController::HandleBuyCurrencyClick(UIButton& /*button*/)
 {
     TrackEvent("need_soft_popup_buy");
-    if (_services.PlayerData().CurrenryGold().Get() < _goldToPurchase)
-        return;
+    if (const uint64_t gold = _services.PlayerData().CurrenryGold().Get(); gold < _goldToPurchase)
+        return BuyGoldPopupController::ShowMissing(_services, _goldToPurchase - gold);
     _isBuying = true;
     ShowPrice();
     const auto request = std::make_shared<BuySilverForGoldRequest>();

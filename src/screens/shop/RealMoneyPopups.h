@@ -53,6 +53,8 @@ public:
     using RealMoneyPopupController::RealMoneyPopupController;
 
     void Setup(uint64_t neededGold);
+    /// Over the window in which something was to be paid.
+    static void ShowMissing(Client::CoreLoop::CoreServices& services, uint64_t gold);
 
 private:
     std::string Text() const override;

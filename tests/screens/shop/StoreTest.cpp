@@ -199,6 +199,13 @@ TEST_F(StoreTest, TellsWhatIsMissing)
     EXPECT_FALSE(ClientRun::FindButton<BuySilverPopupController>("BtnBuy")) << "once is enough";
     EXPECT_TRUE(Run.Run([&] { return Silver() >= 850; })) << Log.Text();
     EXPECT_LT(Gold(), 9u);
+    ASSERT_TRUE(Run.Run([] { return !ClientRun::Find<BuySilverPopupController>(); }));
+
+    popup->Setup(5000);
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
+    ASSERT_TRUE(Run.Press<BuySilverPopupController>("BtnBuy"));
+    EXPECT_TRUE(ClientRun::Find<BuyGoldPopupController>()) << "it says what is missing";
+    EXPECT_EQ(Server.RequestCount("BuySilverForGoldRequest"), 1);
 }
 
 TEST_F(StoreTest, ADoubleTapBuysOnce)

@@ -106,9 +106,7 @@ void PVEPostgameLastChanceController::ShowGoldPopup()
 {
     const uint64_t price = _pVESettingsConfig->SaveProgressCost;
     const uint64_t gold = _services.PlayerData().CurrenryGold().Get();
-    const auto popup = std::make_shared<BuyGoldPopupController>(_services);
-    popup->Setup(gold < price ? price - gold : price);
-    WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
+    BuyGoldPopupController::ShowMissing(_services, gold < price ? price - gold : price);
 }
 
 // --- The other answers

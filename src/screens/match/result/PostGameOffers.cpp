@@ -25,7 +25,6 @@
 #include "screens/shop/RealMoneyPopups.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/UIUtils.h"
-#include "ui/windows/WindowsPool.h"
 
 using Client::ConfigLocator;
 using Shared::Messages::Configs::BuyInReturnConfig;
@@ -190,12 +189,8 @@ void PostGameController::OnUnlockChestClick(UIButton& /*button*/)
 
     const auto price = static_cast<uint64_t>(std::max(extra->WinChest->OpenPrice, 0));
     const uint64_t gold = player.CurrenryGold().Get();
-    if (gold < price) {
-        const auto popup = std::make_shared<BuyGoldPopupController>(_services);
-        popup->Setup(price - gold);
-        WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
-        return;
-    }
+    if (gold < price)
+        return BuyGoldPopupController::ShowMissing(_services, price - gold);
     const auto request = std::make_shared<UnlockChestWithHardRequest>();
     request->WinChestId = result->WinChestInventoryId;
     _unlock.Send(request);
