@@ -17,13 +17,13 @@
 #include "ui/windows/WindowsPool.h"
 
 using Shared::Messages::BuySilverForGoldRequest;
-using Shared::Messages::BuySilverForGoldResponse;
 using Shared::Messages::Configs::BuySilverForGoldConfig;
 
 namespace UISystem {
 
 BuySilverPopupController::BuySilverPopupController(Client::CoreLoop::CoreServices& services)
     : _services(services)
+    , _purchase(services.NetworkLayer(), {*this, &BuySilverPopupController::OnBuySilverForGoldResponse})
     , _itemFlowController(std::make_shared<ItemFlowController>())
 {
 }
@@ -49,17 +49,14 @@ void BuySilverPopupController::OnWindowDidShow()
                 label->SetText(UIUtils::CurrencyFormat(amount));
         });
     ShowPrice();
-    _services.NetworkLayer().RegisterHandler<BuySilverForGoldResponse>(
-        {*this, &BuySilverPopupController::OnBuySilverForGoldResponse});
     _subscriptions.Add(_itemFlowController->OnFlowEnded, {*this, &BuySilverPopupController::HandleGoldFlowEnded});
     TrackEvent("need_soft_popup_show");
 }
 
 void BuySilverPopupController::OnWindowWillHide()
 {
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
     _itemFlowController->HideWindow();
-    _isBuying = false;
+    _isSilverComing = false;
 }
 
 void BuySilverPopupController::ShowPrice()
@@ -72,7 +69,7 @@ void BuySilverPopupController::ShowPrice()
     _goldToPurchase = rate > 0 ? BuySilverForGoldConfig::GetGoldForSilver(rate, _neededSilver) : 0;
     view->LblSilverToBuy->SetText(std::to_string(_neededSilver));
     view->LblGoldToPay->SetText(_goldToPurchase > 0 ? std::to_string(_goldToPurchase) : "");
-    view->BtnBuy->SetAvailable(_goldToPurchase > 0 && !_isBuying);
+    view->BtnBuy->SetAvailable(_goldToPurchase > 0 && !_purchase.IsWaiting() && !_isSilverComing);
 }
 
 void BuySilverPopupController::HandleBuyCurrencyClick(UIButton& /*button*/)
@@ -80,22 +77,23 @@ void BuySilverPopupController::HandleBuyCurrencyClick(UIButton& /*button*/)
     TrackEvent("need_soft_popup_buy");
     if (const uint64_t gold = _services.PlayerData().CurrenryGold().Get(); gold < _goldToPurchase)
         return BuyGoldPopupController::ShowMissing(_services, _goldToPurchase - gold);
-    _isBuying = true;
-    ShowPrice();
     const auto request = std::make_shared<BuySilverForGoldRequest>();
     request->RequiredSilver = _neededSilver;
-    _services.NetworkLayer().Send(request);
+    _purchase.Send(request);
+    ShowPrice();
 }
 
-void BuySilverPopupController::OnBuySilverForGoldResponse(const std::shared_ptr<BuySilverForGoldResponse>& response)
+void BuySilverPopupController::OnBuySilverForGoldResponse(const std::shared_ptr<Response>& response)
 {
-    if (response->Error) {
-        Logger::Global().LogError("{0}: Error: {1}:{2}", Engine::FullTypeName<BuySilverForGoldResponse>(),
-                                  response->Error->Type(), response->Error->Message);
-        _isBuying = false;
-        ShowPrice();
+    if (response && response->Error)
+        Logger::Global().LogError("{0}: Error: {1}:{2}", Engine::FullTypeName<Response>(), response->Error->Type(),
+                                  response->Error->Message);
+    if (!IsActive())
         return;
-    }
+    _isSilverComing = response && !response->Error;
+    ShowPrice();
+    if (!_isSilverComing)
+        return;
     TrackEvent("need_soft_popup_buy_success");
     WindowsPool::Instance().ShowWindow(_itemFlowController, Layer());
     _itemFlowController->Play(nullptr, LocalView()->ImgSilver.Get(), ItemFlowController::FlowType::Silver,

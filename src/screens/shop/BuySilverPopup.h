@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
@@ -47,17 +48,20 @@ protected:
     void OnWindowWillHide() override;
 
 private:
+    using Response = Shared::Messages::BuySilverForGoldResponse;
+
     void ShowPrice();
     void HandleBuyCurrencyClick(UIButton& button);
-    void OnBuySilverForGoldResponse(const std::shared_ptr<Shared::Messages::BuySilverForGoldResponse>& response);
+    void OnBuySilverForGoldResponse(const std::shared_ptr<Response>& response);
     void HandleGoldFlowEnded() { HideWindow(); }
     void TrackEvent(const char* name) const;
 
     Client::CoreLoop::CoreServices& _services;
+    Client::PendingRequest<Response> _purchase;
     const std::shared_ptr<ItemFlowController> _itemFlowController;
     uint64_t _neededSilver = 0;
     uint64_t _goldToPurchase = 0; ///< 0 when so much silver is not sold
-    bool _isBuying = false; ///< until the silver has arrived, or the server has refused
+    bool _isSilverComing = false; ///< it flies in, and then the window closes
 };
 
 } // namespace UISystem

@@ -453,13 +453,21 @@ TEST_F(ProgressTest, SellsOnlyLevelsThatAreLeft)
     const auto richer = std::make_shared<Shared::Messages::Models::PlayerSharedWallet>();
     richer->Gold = 130;
     Change(richer);
-    slots[1]->OnSlotBuyButtonClick.Raise(2);
-    ASSERT_EQ(router.All<BuyRewardLevelsRequest>().size(), 1u);
+    const auto buyTwice = [&] {
+        slots[1]->OnSlotBuyButtonClick.Raise(2);
+        slots[1]->OnSlotBuyButtonClick.Raise(2);
+        return router.All<BuyRewardLevelsRequest>();
+    };
+    const auto id = [&] { return router.All<BuyRewardLevelsRequest>().back()->RequestId; };
+    EXPECT_EQ(buyTwice().size(), 1u) << "a double tap buys once";
 
-    const auto refusal = std::make_shared<BuyRewardLevelsResponse>(1);
+    const auto refusal = std::make_shared<BuyRewardLevelsResponse>(id());
     refusal->Error = std::make_shared<Shared::Messages::BaseError>(Shared::Messages::ErrorType::NotEnoughGold);
     Receive(refusal);
     EXPECT_TRUE(popup->IsActive());
-    Receive(std::make_shared<BuyRewardLevelsResponse>(1));
+    EXPECT_EQ(buyTwice().size(), 2u);
+    Receive(std::make_shared<Shared::Messages::ErrorResponse>(id()));
+    EXPECT_EQ(buyTwice().size(), 3u) << "also after the server broke down";
+    Receive(std::make_shared<BuyRewardLevelsResponse>(id()));
     EXPECT_FALSE(popup->IsActive());
 }

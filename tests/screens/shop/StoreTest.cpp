@@ -195,6 +195,12 @@ TEST_F(StoreTest, TellsWhatIsMissing)
     const auto popup = std::make_shared<BuySilverPopupController>(*Run.Machine);
     popup->Setup(850);
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
+    for (const auto& faults : Refusals("BuySilverForGoldRequest")) {
+        Server.SetGameFaults(faults);
+        ASSERT_TRUE(Run.Press<BuySilverPopupController>("BtnBuy"));
+    }
+    ASSERT_TRUE(Run.Run([] { return ClientRun::FindButton<BuySilverPopupController>("BtnBuy") != nullptr; }));
+    Server.SetGameFaults({});
     ASSERT_TRUE(Run.Press<BuySilverPopupController>("BtnBuy"));
     EXPECT_FALSE(ClientRun::FindButton<BuySilverPopupController>("BtnBuy")) << "once is enough";
     EXPECT_TRUE(Run.Run([&] { return Silver() >= 850; })) << Log.Text();
@@ -205,7 +211,7 @@ TEST_F(StoreTest, TellsWhatIsMissing)
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
     ASSERT_TRUE(Run.Press<BuySilverPopupController>("BtnBuy"));
     EXPECT_TRUE(ClientRun::Find<BuyGoldPopupController>()) << "it says what is missing";
-    EXPECT_EQ(Server.RequestCount("BuySilverForGoldRequest"), 1);
+    EXPECT_EQ(Server.RequestCount("BuySilverForGoldRequest"), 3);
 }
 
 TEST_F(StoreTest, ADoubleTapBuysOnce)
@@ -321,6 +327,14 @@ TEST_F(StoreTest, ShowsItsFirstSectionAtOnceAndTheRestAsItIsScrolledTo)
 TEST_F(StoreTest, TheTreasuryGivesItsGoldOnceADay)
 {
     Open(0);
+    const char* request = "ClaimDonateDailyRewardRequest";
+    for (int refusals = 0; const auto& faults : Refusals(request)) {
+        Server.SetGameFaults(faults);
+        Wait("DonateDaily", 0, "BtnCollect")->Clicked.Raise();
+        ASSERT_TRUE(Run.Run([&] { return Server.RequestCount(request) > refusals; }));
+        ++refusals;
+    }
+    Server.SetGameFaults({});
     Wait("DonateDaily", 0, "BtnCollect")->Clicked.Raise();
     EXPECT_TRUE(Run.Run([&] { return Gold() == 50; })) << Log.Text();
     CloseWindows();

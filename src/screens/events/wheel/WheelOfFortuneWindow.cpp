@@ -226,8 +226,11 @@ void WheelOfFortuneController::OnTicketBought(const std::shared_ptr<TicketRespon
 void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& response)
 {
     if (!response || response->Error || !response->Reward) {
-        if (IsActive())
+        _canUpdateVisual = true;
+        if (IsActive()) {
             ShowButtons(true);
+            Setup(); // to what came meanwhile
+        }
         return;
     }
     // What is on the wheel next comes while this one turns, and is seen after it.

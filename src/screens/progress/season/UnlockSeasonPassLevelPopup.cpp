@@ -34,6 +34,8 @@ void UnlockSeasonPassLevelSlot::Setup(const SeasonPassLevelUnlockTier& tierData)
     _btnBuy->SetText(std::to_string(tierData.GoldCost));
 }
 
+void UnlockSeasonPassLevelSlot::SetAvailable(bool available) { _btnBuy->SetAvailable(available); }
+
 void UnlockSeasonPassLevelSlot::OnEnabled()
 {
     _subscriptions.Add(_btnBuy->Command().OnClick, [this](UIButton&) { OnSlotBuyButtonClick.Raise(_tier); });
@@ -43,6 +45,7 @@ void UnlockSeasonPassLevelSlot::OnEnabled()
 
 UnlockSeasonPassLevelPopupController::UnlockSeasonPassLevelPopupController(Client::CoreLoop::CoreServices& services)
     : _services(services)
+    , _purchase(services.NetworkLayer(), {*this, &UnlockSeasonPassLevelPopupController::OnBuyRewardLevelResponse})
 {
 }
 
@@ -56,13 +59,6 @@ void UnlockSeasonPassLevelPopupController::OnWindowDidShow()
     Bind(_subscriptions, _services.PlayerData().CurrenryGold(), [label = view.LblGold](const uint64_t& gold) {
         if (label)
             label->SetText(UIUtils::CurrencyFormat(gold));
-    });
-
-    const Engine::Action<const std::shared_ptr<BuyRewardLevelsResponse>&> onAnswer(
-        *this, &UnlockSeasonPassLevelPopupController::OnBuyRewardLevelResponse);
-    _services.NetworkLayer().RegisterHandler<BuyRewardLevelsResponse>(onAnswer);
-    _subscriptions.OnClear([&network = _services.NetworkLayer(), onAnswer] {
-        network.UnRegisterHandler<BuyRewardLevelsResponse>(onAnswer);
     });
 }
 
@@ -87,6 +83,13 @@ void UnlockSeasonPassLevelPopupController::Setup(const std::shared_ptr<RewardLev
         if (isOffered)
             view->Slots[i]->Setup(*tiers[i]);
     }
+    UpdateButtons();
+}
+
+void UnlockSeasonPassLevelPopupController::UpdateButtons()
+{
+    for (const auto& slot : LocalView()->Slots)
+        slot->SetAvailable(!_purchase.IsWaiting());
 }
 
 void UnlockSeasonPassLevelPopupController::HandleSlotBuyButtonClick(int32_t tier)
@@ -103,14 +106,16 @@ void UnlockSeasonPassLevelPopupController::HandleSlotBuyButtonClick(int32_t tier
         return OnNotEnoughGoldToBuySeasonPassLevel.Raise(cost - gold);
     const auto request = std::make_shared<BuyRewardLevelsRequest>();
     request->Tier = tier;
-    _services.NetworkLayer().Send(request);
+    _purchase.Send(request);
+    UpdateButtons();
 }
 
-void UnlockSeasonPassLevelPopupController::OnBuyRewardLevelResponse(
-    const std::shared_ptr<BuyRewardLevelsResponse>& answer)
+void UnlockSeasonPassLevelPopupController::OnBuyRewardLevelResponse(const std::shared_ptr<Response>& answer)
 {
-    if (!answer->Error)
+    if (answer && !answer->Error)
         HideWindow();
+    else if (IsActive())
+        UpdateButtons();
 }
 
 } // namespace UISystem

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
@@ -31,6 +32,7 @@ public:
     Engine::Event<int32_t> OnSlotBuyButtonClick; ///< the tier
 
     void Setup(const Shared::Messages::Configs::SeasonPassLevelUnlockTier& tierData);
+    void SetAvailable(bool available);
 
     void OnEnabled() override;
     void OnDisabled() override { _subscriptions.Clear(); }
@@ -68,10 +70,14 @@ protected:
     void OnWindowDidShow() override;
 
 private:
+    using Response = Shared::Messages::RewardLine::BuyRewardLevelsResponse;
+
     void HandleSlotBuyButtonClick(int32_t tier);
-    void OnBuyRewardLevelResponse(const std::shared_ptr<Shared::Messages::RewardLine::BuyRewardLevelsResponse>& answer);
+    void OnBuyRewardLevelResponse(const std::shared_ptr<Response>& answer);
+    void UpdateButtons();
 
     Client::CoreLoop::CoreServices& _services;
+    Client::PendingRequest<Response> _purchase;
     std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig> _rewardLevelConfig;
 };
 

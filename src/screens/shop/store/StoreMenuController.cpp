@@ -58,6 +58,7 @@ StoreMenuController::StoreMenuController(Client::CoreLoop::CoreServices& service
     , _shopBuyWindow(std::make_shared<ShopBuyWindowController>(services, &objectProvider))
     , _consumableBuyWindow(std::make_shared<ConsumableShopBuyWindowController>(services))
     , _arsenalItemController(std::make_shared<ArsenalItemController>(services, ArsenalItemController::Source::Store))
+    , _treasury(services.NetworkLayer(), {*this, &StoreMenuController::OnClaimDonateDailyReward})
     , _cardTimer(Director::Instance().StateScheduler())
 {
 }
@@ -114,8 +115,6 @@ void StoreMenuController::SetPageActive(bool active)
 
 void StoreMenuController::OnPageFocus()
 {
-    _services.NetworkLayer().RegisterHandler<ClaimDonateDailyRewardResponse>(
-        {*this, &StoreMenuController::OnClaimDonateDailyReward});
     _isPageFocused = true;
     _isDonateDailyWasSeen = false;
     ReloadStore();
@@ -125,7 +124,6 @@ void StoreMenuController::OnPageFocus()
 void StoreMenuController::OnPageFocusLost()
 {
     _isPageFocused = false;
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
     if (std::exchange(_isDonateDailyWasSeen, false))
         _services.PlayerData().DonateDaily().DonateDailyWasSeen();
     ReloadStore();
@@ -443,13 +441,15 @@ void StoreMenuController::HandleDonateDailyCollectClicked()
     auto parameters = ClientAnalyticHelper::PlayerStats(_services.PlayerData());
     parameters.Set("treasury_daysleft", daysLeft < 0 ? std::string("-") : std::to_string(daysLeft));
     _services.ClientAnalytic().TrackEvent("treasury_collect", parameters);
-    _services.NetworkLayer().Send(std::make_shared<ClaimDonateDailyRewardRequest>());
+    _treasury.Send(std::make_shared<ClaimDonateDailyRewardRequest>());
 }
 
 void StoreMenuController::OnClaimDonateDailyReward(const std::shared_ptr<ClaimDonateDailyRewardResponse>& response)
 {
+    if (!_isPageFocused)
+        return; // the gold has come all the same
     const auto config = Client::ConfigLocator::GetTypedConfig<DonateDailyConfig>();
-    if (response->Error || !config)
+    if (!response || response->Error || !config)
         ReloadStore(); // the button can be pressed again
     else
         ChestOpenHelper(_services).OpenChest(

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Subscriptions.h"
 #include "foundation/GameTimer.h"
 #include "integrations/AdIntegration.h"
@@ -128,6 +129,7 @@ private:
     const std::shared_ptr<ShopBuyWindowController> _shopBuyWindow;
     const std::shared_ptr<ConsumableShopBuyWindowController> _consumableBuyWindow;
     const std::shared_ptr<ArsenalItemController> _arsenalItemController;
+    Client::PendingRequest<ClaimDonateDailyRewardResponse> _treasury;
 
     std::vector<SectionType> _sectionList; ///< a cell each
     GameTimer _cardTimer; ///< to the next recommended cards
