@@ -12,6 +12,8 @@
 #include "screens/events/calendar/FreeCalendarWindow.h"
 #include "screens/events/wheel/WheelController.h"
 #include "screens/events/wheel/WheelOfFortuneWindow.h"
+#include "screens/progress/QuestModule.h"
+#include "screens/progress/quests/QuestPopup.h"
 #include "tests/app/CoreLoopTest.h"
 #include "ui/scroll/UIDynamicGridView.h"
 #include "ui/widgets/UIButton.h"
@@ -89,6 +91,18 @@ TEST_F(WheelAndCalendarTest, TheWheelStopsAtWhatTheServerGave)
         Run.Frames(5);
     }
     EXPECT_EQ(missing, 0u);
+}
+
+TEST_F(WheelAndCalendarTest, NoQuestTellsWhatATurningWheelWillGive)
+{
+    Open<WheelOfFortuneController>();
+    ASSERT_TRUE(Run.Press<WheelOfFortuneController>("BtnSpin"));
+    Run.Machine->QuestModule().TESTQuestPopup("Open boxes", 0, 1, 2);
+    const auto isTold = [] { return ClientRun::Find<UISystem::QuestPopupController>() != nullptr; };
+    const auto isWon = [] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; };
+    EXPECT_TRUE(Run.Run([&] { return isTold() || isWon(); })) << Log.Text();
+    EXPECT_TRUE(isWon());
+    EXPECT_TRUE(Run.Run(isTold));
 }
 
 TEST_F(WheelAndCalendarTest, ANewDayBringsItsFreeSpinToAnOpenMenu)

@@ -15,6 +15,7 @@
 #include "screens/arsenal/RewardInfo.h"
 #include "screens/events/wheel/FreeSpinForAdPopup.h"
 #include "screens/events/wheel/WheelController.h"
+#include "screens/progress/QuestModule.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -68,6 +69,7 @@ void WheelOfFortuneController::OnWindowDidShow()
 void WheelOfFortuneController::OnWindowWillHide()
 {
     _canUpdateVisual = true;
+    _services.QuestModule().StartShowQuestPopups();
     HidePopup();
     _freeSpinForAdController.reset();
     HideRewardEffects();
@@ -203,6 +205,8 @@ void WheelOfFortuneController::HandleSpinClicked()
 void WheelOfFortuneController::Spin()
 {
     _canUpdateVisual = false;
+    // A quest that counts boxes would tell what is won while the wheel still turns.
+    _services.QuestModule().StopShowQuestPopup(/*clearQueue=*/false);
     _spinRequest.Send(std::make_shared<SpinSpinnerRequest>());
     ShowButtons(false);
 }
@@ -226,6 +230,7 @@ void WheelOfFortuneController::OnTicketBought(const std::shared_ptr<TicketRespon
 void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& response)
 {
     if (!response || response->Error || !response->Reward) {
+        _services.QuestModule().StartShowQuestPopups();
         _canUpdateVisual = true;
         if (IsActive()) {
             ShowButtons(true);
@@ -274,6 +279,7 @@ Engine::Routine WheelOfFortuneController::ShowReward()
     co_await Engine::Seconds{0.6f};
 
     ChestOpenHelper(_services).OpenReward(reward, "spin");
+    _services.QuestModule().StartShowQuestPopups();
     if (IsActive()) {
         ShowButtons(true);
         HideRewardEffects();
