@@ -201,6 +201,9 @@ void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGam
     const auto silver = static_cast<uint64_t>(std::max(room.WinSilver, 0));
 
     PostGameView& view = *LocalView();
+    view.Followers->SetActive(_match.IsOfServer);
+    view.BoxToWin->SetActive(_match.IsOfServer);
+    view.BoxFromCoach->SetActive(!_match.IsOfServer);
     view.LblRewardPoints->SetText(Engine::Format("+{0}", rewards.AddRewardPoints));
     view.PlayeFollowersResult->SetText(Engine::Format("{0}\n{1}", rewards.AddFollowers, audience));
     view.FamePointsBar->SetProgress(

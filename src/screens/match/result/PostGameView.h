@@ -105,10 +105,13 @@ public:
     Engine::Ref<Engine::Label> AllPrizeCashLbl; ///< what was played for
     Engine::Ref<Engine::Label> PrizeBonusWithFollowers; ///< the same with what the followers bring
     Engine::Ref<Engine::Label> FollowersPrizeCashLbl;
+    Engine::Ref<Engine::SceneObject> Followers; ///< hidden where nobody counts them
     Engine::Ref<Engine::Label> PlayeFollowersResult; ///< won, and there to be won
     Engine::Ref<UIProgressBarView> FamePointsBar;
     Engine::Ref<Engine::Label> LblRewardPoints;
 
+    Engine::Ref<Engine::SceneObject> BoxToWin; ///< what is said of the next one when the match is not won
+    Engine::Ref<Engine::SceneObject> BoxFromCoach;
     Engine::Ref<Engine::SceneObject> NewOwnedChestHolder;
     Engine::Ref<Engine::Image> ChestImg;
     Engine::Ref<Engine::SceneObject> NoSpaceForChestHolder; ///< the chest found no free slot
@@ -127,8 +130,9 @@ public:
            FIELD(NoSpaceChestImg), FIELD(LblGoldForChestUnlock), FIELD(CurrencyBlock), FIELD(LblCurrencyGold),
            FIELD(LblCurrencySilver), FIELD(LblSilverFromAd), FIELD(UserPanelPlayer), FIELD(UserPanelOpponent),
            FIELD(ScorePanel), FIELD(LblMessage), FIELD(AllPrizeCashLbl), FIELD(PrizeBonusWithFollowers),
-           FIELD(FollowersPrizeCashLbl), FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints),
-           FIELD(NewOwnedChestHolder), FIELD(ChestImg), FIELD(PostGameViewAnimator))
+           FIELD(FollowersPrizeCashLbl), FIELD(Followers), FIELD(PlayeFollowersResult), FIELD(FamePointsBar),
+           FIELD(LblRewardPoints), FIELD(BoxToWin), FIELD(BoxFromCoach), FIELD(NewOwnedChestHolder), FIELD(ChestImg),
+           FIELD(PostGameViewAnimator))
 };
 
 } // namespace UISystem
