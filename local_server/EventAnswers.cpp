@@ -245,8 +245,12 @@ void RenewOffers(Call& call)
             running.back()["ExpireTimestamp"].get<int64_t>() + record["CooldownInHours"].get<int64_t>() * DAY / 24;
     }
     if (call.Player.Has(component)) {
-        if (running != known)
-            call.Player.Change(component)["Running"] = running;
+        if (running == known)
+            return;
+        Json& offers = call.Player.Change(component);
+        offers["Running"] = running;
+        if (!running.empty())
+            offers["LastOfferId"] = running.back()["Id"]; // always one of those that run
         return;
     }
     call.Player.Put({{"$type", component},

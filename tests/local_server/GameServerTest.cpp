@@ -205,9 +205,11 @@ TEST_F(GameServers, PausesBetweenOffersAndEndsThem)
         const auto answer = phone.Ask<UpdateSpecialOffersResponse>(UpdateSpecialOffersRequest());
         ASSERT_TRUE(answer && !answer->Error);
         for (const auto& component : answer->ChangedComponents)
-            if (const auto offers = std::dynamic_pointer_cast<PlayerSharedSpecialOffers>(component))
+            if (const auto offers = std::dynamic_pointer_cast<PlayerSharedSpecialOffers>(component)) {
                 for (const auto& offer : offers->Running)
                     begun[offer->Id.Str()].insert(offer->CreatedTimestamp);
+                EXPECT_TRUE(offers->Running.empty() || offers->GetRunningOffer(offers->LastOfferId)) << hour;
+            }
     }
     EXPECT_EQ(begun.size(), 2u);
     for (const auto& [id, times] : begun) {
