@@ -6,6 +6,7 @@
 #include "model/events/LavaEvent.h"
 #include "model/events/WheelOfFortune.h"
 #include "model/fame/FameMessages.h"
+#include "screens/events/activities/SponsorActivitiesMenuController.h"
 #include "screens/events/calendar/FreeCalendarChooseRewardPopup.h"
 #include "screens/events/lava/LavaEventWindows.h"
 #include "screens/events/sponsors/SponsorSelectWindow.h"
@@ -154,6 +155,12 @@ TEST_F(EventRequestsTest, LeaveNoScreenBlockedAndPayNothingTwice)
     Check<LavaEvent::StartLavaEventRequest, LavaEvent::StartLavaEventResponse>(
         "the way over the lava", Button<LavaEventStartWindowController>("BtnStart"));
     EXPECT_TRUE(ClientRun::Find<LavaEventMainWindowController>());
+    CloseWindows();
+
+    Run->Menu().SwitchToActivities(/*hideOtherWindows=*/true);
+    Run->Frames(20);
+    Check<Fame::GainDailyPVEGoldRequest, Fame::GainDailyPVEGoldResponse>(
+        "the day's gold", Button<SponsorActivitiesMenuController>("BtnFreeGold"));
     CloseWindows();
 
     Gameplay::PVEMatchModule match(Services().PlayerData());

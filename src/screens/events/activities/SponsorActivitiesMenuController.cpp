@@ -351,8 +351,10 @@ void SponsorActivitiesMenuController::OnFreeGoldClick(UIButton& button)
 
 void SponsorActivitiesMenuController::OnFreeGoldGained(const std::shared_ptr<Fame::GainDailyPVEGoldResponse>& response)
 {
-    if (!response || response->Error || !IsActive())
+    if (!IsActive())
         return;
+    if (!response || response->Error)
+        return UpdateFreeGoldButton(); // it can be asked for again
     _services.ClientAnalytic().TrackEvent("pve_free_gold_success");
     WindowsPool::Instance().ShowWindow(_itemFlowController, Layer());
     _itemFlowController->Play(LocalView()->_btnFreeGold->Owner(),
