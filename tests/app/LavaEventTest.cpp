@@ -46,6 +46,7 @@ TEST_F(LavaEventTest, APlayerJoinsTheLavaEventFromTheHomePage)
 {
     Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}}}});
     ClientRun run;
+    Engine::Clock::HoldWallClock({2026, 12, 28, 12, 0, 0});
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     ASSERT_TRUE(run.Press<MainMenuController>("BtnLavaEvent")) << Log.Text();
     ASSERT_TRUE(run.Press<LavaEventStartWindowController>("BtnStart"));
@@ -56,6 +57,13 @@ TEST_F(LavaEventTest, APlayerJoinsTheLavaEventFromTheHomePage)
     EXPECT_EQ(StandingPlayers(run), 16);
     ASSERT_TRUE(run.Press<LavaEventMainWindowController>("BtnCloseCross"));
     EXPECT_EQ(Server.RequestCount("StartLavaEventRequest"), 1);
+
+    // Over midnight the event ends, and nobody has joined the next one yet.
+    ASSERT_TRUE(run.Press<MainMenuController>("BtnLavaEvent"));
+    ASSERT_TRUE(run.Run([] { return ClientRun::Find<LavaEventMainWindowController>() != nullptr; }));
+    run.World.Step(static_cast<float>((Engine::DateTime(2026, 12, 29) - Engine::Clock::UtcNow()).TotalSeconds()));
+    EXPECT_TRUE(run.Run([] { return !ClientRun::Find<LavaEventMainWindowController>(); })) << Log.Text();
+    EXPECT_EQ(run.Machine->PlayerData().LavaEvent().Get()->State, LavaEventState::NotStarted);
 }
 
 TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)

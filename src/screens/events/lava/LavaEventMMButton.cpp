@@ -44,8 +44,15 @@ void LavaEventMMButton::Hide()
 
 void LavaEventMMButton::OnEventChanged()
 {
-    if (const auto& event = _services->PlayerData().LavaEvent().Get())
-        _badge->SetActive(event->State == LavaEventState::NotStarted);
+    const auto& event = _services->PlayerData().LavaEvent().Get();
+    if (!event)
+        return;
+    const bool isNew = event->State == LavaEventState::NotStarted;
+    _badge->SetActive(isNew);
+    if (isNew) // what is open tells of the last one
+        for (const std::shared_ptr<BaseController>& window :
+             {std::shared_ptr<BaseController>(_mainWindow), {_endWindow}})
+            WindowsPool::Instance().HideWindow(window);
 }
 
 void LavaEventMMButton::HandleClick(UIButton& /*button*/)
