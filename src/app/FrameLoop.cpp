@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <chrono>
+#include <malloc.h>
 #include <thread>
 
 #include "engine/base/Clock.h"
 #include "engine/device/Application.h"
 #include "engine/scene/World.h"
 #include "engine/view/Display.h"
+#include "resources/PackagedContent.h"
 
 using namespace Engine;
 
@@ -17,12 +19,33 @@ constexpr float FRAME = 1.0f / 60.0f; ///< of those that nobody waits for
 /// What physics can follow. Whoever was called away finds the ball, and the time left for a throw, as they were.
 constexpr float LONGEST_FRAME = World::MAX_PHYSICS_STEPS * Clock::FIXED_STEP_SECONDS;
 
+/// Loading a scene, and the shaders of its first frame, leave free places in all of the memory. They go back to the
+/// system while that frame is late anyway.
+class Leftovers final : public Object {
+public:
+    explicit Leftovers(World& world) { world.SceneLoaded.Add({*this, &Leftovers::Expect}); }
+
+    void ClearUp()
+    {
+        if (_frames == 0 || --_frames > 0)
+            return;
+        PackagedContent::Instance().LetGoOfMemory();
+        malloc_trim(0);
+    }
+
+private:
+    void Expect(Scene& /*scene*/, LoadMode /*mode*/) { _frames = 2; }
+
+    int _frames = 0; ///< until then
+};
+
 } // namespace
 
 void RunFrames(World& world, Display* display)
 {
     using SteadyClock = std::chrono::steady_clock;
     constexpr SteadyClock::duration SECOND = std::chrono::seconds(1); // counted in seconds, a part of one would be none
+    Leftovers leftovers(world);
     auto last = SteadyClock::now();
     while (!App().QuitRequested) {
         if (display)
@@ -32,6 +55,7 @@ void RunFrames(World& world, Display* display)
         last = now;
         if (display)
             display->Present();
+        leftovers.ClearUp();
         if (App().VerticalSync == 0)
             std::this_thread::sleep_until(now + SECOND / std::max(App().TargetFrameRate, 1));
     }

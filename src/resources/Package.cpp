@@ -96,6 +96,12 @@ std::optional<std::string_view> Package::Read(std::string_view path) const
     return found == _files.end() ? std::nullopt : std::optional(found->second);
 }
 
+void Package::LetGoOfMemory() const
+{
+    if (!_bytes.empty())
+        madvise(const_cast<char*>(_bytes.data()), _bytes.size(), MADV_DONTNEED);
+}
+
 std::string Package::Pack(const std::map<std::string, std::string>& files)
 {
     std::string bytes(MARK);

@@ -24,6 +24,8 @@ public:
 
     /// It lives as long as the package.
     std::optional<std::string_view> Read(std::string_view path) const;
+    /// What is read again comes from the file again.
+    void LetGoOfMemory() const;
     /// Contents by path.
     const std::unordered_map<std::string_view, std::string_view>& Files() const { return _files; }
 

@@ -31,6 +31,14 @@ void PackagedContent::Close(const std::shared_ptr<const Package>& package)
         Engine::World::Current().Content().Forget(path);
 }
 
+void PackagedContent::LetGoOfMemory() const
+{
+    if (_builtIn)
+        _builtIn->LetGoOfMemory();
+    for (const auto& package : _packages)
+        package->LetGoOfMemory();
+}
+
 std::vector<std::string> PackagedContent::BuiltInResources(std::string_view folder) const
 {
     std::vector<std::string> names;

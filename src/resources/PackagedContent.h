@@ -22,6 +22,9 @@ public:
     /// The world forgets all that it loaded from it.
     void Close(const std::shared_ptr<const Package>& package);
 
+    /// The system keeps what was read once, until somebody says that it is not needed any more.
+    void LetGoOfMemory() const;
+
     bool Contains(std::string_view path) const { return Find(path).has_value(); }
     /// The names of the built-in resources in this folder, in order; of all without a folder.
     std::vector<std::string> BuiltInResources(std::string_view folder) const;

@@ -26,11 +26,15 @@ Vector4 RadiiOf(const BoxStyle& style, Vector2 size)
     return {wanted.x * fits, wanted.y * fits, wanted.z * fits, wanted.w * fits};
 }
 
+/// Where colours stand that a box does not have: programs may know of more than it needs.
+constexpr Vector4 NOWHERE{1e6f, 1e6f, 1e6f, 1e6f};
+
 void SetColors(DrawBox& box, const BoxStyle& style, Vector2 size)
 {
     const size_t count = std::min(style.Colors.size(), DrawBox::MAX_COLORS);
     box.Counts.x = static_cast<float>(count);
     box.Colors[0] = {1.0f, 1.0f, 1.0f, 1.0f};
+    box.Stops.fill(NOWHERE);
     for (size_t i = 0; i < count; ++i) {
         box.Colors[i] = AsVector(style.Colors[i]);
         const float even = count > 1 ? static_cast<float>(i) / static_cast<float>(count - 1) : 0.0f;

@@ -41,6 +41,16 @@ bool Compile(GLuint program, GLenum kind, std::string_view name, std::initialize
     return isGood != 0;
 }
 
+/// Drivers keep what they compiled as long as a program holds it, which takes more than the program itself.
+void LetGoOfParts(GLuint program)
+{
+    std::array<GLuint, 2> shaders{};
+    GLsizei count = 0;
+    glGetAttachedShaders(program, shaders.size(), &count, shaders.data());
+    for (GLsizei i = 0; i < count; ++i)
+        glDetachShader(program, shaders[static_cast<size_t>(i)]);
+}
+
 /// What a texture that nobody set looks like: white where it is multiplied with, else nothing.
 const Texture* Unset(std::string_view name)
 {
@@ -86,6 +96,7 @@ std::unique_ptr<ShaderPass> ShaderPass::Build(std::string_view name, ShaderUse u
                     {VERSION, constants, TextOf(parts), FrameText(), FragmentHeader(use), text}))
         return nullptr;
     glLinkProgram(program);
+    LetGoOfParts(program);
     GLint isGood = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &isGood);
     if (!isGood) {
@@ -240,9 +251,18 @@ const Shader& ShaderLibrary::Find(std::string_view name, ShaderUse use, std::str
 {
     const std::tuple key(use, parts, std::string(name));
     auto found = _shaders.find(key);
-    if (found == _shaders.end())
-        found = _shaders.emplace(key, Build(name, use, parts, TextOf(name))).first;
-    return found->second.Passes.empty() && name != plain ? Find(plain, use, plain, parts) : found->second;
+    if (found == _shaders.end()) {
+        const std::string text = TextOf(name);
+        std::shared_ptr<const Shader> shader;
+        if (use == ShaderUse::Mesh && parts != ShaderParts() && text.find("LAMPS") == text.npos) {
+            Find(name, use, plain); // what looks alike in any light has one program for all
+            shader = _shaders.at({use, {}, std::string(name)});
+        } else {
+            shader = std::make_shared<Shader>(Build(name, use, parts, text));
+        }
+        found = _shaders.emplace(key, std::move(shader)).first;
+    }
+    return found->second->Passes.empty() && name != plain ? Find(plain, use, plain, parts) : *found->second;
 }
 
 Shader ShaderLibrary::Build(std::string_view name, ShaderUse use, ShaderParts parts, std::string_view text)

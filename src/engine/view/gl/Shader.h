@@ -78,7 +78,7 @@ public:
 private:
     static Shader Build(std::string_view name, ShaderUse use, ShaderParts parts, std::string_view text);
 
-    std::map<std::tuple<ShaderUse, ShaderParts, std::string>, Shader> _shaders;
+    std::map<std::tuple<ShaderUse, ShaderParts, std::string>, std::shared_ptr<const Shader>> _shaders;
 };
 
 /// The material's value of this name, else that of all. Null when nobody has set it.

@@ -41,7 +41,7 @@ public:
         return *this;
     }
     bool Has(ShaderPart part) const { return (_bits >> static_cast<int>(part) & 1) != 0; }
-    /// Of the lamps that reach a mesh, of a box's colours: a loop whose length is known costs less.
+    /// Of the lamps that reach a mesh, of the colours that a box may have: a loop of a known length costs less.
     ShaderParts& SetCount(size_t count)
     {
         _count = static_cast<uint32_t>(count);

@@ -65,23 +65,31 @@ bool IsUpright(const Matrix& toPicture)
     return std::abs(x.y) + std::abs(x.w) < TILT * std::abs(x.x) && std::abs(y.x) + std::abs(y.w) < TILT * std::abs(y.y);
 }
 
+/// Few programs do for all boxes: large ones are mostly plain, and each program takes time and memory of its own.
+ShaderParts PartsOf(const DrawBox& box)
+{
+    const bool hasShadows = box.Counts.z > 0.0f, hasLine = box.Line.x > 0.0f, isDashed = box.Line.z > 0.0f;
+    ShaderParts parts = ShaderParts().Add(ShaderPart::Box);
+    if (box.Counts.x <= 1.0f && !hasShadows && !hasLine)
+        return parts.SetCount(1);
+    if (box.Counts.x <= 2.0f && !isDashed)
+        return parts.SetCount(2).Add(ShaderPart::Outlined).Add(ShaderPart::Shaded, hasShadows);
+    return parts.SetCount(DrawBox::MAX_COLORS)
+        .Add(ShaderPart::Outlined)
+        .Add(ShaderPart::Shaded)
+        .Add(ShaderPart::Dashed, isDashed);
+}
+
 ShaderParts PartsOf(const DrawMesh& mesh, const Material& material)
 {
+    if (mesh.Box)
+        return PartsOf(*mesh.Box);
     ShaderParts parts;
-    if (const DrawBox* box = mesh.Box.get()) {
-        parts.SetCount(static_cast<size_t>(box->Counts.x))
-            .Add(ShaderPart::Box)
-            .Add(ShaderPart::Shaded, box->Counts.z > 0.0f)
-            .Add(ShaderPart::Outlined, box->Line.x > 0.0f)
-            .Add(ShaderPart::Dashed, box->Line.z > 0.0f);
-    } else if (mesh.IsText) {
-        parts.Add(ShaderPart::Letters)
+    if (mesh.IsText)
+        return parts.Add(ShaderPart::Letters)
             .Add(ShaderPart::Shaded, HasValue(material, "_ShadowOffset") || HasValue(material, "_ShadowSoftness"))
             .Add(ShaderPart::Outlined, HasValue(material, "_OutlineWidth"));
-    } else {
-        parts.Add(ShaderPart::Drawn, dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr);
-    }
-    return parts;
+    return parts.Add(ShaderPart::Drawn, dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr);
 }
 
 void SetLook(const ShaderPass& pass, const DrawLook* look)
@@ -198,9 +206,10 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
 {
     UseStencil(item.Clip);
     const Material& material = item.Material ? *item.Material : PlainMaterial();
-    const Shader& shader = _shaders.Find(
-        material.Shader, ShaderUse::Ui, PLAIN_SHADER,
-        PartsOf(*item.Mesh, material).Add(ShaderPart::Masked, IsMasked(item.Clip)).Add(ShaderPart::Look, item.Look));
+    const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Ui, PLAIN_SHADER,
+                                         PartsOf(*item.Mesh, material)
+                                             .Add(ShaderPart::Masked, item.Look || IsMasked(item.Clip))
+                                             .Add(ShaderPart::Look, item.Look));
     if (isBehindThings)
         glEnable(GL_DEPTH_TEST);
     else
