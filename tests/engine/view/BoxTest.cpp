@@ -173,3 +173,25 @@ TEST_F(BoxTest, APanelHidesTheRoomBehindIt)
         EXPECT_EQ(Word(Pixel(x, y)), seen) << x << ' ' << y;
     }
 }
+
+TEST_F(BoxTest, AStackOfWindowsIsAsDarkAsOne)
+{
+    Root->FindBehaviour<Canvas>()->SetCamera(Eye);
+    Read(R"({"Rectangle": {"Fill": 0}, "Image": {}})");
+    const auto open = [&] {
+        return Read(R"({"Rectangle": {"Fill": 0}, "Box": {"Colors": ["#00000080"]}, "CanvasGroup": {}, "Children": [
+                        {"Rectangle": {"SizeDelta": [20, 20]}, "Image": {}}]})")
+            .FindBehaviour<CanvasGroup>();
+    };
+    open();
+    Frame();
+    EXPECT_EQ(Word(Pixel(20, 20)), "gray");
+    CanvasGroup& second = *open();
+    for (const float alpha : {0.0f, 0.3f, 0.7f, 1.0f}) {
+        SCOPED_TRACE(alpha);
+        second.SetAlpha(alpha);
+        Frame();
+        EXPECT_EQ(Word(Pixel(20, 20)), "gray");
+    }
+    EXPECT_EQ(Word(Pixel(100, 100)), "white") << "what lies on them";
+}

@@ -120,6 +120,8 @@ void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items,
     _allIndices.clear();
     _places.clear();
     _seen.Begin(pixels);
+    _veil.reset();
+    _thinVeils.clear();
     // What lies in front hides what comes after it here.
     for (const DrawItem*& item : items | std::views::reverse)
         if (!AddSeen(*item))
@@ -135,6 +137,11 @@ bool UiPainter::AddSeen(const DrawItem& item)
     const Rect area = InPicture(_toPicture * item.ToWorld, AreaOf(*item.Mesh));
     if (!area.Overlaps(WHOLE_PICTURE))
         return false;
+    if (const float left = VeilLeft(item, area); left < 1.0f) {
+        if (left <= 0.0f)
+            return false;
+        _thinVeils[&item] = left;
+    }
     Rect room = WHOLE_PICTURE;
     bool mayHide = item.Camera || item.OnScreen; // others may lie behind things themselves
     for (int i = item.Clip; i >= 0; i = _list->Clips[static_cast<size_t>(i)].Outer) {
@@ -159,6 +166,30 @@ bool UiPainter::AddSeen(const DrawItem& item)
         if (const DrawMesh* shape = _list->Clips[static_cast<size_t>(clip)].Shape)
             Add(*shape);
     return true;
+}
+
+float UiPainter::VeilLeft(const DrawItem& item, const Rect& area)
+{
+    const DrawBox* box = item.Mesh->Box.get();
+    const bool isEven = box && box->Counts.x <= 1.0f && box->Counts.z == 0.0f && box->Line.x == 0.0f;
+    if (!isEven || item.Clip >= 0 || item.Material || area.x > -1.0f || area.y > -1.0f || area.Max().x < 1.0f
+        || area.Max().y < 1.0f)
+        return 1.0f;
+    const Vector4& own = box->Colors[0];
+    const Color color{own.x * item.Tint.r, own.y * item.Tint.g, own.z * item.Tint.b, own.w * item.Tint.a};
+    if (color.a <= 0.0f || color.a >= 1.0f)
+        return 1.0f;
+    const float strength = own.w; // which the other parts hold too
+    const Color even{color.r / strength, color.g / strength, color.b / strength, color.a};
+    constexpr float ALIKE = 0.01f;
+    if (!_veil || std::abs(_veil->r - even.r) + std::abs(_veil->g - even.g) + std::abs(_veil->b - even.b) > ALIKE) {
+        _veil = even;
+        return 1.0f;
+    }
+    const float lacks = 1.0f - (1.0f - even.a) / (1.0f - _veil->a);
+    _veil->a = std::max(_veil->a, even.a);
+    constexpr float UNSEEN = 0.5f / 255.0f;
+    return lacks < UNSEEN ? 0.0f : lacks / even.a;
 }
 
 void UiPainter::Add(const DrawMesh& mesh)
@@ -219,6 +250,9 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, shader.Blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
                         GL_ONE_MINUS_SRC_ALPHA);
+    Color tint = item.Tint;
+    if (const auto thin = _thinVeils.find(&item); thin != _thinVeils.end())
+        tint.a *= thin->second;
     const auto parts = _places.find(&item);
     const Place& place = parts != _places.end() ? parts->second : _places.at(item.Mesh);
     for (const auto& pass : shader.Passes) {
@@ -226,7 +260,7 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
         pass->SetMaterial(material, item.Mesh->Texture.get());
         SetLook(*pass, item.Look);
         SetClips(*pass, item.Clip);
-        DrawMeshOf(*pass, *item.Mesh, place, item.ToWorld, item.Tint);
+        DrawMeshOf(*pass, *item.Mesh, place, item.ToWorld, tint);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -36,6 +37,9 @@ private:
 
     /// Puts what is seen of it into the buffers. False when there is nothing.
     bool AddSeen(const DrawItem& item);
+    /// Of several windows that darken all behind them, each with an even veil, those further back darken only by what
+    /// the front ones lack: a stack of them is as dark as one, also while one fades. Gives the opacity that is left.
+    float VeilLeft(const DrawItem& item, const Rect& area);
     void Add(const DrawMesh& mesh);
     void AddParts(const DrawItem& item);
     void Upload();
@@ -50,6 +54,8 @@ private:
     const DrawList* _list = nullptr;
     Matrix _toPicture;
     std::vector<Rect> _clipAreas; ///< in the picture
+    std::optional<Color> _veil; ///< that lies over all that comes next
+    std::unordered_map<const DrawItem*, float> _thinVeils; ///< by which their opacity is multiplied
     SeenParts _seen;
     int _stencilClip = -1; ///< whose shapes are marked
 
