@@ -10,7 +10,7 @@
 namespace LocalServer {
 namespace {
 
-constexpr int AVATARS = 12;
+constexpr int AVATARS = 24;
 constexpr int BUYERS_OF_THE_PASS = 8; ///< one in so many
 
 Json LeveledItems(const Json& ids, const Json& levelOf, const char* idName)
@@ -140,13 +140,13 @@ Json MakeRival(const Call& call, uint32_t number, int rating)
 {
     Engine::Random random(number); // the same numbers for the same player
     const Json& nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"];
-    // Nobody meets their own face: it counts as the last one.
-    std::string avatar = "avatar_" + std::to_string(random.Between(1, AVATARS - 1));
+    // Who stand together are told apart, and nobody meets their own face: it counts as the last one.
+    std::string avatar = "avatar_" + std::to_string(number % (AVATARS - 1) + 1);
     if (call.Player.State()["Notes"].value("Avatar", "avatar_1") == avatar)
         avatar = "avatar_" + std::to_string(AVATARS);
     Json rival = CareerOf(call, rating, random);
     rival.update({{"PlayerId", "rival" + std::to_string(number)},
-                  {"Nick", nicks[number % nicks.size()]["Nick"]}, // who stand together are told apart
+                  {"Nick", nicks[number % nicks.size()]["Nick"]},
                   {"Rating", rating},
                   {"Avatar", avatar},
                   {"PaidRewardLineUnlocked", random.Between(1, BUYERS_OF_THE_PASS) == 1},
