@@ -166,6 +166,9 @@ TEST_F(WheelAndCalendarTest, EachDayGivesItsRewardOnce)
         SCOPED_TRACE(day);
         cellOf(day)->Owner()->FindChild("Button")->FindBehaviour<Engine::Button>()->Clicked.Raise();
         ASSERT_TRUE(Run.Press<FreeCalendarChooseRewardPopupController>("BtnCollect"));
+        EXPECT_FALSE(
+            ClientRun::Find<FreeCalendarChooseRewardPopupController>()->LocalView()->AdCell->Owner()->IsActive())
+            << "nobody can watch a video for it";
         ASSERT_TRUE(Run.Run([&] { return calendar.Rewards()[day]->Claimed; }));
         ASSERT_TRUE(Run.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }));
         const auto reward = ClientRun::Find<ChestOpenWindowController>();

@@ -33,6 +33,8 @@ void Popup::OnWindowDidShow()
     _subscriptions.Add(ads.AdRewardForPlacementFailed, {*this, &Popup::OnAdChanged});
     _subscriptions.Add(ads.AdRewardForPlacementHidden, {*this, &Popup::OnAdChanged});
     _subscriptions.Add(ads.AdRewardForPlacementReceived, {*this, &Popup::OnAdReward});
+    for (const auto& part : view.OnlyWithAds)
+        part->SetActive(ads.HasProvider());
     view.BtnCollect->SetAvailable(true);
     view.BtnAdReward->SetEnable(true);
     view.AdRewardGrayscaled->SetActive(false);

@@ -21,9 +21,10 @@ public:
     Engine::Ref<UIButton> BtnCollect;
     Engine::Ref<UIButton> BtnAdReward;
     Engine::Ref<Engine::SceneObject> AdRewardGrayscaled; ///< over the button of the advertisement while there is none
+    Engine::List<Engine::Ref<Engine::SceneObject>> OnlyWithAds; ///< what makes a choice of it
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseCross), FIELD(FreeCell), FIELD(AdCell),
-           FIELD(BtnCollect), FIELD(BtnAdReward), FIELD(AdRewardGrayscaled))
+           FIELD(BtnCollect), FIELD(BtnAdReward), FIELD(AdRewardGrayscaled), FIELD(OnlyWithAds))
 };
 
 /// The open day of the calendar: its reward for free, or the other one for an advertisement.
