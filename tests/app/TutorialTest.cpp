@@ -77,9 +77,12 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
     // Who has missed is told when to let go.
     Player player(run.World, "");
     const auto coach = ClientRun::Find<UISystem::InGameTutorialController>();
-    player.WaitFor("The next try", [&] { return !coach->Panel().Owner()->IsActive(); });
-    player.WaitFor("The next try", [&] { return coach->Panel().Owner()->IsActive(); });
-    player.Wait(3.0f); // until the camera has come back
+    const auto waitForNextTry = [&] {
+        player.WaitFor("The throw", [&] { return !coach->Panel().Owner()->IsActive(); });
+        player.WaitFor("The next try", [&] { return coach->Panel().Owner()->IsActive(); });
+        player.Wait(3.0f); // until the camera has come back
+    };
+    waitForNextTry();
     bool isTold = false;
     const auto& speed = ClientRun::Find<UISystem::InGameController>()->SlingshotModule().SpeedProgress();
     Engine::Subscriptions pull;
@@ -89,8 +92,9 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
     EXPECT_TRUE(LetBallGo(player, ""));
     EXPECT_TRUE(isTold);
 
-    // And is shown again how to aim.
-    Pupil(player).TakeLesson();
+    // Who has missed twice finds the aim set.
+    waitForNextTry();
+    EXPECT_TRUE(LetBallGo(player, ""));
     ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Third));
     EXPECT_TRUE(run.World.FindScene("ComixScene"));
