@@ -199,9 +199,11 @@ void TutorialRectMask::PlaceHand(const Rect& area)
 {
     const float reach = _objPressHand->Height() * 0.5f;
     const bool isBelow = IsHandBelow(area);
-    const float side = std::min(area.width * 0.25f, 200.0f);
-    PlaceAt(*_objPressHand,
-            {area.Center().x + side, isBelow ? area.y - reach * 0.4f : area.y + area.height + reach * 0.4f});
+    // A tab is touched on its sign, beside the badge in its corner; elsewhere the words stay free.
+    const bool isTab = !isBelow && area.width < 4.0f * reach;
+    const float side = isTab ? -0.1f * reach : std::min(area.width * 0.25f, 200.0f);
+    const float outside = reach * (isTab ? 0.1f : 0.4f);
+    PlaceAt(*_objPressHand, {area.Center().x + side, isBelow ? area.y - outside : area.y + area.height + outside});
     _objPressHand->Owner()->SetLocalRotation(Engine::Quaternion::FromEuler({0.0f, 0.0f, isBelow ? 0.0f : 180.0f}));
 }
 
