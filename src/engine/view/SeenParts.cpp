@@ -148,15 +148,29 @@ Show ShowOf(const DrawBox& box, const Rect& area, float strength)
                                                                                               : Show::Mixed;
 }
 
+float StrengthOf(const DrawItem& item)
+{
+    return item.Tint.a * static_cast<float>(item.Mesh->Vertices[0].Color.a) / 255.0f;
+}
+
+/// Shaders and effects may leave out what they like.
+bool IsPlain(const DrawItem& item) { return !item.Material && (!item.Look || item.Look->Shown >= 1.0f); }
+
+/// Of those that are no boxes.
+bool IsOpaque(const DrawItem& item)
+{
+    const DrawMesh& mesh = *item.Mesh;
+    return IsPlain(item) && !mesh.IsText && (!mesh.Texture || mesh.Texture->IsOpaque) && StrengthOf(item) >= OPAQUE;
+}
+
 Show ShowOf(const DrawItem& item, const Rect& area)
 {
     const DrawMesh& mesh = *item.Mesh;
-    const float strength = item.Tint.a * static_cast<float>(mesh.Vertices[0].Color.a) / 255.0f;
-    if (item.Material || (item.Look && item.Look->Shown < 1.0f))
-        return Show::Something; // shaders and effects may leave out what they like
+    if (!IsPlain(item))
+        return Show::Something;
     if (mesh.Box)
-        return ShowOf(*mesh.Box, area, strength);
-    if ((mesh.Texture && !mesh.Texture->IsOpaque) || strength < OPAQUE)
+        return ShowOf(*mesh.Box, area, StrengthOf(item));
+    if (!IsOpaque(item))
         return Show::Something;
     return IsWithin(area, QuadArea(mesh)) ? Show::Opaque : Show::Mixed;
 }
@@ -174,6 +188,24 @@ bool IsQuad(const DrawMesh& mesh)
     return isUpright(&DrawVertex::Position) && isUpright(&DrawVertex::Texture) && v[0].Position.x != v[2].Position.x
         && v[0].Position.y != v[2].Position.y
         && std::ranges::all_of(v, [&](const DrawVertex& other) { return other.Color == v[0].Color; });
+}
+
+/// Quads beside each other that leave no gap in the rectangle around them.
+bool IsTiledWhole(const DrawMesh& mesh)
+{
+    const std::vector<DrawVertex>& corners = mesh.Vertices;
+    if (corners.size() % 4 != 0 || mesh.Indices.size() != corners.size() / 4 * 6)
+        return false;
+    float sum = 0.0f;
+    Vector2 min = corners[0].Position, max = min;
+    for (size_t i = 0; i < corners.size(); i += 4) {
+        const Vector2 a = corners[i].Position, b = corners[i + 2].Position;
+        sum += (b.x - a.x) * (b.y - a.y);
+        min = {std::min(min.x, a.x), std::min(min.y, a.y)};
+        max = {std::max(max.x, b.x), std::max(max.y, b.y)};
+    }
+    const float all = (max.x - min.x) * (max.y - min.y);
+    return std::abs(sum - all) < all * 1e-3f;
 }
 
 } // namespace
@@ -279,8 +311,12 @@ SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture,
     const auto place = PlacingOf(toPicture * item.ToWorld);
     if (!place || (fields.Count() < FEWEST_FIELDS && !isCutOff))
         return Answer::Whole;
-    if (!IsQuad(*item.Mesh))
-        return Has(_isHidden, fields, true) ? LeaveOutHidden(*item.Mesh, *place, seen) : Answer::Whole;
+    if (!IsQuad(*item.Mesh)) {
+        const Answer answer = Has(_isHidden, fields, true) ? LeaveOutHidden(*item.Mesh, *place, seen) : Answer::Whole;
+        if (mayHide && IsOpaque(item) && IsUpright(*place) && IsTiledWhole(*item.Mesh))
+            HideBehind(solid);
+        return answer;
+    }
 
     const Subject subject{item, *place, seen, mayHide ? solid : Rect()};
     Mark(_isDrawn, fields, false);
@@ -288,9 +324,8 @@ SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture,
     if (!Has(_isDrawn, fields, true))
         return Answer::None;
     // The edges of a turned one run across the fields.
-    const bool isUpright = std::abs(place->X.y) + std::abs(place->Y.x) < TILT * _pixels.x;
     if ((!isCutOff && !Has(_isDrawn, fields, false))
-        || (!isUpright && !IsWithin(place->FromPixels(seen), QuadArea(*item.Mesh))))
+        || (!IsUpright(*place) && !IsWithin(place->FromPixels(seen), QuadArea(*item.Mesh))))
         return Answer::Whole;
     CollectParts(subject, fields);
     return Answer::Parts;
@@ -311,6 +346,20 @@ SeenParts::Answer SeenParts::LeaveOutHidden(const DrawMesh& mesh, const Placing&
             _parts.insert(_parts.end(), &corners[i], &corners[i] + 4);
     }
     return _parts.empty() ? Answer::None : _parts.size() == corners.size() ? Answer::Whole : Answer::Parts;
+}
+
+bool SeenParts::IsUpright(const Placing& place) const
+{
+    return std::abs(place.X.y) + std::abs(place.Y.x) < TILT * _pixels.x;
+}
+
+void SeenParts::HideBehind(const Rect& pixels)
+{
+    const Fields around = Around(pixels);
+    for (int y = around.Bottom; y < around.Top; ++y)
+        for (int x = around.Left; x < around.Right; ++x)
+            if (IsWithin(AreaOf({x, y, x + 1, y + 1}, SOFT_EDGE), pixels))
+                At(_isHidden, x, y) = true;
 }
 
 void SeenParts::Visit(const Subject& subject, const Fields& fields)

@@ -59,6 +59,9 @@ private:
     bool Has(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     void Mark(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     Answer LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen);
+    /// Nothing is seen there of what comes next.
+    void HideBehind(const Rect& pixels);
+    bool IsUpright(const Placing& place) const;
     void Visit(const Subject& subject, const Fields& fields);
     void CollectParts(const Subject& subject, const Fields& fields);
 

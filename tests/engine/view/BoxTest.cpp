@@ -122,6 +122,9 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
         {"a turned picture over all", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Rotation": [0, 0, 9],
              "Children": [{"Rectangle": {"SizeDelta": [500, 500]}, "Image": {}}]})",
          1.0f, 1.1f},
+        {"an image in nine parts", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Image": {"Sprite": "frame",
+                                        "Type": "Sliced"}})",
+         1.0f, 1.3f},
         {"an outline", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {"Colors": ["#0000"], "LineWidth": 4}})",
          1.05f, 1.4f},
         {"a glow", R"({"Rectangle": {"SizeDelta": [200, 200]},
@@ -134,6 +137,8 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
          R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Children": [{"Rectangle": {"Fill": 0}, "Box": {}}]})",
          1.0f, 1.45f},
     };
+    Files.Files["frame"] = R"({"Border": [4, 4, 4, 4], "Texture": {"Class": "Painting", "Resolution": [16, 16],
+                                                                   "Parts": [{"Size": [32, 32]}]}})";
     Root->FindBehaviour<Canvas>()->SetCamera(Eye);
     Read(R"({"Rectangle": {"Fill": 0}, "Box": {"Colors": ["#00F"]}})");
     for (const auto& [name, window, least, most] : cases) {
