@@ -9,6 +9,7 @@
 #include "engine/device/Application.h"
 #include "engine/scene/World.h"
 #include "engine/view/Display.h"
+#include "engine/view/Graphics.h"
 #include "resources/PackagedContent.h"
 
 using namespace Engine;
@@ -19,8 +20,8 @@ constexpr float FRAME = 1.0f / 60.0f; ///< of those that nobody waits for
 /// What physics can follow. Whoever was called away finds the ball, and the time left for a throw, as they were.
 constexpr float LONGEST_FRAME = World::MAX_PHYSICS_STEPS * Clock::FIXED_STEP_SECONDS;
 
-/// Loading a scene, and the shaders of its first frame, leave free places in all of the memory. They go back to the
-/// system while that frame is late anyway.
+/// A new scene leaves pictures of the old one on the card, and what loading took free in the middle of the memory. All
+/// that goes back to the system once the new scene is seen.
 class Leftovers final : public Object {
 public:
     explicit Leftovers(World& world) { world.SceneLoaded.Add({*this, &Leftovers::Expect}); }
@@ -29,12 +30,19 @@ public:
     {
         if (_frames == 0 || --_frames > 0)
             return;
+        Graphics::ForgetUnused();
         PackagedContent::Instance().LetGoOfMemory();
         malloc_trim(0);
     }
 
 private:
-    void Expect(Scene& /*scene*/, LoadMode /*mode*/) { _frames = 2; }
+    static constexpr int FRAMES_UNTIL_SEEN = 60;
+
+    void Expect(Scene& /*scene*/, LoadMode /*mode*/)
+    {
+        Graphics::ForgetUnused();
+        _frames = FRAMES_UNTIL_SEEN;
+    }
 
     int _frames = 0; ///< until then
 };

@@ -62,6 +62,8 @@ std::shared_ptr<RenderTexture> Graphics::Temporary(int width, int height, Render
     return {target, &GiveBack};
 }
 
+void Graphics::ForgetUnused() { ForgetUnusedTextures(); }
+
 std::shared_ptr<Texture> Graphics::Read(const RenderTexture& source)
 {
     std::vector<uint8_t> pixels(static_cast<size_t>(source.Width()) * static_cast<size_t>(source.Height()) * 4);

@@ -37,6 +37,9 @@ public:
     /// For use within a frame. Given back when the last holder lets go of it, for the next who asks for one like it.
     static std::shared_ptr<RenderTexture> Temporary(int width, int height, RenderTexture::Options options = {});
 
+    /// Pictures that were not drawn since the last call leave the card. They come back when they are drawn again.
+    static void ForgetUnused();
+
     /// The pixels of a target as a texture of code-made pixels; transparent black where nothing is drawn.
     static std::shared_ptr<Texture> Read(const RenderTexture& source);
     /// The screen as it was drawn last. Call it at the end of a frame.

@@ -12,6 +12,7 @@
 #include "engine/view/ParticleRenderer.h"
 #include "engine/view/SpriteRenderer.h"
 #include "engine/view/VideoPlayer.h"
+#include "engine/view/gl/GpuTexture.h"
 #include "tests/engine/view/ViewTest.h"
 
 using namespace Engine;
@@ -255,6 +256,24 @@ TEST_F(PictureTest, WhatACameraDrewIsAPictureForOthers)
     inner.CullingMask = 0;
     inner.Render();
     EXPECT_EQ(Word(At({0.0f, 0.0f})), "black") << "drawn by hand";
+}
+
+TEST_F(PictureTest, WhatNobodyDrawsLeavesTheCardUntilItIsSeenAgain)
+{
+    const auto picture = std::make_shared<Texture>(1, 1);
+    MeshRenderer& square = AddSquare({0.0f, 0.0f}, 2.0f, Color::RED);
+    square.SharedMaterial()->SetTexture(Material::MAIN_TEXTURE, picture);
+    const auto isOnCard = [&] { return static_cast<const GpuTexture*>(picture->Uploaded.get())->Texture.IsGood(); };
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "red");
+    Graphics::ForgetUnused();
+    EXPECT_TRUE(isOnCard()) << "it was just drawn";
+
+    square.Owner()->SetActive(false);
+    Frame();
+    Graphics::ForgetUnused();
+    EXPECT_FALSE(isOnCard());
+    square.Owner()->SetActive(true);
+    EXPECT_EQ(Word(At({0.0f, 0.0f})), "red");
 }
 
 TEST_F(PictureTest, AVideoShowsItsPicturesOneAfterTheOther)

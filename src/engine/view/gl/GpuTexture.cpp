@@ -15,6 +15,9 @@ namespace Engine {
 
 namespace {
 
+uint32_t currentRound = 0;
+std::vector<std::weak_ptr<GpuTexture>> uploaded;
+
 /// A chequered sign that something is missing.
 std::vector<uint8_t> Placeholder(int width, int height)
 {
@@ -84,10 +87,14 @@ const GpuTexture& OnCard(const Texture* texture)
     }
 
     auto* onCard = static_cast<GpuTexture*>(texture->Uploaded.get());
+    if (onCard)
+        onCard->LatestRound = currentRound;
     if (onCard && onCard->Texture.IsGood() && onCard->Version == texture->Version())
         return *onCard;
     if (!onCard) {
         const auto made = std::make_shared<GpuTexture>();
+        made->LatestRound = currentRound;
+        uploaded.push_back(made);
         texture->Uploaded = made;
         onCard = made.get();
     }
@@ -104,6 +111,17 @@ const GpuTexture& OnCard(const Texture* texture)
     Upload(*texture, pixels ? *pixels : Placeholder(texture->Width(), texture->Height()),
            pixels ? texture->Format() : TextureFormat::Color);
     return *onCard;
+}
+
+void ForgetUnusedTextures()
+{
+    std::erase_if(uploaded, [](const std::weak_ptr<GpuTexture>& one) {
+        const std::shared_ptr<GpuTexture> texture = one.lock();
+        if (texture && texture->LatestRound != currentRound)
+            texture->Texture = {};
+        return !texture;
+    });
+    ++currentRound;
 }
 
 } // namespace Engine
