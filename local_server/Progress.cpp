@@ -211,6 +211,17 @@ void TakeWhatTheTutorialGives(Player& player)
     player.Change("PlayerSharedInventory")["Arsenal"] = std::move(balls);
 }
 
+/// What a player begins with belongs to the collection, all but the beginner's balls, which have no levels.
+void CountCollection(Call& call)
+{
+    Json& stat = call.Player.Change("PlayerSharedStat")["ShortStat"];
+    for (const Json& item : call.Player.See("PlayerSharedInventory")["Arsenal"]) {
+        const Json& record = *call.Data.FindTemplate(item["TemplateId"]).Record;
+        if (record["LevelParams"].size() > 1)
+            Add(stat["Earned" + record["Rarity"].get<std::string>() + "Items"], 1);
+    }
+}
+
 } // namespace
 
 void Count(Call& call, const char* statistic, int64_t amount)
@@ -291,6 +302,7 @@ void Begin(Call& call, bool isNewcomer)
     Renew(call);
     if (isNewcomer)
         TakeWhatTheTutorialGives(call.Player);
+    CountCollection(call);
 }
 
 } // namespace LocalServer

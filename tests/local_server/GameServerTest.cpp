@@ -323,6 +323,8 @@ TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
         for (const auto& slot : table->Slots) {
             const ShortPlayerData& rival = *slot->Profile;
             EXPECT_TRUE(nicks.insert(rival.Nick.Str()).second) << rival.Nick.Str() << " twice in one table";
+            EXPECT_GE(rival.Stat->EarnedCommonItems, rival.Inventory->InventoryState.Count())
+                << "also the player's own";
             if (rival.PlayerId == phone.Login->Player->PlayerId)
                 continue;
             SCOPED_TRACE(std::string(league) + " " + rival.PlayerId.Str() + " of rating "
