@@ -133,6 +133,9 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
         {"a list that is cut off", R"({"Rectangle": {"SizeDelta": [100, 40]}, "Mask": {}, "Children": [
                                         {"Rectangle": {"SizeDelta": [100, 1000]}, "Box": {"Colors": ["#FFF8"]}}]})",
          1.1f, 1.25f},
+        {"rays in a mask", R"({"Rectangle": {"SizeDelta": [100, 40]}, "Mask": {}, "Children": [
+                                {"Rectangle": {"SizeDelta": [1000, 1000]}, "Sunburst": {}}]})",
+         1.04f, 1.15f},
         {"a panel behind another",
          R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Children": [{"Rectangle": {"Fill": 0}, "Box": {}}]})",
          1.0f, 1.45f},

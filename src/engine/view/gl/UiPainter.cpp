@@ -122,6 +122,7 @@ void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items,
     _seen.Begin(pixels);
     _veil.reset();
     _thinVeils.clear();
+    _rooms.clear();
     // What lies in front hides what comes after it here.
     for (const DrawItem*& item : items | std::views::reverse)
         if (!AddSeen(*item))
@@ -157,6 +158,8 @@ bool UiPainter::AddSeen(const DrawItem& item)
         return false;
     case SeenParts::Answer::Whole:
         Add(*item.Mesh);
+        if (item.Clip >= 0 && Common(area, room) != Common(area, WHOLE_PICTURE))
+            _rooms[&item] = room;
         break;
     case SeenParts::Answer::Parts:
         AddParts(item);
@@ -255,6 +258,7 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
         tint.a *= thin->second;
     const auto parts = _places.find(&item);
     const Place& place = parts != _places.end() ? parts->second : _places.at(item.Mesh);
+    KeepToRoom(&item);
     for (const auto& pass : shader.Passes) {
         pass->Use();
         pass->SetMaterial(material, item.Mesh->Texture.get());
@@ -262,6 +266,32 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
         SetClips(*pass, item.Clip);
         DrawMeshOf(*pass, *item.Mesh, place, item.ToWorld, tint);
     }
+    KeepToRoom(nullptr);
+}
+
+void UiPainter::KeepToRoom(const DrawItem* item)
+{
+    if (!item) {
+        if (_cutBefore)
+            glScissor((*_cutBefore)[0], (*_cutBefore)[1], (*_cutBefore)[2], (*_cutBefore)[3]);
+        _cutBefore.reset();
+        return;
+    }
+    const auto room = _rooms.find(item);
+    if (room == _rooms.end() || !glIsEnabled(GL_SCISSOR_TEST))
+        return;
+    std::array<GLint, 4> view{}, cut{};
+    glGetIntegerv(GL_VIEWPORT, view.data());
+    glGetIntegerv(GL_SCISSOR_BOX, cut.data());
+    _cutBefore = cut;
+    constexpr GLint SOFT_EDGE = 1;
+    const auto [x, y, width, height] = room->second;
+    const auto pixel = [&](float place, size_t axis) {
+        return view[axis] + static_cast<GLint>(std::lround((place + 1.0f) * 0.5f * static_cast<float>(view[axis + 2])));
+    };
+    const GLint left = std::max(pixel(x, 0) - SOFT_EDGE, cut[0]), low = std::max(pixel(y, 1) - SOFT_EDGE, cut[1]);
+    glScissor(left, low, std::max(std::min(pixel(x + width, 0) + SOFT_EDGE, cut[0] + cut[2]) - left, 0),
+              std::max(std::min(pixel(y + height, 1) + SOFT_EDGE, cut[1] + cut[3]) - low, 0));
 }
 
 void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Place& place, const Matrix& toWorld,
