@@ -124,6 +124,7 @@ void Box::FillMeshes(std::vector<DrawMesh>& meshes)
     const float shadows = SetShadows(*box, style, area.Size());
     box->Line = {std::max(style.LineWidth, 0.0f), style.LineOutside, style.LineDash, 0.0f};
     box->LineColor = AsVector(style.LineColor);
+    // Whoever asks looks at its corners too.
     SetOpaque(std::ranges::all_of(style.Colors, [](Engine::Color color) { return color.a >= 1.0f; }));
 
     const float around = std::max(shadows, style.LineOutside) + SMOOTH_EDGE;
