@@ -102,8 +102,8 @@ Json GiveCurrency(Call& call, const Json& record, const std::string& currency, i
 {
     const std::string amount = currency + "Amount";
     Json entity = MakeEntity(record, (currency + "PackItem").c_str(), (currency + "Pack").c_str());
-    entity[amount] = record[amount];
-    Earn(call, currency, record[amount].get<int64_t>() * count);
+    entity[amount] = record[amount].get<int64_t>() * count; // all that comes: the phone shows no count beside it
+    Earn(call, currency, entity[amount]);
     return entity;
 }
 

@@ -120,7 +120,7 @@ Json PromoteLeague(Call& call)
         Json reward = Give(call, item["EntityId"], item["Count"]);
         // The phone opens the first thing only, a box: gold that comes with it is seen in it.
         if (!rewards.empty() && reward.contains("GoldAmount"))
-            Add(rewards.front()["Gold"], reward["GoldAmount"].get<int>() * item["Count"].get<int>());
+            Add(rewards.front()["Gold"], reward["GoldAmount"]);
         else
             rewards.push_back(std::move(reward));
     }

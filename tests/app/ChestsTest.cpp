@@ -158,6 +158,20 @@ TEST_F(ChestsTest, ShowsEachThingThenAllAndCallsBackOnce)
     }
 }
 
+TEST_F(ChestsTest, TellsHowManyBoostersCome)
+{
+    const auto boosters =
+        ChestOpenHelper::CreateChest({{"booster_ball_blaster", 2}, {"booster_rating_saver_pack_2", 2}}, 0, 0);
+    ChestOpenHelper(*Run.Machine).OpenChest(boosters, Engine::Action<>());
+    Run.Frames(24);
+    std::string counts;
+    for (const auto* label :
+         ClientRun::Find<ChestOpenWindowController>()->LocalView()->Owner()->AllOnDescendants<Engine::Label>())
+        counts += label->Text() + '|';
+    EXPECT_NE(counts.find("<b>x2</b>"), std::string::npos) << counts;
+    EXPECT_NE(counts.find("<b>x6</b>"), std::string::npos) << counts << "two packs of three";
+}
+
 TEST_F(ChestsTest, NoFrameIsTooLongForIt)
 {
     using Shared::Messages::RewardLine::GetWinChestsRequest;

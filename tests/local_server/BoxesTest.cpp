@@ -6,6 +6,8 @@
 
 #include <gtest/gtest.h>
 
+#include "local_server/Items.h"
+
 using namespace LocalServer;
 
 namespace {
@@ -93,6 +95,14 @@ TEST_F(BoxesTest, PacksAndTheWheelGiveNothingFromLaterTours)
                 for (const auto& [id, count] : items.items())
                     ASSERT_LE(tourOf(id), std::max(reached, earliest[i])) << id;
             }
+}
+
+TEST_F(BoxesTest, TwoPacksOfSilverTellOfBoth)
+{
+    const auto silver = [&] { return Owner.See("PlayerSharedWallet")["Silver"].get<int64_t>(); };
+    const int64_t before = silver();
+    const Json pack = Give(Opening, "silver_pack_tier1", 2);
+    EXPECT_EQ(pack["SilverAmount"], silver() - before);
 }
 
 TEST_F(BoxesTest, HoldMoreWithASponsorAndInAHigherLeague)

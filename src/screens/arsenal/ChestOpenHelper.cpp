@@ -110,7 +110,7 @@ void ChestOpenHelper::OpenChests(std::deque<Chest> chestItems, const Engine::Act
 }
 
 void ChestOpenHelper::OpenReward(const std::shared_ptr<BaseEntity>& reward, std::string_view source,
-                                 Engine::Action<> callback) const
+                                 Engine::Action<> callback, uint32_t count) const
 {
     if (!reward) {
         callback();
@@ -119,7 +119,7 @@ void ChestOpenHelper::OpenReward(const std::shared_ptr<BaseEntity>& reward, std:
     ChestOpenExtraData extraData;
     if (std::dynamic_pointer_cast<ChestItem>(reward))
         extraData.AnalyticData = ChestAnalytics(reward->TemplateId, source);
-    OpenChest(CreateChest(reward), extraData, std::move(callback));
+    OpenChest(CreateChest(reward, count), extraData, std::move(callback));
 }
 
 Client::AnalyticParameters ChestOpenHelper::ChestAnalytics(const Text& templateId, std::string_view source) const
@@ -134,7 +134,7 @@ Client::AnalyticParameters ChestOpenHelper::ChestAnalytics(const Text& templateI
 
 // --- Rewards that are no chests
 
-ChestOpenHelper::Chest ChestOpenHelper::CreateChest(const std::shared_ptr<BaseEntity>& reward)
+ChestOpenHelper::Chest ChestOpenHelper::CreateChest(const std::shared_ptr<BaseEntity>& reward, uint32_t count)
 {
     if (auto chest = std::dynamic_pointer_cast<ChestItem>(reward))
         return chest;
@@ -147,7 +147,7 @@ ChestOpenHelper::Chest ChestOpenHelper::CreateChest(const std::shared_ptr<BaseEn
         chest->NewItems = pack->NewItems;
         return chest;
     }
-    return CreateChest(reward->TemplateId, 1);
+    return CreateChest(reward->TemplateId, count);
 }
 
 ChestOpenHelper::Chest ChestOpenHelper::CreateChest(const Text& entityId, uint32_t count)

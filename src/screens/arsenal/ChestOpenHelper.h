@@ -47,13 +47,13 @@ public:
     void OpenChests(std::deque<Chest> chestItems, const Engine::Action<>& callback) const;
     /// Whatever the server gave. Of chests analytics hear the source, such as "quest". For nothing it calls back at
     /// once.
-    void OpenReward(const std::shared_ptr<BaseEntity>& reward, std::string_view source,
-                    Engine::Action<> callback = {}) const;
+    void OpenReward(const std::shared_ptr<BaseEntity>& reward, std::string_view source, Engine::Action<> callback = {},
+                    uint32_t count = 1) const;
 
     // --- Rewards that are no chests, as chests without a template
 
-    /// A chest is its own answer.
-    static Chest CreateChest(const std::shared_ptr<BaseEntity>& reward);
+    /// A chest is its own answer. The count is that of a plain item, which does not tell it.
+    static Chest CreateChest(const std::shared_ptr<BaseEntity>& reward, uint32_t count = 1);
     static Chest CreateChest(const Engine::Text& entityId, uint32_t count);
     static Chest CreateChest(Engine::Map<Engine::Text, uint32_t> items, uint32_t silver, uint32_t gold);
     static Chest CreateChest(const std::vector<std::shared_ptr<BaseEntity>>& entities);

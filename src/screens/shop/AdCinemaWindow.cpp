@@ -184,11 +184,7 @@ void AdCinemaWindowController::OnRewardForPlacementReceived(PlacementId placemen
 {
     if (placement != PlacementId::Cinema || !entity)
         return;
-    const auto chest = ChestOpenHelper::CreateChest(entity);
-    // A plain item comes as often as its place said.
-    if (uint32_t* count = chest->Items.Find(entity->TemplateId))
-        *count = _activeSlotCount;
-    ChestOpenHelper(_services).OpenChest(chest, Engine::Action<>());
+    ChestOpenHelper(_services).OpenChest(ChestOpenHelper::CreateChest(entity, _activeSlotCount), Engine::Action<>());
 }
 
 } // namespace UISystem

@@ -56,7 +56,7 @@ void ChestOpenItemCard::SetupForTemplate(Client::CoreLoop::CoreServices& service
     if (chest)
         SetupForChest(*chest, 1, templates);
     else if (ConsumableTypeOf(*itemTemplate))
-        SetupForConsumable(*itemTemplate);
+        SetupForConsumable(*itemTemplate, count);
     else
         SetupForItem(MakePreviewCard(services, itemTemplate, isNew), showCountLabel, count);
 }
@@ -77,7 +77,7 @@ void ChestOpenItemCard::SetupForChest(const ChestTemplate& chest, int32_t itmBuy
     ShopItemCell->ApplyChestCellColor();
 }
 
-void ChestOpenItemCard::SetupForConsumable(const BaseEntityTemplate& itemTemplate)
+void ChestOpenItemCard::SetupForConsumable(const BaseEntityTemplate& itemTemplate, uint32_t count)
 {
     isShopChell = true;
     ObjCardCout->SetActive(false);
@@ -86,7 +86,7 @@ void ChestOpenItemCard::SetupForConsumable(const BaseEntityTemplate& itemTemplat
         .ItemId = itemTemplate.Id,
         .Title = look.Name,
         .Icon = look.Icon,
-        .Count = Engine::Format(Client::Vocabulary::CONSUMABLE_COUNT_LABEL_FORMAT, look.Count),
+        .Count = Engine::Format(Client::Vocabulary::CONSUMABLE_COUNT_LABEL_FORMAT, look.Count * int64_t{count}),
     });
     ShopItemCell->ApplyCellColor(LocalConfigHolder::Default().VisualHSVConfig->GetHSVSettingForConsumableCard());
 }

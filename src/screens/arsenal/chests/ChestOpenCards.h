@@ -45,7 +45,7 @@ public:
     void SetupForChest(const Shared::Messages::Entities::Templates::ChestTemplate& chest, int32_t itmBuyCount,
                        const Client::EntityTemplatesHolder& templatesHolder);
     /// A booster, or a pack of them.
-    void SetupForConsumable(const ItemCardData::BaseEntityTemplate& itemTemplate);
+    void SetupForConsumable(const ItemCardData::BaseEntityTemplate& itemTemplate, uint32_t count);
     void SetupForItem(const ItemCard& itemData, bool showCountLabel, uint32_t count);
     void SetupForCurrency(uint32_t currencyCount, Shared::Messages::CurrencyType currencyType);
     /// Exactly the one of its two faces that it was set up with.

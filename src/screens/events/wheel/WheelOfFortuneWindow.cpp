@@ -253,6 +253,7 @@ void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& respo
         const auto won = std::ranges::find_if(
             items, [&](const auto& item) { return item && item->EntityId == _rewardEntity->TemplateId; });
         index = won == items.end() ? 0 : static_cast<int>(won - items.begin());
+        _rewardCount = won == items.end() ? 1 : (*won)->Count;
     }
     view.Wheel->RollToIndex(index);
     view.WheelLightController->Roll();
@@ -265,6 +266,7 @@ Engine::Routine WheelOfFortuneController::ShowReward()
     // It goes on when the window is closed meanwhile: the player has won, and shall see what.
     const auto self = std::static_pointer_cast<WheelOfFortuneController>(shared_from_this());
     const auto reward = _rewardEntity;
+    const uint32_t count = _rewardCount;
     Client::AnalyticParameters parameters;
     parameters.Set("spin_type", static_cast<int32_t>(_currentSpinType));
     parameters.Set("spin_reward_id", reward->TemplateId.Str());
@@ -278,7 +280,7 @@ Engine::Routine WheelOfFortuneController::ShowReward()
             ->SetActive(true);
     co_await Engine::Seconds{0.6f};
 
-    ChestOpenHelper(_services).OpenReward(reward, "spin");
+    ChestOpenHelper(_services).OpenReward(reward, "spin", {}, count);
     _services.QuestModule().StartShowQuestPopups();
     if (IsActive()) {
         ShowButtons(true);

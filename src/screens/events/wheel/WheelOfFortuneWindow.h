@@ -88,6 +88,7 @@ private:
     Client::PendingRequest<TicketResponse> _ticketRequest;
     Client::PendingRequest<SpinResponse> _spinRequest;
     std::shared_ptr<Shared::Messages::Entities::BaseEntity> _rewardEntity; ///< of the latest spin
+    uint32_t _rewardCount = 1;
     Contents _shown; ///< on the segments; what the server told last may be newer
     SpinnerType _currentSpinType{};
     std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController; ///< while it was needed
