@@ -39,6 +39,7 @@ ConnectedState::ConnectedState(GameConnectionStateMachine& context, std::shared_
 void ConnectedState::Enter()
 {
     assert(_transport->IsConnected());
+    _context.IsServerSilent = false;
     Run(&ConnectedState::ReceiveLoop);
     Run(&ConnectedState::SendLoop);
 }
@@ -75,7 +76,11 @@ Task<> ConnectedState::SendLoop()
             _currentRequest->SentTime = Engine::Clock::LocalNow();
             _awaitsResponse = true;
             _context.OnMessageSent.Raise(request->RequestId);
-            const Patience patience(_context.Thread.Context(), _context.Times, _transport);
+            // A match goes on meanwhile: nothing lies over the lane before the line is lost.
+            Patience::SilenceHandler onSilence;
+            if (request->Category() != MessageCategory::Match)
+                onSilence = [this](bool isSilent) { TellSilence(isSilent); };
+            const Patience patience(_context.Thread.Context(), _context.Times, _transport, onSilence);
             co_await _transport->Send(request);
             while (_awaitsResponse && !_left)
                 co_await _responseReceived.Wait();
@@ -85,6 +90,12 @@ Task<> ConnectedState::SendLoop()
         // The receive loop finds the line cut, and reconnects.
         _transport->Abort();
     }
+}
+
+void ConnectedState::TellSilence(bool isSilent)
+{
+    _context.IsServerSilent = isSilent;
+    (isSilent ? _context.OnUnstableConnectionStarted : _context.OnUnstableConnectionEnded).Raise();
 }
 
 Task<> ConnectedState::ReceiveLoop()

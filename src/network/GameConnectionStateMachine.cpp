@@ -76,7 +76,7 @@ void GameConnectionStateMachine::CheckInternet()
 {
     if (Engine::Device().Reachability != Engine::Reachability::None) {
         _badConnectivity = false;
-        if (Connected())
+        if (Connected() && !IsServerSilent)
             OnUnstableConnectionEnded.Raise();
     } else if (!_badConnectivity) {
         _badConnectivity = true;

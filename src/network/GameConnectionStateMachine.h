@@ -106,6 +106,7 @@ public:
     const std::string Version; ///< the client's
     const Shared::Messages::ISerializer& Serializer;
     const ConnectionTimes Times;
+    std::atomic<bool> IsServerSilent = false; ///< though the device has a network
 
     /// Leaves `from` for the next state; false, and nothing happens, when `from` was left already.
     bool SwitchState(const INetworkState& from, std::shared_ptr<INetworkState> next);

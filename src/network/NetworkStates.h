@@ -133,6 +133,7 @@ private:
     void Receive(const MessagePtr& message);
     void CheckConfigVersion(const Shared::Messages::BaseMessage& message);
     void ReconnectSilently();
+    void TellSilence(bool isSilent);
     /// The request sent last, answered or not, and those that wait.
     std::vector<MessagePtr> PendingRequests() const;
 

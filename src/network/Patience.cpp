@@ -9,6 +9,7 @@ namespace {
 
 /// A phone that slept, or a game that stood still, costs one of these looks and not the line.
 constexpr int LOOKS = 10;
+constexpr int LOOKS_UNTIL_TOLD = 3;
 
 } // namespace
 
@@ -16,18 +17,27 @@ struct Patience::Watch {
     boost::asio::steady_timer Timer;
     const std::chrono::milliseconds Pause; ///< between two looks
     const std::shared_ptr<ClientNetworkTransport> Line;
+    SilenceHandler OnSilence;
+    bool IsSilent = false; ///< as it was told
     bool IsOver = false;
+
+    void Tell(bool isSilent)
+    {
+        if (std::exchange(IsSilent, isSilent) != isSilent && OnSilence)
+            OnSilence(isSilent);
+    }
 };
 
 Patience::Patience(boost::asio::io_context& context, const ConnectionTimes& times,
-                   std::shared_ptr<ClientNetworkTransport> line)
-    : _watch(new Watch{boost::asio::steady_timer(context), times.Answer / LOOKS, std::move(line)})
+                   std::shared_ptr<ClientNetworkTransport> line, SilenceHandler onSilence)
+    : _watch(new Watch{boost::asio::steady_timer(context), times.Answer / LOOKS, std::move(line), std::move(onSilence)})
 {
     boost::asio::co_spawn(context, LookAfter(_watch), boost::asio::detached);
 }
 
 Patience::~Patience()
 {
+    _watch->Tell(false);
     _watch->IsOver = true;
     _watch->Timer.cancel();
 }
@@ -42,7 +52,9 @@ Task<> Patience::LookAfter(std::shared_ptr<Watch> watch)
             co_return;
         if (watch->Line->HasMoved())
             silentLooks = -1;
+        watch->Tell(silentLooks + 1 >= LOOKS_UNTIL_TOLD);
     }
+    watch->OnSilence = nullptr; // it goes on until there is another line
     ThreadSafeLogger::LogWarning("The server doesn't answer: the line is dropped");
     watch->Line->Abort();
 }

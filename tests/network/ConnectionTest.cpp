@@ -382,6 +382,36 @@ TEST_F(ImpatientConnection, WaitsWhileALongMessageIsOnItsWay)
     EXPECT_TRUE(WaitFor([&] { return Reconnects == 1; })) << "nothing moves";
 }
 
+TEST_F(ImpatientConnection, SaysSoWhileTheServerIsSilentBeforeItDropsTheLine)
+{
+    struct Window final : IReconnectWindow {
+        bool IsShown = false;
+        void Show() override { IsShown = true; }
+        void Hide() override { IsShown = false; }
+    };
+    const auto window = std::make_shared<Window>();
+    Layer.SetReconnectWindow(window);
+    std::atomic<int> waiting = 0;
+    LocalServer::SocketServer slow([&](const Message& request) {
+        if (request.Code == 1)
+            return Answer(request);
+        waiting = request.Body["RequestId"].get<int>();
+        return std::vector<Message>();
+    });
+    Connect(slow);
+    ASSERT_TRUE(WaitForEvent("login "));
+    SendRoom(1);
+    EXPECT_TRUE(WaitFor([&] { return window->IsShown; }));
+    EXPECT_EQ(Reconnects, 0);
+    slow.Push({14, {{"RequestId", waiting.load()}, {"NewRooms", {1}}}});
+    EXPECT_TRUE(WaitFor([&] { return !window->IsShown && !Answers.empty(); })) << "it goes on over the same line";
+    EXPECT_EQ(Reconnects, 0);
+
+    Layer.Send(std::make_shared<AddPlayerTurnRequest>());
+    EXPECT_TRUE(WaitFor([&] { return window->IsShown || Reconnects > 0; }));
+    EXPECT_FALSE(window->IsShown) << "nothing lies over a throw before the line is lost";
+}
+
 TEST_F(Connection, ReadsMessagesOfManyPieces)
 {
     Server.SetFaults({.SplitFrames = true});

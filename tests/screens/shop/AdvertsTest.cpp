@@ -206,6 +206,7 @@ TEST_F(AdvertsTest, AMatchsSilverGrowsOrComesBack)
 
 TEST_F(AdvertsTest, TheCinemaGivesOnePlaceAfterTheOther)
 {
+    Engine::Clock::HoldWallClock({2026, 12, 18, 12, 0, 0}); // midnight would begin the quests' line anew
     ASSERT_NO_FATAL_FAILURE(ReachMenu());
     const uint64_t silver = Player().CurrenrySilver().Get(), gold = Player().CurrenryGold().Get();
     const auto window = std::make_shared<AdCinemaWindowController>(*Run.Machine);
