@@ -175,37 +175,42 @@ Show ShowOf(const DrawItem& item, const Rect& area)
     return IsWithin(area, QuadArea(mesh)) ? Show::Opaque : Show::Mixed;
 }
 
-/// Upright in its own space, in one colour, and with its texture along its sides.
-bool IsQuad(const DrawMesh& mesh)
+/// Of four corners, from the first on, in their own space or in that of their texture.
+bool IsUpright(const DrawVertex* corners, Vector2 DrawVertex::*place)
 {
-    const std::vector<DrawVertex>& v = mesh.Vertices;
-    if (v.size() != 4 || mesh.IsText || mesh.Indices.size() != 6)
-        return false;
-    const auto isUpright = [&](auto part) {
-        const Vector2 a = v[0].*part, b = v[1].*part, c = v[2].*part, d = v[3].*part;
-        return a.x == b.x && c.x == d.x && a.y == d.y && b.y == c.y;
-    };
-    return isUpright(&DrawVertex::Position) && isUpright(&DrawVertex::Texture) && v[0].Position.x != v[2].Position.x
-        && v[0].Position.y != v[2].Position.y
-        && std::ranges::all_of(v, [&](const DrawVertex& other) { return other.Color == v[0].Color; });
+    const Vector2 a = corners[0].*place, b = corners[1].*place, c = corners[2].*place, d = corners[3].*place;
+    return a.x == b.x && c.x == d.x && a.y == d.y && b.y == c.y;
 }
 
-/// Quads beside each other that leave no gap in the rectangle around them.
+/// One upright quad in one colour.
+bool IsQuad(const DrawMesh& mesh)
+{
+    const std::vector<DrawVertex>& corners = mesh.Vertices;
+    return corners.size() == 4 && mesh.Indices.size() == 6 && !mesh.IsText
+        && IsUpright(corners.data(), &DrawVertex::Position) && IsUpright(corners.data(), &DrawVertex::Texture)
+        && corners[0].Position.x != corners[2].Position.x && corners[0].Position.y != corners[2].Position.y
+        && std::ranges::all_of(corners, [&](const DrawVertex& other) { return other.Color == corners[0].Color; });
+}
+
+/// Of upright quads beside each other, as opaque as the first, that leave no gap in the rectangle around them.
 bool IsTiledWhole(const DrawMesh& mesh)
 {
     const std::vector<DrawVertex>& corners = mesh.Vertices;
-    if (corners.size() % 4 != 0 || mesh.Indices.size() != corners.size() / 4 * 6)
+    if (mesh.Box || corners.size() % 4 != 0 || mesh.Indices.size() != corners.size() / 4 * 6)
         return false;
     float sum = 0.0f;
     Vector2 min = corners[0].Position, max = min;
     for (size_t i = 0; i < corners.size(); i += 4) {
+        if (!IsUpright(&corners[i], &DrawVertex::Position))
+            return false;
         const Vector2 a = corners[i].Position, b = corners[i + 2].Position;
         sum += (b.x - a.x) * (b.y - a.y);
         min = {std::min(min.x, a.x), std::min(min.y, a.y)};
         max = {std::max(max.x, b.x), std::max(max.y, b.y)};
     }
     const float all = (max.x - min.x) * (max.y - min.y);
-    return std::abs(sum - all) < all * 1e-3f;
+    return std::abs(sum - all) < all * 1e-3f
+        && std::ranges::all_of(corners, [&](const DrawVertex& other) { return other.Color.a == corners[0].Color.a; });
 }
 
 } // namespace

@@ -122,6 +122,9 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
         {"a turned picture over all", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Rotation": [0, 0, 9],
              "Children": [{"Rectangle": {"SizeDelta": [500, 500]}, "Image": {}}]})",
          1.0f, 1.1f},
+        {"an image that ends in nothing", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Image": {}, "GradientEffect": {
+                                              "Gradient": {"Colors": [["#FFF", 0]], "Alphas": [[1, 0], [0, 1]]}}})",
+         1.63f, 1.85f},
         {"an image in nine parts", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Image": {"Sprite": "frame",
                                         "Type": "Sliced"}})",
          1.0f, 1.3f},
