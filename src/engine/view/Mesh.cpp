@@ -239,6 +239,7 @@ void Mesh::Build(float pixelsPerUnit)
     Triangles.clear();
     for (const MeshPart& part : Parts)
         PartBuilder(*this, part, pixelsPerUnit).Build();
+    Vertices.shrink_to_fit();
     Change();
 }
 

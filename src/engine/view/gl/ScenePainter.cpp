@@ -286,8 +286,7 @@ ShaderParts ScenePainter::PartsOf(const Material& material) const
 {
     return ShaderParts()
         .Add(ShaderPart::Shadowed, _hasShadows)
-        .Add(ShaderPart::Wound, HasValue(material, "_MainCube"))
-        .Add(ShaderPart::Glowing, HasValue(material, "_EmissionCube"))
+        .Add(ShaderPart::Wound, HasValue(material, "_MainCube") || HasValue(material, "_EmissionCube"))
         .Add(ShaderPart::Mirroring,
              HasValue(material, "_ReflectionPower") && HasValue(material, "_SimplifiedPlanarReflection"));
 }
@@ -295,12 +294,15 @@ ShaderParts ScenePainter::PartsOf(const Material& material) const
 void ScenePainter::Draw(const Seen& seen, bool blended)
 {
     Renderer& renderer = *seen.Renderer;
-    const Lamps lamps = LampsNear(seen.Mesh.WorldBounds());
+    const Lamps near = LampsNear(seen.Mesh.WorldBounds());
     const GpuMesh* mesh = nullptr;
     for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
         const Material& material = renderer.MaterialOf(i);
+        ShaderParts parts = PartsOf(material);
+        // A ball passes all lamps, and is small: it keeps one program.
+        const Lamps& lamps = parts.Has(ShaderPart::Wound) ? _lamps : near;
         const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader,
-                                             PartsOf(material).SetCount(lamps.Places.size()));
+                                             parts.SetCount(lamps.Places.size()));
         const MaterialProperty* color = material.Find(Material::MAIN_COLOR);
         const bool isFaded = shader.Blend == Blend::None && color && color->Value.w < 1.0f;
         const Blend blend = isFaded ? Blend::Alpha : shader.Blend;

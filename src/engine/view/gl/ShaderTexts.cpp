@@ -435,7 +435,7 @@ void main()
 #endif
     light += around * mirrored * _Glossiness;
     vec3 shining = toLight(_EmissionColor.rgb);
-#ifdef GLOWING
+#ifdef WOUND
     vec4 glow = texture(_EmissionCube, uv);
     shining *= mix(vec3(1.0), toLight(glow.rgb), glow.a);
 #endif

@@ -26,8 +26,7 @@ enum class ShaderPart {
     Dashed,
     Shaded, ///< letters and boxes with shadows of their own
     Shadowed, ///< by what stands in the sun
-    Wound, ///< a ball, with a picture
-    Glowing, ///< in parts, as a picture says
+    Wound, ///< a ball, with pictures of its own and of what glows
     Mirroring,
     Count
 };

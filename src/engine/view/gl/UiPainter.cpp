@@ -66,25 +66,27 @@ bool IsUpright(const Matrix& toPicture)
 }
 
 /// Few programs do for all boxes: large ones are mostly plain, and each program takes time and memory of its own.
-ShaderParts PartsOf(const DrawBox& box)
+ShaderParts PartsOf(const DrawBox& box, bool isMasked, bool hasLook)
 {
     const bool hasShadows = box.Counts.z > 0.0f, hasLine = box.Line.x > 0.0f, isDashed = box.Line.z > 0.0f;
     ShaderParts parts = ShaderParts().Add(ShaderPart::Box);
-    if (box.Counts.x <= 1.0f && !hasShadows && !hasLine)
+    if (box.Counts.x <= 1.0f && !hasShadows && !hasLine && !isMasked && !hasLook)
         return parts.SetCount(1);
-    if (box.Counts.x <= 2.0f && !isDashed)
-        return parts.SetCount(2).Add(ShaderPart::Outlined).Add(ShaderPart::Shaded, hasShadows);
+    parts.Add(ShaderPart::Outlined);
+    if (box.Counts.x <= 2.0f && !isDashed && !hasLook)
+        return parts.SetCount(2).Add(ShaderPart::Shaded, hasShadows || isMasked).Add(ShaderPart::Masked, isMasked);
     return parts.SetCount(DrawBox::MAX_COLORS)
-        .Add(ShaderPart::Outlined)
         .Add(ShaderPart::Shaded)
-        .Add(ShaderPart::Dashed, isDashed);
+        .Add(ShaderPart::Masked)
+        .Add(ShaderPart::Dashed, isDashed)
+        .Add(ShaderPart::Look, hasLook);
 }
 
-ShaderParts PartsOf(const DrawMesh& mesh, const Material& material)
+ShaderParts PartsOf(const DrawMesh& mesh, const Material& material, bool isMasked, bool hasLook)
 {
     if (mesh.Box)
-        return PartsOf(*mesh.Box);
-    ShaderParts parts;
+        return PartsOf(*mesh.Box, isMasked, hasLook);
+    ShaderParts parts = ShaderParts().Add(ShaderPart::Masked, isMasked || hasLook).Add(ShaderPart::Look, hasLook);
     if (mesh.IsText)
         return parts.Add(ShaderPart::Letters)
             .Add(ShaderPart::Shaded, HasValue(material, "_ShadowOffset") || HasValue(material, "_ShadowSoftness"))
@@ -241,9 +243,7 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
     UseStencil(item.Clip);
     const Material& material = item.Material ? *item.Material : PlainMaterial();
     const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Ui, PLAIN_SHADER,
-                                         PartsOf(*item.Mesh, material)
-                                             .Add(ShaderPart::Masked, item.Look || IsMasked(item.Clip))
-                                             .Add(ShaderPart::Look, item.Look));
+                                         PartsOf(*item.Mesh, material, IsMasked(item.Clip), item.Look != nullptr));
     if (isBehindThings)
         glEnable(GL_DEPTH_TEST);
     else
@@ -364,12 +364,13 @@ void UiPainter::UseStencil(int clip)
     glDisable(GL_CULL_FACE);
     GLint depth = 0;
     for (auto shape = shapes.rbegin(); shape != shapes.rend(); ++shape, ++depth) {
-        const ShaderParts parts = PartsOf(*(*shape)->Shape, PlainMaterial());
+        const ShaderParts parts = PartsOf(*(*shape)->Shape, PlainMaterial(), /*isMasked=*/false, /*hasLook=*/false);
         const ShaderPass& pass = *_shaders.Find("UiStencil", ShaderUse::Ui, PLAIN_SHADER, parts).Passes[0];
         pass.Use();
         glStencilFunc(GL_EQUAL, depth, 0xff);
         glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
         pass.SetMaterial(PlainMaterial(), (*shape)->Shape->Texture.get());
+        pass.Set("ClipCount", 0);
         const DrawMesh& mesh = *(*shape)->Shape;
         DrawMeshOf(pass, mesh, _places.at(&mesh), (*shape)->ToWorld, Color::WHITE);
     }
