@@ -9,8 +9,6 @@
 #include <filesystem>
 #include <string_view>
 
-#include <epoxy/gl.h>
-
 #include "app/Game.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -20,6 +18,7 @@
 #include "engine/view/Display.h"
 #include "foundation/quality/QualityManager.h"
 #include "local_server/HomeServer.h"
+#include "tests/engine/view/ShadedPixels.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tools/tour/Player.h"
 #include "tools/tour/Tour.h"
@@ -51,18 +50,13 @@ void Count(Player& player, std::string_view shows)
     constexpr int FRAMES = 4;
     QualityManagerSource::Instance().SetQuality(LevelOfQuality::Medium);
     const auto display = Display::OpenHidden(WIDTH, HEIGHT);
-    if (!display || !epoxy_has_gl_extension("GL_ARB_pipeline_statistics_query"))
+    if (!display || !CanCountShadedPixels())
         Player::GiveUp(shows, "cannot be counted: there is no driver that counts");
     player.World().Step(0.0f); // the first one also brings everything to the card
-    GLuint query = 0;
-    glGenQueries(1, &query);
-    glBeginQuery(GL_FRAGMENT_SHADER_INVOCATIONS, query);
-    for (int frame = 0; frame < FRAMES; ++frame)
-        player.World().Step(Player::FRAME);
-    glEndQuery(GL_FRAGMENT_SHADER_INVOCATIONS);
-    uint64_t shaded = 0;
-    glGetQueryObjectui64v(query, GL_QUERY_RESULT, &shaded);
-    glDeleteQueries(1, &query);
+    const uint64_t shaded = CountShadedPixels([&] {
+        for (int frame = 0; frame < FRAMES; ++frame)
+            player.World().Step(Player::FRAME);
+    });
     std::printf("%5.1f  %.*s\n", static_cast<double>(shaded) / (FRAMES * WIDTH * HEIGHT),
                 static_cast<int>(shows.size()), shows.data());
 }

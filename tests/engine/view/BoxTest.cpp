@@ -1,11 +1,10 @@
 #include "engine/ui/Box.h"
 
-#include <epoxy/gl.h>
-
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/UserInterface.h"
+#include "tests/engine/view/ShadedPixels.h"
 #include "tests/engine/view/ViewTest.h"
 
 using namespace Engine;
@@ -21,19 +20,11 @@ struct BoxTest : PictureTest {
     }
     SceneObject& Read(std::string_view json) { return *ReadObject(json, "test", *Root); }
 
-    static bool CanCount() { return epoxy_has_gl_extension("GL_ARB_pipeline_statistics_query"); }
     /// How often the graphics chip works out a pixel.
     float Work()
     {
         Frame(); // the first one also brings everything to the card
-        GLuint query = 0, pixels = 0;
-        glGenQueries(1, &query);
-        glBeginQuery(GL_FRAGMENT_SHADER_INVOCATIONS, query);
-        Frame();
-        glEndQuery(GL_FRAGMENT_SHADER_INVOCATIONS);
-        glGetQueryObjectuiv(query, GL_QUERY_RESULT, &pixels);
-        glDeleteQueries(1, &query);
-        return static_cast<float>(pixels) / (SIZE * SIZE);
+        return static_cast<float>(CountShadedPixels([this] { Frame(); })) / (SIZE * SIZE);
     }
 };
 
@@ -103,7 +94,7 @@ TEST_F(BoxTest, AtRestItCostsNoWork)
 
 TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
 {
-    if (!CanCount())
+    if (!CanCountShadedPixels())
         GTEST_SKIP() << "this driver does not count";
     // All lie over an opaque backdrop. Edges take some pixels more.
     const struct {
@@ -167,7 +158,7 @@ TEST_F(BoxTest, APanelHidesTheRoomBehindIt)
     Root->FindBehaviour<Canvas>()->SetCamera(&windows);
     SceneObject& panel = Read(
         R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {"Colors": ["#F00"], "Radius": 40}, "CanvasGroup": {}})");
-    if (CanCount()) {
+    if (CanCountShadedPixels()) {
         EXPECT_LT(Work(), 1.4f);
         panel.FindBehaviour<CanvasGroup>()->SetAlpha(0.99f);
         EXPECT_GT(Work(), 1.6f);
