@@ -13,7 +13,7 @@ namespace {
 
 constexpr float FIELDS_ALONG = 48.0f; ///< the longer side of a picture
 constexpr float BLOCK = 4.0f; ///< pixels along a side that graphics chips work out together
-constexpr float UNSEEN = 0.5f / 255.0f; ///< opacity that changes no pixel
+constexpr float UNSEEN = SeenParts::UNSEEN;
 constexpr float OPAQUE = 1.0f - UNSEEN;
 constexpr float SOFT_EDGE = 1.0f; ///< pixels over which edges fade, and masks reach beyond their area
 constexpr float TILT = 1e-5f; ///< what rounding makes of none

@@ -16,6 +16,8 @@ Rect Common(const Rect& a, const Rect& b);
 /// them from the front to the back, in fields of some pixels.
 class SeenParts final {
 public:
+    static constexpr float UNSEEN = 0.5f / 255.0f; ///< opacity that changes no pixel
+
     /// Goes on with another picture, of this many pixels.
     void Begin(Vector2 pixels);
 

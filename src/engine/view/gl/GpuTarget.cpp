@@ -68,8 +68,7 @@ void GpuTarget::BeginCamera(bool keepsPicture)
 {
     // Smaller copies are smooth by themselves.
     if (Graphics::Costs.Samples > 1 && !_options.HasMips) {
-        const bool isNew = !_samples.IsGood() || _sampleCount != Graphics::Costs.Samples;
-        if (isNew) {
+        if (!_samples.IsGood() || _sampleCount != Graphics::Costs.Samples) {
             Finish();
             MakeSamples();
         }

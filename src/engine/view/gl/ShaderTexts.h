@@ -57,7 +57,7 @@ private:
 /// What tells a shader's text of them.
 std::string TextOf(ShaderParts parts);
 
-/// The values that all programs share during a camera's turn: see `FrameValues` in ScenePainter.h.
+/// The values that all programs share during a camera's turn: see `FrameValues` in FrameValues.h.
 std::string_view FrameText();
 /// The part of a program that places corners.
 std::string_view VertexText(ShaderUse use);

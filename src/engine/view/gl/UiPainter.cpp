@@ -193,8 +193,7 @@ float UiPainter::VeilLeft(const DrawItem& item, const Rect& area)
     }
     const float lacks = 1.0f - (1.0f - even.a) / (1.0f - _veil->a);
     _veil->a = std::max(_veil->a, even.a);
-    constexpr float UNSEEN = 0.5f / 255.0f;
-    return lacks < UNSEEN ? 0.0f : lacks / even.a;
+    return lacks < SeenParts::UNSEEN ? 0.0f : lacks / even.a;
 }
 
 void UiPainter::Add(const DrawMesh& mesh)
