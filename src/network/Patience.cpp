@@ -45,14 +45,13 @@ Patience::~Patience()
 Task<> Patience::LookAfter(std::shared_ptr<Watch> watch)
 {
     boost::system::error_code cancelled;
-    for (int silentLooks = 0; silentLooks < LOOKS; ++silentLooks) {
+    for (int silentLooks = 0; silentLooks < LOOKS;) {
         watch->Timer.expires_after(watch->Pause);
         co_await watch->Timer.async_wait(boost::asio::redirect_error(boost::asio::use_awaitable, cancelled));
         if (watch->IsOver)
             co_return;
-        if (watch->Line->HasMoved())
-            silentLooks = -1;
-        watch->Tell(silentLooks + 1 >= LOOKS_UNTIL_TOLD);
+        silentLooks = watch->Line->HasMoved() ? 0 : silentLooks + 1;
+        watch->Tell(silentLooks >= LOOKS_UNTIL_TOLD);
     }
     watch->OnSilence = nullptr; // it goes on until there is another line
     ThreadSafeLogger::LogWarning("The server doesn't answer: the line is dropped");
