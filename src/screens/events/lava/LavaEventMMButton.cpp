@@ -49,10 +49,11 @@ void LavaEventMMButton::OnEventChanged()
         return;
     const bool isNew = event->State == LavaEventState::NotStarted;
     _badge->SetActive(isNew);
-    if (isNew) // what is open tells of the last one
-        for (const std::shared_ptr<BaseController>& window :
-             {std::shared_ptr<BaseController>(_mainWindow), {_endWindow}})
-            WindowsPool::Instance().HideWindow(window);
+    if (!isNew)
+        return;
+    // What is open tells of the last one.
+    WindowsPool::Instance().HideWindow(_mainWindow);
+    WindowsPool::Instance().HideWindow(_endWindow);
 }
 
 void LavaEventMMButton::HandleClick(UIButton& /*button*/)

@@ -124,11 +124,10 @@ std::shared_ptr<SponsorTemplate> SponsorWindowController::GetSponsorForFameLevel
 {
     if (!_sponsorsConfig)
         return nullptr;
-    const auto signedOne =
-        _sponsorsConfig->GetSponsor(Client::PlayerFame::SelectedSponsor(_services.PlayerData(), levelId));
-    return signedOne
-        ? signedOne
-        : Shared::Messages::FindBy(_sponsorsConfig->SponsorsTemplates, &SponsorTemplate::FameLevel, levelId);
+    if (const auto signedOne =
+            _sponsorsConfig->GetSponsor(Client::PlayerFame::SelectedSponsor(_services.PlayerData(), levelId)))
+        return signedOne;
+    return Shared::Messages::FindBy(_sponsorsConfig->SponsorsTemplates, &SponsorTemplate::FameLevel, levelId);
 }
 
 /// The box of each day.

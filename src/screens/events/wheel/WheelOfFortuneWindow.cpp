@@ -247,13 +247,16 @@ void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& respo
     WheelOfFortuneView& view = *LocalView();
     view.Wheel->ResetPosition();
     _rewardEntity = response->Reward;
+    _rewardCount = 1;
     int index = 0;
     if (_shown) {
         const auto& items = _shown->Items;
         const auto won = std::ranges::find_if(
             items, [&](const auto& item) { return item && item->EntityId == _rewardEntity->TemplateId; });
-        index = won == items.end() ? 0 : static_cast<int>(won - items.begin());
-        _rewardCount = won == items.end() ? 1 : (*won)->Count;
+        if (won != items.end()) {
+            index = static_cast<int>(won - items.begin());
+            _rewardCount = (*won)->Count;
+        }
     }
     view.Wheel->RollToIndex(index);
     view.WheelLightController->Roll();
