@@ -22,14 +22,14 @@ public:
     Picture Add(const uint8_t* pixels, int width, int height, int stride);
 
 private:
-    static constexpr int SIZE = 1024;
-
     explicit GlyphAtlas(TextureFormat format)
         : _format(format)
+        , _size(format == TextureFormat::Alpha ? 1024 : 512)
     {
     }
 
-    TextureFormat _format;
+    const TextureFormat _format;
+    const int _size; ///< of a page, which goes to the card anew with each picture in it
     std::shared_ptr<Texture> _page; ///< that is being filled
     int _x = 0;
     int _y = 0;
