@@ -81,11 +81,12 @@ Json BuyLevels(Call& call)
     const Json& config = call.Data.Config("RewardLevelConfig");
     const Json& tier = Find(config["SeasonPassLevelUnlockTiers"], "Tier", call.Request["Tier"]);
     const Json& levels = config["RewardLevelTemplates"];
-    const Json& season = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
+    const int level = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["Level"];
     const int highest = levels.back()["Level"];
-    const int level = std::min(season["Level"].get<int>() + tier["LevelsCount"].get<int>(), highest);
+    const auto pointsOf = [&](int of) { return Find(levels, "Level", of)["RewardPoints"].get<int>(); };
     Pay(call, "Gold", tier["GoldCost"]);
-    AddRewardPoints(call, Find(levels, "Level", level)["RewardPoints"].get<int>() - season["RewardPoints"].get<int>());
+    // What was gathered for the next level counts on.
+    AddRewardPoints(call, pointsOf(std::min(level + tier["LevelsCount"].get<int>(), highest)) - pointsOf(level));
     return {};
 }
 

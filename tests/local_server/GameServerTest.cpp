@@ -307,6 +307,22 @@ TEST_F(GameServers, BeginsTheNextLavaEventInTheFirstSecondOfADay)
     EXPECT_GT(end, midnight);
 }
 
+TEST_F(GameServers, BoughtLevelsKeepThePointsGatheredForTheNext)
+{
+    GameServer server;
+    Phone phone(server);
+    server.ChangePlayers({{"PlayerSharedRewardLine", {{"CurrentSeason", {{"RewardPoints", 49}}}}}});
+    RewardLine::BuyRewardLevelsRequest request;
+    request.Tier = 2; // three levels of 50 points
+    const auto answer = phone.Ask<RewardLine::BuyRewardLevelsResponse>(request);
+    ASSERT_TRUE(answer);
+    int points = 0;
+    for (const auto& component : answer->ChangedComponents)
+        if (const auto line = std::dynamic_pointer_cast<PlayerSharedRewardLine>(component))
+            points = line->CurrentSeason->RewardPoints;
+    EXPECT_EQ(points, 49 + 3 * 50);
+}
+
 TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
 {
     // At the end of a league's week, when most is won.
