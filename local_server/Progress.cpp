@@ -62,8 +62,8 @@ void RenewQuests(Call& call)
         const char* Count;
         int64_t End;
     } kinds[] = {
-        {"Daily", "Default", "GivingDailyQuestsCount", LastSecondOf(Present(call), DAY, 0)},
         {"Daily", "Premium", "GivingPremiumDailyQuestsCount", LastSecondOf(Present(call), DAY, 0)},
+        {"Daily", "Default", "GivingDailyQuestsCount", LastSecondOf(Present(call), DAY, 0)},
         {"WeeklyQuest", "Default", "GivingWeeklyQuestsCount", LastSecondOf(Present(call), WEEK, FIRST_MONDAY)},
     };
     for (const auto& kind : kinds) {
@@ -76,6 +76,10 @@ void RenewQuests(Call& call)
             if (isOfKind(record) && !FindOrNull(quests, "TemplateId", record["Id"]))
                 records.push_back(&record);
         std::ranges::shuffle(records, call.Random);
+        // What another quest asks for already comes last.
+        std::ranges::stable_partition(records, [&](const Json* record) {
+            return !FindOrNull(quests, "QuestStatAttribute", (*record)["Condition"]);
+        });
         for (const Json* record : records)
             if (missing-- > 0)
                 quests.push_back(MakeQuest(call, *record, kind.End));

@@ -307,6 +307,18 @@ TEST_F(GameServers, BeginsTheNextLavaEventInTheFirstSecondOfADay)
     EXPECT_GT(end, midnight);
 }
 
+TEST_F(GameServers, NoTwoQuestsAskForTheSame)
+{
+    for (int player = 0; player < 20; ++player) {
+        const GameServer server;
+        const Phone phone(server);
+        std::set<Quests::Template::QuestStatAttributeLabel> asked;
+        for (const auto& quest : phone.Login->Player->GetComponent<PlayerSharedQuests>()->Quests)
+            EXPECT_TRUE(asked.insert(quest->QuestStatAttribute).second) << quest->TemplateId.Str();
+        EXPECT_EQ(asked.size(), 7u);
+    }
+}
+
 TEST_F(GameServers, BoughtLevelsKeepThePointsGatheredForTheNext)
 {
     GameServer server;
