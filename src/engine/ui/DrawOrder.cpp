@@ -23,6 +23,16 @@ namespace {
 /// Of a picture: what one graphic hides beyond that is worth to be left out behind it.
 constexpr float LEAST_HIDDEN = 0.2f;
 
+/// What is left where all corners are as round as the roundest.
+Rect WithoutCorners(const Rect& area, const DrawBox* box)
+{
+    if (!box)
+        return area;
+    const auto& [a, b, c, d] = box->Corners;
+    const float cut = std::max({a, b, c, d}) * (1.0f - std::numbers::sqrt2_v<float> / 2);
+    return {area.x + cut, area.y + cut, area.width - 2.0f * cut, area.height - 2.0f * cut};
+}
+
 Matrix Moved(Matrix place, Vector3 shift)
 {
     place.Columns[3].x += shift.x;
@@ -128,31 +138,35 @@ void DrawOrder::UpdateGroups()
     }
 }
 
+/// Whether nothing shines through it but at round corners, wherever it is.
+bool DrawOrder::IsOpaque(const Entry& entry) const
+{
+    const Graphic& graphic = *entry.Graphic;
+    if (!graphic._isOpaque || graphic._hasOldMeshes || graphic._meshes.empty() || graphic._material
+        || (graphic.Tint() * graphic._controlTint).a * _surroundings[entry.Around].Alpha < 1.0f)
+        return false;
+    const Texture* texture = graphic._meshes.front().Texture.get();
+    const auto& parts = graphic.Rectangle().Parts;
+    return (!texture || texture->IsOpaque) && parts.Effects.empty() && (!parts.Mask || parts.Mask->ShowsShape());
+}
+
 /// Of its picture, as shares: an upright rectangle in which nothing can be seen behind it.
 Rect DrawOrder::OpaquePart(const Entry& entry) const
 {
-    const Graphic& graphic = *entry.Graphic;
     const Surroundings& around = _surroundings[entry.Around];
-    if (!graphic._isOpaque || graphic._hasOldMeshes || graphic._meshes.empty() || graphic._material || !around.Canvas
-        || (graphic._meshes.front().Texture && !graphic._meshes.front().Texture->IsOpaque)
-        || (graphic.Tint() * graphic._controlTint).a * around.Alpha < 1.0f)
+    if (!around.Canvas || !IsOpaque(entry))
         return {};
+    const Graphic& graphic = *entry.Graphic;
     const Rectangle& rectangle = graphic.Rectangle();
     SceneObject& canvas = *around.Canvas->Root().Owner();
     const Rect picture = Rectangle::Of(canvas).Area();
-    if (rectangle.Width() * rectangle.Height() < LEAST_HIDDEN * picture.width * picture.height
-        || !rectangle.Parts.Effects.empty() || (rectangle.Parts.Mask && !rectangle.Parts.Mask->ShowsShape()))
+    if (rectangle.Width() * rectangle.Height() < LEAST_HIDDEN * picture.width * picture.height)
         return {};
     for (int outer = entry.Around; outer >= 0; outer = _surroundings[outer].Outer)
         if (_surroundings[outer].Mask)
             return {};
 
-    const DrawBox* box = graphic._meshes.front().Box.get();
-    const Vector4 corners = box ? box->Corners : Vector4();
-    const float inside =
-        std::max({corners.x, corners.y, corners.z, corners.w}) * (1.0f - std::numbers::sqrt2_v<float> / 2);
-    Rect area = rectangle.Area();
-    area = {area.x + inside, area.y + inside, area.width - 2.0f * inside, area.height - 2.0f * inside};
+    const Rect area = WithoutCorners(rectangle.Area(), graphic._meshes.front().Box.get());
     const Matrix toCanvas = canvas.ToWorld().Inverse() * Moved(graphic.Owner()->ToWorld(), around.Shift);
     const Vector3 low = toCanvas.Point(area.Min()), high = toCanvas.Point(area.Max());
     const Vector3 other = toCanvas.Point({area.x, area.Max().y, 0.0f});

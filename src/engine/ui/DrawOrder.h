@@ -72,6 +72,7 @@ private:
     int Enter(int outer);
     void UpdateGroups();
     void UpdateCovers();
+    bool IsOpaque(const Entry& entry) const;
     Rect OpaquePart(const Entry& entry) const;
     void ListClips(DrawList& list);
     void ListGraphic(const Entry& entry, DrawList& list);
