@@ -94,6 +94,32 @@ ShaderParts PartsOf(const DrawMesh& mesh, const Material& material, bool isMaske
     return parts.Add(ShaderPart::Drawn, dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr);
 }
 
+/// As long as it is there, only what lies in a part of the picture is worked out.
+class Cut final {
+public:
+    explicit Cut(const Rect& part)
+    {
+        std::array<GLint, 4> view{};
+        glGetIntegerv(GL_VIEWPORT, view.data());
+        glGetIntegerv(GL_SCISSOR_BOX, _before.data());
+        constexpr GLint SOFT_EDGE = 1;
+        const auto pixel = [&](float place, size_t axis) {
+            return view[axis]
+                + static_cast<GLint>(std::lround((place + 1.0f) * 0.5f * static_cast<float>(view[axis + 2])));
+        };
+        const auto& [x, y, width, height] = _before;
+        const GLint left = std::max(pixel(part.x, 0) - SOFT_EDGE, x), low = std::max(pixel(part.y, 1) - SOFT_EDGE, y);
+        glScissor(left, low, std::max(std::min(pixel(part.Max().x, 0) + SOFT_EDGE, x + width) - left, 0),
+                  std::max(std::min(pixel(part.Max().y, 1) + SOFT_EDGE, y + height) - low, 0));
+    }
+    Cut(const Cut&) = delete;
+    Cut& operator=(const Cut&) = delete;
+    ~Cut() { glScissor(_before[0], _before[1], _before[2], _before[3]); }
+
+private:
+    std::array<GLint, 4> _before{};
+};
+
 void SetLook(const ShaderPass& pass, const DrawLook* look)
 {
     if (!look)
@@ -257,7 +283,9 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
         tint.a *= thin->second;
     const auto parts = _places.find(&item);
     const Place& place = parts != _places.end() ? parts->second : _places.at(item.Mesh);
-    KeepToRoom(&item);
+    std::optional<Cut> cut;
+    if (const auto room = _rooms.find(&item); room != _rooms.end() && glIsEnabled(GL_SCISSOR_TEST))
+        cut.emplace(room->second);
     for (const auto& pass : shader.Passes) {
         pass->Use();
         pass->SetMaterial(material, item.Mesh->Texture.get());
@@ -265,32 +293,6 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
         SetClips(*pass, item.Clip);
         DrawMeshOf(*pass, *item.Mesh, place, item.ToWorld, tint);
     }
-    KeepToRoom(nullptr);
-}
-
-void UiPainter::KeepToRoom(const DrawItem* item)
-{
-    if (!item) {
-        if (_cutBefore)
-            glScissor((*_cutBefore)[0], (*_cutBefore)[1], (*_cutBefore)[2], (*_cutBefore)[3]);
-        _cutBefore.reset();
-        return;
-    }
-    const auto room = _rooms.find(item);
-    if (room == _rooms.end() || !glIsEnabled(GL_SCISSOR_TEST))
-        return;
-    std::array<GLint, 4> view{}, cut{};
-    glGetIntegerv(GL_VIEWPORT, view.data());
-    glGetIntegerv(GL_SCISSOR_BOX, cut.data());
-    _cutBefore = cut;
-    constexpr GLint SOFT_EDGE = 1;
-    const auto [x, y, width, height] = room->second;
-    const auto pixel = [&](float place, size_t axis) {
-        return view[axis] + static_cast<GLint>(std::lround((place + 1.0f) * 0.5f * static_cast<float>(view[axis + 2])));
-    };
-    const GLint left = std::max(pixel(x, 0) - SOFT_EDGE, cut[0]), low = std::max(pixel(y, 1) - SOFT_EDGE, cut[1]);
-    glScissor(left, low, std::max(std::min(pixel(x + width, 0) + SOFT_EDGE, cut[0] + cut[2]) - left, 0),
-              std::max(std::min(pixel(y + height, 1) + SOFT_EDGE, cut[1] + cut[3]) - low, 0));
 }
 
 void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const Place& place, const Matrix& toWorld,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <optional>
 #include <unordered_map>
@@ -48,8 +47,6 @@ private:
                     Color tint);
     bool IsMasked(int clip) const;
     void SetClips(const ShaderPass& pass, int clip) const;
-    /// Has only what lies in its masks worked out, until it is called with null.
-    void KeepToRoom(const DrawItem* item);
     /// Marks where the shapes of these masks let things be seen, and has only that drawn on.
     void UseStencil(int clip);
 
@@ -58,7 +55,6 @@ private:
     Matrix _toPicture;
     std::vector<Rect> _clipAreas; ///< in the picture
     std::unordered_map<const DrawItem*, Rect> _rooms; ///< of those that masks cut off, in the picture
-    std::optional<std::array<int, 4>> _cutBefore; ///< the card's own limits, while an item has narrower ones
     std::optional<Color> _veil; ///< that lies over all that comes next
     std::unordered_map<const DrawItem*, float> _thinVeils; ///< by which their opacity is multiplied
     SeenParts _seen;
