@@ -263,6 +263,7 @@ TEST_F(StoreTest, ALineCutWhileBuyingCostsNoMoreThanWhatComes)
 
 TEST_F(StoreTest, AnOfferThatRunsOutIsSoldNoMore)
 {
+    Engine::Clock::HoldWallClock({2026, 12, 18, 12, 0, 0}); // midnight would bring other cards
     Open(1000);
     Wait("Cards", 0)->Clicked.Raise();
     Server.ChangePlayers({{"PlayerSharedRecommendations", {{"CurrentRotation", LocalServer::Json::array()}}}});
