@@ -6,13 +6,15 @@
 #include <utility>
 
 #include "engine/picture/Texture.h"
+#include "engine/ui/Font.h"
 
 namespace Engine {
 
 namespace {
 
-constexpr float FIELDS_ALONG = 48.0f; ///< the longer side of a picture
+constexpr float FIELDS_ALONG = 80.0f; ///< the longer side of a picture
 constexpr float BLOCK = 4.0f; ///< pixels along a side that graphics chips work out together
+constexpr float FEWEST_BLOCKS = 2.0f; ///< along a field
 constexpr float UNSEEN = SeenParts::UNSEEN;
 constexpr float OPAQUE = 1.0f - UNSEEN;
 constexpr float SOFT_EDGE = 1.0f; ///< pixels over which edges fade, and masks reach beyond their area
@@ -111,6 +113,25 @@ Range OpacityIn(const DrawBox& box, const Rect& part)
     return opacity;
 }
 
+/// The most opaque that a shadow outside of its box is within so far from a place, as the shader has it.
+float ShadowNear(const DrawBox& box, const DrawBox::Shadow& shadow, Vector2 middle, float around)
+{
+    const auto& [place, color] = shadow;
+    const Vector2 reach{box.Area.z * 0.5f + place.w, box.Area.w * 0.5f + place.w};
+    const auto corner = [&](float own) {
+        const float grown = own > 0.0f ? own + place.w : 0.0f;
+        return std::max(std::min(std::max(grown, place.z * 0.8f), std::min(reach.x, reach.y)), 0.0f);
+    };
+    const Vector4& own = box.Corners;
+    const float nearest = FromBox({middle.x - place.x, middle.y - place.y}, reach,
+                                  {corner(own.x), corner(own.y), corner(own.z), corner(own.w)})
+        - around;
+    if (place.z <= 0.0f)
+        return nearest > 0.0f ? 0.0f : color.w;
+    const float share = Clamp01((place.z - nearest) / (2.0f * place.z));
+    return color.w * share * share * (3.0f - 2.0f * share);
+}
+
 /// Without being sure it says `Mixed`.
 Show ShowOf(const DrawBox& box, const Rect& area, float strength)
 {
@@ -135,13 +156,8 @@ Show ShowOf(const DrawBox& box, const Rect& area, float strength)
     const bool hasLine =
         box.Line.x > 0.0f && distance - around <= box.Line.y && distance + around >= box.Line.y - box.Line.x;
     bool isClear = opacity.High * strength < UNSEEN && !hasShadowsInside && !hasLine;
-    for (auto i = static_cast<size_t>(box.Counts.y); isClear && !isInside && i < static_cast<size_t>(box.Counts.z);
-         ++i) {
-        const auto& [place, color] = box.Shadows[i];
-        const Vector2 size{reach.x + place.w, reach.y + place.w};
-        // Its corners are round at least so far: a sharper one reaches farther.
-        isClear = FromBox({middle.x - place.x, middle.y - place.y}, size, {}) - around > place.z;
-    }
+    for (auto i = static_cast<size_t>(box.Counts.y); isClear && !isInside && i < static_cast<size_t>(box.Counts.z); ++i)
+        isClear = ShadowNear(box, box.Shadows[i], middle, around) * strength < UNSEEN;
     if (isClear)
         return Show::Nothing;
     return isInside && (opacity.High * strength < OPAQUE && opacity.Low * strength >= UNSEEN) ? Show::Something
@@ -182,6 +198,11 @@ bool IsUpright(const DrawVertex* corners, Vector2 DrawVertex::*place)
     return a.x == b.x && c.x == d.x && a.y == d.y && b.y == c.y;
 }
 
+bool IsInOneColor(const DrawVertex* corners, size_t count)
+{
+    return std::all_of(corners, corners + count, [&](const DrawVertex& one) { return one.Color == corners->Color; });
+}
+
 /// One upright quad in one colour.
 bool IsQuad(const DrawMesh& mesh)
 {
@@ -189,14 +210,20 @@ bool IsQuad(const DrawMesh& mesh)
     return corners.size() == 4 && mesh.Indices.size() == 6 && !mesh.IsText
         && IsUpright(corners.data(), &DrawVertex::Position) && IsUpright(corners.data(), &DrawVertex::Texture)
         && corners[0].Position.x != corners[2].Position.x && corners[0].Position.y != corners[2].Position.y
-        && std::ranges::all_of(corners, [&](const DrawVertex& other) { return other.Color == corners[0].Color; });
+        && IsInOneColor(corners.data(), corners.size());
+}
+
+/// As `DrawMesh::AddQuad` puts them there.
+bool IsOfQuads(const DrawMesh& mesh)
+{
+    return mesh.Vertices.size() % 4 == 0 && mesh.Indices.size() == mesh.Vertices.size() / 4 * 6;
 }
 
 /// Of upright quads beside each other, as opaque as the first, that leave no gap in the rectangle around them.
 bool IsTiledWhole(const DrawMesh& mesh)
 {
     const std::vector<DrawVertex>& corners = mesh.Vertices;
-    if (mesh.Box || corners.size() % 4 != 0 || mesh.Indices.size() != corners.size() / 4 * 6)
+    if (mesh.Box || !IsOfQuads(mesh))
         return false;
     float sum = 0.0f;
     Vector2 min = corners[0].Position, max = min;
@@ -211,6 +238,34 @@ bool IsTiledWhole(const DrawMesh& mesh)
     const float all = (max.x - min.x) * (max.y - min.y);
     return std::abs(sum - all) < all * 1e-3f
         && std::ranges::all_of(corners, [&](const DrawVertex& other) { return other.Color.a == corners[0].Color.a; });
+}
+
+/// Few enough to be cut one by one, in one colour.
+bool IsFewTriangles(const DrawMesh& mesh)
+{
+    constexpr size_t MOST = 16;
+    return !mesh.Box && !mesh.IsText && mesh.Indices.size() <= 3 * MOST && !IsOfQuads(mesh)
+        && IsInOneColor(mesh.Vertices.data(), mesh.Vertices.size());
+}
+
+/// What is left of a shape without bays when all farther along a way than its end goes.
+void CutOff(const std::vector<DrawVertex>& shape, Vector2 way, float end, std::vector<DrawVertex>& left)
+{
+    left.clear();
+    const auto beyond = [&](const DrawVertex& corner) {
+        return corner.Position.x * way.x + corner.Position.y * way.y - end;
+    };
+    for (size_t i = 0; i < shape.size(); ++i) {
+        const DrawVertex &from = shape[i], &to = shape[(i + 1) % shape.size()];
+        const float first = beyond(from), second = beyond(to);
+        if (first <= 0.0f)
+            left.push_back(from);
+        if ((first <= 0.0f) != (second <= 0.0f)) {
+            const float share = first / (first - second);
+            left.push_back(
+                {Lerp(from.Position, to.Position, share), Lerp(from.Texture, to.Texture, share), from.Color});
+        }
+    }
 }
 
 } // namespace
@@ -283,7 +338,7 @@ void SeenParts::Mark(std::vector<uint8_t>& marks, const Fields& fields, bool mar
 void SeenParts::Begin(Vector2 pixels)
 {
     _pixels = pixels;
-    _fieldSize = std::max(std::ceil(std::max(pixels.x, pixels.y) / FIELDS_ALONG / BLOCK), 1.0f) * BLOCK;
+    _fieldSize = std::max(std::ceil(std::max(pixels.x, pixels.y) / FIELDS_ALONG / BLOCK), FEWEST_BLOCKS) * BLOCK;
     _columns = static_cast<int>(std::ceil(pixels.x / _fieldSize));
     _rows = static_cast<int>(std::ceil(pixels.y / _fieldSize));
     _isHidden.assign(static_cast<size_t>(_columns * _rows), false);
@@ -314,10 +369,16 @@ SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture,
         return Answer::None;
     const bool isCutOff = !IsWithin(whole, seen);
     const auto place = PlacingOf(toPicture * item.ToWorld);
-    if (!place || (fields.Count() < FEWEST_FIELDS && !isCutOff))
+    if (!place)
+        return Answer::Whole;
+    if (item.Mesh->IsText && !item.Material)
+        return KeepLetters(*item.Mesh, *place, seen);
+    if (fields.Count() < FEWEST_FIELDS && !isCutOff)
         return Answer::Whole;
     if (!IsQuad(*item.Mesh)) {
-        const Answer answer = Has(_isHidden, fields, true) ? LeaveOutHidden(*item.Mesh, *place, seen) : Answer::Whole;
+        const Answer answer = !Has(_isHidden, fields, true) ? Answer::Whole
+            : IsFewTriangles(*item.Mesh)                    ? CutTriangles(*item.Mesh, *place, seen)
+                                                            : LeaveOutHidden(*item.Mesh, *place, seen);
         if (mayHide && IsOpaque(item) && IsUpright(*place) && IsTiledWhole(*item.Mesh))
             HideBehind(solid);
         return answer;
@@ -336,11 +397,80 @@ SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture,
     return Answer::Parts;
 }
 
+SeenParts::Answer SeenParts::KeepLetters(const DrawMesh& text, const Placing& place, const Rect& seen)
+{
+    const Answer answer = LeaveOutHidden(text, place, seen);
+    if (answer == Answer::None || !text.Texture)
+        return answer;
+    if (answer == Answer::Whole)
+        _parts = text.Vertices;
+    // Around each letter its picture has room for the widest outline.
+    constexpr float BOLDER = 1.6f; ///< pixels of the picture that letters made bold reach into it
+    const float used = BOLDER + 2.0f * Font::SPREAD * (text.Grown + text.Blur);
+    const Vector2 picture = text.Texture->Size();
+    for (size_t i = 0; i < _parts.size(); i += 4) {
+        DrawVertex* corners = &_parts[i];
+        if (!IsInOneColor(corners, 4))
+            continue;
+        const DrawVertex from = corners[0];
+        const Vector2 up = corners[1].Position - from.Position, right = corners[3].Position - from.Position;
+        const Vector2 part = corners[2].Texture - from.Texture;
+        const auto cut = [&](Vector2 side, float pixels) {
+            const float onScreen = (place.X * side.x + place.Y * side.y).Length();
+            const float softEdge = pixels / std::max(onScreen, 1.0f);
+            return std::clamp((Font::SPREAD - used - softEdge) / std::max(pixels, 1.0f), 0.0f, 0.4f);
+        };
+        const float x = cut(right, std::abs(part.x) * picture.x), y = cut(up, std::abs(part.y) * picture.y);
+        const Vector2 shares[] = {{x, y}, {x, 1.0f - y}, {1.0f - x, 1.0f - y}, {1.0f - x, y}};
+        for (size_t corner = 0; corner < 4; ++corner) {
+            const Vector2 share = shares[corner];
+            corners[corner].Position = from.Position + right * share.x + up * share.y;
+            corners[corner].Texture = from.Texture + Scale(part, share);
+        }
+    }
+    return Answer::Parts;
+}
+
+SeenParts::Answer SeenParts::CutTriangles(const DrawMesh& mesh, const Placing& place, const Rect& seen)
+{
+    const Fields fields = Around(seen);
+    for (int y = fields.Bottom; y < fields.Top; ++y)
+        for (int x = fields.Left; x < fields.Right; ++x)
+            At(_isDrawn, x, y) = !At(_isHidden, x, y);
+    std::vector<Rect> areas = TakeAreas(fields);
+    for (Rect& area : areas)
+        area = Common(area, seen);
+    _parts.clear();
+    std::vector<DrawVertex> shape, cut;
+    for (size_t i = 0; i < mesh.Indices.size(); i += 3)
+        for (const Rect& area : areas) {
+            shape.clear();
+            for (size_t corner = 0; corner < 3; ++corner) {
+                shape.push_back(mesh.Vertices[mesh.Indices[i + corner]]);
+                shape.back().Position = place.ToPixel(shape.back().Position);
+            }
+            for (const auto& [way, end] : {std::pair{Vector2{-1.0f, 0.0f}, -area.x},
+                                           {Vector2{0.0f, -1.0f}, -area.y},
+                                           {Vector2{1.0f, 0.0f}, area.Max().x},
+                                           {Vector2{0.0f, 1.0f}, area.Max().y}}) {
+                CutOff(shape, way, end, cut);
+                shape.swap(cut);
+            }
+            for (DrawVertex& corner : shape)
+                corner.Position = place.FromPixel(corner.Position);
+            for (size_t corner = 1; corner + 1 < shape.size(); corner += 2)
+                _parts.insert(
+                    _parts.end(),
+                    {shape[0], shape[corner], shape[corner + 1], shape[std::min(corner + 2, shape.size() - 1)]});
+        }
+    return _parts.empty() ? Answer::None : Answer::Parts;
+}
+
 /// Of texts, tiles and the like, whole quads.
 SeenParts::Answer SeenParts::LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen)
 {
     const std::vector<DrawVertex>& corners = mesh.Vertices;
-    if (corners.size() % 4 != 0 || mesh.Indices.size() != corners.size() / 4 * 6)
+    if (!IsOfQuads(mesh))
         return Answer::Whole;
     _parts.clear();
     for (size_t i = 0; i < corners.size(); i += 4) {
@@ -405,6 +535,48 @@ void SeenParts::CollectParts(const Subject& subject, const Fields& fields)
                           corners[0].Color};
     };
     _parts.clear();
+    for (const Rect& part : TakeAreas(fields)) {
+        const Rect area = Common(part, subject.Area);
+        for (const Vector2 pixel : CornersOf(area))
+            _parts.push_back(corner(pixel));
+    }
+}
+
+SeenParts::Fields SeenParts::LargestArea(const Fields& fields)
+{
+    Fields largest{};
+    _heights.assign(static_cast<size_t>(fields.Right - fields.Left) + 1, 0); // of marks in a column, up to this row
+    for (int y = fields.Bottom; y < fields.Top; ++y) {
+        _steps.clear(); // columns where higher ones begin
+        for (int x = fields.Left; x <= fields.Right; ++x) {
+            int& height = _heights[static_cast<size_t>(x - fields.Left)];
+            height = x < fields.Right && At(_isDrawn, x, y) ? height + 1 : 0;
+            int from = x;
+            while (!_steps.empty() && _steps.back().second >= height) {
+                const auto [left, high] = _steps.back();
+                from = left;
+                _steps.pop_back();
+                if ((x - left) * high > largest.Count())
+                    largest = {left, y + 1 - high, x, y + 1};
+            }
+            _steps.emplace_back(from, height);
+        }
+    }
+    return largest;
+}
+
+std::vector<Rect> SeenParts::TakeAreas(const Fields& fields)
+{
+    constexpr int FEW = 8, LARGE = 8; // fields
+    std::vector<Rect> areas;
+    // Along the line between the two triangles of an area chips work twice: narrow strips cost more than large areas.
+    for (int i = 0; i < FEW; ++i) {
+        const Fields largest = LargestArea(fields);
+        if (largest.Count() < LARGE)
+            break;
+        Mark(_isDrawn, largest, false);
+        areas.push_back(AreaOf(largest));
+    }
     for (int y = fields.Bottom; y < fields.Top; ++y)
         for (int x = fields.Left; x < fields.Right; ++x) {
             if (!At(_isDrawn, x, y))
@@ -415,10 +587,9 @@ void SeenParts::CollectParts(const Subject& subject, const Fields& fields)
             while (part.Top < fields.Top && !Has(_isDrawn, {part.Left, part.Top, part.Right, part.Top + 1}, false))
                 ++part.Top;
             Mark(_isDrawn, part, false);
-            const Rect area = Common(AreaOf(part), subject.Area);
-            for (const Vector2 pixel : CornersOf(area))
-                _parts.push_back(corner(pixel));
+            areas.push_back(AreaOf(part));
         }
+    return areas;
 }
 
 } // namespace Engine

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "engine/ui/DrawList.h"
@@ -61,11 +62,18 @@ private:
     bool Has(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     void Mark(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     Answer LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen);
+    /// Without the clear room around them.
+    Answer KeepLetters(const DrawMesh& text, const Placing& place, const Rect& seen);
+    Answer CutTriangles(const DrawMesh& mesh, const Placing& place, const Rect& seen);
     /// Nothing is seen there of what comes next.
     void HideBehind(const Rect& pixels);
     bool IsUpright(const Placing& place) const;
     void Visit(const Subject& subject, const Fields& fields);
     void CollectParts(const Subject& subject, const Fields& fields);
+    /// The marks of what is drawn, as few rectangles, and takes them away.
+    std::vector<Rect> TakeAreas(const Fields& fields);
+    /// Of which all fields are marked as drawn.
+    Fields LargestArea(const Fields& fields);
 
     Vector2 _pixels;
     float _fieldSize = 1.0f;
@@ -73,6 +81,8 @@ private:
     std::vector<uint8_t> _isHidden; ///< by fields, row by row
     std::vector<uint8_t> _isDrawn; ///< of the graphic that is looked at
     std::vector<DrawVertex> _parts;
+    std::vector<int> _heights; ///< kept for their memory
+    std::vector<std::pair<int, int>> _steps;
 };
 
 } // namespace Engine

@@ -108,8 +108,7 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
          1.85f},
         {"one that fades", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "CanvasGroup": {"Alpha": 0.5}})",
          1.64f, 1.85f},
-        {"a turned one", R"({"Rectangle": {"SizeDelta": [100, 100]}, "Box": {}, "Rotation": [0, 0, 45]})", 1.25f,
-         1.45f},
+        {"a turned one", R"({"Rectangle": {"SizeDelta": [100, 100]}, "Box": {}, "Rotation": [0, 0, 45]})", 1.2f, 1.45f},
         {"a turned picture over all", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Rotation": [0, 0, 9],
              "Children": [{"Rectangle": {"SizeDelta": [500, 500]}, "Image": {}}]})",
          1.0f, 1.1f},
@@ -130,6 +129,13 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
         {"rays in a mask", R"({"Rectangle": {"SizeDelta": [100, 40]}, "Mask": {}, "Children": [
                                 {"Rectangle": {"SizeDelta": [1000, 1000]}, "Sunburst": {}}]})",
          1.04f, 1.15f},
+        {"rays behind a panel", R"({"Rectangle": {"SizeDelta": [1000, 1000]}, "Sunburst": {}, "Children": [
+                                     {"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}}]})",
+         1.3f, 1.7f},
+        {"a round shadow", R"({"Rectangle": {"SizeDelta": [60, 60]},
+                               "Box": {"Radius": 30, "Shadows": [{"Blur": 70, "Color": "#F008"}]}})",
+         1.7f, 2.0f},
+        {"letters", R"({"Rectangle": {"SizeDelta": [200, 200]}, "Label": {"Text": "HHHH", "Size": 60}})", 1.2f, 1.37f},
         {"a panel behind another",
          R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Children": [{"Rectangle": {"Fill": 0}, "Box": {}}]})",
          1.0f, 1.45f},
