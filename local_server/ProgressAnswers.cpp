@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "local_server/Events.h"
 #include "local_server/Items.h"
@@ -200,6 +201,13 @@ Json BuyPractice(Call& call)
     return {};
 }
 
+void CountViews(Call& call, int views)
+{
+    if (!call.Player.Has("PlayerSharedFeed"))
+        call.Player.Put({{"$type", "PlayerSharedFeed"}, {"ProfileViews", 0}});
+    Add(call.Player.Change("PlayerSharedFeed")["ProfileViews"], views);
+}
+
 /// Yesterday's news of players who do not exist, who have also looked at the profile.
 Json GetFeed(Call& call)
 {
@@ -213,25 +221,28 @@ Json GetFeed(Call& call)
         return MakeRival(call, static_cast<uint32_t>(call.Now / DAY) + number, 100);
     };
     int64_t time = today;
+    int views = 0;
     for (uint32_t i = 0; const char* achievement : ACHIEVEMENTS) {
         feed.push_back({{"AchievementId", std::string("achievement_") + achievement},
                         {"AchievementType", "Stat"},
                         {"Timestamp", time -= MINUTES_BETWEEN * 60},
                         {"Profile", rival(i)}});
+        const int viewers = i == 2 ? 3 : 1;
+        views += viewers;
         events.push_back({{"Event", {{"Type", "ProfileViewed"}}},
                           {"Timestamp", time -= MINUTES_BETWEEN * 60},
                           {"PlayerInfo", rival(i + 10)},
-                          {"TotalEventsCount", i == 2 ? 3 : 1}});
+                          {"TotalEventsCount", viewers}});
         ++i;
     }
+    if (std::exchange(call.Player.Notes()["ViewsUntil"], today) != today)
+        CountViews(call, views);
     return {{"Events", events}, {"Feed", feed}};
 }
 
 Json ViewOwnProfile(Call& call)
 {
-    if (!call.Player.Has("PlayerSharedFeed"))
-        call.Player.Put({{"$type", "PlayerSharedFeed"}, {"ProfileViews", 0}});
-    Add(call.Player.Change("PlayerSharedFeed")["ProfileViews"], 1);
+    CountViews(call, 1);
     return {};
 }
 

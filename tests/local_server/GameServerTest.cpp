@@ -28,6 +28,7 @@
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
 #include "model/profile/ProfileData.h"
+#include "model/profile/ProfileFeed.h"
 #include "model/quests/QuestMessages.h"
 #include "model/quests/Quests.h"
 #include "model/season/SeasonMessages.h"
@@ -305,6 +306,25 @@ TEST_F(GameServers, BeginsTheNextLavaEventInTheFirstSecondOfADay)
         if (const auto event = std::dynamic_pointer_cast<PlayerSharedLavaEvent>(component))
             end = event->EndTimestamp;
     EXPECT_GT(end, midnight);
+}
+
+TEST_F(GameServers, CountsTheViewersOfWhomTheJournalTells)
+{
+    GameServer server({.Events = true});
+    Phone phone(server);
+    for (const bool isFirst : {true, false}) {
+        const auto feed =
+            phone.Ask<NewsFeed::Requests::GetProfileFeedResponse>(NewsFeed::Requests::GetProfileFeedRequest());
+        ASSERT_TRUE(feed);
+        int64_t viewers = 0, counted = 0;
+        for (const auto& event : feed->Events)
+            viewers += event->TotalEventsCount;
+        for (const auto& component : feed->ChangedComponents)
+            if (const auto views = std::dynamic_pointer_cast<PlayerSharedFeed>(component))
+                counted = views->ProfileViews;
+        EXPECT_GT(viewers, 0);
+        EXPECT_EQ(counted, isFirst ? viewers : 0) << "once a day";
+    }
 }
 
 TEST_F(GameServers, NoTwoQuestsAskForTheSame)
