@@ -114,7 +114,7 @@ void DrawOrder::Walk(SceneObject& object, int around)
 
 std::vector<Ref<Graphic>> DrawOrder::OldMeshes(const std::vector<Canvas*>& canvases)
 {
-    Covers(canvases);
+    Covers(canvases); // marks what they hide
     std::vector<Ref<Graphic>> old;
     for (const Entry& entry : _entries)
         if (entry.Graphic->_hasOldMeshes && !entry.IsCovered)
@@ -204,7 +204,7 @@ void DrawOrder::UpdateCovers()
     }
 }
 
-std::vector<DrawCover> DrawOrder::Covers(const std::vector<Canvas*>& canvases)
+const std::vector<DrawCover>& DrawOrder::Covers(const std::vector<Canvas*>& canvases)
 {
     Update(canvases);
     UpdateGroups();

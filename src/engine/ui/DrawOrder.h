@@ -32,7 +32,7 @@ public:
     void RemoveLoose(Graphic& graphic) { std::erase(_loose, &graphic); }
 
     /// What hides all behind it now.
-    std::vector<DrawCover> Covers(const std::vector<Canvas*>& canvases);
+    const std::vector<DrawCover>& Covers(const std::vector<Canvas*>& canvases);
     /// The largest part of a camera's picture that one graphic hides from all cameras before it, as shares from the
     /// lower left corner. As of the latest list.
     Rect HiddenPart(const BaseCamera& camera) const;
