@@ -2,10 +2,15 @@
 #include <regex>
 #include <set>
 
+#include "app/Migration.h"
 #include "engine/base/Split.h"
+#include "foundation/PlayerStorage.h"
 #include "foundation/quality/QualityManager.h"
+#include "screens/match/InGameController.h"
 #include "screens/match/result/PostGameController.h"
 #include "screens/match/rooms/RoomMenuController.h"
+#include "screens/system/BaseAlertWindowController.h"
+#include "screens/system/SettingsController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/TryToThrow.h"
 #include "tools/tour/Player.h"
@@ -109,8 +114,8 @@ shoes_tutorial_shoes_info
 shoes_tutorial_shoes_equip
 )";
 
-/// Lists the events in that form, as developers read them in the log. Negative values, which hardly any may have, stand
-/// beside their names.
+/// Lists the events in that form, as developers read them in the log. Negative and empty values, which hardly any may
+/// have, stand beside their names.
 class ToldEvents final {
 public:
     /// One event has no place of its own among the others, and is left out.
@@ -148,10 +153,10 @@ private:
             const size_t end = line.find(" : ");
             const std::string_view name = line.substr(PARAMETER.size(), end - PARAMETER.size());
             const std::string value(line.substr(end + 3, line.size() - end - 4));
+            const bool isOdd = value.empty() || (value.size() > 1 && value[0] == '-');
             isOwn &= name != "player_id"; // from here on all events tell the same
             if (isOwn)
-                event += std::exchange(separator, ", ") + std::string(name)
-                    + (value.size() > 1 && value[0] == '-' ? " " + value : "");
+                event += std::exchange(separator, ", ") + std::string(name) + (isOdd ? " '" + value + "'" : "");
             if (name == "games" && std::exchange(_games, value) != value)
                 _text += "(" + value + " games)\n";
         }
@@ -224,4 +229,23 @@ TEST_F(FirstAnalyticsTest, TellOfTheWholeTutorial)
     SignIn(player);
     Learn(player);
     EXPECT_EQ(WithoutRepeats(told.Text()), FIRST_EVENTS);
+}
+
+TEST_F(FirstAnalyticsTest, WhoLeavesTheFirstMatchHasLostIt)
+{
+    PlayerStorage::SetInt(Client::Migration::DATA_VERSION_KEY, Client::Migration::DATA_VERSION);
+    PlayerStorage::SetString("LastTutorialStep", "Fourth");
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    run.Menu().ShowRoomMenu();
+    run.Frames(5);
+    UISystem::UIButton* play = ClientRun::Find<UISystem::RoomMenuController>()->GetCurrentRoomPlayButton();
+    play->Command().HandleClick(*play);
+    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::InGameController>("SettingsBtn")) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::SettingsController>("BtnLeaveMatch")) << Log.Text();
+    ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("Leave")) << Log.Text();
+    EXPECT_TRUE(run.Run([&] { return Log.Text().find("Triggers: post_player_lose") != std::string::npos; }))
+        << Log.Text();
 }

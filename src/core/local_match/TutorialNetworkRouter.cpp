@@ -153,6 +153,8 @@ void TutorialNetworkRouter::SendMatchComplete()
     const auto push = std::make_shared<MatchCompleted>();
     push->RequestId = DEFAULT_REQUEST_ID; // nobody asked for it
     push->State = MatchCompleted::CompletedState::Win;
+    push->OpponentId = Constants::BOT_ID;
+    push->SequenceId = LayoutSequence;
     push->Player = std::make_shared<Models::PlayerSharedModel>();
     push->Player->PlayerId = playerId;
     push->Player->SetComponent(With<Models::PlayerSharedInfo>([&](auto& info) {

@@ -79,7 +79,7 @@ void EndGameState::OnServerMatchCompleted(const std::shared_ptr<MatchCompleted>&
     if (tutorial.IsStageActive(Tutorial::TutorialStage::Fifth))
         tutorial.RememberStage(Tutorial::TutorialStage::Fifth);
     _context.Services().LeagueModule().CheckLeagues();
-    _hasWon = matchCompleted->State != MatchCompleted::CompletedState::Loose;
+    _hasWon = _postGameController->Judge(*matchCompleted).State != MatchCompleted::CompletedState::Loose;
     _context.InGameController().InGameAnimator().PlayHideAnimation();
     Scheduler& scheduler = Director::Instance().StateScheduler();
     scheduler.Schedule({*this, &EndGameState::ShowPose}, DELAY_BEFORE_POSE);

@@ -140,13 +140,7 @@ void PostGameController::OnMatchCompleted(const std::shared_ptr<MatchCompleted>&
     const std::shared_ptr<RoomGame> found = rooms ? rooms->GetRoomDataOfFirst(roomId) : nullptr;
     const RoomGame& room = found ? *found : RoomGame();
 
-    MatchCompleted shown = *result;
-    if (!_match.IsOfServer) { // the first match's prizes come in any case
-        const auto* own = _match.FrameInfos.Find(LocalId());
-        shown.MatchLeaved =
-            !own || std::cmp_less(own->size(), Shared::Messages::Constants::FRAME_COUNT) || !own->back().IsValid();
-        shown.State = shown.MatchLeaved ? CompletedState::Loose : CountScores().State();
-    }
+    const MatchCompleted shown = Judge(*result);
     ShowSponsor();
     ShowPlayers(shown, room);
     ShowRewards(shown, room);
@@ -339,6 +333,18 @@ void PostGameController::OnContinueClicked()
 }
 
 // --- The match
+
+Shared::Messages::MatchCompleted PostGameController::Judge(const MatchCompleted& result) const
+{
+    MatchCompleted judged = result;
+    if (!_match.IsOfServer) { // the first match's prizes come in any case
+        const auto* own = _match.FrameInfos.Find(LocalId());
+        judged.MatchLeaved =
+            !own || std::cmp_less(own->size(), Shared::Messages::Constants::FRAME_COUNT) || !own->back().IsValid();
+        judged.State = judged.MatchLeaved ? CompletedState::Loose : CountScores().State();
+    }
+    return judged;
+}
 
 const Text& PostGameController::LocalId() const { return _services.PlayerData().PlayerId().Get(); }
 

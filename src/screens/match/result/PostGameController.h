@@ -56,6 +56,9 @@ public:
 
     PostGameController(Client::CoreLoop::CoreServices& services, PostGameMatch match);
 
+    /// As the player is told it: by the scores where the phone itself answered the match.
+    Shared::Messages::MatchCompleted Judge(const Shared::Messages::MatchCompleted& result) const;
+
 protected:
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;

@@ -84,7 +84,7 @@ void PostGameController::OnContinueShown()
     const auto& result = _services.PlayerData().LastMatchData().LastMatchCompleted().Get();
     const Scores scores = CountScores();
     if (_match.Chat->TriggerHelper())
-        _match.Chat->TriggerHelper()->OnGameResultShowed(result ? result->State : scores.State(), scores.Player,
+        _match.Chat->TriggerHelper()->OnGameResultShowed(result ? Judge(*result).State : scores.State(), scores.Player,
                                                          scores.Opponent);
 }
 
