@@ -47,7 +47,9 @@ LogState& State()
 
 size_t Place(LogType type) { return static_cast<size_t>(type); }
 
-/// The function around a place in this program, or nothing for the libraries beneath it.
+bool IsOfTheSystem(std::string_view library) { return library.starts_with("/lib") || library.starts_with("/usr/lib"); }
+
+/// The function around a place in the game, or nothing for the system's libraries beneath it.
 const std::string& FrameName(void* frame)
 {
     LogState& state = State();
@@ -55,10 +57,8 @@ const std::string& FrameName(void* frame)
     // A symbol's name is searched among all of the program's: once for each place that ever logged.
     const auto [found, isNew] = state.FrameNames.try_emplace(frame);
     std::string& name = found->second;
-    Dl_info own{};
     Dl_info info{};
-    if (!isNew || !dladdr(frame, &info) || !dladdr(reinterpret_cast<void*>(&State), &own)
-        || info.dli_fbase != own.dli_fbase)
+    if (!isNew || !dladdr(frame, &info) || IsOfTheSystem(info.dli_fname))
         return name;
     if (info.dli_sname) {
         const std::unique_ptr<char, decltype(&std::free)> readable(
