@@ -95,7 +95,7 @@ BoxStyle BoxStyle::Over(const BoxStyle& other) const
     };
     take(&BoxStyle::Colors, &BoxStyle::Stops, &BoxStyle::Fill, &BoxStyle::Angle, &BoxStyle::Middle, &BoxStyle::Reach,
          &BoxStyle::Radius, &BoxStyle::Corners, &BoxStyle::LineWidth, &BoxStyle::LineColor, &BoxStyle::LineOutside,
-         &BoxStyle::LineDash, &BoxStyle::Shadows);
+         &BoxStyle::LineDash, &BoxStyle::Shadows, &BoxStyle::SeenRim);
     return style;
 }
 
@@ -122,7 +122,7 @@ void Box::FillMeshes(std::vector<DrawMesh>& meshes)
     box->Corners = RadiiOf(style, area.Size());
     SetColors(*box, style, area.Size());
     const float shadows = SetShadows(*box, style, area.Size());
-    box->Line = {std::max(style.LineWidth, 0.0f), style.LineOutside, style.LineDash, 0.0f};
+    box->Line = {std::max(style.LineWidth, 0.0f), style.LineOutside, style.LineDash, style.SeenRim};
     box->LineColor = AsVector(style.LineColor);
     // Whoever asks looks at its corners too.
     SetOpaque(std::ranges::all_of(style.Colors, [](Engine::Color color) { return color.a >= 1.0f; }));

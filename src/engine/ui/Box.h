@@ -47,11 +47,16 @@ struct BoxStyle {
 
     List<BoxShadow> Shadows; ///< up to six, each over the next
 
+    /// Width of what is seen along its edge, where others in front always hide the rest, which then costs no work; 0:
+    /// all is seen.
+    float SeenRim = 0.0f;
+
     /// With another's values wherever this one has only the usual.
     BoxStyle Over(const BoxStyle& other) const;
 
     FIELDS(FIELD(Colors), FIELD(Stops), FIELD(Fill), FIELD(Angle), FIELD(Middle), FIELD(Reach), FIELD(Radius),
-           FIELD(Corners), FIELD(LineWidth), FIELD(LineColor), FIELD(LineOutside), FIELD(LineDash), FIELD(Shadows))
+           FIELD(Corners), FIELD(LineWidth), FIELD(LineColor), FIELD(LineOutside), FIELD(LineDash), FIELD(Shadows),
+           FIELD(SeenRim))
 };
 
 /// The look that many boxes share, by the name of its file: "UI/Looks/Green".

@@ -41,7 +41,7 @@ struct DrawBox {
     Vector4 Corners; ///< radii: upper left, upper right, lower right, lower left
     Vector4 Run; ///< x, y: what a unit counts along the colours; z, w: where they begin, from the middle
     Vector4 Counts; ///< colours, shadows inside, shadows in all, 1 when the colours run in rings
-    Vector4 Line; ///< width, how far it reaches outside, length of a dash
+    Vector4 Line; ///< width, how far it reaches outside, length of a dash; w: see `BoxStyle::SeenRim`
     Vector4 LineColor;
     std::array<Vector4, MAX_COLORS> Colors;
     std::array<Vector4, 2> Stops;

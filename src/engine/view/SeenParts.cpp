@@ -25,6 +25,8 @@ enum class Show {
     Nothing,
     Something, ///< all over, and what is behind it too
     Opaque,
+    PartlyCovered, ///< opaque, and in places behind what the box knows to lie in front
+    Covered, ///< all of it
     Mixed, ///< parts of it differ
 };
 
@@ -149,8 +151,12 @@ Show ShowOf(const DrawBox& box, const Rect& area, float strength)
         isInside = isInside && FromBox(corner, reach, box.Corners) <= ROUNDING;
 
     const Range opacity = isOutside ? Range{0.0f, 0.0f} : OpacityIn(box, part);
-    if (isInside && opacity.Low * strength >= OPAQUE)
-        return Show::Opaque;
+    if (isInside && opacity.Low * strength >= OPAQUE) {
+        const float rim = box.Line.w;
+        return rim <= 0.0f || distance - around >= -rim ? Show::Opaque
+            : distance + around <= -rim                 ? Show::Covered
+                                                        : Show::PartlyCovered;
+    }
 
     const bool hasShadowsInside = box.Counts.y > 0.0f && !isOutside;
     const bool hasLine =
@@ -505,8 +511,10 @@ void SeenParts::Visit(const Subject& subject, const Fields& fields)
     const Show show = ShowOf(subject.Item, subject.Place.FromPixels(pixels));
     if (show == Show::Nothing)
         return;
-    const bool hides = show == Show::Opaque && IsWithin(pixels, subject.Solid);
-    const bool isEven = show == Show::Something || hides || (show == Show::Opaque && subject.Solid.width <= 0.0f);
+    const bool isOpaque = show == Show::Opaque || show == Show::PartlyCovered || show == Show::Covered;
+    const bool hides = isOpaque && IsWithin(pixels, subject.Solid), isCovered = hides && show == Show::Covered;
+    const bool isEven =
+        show == Show::Something || (hides && show != Show::PartlyCovered) || (isOpaque && subject.Solid.width <= 0.0f);
     if (!isEven && fields.Count() > 1) {
         Fields first = fields, second = fields;
         if (fields.Right - fields.Left > fields.Top - fields.Bottom)
@@ -519,7 +527,7 @@ void SeenParts::Visit(const Subject& subject, const Fields& fields)
     }
     for (int y = fields.Bottom; y < fields.Top; ++y)
         for (int x = fields.Left; x < fields.Right; ++x) {
-            At(_isDrawn, x, y) = !At(_isHidden, x, y);
+            At(_isDrawn, x, y) = !At(_isHidden, x, y) && !isCovered;
             At(_isHidden, x, y) |= hides;
         }
 }

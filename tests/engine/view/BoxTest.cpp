@@ -136,6 +136,8 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
                                "Box": {"Radius": 30, "Shadows": [{"Blur": 70, "Color": "#F008"}]}})",
          1.7f, 2.0f},
         {"letters", R"({"Rectangle": {"SizeDelta": [200, 200]}, "Label": {"Text": "HHHH", "Size": 60}})", 1.2f, 1.37f},
+        {"one whose middle others hide", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {"SeenRim": 10}})", 0.45f,
+         0.95f},
         {"a panel behind another",
          R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Children": [{"Rectangle": {"Fill": 0}, "Box": {}}]})",
          1.0f, 1.45f},
