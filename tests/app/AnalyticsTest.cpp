@@ -103,7 +103,6 @@ ball_tutorial_mm_inventory
 inv_item: item_id, item_lvl, inv_state
 ball_tutorial_ball_info
 ball_tutorial_ball_upgrade
-item_upgrade: speed, accuracy, loft, luck, concentration, item_id, item_lvl, item_lvl_new, inv_state
 item_equip: item_id, item_lvl, inv_state
 ball_tutorial_ball_equip
 ballmenu_choose
@@ -119,7 +118,7 @@ shoes_tutorial_shoes_equip
 class ToldEvents final {
 public:
     /// One event has no place of its own among the others, and is left out.
-    explicit ToldEvents(std::string_view unordered)
+    explicit ToldEvents(const std::string& unordered)
         : _unordered(unordered)
     {
         Engine::Log::AddListener(_listener);
@@ -160,11 +159,11 @@ private:
             if (name == "games" && std::exchange(_games, value) != value)
                 _text += "(" + value + " games)\n";
         }
-        if (!event.starts_with(_unordered))
+        if (!std::regex_search(event, _unordered, std::regex_constants::match_continuous))
             _text += event + '\n';
     }
 
-    const std::string_view _unordered;
+    const std::regex _unordered;
     mutable std::mutex _mutex; ///< the log has lines of all threads
     std::string _text = "\n";
     std::string _games;
@@ -223,7 +222,8 @@ TEST_F(AnalyticsTest, TellOfAWholeMatch)
 
 TEST_F(FirstAnalyticsTest, TellOfTheWholeTutorial)
 {
-    const ToldEvents told("tutor_7_3"); // before or after the server has opened the box
+    const ToldEvents told(
+        "tutor_7_3|item_upgrade"); // told when the server answers, be it before the next touch or after
     ClientRun run;
     Player player(run.World, "");
     SignIn(player);

@@ -287,6 +287,8 @@ bool ArsenalItemController::IsShown(const std::shared_ptr<ItemCardData::BaseEnti
 
 void ArsenalItemController::HandleBtnUpgradeClicked()
 {
+    if (_upgrade.IsWaiting())
+        return;
     const auto& player = _services.PlayerData();
     const uint64_t silver = player.CurrenrySilver().Get();
     const uint64_t gold = player.CurrenryGold().Get();
@@ -297,26 +299,29 @@ void ArsenalItemController::HandleBtnUpgradeClicked()
     }
     const auto request = std::make_shared<UpgradeEntityRequest>();
     request->EntityId = _itemData->Template->Id;
+    _upgrading = _itemData;
     _upgrade.Send(request);
     SetupButtons();
 }
 
 void ArsenalItemController::OnUpgradeEntityResponse(const std::shared_ptr<UpgradeEntityResponse>& response)
 {
-    // The answer may be for an item that was looked at before.
-    if (!response || response->Error || !IsActive() || !IsShown(response->Entity)) {
-        if (_itemData && IsActive())
-            SetupButtons();
-        return;
+    if (response && !response->Error && response->Entity) {
+        const ItemCard upgraded = _upgrading->CloneWith(response->Entity);
+        Client::AnalyticParameters about = Client::ClientAnalyticHelper::PlayerStats(_services.PlayerData());
+        about.Set("item_id", _upgrading->Template->Id.Str());
+        about.Set("item_lvl", _upgrading->CurrentLevel);
+        about.Set("item_lvl_new", upgraded->CurrentLevel);
+        about.Set("inv_state", _upgrading->IsBall() ? "balls" : "gear");
+        _services.ClientAnalytic().TrackEvent("item_upgrade", about);
+        // Meanwhile the player may look at another item, or at none.
+        if (IsActive() && IsShown(response->Entity)) {
+            SetupItem(upgraded, /*showUpgradeFX=*/true);
+            return;
+        }
     }
-    const ItemCard upgraded = _itemData->CloneWith(response->Entity);
-    Client::AnalyticParameters about = Client::ClientAnalyticHelper::PlayerStats(_services.PlayerData());
-    about.Set("item_id", _itemData->Template->Id.Str());
-    about.Set("item_lvl", _itemData->CurrentLevel);
-    about.Set("item_lvl_new", upgraded->CurrentLevel);
-    about.Set("inv_state", _itemData->IsBall() ? "balls" : "gear");
-    _services.ClientAnalytic().TrackEvent("item_upgrade", about);
-    SetupItem(upgraded, /*showUpgradeFX=*/true);
+    if (_itemData && IsActive())
+        SetupButtons();
 }
 
 // --- Equip

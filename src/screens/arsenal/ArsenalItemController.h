@@ -126,6 +126,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     const Source _source;
     ItemCard _itemData; ///< the last one shown
+    ItemCard _upgrading; ///< as it was when its upgrade was asked for
     Client::PendingRequest<Shared::Messages::UpgradeEntityResponse> _upgrade; ///< outlasts a look at something else
     Client::PendingRequest<Shared::Messages::PurchaseItemResponse> _purchase;
     bool _isBuying = false; ///< by the button of the store
