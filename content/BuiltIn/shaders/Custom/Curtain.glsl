@@ -8,9 +8,12 @@ vec3 spot(vec3 tint, float phase)
     return toLight(tint) * smoothstep(0.45, 0.05, length(world.xy - middle));
 }
 
+const float FOLD = 0.12; // metres from one to the next
+
 void main()
 {
-    vec3 facing = normalize(normal);
+    float across = fract(world.x / FOLD + 0.5) * 2.0 - 1.0;
+    vec3 facing = vec3(across, 0.0, -sqrt(1.0 - across * across)); // half round, towards the lane
     vec3 light = vec3(0.0);
     for (int i = 0; i < LAMPS; ++i) {
         vec3 way = LampPlaces[i].xyz - world;
