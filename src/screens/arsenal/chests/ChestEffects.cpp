@@ -1,12 +1,14 @@
 #include "screens/arsenal/chests/ChestEffects.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/data/EntityTemplatesHolder.h"
 #include "engine/base/Clock.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ParticleSystem.h"
 #include "engine/picture/Material.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Light.h"
@@ -24,9 +26,17 @@ namespace {
 
 constexpr Vector3 BOX_PLACE{0.0f, -30050.0f, 0.0f};
 constexpr float BOX_SCALE = 350.0f;
-constexpr int PICTURE_SIZE = 1024; ///< pixels
+constexpr float LARGEST_PICTURE = 1024.0f; ///< pixels
 
 constexpr const char* BOX_TEMPLATE = "Assets/AssetBundles/Prefabs/Chest/box_{0}.prefab";
+
+/// Pixels along a side of a square picture, as many as the screen shows.
+int PixelsOf(const RawImage& picture)
+{
+    const Canvas* canvas = Canvas::Of(*picture.Owner());
+    const float shown = picture.Rectangle().Area().width * (canvas ? canvas->ScaleFactor() : 1.0f);
+    return static_cast<int>(std::ceil(std::clamp(shown, 1.0f, LARGEST_PICTURE)));
+}
 
 } // namespace
 
@@ -51,7 +61,8 @@ void ChestOpenBoxBehaviour::Spawn(std::string_view textureName, ChestSize chestS
     _spawnedBox = &box;
     _boxAnimator = box.FindOnDescendants<Animator>();
     if (auto* camera = box.FindOnDescendants<Camera>()) {
-        camera->Target = std::make_shared<RenderTexture>(PICTURE_SIZE, PICTURE_SIZE);
+        const int size = PixelsOf(*_picture);
+        camera->Target = std::make_shared<RenderTexture>(size, size);
         _picture->SetTexture(camera->Target);
         _picture->SetEnabled(true);
     }
