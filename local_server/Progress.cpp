@@ -1,6 +1,7 @@
 #include "local_server/Progress.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "local_server/Events.h"
 #include "local_server/Items.h"
@@ -44,6 +45,14 @@ Json MakeQuest(Call& call, const Json& record, int64_t expireTimestamp)
             {"ExpireTimestamp", expireTimestamp}};
 }
 
+/// Premium quests pay only those who have the season pass.
+bool CanBeCollected(const Call& call, const Json& quest)
+{
+    return quest["State"] == "Completed"
+        && (quest.value("QuestType", "Default") != "Premium"
+            || call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["PaidRewardLineUnlocked"].get<bool>());
+}
+
 void RenewQuests(Call& call)
 {
     if (!call.Player.Has("PlayerSharedQuests"))
@@ -53,6 +62,10 @@ void RenewQuests(Call& call)
     if (!present.empty() && std::ranges::none_of(present, isOver))
         return;
 
+    // What was won waits beside the new ones until it is collected.
+    Json won = Json::array();
+    std::ranges::copy_if(present, std::back_inserter(won),
+                         [&](const Json& quest) { return isOver(quest) && CanBeCollected(call, quest); });
     Json& quests = call.Player.Change("PlayerSharedQuests")["Quests"];
     std::erase_if(quests.get_ref<Json::array_t&>(), isOver);
     const Json& given = call.Data.Config("GivingQuestsConfig");
@@ -84,6 +97,7 @@ void RenewQuests(Call& call)
             if (missing-- > 0)
                 quests.push_back(MakeQuest(call, *record, kind.End));
     }
+    quests.insert(quests.begin(), won.begin(), won.end());
 }
 
 Json MakeSlot(const Json& record)
@@ -282,8 +296,8 @@ void AddLeagueSilver(Call& call, int64_t amount)
 
 void RenewProgress(Call& call)
 {
-    RenewQuests(call);
     RenewSeason(call);
+    RenewQuests(call);
     if (call.Events) {
         RenewLeague(call);
         RenewFame(call);

@@ -339,6 +339,44 @@ TEST_F(GameServers, NoTwoQuestsAskForTheSame)
     }
 }
 
+TEST_F(GameServers, WonQuestsWaitBesideTheNewOnesUntilTheyAreCollected)
+{
+    const std::string file = testing::TempDir() + "quests.json";
+    for (const bool hasPass : {true, false}) {
+        SCOPED_TRACE(hasPass ? "with the season pass" : "without it, the premium quest can't be collected");
+        std::filesystem::remove(file);
+        GameServer server({.StateFile = file, .Developers = true, .SeasonPass = hasPass});
+        Phone phone(server);
+        auto quests =
+            LocalServer::Json::parse(*Engine::ReadFile(file)).front()["Components"]["PlayerSharedQuests"]["Quests"];
+        for (auto& quest : quests)
+            quest["State"] = "Completed";
+        server.ChangePlayers({{"PlayerSharedQuests", {{"Quests", quests}}}});
+        Testing::WarpTimeRequest week;
+        week.TimeSpanString = "8.00:00:00";
+        ASSERT_TRUE(phone.Ask<Testing::WarpTimeResponse>(week));
+
+        const auto check = [&] { return phone.Ask<Quests::CheckQuestsResponse>(Quests::CheckQuestsRequest())->Quests; };
+        size_t collected = 0;
+        for (const auto& quest : check()) {
+            if (quest->State != Quests::QuestState::Completed)
+                continue;
+            Quests::GetQuestRewardRequest claim;
+            claim.QuestId = quest->Id;
+            const auto answer = phone.Ask<Quests::GetQuestRewardResponse>(claim);
+            ASSERT_TRUE(answer);
+            EXPECT_TRUE(!answer->Error && answer->Reward) << quest->TemplateId.Str();
+            ++collected;
+        }
+        EXPECT_EQ(collected, quests.size() - (hasPass ? 0 : 1));
+        const auto left = check();
+        EXPECT_EQ(left.size(), quests.size());
+        for (const auto& quest : left)
+            EXPECT_NE(quest->State, Quests::QuestState::Rewarded) << quest->TemplateId.Str();
+    }
+    std::filesystem::remove(file);
+}
+
 TEST_F(GameServers, BoughtLevelsKeepThePointsGatheredForTheNext)
 {
     GameServer server;
