@@ -166,11 +166,6 @@ private:
             return;
         const auto [lowest, highest] = std::ranges::minmax(profile, {}, [](const Vector3& point) { return point.y; });
         const float height = std::max(highest.y - lowest.y, 1e-6f);
-        const int corners = Corners(std::ranges::max(profile, {}, [](const Vector3& point) { return point.x; }).x);
-        std::vector<float> around;
-        for (int i = 0; i <= corners; ++i)
-            around.push_back(static_cast<float>(i) / static_cast<float>(corners));
-
         std::vector<Vector3> normals; // of the pieces between two points
         for (size_t i = 0; i + 1 < profile.size(); ++i) {
             const Vector3 way = profile[i + 1] - profile[i];
@@ -184,17 +179,30 @@ private:
         for (size_t piece = 0; piece < normals.size(); ++piece) {
             const Vector3 from = profile[piece], to = profile[piece + 1];
             const Vector3 fromNormal = normalAt(piece, piece - 1), toNormal = normalAt(piece, piece + 1);
-            const size_t first = _mesh.Vertices.size();
-            AddGrid(around, {0.0f, 1.0f}, [&](float u, float v) {
-                const float angle = 2.0f * std::numbers::pi_v<float> * u;
-                const auto turned = [&](Vector3 point) {
-                    return Vector3(point.x * std::sin(angle), point.y, -point.x * std::cos(angle));
-                };
-                return std::pair(turned(v == 0.0f ? from : to), turned(v == 0.0f ? fromNormal : toNormal));
-            });
-            for (size_t i = first; i < _mesh.Vertices.size(); ++i)
-                _mesh.Vertices[i].Texture.y = ((i - first < around.size() ? from.y : to.y) - lowest.y) / height;
+            const int lower = Corners(from.x > 0.0f ? from.x : to.x), upper = Corners(to.x > 0.0f ? to.x : from.x);
+            const uint32_t below = AddRing(from, fromNormal, lower, (from.y - lowest.y) / height);
+            const uint32_t above = AddRing(to, toNormal, upper, (to.y - lowest.y) / height);
+            for (int i = 0, j = 0; i < lower || j < upper;) {
+                const uint32_t left = below + static_cast<uint32_t>(i), top = above + static_cast<uint32_t>(j);
+                const bool goesOnAbove = j < upper && (j + 1) * lower <= (i + 1) * upper;
+                if ((goesOnAbove ? to : from).x > 0.0f) // else it has no width
+                    _triangles->insert(_triangles->end(), {left, top, goesOnAbove ? top + 1 : left + 1});
+                ++(goesOnAbove ? j : i);
+            }
         }
+    }
+
+    /// Around the axis, at a point of a profile. Returns its first corner; the last one lies where that does.
+    uint32_t AddRing(Vector3 point, Vector3 normal, int corners, float textureHeight)
+    {
+        const auto first = static_cast<uint32_t>(_mesh.Vertices.size());
+        for (int i = 0; i <= corners; ++i) {
+            const float share = static_cast<float>(i) / static_cast<float>(corners);
+            const float angle = 2.0f * std::numbers::pi_v<float> * share;
+            const auto turned = [&](Vector3 v) { return Vector3(v.x * std::sin(angle), v.y, -v.x * std::cos(angle)); };
+            Add(turned(point), turned(normal), {share, textureHeight});
+        }
+        return first;
     }
 
     void AddPoints()
