@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <string_view>
 #include <utility>
 
+#include "engine/picture/Material.h"
 #include "engine/picture/Texture.h"
 #include "engine/ui/Font.h"
 
@@ -175,8 +177,12 @@ float StrengthOf(const DrawItem& item)
     return item.Tint.a * static_cast<float>(item.Mesh->Vertices[0].Color.a) / 255.0f;
 }
 
-/// Shaders and effects may leave out what they like.
-bool IsPlain(const DrawItem& item) { return !item.Material && (!item.Look || item.Look->Shown >= 1.0f); }
+/// Shaders and effects may leave out what they like, unless a material says that it only changes colours.
+bool IsPlain(const DrawItem& item)
+{
+    constexpr std::string_view KEEPS_OPACITY = "_KeepsOpacity";
+    return (!item.Material || item.Material->Has(KEEPS_OPACITY)) && (!item.Look || item.Look->Shown >= 1.0f);
+}
 
 /// Of those that are no boxes.
 bool IsOpaque(const DrawItem& item)

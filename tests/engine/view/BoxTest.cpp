@@ -138,6 +138,9 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
         {"letters", R"({"Rectangle": {"SizeDelta": [200, 200]}, "Label": {"Text": "HHHH", "Size": 60}})", 1.2f, 1.37f},
         {"one whose middle others hide", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {"SeenRim": 10}})", 0.45f,
          0.95f},
+        {"one whose material keeps it opaque", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {
+                                                   "Material": {"Properties": [{"Name": "_KeepsOpacity"}]}}})",
+         1.0f, 1.3f},
         {"a panel behind another",
          R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Children": [{"Rectangle": {"Fill": 0}, "Box": {}}]})",
          1.0f, 1.45f},
