@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <numbers>
 #include <tuple>
 
@@ -237,17 +236,19 @@ void Mesh::OnLoaded()
 {
     if (Parts.empty())
         Parts = {Placeholder()};
-    Build(std::numeric_limits<float>::max());
+    Build();
 }
 
-void Mesh::Build(float pixelsPerUnit)
+void Mesh::Build()
 {
     _coarser = {};
     Vertices.clear();
     Triangles.clear();
     for (const MeshPart& part : Parts)
-        PartBuilder(*this, part, pixelsPerUnit).Build();
+        PartBuilder(*this, part, _pixelsPerUnit).Build();
     Vertices.shrink_to_fit();
+    for (auto& ofMaterial : Triangles)
+        ofMaterial.shrink_to_fit();
     Change();
 }
 
@@ -263,9 +264,20 @@ const Mesh& Mesh::SeenAt(float pixelsPerUnit) const
     if (!coarser) {
         coarser = std::make_unique<Mesh>();
         coarser->Parts = Parts;
-        coarser->Build(pixels);
+        coarser->Triangles.resize(Triangles.size());
+        coarser->Bounds = Bounds;
+        coarser->_pixelsPerUnit = pixels;
     }
     return *coarser;
+}
+
+Mesh Mesh::Built() const
+{
+    Mesh built;
+    built.Parts = Parts;
+    built._pixelsPerUnit = _pixelsPerUnit;
+    built.Build();
+    return built;
 }
 
 bool Mesh::Read(std::string_view /*file*/)

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -69,8 +70,10 @@ public:
     uint32_t Version() const { return _version; }
 
     /// The same with no more triangles than are seen, where a unit of it takes so many pixels. Good as long as this
-    /// one.
+    /// one. Another one than this holds no triangles before they are `Built`: they are needed once, and many never.
     const Mesh& SeenAt(float pixelsPerUnit) const;
+    /// Its parts with their triangles.
+    Mesh Built() const;
 
     /// The slot of what draws.
     mutable std::shared_ptr<void> Uploaded;
@@ -78,8 +81,9 @@ public:
     FIELDS(FIELD(Parts))
 
 private:
-    void Build(float pixelsPerUnit);
+    void Build();
 
+    float _pixelsPerUnit = std::numeric_limits<float>::max(); ///< for which its triangles do
     uint32_t _version = 0;
     mutable std::array<std::unique_ptr<Mesh>, 10> _coarser; ///< each for fewer pixels than the one before it
 };

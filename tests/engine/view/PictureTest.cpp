@@ -388,7 +388,7 @@ TEST_F(WorldTest, FromAfarAMeshHasFewerTrianglesAndTheSameOutline)
     size_t corners = ball->Vertices.size();
     EXPECT_EQ(&ball->SeenAt(1000.0f), ball.get());
     for (const float pixels : {50.0f, 5.0f}) {
-        const Mesh& seen = ball->SeenAt(pixels);
+        const Mesh seen = ball->SeenAt(pixels).Built();
         EXPECT_LT(seen.Vertices.size() * 2, corners);
         corners = seen.Vertices.size();
         for (const auto& triangles : seen.Triangles)

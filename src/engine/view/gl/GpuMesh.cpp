@@ -48,16 +48,18 @@ const GpuMesh& OnCard(const Mesh& mesh)
     }
     onCard->Version = mesh.Version();
 
+    const Mesh built = mesh.Vertices.empty() ? mesh.Built() : Mesh();
+    const Mesh& whole = mesh.Vertices.empty() ? built : mesh;
     std::vector<uint32_t> triangles;
     onCard->Starts = {0};
-    for (const auto& ofMaterial : mesh.Triangles) {
+    for (const auto& ofMaterial : whole.Triangles) {
         triangles.insert(triangles.end(), ofMaterial.begin(), ofMaterial.end());
         onCard->Starts.push_back(static_cast<uint32_t>(triangles.size()));
     }
     const auto bytes = [](const auto& items) { return static_cast<GLsizeiptr>(items.size() * sizeof(items[0])); };
     glBindVertexArray(onCard->Layout.Id());
     glBindBuffer(GL_ARRAY_BUFFER, onCard->Vertices.Id());
-    glBufferData(GL_ARRAY_BUFFER, bytes(mesh.Vertices), mesh.Vertices.data(), GL_DYNAMIC_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, bytes(whole.Vertices), whole.Vertices.data(), GL_DYNAMIC_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, bytes(triangles), triangles.data(), GL_DYNAMIC_DRAW);
     return *onCard;
 }
