@@ -30,7 +30,13 @@ void Graphic::SetColor(Engine::Color color)
 
 Engine::Canvas* Graphic::Canvas() const { return Canvas::Of(*Owner()); }
 
-void Graphic::MarkShape() { _hasOldMeshes = true; }
+void Graphic::MarkShape()
+{
+    _hasOldMeshes = true;
+    if (!IsRunning())
+        for (DrawMesh& mesh : _meshes) // which nobody makes anew until it is seen again
+            mesh.Texture = nullptr;
+}
 
 void Graphic::UpdateMeshes()
 {

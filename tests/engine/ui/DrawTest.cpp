@@ -53,6 +53,18 @@ TEST_F(UiTest, AFrameWithoutChangesCostsNoWork)
     EXPECT_EQ(UserInterface::Current().Work().Meshes, before.Meshes + 1);
 }
 
+TEST_F(UiTest, AHiddenPictureLetsGoOfTheTextureThatIsTakenFromIt)
+{
+    auto& picture = Make<RawImage>("Picture", {0, 0, 100, 100});
+    picture.SetTexture(std::make_shared<Texture>(10, 10));
+    const std::weak_ptr<Texture> texture = picture.Texture();
+    Frame();
+    EXPECT_EQ(Draw().Items.size(), 1u);
+    picture.Owner()->SetActive(false);
+    picture.SetTexture(nullptr);
+    EXPECT_TRUE(texture.expired());
+}
+
 TEST_F(UiTest, AWindowLeavesItsImageForAMoment)
 {
     SceneObject& window = *Make("Window", {0, 0, 1000, 2000}).Owner();
