@@ -579,14 +579,27 @@ SeenParts::Fields SeenParts::LargestArea(const Fields& fields)
     return largest;
 }
 
+SeenParts::Fields SeenParts::AreaFrom(int x, int y, const Fields& fields)
+{
+    Fields wide{x, y, x + 1, y + 1}, high = wide;
+    while (wide.Right < fields.Right && At(_isDrawn, wide.Right, y))
+        ++wide.Right;
+    while (wide.Top < fields.Top && !Has(_isDrawn, {x, wide.Top, wide.Right, wide.Top + 1}, false))
+        ++wide.Top;
+    while (high.Top < fields.Top && At(_isDrawn, x, high.Top))
+        ++high.Top;
+    while (high.Right < fields.Right && !Has(_isDrawn, {high.Right, y, high.Right + 1, high.Top}, false))
+        ++high.Right;
+    return wide.Count() >= high.Count() ? wide : high;
+}
+
 std::vector<Rect> SeenParts::TakeAreas(const Fields& fields)
 {
-    constexpr int FEW = 8, LARGE = 8; // fields
+    constexpr int FEW = 2, MANY = 400; // areas, and fields that are worth the search
     std::vector<Rect> areas;
-    // Along the line between the two triangles of an area chips work twice: narrow strips cost more than large areas.
-    for (int i = 0; i < FEW; ++i) {
+    for (int i = 0; i < FEW && fields.Count() >= MANY; ++i) {
         const Fields largest = LargestArea(fields);
-        if (largest.Count() < LARGE)
+        if (largest.Count() == 0)
             break;
         Mark(_isDrawn, largest, false);
         areas.push_back(AreaOf(largest));
@@ -595,11 +608,7 @@ std::vector<Rect> SeenParts::TakeAreas(const Fields& fields)
         for (int x = fields.Left; x < fields.Right; ++x) {
             if (!At(_isDrawn, x, y))
                 continue;
-            Fields part{x, y, x + 1, y + 1};
-            while (part.Right < fields.Right && At(_isDrawn, part.Right, y))
-                ++part.Right;
-            while (part.Top < fields.Top && !Has(_isDrawn, {part.Left, part.Top, part.Right, part.Top + 1}, false))
-                ++part.Top;
+            const Fields part = AreaFrom(x, y, fields);
             Mark(_isDrawn, part, false);
             areas.push_back(AreaOf(part));
         }

@@ -72,8 +72,11 @@ private:
     void CollectParts(const Subject& subject, const Fields& fields);
     /// The marks of what is drawn, as few rectangles, and takes them away.
     std::vector<Rect> TakeAreas(const Fields& fields);
-    /// Of which all fields are marked as drawn.
+    /// Of which all fields are marked as drawn. Along the line between the two triangles of an area chips work twice,
+    /// so that narrow strips cost more.
     Fields LargestArea(const Fields& fields);
+    /// A large one whose lower left field this is, found in less time.
+    Fields AreaFrom(int x, int y, const Fields& fields);
 
     Vector2 _pixels;
     float _fieldSize = 1.0f;
