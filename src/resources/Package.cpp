@@ -72,6 +72,7 @@ std::shared_ptr<const Package> Package::Open(const std::string& fileName, std::s
 {
     const std::shared_ptr<Package> package(new Package(fileName));
     const bool isWhole = (digest.empty() || MD5Helper::GetMd5Hash(package->_bytes) == digest) && package->ReadIndex();
+    package->LetGoOfMemory(); // looking at all of it took as much as it is long
     return isWhole ? package : nullptr;
 }
 
