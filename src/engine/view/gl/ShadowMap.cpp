@@ -39,7 +39,8 @@ void ShadowMap::Draw(const std::vector<PlacedMesh>& casters, const SceneObject& 
         _picture = GlTexture::Make();
         _buffer = GlFramebuffer::Make();
         glBindTexture(GL_TEXTURE_2D, _picture.Id());
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, SIZE, SIZE, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
+        // Steps of a millimetre, where 24 bits would take twice the memory.
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, SIZE, SIZE, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT,
                      nullptr);
         for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
             glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
