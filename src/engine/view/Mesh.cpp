@@ -20,6 +20,8 @@ constexpr float EDGE_STEPS_BY_SHARE = 60.0f;
 
 /// By which a round edge may miss its place, in pixels.
 constexpr float MAX_MISS = 0.3f;
+/// The same for what is turned: its corners lie as far outside as the middles of its sides lie inside.
+constexpr float MAX_MISS_OF_TURNED = 0.5f;
 /// From here on a mesh is as smooth as it can be.
 constexpr float NEAR_PIXELS = 512.0f;
 constexpr float COARSER = 0.7f; ///< pixels for the next coarser one, as a share
@@ -68,12 +70,22 @@ public:
     }
 
 private:
-    /// Around something of this radius.
-    int Corners(float radius) const
+    int MostCorners() const { return std::clamp(_part.Smoothness, 3, 256); }
+
+    /// Around something of this radius, where a side may lie so far within it.
+    int Corners(float radius, float miss = MAX_MISS_OF_TURNED) const
     {
-        const float seen = std::numbers::pi_v<float> * std::sqrt(radius * _pixelsPerUnit / (2.0f * MAX_MISS));
-        const int most = std::clamp(_part.Smoothness, 3, 256);
+        const float seen = std::numbers::pi_v<float> * std::sqrt(radius * _pixelsPerUnit / (2.0f * miss));
+        const int most = MostCorners();
         return std::clamp(static_cast<int>(std::min(std::ceil(seen), 256.0f)), std::min(5, most), most);
+    }
+
+    /// How far out the corners lie, as a share of the radius. Where a part has all of its own, they lie on it.
+    float Reach(int corners) const
+    {
+        return corners >= MostCorners()
+            ? 1.0f
+            : 2.0f / (1.0f + std::cos(std::numbers::pi_v<float> / static_cast<float>(corners)));
     }
 
     uint32_t Add(Vector3 position, Vector3 normal, Vector2 texture)
@@ -108,7 +120,7 @@ private:
         const float radius = std::clamp(_part.Rounding, 0.0f, std::min({half.x, half.y, half.z}));
         const float longest = std::max({half.x, half.y, half.z}) * 2.0f;
         const float byShare = std::clamp(std::round(radius / longest * EDGE_STEPS_BY_SHARE), 1.0f, MAX_EDGE_STEPS);
-        const int steps = std::min(static_cast<int>(byShare), (Corners(radius) + 7) / 8);
+        const int steps = std::min(static_cast<int>(byShare), (Corners(radius, MAX_MISS) + 7) / 8);
         // For each side: to the right, up and out of it, as seen from outside.
         constexpr std::tuple<Vector3, Vector3, Vector3> SIDES[] = {
             {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}}, {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}},
@@ -150,7 +162,8 @@ private:
 
     void AddBall(float radius)
     {
-        const int steps = std::max(Corners(radius) / 2, 2);
+        const int corners = Corners(radius), steps = std::max(corners / 2, 2);
+        radius *= Reach(corners);
         std::vector<Vector3> profile;
         for (int i = 0; i <= steps; ++i) {
             const float angle = std::numbers::pi_v<float> * (static_cast<float>(i) / static_cast<float>(steps) - 0.5f);
@@ -195,6 +208,7 @@ private:
     uint32_t AddRing(Vector3 point, Vector3 normal, int corners, float textureHeight)
     {
         const auto first = static_cast<uint32_t>(_mesh.Vertices.size());
+        point.x *= Reach(corners);
         for (int i = 0; i <= corners; ++i) {
             const float share = static_cast<float>(i) / static_cast<float>(corners);
             const float angle = 2.0f * std::numbers::pi_v<float> * share;

@@ -391,6 +391,8 @@ TEST_F(WorldTest, FromAfarAMeshHasFewerTrianglesAndTheSameOutline)
         const Mesh seen = ball->SeenAt(pixels).Built();
         EXPECT_LT(seen.Vertices.size() * 2, corners);
         corners = seen.Vertices.size();
+        for (const MeshVertex& corner : seen.Vertices)
+            ASSERT_LT((corner.Position.Length() - 1.0f) * pixels, 0.5f) << pixels;
         for (const auto& triangles : seen.Triangles)
             for (size_t i = 0; i < triangles.size(); i += 3) {
                 const Vector3 edge =
