@@ -21,7 +21,7 @@ namespace Engine {
 namespace {
 
 /// Of a picture: what one graphic hides beyond that is worth to be left out behind it.
-constexpr float LEAST_HIDDEN = 0.2f;
+constexpr float LEAST_HIDDEN = 0.03f;
 
 /// What is left where all corners are as round as the roundest.
 Rect WithoutCorners(const Rect& area, const DrawBox* box)
@@ -180,17 +180,15 @@ Rect DrawOrder::OpaquePart(const Entry& entry) const
                              {share(high.x, picture.x, picture.width), share(high.y, picture.y, picture.height)});
 }
 
-Rect DrawOrder::HiddenPart(const BaseCamera& camera) const
+void DrawOrder::AddHiddenParts(const BaseCamera& camera, std::vector<Rect>& parts) const
 {
-    Rect largest;
     for (const Entry& entry : _entries) {
         if (entry.IsCovered || _surroundings[entry.Around].Camera != &camera)
             continue;
         const Rect part = OpaquePart(entry);
-        if (part.width * part.height > std::max(largest.width * largest.height, LEAST_HIDDEN))
-            largest = part;
+        if (part.width * part.height > LEAST_HIDDEN)
+            parts.push_back(part);
     }
-    return largest;
 }
 
 void DrawOrder::UpdateCovers()

@@ -33,9 +33,9 @@ public:
 
     /// What hides all behind it now.
     const std::vector<DrawCover>& Covers(const std::vector<Canvas*>& canvases);
-    /// The largest part of a camera's picture that one graphic hides from all cameras before it, as shares from the
-    /// lower left corner. As of the latest list.
-    Rect HiddenPart(const BaseCamera& camera) const;
+    /// Adds the parts of a camera's picture that a graphic hides from all cameras before it, as shares from the lower
+    /// left corner. As of the latest list.
+    void AddHiddenParts(const BaseCamera& camera, std::vector<Rect>& parts) const;
     /// Those that are seen, and whose triangles are to be made anew.
     std::vector<Ref<Graphic>> OldMeshes(const std::vector<Canvas*>& canvases);
     void List(const std::vector<Canvas*>& canvases, DrawList& list);

@@ -44,15 +44,6 @@ std::vector<Camera*> SeenCameras(const std::vector<DrawCover>& covers)
     return seen;
 }
 
-/// What it and those after it hide of the cameras before it.
-Rect HiddenBy(const Camera& camera, const Rect& hiddenAfter)
-{
-    if (camera.Target || camera.Viewport != Rect{0.0f, 0.0f, 1.0f, 1.0f})
-        return hiddenAfter;
-    const Rect own = UserInterface::Current().Order().HiddenPart(camera);
-    return own.width * own.height > hiddenAfter.width * hiddenAfter.height ? own : hiddenAfter;
-}
-
 /// Null unless it is one that runs.
 IImageEffect* FindEffect(Behaviour* behaviour)
 {
@@ -133,23 +124,25 @@ void Display::Draw()
     Graphics::Clear(*_screen, Color::BLACK);
     const DrawList& graphics = UserInterface::Current().Draw();
     const std::vector<Camera*> cameras = SeenCameras(graphics.Covers);
-    std::vector<Rect> hidden(cameras.size() + 1);
-    for (size_t i = cameras.size(); i-- > 0;)
-        hidden[i] = HiddenBy(*cameras[i], hidden[i + 1]);
-    for (size_t i = 0; i < cameras.size(); ++i)
-        DrawCamera(*cameras[i], graphics, hidden[i + 1]);
+    for (size_t i = 0; i < cameras.size(); ++i) {
+        std::vector<Rect> hidden;
+        for (const Camera* later : cameras | std::views::drop(i + 1))
+            if (!later->Target && later->Viewport == Rect{0.0f, 0.0f, 1.0f, 1.0f})
+                UserInterface::Current().Order().AddHiddenParts(*later, hidden);
+        DrawCamera(*cameras[i], graphics, hidden);
+    }
     _painter->DrawOnScreen(graphics, *_screen);
 }
 
 void Display::DrawCamera(Camera& camera) { DrawCamera(camera, UserInterface::Current().Draw(), {}); }
 
-void Display::DrawCamera(Camera& camera, const DrawList& graphics, const Rect& hidden)
+void Display::DrawCamera(Camera& camera, const DrawList& graphics, const std::vector<Rect>& hidden)
 {
     const std::shared_ptr<RenderTexture> target = camera.Target ? camera.Target : _screen;
     const std::vector<Behaviour*> behaviours = camera.Owner()->Behaviours(); // which an effect may change
     const bool isWholeUsed =
         target != _screen || camera.DrawsDepthTexture || std::ranges::any_of(behaviours, FindEffect);
-    _painter->Draw(camera, graphics, *target, isWholeUsed ? Rect() : hidden);
+    _painter->Draw(camera, graphics, *target, isWholeUsed ? std::vector<Rect>() : hidden);
     for (Behaviour* behaviour : behaviours) {
         IImageEffect* effect = FindEffect(behaviour);
         if (!effect)

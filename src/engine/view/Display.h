@@ -48,8 +48,8 @@ public:
 
 private:
     explicit Display(std::unique_ptr<IContext> context);
-    /// All but a part of its picture, as shares, that others will hide.
-    void DrawCamera(Camera& camera, const DrawList& graphics, const Rect& hidden);
+    /// All but the parts of its picture, as shares, that others will hide.
+    void DrawCamera(Camera& camera, const DrawList& graphics, const std::vector<Rect>& hidden);
     void FitScreen();
 
     std::unique_ptr<IContext> _context;

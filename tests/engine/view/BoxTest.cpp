@@ -185,6 +185,12 @@ TEST_F(BoxTest, APanelHidesTheRoomBehindIt)
         Frame();
         EXPECT_EQ(Word(Pixel(x, y)), seen) << x << ' ' << y;
     }
+    panel.DestroyNow();
+    Read(R"({"Rectangle": {"SizeDelta": [60, 160], "AnchoredPosition": [-50, 0]}, "Box": {}})");
+    Read(R"({"Rectangle": {"SizeDelta": [60, 160], "AnchoredPosition": [50, 0]}, "Box": {}})");
+    if (CanCountShadedPixels()) {
+        EXPECT_LT(Work(), 1.35f);
+    }
 }
 
 TEST_F(BoxTest, AStackOfWindowsIsAsDarkAsOne)

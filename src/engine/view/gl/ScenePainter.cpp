@@ -89,20 +89,43 @@ bool IsOutside(const Bounds& box, const Matrix& viewProjection)
     return std::ranges::find(beyond, 8) != std::end(beyond);
 }
 
-/// What is left of an area around a part of it, in whole pixels.
-std::vector<Rect> PartsAround(const Rect& hidden, const Rect& area)
+/// The whole pixels that surely lie within a part of an area, which is given as shares.
+Rect PixelsWithin(const Rect& part, const Rect& area)
 {
-    constexpr float SOFT_EDGE = 1.0f; ///< of what hides it
-    const Vector2 min{std::ceil(area.x + hidden.x * area.width + (hidden.x > 0.0f ? SOFT_EDGE : 0.0f)),
-                      std::ceil(area.y + hidden.y * area.height + (hidden.y > 0.0f ? SOFT_EDGE : 0.0f))};
-    const Vector2 max{std::floor(area.x + hidden.Max().x * area.width - (hidden.Max().x < 1.0f ? SOFT_EDGE : 0.0f)),
-                      std::floor(area.y + hidden.Max().y * area.height - (hidden.Max().y < 1.0f ? SOFT_EDGE : 0.0f))};
-    if (min.x >= max.x || min.y >= max.y)
-        return {area};
-    std::vector<Rect> parts{
-        Rect::FromCorners(area.Min(), {area.Max().x, min.y}), Rect::FromCorners({area.x, min.y}, {min.x, max.y}),
-        Rect::FromCorners({max.x, min.y}, {area.Max().x, max.y}), Rect::FromCorners({area.x, max.y}, area.Max())};
-    std::erase_if(parts, [](const Rect& part) { return part.width < 1.0f || part.height < 1.0f; });
+    constexpr float SOFT_EDGE = 1.0f; ///< of what hides them
+    const auto low = [](float share, float from, float size) {
+        return std::ceil(from + share * size + (share > 0.0f ? SOFT_EDGE : 0.0f));
+    };
+    const auto high = [](float share, float from, float size) {
+        return std::floor(from + share * size - (share < 1.0f ? SOFT_EDGE : 0.0f));
+    };
+    return Rect::FromCorners({low(part.x, area.x, area.width), low(part.y, area.y, area.height)},
+                             {high(part.Max().x, area.x, area.width), high(part.Max().y, area.y, area.height)});
+}
+
+/// What is left of an area around hidden parts of it, which are given as shares.
+std::vector<Rect> PartsAround(const std::vector<Rect>& hidden, const Rect& area)
+{
+    std::vector<Rect> parts{area}, left;
+    for (const Rect& share : hidden) {
+        const Rect pixels = PixelsWithin(share, area);
+        left.clear();
+        for (const Rect& part : parts) {
+            const Rect gone = Common(part, pixels);
+            if (gone.width <= 0.0f || gone.height <= 0.0f) {
+                left.push_back(part);
+                continue;
+            }
+            const Vector2 min = gone.Min(), max = gone.Max();
+            left.insert(left.end(),
+                        {Rect::FromCorners(part.Min(), {part.Max().x, min.y}),
+                         Rect::FromCorners({part.x, min.y}, {min.x, max.y}),
+                         Rect::FromCorners({max.x, min.y}, {part.Max().x, max.y}),
+                         Rect::FromCorners({part.x, max.y}, part.Max())});
+        }
+        std::erase_if(left, [](const Rect& part) { return part.width < 1.0f || part.height < 1.0f; });
+        parts.swap(left);
+    }
     return parts;
 }
 
@@ -173,7 +196,8 @@ void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
                       *_shaders.Find("Shadow", ShaderUse::Mesh, "Shadow").Passes[0]);
 }
 
-void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target, const Rect& hidden)
+void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target,
+                        const std::vector<Rect>& hidden)
 {
     const DrawCover* cover = FindCover(graphics.Covers, &camera);
     FindSeen(camera, cover);

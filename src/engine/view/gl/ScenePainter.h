@@ -21,8 +21,8 @@ public:
     {
     }
 
-    /// All but a part of its picture that nobody will see, as shares.
-    void Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target, const Rect& hidden);
+    /// All but the parts of its picture, as shares, that nobody will see.
+    void Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target, const std::vector<Rect>& hidden);
     /// The graphics that lie on the screen itself.
     void DrawOnScreen(const DrawList& graphics, RenderTexture& screen);
     void Blit(const Texture& source, RenderTexture& destination, const Material* material, int pass);
