@@ -33,7 +33,7 @@ constexpr int WIDTH = 540, HEIGHT = 960;
 struct Station {
     std::string_view Name;
     std::string_view Shows;
-    float Rest; ///< seconds until it stands still
+    float Rest; ///< seconds until it stands still, and no popup lies over it
 };
 constexpr Station STATIONS[] = {
     {"WheelOfFortune", "the lucky wheel over the menu", 1.0f},
@@ -41,7 +41,7 @@ constexpr Station STATIONS[] = {
     {"rooms", "the choice of a lane", 1.0f},
     {"balls", "the lane, choosing a ball", 2.0f},
     {"throw", "a throw", 0.0f},
-    {"result-seen", "the result of a match", 2.0f},
+    {"result-seen", "the result of a match", 10.0f},
 };
 
 void Count(Player& player, std::string_view shows)
