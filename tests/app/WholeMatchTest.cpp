@@ -1,4 +1,5 @@
 #include <limits>
+#include <regex>
 
 #include "core/local_match/ReplayHelper.h"
 #include "engine/view/Renderer.h"
@@ -192,7 +193,9 @@ TEST_F(CoreLoopTest, GoesOnWithAMatchWhereverTheLineBreaks)
             Server.CutLines();
     }
     ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-    EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
+    // What the rival throws while the line is down may be counted without having been seen.
+    const std::regex unseen(".* ball none shown.*\n");
+    EXPECT_EQ(match.WrongSheets + std::regex_replace(match.WrongPictures, unseen, ""), "");
     EXPECT_TRUE(match.Leave()) << Log.Text();
     EXPECT_EQ(MatchesOf(run), 1);
 }
