@@ -99,6 +99,17 @@ protected:
             Run.World.Step(0.03f);
         }
     }
+    /// Frames until the server has heard what the player did, and the player what came of it.
+    template <class Condition>
+    void SlowFramesUntil(Condition isHeard)
+    {
+        const Network::NetworkLayer& network = Run.Machine->NetworkLayer();
+        constexpr int MOST = 1000;
+        int frames = 0;
+        do
+            SlowFrames(1);
+        while (++frames < MOST && (!isHeard() || !network.IsConected() || network.IsAwaitingAnswer()));
+    }
     /// All that can be paid with, won or raised.
     std::multiset<std::string> Holdings() const
     {
@@ -130,8 +141,7 @@ TEST_P(CutLineTest, ThePlayerSeesWhatTheServerHas)
     if (moment == Moment::AfterABreakdown) {
         Server.SetGameFaults({.ImpossibleRequest = deed.Request});
         deed.Touch(Run);
-        ASSERT_TRUE(Run.Run([&] { return requests() == 1; }));
-        SlowFrames(5);
+        SlowFramesUntil([&] { return requests() == 1; });
         refused = 1;
         Server.SetGameFaults({});
     }
@@ -145,8 +155,7 @@ TEST_P(CutLineTest, ThePlayerSeesWhatTheServerHas)
             std::this_thread::yield();
         Server.CutLines();
     }
-    for (int i = 0; i < 200 && (requests() == 0 || !Run.Machine->NetworkLayer().IsConected()); ++i)
-        SlowFrames(1);
+    SlowFramesUntil([&] { return requests() > 0; });
     SlowFrames(20);
     const auto seen = Holdings();
     EXPECT_NE(seen, before) << Log.Text();

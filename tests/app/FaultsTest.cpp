@@ -30,7 +30,7 @@ TEST_F(CoreLoopTest, WaitsForNoAnswerForEver)
         Engine::DeleteFolder(Engine::Folders().Persistent + "/LocalConfig");
         Server.SetGameFaults({.UnansweredRequest = request});
         const int chests = Server.RequestCount("GetMainMenuChestRequest");
-        ClientRun run({.Answer = std::chrono::milliseconds(500)});
+        ClientRun run({.Answer = std::chrono::seconds(1)});
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
         EXPECT_TRUE(run.Run([&] { return Server.RequestCount("GetMainMenuChestRequest") > chests; }))
             << "requests of the menu wait behind it";

@@ -47,11 +47,11 @@ protected:
         data.CloudReporterAdress = address;
     }
 
-    /// Frames until it holds, or a second has passed.
+    /// Frames until it holds, or some seconds have passed.
     template <class Condition>
     bool RunUntil(Condition condition)
     {
-        for (int i = 0; i < 200 && !condition(); ++i) {
+        for (int i = 0; i < 2000 && !condition(); ++i) {
             world.Step(0.1f);
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }

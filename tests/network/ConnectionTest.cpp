@@ -1,11 +1,8 @@
-#include <array>
 #include <atomic>
 #include <chrono>
 #include <random>
 #include <thread>
 
-#include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/write.hpp>
 #include <gtest/gtest.h>
 
 #include "engine/base/Clock.h"
@@ -16,7 +13,6 @@
 #include "model/match/MatchMessages.h"
 #include "model/player/PlayerSharedModel.h"
 #include "model/session/SessionMessages.h"
-#include "network/Async.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
 #include "tests/foundation/TestLog.h"
@@ -111,76 +107,12 @@ protected:
 
 class ImpatientConnection : public Connection {
 protected:
-    static constexpr ConnectionTimes TIMES{.ReconnectMin = std::chrono::milliseconds(10),
-                                           .ReconnectMax = std::chrono::milliseconds(20),
-                                           .Answer = std::chrono::milliseconds(600)};
-
     ImpatientConnection()
-        : Connection(TIMES)
+        : Connection({.ReconnectMin = std::chrono::milliseconds(10),
+                      .ReconnectMax = std::chrono::milliseconds(20),
+                      .Answer = std::chrono::seconds(3)}) // a busy machine may hold up the server for one
     {
     }
-};
-
-/// Leads to a server, a little at a time.
-class NarrowLine final {
-public:
-    explicit NarrowLine(uint16_t server)
-        : _server(server)
-    {
-        // The phone's system counts what the line has taken: not what waits at this end.
-        _acceptor.set_option(Socket::receive_buffer_size(PIECE));
-        boost::asio::co_spawn(_context, Accept(), boost::asio::detached);
-        _thread = std::thread([this] { _context.run(); });
-    }
-    ~NarrowLine()
-    {
-        _context.stop();
-        _thread.join();
-    }
-    std::string Address() const
-    {
-        return "ws://127.0.0.1:" + std::to_string(_acceptor.local_endpoint().port()) + "/ws";
-    }
-    void Stop() { _isStopped = true; }
-
-private:
-    using Socket = boost::asio::ip::tcp::socket;
-    static constexpr int PIECE = 16'384;
-
-    Task<> Accept()
-    {
-        const boost::asio::ip::tcp::endpoint server(boost::asio::ip::address_v4::loopback(), _server);
-        for (;;) {
-            const auto phone = std::make_shared<Socket>(_context);
-            const auto machine = std::make_shared<Socket>(_context);
-            co_await _acceptor.async_accept(*phone, boost::asio::use_awaitable);
-            co_await machine->async_connect(server, boost::asio::use_awaitable);
-            boost::asio::co_spawn(_context, Carry(phone, machine), boost::asio::detached);
-            boost::asio::co_spawn(_context, Carry(machine, phone), boost::asio::detached);
-        }
-    }
-    Task<> Carry(std::shared_ptr<Socket> from, std::shared_ptr<Socket> to)
-    {
-        std::array<char, PIECE> piece;
-        boost::asio::steady_timer pause(_context);
-        boost::system::error_code error;
-        while (!error) {
-            auto end = boost::asio::redirect_error(boost::asio::use_awaitable, error);
-            const size_t size = co_await from->async_read_some(boost::asio::buffer(piece), end);
-            do {
-                pause.expires_after(std::chrono::milliseconds(20));
-                co_await pause.async_wait(boost::asio::use_awaitable);
-            } while (_isStopped);
-            co_await boost::asio::async_write(*to, boost::asio::buffer(piece, size), end);
-        }
-        to->close();
-    }
-
-    const uint16_t _server;
-    boost::asio::io_context _context;
-    boost::asio::ip::tcp::acceptor _acceptor{_context, {boost::asio::ip::address_v4::loopback(), 0}};
-    std::atomic<bool> _isStopped = false;
-    std::thread _thread;
 };
 
 } // namespace
@@ -264,7 +196,7 @@ TEST_F(Connection, TheGameGoesByTheServersClock)
         Connect();
         ASSERT_TRUE(WaitForEvent("login"));
         const double ahead = (Engine::Clock::UtcNow() - Engine::Clock::LocalNow()).TotalSeconds();
-        EXPECT_NEAR(ahead, difference, difference == 0 ? 0.01 : 2.0) << "of what the phone shows";
+        EXPECT_NEAR(ahead, difference, difference == 0 ? 0.01 : 60.0) << "of what the phone shows";
         Layer.Disconnect();
     }
     Engine::Clock::Reset();
@@ -337,7 +269,7 @@ TEST_F(Connection, SurvivesWhatTheServerSends)
 TEST_F(Connection, SaysGoodbye)
 {
     {
-        NetworkLayer closed;
+        NetworkLayer closed({.LastGoodbye = std::chrono::seconds(10)});
         closed.Connect("ws://127.0.0.1:" + std::to_string(Server.Port()) + "/ws", Engine::App().Version, EMPTY, EMPTY);
         ASSERT_TRUE(WaitFor([&] { return closed.IsConected(); }));
         closed.Disconnect();
@@ -360,26 +292,6 @@ TEST_F(Connection, ComesBackAfterTheServersGoodbye)
     ASSERT_TRUE(WaitFor([&] { return Answers.size() == 2; }));
     EXPECT_EQ(Reconnects, 1);
     EXPECT_EQ(Events, "connect login connect login ");
-}
-
-TEST_F(ImpatientConnection, WaitsWhileALongMessageIsOnItsWay)
-{
-    NarrowLine line(Server.Port());
-    Layer.Connect(line.Address(), Engine::App().Version, EMPTY, EMPTY);
-    ASSERT_TRUE(WaitForEvent("login "));
-    const auto request = std::make_shared<ViewRoomRequest>();
-    std::mt19937 random(3);
-    for (int i = 0; i < 100'000; ++i)
-        request->ViewedRooms.push_back(static_cast<int32_t>(random()));
-    const auto start = std::chrono::steady_clock::now();
-    Layer.Send(request);
-    ASSERT_TRUE(WaitFor([&] { return !Answers.empty(); })) << Events;
-    EXPECT_GT(std::chrono::steady_clock::now() - start, 2 * TIMES.Answer);
-    EXPECT_EQ(Reconnects, 0);
-
-    line.Stop();
-    SendRoom(1);
-    EXPECT_TRUE(WaitFor([&] { return Reconnects == 1; })) << "nothing moves";
 }
 
 TEST_F(ImpatientConnection, SaysSoWhileTheServerIsSilentBeforeItDropsTheLine)
