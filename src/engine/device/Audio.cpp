@@ -11,6 +11,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Vector.h"
 #include "engine/device/Files.h"
 
 namespace Engine {
@@ -19,7 +20,6 @@ namespace {
 
 constexpr int CHANNELS = 2;
 constexpr int DEVICE_BUFFER_FRAMES = 512; ///< about 10 ms
-constexpr float FULL_VOLUME_DISTANCE = 1.0f;
 
 using ClipPointer = std::shared_ptr<const AudioClip>;
 
@@ -31,17 +31,17 @@ struct Playback {
     bool Loop = false;
 
     /// Adds the next frames to the samples, if there are any to add to; false at the end of the clip.
-    bool Advance(float* samples, size_t frames, Vector2 gains)
+    bool Advance(float* samples, size_t frames, float gain)
     {
         const auto length = static_cast<double>(Clip->Frames());
         const double step = static_cast<double>(Clip->Rate) / Audio::SAMPLE_RATE;
         const size_t right = Clip->Channels == 1 ? 0 : 1;
-        gains = gains * Volume;
+        gain *= Volume;
         if (!samples)
             Frame += step * static_cast<double>(frames);
         for (size_t i = 0; samples && i < frames && GoOn(length); ++i, Frame += step) {
-            *samples++ += SampleAt(0) * gains.x;
-            *samples++ += SampleAt(right) * gains.y;
+            *samples++ += SampleAt(0) * gain;
+            *samples++ += SampleAt(right) * gain;
         }
         return GoOn(length);
     }
@@ -87,7 +87,6 @@ struct AudioVoice::State {
     bool GivesWay = false;
     std::optional<Playback> Main;
     std::vector<Playback> Over;
-    std::optional<Vector3> Place;
 };
 
 namespace {
@@ -110,8 +109,6 @@ private:
 struct Mixer {
     std::mutex Mutex;
     std::vector<AudioVoice::State*> Voices;
-    Vector3 Listener;
-    Vector3 ListenerRight = Vector3::RIGHT;
 
     std::vector<float> Music; ///< of the voices that give way
     float MusicVolume = 1.0f;
@@ -130,28 +127,16 @@ Mixer& TheMixer()
     return *mixer;
 }
 
-/// Left and right.
-Vector2 GainsOf(const Mixer& mixer, const AudioVoice::State& voice)
-{
-    const float volume = voice.Volume;
-    if (!voice.Place)
-        return {volume, volume};
-    const Vector3 way = *voice.Place - mixer.Listener;
-    const float heard = volume * FULL_VOLUME_DISTANCE / std::max(way.Length(), FULL_VOLUME_DISTANCE);
-    const float side = Dot(way.Normalized(), mixer.ListenerRight);
-    return {heard * std::min(1.0f, 1.0f - side), heard * std::min(1.0f, 1.0f + side)};
-}
-
 void Advance(Mixer& mixer, float* foreground, float* music, size_t frames)
 {
     for (AudioVoice::State* voice : mixer.Voices) {
         if (voice->Paused)
             continue;
         float* samples = voice->GivesWay ? music : foreground;
-        const Vector2 gains = GainsOf(mixer, *voice);
-        if (voice->Main && !voice->Main->Advance(samples, frames, gains))
+        if (voice->Main && !voice->Main->Advance(samples, frames, voice->Volume))
             voice->Main.reset();
-        std::erase_if(voice->Over, [&](Playback& playback) { return !playback.Advance(samples, frames, gains); });
+        std::erase_if(voice->Over,
+                      [&](Playback& playback) { return !playback.Advance(samples, frames, voice->Volume); });
     }
 }
 
@@ -329,18 +314,6 @@ float AudioVoice::Time() const
     return _state->Main ? static_cast<float>(_state->Main->Frame / _state->Main->Clip->Rate) : 0.0f;
 }
 
-void AudioVoice::SetPlace(Vector3 place)
-{
-    const LockedMixer mixer;
-    _state->Place = place;
-}
-
-void AudioVoice::ClearPlace()
-{
-    const LockedMixer mixer;
-    _state->Place.reset();
-}
-
 namespace {
 
 void TellNothing(const char* /*file*/, int /*line*/, const char* /*function*/, int /*error*/, const char* /*text*/, ...)
@@ -392,13 +365,6 @@ void Audio::Close()
     // Waits for the device's thread, which may wait for the mixer: not under its lock.
     SDL_CloseAudioDevice(device);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
-}
-
-void Audio::SetListener(Vector3 place, Vector3 right)
-{
-    const LockedMixer mixer;
-    mixer->Listener = place;
-    mixer->ListenerRight = right;
 }
 
 std::vector<Audio::Start> Audio::Started() { return LockedMixer()->Started; }

@@ -6,8 +6,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Vector.h"
-
 namespace Engine {
 
 /// A piece of sound as its file holds it. The mixer brings it to the loudspeaker's rate while it plays: a minute of
@@ -53,10 +51,6 @@ public:
     /// Seconds into the clip.
     float Time() const;
 
-    /// Heard from a place: weaker with distance, and from its side. Without one it is everywhere.
-    void SetPlace(Vector3 place);
-    void ClearPlace();
-
     struct State; ///< the mixer's view of it
 
 private:
@@ -81,8 +75,6 @@ public:
     /// Opens the sound device; false when there is none, and all goes on silently.
     static bool Open();
     static void Close();
-
-    static void SetListener(Vector3 place, Vector3 right = Vector3::RIGHT);
 
     /// The latest clips that were started, newest last.
     static std::vector<Start> Started();

@@ -80,19 +80,18 @@ TEST_F(AudioTest, SoundsEndByTheGamesClock)
     EXPECT_TRUE(started[1].Loop);
 }
 
-TEST_F(AudioTest, MixesVoicesByVolumeAndPlace)
+TEST_F(AudioTest, MixesVoicesByVolume)
 {
     AudioVoice music, pin;
     music.SetClip(Steady("music", 1.0f, 0.5f));
     music.SetVolume(0.5f);
     music.Play();
-    pin.SetPlace({2.0f, 0.0f, 0.0f});
+    pin.SetVolume(0.5f);
     pin.PlayOnce(Steady("pin", 0.001f, 0.75f));
     float samples[200];
     Audio::Mix(samples, 100);
-    EXPECT_FLOAT_EQ(samples[0], 0.25f); // the pin is all to the right
-    EXPECT_FLOAT_EQ(samples[1], 0.25f + 0.375f); // and half as loud from two metres
-    EXPECT_FLOAT_EQ(samples[199], 0.25f); // and over after a thousandth of a second
+    EXPECT_FLOAT_EQ(samples[0], 0.25f + 0.375f);
+    EXPECT_FLOAT_EQ(samples[199], 0.25f) << "the pin is over after a thousandth of a second";
 }
 
 TEST_F(AudioTest, KeepsHitsWithinFullScaleAndMusicUnderThem)
