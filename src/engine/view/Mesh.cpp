@@ -301,9 +301,15 @@ bool Mesh::Read(std::string_view /*file*/)
     return false;
 }
 
+uint32_t Mesh::NextVersion()
+{
+    static uint32_t latest = 0;
+    return ++latest;
+}
+
 void Mesh::Change()
 {
-    ++_version;
+    _version = NextVersion();
     Bounds = {};
     if (Vertices.empty())
         return;

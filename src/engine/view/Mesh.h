@@ -66,7 +66,7 @@ public:
     bool Read(std::string_view file) override;
     /// Call after changing vertices or triangles.
     void Change();
-    /// Another whenever it has become another mesh.
+    /// Another whenever it has become another mesh, and never that of one that lay in the same place.
     uint32_t Version() const { return _version; }
 
     /// The same with no more triangles than are seen, where a unit of it takes so many pixels. Good as long as this
@@ -82,9 +82,10 @@ public:
 
 private:
     void Build();
+    static uint32_t NextVersion();
 
     float _pixelsPerUnit = std::numeric_limits<float>::max(); ///< for which its triangles do
-    uint32_t _version = 0;
+    uint32_t _version = NextVersion();
     mutable std::array<std::unique_ptr<Mesh>, 10> _coarser; ///< each for fewer pixels than the one before it
 };
 

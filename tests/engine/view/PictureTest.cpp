@@ -1,4 +1,7 @@
 #include "engine/view/Picture.h"
+
+#include <optional>
+
 #include "engine/motion/ParticleSystem.h"
 #include "engine/picture/PackedPicture.h"
 #include "engine/scene/Layers.h"
@@ -41,6 +44,34 @@ TEST_F(PictureTest, ABallShinesInTheSunAndThrowsItsShadowOnTheFloor)
     EXPECT_LT(shadow.Grayscale(), floor.Grayscale() * 0.8f);
     sun.CastsShadows = false;
     EXPECT_EQ(At({0.0f, 0.0f}), floor);
+}
+
+TEST_F(PictureTest, AShadowIsThatOfTheMeshThatIsThereNow)
+{
+    std::optional<Mesh> place; // where one lay that is gone, the next one lies
+    const auto put = [&](size_t corners) {
+        const auto box = BoxOf({2.0f, 0.1f, 2.0f});
+        place.emplace().Vertices = box->Vertices;
+        place->Triangles = box->Triangles;
+        place->Triangles[0].resize(corners);
+        place->Change();
+    };
+    put(36);
+    auto& caster = World.Create<MeshRenderer>("Caster");
+    caster.Mesh = std::shared_ptr<Mesh>(std::shared_ptr<void>(), &*place);
+    caster.Owner()->SetPosition({0.0f, 2.0f, 0.0f});
+    auto& floor = World.Create<MeshRenderer>("Floor");
+    floor.Mesh = BoxOf({9.0f, 0.1f, 9.0f});
+    floor.CastsShadows = false;
+    auto& sun = World.Create<Light>("Sun");
+    sun.CastsShadows = true;
+    sun.Owner()->SetRotation(Quaternion::FromEuler({90.0f, 0.0f, 0.0f})); // straight down
+    Eye->Owner()->SetRotation(Quaternion::FromEuler({45.0f, 0.0f, 0.0f}));
+    Eye->Owner()->SetPosition({0.0f, 10.0f, -10.0f});
+
+    const Color shadow = At({0.0f, 0.0f});
+    put(0);
+    EXPECT_GT(At({0.0f, 0.0f}).Grayscale(), shadow.Grayscale() * 1.25f);
 }
 
 TEST_F(PictureTest, CamerasSeeTheirLayersInTheirPartOfTheScreen)

@@ -64,16 +64,20 @@ struct PictureTest : WorldTest {
 
     void SetUp() override { ASSERT_TRUE(Display) << testing::PrintToString(Logged); }
 
+    static std::shared_ptr<Engine::Mesh> BoxOf(Engine::Vector3 size)
+    {
+        auto mesh = std::make_shared<Engine::Mesh>();
+        mesh->Parts.emplace_back().Size = size;
+        mesh->OnLoaded();
+        return mesh;
+    }
+
     /// A plain square on the plane z = 0, facing the camera.
     Engine::MeshRenderer& AddSquare(Engine::Vector2 place, float size, Engine::Color color)
     {
         using namespace Engine;
         auto& renderer = World.Create<MeshRenderer>("Square");
-        renderer.Mesh = std::make_shared<Mesh>();
-        MeshPart part;
-        part.Size = {size, size, 0.01f};
-        renderer.Mesh->Parts = {part};
-        renderer.Mesh->OnLoaded();
+        renderer.Mesh = BoxOf({size, size, 0.01f});
         renderer.Owner()->SetPosition(place);
         renderer.SetSharedMaterial(std::make_shared<Material>("Unlit"));
         renderer.SharedMaterial()->SetColor(Material::MAIN_COLOR, color);
