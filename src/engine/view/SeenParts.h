@@ -17,8 +17,6 @@ Rect Common(const Rect& a, const Rect& b);
 /// them from the front to the back, in fields of some pixels.
 class SeenParts final {
 public:
-    static constexpr float UNSEEN = 0.5f / 255.0f; ///< opacity that changes no pixel
-
     /// Goes on with another picture, of this many pixels.
     void Begin(Vector2 pixels);
 
@@ -62,7 +60,7 @@ private:
     bool Has(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     void Mark(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     Answer LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen);
-    /// Without the clear room around them.
+    /// Without the clear room around them. Each is a quad.
     Answer KeepLetters(const DrawMesh& text, const Placing& place, const Rect& seen);
     Answer CutTriangles(const DrawMesh& mesh, const Placing& place, const Rect& seen);
     /// Nothing is seen there of what comes next.

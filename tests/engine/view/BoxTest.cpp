@@ -1,9 +1,11 @@
 #include "engine/ui/Box.h"
 
+#include "engine/picture/Texture.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/UserInterface.h"
+#include "engine/view/SeenParts.h"
 #include "tests/engine/view/ShadedPixels.h"
 #include "tests/engine/view/ViewTest.h"
 
@@ -157,6 +159,21 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
         EXPECT_LE(pixels, most);
         object.DestroyNow();
     }
+}
+
+TEST(SeenParts, LeaveATextThatIsNotOfLettersWhole)
+{
+    DrawMesh triangle;
+    triangle.IsText = true;
+    triangle.Texture = std::make_shared<Texture>(8, 8);
+    triangle.Vertices = {{{-1.0f, -1.0f}, {}}, {{0.0f, 1.0f}, {}}, {{1.0f, -1.0f}, {}}};
+    triangle.Indices = {0, 1, 2};
+    constexpr Rect ALL{-1.0f, -1.0f, 2.0f, 2.0f};
+    DrawItem item;
+    item.Mesh = &triangle;
+    SeenParts seen;
+    seen.Begin({200.0f, 200.0f});
+    EXPECT_EQ(seen.Look(item, Matrix(), ALL, ALL, /*mayHide=*/false), SeenParts::Answer::Whole);
 }
 
 TEST_F(BoxTest, APanelHidesTheRoomBehindIt)

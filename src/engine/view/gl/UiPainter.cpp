@@ -9,6 +9,7 @@
 #include <limits>
 #include <ranges>
 
+#include "engine/view/BoxShow.h"
 #include "engine/view/RenderTexture.h"
 #include "engine/view/gl/GpuTexture.h"
 
@@ -219,7 +220,7 @@ float UiPainter::VeilLeft(const DrawItem& item, const Rect& area)
     }
     const float lacks = 1.0f - (1.0f - even.a) / (1.0f - _veil->a);
     _veil->a = std::max(_veil->a, even.a);
-    return lacks < SeenParts::UNSEEN ? 0.0f : lacks / even.a;
+    return lacks < UNSEEN_OPACITY ? 0.0f : lacks / even.a;
 }
 
 void UiPainter::Add(const DrawMesh& mesh)
@@ -322,22 +323,23 @@ void UiPainter::SetClips(const ShaderPass& pass, int clip) const
     std::array<Matrix, MAX_CLIPS> toClips;
     std::array<Vector4, MAX_CLIPS> areas{};
     std::array<Vector4, MAX_CLIPS> corners{};
-    int count = 0;
+    size_t count = 0;
     for (; clip >= 0 && count < MAX_CLIPS; clip = _list->Clips[static_cast<size_t>(clip)].Outer) {
         const DrawClip& mask = _list->Clips[static_cast<size_t>(clip)];
         if (mask.Shape)
             continue;
-        toClips[static_cast<size_t>(count)] = mask.ToWorld.Inverse();
-        areas[static_cast<size_t>(count)] = AsVector(mask.Area);
-        corners[static_cast<size_t>(count)] = mask.Corners;
+        toClips[count] = mask.ToWorld.Inverse();
+        areas[count] = AsVector(mask.Area);
+        corners[count] = mask.Corners;
         ++count;
     }
-    pass.Set("ClipCount", count);
-    if (count == 0)
+    const auto given = static_cast<int>(count);
+    pass.Set("ClipCount", given);
+    if (given == 0)
         return;
-    pass.SetAll("WorldToClip", toClips.data(), count);
-    pass.SetAll("ClipAreas", areas.data(), count);
-    pass.SetAll("ClipCorners", corners.data(), count);
+    pass.SetAll("WorldToClip", toClips.data(), given);
+    pass.SetAll("ClipAreas", areas.data(), given);
+    pass.SetAll("ClipCorners", corners.data(), given);
 }
 
 void UiPainter::UseStencil(int clip)
