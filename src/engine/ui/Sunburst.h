@@ -8,7 +8,7 @@ namespace Engine {
 /// which matters as they like to fill a screen. Their material lets them fade.
 class Sunburst final : public Graphic {
 public:
-    static constexpr int RAYS = 12; ///< as the shader "Custom/UI/Sunburst" has it
+    static constexpr int RAYS = 12; ///< shaders know it as `SUNBURST_RAYS`
 
     FIELDS(FIELDS_OF(Graphic))
 

@@ -26,9 +26,6 @@ constexpr float SHADOW_DISTANCE = 40.0f;
 /// Pixels on the screen may lie at any depth.
 constexpr float SCREEN_DEPTH = 100'000.0f;
 
-/// As many as programs know.
-constexpr size_t MAX_LAMPS = 8;
-
 /// After so long the time of shaders begins anew, as a float could not tell one frame from the next after some days.
 /// Whatever turns by a multiple of a tenth of a radian a second goes on as if nothing had happened.
 constexpr double SHADER_SECONDS = 20.0 * std::numbers::pi;

@@ -7,7 +7,6 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Content.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Font.h"
 #include "engine/view/gl/GpuTexture.h"
 
 namespace Engine {
@@ -90,10 +89,9 @@ std::unique_ptr<ShaderPass> ShaderPass::Build(std::string_view name, ShaderUse u
     auto pass = std::make_unique<ShaderPass>();
     pass->_program = GlProgram::Make();
     const GLuint program = pass->_program.Id();
-    static const std::string constants = Format("#define TEXT_SPREAD {0}.0\n", static_cast<int>(Font::SPREAD));
     if (!Compile(program, GL_VERTEX_SHADER, name, {VERSION, FrameText(), VertexText(use)})
         || !Compile(program, GL_FRAGMENT_SHADER, name,
-                    {VERSION, constants, TextOf(parts), FrameText(), FragmentHeader(use), text}))
+                    {VERSION, NumbersText(), TextOf(parts), FrameText(), FragmentHeader(use), text}))
         return nullptr;
     glLinkProgram(program);
     LetGoOfParts(program);

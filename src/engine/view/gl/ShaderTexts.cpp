@@ -2,6 +2,9 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Utf.h"
+#include "engine/ui/DrawList.h"
+#include "engine/ui/Font.h"
+#include "engine/ui/Sunburst.h"
 
 namespace Engine {
 
@@ -97,8 +100,8 @@ uniform vec4 _Color = vec4(1.0);
 uniform sampler2DShadow Shadows;
 
 #define LAMPS COUNT
-uniform vec4 LampPlaces[8]; // w: range
-uniform vec4 LampColors[8];
+uniform vec4 LampPlaces[MAX_LAMPS]; // w: range
+uniform vec4 LampColors[MAX_LAMPS];
 
 // The surface's own colour, as pictures hold it.
 vec4 surface() { return texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw) * _Color * color; }
@@ -156,7 +159,7 @@ out vec4 fragment;
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
 uniform vec4 Tint;
-uniform vec4 Box[26];         // see `DrawBox`
+uniform vec4 Box[BOX_VALUES]; // see `DrawBox`
 #define COLORS COUNT
 
 // Of letters.
@@ -168,9 +171,9 @@ uniform vec4 _ShadowOffset = vec4(0.0);
 uniform float _ShadowSoftness = 0.0;
 
 uniform int ClipCount;
-uniform mat4 WorldToClip[4];
-uniform vec4 ClipAreas[4];    // corner, size
-uniform vec4 ClipCorners[4];  // radii
+uniform mat4 WorldToClip[MAX_CLIPS];
+uniform vec4 ClipAreas[MAX_CLIPS];    // corner, size
+uniform vec4 ClipCorners[MAX_CLIPS];  // radii
 
 uniform vec4 Area;            // of the graphic: corner, size
 uniform vec4 TargetHsv;       // w: range
@@ -316,7 +319,7 @@ vec4 letters()
     seen = over(seen, vec4(_OutlineColor.rgb, _OutlineColor.a * alpha * letter(uv, outline, 0.0)));
 #endif
 #ifdef SHADED
-    vec2 place = uv - _ShadowOffset.xy * TEXT_SPREAD / vec2(textureSize(_MainTex, 0));
+    vec2 place = uv - _ShadowOffset.xy * float(TEXT_SPREAD) / vec2(textureSize(_MainTex, 0));
     float shade = letter(place, outline, _ShadowSoftness);
     seen = over(seen, vec4(_ShadowColor.rgb, _ShadowColor.a * alpha * shade));
 #endif
@@ -485,6 +488,21 @@ std::string TextOf(ShaderParts parts)
     for (int i = 0; i < static_cast<int>(ShaderPart::Count); ++i)
         if (const auto part = static_cast<ShaderPart>(i); parts.Has(part))
             text += Format("#define {0}\n", ToUpper(EnumName(part)));
+    return text;
+}
+
+const std::string& NumbersText()
+{
+    static const std::string text = [] {
+        std::string lines;
+        const auto tell = [&](const char* name, auto number) { lines += Format("#define {0} {1}\n", name, number); };
+        tell("MAX_LAMPS", MAX_LAMPS);
+        tell("MAX_CLIPS", MAX_CLIPS);
+        tell("BOX_VALUES", DrawBox::VALUES);
+        tell("SUNBURST_RAYS", Sunburst::RAYS);
+        tell("TEXT_SPREAD", Font::SPREAD);
+        return lines;
+    }();
     return text;
 }
 

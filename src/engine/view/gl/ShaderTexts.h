@@ -57,6 +57,11 @@ private:
 /// What tells a shader's text of them.
 std::string TextOf(ShaderParts parts);
 
+constexpr size_t MAX_LAMPS = 8; ///< that light one scene
+constexpr size_t MAX_CLIPS = 4; ///< rectangles around each other that cut a graphic off
+/// What tells shaders these numbers, and others that they share with the code.
+const std::string& NumbersText();
+
 /// The values that all programs share during a camera's turn: see `FrameValues` in FrameValues.h.
 std::string_view FrameText();
 /// The part of a program that places corners.

@@ -26,8 +26,6 @@ public:
     void Draw(const DrawItem& item, bool isBehindThings);
 
 private:
-    static constexpr int MAX_CLIPS = 4; ///< rectangles around each other that count
-
     /// Of triangles in the buffers.
     struct Place {
         int FirstVertex;

@@ -7,7 +7,7 @@ void main()
 {
     vec2 middle = vec2(Box[0].x + 0.5 * Box[0].z + _RayPlace.x, Box[0].y + Box[0].w - _RayPlace.y);
     vec2 place = (local - middle) / _RayPlace.z;
-    float far = length(place), wave = sin((atan(place.y, place.x) + 0.1 * Clock.x) * 12.0);
+    float far = length(place), wave = sin((atan(place.y, place.x) + 0.1 * Clock.x) * float(SUNBURST_RAYS));
     fragment = graphic();
     float light = _RayColor.a * smoothstep(-0.08, 0.08, wave) * (1.0 - smoothstep(0.1, 1.0, far));
     fragment.rgb = mix(fragment.rgb, _RayColor.rgb, light);
