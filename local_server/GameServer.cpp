@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Number.h"
 #include "engine/device/Files.h"
 #include "engine/device/WebAddress.h"
 #include "foundation/ProjectConfiguration.h"
@@ -305,6 +306,11 @@ GameServer::Options GameServer::Options::ForPlayers()
 std::string GameServer::AddressAt(uint16_t port, bool isSecure)
 {
     return std::string(isSecure ? "wss" : "ws") + "://127.0.0.1:" + std::to_string(port) + "/ws";
+}
+std::optional<uint16_t> GameServer::ReadPort(std::string_view text)
+{
+    const auto number = Engine::ParseInt(text);
+    return number && std::in_range<uint16_t>(*number) ? std::optional(static_cast<uint16_t>(*number)) : std::nullopt;
 }
 std::string GameServer::Address() const { return AddressAt(Port(), _game->IsSecure()); }
 uint16_t GameServer::Port() const { return _sockets->Port(); }

@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "local_server/SocketServer.h"
@@ -64,6 +66,8 @@ public:
     uint16_t Port() const;
     /// Of a server at this port of the machine.
     static std::string AddressAt(uint16_t port, bool isSecure = false);
+    /// Nothing when the text names none.
+    static std::optional<uint16_t> ReadPort(std::string_view text);
 
     void SetFaults(Faults faults);
     void SetGameFaults(GameFaults faults);

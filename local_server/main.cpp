@@ -1,8 +1,9 @@
 #include <csignal>
-#include <cstdlib>
 #include <iostream>
 
 #include "local_server/GameServer.h"
+
+using LocalServer::GameServer;
 
 namespace {
 
@@ -19,7 +20,7 @@ constexpr const char* USAGE = "local_server [options]: the game's server, for pl
 
 int main(int count, char** arguments)
 {
-    auto options = LocalServer::GameServer::Options::ForPlayers();
+    auto options = GameServer::Options::ForPlayers();
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : nullptr;
@@ -31,8 +32,8 @@ int main(int count, char** arguments)
             options.Events = false;
         } else if (option == "--no-pass") {
             options.SeasonPass = false;
-        } else if (value && option == "--port") {
-            options.Port = static_cast<uint16_t>(std::atoi(value));
+        } else if (std::optional<uint16_t> port; value && option == "--port" && (port = GameServer::ReadPort(value))) {
+            options.Port = *port;
             ++i;
         } else if (value && option == "--state") {
             options.StateFile = value;
@@ -53,7 +54,7 @@ int main(int count, char** arguments)
     sigaddset(&signals, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
     try {
-        const LocalServer::GameServer server(options);
+        const GameServer server(options);
         std::cout << "Serving at " << server.Address() << std::endl;
         int received = 0;
         sigwait(&signals, &received);

@@ -16,9 +16,11 @@
 #include "engine/view/Picture.h"
 #include "foundation/ProjectConfiguration.h"
 #include "lane/scene/UnitAnimator.h"
+#include "local_server/GameServer.h"
 #include "local_server/HomeServer.h"
 
 using namespace Engine;
+using LocalServer::GameServer;
 
 namespace {
 
@@ -53,8 +55,8 @@ std::optional<Options> ReadOptions(int count, char** arguments)
             options.Lane = arguments[++i];
         else if (option == "--moment" && i + 1 < count)
             options.Moment = arguments[++i];
-        else if (option == "--port" && i + 1 < count)
-            options.Server.Port = static_cast<uint16_t>(std::atoi(arguments[++i]));
+        else if (option == "--port" && i + 1 < count && GameServer::ReadPort(arguments[i + 1]))
+            options.Server.Port = GameServer::ReadPort(arguments[++i]);
         else if (option == "--developer")
             options.Server.Developers = true;
         else

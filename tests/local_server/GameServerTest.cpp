@@ -43,6 +43,16 @@ using namespace Shared::Messages;
 using namespace Shared::Messages::Models;
 using LocalServer::GameServer;
 
+TEST(GameServer, TakesNoTextForAPortThatIsNone)
+{
+    const std::optional<uint16_t> none;
+    const std::pair<const char*, std::optional<uint16_t>> cases[] = {
+        {"7777", 7777}, {"0", 0}, {"65535", 65535}, {"65536", none}, {"-1", none}, {"", none}, {"77x", none},
+    };
+    for (const auto& [text, port] : cases)
+        EXPECT_EQ(GameServer::ReadPort(text), port) << text;
+}
+
 TEST_F(GameServers, KeepsPlayersInItsFile)
 {
     const std::string file = testing::TempDir() + "players.json";
