@@ -17,7 +17,7 @@ struct Patience::Watch {
     boost::asio::steady_timer Timer;
     const std::chrono::milliseconds Pause; ///< between two looks
     const std::shared_ptr<ClientNetworkTransport> Line;
-    SilenceHandler OnSilence;
+    const SilenceHandler OnSilence;
     bool IsSilent = false; ///< as it was told
     bool IsOver = false;
 
@@ -37,7 +37,8 @@ Patience::Patience(boost::asio::io_context& context, const ConnectionTimes& time
 
 Patience::~Patience()
 {
-    _watch->Tell(false);
+    if (_watch->Line->IsConnected()) // else the silence goes on until there is another line
+        _watch->Tell(false);
     _watch->IsOver = true;
     _watch->Timer.cancel();
 }
@@ -53,7 +54,6 @@ Task<> Patience::LookAfter(std::shared_ptr<Watch> watch)
         silentLooks = watch->Line->HasMoved() ? 0 : silentLooks + 1;
         watch->Tell(silentLooks >= LOOKS_UNTIL_TOLD);
     }
-    watch->OnSilence = nullptr; // it goes on until there is another line
     ThreadSafeLogger::LogWarning("The server doesn't answer: the line is dropped");
     watch->Line->Abort();
 }

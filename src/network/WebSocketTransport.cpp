@@ -111,7 +111,12 @@ public:
     {
         const auto self = this->shared_from_this();
         RequireOpen();
-        co_await _stream.async_write(asio::buffer(bytes), use_awaitable);
+        error_code error;
+        co_await _stream.async_write(asio::buffer(bytes), asio::redirect_error(use_awaitable, error));
+        if (error) {
+            State = ETransportState::Closed;
+            throw system_error(error);
+        }
     }
 
     Task<std::vector<uint8_t>> Receive() override

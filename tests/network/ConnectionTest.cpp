@@ -112,7 +112,27 @@ protected:
                       .ReconnectMax = std::chrono::milliseconds(20),
                       .Answer = std::chrono::seconds(3)}) // a busy machine may hold up the server for one
     {
+        Layer.SetReconnectWindow(Window);
     }
+
+    struct ReconnectWindow final : IReconnectWindow {
+        bool IsShown = false;
+        int Hides = 0;
+        void Show() override { IsShown = true; }
+        void Hide() override
+        {
+            IsShown = false;
+            ++Hides;
+        }
+    };
+    const std::shared_ptr<ReconnectWindow> Window = std::make_shared<ReconnectWindow>();
+    std::atomic<int> Waiting = 0; ///< request that `Slow` leaves without an answer
+    LocalServer::SocketServer Slow{[this](const Message& request) {
+        if (request.Code == 1)
+            return Answer(request);
+        Waiting = request.Body["RequestId"].get<int>();
+        return std::vector<Message>();
+    }};
 };
 
 } // namespace
@@ -296,32 +316,31 @@ TEST_F(Connection, ComesBackAfterTheServersGoodbye)
 
 TEST_F(ImpatientConnection, SaysSoWhileTheServerIsSilentBeforeItDropsTheLine)
 {
-    struct Window final : IReconnectWindow {
-        bool IsShown = false;
-        void Show() override { IsShown = true; }
-        void Hide() override { IsShown = false; }
-    };
-    const auto window = std::make_shared<Window>();
-    Layer.SetReconnectWindow(window);
-    std::atomic<int> waiting = 0;
-    LocalServer::SocketServer slow([&](const Message& request) {
-        if (request.Code == 1)
-            return Answer(request);
-        waiting = request.Body["RequestId"].get<int>();
-        return std::vector<Message>();
-    });
-    Connect(slow);
+    Connect(Slow);
     ASSERT_TRUE(WaitForEvent("login "));
     SendRoom(1);
-    EXPECT_TRUE(WaitFor([&] { return window->IsShown; }));
+    EXPECT_TRUE(WaitFor([&] { return Window->IsShown; }));
     EXPECT_EQ(Reconnects, 0);
-    slow.Push({14, {{"RequestId", waiting.load()}, {"NewRooms", {1}}}});
-    EXPECT_TRUE(WaitFor([&] { return !window->IsShown && !Answers.empty(); })) << "it goes on over the same line";
+    Slow.Push({14, {{"RequestId", Waiting.load()}, {"NewRooms", {1}}}});
+    EXPECT_TRUE(WaitFor([&] { return !Window->IsShown && !Answers.empty(); })) << "it goes on over the same line";
     EXPECT_EQ(Reconnects, 0);
 
     Layer.Send(std::make_shared<AddPlayerTurnRequest>());
-    EXPECT_TRUE(WaitFor([&] { return window->IsShown || Reconnects > 0; }));
-    EXPECT_FALSE(window->IsShown) << "nothing lies over a throw before the line is lost";
+    EXPECT_TRUE(WaitFor([&] { return Window->IsShown || Reconnects > 0; }));
+    EXPECT_FALSE(Window->IsShown) << "nothing lies over a throw before the line is lost";
+}
+
+TEST_F(ImpatientConnection, SaysSoUntilThereIsAnotherLineWhenTheSilentOneBreaks)
+{
+    Connect(Slow);
+    ASSERT_TRUE(WaitForEvent("login "));
+    SendRoom(1);
+    ASSERT_TRUE(WaitFor([&] { return Window->IsShown; }));
+    const int hides = Window->Hides;
+    Slow.CutLines();
+    ASSERT_TRUE(WaitForEvent("login connect login "));
+    EXPECT_TRUE(WaitFor([&] { return !Window->IsShown; }));
+    EXPECT_EQ(Window->Hides, hides + 1) << "it flickered";
 }
 
 TEST_F(Connection, ReadsMessagesOfManyPieces)
