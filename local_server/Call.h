@@ -41,6 +41,7 @@ struct Call {
     bool SeasonPass;
     /// Messages sent after the answer, by class.
     std::vector<std::pair<std::string, Json>> Pushes;
+    bool MovesQuests = true; ///< not while boxes are opened that the player never touched
 
     int Draw(int first, int last) { return std::uniform_int_distribution(first, last)(Random); }
 };

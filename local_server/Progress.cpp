@@ -62,10 +62,12 @@ void RenewQuests(Call& call)
     if (!present.empty() && std::ranges::none_of(present, isOver))
         return;
 
-    // What was won waits beside the new ones until it is collected.
+    // What was won waits beside the new ones until it is collected, whatever pass the player has by then.
     Json won = Json::array();
     std::ranges::copy_if(present, std::back_inserter(won),
                          [&](const Json& quest) { return isOver(quest) && CanBeCollected(call, quest); });
+    for (Json& quest : won)
+        quest["QuestType"] = "Default";
     Json& quests = call.Player.Change("PlayerSharedQuests")["Quests"];
     std::erase_if(quests.get_ref<Json::array_t&>(), isOver);
     const Json& given = call.Data.Config("GivingQuestsConfig");
@@ -121,6 +123,15 @@ void ReachLevels(Call& call, Json& season)
 
 } // namespace
 
+Json CollectSeasonReward(Call& call, const Json& season, Json& item, bool isPaid)
+{
+    Json& slot = item[isPaid ? "PaidRewardSlot" : "FreeRewardSlot"];
+    if (slot["Status"] != "NotReceived" || (isPaid && season["PaidRewardLineUnlocked"] == false))
+        return {};
+    slot["Status"] = "Received";
+    return Give(call, slot["RewardEnitityId"], slot["RewardCount"]);
+}
+
 void StartSeason(Call& call, const Json& record)
 {
     const int64_t length = record["LengthInHour"].get<int64_t>() * HOUR;
@@ -148,9 +159,15 @@ namespace {
 
 void RenewSeason(Call& call)
 {
-    if (call.Player.Has("PlayerSharedRewardLine")
-        && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= Present(call))
-        return;
+    if (call.Player.Has("PlayerSharedRewardLine")) {
+        if (call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= Present(call))
+            return;
+        // Nobody can look for rewards in it any more.
+        Json& ended = call.Player.Change("PlayerSharedRewardLine")["CurrentSeason"];
+        for (Json& item : ended["RewardLine"])
+            for (const bool isPaid : {false, true})
+                CollectSeasonReward(call, ended, item, isPaid);
+    }
     const Json& seasons = call.Data.Config("SeasonsConfig")["SeasonTemplates"];
     const int64_t length = seasons.front()["LengthInHour"].get<int64_t>() * HOUR;
     StartSeason(call, seasons[static_cast<size_t>((Present(call) - FIRST_SEASON) / length) % seasons.size()]);
@@ -175,6 +192,7 @@ void RenewLeague(Call& call)
                    {"ExpireTimestamp", end}}}};
     Json previous;
     if (!isNew) {
+        CollectLeagueReward(call); // of the week before, if the player was never told
         previous = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
         previous["Place"] = PlaceInLeague(call, previous); // the others have won to the last day
         const Json& league = Find(config["LeagueDescriptions"], "Id", previous["LeagueId"]);
@@ -244,7 +262,7 @@ void CountCollection(Call& call)
 
 void Count(Call& call, const char* statistic, int64_t amount)
 {
-    if (amount <= 0 || !call.Player.Has("PlayerSharedQuests"))
+    if (amount <= 0 || !call.MovesQuests || !call.Player.Has("PlayerSharedQuests"))
         return;
     const auto counts = [&](const Json& quest) {
         return quest["QuestStatAttribute"] == statistic && quest["State"] == "Running";
@@ -294,14 +312,35 @@ void AddLeagueSilver(Call& call, int64_t amount)
     league["Place"] = PlaceInLeague(call, league);
 }
 
+Json CollectLeagueReward(Call& call)
+{
+    Json& ended = call.Player.Change("PlayerSharedLeagues")["PreviousLeagueInfo"];
+    if (ended.is_null() || ended["Reward"].is_null() || ended["Reward"]["Claimed"] == true)
+        return {};
+    ended["Reward"]["Claimed"] = true;
+    const Json& league = Find(call.Data.Config("LeaguesConfig")["LeagueDescriptions"], "Id", ended["LeagueId"]);
+    Json rewards = Json::array();
+    for (const Json& item : Find(league["LeagueRewards"], "Id", ended["Reward"]["Id"])["Rewards"]) {
+        Json reward = Give(call, item["EntityId"], item["Count"]);
+        // The phone opens the first thing only, a box: gold that comes with it is seen in it.
+        if (!rewards.empty() && reward.contains("GoldAmount"))
+            Add(rewards.front()["Gold"], reward["GoldAmount"]);
+        else
+            rewards.push_back(std::move(reward));
+    }
+    return rewards;
+}
+
 void RenewProgress(Call& call)
 {
+    RenewQuests(call); // first: the pass of the season that they were won in tells who may collect premium ones
+    call.MovesQuests = false;
     RenewSeason(call);
-    RenewQuests(call);
     if (call.Events) {
         RenewLeague(call);
         RenewFame(call);
     }
+    call.MovesQuests = true;
 }
 
 void Renew(Call& call)

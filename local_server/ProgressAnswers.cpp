@@ -54,27 +54,21 @@ Json GetSeasonPass(Call& call)
 
 Json ClaimSeasonReward(Call& call)
 {
-    Json& line = call.Player.Change("PlayerSharedRewardLine");
+    Json& season = call.Player.Change("PlayerSharedRewardLine")["CurrentSeason"];
+    if (season["Id"] != call.Request["SeasonId"])
+        throw Refusal(ErrorType::RewardLineException, "This season is over");
+    Json& item = Find(season["RewardLine"], "RewardLevel", call.Request["RewardLevel"]);
     const bool isPaid = call.Request["RewardLineType"] == "Paid";
-    for (const char* name : {"CurrentSeason", "PreviousSeason"}) {
-        Json& season = line[name];
-        if (season.is_null() || season["Id"] != call.Request["SeasonId"])
-            continue;
-        Json& slot = Find(season["RewardLine"], "RewardLevel",
-                          call.Request["RewardLevel"])[isPaid ? "PaidRewardSlot" : "FreeRewardSlot"];
-        if (slot["Status"] != "NotReceived" || (isPaid && !season["PaidRewardLineUnlocked"].get<bool>()))
-            throw Refusal(ErrorType::RewardLineException, "This reward cannot be claimed");
-        slot["Status"] = "Received";
-        const Json claimed = slot;
-        return {{"RewardStatus", "Received"},
-                {"RewardEntityId", claimed["RewardEnitityId"]},
-                {"Reward", Give(call, claimed["RewardEnitityId"], claimed["RewardCount"])},
-                {"RewardLineType", call.Request["RewardLineType"]},
-                {"SeasonId", call.Request["SeasonId"]},
-                {"RewardLevel", call.Request["RewardLevel"]},
-                {"Quests", call.Player.See("PlayerSharedQuests")["Quests"]}};
-    }
-    throw Refusal(ErrorType::RewardLineException, "There is no such season");
+    Json reward = CollectSeasonReward(call, season, item, isPaid);
+    if (reward.is_null())
+        throw Refusal(ErrorType::RewardLineException, "This reward cannot be claimed");
+    return {{"RewardStatus", "Received"},
+            {"RewardEntityId", item[isPaid ? "PaidRewardSlot" : "FreeRewardSlot"]["RewardEnitityId"]},
+            {"Reward", std::move(reward)},
+            {"RewardLineType", call.Request["RewardLineType"]},
+            {"SeasonId", call.Request["SeasonId"]},
+            {"RewardLevel", call.Request["RewardLevel"]},
+            {"Quests", call.Player.See("PlayerSharedQuests")["Quests"]}};
 }
 
 Json BuyLevels(Call& call)
@@ -112,21 +106,10 @@ Json PromoteLeague(Call& call)
     RenewProgress(call);
     if (!call.Player.Has("PlayerSharedLeagues"))
         throw Refusal(ErrorType::MetagameException, "The player is in no league");
-    Json& previous = call.Player.Change("PlayerSharedLeagues")["PreviousLeagueInfo"];
-    if (previous.is_null() || previous["Reward"].is_null() || previous["Reward"]["Claimed"] == true)
+    Json rewards = CollectLeagueReward(call);
+    if (rewards.is_null())
         throw Refusal(ErrorType::AlreadyGiven, "There is no reward to claim");
-    previous["Reward"]["Claimed"] = true;
-    const Json& league = Find(call.Data.Config("LeaguesConfig")["LeagueDescriptions"], "Id", previous["LeagueId"]);
-    Json rewards = Json::array();
-    for (const Json& item : Find(league["LeagueRewards"], "Id", previous["Reward"]["Id"])["Rewards"]) {
-        Json reward = Give(call, item["EntityId"], item["Count"]);
-        // The phone opens the first thing only, a box: gold that comes with it is seen in it.
-        if (!rewards.empty() && reward.contains("GoldAmount"))
-            Add(rewards.front()["Gold"], reward["GoldAmount"]);
-        else
-            rewards.push_back(std::move(reward));
-    }
-    return {{"Rewards", rewards}};
+    return {{"Rewards", std::move(rewards)}};
 }
 
 Json SelectSponsor(Call& call)

@@ -353,24 +353,26 @@ TEST_F(GameServers, WonQuestsWaitBesideTheNewOnesUntilTheyAreCollected)
 {
     const std::string file = testing::TempDir() + "quests.json";
     for (const bool hasPass : {true, false}) {
-        SCOPED_TRACE(hasPass ? "with the season pass" : "without it, the premium quest can't be collected");
+        SCOPED_TRACE(hasPass ? "with the pass of the season that ends" : "without, the premium quest isn't won");
         std::filesystem::remove(file);
-        GameServer server({.StateFile = file, .Developers = true, .SeasonPass = hasPass});
+        GameServer server({.StateFile = file, .Developers = true});
         Phone phone(server);
         auto quests =
             LocalServer::Json::parse(*Engine::ReadFile(file)).front()["Components"]["PlayerSharedQuests"]["Quests"];
         for (auto& quest : quests)
             quest["State"] = "Completed";
-        server.ChangePlayers({{"PlayerSharedQuests", {{"Quests", quests}}}});
-        Testing::WarpTimeRequest week;
-        week.TimeSpanString = "8.00:00:00";
-        ASSERT_TRUE(phone.Ask<Testing::WarpTimeResponse>(week));
+        server.ChangePlayers({{"PlayerSharedQuests", {{"Quests", quests}}},
+                              {"PlayerSharedRewardLine", {{"CurrentSeason", {{"PaidRewardLineUnlocked", hasPass}}}}}});
+        Testing::WarpTimeRequest season;
+        season.TimeSpanString = "28.00:00:00";
+        ASSERT_TRUE(phone.Ask<Testing::WarpTimeResponse>(season));
 
         const auto check = [&] { return phone.Ask<Quests::CheckQuestsResponse>(Quests::CheckQuestsRequest())->Quests; };
         size_t collected = 0;
         for (const auto& quest : check()) {
             if (quest->State != Quests::QuestState::Completed)
                 continue;
+            EXPECT_EQ(quest->QuestType, Quests::QuestType::Default) << "a phone without the pass collects no others";
             Quests::GetQuestRewardRequest claim;
             claim.QuestId = quest->Id;
             const auto answer = phone.Ask<Quests::GetQuestRewardResponse>(claim);
@@ -385,6 +387,36 @@ TEST_F(GameServers, WonQuestsWaitBesideTheNewOnesUntilTheyAreCollected)
             EXPECT_NE(quest->State, Quests::QuestState::Rewarded) << quest->TemplateId.Str();
     }
     std::filesystem::remove(file);
+}
+
+TEST_F(GameServers, RewardsThatNobodyCollectedComeWhenTheirTimeIsOver)
+{
+    Engine::Clock::HoldWallClock(Engine::DateTime(2026, 12, 1));
+    GameServer server({.Events = true, .SeasonPass = true});
+    Phone phone(server);
+    server.ChangePlayers({{"PlayerSharedLeagues", {{"CurrentLeagueInfo", {{"SoftCount", 1000000}}}}},
+                          {"PlayerSharedWallet", {{"Gold", 1000}}}});
+    RewardLine::BuyRewardLevelsRequest threeLevels;
+    threeLevels.Tier = 2;
+    ASSERT_TRUE(phone.Ask<RewardLine::BuyRewardLevelsResponse>(threeLevels));
+
+    const struct {
+        const char* Event;
+        Engine::DateTime Day;
+        uint64_t Gold;
+    } days[] = {
+        {"a week of the league was won", {2026, 12, 8}, 0},
+        {"another week is over", {2026, 12, 15}, 150},
+        {"the season is over", {2026, 12, 28}, 100},
+    };
+    for (uint64_t before = 1000 - 130; const auto& [event, day, gold] : days) {
+        Engine::Clock::HoldWallClock(day);
+        const uint64_t now = Phone(server).Login->Player->GetComponent<PlayerSharedWallet>()->Gold;
+        constexpr uint64_t IN_BOXES = 40;
+        EXPECT_GE(now, before + gold) << event;
+        EXPECT_LE(now, before + gold + (gold > 0 ? IN_BOXES : 0)) << event;
+        before = now;
+    }
 }
 
 TEST_F(GameServers, BoughtLevelsKeepThePointsGatheredForTheNext)
