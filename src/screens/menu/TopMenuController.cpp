@@ -6,6 +6,9 @@
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "core/tutorial/TutorialModule.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/DrawList.h"
+#include "engine/ui/UserInterface.h"
 #include "foundation/PlayerStorage.h"
 #include "screens/system/SettingsController.h"
 
@@ -55,8 +58,19 @@ void TopMenuController::OnGoldChanged(const uint64_t& gold)
     _gold.CountUp(_services.PlayerData().CurrenryGold().GetPrev(), gold);
 }
 
+/// Behind the backdrop of a window that fills the screen.
+bool TopMenuController::IsCovered() const
+{
+    const Engine::Canvas& canvas = *Engine::Canvas::Of(*LocalView()->Owner());
+    const auto covers = Engine::UserInterface::Current().Covers();
+    const Engine::DrawCover* cover = Engine::FindCover(covers, canvas.Camera());
+    return cover && cover->Sorting > canvas.Sorting();
+}
+
 void TopMenuController::FlyIn(uint64_t silver, uint64_t gold)
 {
+    if (IsCovered())
+        return; // it has counted up already
     const Client::IPlayerData& player = _services.PlayerData();
     const Engine::Vector3 middle = LocalView()->Owner()->Position();
     _silver.FlyIn(silver, player.CurrenrySilver().Get(), middle);

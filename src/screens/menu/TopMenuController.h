@@ -53,6 +53,7 @@ protected:
     void OnWindowDidHide() override;
 
 private:
+    bool IsCovered() const;
     void ShowRating(const int32_t& rating);
     void OnSilverChanged(const uint64_t& silver);
     void OnGoldChanged(const uint64_t& gold);

@@ -14,7 +14,9 @@
 #include "screens/menu/DiscordJoinHelper.h"
 #include "screens/menu/MenuPopups.h"
 #include "screens/menu/TopMenuController.h"
+#include "screens/progress/quests/QuestWindowController.h"
 #include "tests/screens/menu/MenuRun.h"
+#include "ui/windows/EffectView.h"
 #include "ui/windows/ServiceWindows.h"
 #include "ui/windows/UIUtils.h"
 
@@ -50,6 +52,23 @@ struct Counters {
 };
 
 } // namespace
+
+TEST_F(CoreLoopTest, PrizesFlyOnlyToCountersThatAreSeen)
+{
+    MenuRun run;
+    ASSERT_TRUE(run.ReachMenu()) << Log.Text();
+    const auto bar = ClientRun::Find<TopMenuController>();
+    Engine::SceneObject& flow = *bar->LocalView()->SilverFlow->Owner();
+    flow.SetActive(false);
+    const auto season = std::make_shared<QuestWindowController>(*run.Machine);
+    WindowsPool::Instance().ShowWindow(season, WindowLayer::High);
+    run.Frames(20);
+    bar->FlyIn(/*silver=*/100, /*gold=*/0);
+    EXPECT_FALSE(flow.IsActive());
+    season->HideWindow();
+    bar->FlyIn(/*silver=*/100, /*gold=*/0);
+    EXPECT_TRUE(flow.IsActive());
+}
 
 TEST_F(CoreLoopTest, CountersRunUpWhenTheLastMatchsRewardsArrive)
 {
