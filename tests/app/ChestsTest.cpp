@@ -92,8 +92,14 @@ TEST_F(ChestsTest, GivesWhatWasInAWonBoxOnceItsTimeHasRun)
     EXPECT_EQ(Slot().CurrentState(), ChestStatesMM::InProgress) << "before the server has answered";
     ASSERT_TRUE(Run.Run([&] { return player.WinChestList().Get()[0]->StartTimestamp.has_value(); }));
     TapSlot();
-    EXPECT_TRUE(ClientRun::Find<ShopBuyWindowController>()) << "it can still be opened for gold";
-    ClientRun::Find<ShopBuyWindowController>()->HideWindow();
+    const auto window = ClientRun::Find<ShopBuyWindowController>();
+    ASSERT_TRUE(window) << "it can still be opened for gold";
+    const auto price = [&] { return std::stoi(window->LocalView()->OpenNowPriceTxt->Text()); };
+    const int first = price();
+    for (int i = 0; i < 6; ++i)
+        Run.LongFrame();
+    EXPECT_LT(price(), first) << "for less, the longer it has waited";
+    window->HideWindow();
 
     Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromHours(24));
     Send<GetWinChestsRequest>();

@@ -187,12 +187,16 @@ void ShopBuyWindowController::FillWinChest()
 {
     if (!_winChest)
         return;
-    ShopBuyWindowView& view = *LocalView();
-    const uint64_t price = _winChest->GetUnlockPrice(TimeHelper::UnixNow());
-    view.OpenNowPriceTxt->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(price)));
+    ShowUnlockPrice();
     GameTimerExtention whole;
     whole.Setup(0.0f, static_cast<float>(_winChest->UnlockTimeInSeconds));
-    view.UnlockTimerTxt->SetText(_winChest->UnlockTimeInSeconds > 0 ? CountdownText::Short(whole) : "");
+    LocalView()->UnlockTimerTxt->SetText(_winChest->UnlockTimeInSeconds > 0 ? CountdownText::Short(whole) : "");
+}
+
+void ShopBuyWindowController::ShowUnlockPrice()
+{
+    const uint64_t price = _winChest->GetUnlockPrice(TimeHelper::UnixNow());
+    LocalView()->OpenNowPriceTxt->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(price)));
 }
 
 void ShopBuyWindowController::SwitchState()
@@ -245,6 +249,7 @@ void ShopBuyWindowController::HandleTimerTick()
     ShopBuyWindowView& view = *LocalView();
     const GameTimerExtention& left = _unlockTimer.Extention;
     view.UnlockTimerTxt->SetText(CountdownText::Short(left));
+    ShowUnlockPrice(); // it falls with the time left
     if (left.HoursLeft < 1 && _winChestConfig && left.MinutesLeft < _winChestConfig->UnskippableTimeInMinutes)
         view.BtnWatchAd->Owner()->SetActive(false);
 }

@@ -94,6 +94,7 @@ private:
 
     void FillVisual(int32_t appearanceRoomId);
     void FillWinChest();
+    void ShowUnlockPrice();
     void SwitchState();
     void UpdateAdInfo();
     void HandleTimerTick();
