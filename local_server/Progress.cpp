@@ -356,9 +356,9 @@ void Begin(Call& call, bool isNewcomer)
 {
     call.Player.Change("PlayerSharedStat")["DateOfJoin"] = call.Now;
     UpdateWorth(call);
-    Renew(call);
     if (isNewcomer)
         TakeWhatTheTutorialGives(call.Player);
+    Renew(call);
     CountCollection(call);
 }
 

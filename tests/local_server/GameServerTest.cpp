@@ -198,11 +198,13 @@ TEST_F(GameServers, PaysTheFirstVictoryOnce)
 
 TEST_F(GameServers, GivesWhatTheTreasuryHoldsRightAway)
 {
-    const auto goldOf = [](bool hasEvents) {
-        GameServer server({.Events = hasEvents});
-        return Phone(server).Login->Player->GetComponent<PlayerSharedWallet>()->Gold;
-    };
-    EXPECT_EQ(goldOf(true), goldOf(false) + 300);
+    for (const bool isNewcomer : {false, true}) {
+        const auto goldOf = [&](bool hasEvents) {
+            GameServer server({.Tutorial = isNewcomer, .Events = hasEvents});
+            return Phone(server).Login->Player->GetComponent<PlayerSharedWallet>()->Gold;
+        };
+        EXPECT_EQ(goldOf(true), goldOf(false) + 300) << isNewcomer;
+    }
 }
 
 TEST_F(GameServers, PausesBetweenOffersAndEndsThem)
