@@ -171,6 +171,10 @@ int main(int count, char** arguments)
         sheet.push_back(std::move(small));
         std::puts(name.c_str());
     }
+    if (sheet.empty()) {
+        std::fputs("There is no such window.\n", stderr);
+        return 1;
+    }
 
     // Rows as wide as ten windows with their designs.
     const int sheetWidth = width * 20;
@@ -184,7 +188,7 @@ int main(int count, char** arguments)
         places.emplace_back(left, row);
         left += small.Width + 4;
     }
-    Pixels all(row == 0 ? std::max(left, 1) : sheetWidth, (row + 1) * (height + 4));
+    Pixels all(row == 0 ? left : sheetWidth, (row + 1) * (height + 4));
     for (size_t i = 0; i < sheet.size(); ++i)
         all.Draw(sheet[i], places[i].first, (row - places[i].second) * (height + 4), sheet[i].Width, height);
     all.Save(options->Folder + "/sheet.png");
