@@ -31,27 +31,30 @@ Bounds PlacedMesh::WorldBounds() const
              std::abs(x.z) * half.x + std::abs(y.z) * half.y + std::abs(z.z) * half.z}};
 }
 
+void ShadowMap::MakePicture()
+{
+    _drawn.clear();
+    _picture = GlTexture::Make();
+    _buffer = GlFramebuffer::Make();
+    glBindTexture(GL_TEXTURE_2D, _picture.Id());
+    // Steps of a millimetre, where 24 bits would take twice the memory.
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, SIZE, SIZE, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT, nullptr);
+    for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glBindFramebuffer(GL_FRAMEBUFFER, _buffer.Id());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _picture.Id(), 0);
+    glDrawBuffer(GL_NONE);
+    glReadBuffer(GL_NONE);
+}
+
 void ShadowMap::Draw(const std::vector<PlacedMesh>& casters, const SceneObject& sun, FrameValues& values,
                      FrameBlock& block, const ShaderPass& pass)
 {
-    if (!_picture.IsGood()) {
-        _drawn.clear();
-        _picture = GlTexture::Make();
-        _buffer = GlFramebuffer::Make();
-        glBindTexture(GL_TEXTURE_2D, _picture.Id());
-        // Steps of a millimetre, where 24 bits would take twice the memory.
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, SIZE, SIZE, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT,
-                     nullptr);
-        for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-            glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
-        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-        glBindFramebuffer(GL_FRAMEBUFFER, _buffer.Id());
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _picture.Id(), 0);
-        glDrawBuffer(GL_NONE);
-        glReadBuffer(GL_NONE);
-    }
+    if (!_picture.IsGood())
+        MakePicture();
 
     const Matrix toSun = Matrix::Placement(Vector3::ZERO, sun.Rotation()).Inverse();
     Bounds area = PlacedMesh{casters[0].Mesh, toSun * casters[0].ToWorld}.WorldBounds();

@@ -41,6 +41,8 @@ private:
         bool operator==(const Drawn&) const = default;
     };
 
+    void MakePicture();
+
     GlTexture _picture;
     GlFramebuffer _buffer;
     std::vector<Drawn> _drawn;
