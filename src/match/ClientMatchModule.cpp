@@ -16,6 +16,14 @@ using Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedRequest;
 using Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedResponse;
 
 namespace Gameplay {
+namespace {
+
+auto IsForFrame(int32_t frame)
+{
+    return [frame](const auto& request) { return request->ReplayFrame == frame; };
+}
+
+} // namespace
 
 ClientMatchModule::ClientMatchModule(Network::NetworkLayer& network, Client::IPlayerData& playerData)
     : _network(network)
@@ -24,6 +32,7 @@ ClientMatchModule::ClientMatchModule(Network::NetworkLayer& network, Client::IPl
 {
     _network.RegisterHandler<MatchSyncResponse>({*this, &ClientMatchModule::OnSyncMessageReceved});
     _network.RegisterHandler<OpponentReplayResponse>({*this, &ClientMatchModule::OnOpponentsReplays});
+    _network.RegisterHandler<ErrorResponse>({*this, &ClientMatchModule::OnErrorResponse});
     _network.RegisterHandler<MatchCompleted>({*this, &ClientMatchModule::OnMatchLeaveRemoteResponse});
     _network.RegisterHandler<LeaveMatchResponse>({*this, &ClientMatchModule::OnMatchLeaveLocalResponse});
     _network.RegisterHandler<MatchCompletedResponse>({*this, &ClientMatchModule::OnMatchResultResponse});
@@ -150,15 +159,27 @@ void ClientMatchModule::LoadOpponentReplays()
 {
     if (IsOver())
         return;
-    for (const int32_t frame : _matchModule->GetReplayFramesForPlayer(LocalId())) {
-        if (std::ranges::count(_requestedReplayFrames, frame) > 0)
+    std::vector<int32_t> frames = _matchModule->GetReplayFramesForPlayer(LocalId());
+    // Who comes back with the first throw of the opponent's frame has none of the others.
+    if (const PlayerFrameData next = GetNextThrowData();
+        next.PlayerID != LocalId() && !GetReplayFor(next) && std::ranges::count(frames, next.Frame) == 0)
+        frames.insert(frames.begin(), next.Frame);
+    for (const int32_t frame : frames) {
+        if (std::ranges::any_of(_replayRequests, IsForFrame(frame)))
             continue;
         const auto request = std::make_shared<OpponentReplayRequest>();
         request->RequestingPlayerId = LocalId();
         request->ReplayFrame = frame;
         _network.Send(request);
-        _requestedReplayFrames.push_back(frame);
+        _replayRequests.push_back(request);
     }
+}
+
+bool ClientMatchModule::IsReplayAwaited(const PlayerFrameData& playerFrameData) const
+{
+    const auto request = std::ranges::find_if(_replayRequests, IsForFrame(playerFrameData.Frame));
+    const bool isOnItsWay = request != _replayRequests.end() && (*request)->RequestId > _lastAnswerId;
+    return !GetReplayFor(playerFrameData) && (isOnItsWay || !_arrivedReplays.empty());
 }
 
 bool ClientMatchModule::IsUnpacked(const Text& playerId, const ReplayTurnData& replay) const
@@ -179,8 +200,9 @@ void ClientMatchModule::Unpack(const OpponentReplayResponse& response) const
 
 void ClientMatchModule::OnOpponentsReplays(const std::shared_ptr<OpponentReplayResponse>& response)
 {
+    _lastAnswerId = std::max(_lastAnswerId, response->RequestId);
     if (!response->Replays.empty() && response->Replays[0])
-        std::erase(_requestedReplayFrames, response->Replays[0]->Frame);
+        std::erase_if(_replayRequests, IsForFrame(response->Replays[0]->Frame));
     for (const auto& replay : response->Replays) {
         const auto single = std::make_shared<OpponentReplayResponse>();
         single->PlayerId = response->PlayerId;
@@ -188,6 +210,11 @@ void ClientMatchModule::OnOpponentsReplays(const std::shared_ptr<OpponentReplayR
         _arrivedReplays.push_back(single);
     }
     Director::Instance().StateScheduler().ScheduleUpdate({*this, &ClientMatchModule::TakeInNextReplay}, 0.0f);
+}
+
+void ClientMatchModule::OnErrorResponse(const std::shared_ptr<ErrorResponse>& response)
+{
+    _lastAnswerId = std::max(_lastAnswerId, response->RequestId);
 }
 
 /// Unpacking a throw takes about a millisecond.

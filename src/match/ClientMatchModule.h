@@ -13,9 +13,11 @@
 
 namespace Shared::Messages {
 struct AddPlayerTurnRequest;
+struct ErrorResponse;
 struct LeaveMatchResponse;
 struct MatchCompleted;
 struct MatchSyncResponse;
+struct OpponentReplayRequest;
 struct OpponentReplayResponse;
 struct ReplayTurnData;
 } // namespace Shared::Messages
@@ -66,6 +68,8 @@ public:
     std::shared_ptr<PlayerFrameData> GetPlayerThrowData() const { return _matchModule->GetPlayerFrameData(LocalId()); }
     /// Null when it has not arrived.
     std::shared_ptr<ReplayTurnData> GetReplayFor(const PlayerFrameData& playerFrameData) const;
+    /// It has not arrived, and is on its way.
+    bool IsReplayAwaited(const PlayerFrameData& playerFrameData) const;
     FrameInfo GetFrameInfoForFrameThrow(const Text& playerId, int32_t frameNumber, int32_t throwNumber) const
     {
         return _matchModule->GetFrameInfoForFrameThrow(playerId, frameNumber, throwNumber);
@@ -98,6 +102,7 @@ private:
     bool IsUnpacked(const Text& playerId, const ReplayTurnData& replay) const;
     void Unpack(const Shared::Messages::OpponentReplayResponse& response) const;
     void OnOpponentsReplays(const std::shared_ptr<Shared::Messages::OpponentReplayResponse>& response);
+    void OnErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     void TakeInNextReplay();
     void OnMatchResultResponse(
         const std::shared_ptr<Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedResponse>& response);
@@ -111,7 +116,9 @@ private:
     const Logger _logger;
     std::shared_ptr<Orvel::Match::IMatchModule> _matchModule;
     std::vector<std::shared_ptr<Shared::Messages::AddPlayerTurnRequest>> _playerTurnRequests; ///< not yet answered
-    std::vector<int32_t> _requestedReplayFrames; ///< whose answers are on their way
+    /// Those of the opponent's frames that have not come, also when the answer was none: each is asked for once.
+    std::vector<std::shared_ptr<Shared::Messages::OpponentReplayRequest>> _replayRequests;
+    int32_t _lastAnswerId = 0; ///< answers come in the order of their requests
     /// One in each, still packed.
     std::deque<std::shared_ptr<Shared::Messages::OpponentReplayResponse>> _arrivedReplays;
     bool _isLeaveRequested = false;

@@ -1,5 +1,4 @@
 #include <limits>
-#include <regex>
 
 #include "core/local_match/ReplayHelper.h"
 #include "engine/view/Renderer.h"
@@ -101,6 +100,33 @@ private:
     }
 };
 
+/// Keeps back what the opponent throws, but for the first frame.
+class LatePeer final : public Network::INetworkRouter {
+public:
+    void LetGo(Network::NetworkLayer& network)
+    {
+        _isLate = false;
+        for (const auto& message : _held)
+            network.OnReceve(message);
+    }
+
+    bool RouteSendedMessage(const Network::MessagePtr& /*message*/) override { return false; }
+    bool RouteRecevedMessage(const Network::MessagePtr& message) override
+    {
+        const bool isHeld = _isLate && std::dynamic_pointer_cast<OpponentReplayResponse>(message);
+        if (isHeld)
+            _held.push_back(message);
+        return isHeld;
+    }
+    void SetMatchModule(std::shared_ptr<Orvel::Match::IMatchModule> /*matchModule*/) override { }
+    void SetNetworkReceiver(Network::INetworkReceiver* /*receiver*/) override { }
+    Network::CustomNetworkMode CustomMode() const override { return Network::CustomNetworkMode::None; }
+
+private:
+    bool _isLate = true;
+    std::vector<Network::MessagePtr> _held;
+};
+
 } // namespace
 
 TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
@@ -193,11 +219,31 @@ TEST_F(CoreLoopTest, GoesOnWithAMatchWhereverTheLineBreaks)
             Server.CutLines();
     }
     ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-    // What the rival throws while the line is down may be counted without having been seen.
-    const std::regex unseen(".* ball none shown.*\n");
-    EXPECT_EQ(match.WrongSheets + std::regex_replace(match.WrongPictures, unseen, ""), "");
+    EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
     EXPECT_TRUE(match.Leave()) << Log.Text();
     EXPECT_EQ(MatchesOf(run), 1);
+}
+
+TEST_F(CoreLoopTest, TheOpponentTakesHisTimeWhileHisThrowIsOnItsWay)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    const auto peer = std::make_shared<LatePeer>();
+    run.Machine->NetworkLayer().SetRouter(peer);
+    PlayedMatch match(run);
+    match.DoesWait = false;
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    const auto isLate = [&] {
+        return match.Is(PlayedMatch::InGameState::Turn) && !match.IsPlayersTurn()
+            && match.Match()->ClientMatchModule().GetNextThrowData().Frame == 2;
+    };
+    ASSERT_TRUE(match.PlayUntil(isLate)) << Log.Text();
+    run.Frames(200);
+    EXPECT_TRUE(isLate()) << "nothing is counted unseen";
+    peer->LetGo(run.Machine->NetworkLayer());
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
 }
 
 TEST_F(CoreLoopTest, MakesEachThrowOnceOverASlowLine)
@@ -239,7 +285,7 @@ TEST_F(CoreLoopTest, KeepsAThrowThatTheServerHadNotHeardOfBeforeTheSignIn)
         run.Machine->NetworkLayer().Disconnect();
     }
     ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-    EXPECT_EQ(match.Repeated + match.WrongSheets, "");
+    EXPECT_EQ(match.Repeated + match.WrongSheets + match.WrongPictures, "");
     EXPECT_EQ(match.WrongResult(), "");
     EXPECT_TRUE(match.Leave()) << Log.Text();
     EXPECT_EQ(MatchesOf(run), 1);

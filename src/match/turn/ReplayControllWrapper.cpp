@@ -5,6 +5,7 @@
 #include "integrations/ClientAnalytic.h"
 #include "match_rules/PinLayoutHelper.h"
 #include "match_rules/Replays.h"
+#include "model/match/Constants.h"
 #include "model/match/PinLayouts.h"
 
 using namespace Shared::Messages;
@@ -65,9 +66,35 @@ void ReplayControllWrapper::OnTurnLabelShowed()
 {
     if (Client::GameParameters::Default().SkipOpponentReplay)
         return HandleReplayPlayerStop();
+    _context.InGameController().SwitchProfileAvailable(true);
+    if (_context.ClientMatchModule().IsReplayAwaited(_playerFrameData))
+        _waitingTime = 0.0f;
+    else
+        Play();
+}
+
+void ReplayControllWrapper::Update(float deltaTime)
+{
+    _watch.Update();
+    if (!_waitingTime)
+        return;
+    // The line is slow: the opponent takes his time, as he might.
+    *_waitingTime += deltaTime;
+    if (*_waitingTime < Constants::TURN_DURATION && _context.ClientMatchModule().IsReplayAwaited(_playerFrameData))
+        return;
+    _waitingTime.reset();
+    if (const auto replay = _context.ClientMatchModule().GetReplayFor(_playerFrameData)) {
+        _replayPlayer->SetReplay(replay);
+        PreparePins(replay.get());
+        _context.InGameController().PlayerMonitor().SwitchToOpponent(Constants::TURN_DURATION);
+    }
+    Play();
+}
+
+void ReplayControllWrapper::Play()
+{
     UISystem::InGameController& hud = _context.InGameController();
     ObjectHolder& scene = _context.Scene();
-    hud.SwitchProfileAvailable(true);
     _subscriptions.Add(scene.Ball->OnCollisionWithPin, {*this, &ReplayControllWrapper::HandleBallCollisionWithPin});
     _subscriptions.Add(scene.GameAnimationController->OnCameraMovementEnded,
                        {*this, &ReplayControllWrapper::HandleCameraMovementEnded});
@@ -94,6 +121,7 @@ void ReplayControllWrapper::HandleReplayPlayerStop()
 void ReplayControllWrapper::Stop()
 {
     _replayPlayer->Stop();
+    _waitingTime.reset();
     _subscriptions.Clear();
     _context.Scene().TrajectoryPredictionManager->TrajectoryPredictor().SetTracked(false);
     _context.InGameController().SlingshotModule().SwitchState(false);

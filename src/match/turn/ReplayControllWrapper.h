@@ -28,7 +28,7 @@ public:
     std::shared_ptr<ReplayTurnData> GetReplay() override;
     void Stop() override;
 
-    void Update(float /*deltaTime*/) override { _watch.Update(); }
+    void Update(float deltaTime) override;
     void FixedUpdate(float fixedDeltaTime) override;
 
 private:
@@ -36,6 +36,7 @@ private:
     std::shared_ptr<ReplayTurnData> MakeUpReplay() const;
 
     void OnTurnLabelShowed();
+    void Play();
     void HandleReplayPlayerStop();
     void HandleBallThrow(Engine::Vector3 force);
     void HandleBallSelected(const Engine::Text& ballId);
@@ -55,6 +56,7 @@ private:
     Engine::Subscriptions _subscriptions; ///< of one throw
     Replayer::ReplayCommandProvider _replayCommandProvider;
     std::optional<Replayer::ReplayPlayer> _replayPlayer; ///< another one for each throw
+    std::optional<float> _waitingTime; ///< seconds, while the throw is still on its way to this phone
 };
 
 } // namespace Gameplay
