@@ -11,7 +11,9 @@ void SoundBehaviour::OnCreated()
 
 void SoundBehaviour::OnEnabled()
 {
-    if (_playOnEnable)
+    if (_playOnEnable && _clip)
+        Play(_clip);
+    else if (_playOnEnable)
         Play(_defaultSoundType, _looped);
 }
 

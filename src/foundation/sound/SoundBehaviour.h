@@ -51,6 +51,7 @@ private:
     bool _playOnEnable = false;
     bool _looped = false;
     SoundTypes _defaultSoundType = SoundTypes::None;
+    std::shared_ptr<SoundClip> _clip; ///< what it plays when enabled, if that is no sound with a type
 
-    FIELDS(FIELD(_playOnEnable), FIELD(_looped), FIELD(_defaultSoundType))
+    FIELDS(FIELD(_playOnEnable), FIELD(_looped), FIELD(_defaultSoundType), OPTIONAL(_clip))
 };
