@@ -19,8 +19,8 @@ void RegisterMatchScene(Engine::BehaviourRegistry& classes)
                 ObjectHolder, Pin, PinHolder, TrackFriction>();
     classes.Add<BallReleaseControl, BCAimControl, DefaultAimControl, PadWheel, ReleaseBar, SlingshotAimArrow,
                 SlingshotAimFlow, SlingshotControlHolder, SlingshotHelpHand, SlingshotModule, SlingshotObject,
-                SlingshotThrowResult, TouchControl, TrajectoryPhysicPredictor, TrajectoryPredictionRenderer,
-                TrajectoryPredictorManager>();
+                SlingshotPullFeel, SlingshotThrowResult, TouchControl, TrajectoryPhysicPredictor,
+                TrajectoryPredictionRenderer, TrajectoryPredictorManager>();
     // No screen has one yet
     classes.Add<GestureController, JoystickCancelZone, TapJoystick>();
     classes.AddAssets<JoystickConfig>();

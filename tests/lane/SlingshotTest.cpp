@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/Haptics.h"
 #include "tests/foundation/TestLog.h"
 #include "tests/lane/SlingshotGame.h"
 
@@ -115,13 +116,17 @@ TEST(Slingshot, ThePadsStayBelowTheBallOnAScreenThatGrows)
     EXPECT_NEAR(stillBelow.y, below.y, 10.0f);
 }
 
-TEST(Slingshot, ASwingingAimFlashesInTheMiddleAlone)
+TEST(Slingshot, APullIsFeltAsItGrowsAndASwingingAimInTheMiddleAlone)
 {
     SlingshotGame game;
+    std::vector<Engine::HapticPulse>& felt = Engine::Haptics::Played();
+    felt.clear();
     const Engine::SceneObject& aim = *game.Scene->SlingshotObject->ActiveRoot().Owner();
     const auto& flash = *aim.FindChild("ArrowRoot/AimCenterFX")->FindBehaviour<Engine::ParticleSystem>();
     game.Touch();
     game.Drag(0.0f, -0.7f);
+    EXPECT_GE(felt.size(), 3u);
+    felt.clear();
     const auto side = [&] { return Cross(game.Slingshot->AimDirection(), game.Slingshot->ThrowForce()).y; };
     int flashes = 0;
     for (int frame = 0; frame < 240; ++frame) {
@@ -133,6 +138,7 @@ TEST(Slingshot, ASwingingAimFlashesInTheMiddleAlone)
         EXPECT_NEAR(side(), 0.0f, 0.02f);
     }
     EXPECT_GE(flashes, 2);
+    EXPECT_EQ(felt.size(), static_cast<size_t>(flashes));
 }
 
 TEST(Slingshot, AFingerThatMovesOnceAndRestsIsUnderstood)

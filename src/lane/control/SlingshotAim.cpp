@@ -121,6 +121,8 @@ void SlingshotModule::UpdateAim()
     }
     _aimAngle = Swing().Amplitude * (2.0f * _directionMoveProgress - 1.0f);
     ShowAimAngle();
+    if (_controlHolder->IsPlayerTurn())
+        _pullFeel->Follow(_speedProgress, _aimAngle);
 }
 
 void SlingshotModule::ShowAimAngle()

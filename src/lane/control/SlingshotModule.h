@@ -8,6 +8,7 @@
 #include "foundation/sound/SoundBehaviour.h"
 #include "lane/control/SlingshotHud.h"
 #include "lane/control/SlingshotObject.h"
+#include "lane/control/SlingshotPullFeel.h"
 #include "lane/control/SlingshotThrow.h"
 
 namespace Gameplay {
@@ -83,7 +84,7 @@ public:
     void OnFocus(bool focused) override { AbandonTouch(!focused); }
     void OnSizeChanged() override { PlaceControls(); }
 
-    FIELDS(FIELD(_controlHolder), FIELD(_helpHand), FIELD(_throwResultDisplay), FIELD(_throwSound),
+    FIELDS(FIELD(_controlHolder), FIELD(_helpHand), FIELD(_throwResultDisplay), FIELD(_throwSound), FIELD(_pullFeel),
            FIELD(_objAimHelpHand), FIELD(_objSpinHelpHand), FIELD(_clampXMovePosition),
            Engine::FieldAccess::List(_throw, fields))
 
@@ -168,6 +169,7 @@ private:
     Engine::Ref<SlingshotHelpHand> _helpHand;
     Engine::Ref<SlingshotThrowResult> _throwResultDisplay;
     Engine::Ref<SoundBehaviour> _throwSound;
+    Engine::Ref<SlingshotPullFeel> _pullFeel;
     Engine::Ref<Engine::SceneObject> _objAimHelpHand;
     Engine::Ref<Engine::SceneObject> _objSpinHelpHand;
     SlingshotThrow _throw;

@@ -245,6 +245,7 @@ void SlingshotModule::BeginAim()
     _directionMoveStep = 1.0f;
     _speedProgress.Set(0.0f);
     _aimAngle = 0.0f;
+    _pullFeel->Begin();
     BaseAimControl& aim = _slingshotRoot->ActiveRoot();
     aim.SwitchState(true);
     aim.SwitchGlow(IsFocused());
