@@ -66,7 +66,8 @@ void CoinFlow::Play()
         _totalParticles += data.System->MaxParticles;
         duration = std::max(duration, data.System->Duration);
     }
-    StartRoutine([this, seconds = duration + REST_SECONDS]() -> Engine::Routine {
+    _flight.Stop();
+    _flight = StartRoutine([this, seconds = duration + REST_SECONDS]() -> Engine::Routine {
         co_await Engine::Seconds{seconds};
         End();
     });

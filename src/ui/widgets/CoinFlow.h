@@ -53,6 +53,7 @@ private:
     Engine::Ref<Engine::SceneObject> _objPathEnd;
     Engine::List<ParticleData> _particleDatas;
 
+    Engine::Routine _flight;
     int _totalParticles = 0;
     int _maxLiveParticles = 0;
     bool _isPlaying = false;

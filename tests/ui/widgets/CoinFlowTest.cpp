@@ -58,6 +58,20 @@ TEST_F(CoinFlowTest, OneLongFrameSkipsNobodysTurn)
     EXPECT_EQ(Told, "te");
 }
 
+TEST_F(CoinFlowTest, ASecondFlightIsNotCutOffWhenTheFirstWouldHaveEnded)
+{
+    for (int i = 0; i < 13; ++i)
+        World.Step(0.1f);
+    Told.clear();
+    Flow.Play();
+    for (int i = 0; i < 9; ++i)
+        World.Step(0.1f);
+    EXPECT_EQ(Told, "t");
+    for (int i = 0; i < 8; ++i)
+        World.Step(0.1f);
+    EXPECT_EQ(Told, "te");
+}
+
 TEST_F(UiKitTest, AFlightIsOverOnceAlsoWhenSomebodyHidesIt)
 {
     Files.Files["UIDataCollector"] = R"({"Pathes": [{"Type": "ItemFlowController", "Path": "ItemFlowView.prefab"}]})";
