@@ -1,6 +1,7 @@
 #include "app/states/MatchState.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "lane/ExtraEffectHelper.h"
 #include "lane/ObjectHolder.h"
 #include "lane/control/SlingshotModule.h"
 #include "match/pve/PVEGameStateMachine.h"
@@ -25,7 +26,9 @@ protected:
         : CoreLoopTest({.Events = true})
     {
         Engine::Input::Reset();
+        Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(true); // it would have a pin fall without a throw
     }
+    ~HandTest() override { Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(false); }
 
     static constexpr float FRAME = 0.05f; ///< seconds, as `ClientRun` steps
 
