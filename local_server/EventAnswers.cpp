@@ -154,13 +154,28 @@ Json GetPlacements(Call& call)
     return {};
 }
 
+/// Gives what so many watched videos have unlocked. Null when they have not, or when it was given.
+Json CollectAdReward(Call& call, const Json& record)
+{
+    Json& line = call.Player.Change("PlayerSharedAdRewardLine");
+    Json& item = Find(line["Items"], "TemplateId", record["Id"]);
+    if (item["Claimed"] == true || line["AdsViewed"] < record["AdsToUnlock"])
+        return {};
+    item["Claimed"] = true;
+    return Give(call, record["RewardId"]);
+}
+
 void RenewAdRewardLine(Call& call)
 {
-    if (call.Player.Has("PlayerSharedAdRewardLine")
-        && call.Player.See("PlayerSharedAdRewardLine")["ExpireTimestamp"] > call.Now)
-        return;
+    const Json& rewards = call.Data.Config("AdRewardLineConfig")["RewardItems"];
+    if (call.Player.Has("PlayerSharedAdRewardLine")) {
+        if (call.Player.See("PlayerSharedAdRewardLine")["ExpireTimestamp"] > call.Now)
+            return;
+        for (const Json& record : rewards)
+            CollectAdReward(call, record); // the day is over
+    }
     Json items = Json::array();
-    for (const Json& record : call.Data.Config("AdRewardLineConfig")["RewardItems"])
+    for (const Json& record : rewards)
         items.push_back({{"TemplateId", record["Id"]}, {"Claimed", false}});
     call.Player.Put({{"$type", "PlayerSharedAdRewardLine"},
                      {"Items", items},
@@ -171,13 +186,11 @@ void RenewAdRewardLine(Call& call)
 Json ClaimAdReward(Call& call)
 {
     RenewAdRewardLine(call);
-    Json& line = call.Player.Change("PlayerSharedAdRewardLine");
-    const Json& record = Find(call.Data.Config("AdRewardLineConfig")["RewardItems"], "Id", call.Request["TemplateId"]);
-    Json& item = Find(line["Items"], "TemplateId", record["Id"]);
-    if (item["Claimed"] == true || line["AdsViewed"] < record["AdsToUnlock"])
+    const Json& rewards = call.Data.Config("AdRewardLineConfig")["RewardItems"];
+    Json reward = CollectAdReward(call, Find(rewards, "Id", call.Request["TemplateId"]));
+    if (reward.is_null())
         throw Refusal(ErrorType::AdRewardLineException, "This reward cannot be claimed");
-    item["Claimed"] = true;
-    return {{"Reward", Give(call, record["RewardId"])}};
+    return {{"Reward", std::move(reward)}};
 }
 
 void RenewCinema(Call& call)

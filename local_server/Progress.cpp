@@ -348,8 +348,10 @@ void Renew(Call& call)
     call.Player.Notes()["Day"] = call.Now / DAY;
     RenewProgress(call);
     RenewRecommendations(call);
+    call.MovesQuests = false;
     if (call.Events)
         RenewEvents(call);
+    call.MovesQuests = true;
 }
 
 void Begin(Call& call, bool isNewcomer)

@@ -397,6 +397,7 @@ TEST_F(GameServers, RewardsThatNobodyCollectedComeWhenTheirTimeIsOver)
     GameServer server({.Events = true, .SeasonPass = true});
     Phone phone(server);
     server.ChangePlayers({{"PlayerSharedLeagues", {{"CurrentLeagueInfo", {{"SoftCount", 1000000}}}}},
+                          {"PlayerSharedAdRewardLine", {{"AdsViewed", 9}}},
                           {"PlayerSharedWallet", {{"Gold", 1000}}}});
     RewardLine::BuyRewardLevelsRequest threeLevels;
     threeLevels.Tier = 2;
@@ -407,7 +408,7 @@ TEST_F(GameServers, RewardsThatNobodyCollectedComeWhenTheirTimeIsOver)
         Engine::DateTime Day;
         uint64_t Gold;
     } days[] = {
-        {"a week of the league was won", {2026, 12, 8}, 0},
+        {"the day of nine videos is over, and the first week", {2026, 12, 8}, 50},
         {"another week is over", {2026, 12, 15}, 150},
         {"the season is over", {2026, 12, 28}, 100},
     };
@@ -416,7 +417,7 @@ TEST_F(GameServers, RewardsThatNobodyCollectedComeWhenTheirTimeIsOver)
         const uint64_t now = Phone(server).Login->Player->GetComponent<PlayerSharedWallet>()->Gold;
         constexpr uint64_t IN_BOXES = 40;
         EXPECT_GE(now, before + gold) << event;
-        EXPECT_LE(now, before + gold + (gold > 0 ? IN_BOXES : 0)) << event;
+        EXPECT_LE(now, before + gold + IN_BOXES) << event;
         before = now;
     }
 }
