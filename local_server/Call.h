@@ -56,8 +56,11 @@ Answers ItemAnswers();
 Answers ProgressAnswers();
 Answers EventAnswers();
 Answers MatchAnswers();
-/// Takes up the match that the player was in when the server ended.
+/// Takes up the match that the player was in when the server ended, or whose result he may not have seen.
 void ResumeMatch(Player& player);
+/// The line, or the game, may have ended before the result came: until something else is asked for.
+bool HasUnseenResult(Player& player);
+void ForgetResult(Player& player);
 Answers CheatAnswers();
 
 } // namespace LocalServer

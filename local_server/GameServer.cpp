@@ -152,6 +152,8 @@ private:
             player->Merge(_changes);
         }
         player->Change("PlayerSharedInfo")["ProfileMode"] = _options.Developers ? "Debug" : "Normal";
+        if (HasUnseenResult(*player))
+            _lastAnswers.erase(player->Id()); // the result is told with the player as he is now
         ResumeMatch(*player);
         if (!player->Match)
             player->Change("PlayerSharedState")["LogicState"] = "InMetaGame";
@@ -219,6 +221,8 @@ private:
         if (std::exchange(session->second.IsFresh, false) && last.Id == id && last.Request == request
             && last.Body == body)
             return last.Messages;
+        if (last.Request == "MatchCompletedRequest")
+            ForgetResult(*player);
         std::vector<Message> messages = AnswerOnce(*player, request, body, id);
         last = {id, request, body, messages};
         return messages;

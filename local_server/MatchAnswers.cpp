@@ -55,6 +55,7 @@ Json FromModel(const T& record)
 }
 
 constexpr const char* KEPT_MATCH = "Match";
+constexpr const char* UNSEEN_RESULT = "UnseenResult"; ///< of a match that is over, with the match
 
 template <class T>
 std::string ToText(const T& record)
@@ -422,7 +423,18 @@ Json CompleteMatch(Call& call)
 {
     if (!Running(call).IsMatchCompleted(call.Player.Id()))
         throw Refusal(ErrorType::MatchException, "The match is not over");
-    Complete(call, /*isLeft=*/false);
+    Json& notes = call.Player.Notes();
+    if (notes.contains(UNSEEN_RESULT)) {
+        LeaveForMenu(call);
+        Json result = notes[UNSEEN_RESULT]["Result"];
+        result["Player"] = call.Player.Model();
+        call.Pushes.emplace_back("MatchCompleted", std::move(result));
+    } else {
+        const Json match = notes[KEPT_MATCH];
+        Complete(call, /*isLeft=*/false);
+        notes[UNSEEN_RESULT] = {{"Match", match}, {"Result", call.Pushes.back().second}};
+        notes[UNSEEN_RESULT]["Result"].erase("Player");
+    }
     return {};
 }
 
@@ -435,8 +447,15 @@ Json LeaveMatch(Call& call)
 
 } // namespace
 
+bool HasUnseenResult(Player& player) { return player.Notes().contains(UNSEEN_RESULT); }
+void ForgetResult(Player& player) { player.Notes().erase(UNSEEN_RESULT); }
+
 void ResumeMatch(Player& player)
 {
+    if (HasUnseenResult(player)) {
+        player.Notes()[KEPT_MATCH] = player.Notes()[UNSEEN_RESULT]["Match"];
+        player.Change("PlayerSharedState")["LogicState"] = "InPvpMatch";
+    }
     const Json kept = player.Notes().value(KEPT_MATCH, Json());
     if (player.Match || kept.is_null())
         return;
@@ -450,6 +469,7 @@ void ResumeMatch(Player& player)
     } catch (const std::exception& error) {
         std::cerr << "A match of " << player.Id() << " is lost: " << error.what() << std::endl;
         player.Notes().erase(KEPT_MATCH);
+        ForgetResult(player);
     }
 }
 

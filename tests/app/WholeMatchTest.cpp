@@ -1,4 +1,5 @@
 #include <limits>
+#include <thread>
 
 #include "core/local_match/ReplayHelper.h"
 #include "engine/view/Renderer.h"
@@ -309,6 +310,29 @@ TEST_F(CoreLoopTest, EndsAMatchThatWasOverBeforeTheSignIn)
     ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
     EXPECT_EQ(match.Repeated + match.WrongResult(), "");
     EXPECT_TRUE(match.Leave()) << Log.Text();
+    EXPECT_EQ(MatchesOf(run), 1);
+}
+
+TEST_F(CoreLoopTest, ShowsTheResultToWhoeverLostTheLineBeforeItCame)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    PlayedMatch match(run);
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    const auto& player = run.Machine->PlayerData();
+    ASSERT_TRUE(match.PlayUntil([&] {
+        return match.Is(PlayedMatch::InGameState::Score) && match.Match()->ClientMatchModule().IsMatchCompleted();
+    })) << Log.Text();
+    while (Server.RequestCount("MatchCompletedRequest") == 0)
+        std::this_thread::yield();
+    run.Machine->NetworkLayer().Disconnect();
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(match.WrongResult(), "");
+    const uint64_t silver = player.CurrenrySilver().Get();
+    EXPECT_TRUE(match.Leave()) << Log.Text();
+    ASSERT_TRUE(run.SignInAgain()) << "once seen, it is over";
+    EXPECT_EQ(player.CurrenrySilver().Get(), silver);
     EXPECT_EQ(MatchesOf(run), 1);
 }
 
