@@ -152,7 +152,8 @@ private:
             const size_t end = line.find(" : ");
             const std::string_view name = line.substr(PARAMETER.size(), end - PARAMETER.size());
             const std::string value(line.substr(end + 3, line.size() - end - 4));
-            const bool isOdd = value.empty() || (value.size() > 1 && value[0] == '-');
+            const bool isDraw = name == "result" && value == "-1";
+            const bool isOdd = value.empty() || (value.size() > 1 && value[0] == '-' && !isDraw);
             isOwn &= name != "player_id"; // from here on all events tell the same
             if (isOwn)
                 event += std::exchange(separator, ", ") + std::string(name) + (isOdd ? " '" + value + "'" : "");
