@@ -47,6 +47,7 @@ void ParticleSystem::Play(bool withChildren)
         system->_time = 0.0f;
         system->_unborn = 0.0f;
         system->_emitted = 0;
+        system->_previousPlace = system->Owner()->Position();
     }
 }
 
@@ -109,6 +110,9 @@ void ParticleSystem::Simulate(float seconds)
         Move(particle, seconds);
     std::erase_if(_particles, [](const Particle& particle) { return particle.RemainingLifetime <= 0.0f; });
 
+    const Vector3 place = Owner()->Position();
+    _drift = seconds > 0.0f ? (place - _previousPlace) / seconds : Vector3::ZERO;
+    _previousPlace = place;
     const float duration = std::max(Duration, SHORTEST_EMISSION);
     while (_isPlaying && seconds > 0.0f && _time < duration) {
         const float part = std::min(seconds, duration - _time);
@@ -148,7 +152,7 @@ void ParticleSystem::Add(float age)
         Shape.Position + Vector3(within(Shape.Scale.x), within(Shape.Scale.y), within(Shape.Scale.z));
     particle.Velocity = Direction.Normalized() * between(StartSpeed);
     if (StaysInWorld) {
-        particle.FreePosition = Owner()->ToWorldPoint(particle.FreePosition);
+        particle.FreePosition = Owner()->ToWorldPoint(particle.FreePosition) - _drift * age;
         particle.Velocity = Owner()->Rotation() * particle.Velocity;
     }
     particle.Position = particle.FreePosition;

@@ -119,6 +119,8 @@ private:
     float _time = 0.0f; ///< of the emission
     float _unborn = 0.0f; ///< share of the next particle
     bool _isPlaying = false;
+    Vector3 _previousPlace; ///< of the system, in the world
+    Vector3 _drift; ///< of the system, in metres a second: what stays in the world is born along its way
 
     FIELDS(FIELD(Duration), FIELD(IsLooping), FIELD(MaxParticles), FIELD(EmissionRate), FIELD(Bursts), FIELD(Shape),
            FIELD(StartLifetime), FIELD(StartSpeed), FIELD(Direction), FIELD(StartSize), FIELD(StartColor),

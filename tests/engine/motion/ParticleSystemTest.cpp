@@ -68,6 +68,24 @@ TEST_F(MotionTest, EmissionKeepsItsRateInAnyFrames)
     }
 }
 
+TEST_F(MotionTest, WhatAFastSystemLeavesBehindLiesAlongItsWay)
+{
+    auto& trail = World.Create<ParticleSystem>("Trail");
+    trail.StartLifetime = {10.0f, 10.0f};
+    trail.StartSpeed = {};
+    trail.Bursts.clear();
+    trail.MaxParticles = 100;
+    trail.EmissionRate = 100.0f;
+    trail.StaysInWorld = true;
+    for (float z = 1.0f; z < 4.0f; z += 1.0f) {
+        trail.Owner()->SetPosition({0.0f, 0.0f, z});
+        Frames(1, 0.1f);
+    }
+    ASSERT_GT(trail.ParticleCount(), 20);
+    for (size_t i = 1; i < trail.Particles().size(); ++i)
+        EXPECT_NEAR(trail.Particles()[i].Position.z - trail.Particles()[i - 1].Position.z, 0.1f, 0.01f);
+}
+
 TEST_F(MotionTest, ASystemNobodyHasFilledSendsOneFullSwarm)
 {
     auto& flow = MakeDefault<ParticleSystem>();
