@@ -76,15 +76,4 @@ private:
     std::unique_ptr<Face> _face; ///< none, or closed, when all letters come from other fonts
 };
 
-/// What a label's material may say besides, by name; the library that draws reads it.
-namespace TextMaterial {
-
-inline constexpr std::string_view OUTLINE_COLOR = "_OutlineColor";
-inline constexpr std::string_view OUTLINE_WIDTH = "_OutlineWidth"; ///< 0 to 1: none to `Font::SPREAD`
-inline constexpr std::string_view SHADOW_COLOR = "_ShadowColor";
-inline constexpr std::string_view SHADOW_OFFSET = "_ShadowOffset"; ///< x and y, -1 to 1: as many times `Font::SPREAD`
-inline constexpr std::string_view SHADOW_SOFTNESS = "_ShadowSoftness"; ///< 0 to 1
-
-} // namespace TextMaterial
-
 } // namespace Engine

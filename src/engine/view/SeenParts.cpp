@@ -246,7 +246,7 @@ std::optional<SeenParts::Placing> SeenParts::PlacingOf(const Matrix& toPicture) 
 }
 
 SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture, const Rect& area, const Rect& room,
-                                  bool mayHide)
+                                  bool mayHide, Vector2 shadowWay)
 {
     constexpr float THINNEST = 0.05f; ///< pixels; what is beside its room may touch it
     constexpr int FEWEST_FIELDS = 6; ///< what is smaller is not worth the work
@@ -260,7 +260,7 @@ SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture,
     if (!place)
         return Answer::Whole;
     if (item.Mesh->IsText && !item.Material && IsOfQuads(*item.Mesh))
-        return KeepLetters(*item.Mesh, *place, seen);
+        return KeepLetters(*item.Mesh, *place, seen, shadowWay);
     if (fields.Count() < FEWEST_FIELDS && !isCutOff)
         return Answer::Whole;
     if (!IsQuad(*item.Mesh)) {
@@ -285,7 +285,8 @@ SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture,
     return Answer::Parts;
 }
 
-SeenParts::Answer SeenParts::KeepLetters(const DrawMesh& text, const Placing& place, const Rect& seen)
+SeenParts::Answer SeenParts::KeepLetters(const DrawMesh& text, const Placing& place, const Rect& seen,
+                                         Vector2 shadowWay)
 {
     const Answer answer = LeaveOutHidden(text, place, seen);
     if (answer == Answer::None || !text.Texture)
@@ -295,7 +296,7 @@ SeenParts::Answer SeenParts::KeepLetters(const DrawMesh& text, const Placing& pl
     // Around each letter its picture has room for the widest outline.
     constexpr float BOLDER = 1.6f; ///< pixels of the picture that letters made bold reach into it
     const float used = BOLDER + 2.0f * Font::SPREAD * (text.Grown + text.Blur);
-    const Vector2 picture = text.Texture->Size();
+    const Vector2 picture = text.Texture->Size(), shadow = Scale(shadowWay, picture);
     for (size_t i = 0; i < _parts.size(); i += 4) {
         DrawVertex* corners = &_parts[i];
         if (!IsInOneColor(corners, 4))
@@ -303,13 +304,16 @@ SeenParts::Answer SeenParts::KeepLetters(const DrawMesh& text, const Placing& pl
         const DrawVertex from = corners[0];
         const Vector2 up = corners[1].Position - from.Position, right = corners[3].Position - from.Position;
         const Vector2 part = corners[2].Texture - from.Texture;
-        const auto cut = [&](Vector2 side, float pixels) {
+        const auto cut = [&](Vector2 side, float pixels, float shadowBeyond) {
             const float onScreen = (place.X * side.x + place.Y * side.y).Length();
             const float softEdge = pixels / std::max(onScreen, 1.0f);
-            return std::clamp((Font::SPREAD - used - softEdge) / std::max(pixels, 1.0f), 0.0f, 0.4f);
+            const float unused = Font::SPREAD - used - softEdge - std::max(shadowBeyond, 0.0f);
+            return std::clamp(unused / std::max(pixels, 1.0f), 0.0f, 0.4f);
         };
-        const float x = cut(right, std::abs(part.x) * picture.x), y = cut(up, std::abs(part.y) * picture.y);
-        const Vector2 shares[] = {{x, y}, {x, 1.0f - y}, {1.0f - x, 1.0f - y}, {1.0f - x, y}};
+        const float wide = std::abs(part.x) * picture.x, high = std::abs(part.y) * picture.y;
+        const Vector2 low{cut(right, wide, -shadow.x), cut(up, high, -shadow.y)};
+        const Vector2 end{1.0f - cut(right, wide, shadow.x), 1.0f - cut(up, high, shadow.y)};
+        const Vector2 shares[] = {low, {low.x, end.y}, end, {end.x, low.y}};
         for (size_t corner = 0; corner < 4; ++corner) {
             const Vector2 share = shares[corner];
             corners[corner].Position = from.Position + right * share.x + up * share.y;

@@ -22,8 +22,9 @@ public:
 
     enum class Answer { None, Whole, Parts };
     /// Of the next one further back. It lies within an area of the picture, and masks let it be seen within a room;
-    /// both from -1 to 1.
-    Answer Look(const DrawItem& item, const Matrix& toPicture, const Rect& area, const Rect& room, bool mayHide);
+    /// both from -1 to 1. Letters may have a shadow: see `LetterShadow::Way`.
+    Answer Look(const DrawItem& item, const Matrix& toPicture, const Rect& area, const Rect& room, bool mayHide,
+                Vector2 shadowWay = {});
     /// After the answer `Parts`: four corners each, in the order of `DrawMesh::AddQuad`.
     const std::vector<DrawVertex>& Parts() const { return _parts; }
 
@@ -61,7 +62,7 @@ private:
     void Mark(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     Answer LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen);
     /// Without the clear room around them. Each is a quad.
-    Answer KeepLetters(const DrawMesh& text, const Placing& place, const Rect& seen);
+    Answer KeepLetters(const DrawMesh& text, const Placing& place, const Rect& seen, Vector2 shadowWay);
     Answer CutTriangles(const DrawMesh& mesh, const Placing& place, const Rect& seen);
     /// Nothing is seen there of what comes next.
     void HideBehind(const Rect& pixels);

@@ -176,6 +176,24 @@ TEST(SeenParts, LeaveATextThatIsNotOfLettersWhole)
     EXPECT_EQ(seen.Look(item, Matrix(), ALL, ALL, /*mayHide=*/false), SeenParts::Answer::Whole);
 }
 
+TEST_F(BoxTest, ASharpShadowIsDrawnWithItsLetters)
+{
+    SceneObject& plain = Read(R"({"Label": {"Text": "I", "Size": 80, "Color": "#FF0000"}})");
+    const float work = CanCountShadedPixels() ? Work() : 0.0f;
+    plain.DestroyNow();
+    Read(R"({"Label": {"Text": "I", "Size": 80, "Color": "#FF0000", "Shadow": {"Y": 5, "Color": "#0000FF"}}})");
+    if (CanCountShadedPixels()) {
+        EXPECT_LT(Work(), 1.3f * work);
+    }
+    Frame();
+    std::string column; // from above, without soft edges
+    for (int y = 0; y < SIZE; ++y)
+        for (const char* word : {"black", "red", "blue"})
+            if (Word(Pixel(SIZE / 2, y)) == word && !column.ends_with(word))
+                column += std::string(" ") + word;
+    EXPECT_EQ(column, " black red blue black");
+}
+
 TEST_F(BoxTest, APanelHidesTheRoomBehindIt)
 {
     AddSquare({0.0f, 0.0f}, 20.0f, Color::GREEN);

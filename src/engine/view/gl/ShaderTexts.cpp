@@ -164,11 +164,8 @@ uniform vec4 Box[BOX_VALUES]; // see `DrawBox`
 
 // Of letters.
 uniform vec4 Letter;          // by which they are stronger, and over which their edge fades
-uniform vec4 _OutlineColor = vec4(0.0, 0.0, 0.0, 1.0);
-uniform float _OutlineWidth = 0.0;
-uniform vec4 _ShadowColor = vec4(0.0, 0.0, 0.0, 0.5);
-uniform vec4 _ShadowOffset = vec4(0.0);
-uniform float _ShadowSoftness = 0.0;
+uniform vec4 ShadowWay;       // see `LetterShadow`
+uniform vec4 ShadowColor;
 
 uniform int ClipCount;
 uniform mat4 WorldToClip[MAX_CLIPS];
@@ -311,17 +308,12 @@ float letter(vec2 place, float grown, float softness)
 
 vec4 letters()
 {
-    float outline = _OutlineWidth * 0.5;
     vec4 seen = color * Tint;
     seen.a *= letter(uv, Letter.x, Letter.y / 0.4);
-    float alpha = color.a * Tint.a;
-#ifdef OUTLINED
-    seen = over(seen, vec4(_OutlineColor.rgb, _OutlineColor.a * alpha * letter(uv, outline, 0.0)));
-#endif
 #ifdef SHADED
-    vec2 place = uv - _ShadowOffset.xy * float(TEXT_SPREAD) / vec2(textureSize(_MainTex, 0));
-    float shade = letter(place, outline, _ShadowSoftness);
-    seen = over(seen, vec4(_ShadowColor.rgb, _ShadowColor.a * alpha * shade));
+    vec4 shadow = ShadowColor * Tint;
+    shadow.a *= letter(uv - ShadowWay.xy, 0.0, 0.0);
+    seen = over(seen, shadow);
 #endif
     return seen;
 }

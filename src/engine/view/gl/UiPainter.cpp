@@ -83,15 +83,13 @@ ShaderParts PartsOf(const DrawBox& box, bool isMasked, bool hasLook)
         .Add(ShaderPart::Look, hasLook);
 }
 
-ShaderParts PartsOf(const DrawMesh& mesh, const Material& material, bool isMasked, bool hasLook)
+ShaderParts PartsOf(const DrawMesh& mesh, bool isMasked, bool hasLook, bool hasShadow = false)
 {
     if (mesh.Box)
         return PartsOf(*mesh.Box, isMasked, hasLook);
     ShaderParts parts = ShaderParts().Add(ShaderPart::Masked, isMasked || hasLook).Add(ShaderPart::Look, hasLook);
     if (mesh.IsText)
-        return parts.Add(ShaderPart::Letters)
-            .Add(ShaderPart::Shaded, HasValue(material, "_ShadowOffset") || HasValue(material, "_ShadowSoftness"))
-            .Add(ShaderPart::Outlined, HasValue(material, "_OutlineWidth"));
+        return parts.Add(ShaderPart::Letters).Add(ShaderPart::Shaded, hasShadow);
     return parts.Add(ShaderPart::Drawn, dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr);
 }
 
@@ -152,6 +150,14 @@ void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items,
     _veil.reset();
     _thinVeils.clear();
     _rooms.clear();
+    _shadows.clear();
+    for (size_t i = 1; i < items.size(); ++i)
+        if (const auto shadow = LetterShadow::Find(*items[i - 1], *items[i])) {
+            _shadows[items[i]] = *shadow;
+            items[i - 1] = nullptr;
+            ++i;
+        }
+    std::erase(items, nullptr);
     // What lies in front hides what comes after it here.
     for (const DrawItem*& item : items | std::views::reverse)
         if (!AddSeen(*item))
@@ -182,7 +188,9 @@ bool UiPainter::AddSeen(const DrawItem& item)
         room = Common(room, clipArea);
         mayHide = mayHide && !clip.Shape && clip.Corners == Vector4() && IsUpright(_toPicture * clip.ToWorld);
     }
-    switch (_seen.Look(item, _toPicture, area, room, mayHide)) {
+    const auto shadow = _shadows.find(&item);
+    const Vector2 shadowWay = shadow == _shadows.end() ? Vector2() : shadow->second.Way;
+    switch (_seen.Look(item, _toPicture, area, room, mayHide, shadowWay)) {
     case SeenParts::Answer::None:
         return false;
     case SeenParts::Answer::Whole:
@@ -268,8 +276,10 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
 {
     UseStencil(item.Clip);
     const Material& material = item.Material ? *item.Material : PlainMaterial();
-    const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Ui, PLAIN_SHADER,
-                                         PartsOf(*item.Mesh, material, IsMasked(item.Clip), item.Look != nullptr));
+    const auto shadow = _shadows.find(&item);
+    const Shader& shader =
+        _shaders.Find(material.Shader, ShaderUse::Ui, PLAIN_SHADER,
+                      PartsOf(*item.Mesh, IsMasked(item.Clip), item.Look != nullptr, shadow != _shadows.end()));
     if (isBehindThings)
         glEnable(GL_DEPTH_TEST);
     else
@@ -292,6 +302,11 @@ void UiPainter::Draw(const DrawItem& item, bool isBehindThings)
         pass->SetMaterial(material, item.Mesh->Texture.get());
         SetLook(*pass, item.Look);
         SetClips(*pass, item.Clip);
+        if (shadow != _shadows.end()) {
+            const auto& [way, color] = shadow->second;
+            pass->Set("ShadowWay", Vector4{way.x, way.y, 0.0f, 0.0f});
+            pass->Set("ShadowColor", AsVector(color));
+        }
         DrawMeshOf(*pass, *item.Mesh, place, item.ToWorld, tint);
     }
 }
@@ -367,7 +382,7 @@ void UiPainter::UseStencil(int clip)
     glDisable(GL_CULL_FACE);
     GLint depth = 0;
     for (auto shape = shapes.rbegin(); shape != shapes.rend(); ++shape, ++depth) {
-        const ShaderParts parts = PartsOf(*(*shape)->Shape, PlainMaterial(), /*isMasked=*/false, /*hasLook=*/false);
+        const ShaderParts parts = PartsOf(*(*shape)->Shape, /*isMasked=*/false, /*hasLook=*/false);
         const ShaderPass& pass = *_shaders.Find("UiStencil", ShaderUse::Ui, PLAIN_SHADER, parts).Passes[0];
         pass.Use();
         glStencilFunc(GL_EQUAL, depth, 0xff);

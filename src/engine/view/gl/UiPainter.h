@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/ui/DrawList.h"
+#include "engine/view/LetterShadow.h"
 #include "engine/view/SeenParts.h"
 #include "engine/view/gl/GlObject.h"
 #include "engine/view/gl/Shader.h"
@@ -55,6 +56,7 @@ private:
     std::unordered_map<const DrawItem*, Rect> _rooms; ///< of those that masks cut off, in the picture
     std::optional<Color> _veil; ///< that lies over all that comes next
     std::unordered_map<const DrawItem*, float> _thinVeils; ///< by which their opacity is multiplied
+    std::unordered_map<const DrawItem*, LetterShadow> _shadows; ///< of letters that draw their own
     SeenParts _seen;
     int _stencilClip = -1; ///< whose shapes are marked
 
