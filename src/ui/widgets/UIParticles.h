@@ -13,7 +13,9 @@ class UIParticles final : public Engine::Graphic {
 public:
     void OnUpdate() override { MarkShape(); }
 
-    FIELDS(FIELDS_OF(Graphic), OPTIONAL(_sprite))
+    float Tumbling = 0.0f; ///< turns a second, as paper in the air: each piece at a pace of its own
+
+    FIELDS(FIELDS_OF(Graphic), FIELD(Tumbling), OPTIONAL(_sprite))
 
 private:
     void FillMeshes(std::vector<Engine::DrawMesh>& meshes) override;
