@@ -1,6 +1,9 @@
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/UserInterface.h"
+#include "engine/view/Camera.h"
 #include "model/fame/FameProgress.h"
 #include "model/fame/Sponsors.h"
 #include "model/match/MatchMessages.h"
@@ -9,8 +12,10 @@
 #include "screens/events/sponsors/SponsorSelectWindow.h"
 #include "screens/events/sponsors/SponsorWindow.h"
 #include "screens/match/rooms/RoomMenuController.h"
+#include "screens/menu/MainMenuController.h"
 #include "screens/menu/MenuPopups.h"
 #include "screens/menu/NavigationMenuController.h"
+#include "screens/menu/UnitMainMenuAnimator.h"
 #include "tests/app/CoreLoopTest.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/BaseView.h"
@@ -164,6 +169,37 @@ TEST_F(EventfulTest, APageAtRestIsNeitherLaidOutNorSet)
         ++count;
     }
     EXPECT_GE(count, 4);
+}
+
+TEST_F(CoreLoopTest, TheBowlerStandsBetweenTheBarsAndTheButtonsOfEachScreen)
+{
+    using Engine::Screen;
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    GoOnToTheMenu(run);
+    const auto* bowler = run.World.FindBehaviour<UISystem::UnitMainMenuAnimator>();
+    ASSERT_TRUE(bowler);
+    const auto edgeOf = [&](const char* button, int corner) {
+        Engine::SceneObject& object = *ClientRun::FindButton<UISystem::MainMenuController>(button)->Owner();
+        const Engine::Vector3 place = Engine::Rectangle::Find(object)->WorldCorners()[corner];
+        return Engine::WorldToScreenPoint(Engine::Canvas::Of(object)->Camera(), place).y;
+    };
+    struct Phone {
+        int Width, Height;
+        float Notch;
+    };
+    for (const auto& [width, height, notch] : {Phone{1080, 1920, 0}, Phone{1080, 2340, 140}, Phone{1536, 2048, 0}}) {
+        Screen::SetSize(width, height);
+        Screen::SetSafeArea({0.0f, notch * 0.66f, Screen::Size().x, Screen::Size().y - notch * 1.66f});
+        run.Frames(5);
+        const auto heightOf = [&](float metres) {
+            const Engine::Vector3 place = bowler->Owner()->Position() + Engine::Vector3{0.0f, metres, 0.0f};
+            return Engine::Camera::Main()->WorldToScreenPoint(place).y;
+        };
+        EXPECT_GT(heightOf(0.0f), edgeOf("BtnPlay", 1)) << height;
+        EXPECT_LT(heightOf(1.45f), edgeOf("BtnFameRoadmap", 0)) << height;
+    }
+    Screen::SetSize(1080, 1920);
 }
 
 TEST_F(CoreLoopTest, TheMenuTakesNoTouchesWhileAMatchsPrizesFly)

@@ -1,6 +1,30 @@
 #include "screens/menu/MainMenuCameraControl.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Quaternion.h"
+#include "engine/ui/Screen.h"
+#include "engine/view/Camera.h"
+
+using Engine::Screen;
+
 namespace UISystem {
+
+namespace {
+
+constexpr Engine::Vector2 DESIGN{1080.0f, 1920.0f};
+constexpr float BARS = 296.0f; ///< units of the design that they take from its upper edge
+constexpr float BUTTONS = 920.0f; ///< and these from its lower one
+
+/// Where the middle of what is left free lies: 0 is the middle of the screen, 1 its upper edge.
+float FreeMiddle(Engine::Vector2 screen, const Engine::Rect& safeArea)
+{
+    const float unit = std::min(screen.x / DESIGN.x, screen.y / DESIGN.y);
+    return (safeArea.y + BUTTONS * unit + safeArea.Max().y - BARS * unit) / screen.y - 1.0f;
+}
+
+} // namespace
 
 void MainMenuCameraControl::ToProgress(float progress)
 {
@@ -12,6 +36,23 @@ void MainMenuCameraControl::ToProgress(float progress)
     state->Weight = 1.0f;
     _animation->Sample();
     state->IsEnabled = false; // it never plays by itself
+
+    _progress = progress;
+    _safeArea = Screen::SafeArea();
+    const auto* camera = Owner()->FindBehaviour<Engine::Camera>();
+    if (!camera)
+        return;
+    const float edge = std::tan(camera->FieldOfView * 0.5f * Engine::DEGREES_TO_RADIANS);
+    const auto angleTo = [&](float height) { return std::atan(height * edge) / Engine::DEGREES_TO_RADIANS; };
+    const float up =
+        angleTo(FreeMiddle(DESIGN, {0.0f, 0.0f, DESIGN.x, DESIGN.y})) - angleTo(FreeMiddle(Screen::Size(), _safeArea));
+    Owner()->SetLocalRotation(Owner()->LocalRotation() * Engine::Quaternion::FromEuler({-up, 0.0f, 0.0f}));
+}
+
+void MainMenuCameraControl::OnUpdate()
+{
+    if (_safeArea != Screen::SafeArea())
+        ToProgress(_progress);
 }
 
 } // namespace UISystem

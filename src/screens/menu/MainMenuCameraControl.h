@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/scene/Fields.h"
 
 namespace UISystem {
 
-/// Moves the camera behind the main menu from page to page.
+/// Moves the camera behind the main menu from page to page. It looks up as far as the bowler needs to stand between the
+/// bars above and the buttons below, which leave another part of each screen free.
 class MainMenuCameraControl final : public Engine::Behaviour {
 public:
     static constexpr const char* CLIP_NAME = "MainMenuCameraAnimation";
@@ -13,10 +15,14 @@ public:
     /// 0 shows the first page, 1 the last.
     void ToProgress(float progress);
 
+    void OnUpdate() override;
+
     FIELDS(FIELD(_animation))
 
 private:
     Engine::Ref<Engine::ClipPlayer> _animation;
+    float _progress = 0.5f;
+    Engine::Rect _safeArea; ///< for which it looks up
 };
 
 } // namespace UISystem
