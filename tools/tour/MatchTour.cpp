@@ -3,6 +3,7 @@
 #include "lane/ObjectHolder.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/result/PostGameController.h"
+#include "screens/match/rooms/PrepareMatchParts.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "tools/tour/Player.h"
 #include "tools/tour/Tour.h"
@@ -137,6 +138,8 @@ void PlayMatch(Player& player)
     player.Tap(*rooms->GetCurrentRoomPlayButton()->Owner()->FindBehaviour<Control>());
     player.Wait(1.0f);
     player.TakePicture("search");
+    player.WaitFor("An opponent", [&] { return player.World().FindBehaviour<PrepareMatchStats>() != nullptr; });
+    player.TakePicture("opponent", 1.0f);
     ThrowUntilTheEnd(player);
     player.Wait(1.0f);
     player.TakePicture("result");
