@@ -2,6 +2,8 @@
 #include <regex>
 #include <set>
 
+#include <gmock/gmock.h>
+
 #include "app/Migration.h"
 #include "engine/base/Split.h"
 #include "foundation/PlayerStorage.h"
@@ -45,7 +47,7 @@ match_intro: room_id, subroom_id, opponent_id, emoji_profile_id, match_loading_t
 )" + RESULT
     + R"(mm
 )";
-/// The same of somebody new, up to the end of the last lesson. What comes again is told once.
+/// The same of somebody new, up to the end of the last throwing lesson. What comes again is told once.
 const std::string FIRST_EVENTS =
     R"(
 (-1 games)
@@ -95,29 +97,30 @@ chest_open_summary: chest_order, chest_source, chest_template_id
 tutor_4_2_control
 tutor_4_2_drag
 tutor_4_2_release
-mm
-mm_gotNews: journal_news_id, journal_user_id
-mm_free_chest: mm_free_chest_button_state
-mm_inventory
-ball_tutorial_mm_inventory
-inv_item: item_id, item_lvl, inv_state
-ball_tutorial_ball_info
-ball_tutorial_ball_upgrade
-item_equip: item_id, item_lvl, inv_state
-ball_tutorial_ball_equip
-ballmenu_choose
-ball_tutorial_ball_change_slot
-mm_home
-shoes_tutorial_mm_inventory
-shoes_tutorial_shoes_info
-shoes_tutorial_shoes_equip
 )";
+/// What they do in the menu from then on, in any order: the first boxes say which lesson follows.
+const std::vector<std::string_view> LATER_EVENTS{
+    "mm",
+    "mm_inventory",
+    "ball_tutorial_mm_inventory",
+    "inv_item: item_id, item_lvl, inv_state",
+    "ball_tutorial_ball_info",
+    "ball_tutorial_ball_upgrade",
+    "item_equip: item_id, item_lvl, inv_state",
+    "ball_tutorial_ball_equip",
+    "ballmenu_choose",
+    "ball_tutorial_ball_change_slot",
+    "mm_home",
+    "shoes_tutorial_mm_inventory",
+    "shoes_tutorial_shoes_info",
+    "shoes_tutorial_shoes_equip",
+};
 
 /// Lists the events in that form, as developers read them in the log. Negative and empty values, which hardly any may
 /// have, stand beside their names.
 class ToldEvents final {
 public:
-    /// One event has no place of its own among the others, and is left out.
+    /// Events without a place of their own among the others are left out.
     explicit ToldEvents(const std::string& unordered)
         : _unordered(unordered)
     {
@@ -223,13 +226,17 @@ TEST_F(AnalyticsTest, TellOfAWholeMatch)
 
 TEST_F(FirstAnalyticsTest, TellOfTheWholeTutorial)
 {
-    const ToldEvents told(
-        "tutor_7_3|item_upgrade"); // told when the server answers, be it before the next touch or after
+    // Told when the server answers, be it before the next touch or after, and whenever there is news or a free box.
+    const ToldEvents told("tutor_7_3|item_upgrade|mm_gotNews|mm_free_chest");
     ClientRun run;
     Player player(run.World, "");
     SignIn(player);
     Learn(player);
-    EXPECT_EQ(WithoutRepeats(told.Text()), FIRST_EVENTS);
+    std::string text = WithoutRepeats(told.Text());
+    text.pop_back(); // the end of its last line
+    EXPECT_EQ(text.substr(0, FIRST_EVENTS.size()), FIRST_EVENTS);
+    const auto later = Engine::Split(std::string_view(text).substr(std::min(text.size(), FIRST_EVENTS.size())), '\n');
+    EXPECT_THAT(later, testing::UnorderedElementsAreArray(LATER_EVENTS));
 }
 
 TEST_F(FirstAnalyticsTest, WhoLeavesTheFirstMatchHasLostIt)
