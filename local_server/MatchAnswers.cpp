@@ -362,7 +362,8 @@ Json UsedBalls(const MatchMetaData& player)
     return balls;
 }
 
-/// Ends the match, rewards the player, and pushes the result.
+/// Ends the match, rewards the player, and pushes the result: first, as the quests that have moved may have come with a
+/// new day, and the phone hears of them here.
 void Complete(Call& call, bool isLeft)
 {
     const auto match = call.Player.Match;
@@ -384,8 +385,8 @@ void Complete(Call& call, bool isLeft)
     const Json chest = outcome.IsWon() ? WinChestOf(call, me.RoomId) : Json();
     LeaveForMenu(call);
 
-    call.Pushes.emplace_back(
-        "MatchCompleted",
+    call.Pushes.emplace(
+        call.Pushes.begin(), "MatchCompleted",
         Json{{"MatchId", match->MatchId().ToString()},
              {"RoomUid", match->MatchId().ToString()},
              {"RoomTypeId", me.RoomId},
@@ -432,7 +433,7 @@ Json CompleteMatch(Call& call)
     } else {
         const Json match = notes[KEPT_MATCH];
         Complete(call, /*isLeft=*/false);
-        notes[UNSEEN_RESULT] = {{"Match", match}, {"Result", call.Pushes.back().second}};
+        notes[UNSEEN_RESULT] = {{"Match", match}, {"Result", call.Pushes.front().second}};
         notes[UNSEEN_RESULT]["Result"].erase("Player");
     }
     return {};

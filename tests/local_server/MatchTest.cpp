@@ -1,4 +1,5 @@
 #include <optional>
+#include <set>
 
 #include "local_server/Alley.h"
 #include "match_rules/Replays.h"
@@ -7,6 +8,8 @@
 #include "model/match/Constants.h"
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
+#include "model/quests/QuestMessages.h"
+#include "model/quests/Quests.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/local_server/Phone.h"
 #include "tests/match_rules/Matches.h"
@@ -120,4 +123,32 @@ TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
     const auto opened = phone->Ask<RewardLine::UnlockChestWithHardResponse>(buy);
     ASSERT_TRUE(opened && !opened->Error);
     EXPECT_TRUE(opened->Reward);
+}
+
+TEST_F(GameServers, NamesTheQuestsOfANewDayBeforeItTellsWhatAMatchHasMoved)
+{
+    GameServer server;
+    Phone phone(server);
+    ASSERT_TRUE(phone.Login);
+    StartMatchRequest start;
+    start.RoomID = 1;
+    ASSERT_TRUE(phone.Ask<StartMatchResponse>(start));
+    ASSERT_TRUE(phone.Ask<MatchSyncResponse>(MatchSyncRequest())); // after the news of what the start has moved
+    Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromDays(1));
+
+    using Quests::QuestsChangedIndirectResponse;
+    std::set<Shared::Text> known;
+    const Engine::Action<const std::shared_ptr<MatchCompleted>&> learn([&](const auto& result) {
+        for (const auto& quest : result->Player->template GetComponent<Models::PlayerSharedQuests>()->Quests)
+            known.insert(quest->TemplateId);
+    });
+    const Engine::Action<const std::shared_ptr<QuestsChangedIndirectResponse>&> look([&](const auto& moved) {
+        EXPECT_FALSE(moved->Quests.empty());
+        for (const auto& quest : moved->Quests)
+            EXPECT_TRUE(known.contains(quest->TemplateId)) << quest->TemplateId.Str();
+    });
+    phone.Layer.RegisterHandler<MatchCompleted>(learn);
+    phone.Layer.RegisterHandler<QuestsChangedIndirectResponse>(look);
+    const auto leave = std::make_shared<LeaveMatchRequest>();
+    EXPECT_TRUE(phone.Receive<QuestsChangedIndirectResponse>([&] { phone.Layer.Send(leave); }));
 }
