@@ -58,8 +58,7 @@ Answers EventAnswers();
 Answers MatchAnswers();
 /// Takes up the match that the player was in when the server ended, or whose result he may not have seen.
 void ResumeMatch(Player& player);
-/// The line, or the game, may have ended before the result came: until something else is asked for.
-bool HasUnseenResult(Player& player);
+/// A match's result is told at each sign-in until the player has seen it, which shows in what he asks for next.
 void ForgetResult(Player& player);
 Answers CheatAnswers();
 

@@ -152,8 +152,8 @@ private:
             player->Merge(_changes);
         }
         player->Change("PlayerSharedInfo")["ProfileMode"] = _options.Developers ? "Debug" : "Normal";
-        if (HasUnseenResult(*player))
-            _lastAnswers.erase(player->Id()); // the result is told with the player as he is now
+        if (Answered& last = _lastAnswers[player->Id()]; last.Request == "MatchCompletedRequest")
+            last = {}; // the result is told with the player as he is now
         ResumeMatch(*player);
         if (!player->Match)
             player->Change("PlayerSharedState")["LogicState"] = "InMetaGame";
@@ -221,7 +221,9 @@ private:
         if (std::exchange(session->second.IsFresh, false) && last.Id == id && last.Request == request
             && last.Body == body)
             return last.Messages;
-        if (last.Request == "MatchCompletedRequest")
+        // Where the line broke over the result, the menu and the next match tell that it was seen.
+        if (last.Request == "MatchCompletedRequest" || request == "GetWinChestsRequest"
+            || request == "StartMatchRequest")
             ForgetResult(*player);
         std::vector<Message> messages = AnswerOnce(*player, request, body, id);
         last = {id, request, body, messages};

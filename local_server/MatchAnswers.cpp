@@ -344,13 +344,12 @@ Json Reward(Call& call, const Outcome& outcome)
     return leagueChanges;
 }
 
-void LeaveForMenu(Call& call)
+void LeaveForMenu(Player& player)
 {
-    call.Player.Change("PlayerSharedState")["LogicState"] = "InMetaGame";
-    call.Player.Notes().erase("Boosters");
-    call.Player.Match = nullptr;
-    call.Player.Notes().erase(KEPT_MATCH);
-    call.Player.TakeChanges();
+    player.Change("PlayerSharedState")["LogicState"] = "InMetaGame";
+    player.Notes().erase("Boosters");
+    player.Match = nullptr;
+    player.Notes().erase(KEPT_MATCH);
 }
 
 Json UsedBalls(const MatchMetaData& player)
@@ -383,7 +382,8 @@ void Complete(Call& call, bool isLeft)
     PromiseForVideo(call, "SoftPostgame",
                     outcome.State == "Loose" ? Json{{"Silver", returned["ReturnValue"]}} : Json());
     const Json chest = outcome.IsWon() ? WinChestOf(call, me.RoomId) : Json();
-    LeaveForMenu(call);
+    LeaveForMenu(call.Player);
+    call.Player.TakeChanges();
 
     call.Pushes.emplace(
         call.Pushes.begin(), "MatchCompleted",
@@ -426,7 +426,8 @@ Json CompleteMatch(Call& call)
         throw Refusal(ErrorType::MatchException, "The match is not over");
     Json& notes = call.Player.Notes();
     if (notes.contains(UNSEEN_RESULT)) {
-        LeaveForMenu(call);
+        LeaveForMenu(call.Player);
+        call.Player.TakeChanges();
         Json result = notes[UNSEEN_RESULT]["Result"];
         result["Player"] = call.Player.Model();
         call.Pushes.emplace_back("MatchCompleted", std::move(result));
@@ -448,12 +449,15 @@ Json LeaveMatch(Call& call)
 
 } // namespace
 
-bool HasUnseenResult(Player& player) { return player.Notes().contains(UNSEEN_RESULT); }
-void ForgetResult(Player& player) { player.Notes().erase(UNSEEN_RESULT); }
+void ForgetResult(Player& player)
+{
+    if (player.Notes().erase(UNSEEN_RESULT) && player.Match)
+        LeaveForMenu(player); // a sign-in had led back to it
+}
 
 void ResumeMatch(Player& player)
 {
-    if (HasUnseenResult(player)) {
+    if (player.Notes().contains(UNSEEN_RESULT)) {
         player.Notes()[KEPT_MATCH] = player.Notes()[UNSEEN_RESULT]["Match"];
         player.Change("PlayerSharedState")["LogicState"] = "InPvpMatch";
     }

@@ -115,6 +115,13 @@ TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedInfo>()->Rating, 30);
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame);
 
+    // The line breaks while the player looks at the result, and he goes on into the menu.
+    phone.emplace(*server);
+    ASSERT_TRUE(phone->Ask<RewardLine::GetWinChestsResponse>(RewardLine::GetWinChestsRequest()));
+    phone.emplace(*server);
+    EXPECT_EQ(phone->Login->Player->GetComponent<Models::PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame)
+        << "the result is not told again, nor in place of the next one";
+
     const auto extra = completed->Player->GetComponent<Models::PlayerSharedWinChests>()->ExtraWinChest;
     ASSERT_TRUE(extra);
     EXPECT_EQ(extra->ForGameOrder, 1u) << "the match just played";
