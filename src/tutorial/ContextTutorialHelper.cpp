@@ -168,9 +168,23 @@ void ContextTutorialHelper::OnFocused(const std::shared_ptr<BaseController>& win
     if (std::dynamic_pointer_cast<ChestOpenWindowController>(window)) {
         _wasChestOpened = true;
     } else if (_wasChestOpened && std::dynamic_pointer_cast<MainMenuController>(window)) {
+        // The page may have come to rest under a box that opened late, and nobody tells of the focus when that closes.
+        const auto& windows = WindowsPool::Instance().ActiveWindows();
+        const auto above = std::ranges::find_if(windows, [](const auto& shown) {
+            return dynamic_cast<const IMetaCoreController*>(shown.get()) == nullptr;
+        });
+        if (above != windows.end()) {
+            _focus.Add((*above)->OnWindowWasHidden, {*this, &ContextTutorialHelper::OnWindowHidden});
+            return;
+        }
         _focus.Clear();
         TryShowContextTutorial();
     }
+}
+
+void ContextTutorialHelper::OnWindowHidden(BaseController& /*window*/)
+{
+    OnFocused(WindowsPool::Instance().FocusedWindow().Get());
 }
 
 } // namespace Tutorial

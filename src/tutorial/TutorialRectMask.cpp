@@ -112,12 +112,12 @@ void TutorialRectMask::UpdateTooltip(std::string_view tooltipMessage)
 /// The control may move: a page glides to its rest, a list is scrolled.
 void TutorialRectMask::OnAfterLayout()
 {
-    const bool isLocked = _imgMask->Owner()->IsActive() && !(_target && _target->Owner()->IsActive());
-    _lockedTime = isLocked ? _lockedTime + Engine::Clock::DeltaTime() : 0.0f;
+    const Rect whole = Rectangle::Of(*Owner()).Area();
+    const Rect target = _target ? TargetArea() : Rect();
+    const bool isSeen = _target && _target->Owner()->IsActive() && whole.Contains(target.Center());
+    _lockedTime = _imgMask->Owner()->IsActive() && !isSeen ? _lockedTime + Engine::Clock::DeltaTime() : 0.0f;
     if (!_target)
         return;
-    const Rect whole = Rectangle::Of(*Owner()).Area();
-    const Rect target = TargetArea();
     const float share = Clamp01(_showTime / SHOW_ANIMATION_DURATION);
     const Vector2 corner = Lerp(whole.Min(), target.Min(), share);
     PlaceLight({corner.x, corner.y, std::lerp(whole.width, target.width, share),

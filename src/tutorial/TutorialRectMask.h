@@ -47,7 +47,7 @@ public:
 
     /// The control was tapped since it was lit up.
     bool IsTapped() const { return _isTapped; }
-    /// Seconds for which everything has been locked without a control that is lit up.
+    /// Seconds for which everything has been locked without a control on the screen that is lit up.
     float LockedTime() const { return _lockedTime; }
 
     void OnCreated() override;

@@ -7,11 +7,14 @@
 #include "engine/ui/Screen.h"
 #include "lane/ObjectHolder.h"
 #include "lane/PinHolder.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/match/InGameController.h"
+#include "screens/menu/MainMenuController.h"
 #include "screens/system/SettingsController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tools/tour/Pupil.h"
 #include "tools/tour/Tour.h"
+#include "tutorial/ContextTutorialController.h"
 #include "tutorial/InGameTutorialController.h"
 #include "tutorial/MetaTutorialWindowController.h"
 #include "tutorial/TutorialRectMask.h"
@@ -199,6 +202,13 @@ TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
     tap(0.0f);
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(tapsInTheDark, 0);
+
+    mask.RunShowAnimation("Here", Side::Top, target, /*showHand=*/true, /*unlockDelay=*/0.0f);
+    wait(12);
+    EXPECT_EQ(mask.LockedTime(), 0.0f);
+    target.SetAnchoredPosition({Engine::Screen::Size().x, 0.0f});
+    wait(12);
+    EXPECT_GT(mask.LockedTime(), 1.0f) << "nobody can tap what lies beside the screen";
 }
 
 TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
@@ -229,6 +239,26 @@ TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
         EXPECT_TRUE(run.Run([&] { return Server.RequestCount(request) > 0; }));
         EXPECT_FALSE(ClientRun::Find<UISystem::MetaTutorialWindowController>());
     }
+}
+
+TEST_F(NewPlayerTest, IsLedToTheArsenalOnlyWhenTheBoxIsClosed)
+{
+    PlayerStorage::SetInt(Client::Migration::DATA_VERSION_KEY, Client::Migration::DATA_VERSION);
+    PlayerStorage::SetString("LastTutorialStep", "Eight");
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a box opens after seconds of the game
+    Player player(run.World, "");
+    const auto isOpen = [] { return ClientRun::Find<UISystem::ChestOpenWindowController>() != nullptr; };
+    bool wasOpen = false;
+    Pupil(player).TakeLesson([&] {
+        // The player swiped on while the server was slow, and the page comes to rest under the box.
+        if (!std::exchange(wasOpen, isOpen()) && wasOpen)
+            ClientRun::Find<UISystem::MainMenuController>()->OnPageFocus();
+        return false;
+    });
+    EXPECT_TRUE(ClientRun::Find<UISystem::ContextTutorialController>());
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtEachResultAndPopup)
