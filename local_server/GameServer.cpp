@@ -1,6 +1,8 @@
 #include "local_server/GameServer.h"
 
+#include <algorithm>
 #include <iostream>
+#include <iterator>
 #include <mutex>
 #include <utility>
 
@@ -15,6 +17,10 @@
 
 namespace LocalServer {
 namespace {
+
+/// What phones ask for only once the player has left the result of a match: the menu begins with its boxes.
+constexpr std::string_view AFTER_A_RESULT[] = {"GetWinChestsRequest", "UnlockChestWithHardRequest",
+                                               "StartMatchRequest"};
 
 /// The class of the answer to a request.
 std::string AnswerClass(const std::string& request)
@@ -221,9 +227,7 @@ private:
         if (std::exchange(session->second.IsFresh, false) && last.Id == id && last.Request == request
             && last.Body == body)
             return last.Messages;
-        // Where the line broke over the result, the menu and the next match tell that it was seen.
-        if (last.Request == "MatchCompletedRequest" || request == "GetWinChestsRequest"
-            || request == "StartMatchRequest")
+        if (std::ranges::find(AFTER_A_RESULT, request) != std::end(AFTER_A_RESULT))
             ForgetResult(*player);
         std::vector<Message> messages = AnswerOnce(*player, request, body, id);
         last = {id, request, body, messages};

@@ -313,8 +313,10 @@ TEST_F(CoreLoopTest, EndsAMatchThatWasOverBeforeTheSignIn)
     EXPECT_EQ(MatchesOf(run), 1);
 }
 
-TEST_F(CoreLoopTest, ShowsTheResultToWhoeverLostTheLineBeforeItCame)
+TEST_F(CoreLoopTest, ShowsTheResultToWhoeverLostTheLineBeforeItWasRead)
 {
+    const LocalServer::GameServer server({.Events = true}); // the phone asks for the league's table meanwhile
+    PlayOn(server.Address());
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
@@ -324,11 +326,20 @@ TEST_F(CoreLoopTest, ShowsTheResultToWhoeverLostTheLineBeforeItCame)
     ASSERT_TRUE(match.PlayUntil([&] {
         return match.Is(PlayedMatch::InGameState::Score) && match.Match()->ClientMatchModule().IsMatchCompleted();
     })) << Log.Text();
-    while (Server.RequestCount("MatchCompletedRequest") == 0)
+    while (server.RequestCount("MatchCompletedRequest") == 0)
         std::this_thread::yield();
-    run.Machine->NetworkLayer().Disconnect();
-    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-    EXPECT_EQ(match.WrongResult(), "");
+    for (const char* moment : {"before it came", "while it was read"}) {
+        SCOPED_TRACE(moment);
+        run.States.clear();
+        run.Machine->NetworkLayer().Disconnect();
+        ASSERT_TRUE(match.PlayUntil([&] { return !run.States.empty() && run.States.back() == CoreLoopState::Game; }))
+            << Log.Text();
+        const int tables = server.RequestCount("GetRatingRequest");
+        ASSERT_TRUE(match.PlayUntil([&] {
+            return PlayedMatch::IsResultShown() && server.RequestCount("GetRatingRequest") > tables;
+        })) << Log.Text();
+        EXPECT_EQ(match.WrongResult(), "");
+    }
     const uint64_t silver = player.CurrenrySilver().Get();
     EXPECT_TRUE(match.Leave()) << Log.Text();
     ASSERT_TRUE(run.SignInAgain()) << "once seen, it is over";
