@@ -208,6 +208,8 @@ void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGam
     view.PrizeBonusWithFollowers->SetText("0");
     CountMoney(*view.PrizeBonusWithFollowers, 0, prize, SECONDS_OF_COUNTING)->SetDelay(SECONDS_UNTIL_PRIZE);
     view.FollowersPrizeCashLbl->SetText(UIUtils::CurrencyFormat(rewards.FromFollowersSilver));
+    view.SilverWithoutVictory->SetActive(result.State != CompletedState::Win && rewards.AddSilver > 0);
+    view.LblSilverWithoutVictory->SetText("+" + UIUtils::CurrencyFormat(rewards.AddSilver));
 }
 
 void PostGameController::ShowState(const MatchCompleted& result)

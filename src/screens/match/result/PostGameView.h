@@ -105,6 +105,8 @@ public:
     Engine::Ref<Engine::Label> AllPrizeCashLbl; ///< what was played for
     Engine::Ref<Engine::Label> PrizeBonusWithFollowers; ///< the same with what the followers bring
     Engine::Ref<Engine::Label> FollowersPrizeCashLbl;
+    Engine::Ref<Engine::SceneObject> SilverWithoutVictory; ///< what a draw gives back, or the coach gives in any case
+    Engine::Ref<Engine::Label> LblSilverWithoutVictory;
     Engine::Ref<Engine::SceneObject> Followers; ///< hidden where nobody counts them
     Engine::Ref<Engine::Label> PlayeFollowersResult; ///< won, and there to be won
     Engine::Ref<UIProgressBarView> FamePointsBar;
@@ -130,9 +132,9 @@ public:
            FIELD(NoSpaceChestImg), FIELD(LblGoldForChestUnlock), FIELD(CurrencyBlock), FIELD(LblCurrencyGold),
            FIELD(LblCurrencySilver), FIELD(LblSilverFromAd), FIELD(UserPanelPlayer), FIELD(UserPanelOpponent),
            FIELD(ScorePanel), FIELD(LblMessage), FIELD(AllPrizeCashLbl), FIELD(PrizeBonusWithFollowers),
-           FIELD(FollowersPrizeCashLbl), FIELD(Followers), FIELD(PlayeFollowersResult), FIELD(FamePointsBar),
-           FIELD(LblRewardPoints), FIELD(BoxToWin), FIELD(BoxFromCoach), FIELD(NewOwnedChestHolder), FIELD(ChestImg),
-           FIELD(PostGameViewAnimator))
+           FIELD(FollowersPrizeCashLbl), FIELD(SilverWithoutVictory), FIELD(LblSilverWithoutVictory), FIELD(Followers),
+           FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints), FIELD(BoxToWin),
+           FIELD(BoxFromCoach), FIELD(NewOwnedChestHolder), FIELD(ChestImg), FIELD(PostGameViewAnimator))
 };
 
 } // namespace UISystem

@@ -184,6 +184,35 @@ TEST_F(PostGameTest, ShowsScoresAndRewardsAndIsLeftOnce)
     EXPECT_EQ(CountOf(log.Text(), "postmatch_continue"), 1);
 }
 
+TEST_F(PostGameTest, ShowsSilverThatComesWithoutAVictory)
+{
+    struct Case {
+        const char* Name;
+        bool IsOfServer;
+        State Result;
+        uint64_t Silver;
+        const char* Shown; ///< null: nothing
+    };
+    const Case cases[] = {
+        {"won", true, State::Win, 7840, nullptr}, // with the prizes
+        {"lost", true, State::Loose, 0, nullptr},
+        {"a draw gives the stake back", true, State::Draw, 3600, "+3 600"},
+        {"lost to the coach, who pays in any case", false, State::Win, 180, "+180"},
+    };
+    for (const auto& [name, isOfServer, state, silver, shown] : cases) {
+        SCOPED_TRACE(name);
+        const auto result = Result(state);
+        result->Rewards->AddSilver = silver;
+        Services.Player->SetLastMatchResult(result);
+        const PostGameView& view = *Show(isOfServer, {Frame(1), Frame(1), Frame(1)})->LocalView();
+        EXPECT_EQ(view.SilverWithoutVictory->IsActiveSelf(), shown != nullptr);
+        if (shown) {
+            EXPECT_EQ(view.LblSilverWithoutVictory->Text(), shown);
+        }
+        Window->HideWindow();
+    }
+}
+
 TEST_F(PostGameTest, HasAWordForEachResult)
 {
     Files.Files[Client::Localization::FILE_NAME] = R"({"English": {
