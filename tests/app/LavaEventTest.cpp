@@ -73,11 +73,13 @@ TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)
         nlohmann::json Event;
         size_t OtherWinners; ///< whose pictures are shown; none without the window
         bool IsWon;
+        const char* Sharers = ""; ///< as the window tells them
     };
     const LavaCase cases[] = {
         {"one stage further", Event("Started", 1, 80, 100), 0, false},
         {"knocked out", Event("Loose", 3, 20, 20), 0, false},
-        {"across, with two others", Event("Win", 8, 3, 6), 2, true},
+        {"across, with two others", Event("Win", 8, 3, 6), 2, true, " 2 "},
+        {"across, with more than have pictures", Event("Win", 8, 31, 40), 8, true, " 30 "},
         {"across alone", Event("Win", 8, 1, 4), 0, true},
     };
     for (const LavaCase& wanted : cases) {
@@ -104,6 +106,7 @@ TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)
             for (const auto& picture : view._prizeSharePanel->ImgPlayersAvatar)
                 shown += picture->Owner()->IsActive();
             EXPECT_EQ(shown, wanted.OtherWinners);
+            EXPECT_NE(view._prizeDescriptionLbl->Text().find(wanted.Sharers), std::string::npos);
             EXPECT_EQ(view._prizeGoldLbl->Text(), "55");
             ASSERT_TRUE(run.Press<LavaEventWinWindowController>("BtnClose"));
         }

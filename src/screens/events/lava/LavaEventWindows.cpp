@@ -243,10 +243,14 @@ void LavaEventWinWindowController::ShowWinners()
     view._lavaEventWinWindowAnimator->SetTrigger(others > 0 ? "SharePrize" : "NoSharePrize");
     if (others == 0)
         return;
-    view._prizeDescriptionLbl->SetText(Localization::Format(others > 1
+    // More may be across than have pictures: the gold is shared among all of them.
+    const auto& event = _services.PlayerData().LavaEvent().Get();
+    const int64_t across = event && event->CurrentStage ? event->CurrentStage->Players - 1 : 0;
+    const int64_t sharers = std::max(across, static_cast<int64_t>(others));
+    view._prizeDescriptionLbl->SetText(Localization::Format(sharers > 1
                                                                 ? Client::Vocabulary::LAVA_EVENT_WIN_SHARE_MANY_LOC_KEY
                                                                 : Client::Vocabulary::LAVA_EVENT_WIN_SHARE_ONE_LOC_KEY,
-                                                            static_cast<int64_t>(others)));
+                                                            sharers));
     const auto& pictures = view._prizeSharePanel->ImgPlayersAvatar;
     for (size_t i = 0; i < std::min(others, pictures.size()); ++i) {
         pictures[i]->Owner()->Parent()->SetActive(true);
