@@ -210,13 +210,15 @@ Json WinChests(Call& call)
                                                       : Json::array()}};
 }
 
-/// Once, with the prize of the lane that the lessons are bowled on; whoever asks again is told of the same chest, or of
+/// Once, with what a victory brings on the lane of the lessons; whoever asks again is told of the same chest, or of
 /// none when it was opened.
 Json GiveTutorialChest(Call& call)
 {
     const Json known = call.Player.Notes().value("TutorialChest", Json());
     if (known.is_null()) {
-        Earn(call, "Silver", call.Data.Config("RoomsConfig")["RoomsGame"][0]["WinSilver"]);
+        const Json& room = call.Data.Config("RoomsConfig")["RoomsGame"][0];
+        Earn(call, "Silver", room["WinSilver"]);
+        Add(call.Player.Change("PlayerSharedInfo")["Rating"], room["WinRating"]);
         AddRewardPoints(call, Shared::Messages::RewardLine::GiveTutorialWinChestRequest::REWARD_POINTS);
         const Json chest = AddWinChest(call, "Nooby");
         call.Player.Notes()["TutorialChest"] = chest.is_null() ? Json() : chest["Id"];

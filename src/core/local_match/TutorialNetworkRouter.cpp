@@ -179,6 +179,7 @@ void TutorialNetworkRouter::SendMatchComplete()
     push->Rewards = std::make_shared<MatchRewardsData>();
     // What the lane promises, and what the server pays with the chest of the lessons.
     push->Rewards->AddSilver = room ? room->WinSilver : 0;
+    push->Rewards->AddRating = room ? room->WinRating : 0;
     push->Rewards->AddRewardPoints = RewardLine::GiveTutorialWinChestRequest::REWARD_POINTS;
     push->WinChest = "win_newbie_chest_room_1";
     push->Followers = fame;

@@ -188,6 +188,7 @@ TEST_F(RoutersTest, TheTutorialIsPlayedAgainstTheCoach)
     EXPECT_EQ(push->Rewards->AddRewardPoints, 7);
     const auto room = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(1);
     EXPECT_EQ(push->Rewards->AddSilver, static_cast<uint64_t>(room->WinSilver)) << "as the lane says";
+    EXPECT_EQ(push->Rewards->AddRating, room->WinRating);
     EXPECT_EQ(push->Player->Components.size(), 6u);
 }
 

@@ -154,7 +154,7 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
 {
     const Client::IPlayerData& player = _services.PlayerData();
     const auto info = result.Player ? result.Player->GetComponent<PlayerSharedInfo>() : nullptr;
-    const int32_t rating = info ? info->Rating : player.Rating().Get();
+    int32_t rating = info ? info->Rating : player.Rating().Get();
 
     // What the match did to the ratings, and the booster that had a say in it.
     int32_t gained = 0, opponentGained = 0;
@@ -172,6 +172,10 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
         if (rating == 0 && result.Rewards) // who had less than a defeat costs lost only that
             gained = std::clamp(result.Rewards->AddRating, std::min(gained, 0), 0);
         opponentGained = room.WinRating;
+    }
+    if (!_match.IsOfServer) { // it comes with the coach's box
+        gained = result.Rewards ? result.Rewards->AddRating : 0;
+        rating += gained;
     }
     const Client::ConsumableData* look =
         booster ? LocalConfigHolder::Default().VisualConsumablesConfig->GetDataForType(*booster) : nullptr;

@@ -151,6 +151,16 @@ TEST_F(PostGameTest, TellsWhatTheMatchDidToBothRatings)
     }
 }
 
+TEST_F(PostGameTest, TheCoachsMatchShowsTheRatingThatComesWithHisBox)
+{
+    const auto result = Result(State::Win);
+    result->Rewards->AddRating = 30;
+    Services.Player->SetLastMatchResult(result);
+    const PostGameView& view = *Show(/*isOfServer=*/false)->LocalView();
+    EXPECT_EQ(TextOf(*view.UserPanelPlayer, "LblPreviousRating"), "100");
+    EXPECT_EQ(TextOf(*view.UserPanelPlayer, "LblCurrentRating"), "130");
+}
+
 TEST_F(PostGameTest, WhoHadNoRatingLosesNone)
 {
     const auto info = std::make_shared<Models::PlayerSharedInfo>();
