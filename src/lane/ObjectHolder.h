@@ -29,13 +29,15 @@ public:
     Engine::Ref<GameAnimationsStateController> GameAnimationController;
     Engine::Ref<Gameplay::UnitAnimator> UnitAnimator;
     Engine::Ref<Gameplay::BallFollow> BallFollow;
+    Engine::Ref<Engine::SceneObject> PinMark; ///< stands where a pin is to be hit; hidden but for lessons
     Engine::Ref<Gameplay::PindeckGlowBlink> PindeckGlowBlink; ///< of the room; set when the match begins
 
     Engine::Ref<Engine::SceneObject> Crowd; ///< the room's spectators; null where nobody looks on
 
     FIELDS(FIELD(Ball), FIELD(PinHolder), FIELD(PinTopMaterial), FIELD(TrajectoryPredictionManager),
            FIELD(TrackFriction), FIELD(SlingshotObject), FIELD(InGameCamera), FIELD(UICamera), FIELD(FollowController),
-           FIELD(IngameFXManager), FIELD(GameAnimationController), FIELD(UnitAnimator), FIELD(BallFollow))
+           FIELD(IngameFXManager), FIELD(GameAnimationController), FIELD(UnitAnimator), FIELD(BallFollow),
+           FIELD(PinMark))
 };
 
 } // namespace Gameplay

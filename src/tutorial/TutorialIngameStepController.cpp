@@ -38,11 +38,17 @@ public:
         Slingshot().SwitchDirectionControl(false);
         Slingshot().SwitchTwistControl(false);
         Slingshot().SwitchMoveMode(false);
+        // A single pin is small at the end of the lane.
+        if (const List<int32_t> pins = InitialPins(); pins.Count() == 1) {
+            _parts.Scene.PinMark->SetPosition(_parts.Scene.PinHolder->GetPinPosition(pins[0]));
+            _parts.Scene.PinMark->SetActive(true);
+        }
     }
 
     void OnBallThrow() override
     {
         Track("release");
+        _parts.Scene.PinMark->SetActive(false);
         _subscriptions.Clear();
         Slingshot().SwitchMoveMode(true);
         Slingshot().SwitchAimMode(true);

@@ -97,6 +97,7 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
 
     // Who has missed twice finds the aim set.
     waitForNextTry();
+    EXPECT_TRUE(run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>()->PinMark->IsActive()) << "where to?";
     EXPECT_TRUE(LetBallGo(player, ""));
     ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Third));
