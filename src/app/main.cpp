@@ -55,8 +55,8 @@ std::optional<Options> ReadOptions(int count, char** arguments)
             options.Lane = arguments[++i];
         else if (option == "--moment" && i + 1 < count)
             options.Moment = arguments[++i];
-        else if (option == "--port" && i + 1 < count && GameServer::ReadPort(arguments[i + 1]))
-            options.Server.Port = GameServer::ReadPort(arguments[++i]);
+        else if (option == "--port" && i + 1 < count && (options.Server.Port = GameServer::ReadPort(arguments[i + 1])))
+            ++i;
         else if (option == "--developer")
             options.Server.Developers = true;
         else

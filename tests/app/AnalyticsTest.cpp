@@ -186,6 +186,20 @@ std::string WithoutRepeats(const std::string& text)
     return all;
 }
 
+/// From the start of the game, in the first lane.
+bool LookForOpponent(ClientRun& run)
+{
+    if (!run.ReachMainMenu())
+        return false;
+    run.Frames(20);
+    run.Menu().ShowRoomMenu();
+    run.Frames(5);
+    UISystem::UIButton* play = ClientRun::Find<UISystem::RoomMenuController>()->GetCurrentRoomPlayButton();
+    if (play)
+        play->Command().HandleClick(*play);
+    return play;
+}
+
 class AnalyticsTest : public CheatingTest { };
 
 class FirstAnalyticsTest : public CoreLoopTest {
@@ -204,13 +218,7 @@ TEST_F(AnalyticsTest, TellOfAWholeMatch)
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 20}}}}}});
     const ToldEvents told("emoji_received"); // whenever the opponent feels like it
     ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    run.Menu().ShowRoomMenu();
-    run.Frames(5);
-    UISystem::UIButton* play = ClientRun::Find<UISystem::RoomMenuController>()->GetCurrentRoomPlayButton();
-    ASSERT_TRUE(play);
-    play->Command().HandleClick(*play);
+    ASSERT_TRUE(LookForOpponent(run)) << Log.Text();
     ASSERT_TRUE(run.Run([&] {
         TryToThrow(run);
         const auto result = ClientRun::Find<UISystem::PostGameController>();
@@ -244,12 +252,7 @@ TEST_F(FirstAnalyticsTest, WhoLeavesTheFirstMatchHasLostIt)
     PlayerStorage::SetInt(Client::Migration::DATA_VERSION_KEY, Client::Migration::DATA_VERSION);
     PlayerStorage::SetString("LastTutorialStep", "Fourth");
     ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    run.Menu().ShowRoomMenu();
-    run.Frames(5);
-    UISystem::UIButton* play = ClientRun::Find<UISystem::RoomMenuController>()->GetCurrentRoomPlayButton();
-    play->Command().HandleClick(*play);
+    ASSERT_TRUE(LookForOpponent(run)) << Log.Text();
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
     ASSERT_TRUE(run.Press<UISystem::InGameController>("SettingsBtn")) << Log.Text();
     ASSERT_TRUE(run.Press<UISystem::SettingsController>("BtnLeaveMatch")) << Log.Text();

@@ -93,6 +93,8 @@ public:
     /// What a player does in a frame: throws where he may.
     void Play()
     {
+        if (DoesWait && Is(InGameState::Turn) && !IsPlayersTurn())
+            StandStillUntil([this] { return !Match() || !IsReplayAwaited(); });
         if (DoesThrow && Is(InGameState::Turn) && IsPlayersTurn() && (!DoesWait || HasOpponentsNextFrame()))
             Throws += TryToThrow(_run);
         if (_watched.Get() != Match() && Match()) {
@@ -148,6 +150,12 @@ public:
     }
 
 private:
+    bool IsReplayAwaited() const
+    {
+        const auto& match = Match()->ClientMatchModule();
+        return match.IsReplayAwaited(match.GetNextThrowData());
+    }
+
     using Turn = std::tuple<Text, int32_t, int32_t>;
     struct Shown {
         Gameplay::ClientMatchModule::FrameInfos Sheets;

@@ -16,6 +16,9 @@ namespace Engine {
 /// Switched off, it shows nothing of what is below it.
 class Canvas final : public Behaviour {
 public:
+    /// Pixels of the screen that the interface was drawn for.
+    static constexpr Vector2 COMMON_SCREEN{1080.0f, 1920.0f};
+
     /// On this object, else on the nearest one above. Null when there is none.
     static Canvas* Of(const SceneObject& object) { return object.FindOnAncestors<Canvas>(); }
 
@@ -88,7 +91,7 @@ public:
 private:
     void FitCanvas();
 
-    Vector2 _referenceResolution{1080.0f, 1920.0f};
+    Vector2 _referenceResolution = Canvas::COMMON_SCREEN;
     float _match = 0.0f;
 };
 

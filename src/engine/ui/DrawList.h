@@ -71,6 +71,8 @@ struct DrawMesh {
         Vertices.insert(Vertices.end(), {a, b, c, d});
         Indices.insert(Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
+    /// As `AddQuad` puts them there.
+    bool IsOfQuads() const { return Vertices.size() % 4 == 0 && Indices.size() == Vertices.size() / 4 * 6; }
 };
 
 /// Changes of colour that a graphic's effects ask for, in this order.

@@ -24,6 +24,8 @@ class Font final : public Asset {
 public:
     /// Pixels of the texture over which a letter's edge fades on either side: see `DrawMesh::IsText`.
     static constexpr float SPREAD = 6.0f;
+    /// Pixels of the texture that letters made bold reach into the room around them.
+    static constexpr float BOLD_REACH = 1.6f;
     static constexpr bool HAS_DEFAULT = false;
 
     Font();

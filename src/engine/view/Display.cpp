@@ -124,11 +124,15 @@ void Display::Draw()
     Graphics::Clear(*_screen, Color::BLACK);
     const DrawList& graphics = UserInterface::Current().Draw();
     const std::vector<Camera*> cameras = SeenCameras(graphics.Covers);
+    std::vector<Rect> hidden; // by the last camera first
+    std::vector<size_t> hiddenByLater(cameras.size());
+    for (size_t i = cameras.size(); i-- > 0;) {
+        hiddenByLater[i] = hidden.size();
+        if (!cameras[i]->Target && cameras[i]->Viewport == Rect{0.0f, 0.0f, 1.0f, 1.0f})
+            UserInterface::Current().Order().AddHiddenParts(*cameras[i], hidden);
+    }
     for (size_t i = 0; i < cameras.size(); ++i) {
-        std::vector<Rect> hidden;
-        for (const Camera* later : cameras | std::views::drop(i + 1))
-            if (!later->Target && later->Viewport == Rect{0.0f, 0.0f, 1.0f, 1.0f})
-                UserInterface::Current().Order().AddHiddenParts(*later, hidden);
+        hidden.resize(hiddenByLater[i]);
         DrawCamera(*cameras[i], graphics, hidden);
     }
     _painter->DrawOnScreen(graphics, *_screen);

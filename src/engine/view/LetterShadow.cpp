@@ -7,14 +7,13 @@ namespace Engine {
 
 namespace {
 
-constexpr float BOLDER = 1.6f; ///< pixels of the picture that letters made bold reach into the room around them
 constexpr float ALIKE = 0.1f; ///< pixels
 
 bool IsPlainText(const DrawItem& item)
 {
     const DrawMesh& mesh = *item.Mesh;
     return mesh.IsText && mesh.Grown == 0.0f && mesh.Blur == 0.0f && !item.Material && !item.Look
-        && !mesh.Vertices.empty() && mesh.Indices.size() * 4 == mesh.Vertices.size() * 6;
+        && !mesh.Vertices.empty() && mesh.IsOfQuads();
 }
 
 /// What a way in its own space is in the texture of a letter, which may be slanted.
@@ -41,7 +40,7 @@ std::optional<LetterShadow> LetterShadow::Find(const DrawItem& item, const DrawI
     const Vector2 offset = shadow[0].Position - letters[0].Position, way = WayInTexture(letters.data(), offset);
     for (size_t i = 0; i < letters.size(); i += 4) {
         const Vector2 own = WayInTexture(&letters[i], shadow[i].Position - letters[i].Position);
-        if (!(pixels(own) <= Font::SPREAD - BOLDER && pixels(own - way) < ALIKE)
+        if (!(pixels(own) <= Font::SPREAD - Font::BOLD_REACH && pixels(own - way) < ALIKE)
             || shadow[i].Texture != letters[i].Texture || shadow[i].Color != shadow[0].Color)
             return std::nullopt;
     }

@@ -101,17 +101,11 @@ bool IsQuad(const DrawMesh& mesh)
         && IsInOneColor(corners.data(), corners.size());
 }
 
-/// As `DrawMesh::AddQuad` puts them there.
-bool IsOfQuads(const DrawMesh& mesh)
-{
-    return mesh.Vertices.size() % 4 == 0 && mesh.Indices.size() == mesh.Vertices.size() / 4 * 6;
-}
-
 /// Of upright quads beside each other, as opaque as the first, that leave no gap in the rectangle around them.
 bool IsTiledWhole(const DrawMesh& mesh)
 {
     const std::vector<DrawVertex>& corners = mesh.Vertices;
-    if (mesh.Box || !IsOfQuads(mesh))
+    if (mesh.Box || !mesh.IsOfQuads())
         return false;
     float sum = 0.0f;
     Vector2 min = corners[0].Position, max = min;
@@ -132,7 +126,7 @@ bool IsTiledWhole(const DrawMesh& mesh)
 bool IsFewTriangles(const DrawMesh& mesh)
 {
     constexpr size_t MOST = 16;
-    return !mesh.Box && !mesh.IsText && mesh.Indices.size() <= 3 * MOST && !IsOfQuads(mesh)
+    return !mesh.Box && !mesh.IsText && mesh.Indices.size() <= 3 * MOST && !mesh.IsOfQuads()
         && IsInOneColor(mesh.Vertices.data(), mesh.Vertices.size());
 }
 
@@ -259,7 +253,7 @@ SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture,
     const auto place = PlacingOf(toPicture * item.ToWorld);
     if (!place)
         return Answer::Whole;
-    if (item.Mesh->IsText && !item.Material && IsOfQuads(*item.Mesh))
+    if (item.Mesh->IsText && !item.Material && item.Mesh->IsOfQuads())
         return KeepLetters(*item.Mesh, *place, seen, shadowWay);
     if (fields.Count() < FEWEST_FIELDS && !isCutOff)
         return Answer::Whole;
@@ -294,8 +288,7 @@ SeenParts::Answer SeenParts::KeepLetters(const DrawMesh& text, const Placing& pl
     if (answer == Answer::Whole)
         _parts = text.Vertices;
     // Around each letter its picture has room for the widest outline.
-    constexpr float BOLDER = 1.6f; ///< pixels of the picture that letters made bold reach into it
-    const float used = BOLDER + 2.0f * Font::SPREAD * (text.Grown + text.Blur);
+    const float used = Font::BOLD_REACH + 2.0f * Font::SPREAD * (text.Grown + text.Blur);
     const Vector2 picture = text.Texture->Size(), shadow = Scale(shadowWay, picture);
     for (size_t i = 0; i < _parts.size(); i += 4) {
         DrawVertex* corners = &_parts[i];
@@ -362,7 +355,7 @@ SeenParts::Answer SeenParts::CutTriangles(const DrawMesh& mesh, const Placing& p
 SeenParts::Answer SeenParts::LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen)
 {
     const std::vector<DrawVertex>& corners = mesh.Vertices;
-    if (!IsOfQuads(mesh))
+    if (!mesh.IsOfQuads())
         return Answer::Whole;
     _parts.clear();
     for (size_t i = 0; i < corners.size(); i += 4) {

@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "engine/base/Quaternion.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
 #include "engine/view/Camera.h"
+#include "ui/windows/CanvasHelper.h"
 
 using Engine::Screen;
 
@@ -13,15 +15,15 @@ namespace UISystem {
 
 namespace {
 
-constexpr Engine::Vector2 DESIGN{1080.0f, 1920.0f};
+constexpr Engine::Vector2 DESIGN = Engine::Canvas::COMMON_SCREEN;
 constexpr float BARS = 296.0f; ///< units of the design that they take from its upper edge
 constexpr float BUTTONS = 920.0f; ///< and these from its lower one
 
 /// Where the middle of what is left free lies: 0 is the middle of the screen, 1 its upper edge.
-float FreeMiddle(Engine::Vector2 screen, const Engine::Rect& safeArea)
+float FreeMiddle(Engine::Vector2 screen, const Engine::Rect& safeShares)
 {
     const float unit = std::min(screen.x / DESIGN.x, screen.y / DESIGN.y);
-    return (safeArea.y + BUTTONS * unit + safeArea.Max().y - BARS * unit) / screen.y - 1.0f;
+    return safeShares.y + safeShares.Max().y + (BUTTONS - BARS) * unit / screen.y - 1.0f;
 }
 
 } // namespace
@@ -44,8 +46,8 @@ void MainMenuCameraControl::ToProgress(float progress)
         return;
     const float edge = std::tan(camera->FieldOfView * 0.5f * Engine::DEGREES_TO_RADIANS);
     const auto angleTo = [&](float height) { return std::atan(height * edge) / Engine::DEGREES_TO_RADIANS; };
-    const float up =
-        angleTo(FreeMiddle(DESIGN, {0.0f, 0.0f, DESIGN.x, DESIGN.y})) - angleTo(FreeMiddle(Screen::Size(), _safeArea));
+    const float up = angleTo(FreeMiddle(DESIGN, {0.0f, 0.0f, 1.0f, 1.0f}))
+        - angleTo(FreeMiddle(Screen::Size(), CanvasHelper::SafeShares(Screen::Size())));
     Owner()->SetLocalRotation(Owner()->LocalRotation() * Engine::Quaternion::FromEuler({-up, 0.0f, 0.0f}));
 }
 

@@ -12,7 +12,6 @@ namespace UISystem {
 
 namespace {
 
-constexpr Vector2 REFERENCE{1080.0f, 1920.0f};
 /// Of the band above the safe area of an iPhone: beside the camera there is still room.
 constexpr float USED_TOP_BAND = 0.4f;
 
@@ -20,6 +19,7 @@ constexpr float USED_TOP_BAND = 0.4f;
 
 float CanvasHelper::GetScaleForCurrentAspect()
 {
+    constexpr Vector2 REFERENCE = Engine::Canvas::COMMON_SCREEN;
     const Vector2 screen = Screen::Size();
     if (screen.x / screen.y >= REFERENCE.x / REFERENCE.y)
         return 1.0f;
