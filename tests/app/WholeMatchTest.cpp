@@ -230,21 +230,24 @@ TEST_F(CoreLoopTest, TheOpponentTakesHisTimeWhileHisThrowIsOnItsWay)
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
-    const auto peer = std::make_shared<LatePeer>();
-    run.Machine->NetworkLayer().SetRouter(peer);
-    PlayedMatch match(run);
-    match.DoesWait = false;
-    ASSERT_TRUE(match.Start()) << Log.Text();
-    const auto isLate = [&] {
-        return match.Is(PlayedMatch::InGameState::Turn) && !match.IsPlayersTurn()
-            && match.Match()->ClientMatchModule().GetNextThrowData().Frame == 2;
-    };
-    ASSERT_TRUE(match.PlayUntil(isLate)) << Log.Text();
-    run.Frames(200);
-    EXPECT_TRUE(isLate()) << "nothing is counted unseen";
-    peer->LetGo(run.Machine->NetworkLayer());
-    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-    EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
+    for (const int lateFrames : {2, 200}) { // while his turn is announced, and long after
+        const auto peer = std::make_shared<LatePeer>();
+        run.Machine->NetworkLayer().SetRouter(peer);
+        PlayedMatch match(run);
+        match.DoesWait = false;
+        ASSERT_TRUE(match.Start()) << Log.Text();
+        const auto isLate = [&] {
+            return match.Is(PlayedMatch::InGameState::Turn) && !match.IsPlayersTurn()
+                && match.Match()->ClientMatchModule().GetNextThrowData().Frame == 2;
+        };
+        ASSERT_TRUE(match.PlayUntil(isLate)) << Log.Text();
+        run.Frames(lateFrames);
+        EXPECT_TRUE(isLate()) << "nothing is counted unseen";
+        peer->LetGo(run.Machine->NetworkLayer());
+        ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+        EXPECT_EQ(match.WrongSheets + match.WrongPictures, "") << lateFrames;
+        EXPECT_TRUE(match.Leave()) << Log.Text();
+    }
 }
 
 TEST_F(CoreLoopTest, MakesEachThrowOnceOverASlowLine)

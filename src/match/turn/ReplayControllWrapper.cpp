@@ -67,10 +67,10 @@ void ReplayControllWrapper::OnTurnLabelShowed()
     if (Client::GameParameters::Default().SkipOpponentReplay)
         return HandleReplayPlayerStop();
     _context.InGameController().SwitchProfileAvailable(true);
-    if (_context.ClientMatchModule().IsReplayAwaited(_playerFrameData))
-        _waitingTime = 0.0f;
-    else
+    if (_replayPlayer->IsValidReplayVersion())
         Play();
+    else
+        _waitingTime = 0.0f; // it may even have come meanwhile
 }
 
 void ReplayControllWrapper::Update(float deltaTime)
