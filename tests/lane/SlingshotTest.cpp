@@ -52,6 +52,37 @@ TEST(Slingshot, OneFingerThrowsFromTheFirstTouchToFallenPins)
                            ReplayCommandType::ThrowBall}));
 }
 
+TEST(Slingshot, ABallLetGoNeverStopsOnItsWayToTheLane)
+{
+    struct Case {
+        const char* Name;
+        float PulledTo;
+        int Loft;
+        float FramesASecond;
+    };
+    for (const auto& [name, pulledTo, loft, framesASecond] :
+         {Case{"usual", -0.75f, 10, 60.0f}, Case{"slow phone", -0.75f, 10, 20.0f}, Case{"weak", -0.55f, 10, 60.0f},
+          Case{"full pull, tossed high", -0.9f, 100, 60.0f}, Case{"tossed high, slow phone", -0.75f, 100, 30.0f}}) {
+        SCOPED_TRACE(name);
+        SlingshotGame game;
+        game.Player.PlayerIngameModel().Loft.Set(loft);
+        game.Touch();
+        game.Drag(0.0f, pulledTo);
+        game.WaitForMiddle();
+        game.Lift();
+        Vector3 before = game.Ball();
+        float stride = 0.0f, slowest = 1.0f;
+        for (int frame = 0; frame < 60 && game.Ball().z < 1.0f; ++frame) {
+            game.Game.World.Step(1.0f / framesASecond);
+            const float next = (game.Ball() - std::exchange(before, game.Ball())).Length();
+            if (stride > 0.0f)
+                slowest = std::min(slowest, next / stride);
+            stride = next;
+        }
+        EXPECT_GT(slowest, 0.4f) << "of the way that it came in the frame before";
+    }
+}
+
 TEST(Slingshot, APullKeepsItsPowerUnderARestingFingerWhoeverBegan)
 {
     std::vector<float> powers;

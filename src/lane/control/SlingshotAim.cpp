@@ -95,7 +95,7 @@ void SlingshotModule::OnUpdate()
         UpdateAim();
     else if (_mode == SlingshotMode::Swing && _throw.IsFlyingBack())
         UpdateSimpleThrow();
-    else if (_mode == SlingshotMode::Toss && _throw.Toss())
+    if (_mode == SlingshotMode::Toss && _throw.Toss()) // also in the frame in which it is through the slingshot
         TossAnimatedEnded();
 }
 

@@ -60,7 +60,7 @@ void SlingshotThrow::Begin(const Release& release)
     _release = release;
     _previousThrowPosition = release.Held;
     PrepareForTossing();
-    _simpleThrowOverPercent = _simpleThrowLastStepDistance = 0.0f;
+    _simpleThrowLastStepDistance = _distanceToToss = 0.0f;
     _simpleThrowDuration = _tossDuration + SIMPLE_THROW_AIM_DURATION;
     _simpleThrowTime = 0.0f;
     _useSimpleThrow = release.Visual == ThrowVisualVariant::WithoutAnimation;
@@ -95,8 +95,8 @@ bool SlingshotThrow::FlyBack()
     const float way = Evaluate(Engine::Ease::InCirc, Clamp01(_simpleThrowTime / _simpleThrowDuration));
     SceneObject& ball = *_release.Ball;
     if (way >= _simpleThrowLengthPercent) {
-        _simpleThrowOverPercent = way - _simpleThrowLengthPercent;
         _simpleThrowLastStepDistance = (ball.Position() - _previousThrowPosition).Length();
+        _distanceToToss = (TossedTo(0.0f) - ball.Position()).Length();
         _useSimpleThrow = false;
         return true;
     }
@@ -108,21 +108,29 @@ bool SlingshotThrow::FlyBack()
 
 void SlingshotThrow::BeginToss()
 {
-    constexpr float SLOWEST_TOSS_STEP = 0.05f; // of the arc, in a frame
-    _tossProgress = _simpleThrowOverPercent / (_tossArcLength / _fullThrowArcLength);
-    // A frame in which the ball hardly moved must not leave it hanging in the air.
-    _tossProgressStep = std::max(_simpleThrowLastStepDistance / _tossArcLength, SLOWEST_TOSS_STEP);
+    constexpr float MOST_FRAMES = 20.0f;
+    constexpr float SHORTEST_STRIDE = 0.001f;
+    const float arc = _tossArcLength * MapProgressForBallMoving(_release.Power);
+    const float distance = _distanceToToss + arc;
+    // At least as fast as the ball came, and in whole frames: with a bit of the way left over for one, it would seem to
+    // stop before it is launched.
+    const float stride = std::max({_simpleThrowLastStepDistance, distance / MOST_FRAMES, SHORTEST_STRIDE});
+    _tossFrames = std::max(static_cast<int>(distance / stride), 1);
+    _tossProgressStep = arc > 0.0f ? distance / (static_cast<float>(_tossFrames) * arc) : 0.0f;
+}
+
+Vector3 SlingshotThrow::TossedTo(float progress) const
+{
+    const float angle = Clamp01(progress) * _tossRotationAngle * MapProgressForBallMoving(_release.Power);
+    return _rootPosition + Quaternion::FromAxis(_rotationVector, angle) * (Vector3::UP * -_initialMagnitude);
 }
 
 bool SlingshotThrow::Toss()
 {
-    const float angle = Clamp01(_tossProgress) * _tossRotationAngle * MapProgressForBallMoving(_release.Power);
     _previousThrowPosition = _release.Ball->Position();
-    _release.Ball->SetPosition(_rootPosition
-                               + Quaternion::FromAxis(_rotationVector, angle) * (Vector3::UP * -_initialMagnitude));
-    const bool isOver = _tossProgress >= 1.0f;
-    _tossProgress += _tossProgressStep;
-    return isOver;
+    --_tossFrames;
+    _release.Ball->SetPosition(TossedTo(1.0f - static_cast<float>(_tossFrames) * _tossProgressStep));
+    return _tossFrames <= 0;
 }
 
 float SlingshotThrow::Speed() const

@@ -47,6 +47,7 @@ public:
 
 private:
     void PrepareForTossing();
+    Engine::Vector3 TossedTo(float progress) const; ///< 0 to 1 along the arc
     float MapProgressForBallMoving(float progress) const;
     float EvaluateCurve(float progress) const { return _ballAimYCurve.Evaluate(progress * 0.6f); }
     float PullDepth(float power) const;
@@ -65,12 +66,12 @@ private:
     float _simpleThrowDuration = 0.0f;
     float _simpleThrowTime = 0.0f;
     float _simpleThrowLengthPercent = 0.0f;
-    float _simpleThrowOverPercent = 0.0f;
     float _simpleThrowLastStepDistance = 0.0f;
+    float _distanceToToss = 0.0f; ///< when it was through the slingshot
     float _fullThrowArcLength = 0.0f;
 
-    float _tossProgress = 0.0f;
-    float _tossProgressStep = 0.0f;
+    int _tossFrames = 0; ///< still to come
+    float _tossProgressStep = 0.0f; ///< of the arc, in each of them
     float _tossDuration = 0.0f;
     float _tossArcLength = 0.0f;
     float _tossRotationAngle = 0.0f;
