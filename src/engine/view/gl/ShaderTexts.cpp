@@ -366,6 +366,7 @@ uniform sampler2D _MainCube;     // what is wound around a ball, and what of it 
 uniform sampler2D _EmissionCube;
 uniform float _AmbientPower = 1.0;
 uniform float _ReflectionPower = 0.0;
+uniform float _LampGlint = 1.0;  // 0 where lamps that nobody sees must not be seen in the surface either
 uniform sampler2D _SimplifiedPlanarReflection;
 
 // What is seen of the hall in one direction: dark below, and two rows of lights on the ceiling.
@@ -414,7 +415,8 @@ void main()
         vec3 way = LampPlaces[i].xyz - world;
         float near = clamp(1.0 - length(way) / max(LampPlaces[i].w, 1e-4), 0.0, 1.0);
         if (near > 0.0)
-            light += lit(LampColors[i].rgb * near * near, normalize(way), facing, toEye, scattered, glint, rough);
+            light += lit(LampColors[i].rgb * near * near, normalize(way), facing, toEye, scattered, glint * _LampGlint,
+                         rough);
     }
     light += scattered * hallLight(facing) * _AmbientPower;
 
