@@ -5,7 +5,9 @@
 
 #include "engine/base/Clock.h"
 #include "engine/scene/ObjectFile.h"
+#include "foundation/quality/QualityManager.h"
 #include "lane/ObjectHolder.h"
+#include "lane/scene/CustomImageEffects.h"
 #include "lane/unused/SceneEffects.h"
 #include "tests/lane/GameLane.h"
 
@@ -197,6 +199,21 @@ TEST_F(MatchSceneTest, SlowMotionComesBackToTheUsualPace)
     Run(1.2f);
     EXPECT_FLOAT_EQ(Clock::TimeScale(), 1.0f);
     EXPECT_FLOAT_EQ(Clock::FixedDeltaTime(), STEP);
+}
+
+TEST_F(MatchSceneTest, TheBlurFadesAlsoWhenItIsStoppedAsItBegins)
+{
+    Client::Quality::QualityManagerSource::Instance().SetQuality(Client::Quality::LevelOfQuality::Medium);
+    auto& blur = world.Create("Camera").AddBehaviour<CustomImageEffects>();
+    blur.ApplyCurrentQualitySettings();
+    blur.ChangeBlurPower(1.0f, /*isPlayerTurn=*/true);
+    blur.ChangeBlurPower(0.0f, /*isPlayerTurn=*/true);
+    Run(0.5f);
+    EXPECT_EQ(blur.MotionBlurPower(), 0.0f);
+    EXPECT_FALSE(blur.IsEnabled());
+    blur.ChangeBlurPower(0.5f, /*isPlayerTurn=*/false);
+    Run(0.5f);
+    EXPECT_FLOAT_EQ(blur.MotionBlurPower(), 0.5f);
 }
 
 TEST_F(MatchSceneTest, FollowersKeepToTheBall)

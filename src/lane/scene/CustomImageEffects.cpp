@@ -31,8 +31,9 @@ void CustomImageEffects::ChangeBlurPower(float throwPower, bool isPlayerTurn)
     if (!_isEnabled)
         return;
     const float target = (isPlayerTurn ? MAX_BLUR_POWER_PLAYER : MAX_BLUR_POWER_OPPONENT) * Clamp01(throwPower);
-    if (target == motionBlurPower)
+    if (target == _wantedPower)
         return;
+    _wantedPower = target;
     if (!IsEnabled()) {
         SetEnabled(true);
         _prewarmedFrames = PREWARMED_FRAMES;

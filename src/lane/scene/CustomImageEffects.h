@@ -35,6 +35,7 @@ private:
 
     Engine::Text shader = "Custom/MotionBlur";
     float motionBlurPower = 0.0f;
+    float _wantedPower = 0.0f; ///< where it is going
     float motionBlurOffset = 0.001f; ///< of the screen, from one look to the next
     float motionBlurScreenFade = 0.2f;
 
