@@ -5,6 +5,7 @@
 #include "core/services/CoreServices.h"
 #include "core/tutorial/ContextLessons.h"
 #include "core/tutorial/TutorialModule.h"
+#include "foundation/Director.h"
 #include "screens/arsenal/ItemCardData.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/menu/MainMenuController.h"
@@ -165,26 +166,25 @@ void ContextTutorialHelper::OnInventoryUpdated()
 
 void ContextTutorialHelper::OnFocused(const std::shared_ptr<BaseController>& window)
 {
-    if (std::dynamic_pointer_cast<ChestOpenWindowController>(window)) {
+    constexpr float MOMENT = 0.1f; ///< seconds; what else opens or closes with the same touch is there by then
+    if (std::dynamic_pointer_cast<ChestOpenWindowController>(window))
         _wasChestOpened = true;
-    } else if (_wasChestOpened && std::dynamic_pointer_cast<MainMenuController>(window)) {
-        // The page may have come to rest under a box that opened late, and nobody tells of the focus when that closes.
-        const auto& windows = WindowsPool::Instance().ActiveWindows();
-        const auto above = std::ranges::find_if(windows, [](const auto& shown) {
-            return dynamic_cast<const IMetaCoreController*>(shown.get()) == nullptr;
-        });
-        if (above != windows.end()) {
-            _focus.Add((*above)->OnWindowWasHidden, {*this, &ContextTutorialHelper::OnWindowHidden});
-            return;
-        }
-        _focus.Clear();
-        TryShowContextTutorial();
-    }
+    else if (_wasChestOpened && std::dynamic_pointer_cast<MainMenuController>(window))
+        Director::Instance().StateScheduler().ScheduleUpdate({*this, &ContextTutorialHelper::ShowWhenFree}, MOMENT);
 }
 
-void ContextTutorialHelper::OnWindowHidden(BaseController& /*window*/)
+/// The page may have come to rest under a box that opened late.
+void ContextTutorialHelper::ShowWhenFree()
 {
-    OnFocused(WindowsPool::Instance().FocusedWindow().Get());
+    const WindowsPool& windows = WindowsPool::Instance();
+    const bool isFree = std::ranges::all_of(windows.ActiveWindows(), [](const auto& window) {
+        return dynamic_cast<const IMetaCoreController*>(window.get()) != nullptr;
+    });
+    if (!isFree || !std::dynamic_pointer_cast<MainMenuController>(windows.FocusedWindow().Get()))
+        return;
+    Director::Instance().StateScheduler().Unschedule({*this, &ContextTutorialHelper::ShowWhenFree});
+    _focus.Clear();
+    TryShowContextTutorial();
 }
 
 } // namespace Tutorial

@@ -45,7 +45,7 @@ private:
     void OnOfferHidden(UISystem::BaseController& offer);
     void OnInventoryUpdated();
     void OnFocused(const std::shared_ptr<UISystem::BaseController>& window);
-    void OnWindowHidden(UISystem::BaseController& window);
+    void ShowWhenFree();
 
     Client::CoreLoop::CoreServices& _services;
     UISystem::MetaMenuHolder& _metaMenuHolder;

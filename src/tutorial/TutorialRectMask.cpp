@@ -5,7 +5,9 @@
 
 #include "engine/base/Clock.h"
 #include "engine/motion/ObjectTweens.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/UiTweens.h"
+#include "ui/windows/BaseView.h"
 
 using Engine::Clamp01;
 using Engine::Lerp;
@@ -114,8 +116,8 @@ void TutorialRectMask::OnAfterLayout()
 {
     const Rect whole = Rectangle::Of(*Owner()).Area();
     const Rect target = _target ? TargetArea() : Rect();
-    const bool isSeen = _target && _target->Owner()->IsActive() && whole.Contains(target.Center());
-    _lockedTime = _imgMask->Owner()->IsActive() && !isSeen ? _lockedTime + Engine::Clock::DeltaTime() : 0.0f;
+    const bool isInReach = _target && _target->Owner()->IsActive() && whole.Contains(target.Center()) && !IsCovered();
+    _lockedTime = _imgMask->Owner()->IsActive() && !isInReach ? _lockedTime + Engine::Clock::DeltaTime() : 0.0f;
     if (!_target)
         return;
     const float share = Clamp01(_showTime / SHOW_ANIMATION_DURATION);
@@ -154,6 +156,19 @@ Rect TutorialRectMask::TargetArea() const
     const float scale = own.width / std::max(world.width, 1.0f);
     return {own.x + (target.x - world.x) * scale - MARGIN, own.y + (target.y - world.y) * scale - MARGIN,
             target.width * scale + 2.0f * MARGIN, target.height * scale + 2.0f * MARGIN};
+}
+
+/// Another window may have opened late, below the light.
+bool TutorialRectMask::IsCovered() const
+{
+    const auto* window = _target->Owner()->FindOnAncestors<UISystem::BaseView>();
+    const Engine::BaseCamera* camera = Engine::Canvas::Of(*_target->Owner())->Camera();
+    const auto corners = _target->WorldCorners();
+    const Vector2 center = Engine::WorldToScreenPoint(camera, Lerp(corners[0], corners[2], 0.5f));
+    for (const Engine::PointerHit& hit : Engine::HitsAt(center))
+        if (!Owner()->Holds(*hit.Object))
+            return window && !window->Owner()->Holds(*hit.Object);
+    return false;
 }
 
 void TutorialRectMask::PlaceLight(const Rect& area)

@@ -47,7 +47,7 @@ public:
 
     /// The control was tapped since it was lit up.
     bool IsTapped() const { return _isTapped; }
-    /// Seconds for which everything has been locked without a control on the screen that is lit up.
+    /// Seconds for which everything has been locked without a control in reach that is lit up.
     float LockedTime() const { return _lockedTime; }
 
     void OnCreated() override;
@@ -68,6 +68,7 @@ private:
     void OnTapped() { _isTapped = true; }
     /// Of the control, in this rectangle's own space.
     Engine::Rect TargetArea() const;
+    bool IsCovered() const;
 
     Engine::Ref<Engine::Rectangle> _topShadow;
     Engine::Ref<Engine::Rectangle> _bottomShadow;

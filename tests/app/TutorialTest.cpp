@@ -210,6 +210,15 @@ TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
     target.SetAnchoredPosition({Engine::Screen::Size().x, 0.0f});
     wait(12);
     EXPECT_GT(mask.LockedTime(), 1.0f) << "nobody can tap what lies beside the screen";
+    target.SetAnchoredPosition({});
+    wait(1);
+    EXPECT_EQ(mask.LockedTime(), 0.0f);
+    target.Owner()->AddBehaviour<UISystem::BaseView>();
+    Engine::SceneObject& window = world.Create("Window", &screen);
+    window.AddBehaviour<Engine::Graphic>();
+    window.SetSiblingIndex(2); // over the buttons
+    wait(12);
+    EXPECT_GT(mask.LockedTime(), 1.0f) << "nor what lies under a window";
 }
 
 TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
