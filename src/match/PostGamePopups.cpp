@@ -83,10 +83,13 @@ bool PostGamePopups::TryShowLavaEvent()
 {
     Client::EventModule& module = _services.EventModule();
     const auto event = _services.PlayerData().LavaEvent().Get();
-    if (!event || !event->CurrentStage || event->State == LavaEventState::NotStarted
-        || module.LastShowedEventStage() == event->CurrentStage->GameOrder)
+    if (!event || !event->CurrentStage || event->State == LavaEventState::NotStarted)
         return false;
-    module.SetLastShowedEventStage(event->CurrentStage->GameOrder);
+    // A fall is a step too, though it counts as no win.
+    const int32_t step = event->CurrentStage->GameOrder + (event->State == LavaEventState::Loose);
+    if (module.LastShowedEventStage() == step)
+        return false;
+    module.SetLastShowedEventStage(step);
     const auto window = std::make_shared<LavaEventMainWindowController>(_services);
     window->OnWindowWasHidden.Add({*this, &PostGamePopups::OnLavaClosed});
     _popup = window;

@@ -90,7 +90,9 @@ TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
         run.Frames(20);
         WindowsPool::Instance().CloseAllWindowsExceptMetaCore(); // the menu's own popups
-        run.Machine->EventModule().SetLastShowedEventStage(-1);
+        // What the match before has shown: a fall leaves the player on the same stone.
+        const int wins = wanted.Event["CurrentStage"]["GameOrder"];
+        run.Machine->EventModule().SetLastShowedEventStage(wanted.Event["State"] == "Loose" ? wins : wins - 1);
         int exits = 0;
         const auto play = [&] {
             return std::make_unique<Gameplay::PostGamePopups>(*run.Machine, Network::CustomNetworkMode::None, 1,

@@ -24,7 +24,7 @@ public:
     {
     }
 
-    /// How many matches were won when the way over the lava was last shown after a match; -1 before the first.
+    /// How many steps over the lava had been taken when they were last shown after a match; -1 before the first.
     int32_t LastShowedEventStage();
     void SetLastShowedEventStage(int32_t stage);
 
