@@ -340,7 +340,8 @@ Json Reward(Call& call, const Outcome& outcome)
     AddFollowers(call, outcome.Followers);
     Json leagueChanges = EarnInLeague(call, outcome.Silver);
     UnlockRooms(call);
-    PlayLavaEvent(call, outcome.IsWon());
+    if (outcome.State != "Draw") // who doesn't lose doesn't fall
+        PlayLavaEvent(call, outcome.IsWon());
     return leagueChanges;
 }
 

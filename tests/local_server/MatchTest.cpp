@@ -1,10 +1,13 @@
 #include <optional>
 #include <set>
 
+#include "engine/device/Files.h"
+#include "foundation/utilities/Base64.h"
 #include "local_server/Alley.h"
 #include "match_rules/Replays.h"
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
+#include "model/events/LavaEvent.h"
 #include "model/match/Constants.h"
 #include "model/player/PlayerComponents.h"
 #include "model/player/PlayerSharedModel.h"
@@ -13,6 +16,7 @@
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/local_server/Phone.h"
 #include "tests/match_rules/Matches.h"
+#include "wire/Serializer.h"
 
 using namespace Shared::Messages;
 using LocalServer::Alley;
@@ -158,4 +162,39 @@ TEST_F(GameServers, NamesTheQuestsOfANewDayBeforeItTellsWhatAMatchHasMoved)
     phone.Layer.RegisterHandler<QuestsChangedIndirectResponse>(look);
     const auto leave = std::make_shared<LeaveMatchRequest>();
     EXPECT_TRUE(phone.Receive<QuestsChangedIndirectResponse>([&] { phone.Layer.Send(leave); }));
+}
+
+TEST_F(GameServers, ADrawLeavesThePlayerOnHisStoneInTheLava)
+{
+    const TemporaryFolder players;
+    const GameServer::Options options{.StateFile = players.Path + "/players.json", .Events = true};
+    const Shared::Text me = Phone(GameServer(options)).Login->Player->PlayerId;
+    // Both have missed all pins, and only the end is left.
+    const auto match = Orvel::Match::MatchModule::Create(
+        {TestMatches::Player(me.Str().c_str()), TestMatches::Player("rival")}, {TestMatches::quiet});
+    while (!match->IsMatchCompleted(me)) {
+        const auto miss = TestMatches::Throw(*match, me.Str().c_str(), 10);
+        match->AddPlayerTurn(&miss, me);
+    }
+    const auto write = [](const auto& record) {
+        const Shared::Bytes bytes = Network::NetworkLayer::SerializerInstance().Compress(record);
+        return ToBase64({reinterpret_cast<const char*>(bytes.Items().data()), bytes.size()});
+    };
+    Json state = Json::parse(Engine::ReadFile(options.StateFile).value());
+    Json& player = state.front();
+    player["Notes"]["Boosters"] = Json::array();
+    player["Notes"]["Match"] = {{"Turn", write(*match->GetSyncMessage({}, me))}, {"Players", Json::array()}};
+    for (const auto& each : match->Players())
+        player["Notes"]["Match"]["Players"].push_back(write(*each));
+    player["Components"]["PlayerSharedLavaEvent"]["State"] = "Started";
+    Engine::WriteFile(options.StateFile, state.dump());
+
+    GameServer server(options);
+    Phone phone(server);
+    const auto end = std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedRequest>();
+    const auto completed = phone.Receive<MatchCompleted>([&] { phone.Layer.Send(end); });
+    ASSERT_TRUE(completed);
+    EXPECT_EQ(completed->State, MatchCompleted::CompletedState::Draw);
+    using Orvel::Vesk::Serializer::Prototypes::Messages::LavaEvent::LavaEventState;
+    EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedLavaEvent>()->State, LavaEventState::Started);
 }
