@@ -58,7 +58,7 @@ Answers EventAnswers();
 Answers MatchAnswers();
 /// Takes up the match that the player was in when the server ended, or whose result he may not have seen.
 void ResumeMatch(Player& player);
-/// A match's result is told at each sign-in until the player has seen it, which shows in what he asks for next.
+/// A match's result is told again whenever it is asked for, until the player goes on to something else.
 void ForgetResult(Player& player);
 Answers CheatAnswers();
 

@@ -55,7 +55,7 @@ Json FromModel(const T& record)
 }
 
 constexpr const char* KEPT_MATCH = "Match";
-constexpr const char* UNSEEN_RESULT = "UnseenResult"; ///< of a match that is over, with the match
+constexpr const char* UNSEEN_RESULT = "UnseenResult"; ///< of a match that is over, with the match if it was played out
 
 template <class T>
 std::string ToText(const T& record)
@@ -383,6 +383,7 @@ void Complete(Call& call, bool isLeft)
     PromiseForVideo(call, "SoftPostgame",
                     outcome.State == "Loose" ? Json{{"Silver", returned["ReturnValue"]}} : Json());
     const Json chest = outcome.IsWon() ? WinChestOf(call, me.RoomId) : Json();
+    const Json played = isLeft ? Json() : call.Player.Notes()[KEPT_MATCH];
     LeaveForMenu(call.Player);
     call.Player.TakeChanges();
 
@@ -419,30 +420,39 @@ void Complete(Call& call, bool isLeft)
              {"LeagueChanges", leagueChanges},
              {"SequenceId", me.PinLayoutSequenceId.Str()},
              {"UsedConsumables", boosters}});
+    Json result = call.Pushes.front().second;
+    result.erase("Player");
+    call.Player.Notes()[UNSEEN_RESULT] = {{"Match", played}, {"Result", std::move(result)}};
+}
+
+/// A line may break between the answer and the result.
+bool TellResultAgain(Call& call)
+{
+    const Json unseen = call.Player.Notes().value(UNSEEN_RESULT, Json());
+    if (unseen.is_null())
+        return false;
+    LeaveForMenu(call.Player);
+    call.Player.TakeChanges();
+    Json result = unseen["Result"];
+    result["Player"] = call.Player.Model();
+    call.Pushes.emplace_back("MatchCompleted", std::move(result));
+    return true;
 }
 
 Json CompleteMatch(Call& call)
 {
+    if (TellResultAgain(call))
+        return {};
     if (!Running(call).IsMatchCompleted(call.Player.Id()))
         throw Refusal(ErrorType::MatchException, "The match is not over");
-    Json& notes = call.Player.Notes();
-    if (notes.contains(UNSEEN_RESULT)) {
-        LeaveForMenu(call.Player);
-        call.Player.TakeChanges();
-        Json result = notes[UNSEEN_RESULT]["Result"];
-        result["Player"] = call.Player.Model();
-        call.Pushes.emplace_back("MatchCompleted", std::move(result));
-    } else {
-        const Json match = notes[KEPT_MATCH];
-        Complete(call, /*isLeft=*/false);
-        notes[UNSEEN_RESULT] = {{"Match", match}, {"Result", call.Pushes.front().second}};
-        notes[UNSEEN_RESULT]["Result"].erase("Player");
-    }
+    Complete(call, /*isLeft=*/false);
     return {};
 }
 
 Json LeaveMatch(Call& call)
 {
+    if (TellResultAgain(call))
+        return {};
     Running(call).LeaveMatch();
     Complete(call, /*isLeft=*/true);
     return {};
@@ -458,8 +468,9 @@ void ForgetResult(Player& player)
 
 void ResumeMatch(Player& player)
 {
-    if (player.Notes().contains(UNSEEN_RESULT)) {
-        player.Notes()[KEPT_MATCH] = player.Notes()[UNSEEN_RESULT]["Match"];
+    if (const Json unseen = player.Notes().value(UNSEEN_RESULT, Json());
+        !unseen.is_null() && !unseen["Match"].is_null()) {
+        player.Notes()[KEPT_MATCH] = unseen["Match"];
         player.Change("PlayerSharedState")["LogicState"] = "InPvpMatch";
     }
     const Json kept = player.Notes().value(KEPT_MATCH, Json());

@@ -9,6 +9,7 @@
 #include "match_rules/ScoreSheet.h"
 #include "model/match/MatchMessages.h"
 #include "model/match/PlayerMatchData.h"
+#include "model/session/SessionMessages.h"
 #include "network/NetworkLayer.h"
 
 using namespace Shared::Messages;
@@ -36,6 +37,7 @@ ClientMatchModule::ClientMatchModule(Network::NetworkLayer& network, Client::IPl
     _network.RegisterHandler<MatchCompleted>({*this, &ClientMatchModule::OnMatchLeaveRemoteResponse});
     _network.RegisterHandler<LeaveMatchResponse>({*this, &ClientMatchModule::OnMatchLeaveLocalResponse});
     _network.RegisterHandler<MatchCompletedResponse>({*this, &ClientMatchModule::OnMatchResultResponse});
+    _network.RegisterHandler<AuthMessageResponse>({*this, &ClientMatchModule::OnSignedInAgain});
 }
 
 void ClientMatchModule::Clear()
@@ -143,7 +145,20 @@ void ClientMatchModule::SendMatchResult()
 
 void ClientMatchModule::OnMatchResultResponse(const std::shared_ptr<MatchCompletedResponse>& response)
 {
+    _isEndAnswered = true;
     ReturnWhenRefused(*response);
+}
+
+/// The old line may have broken between the answer and the result.
+void ClientMatchModule::OnSignedInAgain(const std::shared_ptr<AuthMessageResponse>& /*response*/)
+{
+    if (CustomNetworkMode != Network::CustomNetworkMode::None || !_isEndAnswered
+        || _playerData.LastMatchData().LastMatchCompleted().Get())
+        return;
+    if (_isLeaveRequested)
+        _network.Send(std::make_shared<LeaveMatchRequest>());
+    else
+        SendMatchResult();
 }
 
 /// No result will come for a match that the server sees otherwise. A new sign-in leads to where it stands there.
@@ -246,6 +261,7 @@ void ClientMatchModule::LeaveMatch()
 
 void ClientMatchModule::OnMatchLeaveLocalResponse(const std::shared_ptr<LeaveMatchResponse>& response)
 {
+    _isEndAnswered = true;
     EndByLeave();
     ReturnWhenRefused(*response);
 }

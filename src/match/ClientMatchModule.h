@@ -13,6 +13,7 @@
 
 namespace Shared::Messages {
 struct AddPlayerTurnRequest;
+struct AuthMessageResponse;
 struct ErrorResponse;
 struct LeaveMatchResponse;
 struct MatchCompleted;
@@ -106,6 +107,7 @@ private:
     void TakeInNextReplay();
     void OnMatchResultResponse(
         const std::shared_ptr<Orvel::Vesk::Serializer::Prototypes::Messages::MatchCompletedResponse>& response);
+    void OnSignedInAgain(const std::shared_ptr<Shared::Messages::AuthMessageResponse>& response);
     void ReturnWhenRefused(const Shared::Messages::BaseMessage& answer);
     void OnMatchLeaveLocalResponse(const std::shared_ptr<Shared::Messages::LeaveMatchResponse>& response);
     void OnMatchLeaveRemoteResponse(const std::shared_ptr<Shared::Messages::MatchCompleted>& response);
@@ -122,6 +124,7 @@ private:
     /// One in each, still packed.
     std::deque<std::shared_ptr<Shared::Messages::OpponentReplayResponse>> _arrivedReplays;
     bool _isLeaveRequested = false;
+    bool _isEndAnswered = false; ///< the result follows
     bool _isCleared = false;
 };
 

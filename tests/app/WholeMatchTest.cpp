@@ -5,6 +5,7 @@
 #include "engine/view/Renderer.h"
 #include "match_rules/Replays.h"
 #include "model/player/PlayerComponents.h"
+#include "model/quests/QuestMessages.h"
 #include "screens/match/rooms/PrepareMatchController.h"
 #include "screens/match/rooms/RoomMenuController.h"
 #include "tests/app/CoreLoopTest.h"
@@ -29,12 +30,20 @@ bool ChoosesByTouch(const PlayedMatch& match)
     return match.Match()->BallSelectModule().GetLastSelectedBall() != before;
 }
 
+/// Stands between the server and the phone.
+class Eavesdropper : public Network::INetworkRouter {
+public:
+    bool RouteSendedMessage(const Network::MessagePtr& /*message*/) override { return false; }
+    void SetMatchModule(std::shared_ptr<Orvel::Match::IMatchModule> /*matchModule*/) override { }
+    void SetNetworkReceiver(Network::INetworkReceiver* /*receiver*/) override { }
+    Network::CustomNetworkMode CustomMode() const override { return Network::CustomNetworkMode::None; }
+};
+
 /// Sends throws that no phone would record, each broken in another way.
-class HostilePeer final : public Network::INetworkRouter {
+class HostilePeer final : public Eavesdropper {
 public:
     int Throws = 0;
 
-    bool RouteSendedMessage(const Network::MessagePtr& /*message*/) override { return false; }
     bool RouteRecevedMessage(const Network::MessagePtr& message) override
     {
         if (const auto replays = std::dynamic_pointer_cast<OpponentReplayResponse>(message))
@@ -44,9 +53,6 @@ public:
             Spoil(*match->InitialOpponentReplays);
         return false;
     }
-    void SetMatchModule(std::shared_ptr<Orvel::Match::IMatchModule> /*matchModule*/) override { }
-    void SetNetworkReceiver(Network::INetworkReceiver* /*receiver*/) override { }
-    Network::CustomNetworkMode CustomMode() const override { return Network::CustomNetworkMode::None; }
 
 private:
     void Spoil(const OpponentReplayResponse& response)
@@ -102,7 +108,7 @@ private:
 };
 
 /// Keeps back what the opponent throws, but for the first frame.
-class LatePeer final : public Network::INetworkRouter {
+class LatePeer final : public Eavesdropper {
 public:
     void LetGo(Network::NetworkLayer& network)
     {
@@ -111,7 +117,6 @@ public:
             network.OnReceve(message);
     }
 
-    bool RouteSendedMessage(const Network::MessagePtr& /*message*/) override { return false; }
     bool RouteRecevedMessage(const Network::MessagePtr& message) override
     {
         const bool isHeld = _isLate && std::dynamic_pointer_cast<OpponentReplayResponse>(message);
@@ -119,13 +124,23 @@ public:
             _held.push_back(message);
         return isHeld;
     }
-    void SetMatchModule(std::shared_ptr<Orvel::Match::IMatchModule> /*matchModule*/) override { }
-    void SetNetworkReceiver(Network::INetworkReceiver* /*receiver*/) override { }
-    Network::CustomNetworkMode CustomMode() const override { return Network::CustomNetworkMode::None; }
 
 private:
     bool _isLate = true;
     std::vector<Network::MessagePtr> _held;
+};
+
+/// Loses the result of a match.
+class DeafPhone final : public Eavesdropper {
+public:
+    int Lost = 0;
+
+    bool RouteRecevedMessage(const Network::MessagePtr& message) override
+    {
+        const bool isLost = std::dynamic_pointer_cast<MatchCompleted>(message) != nullptr;
+        Lost += isLost;
+        return isLost;
+    }
 };
 
 } // namespace
@@ -348,6 +363,36 @@ TEST_F(CoreLoopTest, ShowsTheResultToWhoeverLostTheLineBeforeItWasRead)
     ASSERT_TRUE(run.SignInAgain()) << "once seen, it is over";
     EXPECT_EQ(player.CurrenrySilver().Get(), silver);
     EXPECT_EQ(MatchesOf(run), 1);
+}
+
+TEST_F(CoreLoopTest, AsksAgainForAResultThatTheLineLostAfterTheAnswer)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    run.Frames(20);
+    Network::NetworkLayer& network = run.Machine->NetworkLayer();
+    for (const bool isLeft : {false, true}) {
+        SCOPED_TRACE(isLeft);
+        const auto deaf = std::make_shared<DeafPhone>();
+        network.SetRouter(deaf);
+        PlayedMatch match(run);
+        ASSERT_TRUE(match.Start()) << Log.Text();
+        if (isLeft) {
+            ASSERT_TRUE(match.PlayUntil([&] { return match.Is(PlayedMatch::InGameState::Turn); })) << Log.Text();
+            ClientRun::Find<UISystem::InGameController>()->OnMatchLeave()();
+        }
+        ASSERT_TRUE(match.PlayUntil([&] { return deaf->Lost == 1; })) << Log.Text();
+        // Else the line would repeat the question by itself.
+        const int asked = Server.RequestCount("CheckQuestsRequest");
+        network.Send(std::make_shared<Quests::CheckQuestsRequest>());
+        ASSERT_TRUE(
+            run.Run([&] { return Server.RequestCount("CheckQuestsRequest") > asked && !network.IsAwaitingAnswer(); }));
+        network.ResetRouter();
+        Server.CutLines();
+        ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+        EXPECT_TRUE(match.Leave()) << Log.Text();
+    }
+    EXPECT_EQ(MatchesOf(run), 2);
 }
 
 TEST_F(CoreLoopTest, GoesOnWithAMatchAfterEachCall)
