@@ -54,8 +54,7 @@ public:
     {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!isDone() && std::chrono::steady_clock::now() < end) {
-            // The game's time outruns the server's: no answer shall be late only because the machine is busy.
-            World.Step(Machine->NetworkLayer().IsAwaitingAnswer() ? 0.005f : 0.05f);
+            World.Step(Machine->NetworkLayer().IsAwaitingAnswer() ? AwaitingFrame : FRAME);
             std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
         return isDone();
@@ -68,7 +67,7 @@ public:
     void Frames(int count)
     {
         for (int i = 0; i < count; ++i)
-            World.Step(0.05f);
+            World.Step(FRAME);
     }
 
     /// Since the sounds were last forgotten.
@@ -145,6 +144,10 @@ public:
     {
         return dynamic_cast<Client::CoreLoop::MetaMenuState&>(*Machine->CoreLoopState()).Menu();
     }
+
+    static constexpr float FRAME = 0.05f;
+    /// The game's time outruns the server's: no answer shall be late only because the machine is busy.
+    float AwaitingFrame = FRAME / 10.0f;
 
     Engine::World World;
     Client::CoreLoop::CoreLoopStateMachine* Machine = nullptr;

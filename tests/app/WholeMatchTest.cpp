@@ -273,6 +273,7 @@ TEST_F(CoreLoopTest, MakesEachThrowOnceOverASlowLine)
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
     line.Begin();
+    run.AwaitingFrame = ClientRun::FRAME; // the line itself goes by the game's time
     for (int matches = 1; matches <= 3; ++matches) {
         PlayedMatch match(run);
         match.DoesWait = false;
