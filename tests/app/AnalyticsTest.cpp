@@ -232,6 +232,17 @@ TEST_F(AnalyticsTest, TellOfAWholeMatch)
     EXPECT_EQ(told.Text(), EVENTS);
 }
 
+TEST_F(AnalyticsTest, TellOfOneStartWhereverTheLineBreaksInIt)
+{
+    for (int answers = 1; answers < 8; ++answers) {
+        const ToldEvents told("(?!loading_screen)");
+        Server.SetFaults({.CutAfterAnswers = answers});
+        ClientRun run;
+        ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+        EXPECT_EQ(told.Text(), "\n(0 games)\nloading_screen: ab_test_group\n") << answers << " answers";
+    }
+}
+
 TEST_F(FirstAnalyticsTest, TellOfTheWholeTutorial)
 {
     // Told when the server answers, be it before the next touch or after, and whenever there is news or a free box.

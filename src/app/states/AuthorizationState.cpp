@@ -189,10 +189,11 @@ void AuthorizationState::AuthorisationCompleted(const std::shared_ptr<AuthMessag
         _context.NetworkLayer().Disconnect(-1);
         return;
     }
+    if (std::exchange(_authMessageResponse, authMessageResponse))
+        return; // the line broke on the way, and a new one has taken over what was asked for
     CrashReporter::SetUserMetadata("player_id", authMessageResponse->Player->PlayerId);
     _context.CrashlyticIntegration().InitScope(_context.PlayerData().PlayerId());
     Settings::ControlType().Set(ControlType::Slingshot);
-    _authMessageResponse = authMessageResponse;
 
     Network::NetworkLayer& network = _context.NetworkLayer();
     if (_context.FBIntegration().FBToken().empty()) {
@@ -284,6 +285,7 @@ void AuthorizationState::OnExit()
     network.UnRegisterAllHandlers(this);
     // An answer that is still on its way belongs to this visit: the next one asks anew.
     _versionLoading.Stop();
+    _authMessageResponse.reset();
     WindowsPool::Instance().HideWindow(_authorizationWindowController);
 }
 
