@@ -138,21 +138,11 @@ void ArsenalDataProvider::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
 void ArsenalDataProvider::CellWillDraw(UIScrollViewCell& cell)
 {
     if (auto* preset = dynamic_cast<ArsenalPresetCell*>(&cell))
-        preset->OnPresetItemClicked.Add({*this, &ArsenalDataProvider::HandleItemClick});
+        cell.Handlers.Add(preset->OnPresetItemClicked, {*this, &ArsenalDataProvider::HandleItemClick});
     else if (auto* title = dynamic_cast<ArsenalSectionTitleCell*>(&cell))
-        title->OnInfoClicked.Add({*this, &ArsenalDataProvider::HandleInfoClick});
+        cell.Handlers.Add(title->OnInfoClicked, {*this, &ArsenalDataProvider::HandleInfoClick});
     else if (auto* line = dynamic_cast<ArsenalItemLineCell*>(&cell))
-        line->OnItemClicked.Add({*this, &ArsenalDataProvider::HandleItemClick});
-}
-
-void ArsenalDataProvider::CellWillHide(UIScrollViewCell& cell)
-{
-    if (auto* preset = dynamic_cast<ArsenalPresetCell*>(&cell))
-        preset->OnPresetItemClicked.Remove({*this, &ArsenalDataProvider::HandleItemClick});
-    else if (auto* title = dynamic_cast<ArsenalSectionTitleCell*>(&cell))
-        title->OnInfoClicked.Remove({*this, &ArsenalDataProvider::HandleInfoClick});
-    else if (auto* line = dynamic_cast<ArsenalItemLineCell*>(&cell))
-        line->OnItemClicked.Remove({*this, &ArsenalDataProvider::HandleItemClick});
+        cell.Handlers.Add(line->OnItemClicked, {*this, &ArsenalDataProvider::HandleItemClick});
 }
 
 void ArsenalDataProvider::HandleItemClick(const Text& id)

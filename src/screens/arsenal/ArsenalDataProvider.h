@@ -30,7 +30,6 @@ public:
     std::string GetCellTypeKeyForIndex(int index) override;
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
     void CellWillDraw(UIScrollViewCell& cell) override;
-    void CellWillHide(UIScrollViewCell& cell) override;
 
 protected:
     /// Of balls a category, of gear a type.

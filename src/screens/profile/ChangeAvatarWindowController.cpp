@@ -119,14 +119,8 @@ void ChangeAvatarWindowController::UpdateCellAtIndex(UIScrollViewCell& cell, int
 
 void ChangeAvatarWindowController::CellWillDraw(UIScrollViewCell& cell)
 {
-    dynamic_cast<ChangeAvatarCell&>(cell).OnAvatarClick.Add(
-        {*this, &ChangeAvatarWindowController::HandleAvatarCellClicked});
-}
-
-void ChangeAvatarWindowController::CellWillHide(UIScrollViewCell& cell)
-{
-    dynamic_cast<ChangeAvatarCell&>(cell).OnAvatarClick.Remove(
-        {*this, &ChangeAvatarWindowController::HandleAvatarCellClicked});
+    cell.Handlers.Add(dynamic_cast<ChangeAvatarCell&>(cell).OnAvatarClick,
+                      {*this, &ChangeAvatarWindowController::HandleAvatarCellClicked});
 }
 
 } // namespace UISystem

@@ -66,7 +66,6 @@ public:
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
     std::string GetCellTypeKeyForIndex(int /*index*/) override { return "main"; }
     void CellWillDraw(UIScrollViewCell& cell) override;
-    void CellWillHide(UIScrollViewCell& cell) override;
 
 protected:
     void OnWindowDidShow() override;

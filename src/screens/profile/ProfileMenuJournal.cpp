@@ -101,14 +101,8 @@ void ProfileMenuJournal::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
 
 void ProfileMenuJournal::CellWillDraw(UIScrollViewCell& cell)
 {
-    dynamic_cast<ProfileMenuJournalCellView&>(cell).OnProfileClicked.Add(
-        {*this, &ProfileMenuJournal::HandleProfileClicked});
-}
-
-void ProfileMenuJournal::CellWillHide(UIScrollViewCell& cell)
-{
-    dynamic_cast<ProfileMenuJournalCellView&>(cell).OnProfileClicked.Remove(
-        {*this, &ProfileMenuJournal::HandleProfileClicked});
+    cell.Handlers.Add(dynamic_cast<ProfileMenuJournalCellView&>(cell).OnProfileClicked,
+                      {*this, &ProfileMenuJournal::HandleProfileClicked});
 }
 
 void ProfileMenuJournal::HandleProfileClicked(const JournalNews& news)

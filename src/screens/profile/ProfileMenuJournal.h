@@ -70,7 +70,6 @@ public:
     std::string GetCellTypeKeyForIndex(int /*index*/) override { return "main"; }
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
     void CellWillDraw(UIScrollViewCell& cell) override;
-    void CellWillHide(UIScrollViewCell& cell) override;
 
     FIELDS(FIELD(_journalScroll))
 

@@ -38,6 +38,7 @@ protected:
 /// Hears what becomes of a list's cells.
 class IScrollViewDelegate {
 public:
+    /// The time to add to the cell's `Handlers`.
     virtual void CellWillDraw(UIScrollViewCell& /*cell*/) { }
     virtual void CellWillHide(UIScrollViewCell& /*cell*/) { }
     /// The list was laid out, or jumped to a cell.

@@ -363,6 +363,7 @@ void UIDynamicScrollView::RemoveCell(bool atHead)
         return;
     if (_delegate)
         _delegate->CellWillHide(*cell);
+    cell->Handlers.Clear();
     DespawnCell(*cell->Owner());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Subscriptions.h"
 #include "ui/windows/BaseView.h"
 
 namespace UISystem {
@@ -8,6 +9,8 @@ namespace UISystem {
 class UIScrollViewCell : public BaseView {
 public:
     Engine::UniqueEvent<UIScrollViewCell&> OnVisibilityChanged;
+    /// Of whoever hears what becomes of the list's cells: the list takes them off when the cell leaves it.
+    Engine::Subscriptions Handlers;
 
     /// Whether any of it lies inside the list's mask.
     bool IsVisible() const { return _isVisible; }

@@ -90,6 +90,10 @@ protected:
     {
         return RowSize;
     }
+    void CellWillDraw(UIScrollViewCell& cell) override
+    {
+        cell.Handlers.Add(cell.OnVisibilityChanged, [this](UIScrollViewCell&) { ++Heard; });
+    }
     void TableReloaded() override { ++Reloads; }
 
     /// Makes rows with a button, and counts them.
@@ -125,6 +129,7 @@ protected:
     int Count = 100;
     std::optional<Vector2> RowSize;
     std::map<const UIScrollViewCell*, int> Shown;
+    int Heard = 0; ///< from cells
     int Reloads = 0;
     int Stops = 0;
 };
@@ -143,6 +148,24 @@ TEST_F(ScrollListTest, HoldsNoMoreRowsThanTheScreenAndAFewBeyondIt)
     Frames(200);
     EXPECT_LE(Pool.Made, 10 + 2 * 2 + 1);
     EXPECT_GT(List_->Index(), 5);
+}
+
+TEST_F(ScrollListTest, HearsOnlyOfCellsThatAreInIt)
+{
+    Open("UIDynamicScrollView");
+    const auto turnVisible = [](SceneObject& row) {
+        auto& cell = *row.FindBehaviour<UIScrollViewCell>();
+        cell.SetVisible(!cell.IsVisible());
+    };
+    Heard = 0;
+    turnVisible(*List_->GetCellForIndex(0)->Owner());
+    EXPECT_EQ(Heard, 1);
+    List_->Clear();
+    Heard = 0;
+    ASSERT_FALSE(Pool.Free.empty());
+    for (SceneObject* row : Pool.Free)
+        turnVisible(*row);
+    EXPECT_EQ(Heard, 0);
 }
 
 TEST_F(ScrollListTest, PutsACellAtTheBeginningAndNeverLeavesItsEnds)

@@ -201,17 +201,9 @@ void SponsorActivitiesMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, 
 void SponsorActivitiesMenuController::CellWillDraw(UIScrollViewCell& cell)
 {
     if (auto* step = dynamic_cast<SponsorActivitiesStepCell*>(&cell))
-        step->OnStepClick.Add({*this, &SponsorActivitiesMenuController::HandleStepClicked});
+        cell.Handlers.Add(step->OnStepClick, {*this, &SponsorActivitiesMenuController::HandleStepClicked});
     if (auto* level = dynamic_cast<SponsorActivitiesLevelCell*>(&cell))
-        level->OnSponsorClick.Add({*this, &SponsorActivitiesMenuController::ShowSponsors});
-}
-
-void SponsorActivitiesMenuController::CellWillHide(UIScrollViewCell& cell)
-{
-    if (auto* step = dynamic_cast<SponsorActivitiesStepCell*>(&cell))
-        step->OnStepClick.Remove({*this, &SponsorActivitiesMenuController::HandleStepClicked});
-    if (auto* level = dynamic_cast<SponsorActivitiesLevelCell*>(&cell))
-        level->OnSponsorClick.Remove({*this, &SponsorActivitiesMenuController::ShowSponsors});
+        cell.Handlers.Add(level->OnSponsorClick, {*this, &SponsorActivitiesMenuController::ShowSponsors});
 }
 
 // --- Where it stands

@@ -84,15 +84,8 @@ void FreeCalendarWindowController::UpdateCellAtIndex(UIScrollViewCell& cell, int
 void FreeCalendarWindowController::CellWillDraw(UIScrollViewCell& cell)
 {
     auto& day = static_cast<FreeCalendarScrollCell&>(cell);
-    day.OnClick.Add({*this, &FreeCalendarWindowController::HandleCellClick});
-    day.OnTimerEnded.Add({*this, &FreeCalendarWindowController::HandleCellTimerEnded});
-}
-
-void FreeCalendarWindowController::CellWillHide(UIScrollViewCell& cell)
-{
-    auto& day = static_cast<FreeCalendarScrollCell&>(cell);
-    day.OnClick.Remove({*this, &FreeCalendarWindowController::HandleCellClick});
-    day.OnTimerEnded.Remove({*this, &FreeCalendarWindowController::HandleCellTimerEnded});
+    cell.Handlers.Add(day.OnClick, {*this, &FreeCalendarWindowController::HandleCellClick});
+    cell.Handlers.Add(day.OnTimerEnded, {*this, &FreeCalendarWindowController::HandleCellTimerEnded});
 }
 
 void FreeCalendarWindowController::HandleCellClick(int32_t day, bool isReadyToClaim)

@@ -38,7 +38,6 @@ public:
     int GetCellsCount() override;
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
     void CellWillDraw(UIScrollViewCell& cell) override;
-    void CellWillHide(UIScrollViewCell& cell) override;
 
     /// A day's free reward, or its other one, as cells show it.
     static FreeCalendarScrollCell::Day Describe(Client::CoreLoop::CoreServices& services, const CalendarReward& day,

@@ -154,24 +154,14 @@ void RoomMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
 void RoomMenuController::CellWillDraw(UIScrollViewCell& cell)
 {
     auto& room = dynamic_cast<RoomView&>(cell);
-    room.OnPlayClick.Add({*this, &RoomMenuController::HandlePlayClick});
-    room.OnPracticePlayClick.Add({*this, &RoomMenuController::HandlePracticeClick});
-    room.OnDebugPracticePlayClick.Add({*this, &RoomMenuController::ShowPinLayouts});
-    room.OnAudienceTooltipClicked.Add({*this, &RoomMenuController::HandleAudienceTooltipClick});
-    room.OnControlTooltipClicked.Add({*this, &RoomMenuController::HandleControlTooltipClick});
-    room.OnPinTooltipClicked.Add({*this, &RoomMenuController::HandlePinTooltipClick});
-    room.OnAdConsumableButtonClicked.Add({*this, &RoomMenuController::HandleAdConsumableClick});
-    room.OnConsumableIconClicked.Add({*this, &RoomMenuController::HandleConsumableIconClick});
-}
-
-void RoomMenuController::CellWillHide(UIScrollViewCell& cell)
-{
-    auto& room = dynamic_cast<RoomView&>(cell);
-    for (auto* event : {&room.OnPlayClick, &room.OnPracticePlayClick, &room.OnDebugPracticePlayClick,
-                        &room.OnAudienceTooltipClicked, &room.OnControlTooltipClicked, &room.OnPinTooltipClicked})
-        event->RemoveByTarget(this);
-    room.OnAdConsumableButtonClicked.RemoveByTarget(this);
-    room.OnConsumableIconClicked.RemoveByTarget(this);
+    cell.Handlers.Add(room.OnPlayClick, {*this, &RoomMenuController::HandlePlayClick});
+    cell.Handlers.Add(room.OnPracticePlayClick, {*this, &RoomMenuController::HandlePracticeClick});
+    cell.Handlers.Add(room.OnDebugPracticePlayClick, {*this, &RoomMenuController::ShowPinLayouts});
+    cell.Handlers.Add(room.OnAudienceTooltipClicked, {*this, &RoomMenuController::HandleAudienceTooltipClick});
+    cell.Handlers.Add(room.OnControlTooltipClicked, {*this, &RoomMenuController::HandleControlTooltipClick});
+    cell.Handlers.Add(room.OnPinTooltipClicked, {*this, &RoomMenuController::HandlePinTooltipClick});
+    cell.Handlers.Add(room.OnAdConsumableButtonClicked, {*this, &RoomMenuController::HandleAdConsumableClick});
+    cell.Handlers.Add(room.OnConsumableIconClicked, {*this, &RoomMenuController::HandleConsumableIconClick});
 }
 
 // --- Boosters

@@ -58,7 +58,6 @@ public:
     int GetCellsCount() override;
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
     void CellWillDraw(UIScrollViewCell& cell) override;
-    void CellWillHide(UIScrollViewCell& cell) override;
 
 protected:
     void OnWindowDidShow() override;

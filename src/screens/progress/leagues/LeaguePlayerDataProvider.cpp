@@ -160,20 +160,15 @@ void LeaguePlayerDataProvider::SetupPlayerCell(LeaguePlayerCell& cell) const
 void LeaguePlayerDataProvider::CellWillDraw(UIScrollViewCell& cell)
 {
     if (auto* player = dynamic_cast<LeaguePlayerCell*>(&cell)) {
-        player->OnChestIconClicked.Add({*this, &LeaguePlayerDataProvider::RaiseChest});
-        player->OnProfileClicked.Add({*this, &LeaguePlayerDataProvider::RaiseProfile});
-        player->OnVisibilityChanged.Add({*this, &LeaguePlayerDataProvider::HandleCellVisibilityChanged});
+        cell.Handlers.Add(player->OnChestIconClicked, {*this, &LeaguePlayerDataProvider::RaiseChest});
+        cell.Handlers.Add(player->OnProfileClicked, {*this, &LeaguePlayerDataProvider::RaiseProfile});
+        cell.Handlers.Add(player->OnVisibilityChanged, {*this, &LeaguePlayerDataProvider::HandleCellVisibilityChanged});
     }
 }
 
 void LeaguePlayerDataProvider::CellWillHide(UIScrollViewCell& cell)
 {
-    if (auto* player = dynamic_cast<LeaguePlayerCell*>(&cell)) {
-        cell.SetVisible(false); // it may go without having left the screen before
-        player->OnChestIconClicked.Remove({*this, &LeaguePlayerDataProvider::RaiseChest});
-        player->OnProfileClicked.Remove({*this, &LeaguePlayerDataProvider::RaiseProfile});
-        player->OnVisibilityChanged.Remove({*this, &LeaguePlayerDataProvider::HandleCellVisibilityChanged});
-    }
+    cell.SetVisible(false); // it may go without having left the screen before
 }
 
 void LeaguePlayerDataProvider::HandleCellVisibilityChanged(UIScrollViewCell& cell)

@@ -193,23 +193,12 @@ void QuestScrollDataProvider::FillAds(QuestAdCell& cell) const
 void QuestScrollDataProvider::CellWillDraw(UIScrollViewCell& cell)
 {
     if (auto* quest = dynamic_cast<QuestCell*>(&cell)) {
-        quest->OnQuestCollect.Add({*this, &QuestScrollDataProvider::HandleQuestCollectClicked});
-        quest->OnQuestViewed.Add({*this, &QuestScrollDataProvider::HandleQuestViewed});
+        cell.Handlers.Add(quest->OnQuestCollect, {*this, &QuestScrollDataProvider::HandleQuestCollectClicked});
+        cell.Handlers.Add(quest->OnQuestViewed, {*this, &QuestScrollDataProvider::HandleQuestViewed});
         quest->CheckQuestVisibility();
     } else if (auto* ads = dynamic_cast<QuestAdCell*>(&cell)) {
-        ads->OnRewardInfoClick.Add({*this, &QuestScrollDataProvider::HandleAdRewardInfoClicked});
-        ads->OnRewardCollectClick.Add({*this, &QuestScrollDataProvider::HandleAdRewardCollectClicked});
-    }
-}
-
-void QuestScrollDataProvider::CellWillHide(UIScrollViewCell& cell)
-{
-    if (auto* quest = dynamic_cast<QuestCell*>(&cell)) {
-        quest->OnQuestCollect.Remove({*this, &QuestScrollDataProvider::HandleQuestCollectClicked});
-        quest->OnQuestViewed.Remove({*this, &QuestScrollDataProvider::HandleQuestViewed});
-    } else if (auto* ads = dynamic_cast<QuestAdCell*>(&cell)) {
-        ads->OnRewardInfoClick.Remove({*this, &QuestScrollDataProvider::HandleAdRewardInfoClicked});
-        ads->OnRewardCollectClick.Remove({*this, &QuestScrollDataProvider::HandleAdRewardCollectClicked});
+        cell.Handlers.Add(ads->OnRewardInfoClick, {*this, &QuestScrollDataProvider::HandleAdRewardInfoClicked});
+        cell.Handlers.Add(ads->OnRewardCollectClick, {*this, &QuestScrollDataProvider::HandleAdRewardCollectClicked});
     }
 }
 

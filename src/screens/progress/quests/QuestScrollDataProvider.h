@@ -46,7 +46,6 @@ public:
     std::string GetCellTypeKeyForIndex(int index) override;
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
     void CellWillDraw(UIScrollViewCell& cell) override;
-    void CellWillHide(UIScrollViewCell& cell) override;
 
 private:
     using QuestBase = Shared::Messages::Quests::QuestBase;

@@ -81,18 +81,10 @@ void SeasonPassScrollDataProvider::UpdateCellAtIndex(UIScrollViewCell& scrollCel
 void SeasonPassScrollDataProvider::CellWillDraw(UIScrollViewCell& scrollCell)
 {
     auto& cell = dynamic_cast<SeasonPassCell&>(scrollCell);
-    cell.OnFreeRewardCollect.Add({*this, &SeasonPassScrollDataProvider::HandleFreeRewardCollectClicked});
-    cell.OnPaidRewardCollect.Add({*this, &SeasonPassScrollDataProvider::HandlePaidRewardCollectClicked});
-    cell.OnRewardClick.Add({*this, &SeasonPassScrollDataProvider::HandleRewardCellClicked});
+    cell.Handlers.Add(cell.OnFreeRewardCollect, {*this, &SeasonPassScrollDataProvider::HandleFreeRewardCollectClicked});
+    cell.Handlers.Add(cell.OnPaidRewardCollect, {*this, &SeasonPassScrollDataProvider::HandlePaidRewardCollectClicked});
+    cell.Handlers.Add(cell.OnRewardClick, {*this, &SeasonPassScrollDataProvider::HandleRewardCellClicked});
     cell.UpdateCellSize();
-}
-
-void SeasonPassScrollDataProvider::CellWillHide(UIScrollViewCell& scrollCell)
-{
-    auto& cell = dynamic_cast<SeasonPassCell&>(scrollCell);
-    cell.OnFreeRewardCollect.Remove({*this, &SeasonPassScrollDataProvider::HandleFreeRewardCollectClicked});
-    cell.OnPaidRewardCollect.Remove({*this, &SeasonPassScrollDataProvider::HandlePaidRewardCollectClicked});
-    cell.OnRewardClick.Remove({*this, &SeasonPassScrollDataProvider::HandleRewardCellClicked});
 }
 
 // --- What the player presses

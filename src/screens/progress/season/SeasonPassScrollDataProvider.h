@@ -39,7 +39,6 @@ public:
     std::string GetCellTypeKeyForIndex(int /*index*/) override { return "SeasonPass"; }
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
     void CellWillDraw(UIScrollViewCell& cell) override;
-    void CellWillHide(UIScrollViewCell& cell) override;
 
 private:
     using RewardLineType = Shared::Messages::RewardLine::RewardLineType;

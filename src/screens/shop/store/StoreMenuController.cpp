@@ -278,14 +278,9 @@ void StoreMenuController::CheckSectionScrollOnActivate()
         _scrollToOnActivate = SectionType::None;
 }
 
-void StoreMenuController::WireCell(UIScrollViewCell& cell, bool isDrawn)
+void StoreMenuController::CellWillDraw(UIScrollViewCell& cell)
 {
-    const auto wire = [&](auto& event, auto function) {
-        if (isDrawn)
-            event.Add({*this, function});
-        else
-            event.Remove({*this, function});
-    };
+    const auto wire = [&](auto& event, auto function) { cell.Handlers.Add(event, {*this, function}); };
     if (auto* goods = dynamic_cast<ShopCell*>(&cell)) {
         wire(goods->OnBuyBtnClicked, &StoreMenuController::HandleCellBuyButtonClicked);
     } else if (auto* cards = dynamic_cast<ShopCardOfferCell*>(&cell)) {

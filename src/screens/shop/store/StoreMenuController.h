@@ -73,8 +73,7 @@ public:
     int GetCellsCount() override { return static_cast<int>(_sectionList.size()); }
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
     std::string GetCellTypeKeyForIndex(int index) override;
-    void CellWillDraw(UIScrollViewCell& cell) override { WireCell(cell, /*isDrawn=*/true); }
-    void CellWillHide(UIScrollViewCell& cell) override { WireCell(cell, /*isDrawn=*/false); }
+    void CellWillDraw(UIScrollViewCell& cell) override;
 
 protected:
     void OnWindowDidShow() override;
@@ -94,7 +93,6 @@ private:
     bool HasSection(SectionType sectionType) const;
     void StartCardTimer();
     void CheckSectionScrollOnActivate();
-    void WireCell(UIScrollViewCell& cell, bool isDrawn);
 
     // --- What is tapped
 
