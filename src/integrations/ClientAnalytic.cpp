@@ -86,6 +86,12 @@ std::string ClientAnalytic::AdSet() const
     return _gameIntegration ? _gameIntegration->AdSet : NOTHING;
 }
 
+void ClientAnalytic::TrackFirstSteps(std::string_view eventName, AnalyticParameters data)
+{
+    if (_playerData.LastUnlockerRoomId().Get() <= 1)
+        TrackEvent(eventName, std::move(data));
+}
+
 void ClientAnalytic::TrackAdjustEvent(std::string_view name,
                                       const Engine::Map<std::string, std::string>& callbackParameters)
 {

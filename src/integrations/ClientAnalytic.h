@@ -29,6 +29,8 @@ public:
     void Init(GameIntegrationManagerBase& integration) { _gameIntegration = &integration; }
 
     void TrackEvent(std::string_view eventName, AnalyticParameters data = {});
+    /// Only of players who have the first room alone: later they know the way.
+    void TrackFirstSteps(std::string_view eventName, AnalyticParameters data = {});
     /// For the service that counts where players come from.
     void TrackAdjustEvent(std::string_view name, const Engine::Map<std::string, std::string>& callbackParameters = {});
 

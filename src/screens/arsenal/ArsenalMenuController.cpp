@@ -150,8 +150,7 @@ ItemCardView* ArsenalMenuController::GetItemCard(int cellIndex, std::string_view
 
 void ArsenalMenuController::HandleItemClicked(const ItemCard& itemData)
 {
-    if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent("inv_item", ArsenalItemController::AboutItem(*itemData));
+    _services.ClientAnalytic().TrackFirstSteps("inv_item", ArsenalItemController::AboutItem(*itemData));
     WindowsPool::Instance().ShowWindow(_itemController, WindowLayer::High);
     _itemController->SetupItem(itemData, /*showUpgradeFX=*/false);
 }

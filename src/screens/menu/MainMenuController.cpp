@@ -151,7 +151,7 @@ void MainMenuController::BindProfile()
 
 void MainMenuController::OnProfile(UIButton& /*button*/)
 {
-    TrackOnce("mm_profile");
+    _services.ClientAnalytic().TrackFirstSteps("mm_profile");
     WindowsPool::Instance().ShowWindow(_profileWindow, WindowLayer::High);
     _profileWindow->ShowProfile(_services.PlayerData().PlayerId().Get(), ProfileMenuController::ProfileShowSource::mm,
                                 ProfileViewType::Changeable);
@@ -309,13 +309,6 @@ void MainMenuController::UpdateWidgets()
         widget->Owner()->SetActive(isShown);
 }
 
-/// Of the first steps only: later the player knows the way.
-void MainMenuController::TrackOnce(std::string_view event, const Client::AnalyticParameters& parameters) const
-{
-    if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent(event, parameters);
-}
-
 // --- Quests and the season
 
 void MainMenuController::BindQuests()
@@ -346,15 +339,15 @@ void MainMenuController::UpdateQuests()
 
 void MainMenuController::OnSeasonPass(UIButton& /*button*/)
 {
-    TrackOnce("home_rewards",
-              {{"button_state", std::string(Engine::EnumName(LocalView()->SeasonPass->QuestBtnState()))}});
+    _services.ClientAnalytic().TrackFirstSteps(
+        "home_rewards", {{"button_state", std::string(Engine::EnumName(LocalView()->SeasonPass->QuestBtnState()))}});
     _questWindowController->InitialSection = QuestWindowController::SectionType::SeasonPass;
     WindowsPool::Instance().ShowWindow(_questWindowController, WindowLayer::High);
 }
 
 void MainMenuController::OnQuests()
 {
-    TrackOnce("mm_quests");
+    _services.ClientAnalytic().TrackFirstSteps("mm_quests");
     _questWindowController->InitialSection = QuestWindowController::SectionType::Quests;
     WindowsPool::Instance().ShowWindow(_questWindowController, WindowLayer::High);
 }
@@ -385,7 +378,7 @@ void MainMenuController::ShowAvatar(const Engine::Text& avatarId)
 
 void MainMenuController::OnPlay(UIButton& /*button*/)
 {
-    TrackOnce("home_play");
+    _services.ClientAnalytic().TrackFirstSteps("home_play");
     ShowRoomMenu();
 }
 

@@ -121,7 +121,6 @@ private:
     void UpdateQuests();
     void OnSeasonPass(UIButton&);
     void OnQuests();
-    void TrackOnce(std::string_view event, const Client::AnalyticParameters& parameters = {}) const;
 
     void UpdateWidgets();
     void OnNoAds(UIButton&);

@@ -93,11 +93,10 @@ void ProfileMenuController::ShowContents(ProfileShowSource showSource, ProfileVi
     view.ObjContentStatistic->Setup(content);
     view.ControlHolder->Setup(viewType);
 
-    // Only of players who are new here.
-    if (showSource != ProfileShowSource::none && _services.PlayerData().LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent("profile_open",
-                                              {{"profile_player_id", profile.PlayerID.Str()},
-                                               {"profile_source", std::string(Engine::EnumName(showSource))}});
+    if (showSource != ProfileShowSource::none)
+        _services.ClientAnalytic().TrackFirstSteps("profile_open",
+                                                   {{"profile_player_id", profile.PlayerID.Str()},
+                                                    {"profile_source", std::string(Engine::EnumName(showSource))}});
 }
 
 void ProfileMenuController::ShowNick(const Text& nick)

@@ -332,8 +332,7 @@ void ShopBuyWindowController::StartUnlockingBtnClick()
 {
     if (!_winChest)
         return;
-    if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent("win_chest_start_unlocking", AboutChest());
+    _services.ClientAnalytic().TrackFirstSteps("win_chest_start_unlocking", AboutChest());
     SendForChest<StartWinChestUnlockRequest>();
     _services.NetworkLayer().Send(std::make_shared<GetWinChestsRequest>());
     OnChestWillInProgress.Raise(WinChest(_winChest));

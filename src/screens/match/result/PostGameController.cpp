@@ -329,8 +329,8 @@ void PostGameController::Continue(bool shouldSkipInterstitial, bool isAdWatched)
 
 void PostGameController::OnContinueClicked()
 {
-    if (!_hasContinued && _services.PlayerData().LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent(
+    if (!_hasContinued)
+        _services.ClientAnalytic().TrackFirstSteps(
             "postmatch_continue",
             {{"emoji_profile_id", InGameEmojiChatModule::SelectedBotProfileId.Str()},
              {"emoji_sent_postmatch_count", _match.Chat ? _match.Chat->EmojiPostgameSended : 0},

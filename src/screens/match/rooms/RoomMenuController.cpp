@@ -227,8 +227,7 @@ void RoomMenuController::HandlePracticePinLayoutSelected(int32_t roomId, const E
 void RoomMenuController::HandlePlayClick(int32_t roomId)
 {
     const auto& player = _services.PlayerData();
-    if (player.LastUnlockerRoomId().Get() <= 1)
-        TrackRoom("rooms_play", roomId);
+    _services.ClientAnalytic().TrackFirstSteps("rooms_play", {{"room_id", roomId}});
     const auto room = _roomsConfig->GetRoomData(roomId);
     const uint64_t silver = player.CurrenrySilver().Get();
     const auto stake = static_cast<uint64_t>(std::max(room->BuyInSilver, 0));

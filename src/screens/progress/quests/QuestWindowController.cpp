@@ -133,8 +133,7 @@ void QuestWindowController::ToSeasonPassSection()
 
 void QuestWindowController::ShowQuests()
 {
-    if (_services.PlayerData().LastUnlockerRoomId().Get() <= 1)
-        _services.ClientAnalytic().TrackEvent("rewards_quests");
+    _services.ClientAnalytic().TrackFirstSteps("rewards_quests");
     _seasonPassDataProvider.Clear();
     _questDataProvider.Init();
     ShowList(_questDataProvider);
