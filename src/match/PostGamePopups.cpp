@@ -10,6 +10,7 @@
 #include "screens/events/EventModule.h"
 #include "screens/events/lava/LavaEventWindows.h"
 #include "screens/match/rooms/NewRoomPopupController.h"
+#include "screens/progress/LeagueModule.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -18,12 +19,6 @@ using Shared::Messages::MatchCompleted;
 using namespace UISystem;
 
 namespace Gameplay {
-
-namespace {
-
-constexpr int32_t FIRST_ROOM_WITH_LEAGUES = 2;
-
-} // namespace
 
 PostGamePopups::PostGamePopups(Client::CoreLoop::CoreServices& services, Network::CustomNetworkMode mode,
                                int32_t lastUnlockedRoom, Engine::Action<> exitToMainMenu)
@@ -121,7 +116,7 @@ bool PostGamePopups::TryShowLavaWinners()
 /// Only for who has climbed.
 bool PostGamePopups::TryShowLeaguePopup()
 {
-    if (!HasWon() || _services.PlayerData().LastUnlockerRoomId().Get() < FIRST_ROOM_WITH_LEAGUES)
+    if (!HasWon() || !_services.LeagueModule().IsUnlocked())
         return false;
     const auto changes = _services.PlayerData().LastMatchData().LastMatchCompleted().Get()->LeagueChanges;
     if (!changes || changes->CurrentChartPosition >= changes->LastChartPosition)

@@ -19,7 +19,6 @@ namespace Tutorial {
 
 namespace {
 
-constexpr const char* FULL_RACK = "44,33,35,22,24,26,11,13,15,17";
 constexpr int64_t FRAME_TIME = 10000000;
 
 } // namespace
@@ -67,7 +66,7 @@ GuidedThrows::GuidedThrows(const GuideParts& parts)
 {
     _playerFrameData.PlayerID = parts.Services.PlayerData().PlayerId().Get();
     _playerFrameData.Frame = 1;
-    _playerFrameData.PinLayout = FULL_RACK;
+    _playerFrameData.PinLayout = Constants::PIN_LAYOUT_DEFAULT_PATTERN;
     _playerFrameData.Time = FRAME_TIME;
 }
 
@@ -110,7 +109,8 @@ void GuidedThrows::ResetMatchData()
     if (pins.size() == Constants::AllPinsUpIndices.size())
         return;
     // The rack of a frame's second throw, as a first one has left it.
-    ScoreSheet(_parts.Score).SetThrowPinsUpAndProceedGame(pins, 0, /*isPerfectThrow=*/true, {}, FULL_RACK);
+    ScoreSheet(_parts.Score)
+        .SetThrowPinsUpAndProceedGame(pins, 0, /*isPerfectThrow=*/true, {}, Constants::PIN_LAYOUT_DEFAULT_PATTERN);
     _playerFrameData.Throw = 2;
 }
 

@@ -30,6 +30,7 @@
 #include "screens/menu/MenuPopups.h"
 #include "screens/menu/MetaMenuHolder.h"
 #include "screens/menu/NewFameLevelHelper.h"
+#include "screens/progress/LeagueModule.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "screens/progress/leagues/LeaguePromotionModule.h"
 #include "screens/shop/ShopModule.h"
@@ -185,15 +186,14 @@ void ArrivalPopups::OnNewFameLevelPopupShowed()
 
 bool ArrivalPopups::TryShowLeagues()
 {
-    const IPlayerData& player = _services.PlayerData();
-    if (player.LastUnlockerRoomId().Get() <= 1)
+    if (!_services.LeagueModule().IsUnlocked())
         return false;
     if (_leaguePromotionModule->ShouldShowLeaguePromotion()) {
         _leaguePromotionModule->OnLeaguePromotionEnded.Add({*this, &ArrivalPopups::OnLeaguePromotionEnded});
         _leaguePromotionModule->ShowLeaguePromotion();
         return true;
     }
-    if (!_services.IsFirstLoad || !player.Leagues().Get())
+    if (!_services.IsFirstLoad || !_services.PlayerData().Leagues().Get())
         return false;
     _services.ClientAnalytic().TrackEvent("leagues_show_status_popup", {{"leagues_show_status_popup_source", "login"}});
     const auto popup = std::make_shared<LeagueInfoPopupController>(_services);

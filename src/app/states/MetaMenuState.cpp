@@ -101,7 +101,7 @@ void MetaMenuState::Init()
 
     using enum LeagueModule::LeagueAppearanceState;
     LeagueModule& leagues = _context.LeagueModule();
-    if (_context.PlayerData().LastUnlockerRoomId().Get() > 1 && leagues.LeagueAppearance() == Closed)
+    if (leagues.IsUnlocked() && leagues.LeagueAppearance() == Closed)
         leagues.SetLeagueAppearance(Unlocked);
     if (_context.TutorialModule().IsEnded())
         _context.ClientAnalytic().TrackEvent("mm");

@@ -11,7 +11,6 @@ namespace {
 
 constexpr std::string_view MARK = "PICTURE1";
 constexpr size_t HEAD_SIZE = MARK.size() + 2 * sizeof(int32_t); ///< with width and height
-constexpr int MAX_SIZE = 16384;
 constexpr int EFFORT = 6; ///< of packing: the most that there is saves a tenth, and takes four times as long
 
 /// Each row comes as what it adds to the one below.

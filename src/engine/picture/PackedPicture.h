@@ -14,6 +14,8 @@ namespace Engine {
 /// Pixels have four bytes, rows run from the bottom up.
 class PackedPicture final {
 public:
+    static constexpr int MAX_SIZE = 16384; ///< pixels along a side, of any picture
+
     static std::string Pack(Vector2Int size, const std::vector<uint8_t>& pixels);
 
     /// Nothing when it is no such file.

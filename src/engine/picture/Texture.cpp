@@ -9,7 +9,6 @@ namespace Engine {
 namespace {
 
 constexpr int PLACEHOLDER_SIZE = 64;
-constexpr int MAX_SIZE = 16384;
 
 size_t BytesOf(int width, int height, TextureFormat format)
 {
@@ -49,7 +48,7 @@ bool Texture::Read(std::string_view file)
         return false;
     const int width = ReadInt(file, SIZE_PLACE);
     const int height = ReadInt(file, SIZE_PLACE + 4);
-    if (width <= 0 || height <= 0 || width > MAX_SIZE || height > MAX_SIZE)
+    if (width <= 0 || height <= 0 || width > PackedPicture::MAX_SIZE || height > PackedPicture::MAX_SIZE)
         return false;
     _width = width;
     _height = height;

@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/data/GameConstants.h"
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
@@ -30,22 +31,21 @@ namespace UISystem {
 
 namespace {
 
-constexpr int32_t FULL_BALL_BAR = 100;
 constexpr float UPGRADE_SECONDS = 0.5f; ///< in which a bar runs to its new value
 
-int32_t FullGearBar(EntityType type)
+int32_t FullBar(EntityType type)
 {
     switch (type) {
     case EntityType::Character:
-        return 30;
+        return Game::Constants::MAX_CHARACTER_STAT_VALUE;
     case EntityType::Gloves:
     case EntityType::Glasses:
     case EntityType::Shoes:
     case EntityType::Workout:
     case EntityType::Accessory:
-        return 70;
+        return Game::Constants::MAX_EQUIP_STAT_VALUE;
     default:
-        return 100;
+        return Game::Constants::MAX_STAT_VALUE;
     }
 }
 
@@ -186,7 +186,7 @@ void ArsenalItemStatHolder::SetupStats(const ItemCardData& itemData)
         _stats[i]->Owner()->SetActive(i < stats.size());
         if (i >= stats.size())
             continue;
-        _stats[i]->MaxStatValue = itemData.IsBall() ? FULL_BALL_BAR : FullGearBar(itemData.Template->Type);
+        _stats[i]->MaxStatValue = FullBar(itemData.Template->Type);
         const auto& [name, tooltip, icon, values] = stats[i];
         _stats[i]->Setup(name, tooltip, icon, values[0], values[1], values[2], canUpgrade);
     }

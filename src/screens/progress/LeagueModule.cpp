@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
+#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/FailedAnswer.h"
@@ -34,6 +35,11 @@ LeagueModule::LeagueModule(IPlayerData& playerData, Network::NetworkLayer& netwo
 }
 
 LeagueModule::~LeagueModule() = default;
+
+bool LeagueModule::IsUnlocked() const
+{
+    return _playerData.LastUnlockerRoomId().Get() >= Game::Constants::LEAGUE_UNLOCKED_ROOM_ID;
+}
 
 std::shared_ptr<LeagueInfo> LeagueModule::InfoOf(const Standing& standing) const
 {

@@ -54,6 +54,9 @@ public:
     LeagueModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer);
     ~LeagueModule();
 
+    /// Whether the player has the room with which leagues open.
+    bool IsUnlocked() const;
+
     /// Asks for both tables anew.
     void CheckLeagues();
     /// Asks anew for the table of this season.

@@ -6,6 +6,7 @@
 #include "core/data/ConfigLocator.h"
 #include "foundation/Director.h"
 #include "lane/ExtraEffectHelper.h"
+#include "model/match/Constants.h"
 #include "screens/match/BallSelectModule.h"
 #include "screens/match/chat/IInGameEmojiChatInput.h"
 
@@ -54,17 +55,16 @@ struct FramesSummary {
 
 FramesSummary Summarize(const std::vector<FrameInfo>& frames)
 {
-    constexpr int32_t FULL_RACK = 10;
     FramesSummary summary;
     for (const FrameInfo& frame : frames) {
-        int32_t standing = FULL_RACK;
+        int32_t standing = Shared::Messages::Constants::PIN_COUNT;
         for (const ThrowInfo& made : frame.ThrowInfos()) {
             if (made.Type != ThrowInfo::ThrowScoreType::CurrentFrame)
                 continue;
             if (made.Result != ThrowResult::None)
                 summary.LastResult = made.Result;
             summary.StrikesInRow = made.Result == ThrowResult::Strike ? summary.StrikesInRow + 1 : 0;
-            standing = made.Score == standing ? FULL_RACK : standing - made.Score;
+            standing = made.Score == standing ? Shared::Messages::Constants::PIN_COUNT : standing - made.Score;
             summary.PinsStanding = standing;
         }
     }

@@ -4,6 +4,7 @@
 
 #include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
+#include "core/data/GameConstants.h"
 #include "core/data/Localization.h"
 #include "core/data/Vocabulary.h"
 #include "engine/base/Number.h"
@@ -145,14 +146,13 @@ void BallSelectMenu::SwitchBallSelect(bool shouldShow)
 
 Engine::Routine BallSelectMenu::Move()
 {
-    constexpr float DELAY_IN_SECONDS_FOR_BALL_SELECT = 3.0f;
     StopHelp();
     _soundBehaviour->Play(_isPresetShowed ? SoundTypes::BallMenuOpen : SoundTypes::BallMenuClose);
     if (_isPresetShowed) {
         _selectedBallIndex = NONE;
         if (_isPlayerTurn)
             Director::Instance().StateScheduler().Schedule({*this, &BallSelectMenu::ShowHelpHand},
-                                                           DELAY_IN_SECONDS_FOR_BALL_SELECT);
+                                                           Game::Constants::DELAY_IN_SECONDS_FOR_BALL_SELECT);
         SetIngamePanelEnable(false);
         _presetMonitorAnimator->SetTrigger(_isPlayerTurn ? "Player" : "Opponent");
     }

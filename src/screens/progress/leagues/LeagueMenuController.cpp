@@ -15,8 +15,7 @@ LeagueMenuController::LeagueMenuController(Client::CoreLoop::CoreServices& servi
 
 bool LeagueMenuController::AreLeaguesOpen() const
 {
-    const Client::IPlayerData& player = _services.PlayerData();
-    return player.LastUnlockerRoomId().Get() > 1 && player.Leagues().Get();
+    return _services.LeagueModule().IsUnlocked() && _services.PlayerData().Leagues().Get();
 }
 
 void LeagueMenuController::OnWindowDidShow()

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
+#include "core/data/GameConstants.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
@@ -32,8 +33,6 @@ using Shared::Messages::Configs::AdRewardLineConfig;
 namespace UISystem {
 
 namespace {
-
-constexpr const char* REWARD_POINTS_ICON = "Assets/AssetBundles/Textures/UI/Sponsors/ICN_reward_pass.png";
 
 /// Open quests come before those that are done with, premium ones before the others.
 int RankOf(const QuestBase& quest)
@@ -153,7 +152,8 @@ void QuestScrollDataProvider::FillQuest(QuestCell& cell, const QuestBase& quest)
 {
     const int32_t room = Client::Vocabulary::GetQuestRoomForDescriptionByStat(quest.QuestStatAttribute);
     const Text description = Localization::GetTranslation(Client::Vocabulary::GetQuestDescriptionLocKey(quest.Name));
-    const auto points = ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(REWARD_POINTS_ICON);
+    const auto points =
+        ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(Game::Constants::REWARD_POINT_SPRITE_PATH);
     cell.Setup({
         .Id = quest.Id,
         .Title = Localization::Format(quest.Name, room),
