@@ -11,14 +11,19 @@
 namespace LocalServer {
 namespace {
 
+void CheckOwned(const Json& inventory, const Json& preset)
+{
+    for (const Json& id : preset["Entities"])
+        if (!FindOrNull(inventory["Arsenal"], "TemplateId", id))
+            throw Refusal(ErrorType::PresetIsInvalid, "The player does not own " + id.dump());
+}
+
 Json SetPresets(Call& call)
 {
     if (call.Request["Command"] == "Set") {
         Json& inventory = call.Player.Change("PlayerSharedInventory");
         for (const Json& preset : call.Request["Presets"])
-            for (const Json& id : preset["Entities"])
-                if (!FindOrNull(inventory["Arsenal"], "TemplateId", id))
-                    throw Refusal(ErrorType::PresetIsInvalid, "The player does not own " + id.dump());
+            CheckOwned(inventory, preset);
         if (call.Request["ActivePreset"] < 0 || call.Request["ActivePreset"] >= call.Request["Presets"].size())
             throw Refusal(ErrorType::PresetNotFound, "There is no such preset");
         inventory["Presets"] = call.Request["Presets"];
@@ -35,9 +40,7 @@ Json SetRackspot(Call& call)
 {
     if (call.Request["Command"] == "Set") {
         Json& inventory = call.Player.Change("PlayerSharedInventory");
-        for (const Json& id : call.Request["Preset"]["Entities"])
-            if (!FindOrNull(inventory["Arsenal"], "TemplateId", id))
-                throw Refusal(ErrorType::PresetIsInvalid, "The player does not own " + id.dump());
+        CheckOwned(inventory, call.Request["Preset"]);
         inventory["Rackspot"] = call.Request["Preset"];
         UpdateWorth(call);
     }

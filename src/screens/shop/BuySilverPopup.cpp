@@ -5,6 +5,7 @@
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
+#include "core/services/FailedAnswer.h"
 #include "engine/ui/Label.h"
 #include "foundation/sound/SoundTypes.h"
 #include "integrations/ClientAnalytic.h"
@@ -85,12 +86,10 @@ void BuySilverPopupController::HandleBuyCurrencyClick(UIButton& /*button*/)
 
 void BuySilverPopupController::OnBuySilverForGoldResponse(const std::shared_ptr<Response>& response)
 {
-    if (response && response->Error)
-        Logger::Global().LogError("{0}: Error: {1}:{2}", Engine::FullTypeName<Response>(), response->Error->Type(),
-                                  response->Error->Message);
+    const bool isBought = response && !Client::HasFailed(*response);
     if (!IsActive())
         return;
-    _isSilverComing = response && !response->Error;
+    _isSilverComing = isBought;
     ShowPrice();
     if (!_isSilverComing)
         return;

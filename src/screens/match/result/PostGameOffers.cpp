@@ -6,6 +6,7 @@
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
+#include "core/services/FailedAnswer.h"
 #include "core/tutorial/TutorialModule.h"
 #include "engine/ui/Label.h"
 #include "foundation/PlayerStorage.h"
@@ -201,11 +202,8 @@ void PostGameController::OnChestUnlocked(const std::shared_ptr<UnlockChestWithHa
 {
     if (LocalView())
         LocalView()->BtnUnlockChestNow->SetAvailable(true);
-    if (!response)
-        return; // the server broke down at it
-    if (response->Error)
-        return Logger::Global().LogError("{0}: Error: {1}:{2}", "UnlockChestWithHardResponse", response->Error->_Type,
-                                         response->Error->Message);
+    if (!response || Client::HasFailed(*response)) // no answer: the server broke down at it
+        return;
     ChestOpenHelper(_services).OpenReward(response->Reward, "postmatch", [result = Engine::Ref(this)] {
         if (result)
             result->Continue(/*shouldSkipInterstitial=*/false, /*isAdWatched=*/false);

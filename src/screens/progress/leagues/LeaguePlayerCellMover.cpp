@@ -55,9 +55,11 @@ private:
     Vector3 _targetLocalScale;
 };
 
-class LeaguePlayerCellMover::ToMovedLeaguePositionCommmand final : public BaseAnimationCommand {
+/// All rows show one of their two places, and its chest.
+template <auto POSITION, auto CHEST_ICON_PATH>
+class LeaguePlayerCellMover::ToLeaguePositionCommand final : public BaseAnimationCommand {
 public:
-    ToMovedLeaguePositionCommmand(float offset, const Rows& rows)
+    ToLeaguePositionCommand(float offset, const Rows& rows)
         : BaseAnimationCommand(offset, 0.0f)
         , _rows(rows)
     {
@@ -67,28 +69,8 @@ private:
     void InternalUpdate(float /*progress*/) override
     {
         for (const CellMoveData& row : _rows) {
-            row.Cell->UpdateForPosition(row.MovedLeaguePosition);
-            row.Cell->UdpateChestIcon(row.MovedLeagueChestIconPath);
-        }
-    }
-
-    const Rows& _rows;
-};
-
-class LeaguePlayerCellMover::ToInitialLeaguePositionCommand final : public BaseAnimationCommand {
-public:
-    ToInitialLeaguePositionCommand(float offset, const Rows& rows)
-        : BaseAnimationCommand(offset, 0.0f)
-        , _rows(rows)
-    {
-    }
-
-private:
-    void InternalUpdate(float /*progress*/) override
-    {
-        for (const CellMoveData& row : _rows) {
-            row.Cell->UpdateForPosition(row.InitialLeaguePosition);
-            row.Cell->UdpateChestIcon(row.InitialLeagueChestIconPath);
+            row.Cell->UpdateForPosition(row.*POSITION);
+            row.Cell->UdpateChestIcon(row.*CHEST_ICON_PATH);
         }
     }
 

@@ -74,8 +74,12 @@ public:
         bool _isEnded = false;
     };
     class ContentScaleAnimationCommand;
-    class ToMovedLeaguePositionCommmand;
-    class ToInitialLeaguePositionCommand;
+    template <auto POSITION, auto CHEST_ICON_PATH>
+    class ToLeaguePositionCommand;
+    using ToMovedLeaguePositionCommmand =
+        ToLeaguePositionCommand<&CellMoveData::MovedLeaguePosition, &CellMoveData::MovedLeagueChestIconPath>;
+    using ToInitialLeaguePositionCommand =
+        ToLeaguePositionCommand<&CellMoveData::InitialLeaguePosition, &CellMoveData::InitialLeagueChestIconPath>;
     class ContentMoveAnimationCommand;
 
     Engine::Event<> OnAnimationEnded;
