@@ -13,6 +13,7 @@
 #include "foundation/reporting/CloudReporter.h"
 #include "foundation/reporting/LoggerLoader.h"
 #include "foundation/utilities/MD5Helper.h"
+#include "tests/engine/base/WaitUntil.h"
 #include "tests/engine/device/LoopbackServer.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
@@ -47,15 +48,10 @@ protected:
         data.CloudReporterAdress = address;
     }
 
-    /// Frames until it holds, or some seconds have passed.
     template <class Condition>
     bool RunUntil(Condition condition)
     {
-        for (int i = 0; i < 2000 && !condition(); ++i) {
-            world.Step(0.1f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
-        return condition();
+        return WaitUntil(condition, [this] { world.Step(0.004f); });
     }
 
     TestLog log;

@@ -1,14 +1,12 @@
 #include "integrations/GeoLocationHelper.h"
 
-#include <chrono>
-#include <thread>
-
 #include <gtest/gtest.h>
 
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "foundation/PlayerStorage.h"
 #include "foundation/ProjectConfiguration.h"
+#include "tests/engine/base/WaitUntil.h"
 #include "tests/engine/device/LoopbackServer.h"
 #include "tests/foundation/TestLog.h"
 
@@ -64,10 +62,7 @@ TEST(GeoLocation, IsAskedForOnceAndThenRemembered)
     };
     GeoLocationHelper::OnLocationReceived().Add(listener);
     GeoLocationHelper::GetOrRequstLocation();
-    for (int i = 0; i < 5000 && regions.empty(); ++i) {
-        world.Step(0.01f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    WaitUntil([&] { return !regions.empty(); }, [&] { world.Step(0.002f); });
     GeoLocationHelper::GetOrRequstLocation();
     GeoLocationHelper::OnLocationReceived().Remove(listener);
     EXPECT_EQ(regions, (std::vector<std::string>{"California", "California"}));

@@ -614,8 +614,5 @@ TEST(HomeServer, FollowsTheOneThatAnotherGameTookAlong)
     };
     other = nullptr;
     EXPECT_FALSE(listens());
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!listens() && std::chrono::steady_clock::now() < end)
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    EXPECT_TRUE(listens());
+    EXPECT_TRUE(WaitUntil(listens));
 }

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <chrono>
-#include <thread>
-
 #include <gtest/gtest.h>
 
 #include "engine/base/Clock.h"
@@ -13,6 +10,7 @@
 #include "model/session/SessionMessages.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
+#include "tests/engine/base/WaitUntil.h"
 
 /// A test in which phones play on a server.
 class GameServers : public testing::Test {
@@ -46,7 +44,7 @@ public:
         return Receive<Response>([&] { Layer.Send(std::make_shared<Request>(request)); });
     }
 
-    /// Null when nothing came within some seconds.
+    /// Null when nothing came.
     template <class Response>
     std::shared_ptr<Response> Receive(const std::function<void()>& send)
     {
@@ -55,11 +53,7 @@ public:
             [&](const std::shared_ptr<Response>& received) { answer = received; });
         Layer.RegisterHandler<Response>(take);
         send();
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!answer && std::chrono::steady_clock::now() < end) {
-            Engine::World::Current().Step(0.001f);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
+        WaitUntil([&] { return answer != nullptr; }, [] { Engine::World::Current().Step(0.001f); });
         Layer.UnRegisterHandler<Response>(take);
         return answer;
     }

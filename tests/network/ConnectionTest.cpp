@@ -15,6 +15,7 @@
 #include "model/session/SessionMessages.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
+#include "tests/engine/base/WaitUntil.h"
 #include "tests/foundation/TestLog.h"
 
 using namespace Network;
@@ -78,18 +79,10 @@ protected:
         request->ViewedRooms = {room};
         Layer.Send(request);
     }
-    /// False when it did not happen within some seconds.
     template <class Condition>
-    bool WaitFor(Condition condition, double seconds = 10.0)
+    bool WaitFor(Condition condition)
     {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end)
-                return false;
-            World.Step(0.001f);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-        return true;
+        return WaitUntil(condition, [this] { World.Step(0.001f); });
     }
     bool WaitForEvent(const std::string& event)
     {
@@ -364,21 +357,19 @@ TEST_F(Connection, LosesNothingInAStormOfCutLines)
     ASSERT_TRUE(WaitForEvent("login "));
     int sent = 0;
     int cuts = 0;
-    const bool done = WaitFor(
-        [&] {
-            // Ten requests a cut or so, at moments that the server does not choose.
-            for (int burst = 0; burst < 3 && sent < REQUESTS && sent - static_cast<int>(Answers.size()) < 30; ++burst)
-                SendRoom(sent++);
-            if (cuts < CUTS && Layer.IsConected() && cuts * (REQUESTS / CUTS) <= static_cast<int>(Answers.size())
-                && random() % 3 == 0) {
-                Server.CutLines();
-                ++cuts;
-                const int before = Reconnects;
-                EXPECT_TRUE(WaitFor([&] { return Reconnects > before; }));
-            }
-            return !Answers.empty() && Answers.back() == REQUESTS - 1 && cuts == CUTS;
-        },
-        120.0);
+    const bool done = WaitFor([&] {
+        // Ten requests a cut or so, at moments that the server does not choose.
+        for (int burst = 0; burst < 3 && sent < REQUESTS && sent - static_cast<int>(Answers.size()) < 30; ++burst)
+            SendRoom(sent++);
+        if (cuts < CUTS && Layer.IsConected() && cuts * (REQUESTS / CUTS) <= static_cast<int>(Answers.size())
+            && random() % 3 == 0) {
+            Server.CutLines();
+            ++cuts;
+            const int before = Reconnects;
+            EXPECT_TRUE(WaitFor([&] { return Reconnects > before; }));
+        }
+        return !Answers.empty() && Answers.back() == REQUESTS - 1 && cuts == CUTS;
+    });
     EXPECT_TRUE(done) << Answers.size() << " answers, " << cuts << " cuts, " << Events;
     // A request may be sent and answered again after a cut; nothing is lost, and the order holds.
     Answers.erase(std::unique(Answers.begin(), Answers.end()), Answers.end());

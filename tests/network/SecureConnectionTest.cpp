@@ -1,5 +1,4 @@
 #include <chrono>
-#include <thread>
 
 #include <gtest/gtest.h>
 
@@ -10,6 +9,7 @@
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
 #include "network/WebSocketTransport.h"
+#include "tests/engine/base/WaitUntil.h"
 #include "tests/foundation/TestLog.h"
 #include "tests/network/Certificates.h"
 
@@ -74,10 +74,7 @@ TEST(SecureConnection, TrustsOnlyServersThatAKnownAuthorityVouchesFor)
         layer.OnLogin.Add([&] { events += "login"; });
         layer.OnDisconnect.Add([&](int32_t) { events += "disconnect"; });
         layer.Connect(AddressOf(server), Engine::App().Version, Shared::EMPTY, Shared::EMPTY);
-        for (int i = 0; i < 10000 && events.empty(); ++i) {
-            world.Step(0.001f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        WaitUntil([&] { return !events.empty(); }, [&] { world.Step(0.001f); });
         EXPECT_EQ(events, each.IsTrusted ? "login" : "disconnect");
     }
 }

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <chrono>
-#include <thread>
-
 #include <gtest/gtest.h>
 
 #include "engine/base/Clock.h"
@@ -10,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "resources/InstallResources.h"
 #include "resources/ResourceSystem.h"
+#include "tests/engine/base/WaitUntil.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
 #include "tools/content_builder/WriteContent.h"
@@ -43,16 +41,10 @@ protected:
         return source;
     }
 
-    /// Runs frames until it is so; the disk and the network take their own time.
     template <class Condition>
     bool Run(Condition isDone)
     {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-        while (!isDone() && std::chrono::steady_clock::now() < end) {
-            world.Step(0.1f);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-        return isDone();
+        return WaitUntil(isDone, [this] { world.Step(0.1f); });
     }
 
     /// As at the start of the game.

@@ -1,7 +1,5 @@
 #include "core/data/ConfigSystem.h"
 
-#include <thread>
-
 #include <gtest/gtest.h>
 
 #include "core/data/ConfigLocator.h"
@@ -15,6 +13,7 @@
 #include "network/CordelSchedule.h"
 #include "network/NetworkLayer.h"
 #include "tests/core/data/TestConfigs.h"
+#include "tests/engine/base/WaitUntil.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/foundation/TestLog.h"
 
@@ -63,11 +62,7 @@ protected:
     template <class Condition>
     bool WaitFor(Condition condition)
     {
-        for (int i = 0; i < 20000 && !condition(); ++i) {
-            World.Step(0.001f);
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
-        }
-        return condition();
+        return WaitUntil(condition, [this] { World.Step(0.002f); });
     }
     /// A new run of the game up to the end of the exchange.
     void Exchange()

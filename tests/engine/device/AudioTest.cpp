@@ -4,10 +4,10 @@
 #include <cmath>
 #include <cstdlib>
 #include <gtest/gtest.h>
-#include <thread>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "tests/engine/base/WaitUntil.h"
 
 using namespace Engine;
 
@@ -158,8 +158,6 @@ TEST_F(AudioTest, ADevicePlaysOnItsOwn)
     AudioVoice voice;
     voice.SetClip(Steady("short", 0.05f));
     voice.Play();
-    for (int i = 0; i < 500 && voice.IsPlaying(); ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    EXPECT_FALSE(voice.IsPlaying());
+    EXPECT_TRUE(WaitUntil([&] { return !voice.IsPlaying(); }));
     Audio::Close();
 }

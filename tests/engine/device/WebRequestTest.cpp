@@ -10,6 +10,7 @@
 #include "engine/base/Format.h"
 #include "engine/device/Files.h"
 #include "engine/device/WebAddress.h"
+#include "tests/engine/base/WaitUntil.h"
 #include "tests/engine/device/LoopbackServer.h"
 
 using namespace Engine;
@@ -76,10 +77,8 @@ TEST(WebRequest, PostsBodiesAndForms)
     EXPECT_EQ(Finished(WebRequest::Post(server.Address("/upload"), form)).Result(), WebResult::Success);
 
     // The forgotten one takes its own time.
-    for (int i = 0; i < 5000 && server.Requests().size() < 2; ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    ASSERT_TRUE(WaitUntil([&] { return server.Requests().size() == 2; }));
     const auto requests = server.Requests();
-    ASSERT_EQ(requests.size(), 2u);
     const std::string& json = requests[requests[0].starts_with("POST /upload")];
     EXPECT_NE(json.find("Content-Type: application/json\r\n"), std::string::npos) << json;
     EXPECT_TRUE(json.ends_with("\r\n\r\n{\"a\":1}")) << json;
