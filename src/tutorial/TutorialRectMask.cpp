@@ -33,7 +33,7 @@ void TutorialRectBlocker::OnPointerClick(Engine::PointerEvent& event)
     Engine::SendTo(*control, &Engine::IPointerDown::OnPointerDown, event);
     Engine::SendTo(*control, &Engine::IPointerUp::OnPointerUp, event);
     Engine::SendTo(*control, &Engine::IPointerClick::OnPointerClick, event);
-    OnTapped.Raise();
+    OnTapped.Raise(*control);
 }
 
 // --- The light
@@ -136,6 +136,12 @@ void TutorialRectMask::OnAfterLayout()
             PlaceHand(target);
     }
     _showTime += Engine::Clock::DeltaTime();
+}
+
+void TutorialRectMask::OnTapped(Engine::SceneObject& control)
+{
+    // The light is wider than the control: who taps its edge has to tap again.
+    _isTapped |= _target && _target->Owner()->Holds(control);
 }
 
 void TutorialRectMask::Unlock()

@@ -20,7 +20,7 @@ class TutorialRectBlocker final : public Engine::Behaviour,
                                   public Engine::IBeginDrag,
                                   public Engine::IDrag {
 public:
-    Engine::Event<> OnTapped; ///< after the control has heard of it
+    Engine::Event<Engine::SceneObject&> OnTapped; ///< after the control has heard of it
 
     void OnPointerDown(Engine::PointerEvent& event) override { event.Use(); }
     void OnBeginDrag(Engine::PointerEvent& event) override { event.Use(); }
@@ -65,7 +65,7 @@ private:
     bool IsHandBelow(const Engine::Rect& area) const;
     void PlaceHand(const Engine::Rect& area);
     void PlayFrameSelection();
-    void OnTapped() { _isTapped = true; }
+    void OnTapped(Engine::SceneObject& control);
     /// Of the control, in this rectangle's own space.
     Engine::Rect TargetArea() const;
     bool IsCovered() const;

@@ -163,6 +163,8 @@ TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
     InstallResources(world);
     Engine::SceneObject& screen = world.Create("Screen");
     screen.AddBehaviour<Engine::Canvas>();
+    screen.AddBehaviour<Engine::Graphic>(); // which takes taps, too, as a page does that can be swiped
+    screen.AddBehaviour<Engine::Button>();
     const auto addButton = [&](float x, int& taps) -> Engine::Rectangle& {
         Engine::SceneObject& object = world.Create("Button", &screen);
         object.AddBehaviour<Engine::Graphic>().Rectangle().SetAnchoredPosition({x, 0.0f});
@@ -196,6 +198,8 @@ TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
     tap(300.0f);
     EXPECT_FLOAT_EQ(frame->Color().a, 0.0f) << "the light shows itself again";
     EXPECT_FALSE(mask.IsTapped());
+    tap(target.Width() * 0.5f + 8.0f);
+    EXPECT_FALSE(mask.IsTapped()) << "beside the control, in its light";
     tap(0.0f);
     EXPECT_TRUE(mask.IsTapped());
     EXPECT_EQ(taps, 1);
