@@ -6,6 +6,7 @@
 #include "app/CoreLoopStateMachine.h"
 #include "app/MonoCoreLoop.h"
 #include "core/data/PlayerData.h"
+#include "core/tutorial/ContextLessons.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
@@ -21,7 +22,9 @@
 #include "screens/match/rooms/RoomMenuController.h"
 #include "screens/menu/TopMenuController.h"
 #include "tools/tour/Player.h"
+#include "tools/tour/Pupil.h"
 #include "tools/tour/Tour.h"
+#include "tutorial/TutorialRectMask.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/UIUtils.h"
 #include "ui/windows/WindowsPool.h"
@@ -271,6 +274,34 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
         if (!wrong.empty())
             Player::GiveUp(Format("In round {0}", burst), wrong + fidgeter.Latest());
         std::printf("%d touches, %d steps home\n", fidgeter.Count(), steps);
+        std::fflush(stdout);
+    }
+}
+
+void FidgetInLessons(Player& player, int touches, uint64_t seed)
+{
+    constexpr int TOUCHES_A_STEP = 25;
+    constexpr int MOST_STEPS = 400; ///< of a lesson in the menu, once the player has come to rest
+    Clock::HoldWallClock(Clock::UtcNow()); // boxes open in the game's time
+    Fidgeter fidgeter(player, seed);
+    Pupil pupil(player);
+    Random random(seed);
+    for (int end = 0; !Tutorial::ContextLessons::AreOver();) {
+        end += touches;
+        int steps = 0;
+        pupil.TakeLesson([&] {
+            if (Find<InGameController>())
+                return false; // what is touched there, `Fidget` does
+            if (fidgeter.Count() < end)
+                for (int i = random.Below(TOUCHES_A_STEP); i > 0; --i)
+                    fidgeter.Touch();
+            else if (!player.World().FindBehaviour<Tutorial::TutorialRectMask>())
+                steps = 0;
+            else if (++steps > MOST_STEPS)
+                Player::GiveUp(NameOfTopWindow(), "leads nowhere" + fidgeter.Latest());
+            return false;
+        });
+        std::printf("%d touches\n", fidgeter.Count());
         std::fflush(stdout);
     }
 }

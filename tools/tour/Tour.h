@@ -32,6 +32,10 @@ bool LetBallGo(Player& player, std::string_view picture);
 /// server's file of players.
 void Fidget(Player& player, int touches, uint64_t seed, const std::string& serverState);
 
+/// Takes all lessons, and touches the menu at random between what they ask for, so many times in each. It ends with an
+/// exception where a lesson leads nowhere.
+void FidgetInLessons(Player& player, int touches, uint64_t seed);
+
 /// What the menu's counters, the player's data and the server's file of players tell differently; empty when they
 /// agree.
 std::string FindWrongBalance(const Player& player, const std::string& serverState);

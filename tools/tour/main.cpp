@@ -19,12 +19,13 @@ using namespace Engine;
 namespace {
 
 constexpr const char* HELP =
-    "tour [--tutorial | --fidget TOUCHES [--seed NUMBER]] [--size WIDTHxHEIGHT] [--notch PIXELS]\n"
+    "tour [--tutorial] [--fidget TOUCHES [--seed NUMBER]] [--size WIDTHxHEIGHT] [--notch PIXELS]\n"
     "     [--pull WIDTHxHEIGHT] [--frames | FOLDER]\n"
     "Plays the game as somebody new to it, without a screen: a whole match, and then each page of the menu with the\n"
     "windows behind its buttons; or the tutorial, to the last lesson in the arsenal. It writes a picture of each\n"
     "station into the folder. Without one it only plays.\n"
-    "--fidget touches the screen at random, and stops where there is no way back to the menu or a balance is wrong.\n"
+    "--fidget touches the screen at random, and stops where there is no way back to the menu or a balance is wrong;\n"
+    "with --tutorial the menu, so many times in each lesson, and it stops where one leads nowhere.\n"
     "--pull takes a second picture of each, for which the window is pulled wider or narrower, and then back.\n"
     "--frames tells which frames took the processor longest, without their drawing.\n";
 
@@ -86,7 +87,9 @@ int main(int count, char** arguments)
     int result = 0;
     try {
         SignIn(player);
-        if (options->Tutorial) {
+        if (options->Tutorial && options->Touches > 0) {
+            FidgetInLessons(player, options->Touches, options->Seed);
+        } else if (options->Tutorial) {
             Learn(player);
         } else if (options->Touches > 0) {
             Fidget(player, options->Touches, options->Seed, LocalServer::HomeServer::StateFile());
