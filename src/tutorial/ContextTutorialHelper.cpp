@@ -177,10 +177,7 @@ void ContextTutorialHelper::OnFocused(const std::shared_ptr<BaseController>& win
 void ContextTutorialHelper::ShowWhenFree()
 {
     const WindowsPool& windows = WindowsPool::Instance();
-    const bool isFree = std::ranges::all_of(windows.ActiveWindows(), [](const auto& window) {
-        return dynamic_cast<const IMetaCoreController*>(window.get()) != nullptr;
-    });
-    if (!isFree || !std::dynamic_pointer_cast<MainMenuController>(windows.FocusedWindow().Get()))
+    if (!windows.IsMetaCoreAlone() || !std::dynamic_pointer_cast<MainMenuController>(windows.FocusedWindow().Get()))
         return;
     Director::Instance().StateScheduler().Unschedule({*this, &ContextTutorialHelper::ShowWhenFree});
     _focus.Clear();

@@ -116,8 +116,9 @@ void TutorialRectMask::OnAfterLayout()
 {
     const Rect whole = Rectangle::Of(*Owner()).Area();
     const Rect target = _target ? TargetArea() : Rect();
-    const bool isInReach = _target && _target->Owner()->IsActive() && whole.Contains(target.Center()) && !IsCovered();
-    _lockedTime = _imgMask->Owner()->IsActive() && !isInReach ? _lockedTime + Engine::Clock::DeltaTime() : 0.0f;
+    const bool isLocked = _imgMask->Owner()->IsActive()
+        && !(_target && _target->Owner()->IsActive() && whole.Contains(target.Center()) && !IsCovered());
+    _lockedTime = isLocked ? _lockedTime + Engine::Clock::DeltaTime() : 0.0f;
     if (!_target)
         return;
     const float share = Clamp01(_showTime / SHOW_ANIMATION_DURATION);
@@ -169,9 +170,7 @@ bool TutorialRectMask::IsCovered() const
 {
     const auto* window = _target->Owner()->FindOnAncestors<UISystem::BaseView>();
     const Engine::BaseCamera* camera = Engine::Canvas::Of(*_target->Owner())->Camera();
-    const auto corners = _target->WorldCorners();
-    const Vector2 center = Engine::WorldToScreenPoint(camera, Lerp(corners[0], corners[2], 0.5f));
-    for (const Engine::PointerHit& hit : Engine::HitsAt(center))
+    for (const Engine::PointerHit& hit : Engine::HitsAt(Engine::WorldToScreenPoint(camera, _target->WorldCenter())))
         if (!Owner()->Holds(*hit.Object))
             return window && !window->Owner()->Holds(*hit.Object);
     return false;

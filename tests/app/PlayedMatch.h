@@ -150,12 +150,6 @@ public:
     }
 
 private:
-    bool IsReplayAwaited() const
-    {
-        const auto& match = Match()->ClientMatchModule();
-        return match.IsReplayAwaited(match.GetNextThrowData());
-    }
-
     using Turn = std::tuple<Text, int32_t, int32_t>;
     struct Shown {
         Gameplay::ClientMatchModule::FrameInfos Sheets;
@@ -163,6 +157,11 @@ private:
         Text Ball; ///< none: the time ran out before
     };
 
+    bool IsReplayAwaited() const
+    {
+        const auto& match = Match()->ClientMatchModule();
+        return match.IsReplayAwaited(match.GetNextThrowData());
+    }
     void WaitForOpponent()
     {
         StandStillUntil([this] { return !Match() || HasOpponentsNextFrame(); });

@@ -1,6 +1,5 @@
 #include "screens/menu/MetaMenuHolder.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "core/data/ConfigLocator.h"
@@ -261,10 +260,8 @@ void MetaMenuHolder::UpdateHand()
     if (_trackedPageIndexForHand == _currentPageIndex)
         _trackedPageIndexForHand = NO_PAGE; // the player has followed it
     // Elsewhere it would lie over what can be bought there, and a lesson points with a hand of its own.
-    const bool isAlone = std::ranges::all_of(WindowsPool::Instance().ActiveWindows(), [](const auto& window) {
-        return dynamic_cast<const IMetaCoreController*>(window.get()) != nullptr;
-    });
-    if (_trackedPageIndexForHand != NO_PAGE && _handStartPage == _currentPageIndex && isAlone)
+    if (_trackedPageIndexForHand != NO_PAGE && _handStartPage == _currentPageIndex
+        && WindowsPool::Instance().IsMetaCoreAlone())
         _navigationMenuController->ShowHandOnPage(_trackedPageIndexForHand);
     else
         _navigationMenuController->HideHand();

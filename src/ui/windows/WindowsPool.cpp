@@ -32,6 +32,11 @@ bool EraseFirst(std::vector<WindowsPool::Window>& windows, const BaseController&
     return true;
 }
 
+bool IsMetaCore(const WindowsPool::Window& window)
+{
+    return dynamic_cast<const IMetaCoreController*>(window.get()) != nullptr;
+}
+
 void SetPanelOrder(const UIRootPanel& panel, int order)
 {
     if (auto* canvas = panel.Owner()->FindBehaviour<Engine::Canvas>())
@@ -147,11 +152,13 @@ void WindowsPool::CloseAllWindowsExceptMetaCore()
 {
     std::vector<Window> closed;
     for (const Window& window : std::views::reverse(_activeWindows))
-        if (!dynamic_cast<const IMetaCoreController*>(window.get()))
+        if (!IsMetaCore(window))
             closed.push_back(window);
     for (const Window& window : closed)
         HideWindow(window);
 }
+
+bool WindowsPool::IsMetaCoreAlone() const { return std::ranges::all_of(_activeWindows, &IsMetaCore); }
 
 void WindowsPool::OnWindowWasHidden(BaseController& window)
 {

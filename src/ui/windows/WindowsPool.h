@@ -42,6 +42,8 @@ public:
     void HideWindow(BaseController& windowController);
     /// All but those of the main menu's core, the latest first.
     void CloseAllWindowsExceptMetaCore();
+    /// Whether nothing lies over the main menu's core.
+    bool IsMetaCoreAlone() const;
 
     // While it is shown, no touch reaches anything.
     void ShowTransparentBlocker();
