@@ -84,15 +84,22 @@ bool TakeBoxes(ContentStudio& studio, const Photographer& photographer)
     box.FindOnDescendants<Animator>()->SetTrigger("Stay");
     Camera& camera = *box.FindOnDescendants<Camera>();
     const Vector3 place = camera.Owner()->LocalPosition();
-    camera.Owner()->SetLocalPosition({place.x, 2.77f, place.z});
-    camera.FieldOfView = 20.8f; // the closed box fills the picture
+    camera.Owner()->SetLocalPosition({place.x, 2.9f, place.z});
+    camera.FieldOfView = 22.2f; // the closed box fills the picture
     photographer.LookThrough(camera);
     bool isWritten = true;
     for (const auto& [path, file] : studio.Source.Packaged) {
         if (!path.starts_with(PAINTS))
             continue;
-        content.Load<Material>("UI/Chests/Paint")->SetTexture(Material::MAIN_TEXTURE, content.Load<Texture>(path));
-        isWritten &= photographer.Take(std::string(PICTURES) + path.substr(PAINTS.size()));
+        for (const char* material : {"UI/Chests/Paint", "UI/Chests/Metal"})
+            content.Load<Material>(material)->SetTexture(Material::MAIN_TEXTURE, content.Load<Texture>(path));
+        const std::string name = path.substr(PAINTS.size());
+        SceneObject* own = box.FindChild("Hop/Lid/" + name.substr(0, name.rfind('.')));
+        if (own)
+            own->SetActive(true);
+        isWritten &= photographer.Take(std::string(PICTURES) + name);
+        if (own)
+            own->SetActive(false);
     }
     box.DestroyNow();
     return isWritten;

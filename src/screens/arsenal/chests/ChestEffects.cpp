@@ -60,6 +60,8 @@ void ChestOpenBoxBehaviour::Spawn(std::string_view textureName, ChestSize chestS
     box.SetLocalScale(Vector3::ONE * BOX_SCALE);
     _spawnedBox = &box;
     _boxAnimator = box.FindOnDescendants<Animator>();
+    if (SceneObject* own = box.FindChild(Format("Hop/Lid/{0}", textureName))) // what only boxes of this paint have
+        own->SetActive(true);
     if (auto* camera = box.FindOnDescendants<Camera>()) {
         const int size = PixelsOf(*_picture);
         camera->Target = std::make_shared<RenderTexture>(size, size);

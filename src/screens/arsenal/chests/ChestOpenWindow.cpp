@@ -145,6 +145,7 @@ void ChestOpenWindowController::ShowBox()
                 Client::LocalConfigHolder::Default().VisualSponsorConfig->GetSponsorData(ExtraData.SelectedSponsorId))
             sponsor = data->Texture;
     ChestOpenWindowView& view = *LocalView();
+    view.Riches->SetActive(look && look->Size == big);
     view.BoxBehaviour->Spawn(look ? look->MainTexture : Text(""), isOfTower ? pve : big, sponsor);
     view.BoxAnimationController->SetAnimator(view.BoxBehaviour->BoxAnimator());
     Run(Drop());

@@ -18,6 +18,7 @@ public:
     Engine::Ref<ChestOpenCards> Cards;
     Engine::Ref<UIButton> BtnClose;
     Engine::Ref<ChestOpenBoxBehaviour> BoxBehaviour;
+    Engine::Ref<Engine::SceneObject> Riches; ///< the light around a big box
     Engine::Ref<UISystem::BoxAnimationController> BoxAnimationController;
     Engine::Ref<UISystem::TutorialPanel> TutorialPanel;
     Engine::Ref<Engine::Animator> Animator;
@@ -27,9 +28,9 @@ public:
     Engine::Ref<Engine::SceneObject> AdCardParent; ///< the offer of one more card
     Engine::Ref<UIButton> BtnAdWatch;
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(Cards), FIELD(BtnClose), FIELD(BoxBehaviour), FIELD(BoxAnimationController),
-           FIELD(TutorialPanel), FIELD(Animator), FIELD(BtnNext), FIELD(FlyCardBehaviour), FIELD(BloomBehaviour),
-           FIELD(AdCardParent), FIELD(BtnAdWatch))
+    FIELDS(FIELDS_OF(BaseView), FIELD(Cards), FIELD(BtnClose), FIELD(BoxBehaviour), FIELD(Riches),
+           FIELD(BoxAnimationController), FIELD(TutorialPanel), FIELD(Animator), FIELD(BtnNext),
+           FIELD(FlyCardBehaviour), FIELD(BloomBehaviour), FIELD(AdCardParent), FIELD(BtnAdWatch))
 };
 
 /// Shows one reward: its box falls in and waits for a tap, then one card a tap comes out, and at last all of them stand
