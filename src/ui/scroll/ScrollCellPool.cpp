@@ -1,6 +1,7 @@
 #include "ui/scroll/ScrollCellPool.h"
 
 #include "engine/base/Log.h"
+#include "engine/ui/Rectangle.h"
 #include "foundation/Logger.h"
 #include "resources/ResourceSystem.h"
 
@@ -38,12 +39,15 @@ void ScrollCellPool::MakeRoot(Engine::Scene& scene)
 
 SceneObject* ScrollCellPool::Spawn(std::string_view path)
 {
-    if (const auto free = _freeObjects.find(path); free != _freeObjects.end())
-        while (!free->second.empty()) {
-            SceneObject* object = free->second.back().Get();
-            free->second.pop_back();
-            if (object)
-                return object;
+    if (const auto kind = _kinds.find(path); kind != _kinds.end())
+        while (!kind->second.Free.empty()) {
+            SceneObject* object = kind->second.Free.back().Get();
+            kind->second.Free.pop_back();
+            if (!object)
+                continue;
+            if (auto* rectangle = Engine::Rectangle::Find(*object))
+                rectangle->SetSizeDelta(kind->second.Size);
+            return object;
         }
     const SceneObject* original = _root ? LoadTemplate(path) : nullptr;
     if (!original)
@@ -51,6 +55,8 @@ SceneObject* ScrollCellPool::Spawn(std::string_view path)
     SceneObject& object = Engine::Instantiate(*original, _root.Get());
     object.SetActive(false);
     object.Name = Engine::Format("{0}[{1}]", object.Name, path);
+    if (const auto* rectangle = Engine::Rectangle::Find(object))
+        _kinds[std::string(path)].Size = rectangle->SizeDelta();
     return &object;
 }
 
@@ -66,10 +72,7 @@ void ScrollCellPool::Despawn(SceneObject* object)
         return object->Destroy();
     }
     object->SetParent(_root.Get(), Engine::Keep::LocalPlacement);
-    auto free = _freeObjects.find(path);
-    if (free == _freeObjects.end())
-        free = _freeObjects.emplace(path, std::vector<Engine::Ref<SceneObject>>()).first;
-    free->second.emplace_back(object);
+    _kinds[std::string(path)].Free.emplace_back(object);
 }
 
 std::string UIScrollViewInternalPool::StripPath(std::string_view path)

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "foundation/MultiSceneObjectHolder.h"
 #include "ui/scroll/ScrollViewData.h"
@@ -25,8 +26,13 @@ protected:
     virtual const Engine::SceneObject* LoadTemplate(std::string_view path) const = 0;
 
 private:
+    struct Kind {
+        Engine::Vector2 Size; ///< before a list has stretched them
+        std::vector<Engine::Ref<Engine::SceneObject>> Free; ///< the latest last
+    };
+
     Engine::Ref<Engine::SceneObject> _root;
-    std::map<std::string, std::vector<Engine::Ref<Engine::SceneObject>>, std::less<>> _freeObjects; ///< the latest last
+    std::map<std::string, Kind, std::less<>> _kinds;
 };
 
 /// Cells among the built-in resources, by the path of their file.

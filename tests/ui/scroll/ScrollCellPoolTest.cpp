@@ -1,8 +1,11 @@
 #include "ui/scroll/ScrollCellPool.h"
 
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/RegisterUi.h"
 #include "tests/resources/ResourceTest.h"
 
 using namespace UISystem;
+using Engine::Rectangle;
 using Engine::SceneObject;
 
 namespace {
@@ -14,8 +17,10 @@ class ScrollCellPoolTest : public ResourceTest {
 protected:
     ScrollCellPoolTest()
     {
-        ContentSource source = Packages({{PACKAGED, R"({"Name": "Packaged"})"}});
-        source.BuiltIn["Rows/Row"] = R"({"Name": "BuiltIn"})";
+        Engine::RegisterUi(world.Classes());
+        ContentSource source =
+            Packages({{PACKAGED, R"({"Name": "Packaged", "Rectangle": {"Width": 100, "Height": 20}})"}});
+        source.BuiltIn["Rows/Row"] = R"({"Name": "BuiltIn", "Rectangle": {"Width": 100, "Height": 20}})";
         WriteContent(source, content.Path);
         Load(Start(), "game");
         log.Lines.clear();
@@ -41,11 +46,13 @@ TEST_F(ScrollCellPoolTest, HandsOutWhatListsOfItsSceneGaveBack)
         EXPECT_NE(other, row);
 
         row->SetActive(true);
+        Rectangle::Of(*row).SetSizeDelta({60.0f, 20.0f}); // as a narrower list does
         pool->Despawn(other);
         pool->Despawn(row);
         EXPECT_FALSE(row->IsActive());
         EXPECT_LT(row->Position().x, -900.0f) << "out of sight";
         EXPECT_EQ(pool->Spawn(path), row) << "the latest first";
+        EXPECT_EQ(Rectangle::Of(*row).SizeDelta().x, 100.0f) << "as new";
         other->DestroyNow();
         EXPECT_TRUE(pool->Spawn(path)) << "another in place of one that is gone";
         EXPECT_EQ(Errors(), 0u) << log.Text();
