@@ -145,6 +145,7 @@ void PrepareMatchController::SetupConsumables()
                 cards.push_back(std::move(card));
         }
     }
+    LocalView()->_crowd->SetActive(cards.empty() || !offer.Owner()->IsActive());
     offer.Setup(std::move(cards));
 }
 

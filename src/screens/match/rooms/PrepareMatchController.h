@@ -47,11 +47,12 @@ public:
     Engine::Ref<Engine::Image> _opponentAvatar;
     Engine::Ref<PrepareMatchStats> _playersStats;
     Engine::Ref<PrepareMatchConsumables> _consumables;
+    Engine::Ref<Engine::SceneObject> _crowd; ///< in their place while there are none
 
     FIELDS(FIELDS_OF(BaseView), FIELD(_animator), FIELD(_cancelButton), FIELD(_playersStats), FIELD(_consumables),
            FIELD(_tipsText), FIELD(_prizeBonusText), FIELD(_playerRating), FIELD(_opponentRating),
            FIELD(_soundBehaviour), FIELD(_playerNick), FIELD(_opponentNick), FIELD(_playerAvatar),
-           FIELD(_opponentAvatar))
+           FIELD(_opponentAvatar), FIELD(_crowd))
 };
 
 /// Between the choice of a lane and the match: asks the server for an opponent, and shows who it is.
