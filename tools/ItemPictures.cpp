@@ -11,6 +11,7 @@
 #include "engine/view/Display.h"
 #include "engine/view/Graphics.h"
 #include "engine/view/Light.h"
+#include "engine/view/MeshRenderer.h"
 #include "engine/view/Picture.h"
 #include "tools/ContentStudio.h"
 
@@ -21,21 +22,22 @@ namespace {
 constexpr const char* HELP =
     "item_pictures CONTENT\n"
     "Photographs the boxes and the bowlers, and puts the pictures that stand for them on cards and buttons into the\n"
-    "source of the content.\n";
+    "source of the content; then what stands beside the road of fame.\n";
 
 constexpr int SIZE = 256;
 constexpr int SAMPLES = 4; ///< pixels drawn for one of the picture, each way
 
 /// One pixel for many, so that edges have no stairs.
-Texture Shrink(const std::vector<uint8_t>& pixels)
+Texture Shrink(const Texture& film)
 {
+    const int width = film.Width() / SAMPLES, height = film.Height() / SAMPLES;
     std::vector<uint8_t> small;
-    for (int y = 0; y < SIZE; ++y)
-        for (int x = 0; x < SIZE; ++x) {
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
             std::array<int, 4> sum{};
             for (int i = 0; i < SAMPLES * SAMPLES; ++i) {
                 const int row = y * SAMPLES + i / SAMPLES, column = x * SAMPLES + i % SAMPLES;
-                const uint8_t* pixel = &pixels[4 * static_cast<size_t>(row * SIZE * SAMPLES + column)];
+                const uint8_t* pixel = &film.Pixels()[4 * static_cast<size_t>(row * film.Width() + column)];
                 for (size_t part = 0; part < 3; ++part)
                     sum[part] += pixel[part] * pixel[3];
                 sum[3] += pixel[3];
@@ -45,33 +47,62 @@ Texture Shrink(const std::vector<uint8_t>& pixels)
             small.push_back(static_cast<uint8_t>(sum[3] / (SAMPLES * SAMPLES)));
         }
     Texture picture;
-    picture.SetPixels(SIZE, SIZE, TextureFormat::Color, std::move(small));
+    picture.SetPixels(width, height, TextureFormat::Color, std::move(small));
     return picture;
+}
+
+/// Without the empty rows and columns around it.
+Texture Trim(const Texture& picture)
+{
+    int left = picture.Width(), right = 0, foot = picture.Height(), top = 0;
+    const auto pixel = [&](int x, int y) {
+        return &picture.Pixels()[4 * static_cast<size_t>(y * picture.Width() + x)];
+    };
+    for (int y = 0; y < picture.Height(); ++y)
+        for (int x = 0; x < picture.Width(); ++x)
+            if (pixel(x, y)[3] > 0) {
+                left = std::min(left, x);
+                right = std::max(right, x + 1);
+                foot = std::min(foot, y);
+                top = std::max(top, y + 1);
+            }
+    std::vector<uint8_t> seen;
+    for (int y = foot; y < top; ++y)
+        seen.insert(seen.end(), pixel(left, y), pixel(left, y) + 4 * (right - left));
+    Texture trimmed;
+    trimmed.SetPixels(right - left, top - foot, TextureFormat::Color, std::move(seen));
+    return trimmed;
 }
 
 class Photographer final {
 public:
-    Photographer(World& world, std::string folder)
+    Photographer(World& world, std::string folder, int width = SIZE, int height = SIZE)
         : _world(world)
         , _folder(std::move(folder))
+        , _film(std::make_shared<RenderTexture>(width * SAMPLES, height * SAMPLES))
     {
     }
 
     void LookThrough(Camera& camera) const { camera.Target = _film; }
 
-    /// False when the file cannot be written.
-    bool Take(const std::string& path) const
+    std::shared_ptr<Texture> Look() const
     {
         for (int frame = 0; frame < 3; ++frame)
             _world.Step(0.1f);
-        std::puts(path.c_str());
-        return SavePicture(Shrink(Graphics::Read(*_film)->Pixels()), _folder + "/" + path);
+        return Graphics::Read(*_film);
     }
+    /// False when the file cannot be written.
+    bool Save(const Texture& picture, const std::string& path) const
+    {
+        std::puts(path.c_str());
+        return SavePicture(picture, _folder + "/" + path);
+    }
+    bool Take(const std::string& path) const { return Save(Shrink(*Look()), path); }
 
 private:
     World& _world;
     std::string _folder;
-    std::shared_ptr<RenderTexture> _film = std::make_shared<RenderTexture>(SIZE * SAMPLES, SIZE* SAMPLES);
+    std::shared_ptr<RenderTexture> _film;
 };
 
 /// The box that opens, closed and in each of its paints.
@@ -105,9 +136,9 @@ bool TakeBoxes(ContentStudio& studio, const Photographer& photographer)
     return isWritten;
 }
 
-void Shine(World& world, LightKind kind, Vector3 place, float intensity, std::string_view color)
+Light& Shine(SceneObject& set, LightKind kind, Vector3 place, float intensity, std::string_view color)
 {
-    auto& light = world.Create<Light>("Light");
+    auto& light = World::Current().Create<Light>("Light", &set);
     light.Owner()->SetPosition(place);
     light.Kind = kind;
     light.Intensity = intensity;
@@ -116,6 +147,7 @@ void Shine(World& world, LightKind kind, Vector3 place, float intensity, std::st
     light.CastsShadows = kind == LightKind::Sun;
     if (light.CastsShadows)
         light.Owner()->SetRotation(Quaternion::FromEuler({32.0f, 28.0f, 0.0f}));
+    return light;
 }
 
 /// The bowlers in the light of the home page.
@@ -125,14 +157,15 @@ bool TakeBowlers(ContentStudio& studio, const Photographer& photographer)
     constexpr std::string_view TEMPLATE = "/Character.prefab";
     constexpr std::string_view PICTURES = "Assets/AssetBundles/Textures/Items/Equip/ItmIcons/";
     World& world = studio.World;
-    Shine(world, LightKind::Sun, {}, 1.5f, "#FFE9CC");
-    Shine(world, LightKind::Lamp, {-1.1f, 1.3f, 0.5f}, 14.0f, "#38A8FF");
-    Shine(world, LightKind::Lamp, {1.1f, 1.3f, 0.5f}, 14.0f, "#F0389E");
-    SceneObject& stage = world.Create("Stage");
+    SceneObject& set = world.Create("Set");
+    Shine(set, LightKind::Sun, {}, 1.5f, "#FFE9CC");
+    Shine(set, LightKind::Lamp, {-1.1f, 1.3f, 0.5f}, 14.0f, "#38A8FF");
+    Shine(set, LightKind::Lamp, {1.1f, 1.3f, 0.5f}, 14.0f, "#F0389E");
+    SceneObject& stage = world.Create("Stage", &set);
     stage.SetPosition({0.0f, 0.0f, -0.5f});
     stage.SetRotation(Quaternion::FromEuler({0.0f, 173.0f, 0.0f}));
     stage.SetLocalScale(Vector3::ONE * 0.9f);
-    auto& camera = world.Create<Camera>("Camera");
+    auto& camera = world.Create<Camera>("Camera", &set);
     camera.Clear = CameraClear::Color;
     camera.Background = Color::CLEAR;
     camera.FieldOfView = 8.4f; // from the chest to the highest hair
@@ -146,6 +179,66 @@ bool TakeBowlers(ContentStudio& studio, const Photographer& photographer)
         const std::string name = path.substr(BOWLERS.size(), path.size() - BOWLERS.size() - TEMPLATE.size());
         isWritten &= photographer.Take(std::string(PICTURES) + name + ".png");
         bowler.DestroyNow();
+    }
+    set.DestroyNow();
+    return isWritten;
+}
+
+/// Toys seen from above, with the shadows that they throw on whatever ground the road lies.
+bool TakeRoadside(ContentStudio& studio, const std::string& folder)
+{
+    constexpr std::string_view TOYS = "Assets/AssetBundles/Prefabs/Roadside/";
+    constexpr std::string_view PICTURES = "Assets/AssetBundles/Textures/Road/";
+    constexpr int WIDTH = 480, HEIGHT = 720; ///< more than any of them needs
+    constexpr float PIXELS_PER_METRE = 158.0f;
+    World& world = studio.World;
+    SceneObject& set = world.Create("Set");
+    const Light& sun = Shine(set, LightKind::Sun, {}, 1.3f, "#FFF0DC");
+    sun.Owner()->SetRotation(Quaternion::FromEuler({60.0f, 32.0f, 0.0f})); // for short shadows
+    Shine(set, LightKind::Lamp, {-1.5f, 1.4f, 0.2f}, 6.0f, "#38A8FF");
+    Shine(set, LightKind::Lamp, {1.5f, 1.4f, -0.6f}, 7.0f, "#F0389E");
+    auto& camera = world.Create<Camera>("Camera");
+    camera.Clear = CameraClear::Color;
+    camera.Background = Color::CLEAR;
+    camera.IsOrthographic = true;
+    camera.OrthographicSize = HEIGHT * 0.5f / PIXELS_PER_METRE;
+    camera.Owner()->SetRotation(Quaternion::FromEuler({36.0f, 0.0f, 0.0f}));
+    camera.Owner()->SetPosition(Vector3{0.0f, 0.6f, 0.0f} - camera.Owner()->Forward() * 10.0f);
+    const Photographer photographer(world, folder, WIDTH, HEIGHT);
+    photographer.LookThrough(camera);
+
+    auto& ground = world.Create<MeshRenderer>("Ground");
+    ground.Mesh = std::make_shared<Mesh>();
+    ground.Mesh->Parts.emplace_back().Form = MeshForm::Floor;
+    ground.Mesh->Parts[0].Size = {9.0f, 1.0f, 18.0f};
+    ground.Mesh->OnLoaded();
+    ground.SetSharedMaterial(std::make_shared<Material>("Lit"));
+    ground.SharedMaterial()->SetColor(Material::MAIN_COLOR, Color::Parse("#B0B0B0").value());
+    const auto bare = photographer.Look();
+    const auto light = [](const Texture& picture, size_t at) {
+        return picture.Pixels()[at] + picture.Pixels()[at + 1] + picture.Pixels()[at + 2];
+    };
+    bool isWritten = true;
+    for (const auto& [path, file] : studio.Source.Packaged) {
+        if (!path.starts_with(TOYS))
+            continue;
+        SceneObject& toys = Instantiate(*world.Content().LoadTemplate(path));
+        const auto shaded = photographer.Look();
+        ground.Owner()->SetActive(false);
+        const auto picture = photographer.Look();
+        ground.Owner()->SetActive(true);
+        toys.DestroyNow();
+        std::vector<uint8_t>& pixels = picture->ChangePixels();
+        for (size_t i = 0; i < pixels.size(); i += 4) {
+            const int share = 255 * light(*shaded, i) / std::max(light(*bare, i), 1);
+            if (pixels[i + 3] == 0 && share < 250) {
+                pixels[i] = pixels[i + 1] = 8;
+                pixels[i + 2] = 30;
+                pixels[i + 3] = static_cast<uint8_t>(255 - share);
+            }
+        }
+        const std::string name = path.substr(TOYS.size(), path.find('.') - TOYS.size());
+        isWritten &= photographer.Save(Trim(Shrink(*picture)), std::string(PICTURES) + name + ".png");
     }
     return isWritten;
 }
@@ -163,5 +256,7 @@ int main(int count, char** arguments)
     if (!display)
         return 1;
     const Photographer photographer(studio.World, arguments[1]);
-    return TakeBoxes(studio, photographer) && TakeBowlers(studio, photographer) ? 0 : 1;
+    const bool isWritten =
+        TakeBoxes(studio, photographer) && TakeBowlers(studio, photographer) && TakeRoadside(studio, arguments[1]);
+    return isWritten ? 0 : 1;
 }
