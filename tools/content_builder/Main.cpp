@@ -20,7 +20,7 @@ int main(int count, char** arguments)
         Engine::World world;
         RegisterGameClasses(world.Classes());
         ContentSource source = ContentSource::Read(arguments[1]);
-        MakeMedia(source);
+        MakeMedia(source, std::string(arguments[2]) + "/../media");
         AddDefaultViews(source, world.Classes());
         RecordCoachMatch(source, world);
         const ContentFaults faults = CheckContent(source, world);

@@ -8,12 +8,14 @@
 #include <stdexcept>
 
 #include "engine/base/Format.h"
+#include "engine/device/Files.h"
 #include "engine/picture/PackedPicture.h"
 #include "engine/picture/Texture.h"
 #include "engine/scene/Json.h"
 #include "engine/scene/ObjectFile.h"
 #include "engine/view/Painting.h"
 #include "engine/view/Picture.h"
+#include "foundation/utilities/MD5Helper.h"
 
 using Engine::Json;
 
@@ -139,8 +141,22 @@ std::string MakePicture(const std::string& path, const std::string& file)
     return PackPicture(*painting, painting->Paint());
 }
 
+/// What was made of the same description before lies in the folder.
+template <class Make>
+std::string MakeOnce(const std::string& folder, const std::string& about, Make make)
+{
+    if (folder.empty())
+        return make();
+    const std::string path = folder + "/" + MD5Helper::GetMd5Hash(about);
+    if (std::optional<std::string> made = Engine::ReadFile(path))
+        return *made;
+    std::string made = make();
+    Engine::WriteFile(path, made);
+    return made;
+}
+
 /// Wood and marble take a second to paint, a picture of them next to nothing to read.
-void PaintAhead(Files& files)
+void PaintAhead(Files& files, const std::string& folder)
 {
     Files pictures;
     for (auto& [path, file] : files) {
@@ -150,7 +166,7 @@ void PaintAhead(Files& files)
         if (about.value("Class", "") != "Painting")
             continue; // it only names one
         const std::string painted = path + "Painted";
-        pictures[painted] = MakePicture(path, file);
+        pictures[painted] = MakeOnce(folder, file, [&] { return MakePicture(path, file); });
         about.erase("Parts");
         about["Painted"] = painted;
         file = about.dump();
@@ -172,7 +188,7 @@ void PackPictures(Files& files)
 
 } // namespace
 
-void MakeMedia(ContentSource& source)
+void MakeMedia(ContentSource& source, const std::string& folder)
 {
     for (Files* files : {&source.BuiltIn, &source.Packaged}) {
         PackPictures(*files);
@@ -180,10 +196,12 @@ void MakeMedia(ContentSource& source)
             if (!file.starts_with('{'))
                 continue;
             if (path.ends_with(".png") || path.ends_with(".jpg"))
-                file = MakePicture(path, file);
+                file = MakeOnce(folder, file, [&] { return MakePicture(path, file); });
             else if (file.find("\"Tones\"") != std::string::npos)
-                file = WithFile(path, [&] { return MakeWave(Mix(Engine::ReadJson(file).Root).Samples()); });
+                file = MakeOnce(folder, file, [&] {
+                    return WithFile(path, [&] { return MakeWave(Mix(Engine::ReadJson(file).Root).Samples()); });
+                });
         }
-        PaintAhead(*files);
+        PaintAhead(*files, folder);
     }
 }

@@ -9,4 +9,4 @@
 /// third number says how long it rings, and a fourth how often it sounds meanwhile, at random, as the hands of a crowd
 /// do. 0 rustles, and a pitch below 0 rumbles up to that pitch. "Transposed" is a factor of all pitches, "Loudness" one
 /// of the highest peak, up to 2.2; what "Loops" has no gap at its end.
-void MakeMedia(ContentSource& source);
+void MakeMedia(ContentSource& source, const std::string& folder = {});
