@@ -11,28 +11,22 @@
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/redirect_error.hpp>
+#include <boost/asio/ssl/context.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
-#include <boost/beast/core.hpp>
-#include <boost/beast/http.hpp>
-#include <boost/beast/ssl.hpp>
-#include <boost/beast/websocket.hpp>
-#include <boost/beast/websocket/ssl.hpp>
 
 #include "engine/base/Clock.h"
+#include "engine/device/WebLine.h"
 
 namespace LocalServer {
 namespace {
 
 namespace asio = boost::asio;
-namespace beast = boost::beast;
-namespace http = beast::http;
-namespace websocket = beast::websocket;
 using asio::use_awaitable;
 using boost::system::error_code;
+using Engine::WebLine;
 
 constexpr size_t SPLIT_SIZE = 1000;
 constexpr size_t LARGEST_REQUEST = 1 << 20; ///< a recorded throw, the largest there is, takes a tenth of it
@@ -72,39 +66,64 @@ struct SocketServer::Core : std::enable_shared_from_this<Core> {
 
 namespace {
 
+std::string VersionList(const Faults& faults)
+{
+    Json versions = Json::array();
+    for (const std::string& version : faults.Versions)
+        versions.push_back({{"Version", version}});
+    return Json{{"Versions", versions}}.dump();
+}
+
+Engine::WebAnswer AnswerPlain(std::string_view target, const Pages& pages, const Faults& faults)
+{
+    Engine::WebAnswer answer;
+    const Engine::DateTime now = Engine::Clock::UtcNow() + Engine::TimeSpan::FromSeconds(faults.SecondsAhead);
+    answer.Headers.Set("Date", now.ToString("ddd, dd MMM yyyy HH:mm:ss") + " GMT");
+    answer.Headers.Set("Connection", "close");
+    answer.Headers.Set("Content-Type", "application/json");
+    if (const auto page = pages.find(target); page != pages.end() && !faults.HidesPages) {
+        answer.Headers.Set("Content-Type", "text/html; charset=utf-8");
+        answer.Body = page->second;
+    } else if (target.starts_with("/version.json")) {
+        answer.Body = Json{{"MaintenanceMessage", faults.Maintenance}}.dump();
+    } else if (!target.starts_with("/api/versions")) {
+        answer.Status = 404;
+    } else if (faults.VersionStatus != 200) {
+        answer.Status = faults.VersionStatus;
+    } else {
+        answer.Body = VersionList(faults);
+    }
+    return answer;
+}
+
 /// One client on its web socket.
-template <class Stream, class Core>
-class Line final : public ILine, public std::enable_shared_from_this<Line<Stream, Core>> {
+template <class Core>
+class Line final : public ILine, public std::enable_shared_from_this<Line<Core>> {
 public:
-    Line(std::shared_ptr<Core> core, Stream stream)
+    Line(std::shared_ptr<Core> core, asio::ip::tcp::socket socket)
         : _core(std::move(core))
-        , _socket(std::move(stream))
+        , _line(std::move(socket))
     {
     }
 
-    template <class Request>
-    asio::awaitable<void> Run(Request upgrade)
+    /// Answers whoever wants a page, and stays for whoever wants to play.
+    asio::awaitable<void> Serve()
     {
         const auto self = this->shared_from_this();
-        _socket.read_message_max(LARGEST_REQUEST);
-        _number = ++_core->Connections; // before the client can know that it is connected
-        co_await _socket.async_accept(upgrade, use_awaitable);
-        _socket.binary(true);
-        _core->Lines.insert(self);
-        ++_core->OpenLines;
-        try {
-            for (;;) {
-                beast::flat_buffer buffer;
-                co_await _socket.async_read(buffer, use_awaitable);
-                Answer({static_cast<const char*>(buffer.data().data()), buffer.size()});
-            }
-        } catch (const std::exception&) {
-            // The client left, or sent what is no message: either way its line ends here.
-            _core->Goodbyes += _socket.reason().code == websocket::close_code::normal;
+        if (_core->Tls)
+            co_await _line.SecureAsServer(*_core->Tls);
+        const Engine::WebQuestion question = co_await _line.ReceiveQuestion();
+        const Faults faults = _core->CurrentFaults();
+        if (!_line.IsWebSocketWanted()) {
+            co_await _line.Answer(AnswerPlain(question.Target, _core->HtmlPages, faults));
+        } else if (!question.Headers.Find("Origin").empty()) {
+            // Only browsers name an origin: no page that the player looks at may play in their name.
+            Engine::WebAnswer refusal;
+            refusal.Status = 403;
+            co_await _line.Answer(std::move(refusal));
+        } else if (!faults.RefuseSockets) {
+            co_await Play();
         }
-        _core->Lines.erase(self);
-        --_core->OpenLines;
-        Cut();
     }
 
     void Send(std::string frame) override
@@ -114,27 +133,42 @@ public:
             Spawn(&Line::Write);
     }
 
-    void Cut() override
-    {
-        error_code ignored;
-        beast::get_lowest_layer(_socket).socket().close(ignored);
-    }
+    void Cut() override { _line.Close(); }
 
     void Close() override { Spawn(&Line::SayGoodbye); }
 
 private:
+    asio::awaitable<void> Play()
+    {
+        _line.SetLargestMessage(LARGEST_REQUEST);
+        _number = ++_core->Connections; // before the client can know that it is connected
+        co_await _line.AcceptWebSocket();
+        const auto self = this->shared_from_this();
+        _core->Lines.insert(self);
+        ++_core->OpenLines;
+        try {
+            for (;;) {
+                std::vector<uint8_t> request;
+                co_await _line.Receive(request);
+                Answer({reinterpret_cast<const char*>(request.data()), request.size()});
+            }
+        } catch (const std::exception&) {
+            // The client left, or sent what is no message: either way its line ends here.
+            _core->Goodbyes += _line.GoodbyeCode() == 1000;
+        }
+        _core->Lines.erase(self);
+        --_core->OpenLines;
+        Cut();
+    }
+
     /// The line may end before the work begins, so that the reference is handed over at once.
     void Spawn(asio::awaitable<void> (Line::*work)())
     {
         const auto run = [self = this->shared_from_this(), work] { return (*self.*work)(); };
-        asio::co_spawn(_socket.get_executor(), run, asio::detached);
+        asio::co_spawn(*_core->Context, run, asio::detached);
     }
 
-    asio::awaitable<void> SayGoodbye()
-    {
-        error_code ignored;
-        co_await _socket.async_close(websocket::close_code::normal, asio::redirect_error(use_awaitable, ignored));
-    }
+    asio::awaitable<void> SayGoodbye() { co_await _line.SayGoodbye(); }
 
     void Answer(std::string_view frame)
     {
@@ -163,9 +197,8 @@ private:
     {
         try {
             while (!_waiting.empty()) {
-                _socket.auto_fragment(_core->CurrentFaults().SplitFrames);
-                _socket.write_buffer_bytes(_core->CurrentFaults().SplitFrames ? SPLIT_SIZE : 4096);
-                co_await _socket.async_write(asio::buffer(_waiting.front()), use_awaitable);
+                _line.SetPieceSize(_core->CurrentFaults().SplitFrames ? SPLIT_SIZE : 0);
+                co_await _line.Send(asio::buffer(_waiting.front()));
                 _waiting.pop_front();
             }
             if (_isCut)
@@ -178,80 +211,12 @@ private:
     }
 
     std::shared_ptr<Core> _core;
-    websocket::stream<Stream> _socket;
+    WebLine _line;
     std::deque<std::string> _waiting; ///< the first one is on its way
     int _number = 0;
     bool _isEnding = false; ///< with the last message that waits
     bool _isCut = false; ///< the same, without a goodbye
 };
-
-std::string VersionList(const Faults& faults)
-{
-    Json versions = Json::array();
-    for (const std::string& version : faults.Versions)
-        versions.push_back({{"Version", version}});
-    return Json{{"Versions", versions}}.dump();
-}
-
-http::response<http::string_body> AnswerPlain(std::string_view target, const Pages& pages, const Faults& faults)
-{
-    http::response<http::string_body> response(http::status::ok, 11);
-    const Engine::DateTime now = Engine::Clock::UtcNow() + Engine::TimeSpan::FromSeconds(faults.SecondsAhead);
-    response.set(http::field::date, now.ToString("ddd, dd MMM yyyy HH:mm:ss") + " GMT");
-    response.set(http::field::content_type, "application/json");
-    if (const auto page = pages.find(target); page != pages.end() && !faults.HidesPages) {
-        response.set(http::field::content_type, "text/html; charset=utf-8");
-        response.body() = page->second;
-    } else if (target.starts_with("/version.json")) {
-        response.body() = Json{{"MaintenanceMessage", faults.Maintenance}}.dump();
-    } else if (!target.starts_with("/api/versions")) {
-        response.result(http::status::not_found);
-    } else if (faults.VersionStatus != 200) {
-        response.result(static_cast<unsigned>(faults.VersionStatus));
-    } else {
-        response.body() = VersionList(faults);
-    }
-    return response;
-}
-
-template <class Stream, class Core>
-asio::awaitable<void> Serve(std::shared_ptr<Core> core, Stream stream)
-{
-    beast::flat_buffer buffer;
-    http::request<http::string_body> request;
-    co_await http::async_read(stream, buffer, request, use_awaitable);
-    const Faults faults = core->CurrentFaults();
-    http::response<http::string_body> response(http::status::forbidden, 11);
-    if (!websocket::is_upgrade(request)) {
-        response = AnswerPlain({request.target().data(), request.target().size()}, core->HtmlPages, faults);
-    } else if (request.count(http::field::origin) == 0) {
-        if (!faults.RefuseSockets)
-            co_await std::make_shared<Line<Stream, Core>>(core, std::move(stream))->Run(std::move(request));
-        co_return;
-    } // Only browsers name an origin: no page that the player looks at may play in their name.
-    response.keep_alive(false);
-    response.prepare_payload();
-    co_await http::async_write(stream, response, use_awaitable);
-    error_code ignored;
-    beast::get_lowest_layer(stream).socket().shutdown(asio::ip::tcp::socket::shutdown_send, ignored);
-}
-
-template <class Core>
-asio::awaitable<void> Greet(std::shared_ptr<Core> core, asio::ip::tcp::socket socket)
-{
-    try {
-        socket.set_option(asio::ip::tcp::no_delay(true));
-        if (!core->Tls) {
-            co_await Serve(core, beast::tcp_stream(std::move(socket)));
-            co_return;
-        }
-        beast::ssl_stream<beast::tcp_stream> stream(beast::tcp_stream(std::move(socket)), *core->Tls);
-        co_await stream.async_handshake(asio::ssl::stream_base::server, use_awaitable);
-        co_await Serve(core, std::move(stream));
-    } catch (const std::exception&) {
-        // A client that does not speak as expected is left alone.
-    }
-}
 
 template <class Core>
 asio::awaitable<void> Accept(std::shared_ptr<Core> core)
@@ -261,7 +226,10 @@ asio::awaitable<void> Accept(std::shared_ptr<Core> core)
         asio::ip::tcp::socket socket =
             co_await core->Acceptor->async_accept(asio::redirect_error(use_awaitable, error));
         if (!error) {
-            asio::co_spawn(*core->Context, Greet(core, std::move(socket)), asio::detached);
+            const auto line = std::make_shared<Line<Core>>(core, std::move(socket));
+            // A client that does not speak as expected is left alone.
+            asio::co_spawn(
+                *core->Context, [line] { return line->Serve(); }, asio::detached);
             continue;
         }
         // The system has no more sockets to give; it will when others are closed.

@@ -6,13 +6,10 @@
 #include <benchmark/benchmark.h>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/use_awaitable.hpp>
-#include <boost/beast/core.hpp>
-#include <boost/beast/websocket.hpp>
 
 #include "bench/ServerProcess.h"
 #include "engine/base/Log.h"
+#include "engine/device/WebLine.h"
 #include "engine/scene/World.h"
 #include "foundation/ProjectConfiguration.h"
 #include "local_server/SocketServer.h"
@@ -24,7 +21,6 @@
 namespace {
 
 namespace asio = boost::asio;
-namespace beast = boost::beast;
 using LocalServer::Json;
 using LocalServer::Message;
 using namespace Shared::Messages;
@@ -107,11 +103,11 @@ class BareSocket final {
 public:
     explicit BareSocket(uint16_t port)
     {
-        auto& line = beast::get_lowest_layer(_socket);
-        line.connect({asio::ip::address_v4::loopback(), port});
-        line.socket().set_option(asio::ip::tcp::no_delay(true));
-        _socket.handshake("127.0.0.1", "/ws");
-        _socket.binary(true);
+        const Engine::WebAddress address{"ws", "127.0.0.1", port, "/ws"};
+        Run([&]() -> asio::awaitable<void> {
+            co_await _socket.Connect(address);
+            co_await _socket.OpenWebSocket("127.0.0.1", "/ws");
+        });
         ByteStream frame;
         Network::NetworkLayer::SerializerInstance().Serialize(frame, Request().get());
         _frame = std::move(frame.Bytes);
@@ -119,26 +115,28 @@ public:
 
     void Exchange()
     {
-        asio::co_spawn(
-            _context,
-            [this]() -> asio::awaitable<void> {
-                for (int i = 0; i < MESSAGES; ++i) {
-                    beast::flat_buffer answer;
-                    co_await _socket.async_write(asio::buffer(_frame), asio::use_awaitable);
-                    co_await _socket.async_read(answer, asio::use_awaitable);
-                }
-            },
-            [](std::exception_ptr failure) {
-                if (failure)
-                    std::rethrow_exception(failure);
-            });
+        Run([this]() -> asio::awaitable<void> {
+            for (int i = 0; i < MESSAGES; ++i) {
+                std::vector<uint8_t> answer;
+                co_await _socket.Send(asio::buffer(_frame));
+                co_await _socket.Receive(answer);
+            }
+        });
+    }
+
+private:
+    void Run(const std::function<asio::awaitable<void>()>& work)
+    {
+        asio::co_spawn(_context, work, [](std::exception_ptr failure) {
+            if (failure)
+                std::rethrow_exception(failure);
+        });
         _context.restart();
         _context.run();
     }
 
-private:
     asio::io_context _context{1};
-    beast::websocket::stream<beast::tcp_stream> _socket{_context};
+    Engine::WebLine _socket{_context};
     std::vector<uint8_t> _frame;
 };
 

@@ -41,11 +41,9 @@ public:
     static inline std::atomic<int> GoodbyesUnderWay = 0;
 
 private:
-    class ISocket;
-    template <class Stream>
     class Socket;
 
-    std::shared_ptr<ISocket> _websocket;
+    std::shared_ptr<Socket> _websocket;
 };
 
 } // namespace Network

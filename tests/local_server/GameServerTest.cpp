@@ -7,13 +7,13 @@
 #include <random>
 #include <set>
 
+#include <boost/asio/co_spawn.hpp>
 #include <boost/asio/io_context.hpp>
-#include <boost/beast/core.hpp>
-#include <boost/beast/websocket.hpp>
 
 #include "engine/base/Clock.h"
 #include "engine/device/Files.h"
 #include "engine/device/WebAddress.h"
+#include "engine/device/WebLine.h"
 #include "local_server/HomeServer.h"
 #include "local_server/Schema.h"
 #include "model/cheats/CheatMessages.h"
@@ -568,35 +568,32 @@ TEST_F(GameServers, RefusesNamesThatNoLineCanShow)
 
 TEST_F(GameServers, TalksToPhonesOnly)
 {
-    namespace websocket = boost::beast::websocket;
-    using boost::system::error_code;
     const GameServer server;
     boost::asio::io_context context;
-    const auto connect = [&](websocket::stream<boost::asio::ip::tcp::socket>& line, const char* origin) {
-        line.next_layer().connect({boost::asio::ip::address_v4::loopback(), server.Port()});
-        line.set_option(websocket::stream_base::decorator([origin](websocket::request_type& request) {
-            if (origin)
-                request.set("Origin", origin);
-        }));
-        error_code error;
-        line.handshake("localhost", "/ws", error);
-        return error;
+    const auto succeeds = [&context](Engine::WebLine::Task<> task) {
+        bool succeeded = false;
+        boost::asio::co_spawn(context, std::move(task), [&](std::exception_ptr error) { succeeded = !error; });
+        context.restart();
+        context.run();
+        return succeeded;
     };
-    websocket::stream<boost::asio::ip::tcp::socket> page(context), phone(context);
-    EXPECT_EQ(connect(page, "https://a.page"), websocket::error::upgrade_declined);
-    ASSERT_FALSE(connect(phone, nullptr));
+    Engine::WebLine page(context), phone(context);
+    for (Engine::WebLine* line : {&page, &phone})
+        ASSERT_TRUE(succeeds(line->Connect(Engine::WebAddress::Parse(server.Address()).value())));
+    Engine::WebHeaders ofPage;
+    ofPage.Add("Origin", "https://a.page");
+    EXPECT_FALSE(succeeds(page.OpenWebSocket("localhost", "/ws", ofPage)));
+    ASSERT_TRUE(succeeds(phone.OpenWebSocket("localhost", "/ws")));
 
     // No request is that long, whatever it asks.
     std::string nick(4 << 20, ' ');
     std::ranges::generate(nick,
                           [random = std::minstd_rand()]() mutable { return static_cast<char>(random() % 96 + 32); });
     const int code = LocalServer::CodeOf(LocalServer::Family::Message, "NickAvatarRequest");
-    error_code error;
-    phone.binary(true);
-    phone.write(boost::asio::buffer(LocalServer::Pack({code, {{"Nick", nick}}})), error);
-    boost::beast::flat_buffer answer;
-    phone.read(answer, error);
-    EXPECT_TRUE(error) << answer.size();
+    const std::string request = LocalServer::Pack({code, {{"Nick", nick}}});
+    succeeds(phone.Send(boost::asio::buffer(request)));
+    std::vector<uint8_t> answer;
+    EXPECT_FALSE(succeeds(phone.Receive(answer))) << answer.size();
 }
 
 TEST(HomeServer, FollowsTheOneThatAnotherGameTookAlong)

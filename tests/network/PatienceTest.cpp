@@ -5,10 +5,9 @@
 #include <random>
 
 #include <boost/asio/ip/tcp.hpp>
-#include <boost/beast/core/flat_buffer.hpp>
-#include <boost/beast/websocket.hpp>
 #include <gtest/gtest.h>
 
+#include "engine/device/WebLine.h"
 #include "model/match/MatchMessages.h"
 #include "network/ClientNetworkTransport.h"
 #include "network/NetworkLayer.h"
@@ -26,7 +25,6 @@ class SlowEcho final {
 public:
     explicit SlowEcho(boost::asio::io_context& context)
         : _acceptor(context, {boost::asio::ip::address_v4::loopback(), 0})
-        , _line(context)
         , _pause(context)
     {
         // The phone's system counts what the line has taken: not what waits at this end.
@@ -45,30 +43,25 @@ private:
     }
     Task<> Answer()
     {
-        using boost::asio::use_awaitable;
-        co_await _acceptor.async_accept(_line.next_layer(), use_awaitable);
-        co_await _line.async_accept(use_awaitable);
-        boost::beast::flat_buffer message;
-        size_t taken = 0;
-        do {
+        _line.emplace(co_await _acceptor.async_accept(boost::asio::use_awaitable));
+        co_await _line->ReceiveQuestion();
+        co_await _line->AcceptWebSocket();
+        std::vector<uint8_t> message;
+        for (bool isComplete = false; !isComplete;) {
             co_await Pause();
-            taken += PIECE;
-            do
-                co_await _line.async_read_some(message, PIECE, use_awaitable);
-            while (message.size() < taken && !_line.is_message_done());
-        } while (!_line.is_message_done());
-        _line.binary(true);
-        while (message.size() > 0) {
+            const size_t taken = message.size() + PIECE;
+            while (message.size() < taken && !isComplete)
+                isComplete = co_await _line->ReceiveSome(message, PIECE);
+        }
+        for (size_t sent = 0; sent < message.size(); sent += PIECE) {
             co_await Pause();
-            const size_t size = std::min(message.size(), PIECE);
-            co_await _line.async_write_some(size == message.size(), boost::asio::buffer(message.data(), size),
-                                            use_awaitable);
-            message.consume(size);
+            const size_t size = std::min(message.size() - sent, PIECE);
+            co_await _line->Send(boost::asio::buffer(message.data() + sent, size), sent + size == message.size());
         }
     }
 
     Tcp::acceptor _acceptor;
-    boost::beast::websocket::stream<Tcp::socket> _line;
+    std::optional<Engine::WebLine> _line;
     boost::asio::steady_timer _pause;
 };
 

@@ -11,41 +11,25 @@
 #include <thread>
 #include <utility>
 
-#include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/executor_work_guard.hpp>
 #include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/ssl/context.hpp>
-#include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/asio/steady_timer.hpp>
-#include <boost/asio/use_awaitable.hpp>
-#include <boost/beast/core/flat_buffer.hpp>
-#include <boost/beast/core/tcp_stream.hpp>
-#include <boost/beast/http/parser.hpp>
-#include <boost/beast/http/read.hpp>
-#include <boost/beast/http/string_body.hpp>
-#include <boost/beast/http/write.hpp>
-#include <boost/beast/ssl/ssl_stream.hpp>
 
 #include "engine/base/Log.h"
 #include "engine/device/Files.h"
-#include "engine/device/NameLookup.h"
-#include "engine/device/WebAddress.h"
+#include "engine/device/WebLine.h"
 
 namespace Engine {
 
 namespace asio = boost::asio;
-namespace beast = boost::beast;
-namespace http = beast::http;
-using asio::ip::tcp;
 
 namespace {
 
 constexpr int MAX_REDIRECTS = 10;
-constexpr uint64_t MAX_BODY_SIZE = uint64_t(1) << 30;
 
 /// The one thread behind all requests.
 class Worker final {
@@ -109,11 +93,11 @@ struct WebRequest::Exchange {
     std::string Address;
     std::string Method;
     std::string RequestBody;
-    http::fields RequestHeaders;
+    WebHeaders RequestHeaders;
     float TimeOut = 0.0f;
     std::weak_ptr<Worker> Sender; ///< none until it is sent
 
-    http::response<http::string_body> Answer;
+    WebAnswer Answer;
     int Status = 0;
     std::string Error;
     std::atomic<WebResult> Result = WebResult::InProgress;
@@ -136,15 +120,15 @@ struct WebRequest::Exchange {
             CloseConnection();
     }
 
-    void Finish(http::response<http::string_body> answer)
+    void Finish(WebAnswer answer)
     {
         if (IsDone())
             return;
         Answer = std::move(answer);
-        Status = static_cast<int>(Answer.result_int());
+        Status = Answer.Status;
         Progress = 1.0f;
         if (Status >= 400)
-            Finish(WebResult::ProtocolError, Format("HTTP {0} {1}", Status, std::string(Answer.reason())));
+            Finish(WebResult::ProtocolError, Format("HTTP {0} {1}", Status, Answer.Reason));
         else
             Finish(WebResult::Success);
     }
@@ -153,8 +137,6 @@ struct WebRequest::Exchange {
 /// The worker's side of an exchange.
 class WebRequest::Conversation final {
 public:
-    using Response = http::response<http::string_body>;
-
     static asio::awaitable<void> Run(Worker& worker, std::shared_ptr<Exchange> exchange)
     {
         asio::steady_timer timer(worker.Loop);
@@ -173,124 +155,80 @@ public:
     }
 
 private:
-    struct Question {
-        WebAddress Address;
-        std::string Method;
-        http::fields Headers;
-    };
-
-    static asio::awaitable<Response> AskAndFollow(Worker& worker, Exchange& exchange)
+    static asio::awaitable<WebAnswer> AskAndFollow(Worker& worker, Exchange& exchange)
     {
-        const auto address = WebAddress::Parse(exchange.Address);
+        auto address = WebAddress::Parse(exchange.Address);
         if (!address)
             throw std::runtime_error("Malformed address");
         if (address->Scheme == "file")
             co_return ReadLocalFile(*address);
 
-        Question question{*address, exchange.Method, exchange.RequestHeaders};
+        WebQuestion question{exchange.Method, {}, exchange.RequestHeaders, {}};
         for (int redirects = 0; redirects <= MAX_REDIRECTS; ++redirects) {
-            if (question.Address.Scheme != "http" && question.Address.Scheme != "https")
+            if (address->Scheme != "http" && address->Scheme != "https")
                 throw std::runtime_error("Unsupported scheme");
-            Response answer = co_await Ask(worker, question, exchange);
-            if (!Redirect(question, answer))
+            WebAnswer answer = co_await Ask(worker, *address, question, exchange);
+            if (!Redirect(*address, question, answer))
                 co_return answer;
         }
         throw std::runtime_error("Too many redirects");
     }
 
-    static Response ReadLocalFile(const WebAddress& address)
+    static WebAnswer ReadLocalFile(const WebAddress& address)
     {
         const std::string path = Unescape(std::string_view(address.Target).substr(0, address.Target.find('?')));
         std::optional<std::string> content = ReadFile(path);
         if (!content)
             throw std::runtime_error("No such file: " + path);
-        Response answer(http::status::ok, 11);
-        answer.body() = std::move(*content);
-        return answer;
+        return {.Body = std::move(*content)};
     }
 
     /// Turns the question to where the answer points; false when the answer is the last.
-    static bool Redirect(Question& question, const Response& answer)
+    static bool Redirect(WebAddress& address, WebQuestion& question, const WebAnswer& answer)
     {
-        const int status = static_cast<int>(answer.result_int());
-        const auto place = answer[http::field::location];
+        const int status = answer.Status;
+        std::string place(answer.Headers.Find("Location"));
         if (place.empty() || (status != 301 && status != 302 && status != 303 && status != 307 && status != 308))
             return false;
-        std::string address(place);
-        if (address.starts_with('/'))
-            address = question.Address.Scheme + "://" + question.Address.HostAndPort() + address;
-        const auto next = WebAddress::Parse(address);
-        if (!next || (question.Address.IsSecure() && !next->IsSecure()))
-            throw std::runtime_error("Refused redirect to " + address);
-        if (next->Host != question.Address.Host || next->Port != question.Address.Port) {
-            question.Headers.erase(http::field::authorization);
-            question.Headers.erase(http::field::cookie);
+        if (place.starts_with('/'))
+            place = address.Scheme + "://" + address.HostAndPort() + place;
+        const auto next = WebAddress::Parse(place);
+        if (!next || (address.IsSecure() && !next->IsSecure()))
+            throw std::runtime_error("Refused redirect to " + place);
+        if (next->Host != address.Host || next->Port != address.Port) {
+            question.Headers.Remove("Authorization");
+            question.Headers.Remove("Cookie");
         }
         if (status < 307 && question.Method != "HEAD")
             question.Method = "GET";
-        question.Address = *next;
+        address = *next;
         return true;
     }
 
-    static asio::awaitable<Response> Ask(Worker& worker, const Question& question, Exchange& exchange)
+    static asio::awaitable<WebAnswer> Ask(Worker& worker, const WebAddress& address, WebQuestion question,
+                                          Exchange& exchange)
     {
-        const WebAddress& address = question.Address;
-        http::request<http::string_body> request{http::request_header<>(question.Headers)};
-        request.version(11);
-        request.method_string(question.Method);
-        request.target(address.Target);
-        request.set(http::field::host, address.HostAndPort());
-        request.set(http::field::connection, "close");
+        question.Target = address.Target;
+        question.Headers.Set("Host", address.HostAndPort());
+        question.Headers.Set("Connection", "close");
         if (question.Method != "GET")
-            request.body() = exchange.RequestBody;
-        request.prepare_payload();
+            question.Body = exchange.RequestBody;
 
-        const auto places = co_await LookUpName(address.Host, address.Port);
-        // It may have taken longer than the request was given.
-        if (exchange.IsDone())
-            throw std::runtime_error("Too late");
-
-        if (address.IsSecure()) {
-            beast::ssl_stream<beast::tcp_stream> stream(worker.Loop, worker.Certificates());
-            const Closing closing(exchange, beast::get_lowest_layer(stream));
-            co_await beast::get_lowest_layer(stream).async_connect(places, asio::use_awaitable);
-            SSL_set_tlsext_host_name(stream.native_handle(), address.Host.c_str());
-            stream.set_verify_callback(asio::ssl::host_name_verification(address.Host));
-            co_await stream.async_handshake(asio::ssl::stream_base::client, asio::use_awaitable);
-            co_return co_await Converse(stream, request, exchange);
-        }
-        beast::tcp_stream stream(worker.Loop);
-        const Closing closing(exchange, stream);
-        co_await stream.async_connect(places, asio::use_awaitable);
-        co_return co_await Converse(stream, request, exchange);
-    }
-
-    template <class Stream>
-    static asio::awaitable<Response> Converse(Stream& stream, const http::request<http::string_body>& request,
-                                              Exchange& exchange)
-    {
-        co_await http::async_write(stream, request, asio::use_awaitable);
-        http::response_parser<http::string_body> parser;
-        parser.body_limit(MAX_BODY_SIZE);
-        parser.skip(request.method() == http::verb::head);
-        beast::flat_buffer buffer;
-        co_await http::async_read_header(stream, buffer, parser, asio::use_awaitable);
-        const auto length = parser.content_length();
-        while (!parser.is_done()) {
-            co_await http::async_read_some(stream, buffer, parser, asio::use_awaitable);
-            if (length && *length > 0)
-                exchange.Progress = static_cast<float>(parser.get().body().size()) / static_cast<float>(*length);
-        }
-        co_return parser.release();
+        WebLine line(worker.Loop);
+        const Closing closing(exchange, line);
+        co_await line.Connect(address);
+        if (address.IsSecure())
+            co_await line.SecureAsClient(worker.Certificates(), address.Host);
+        co_return co_await line.Ask(std::move(question), [&exchange](float share) { exchange.Progress = share; });
     }
 
     /// Lets the exchange close a connection for as long as there is one.
     class Closing final {
     public:
-        Closing(Exchange& exchange, beast::tcp_stream& stream)
+        Closing(Exchange& exchange, WebLine& line)
             : _exchange(exchange)
         {
-            exchange.CloseConnection = [&stream] { stream.close(); };
+            exchange.CloseConnection = [&line] { line.Close(); };
         }
         Closing(const Closing&) = delete;
         Closing& operator=(const Closing&) = delete;
@@ -357,7 +295,7 @@ WebRequest WebRequest::Post(std::string_view address, const WebForm& form)
 void WebRequest::SetHeader(std::string_view name, std::string_view value)
 {
     assert(_exchange->Sender.expired());
-    _exchange->RequestHeaders.set(OneLine(name), OneLine(value));
+    _exchange->RequestHeaders.Set(OneLine(name), OneLine(value));
 }
 
 void WebRequest::SetBody(std::string_view body) { _exchange->RequestBody = body; }
@@ -402,7 +340,7 @@ int WebRequest::Status() const { return IsDone() ? _exchange->Status : 0; }
 const std::string& WebRequest::Body() const
 {
     static const std::string nothing;
-    return IsDone() ? _exchange->Answer.body() : nothing;
+    return IsDone() ? _exchange->Answer.Body : nothing;
 }
 
 const std::string& WebRequest::Error() const
@@ -413,10 +351,7 @@ const std::string& WebRequest::Error() const
 
 std::string_view WebRequest::Header(std::string_view name) const
 {
-    if (!IsDone())
-        return {};
-    const auto value = _exchange->Answer[boost::string_view(name.data(), name.size())];
-    return {value.data(), value.size()};
+    return IsDone() ? _exchange->Answer.Headers.Find(name) : std::string_view();
 }
 
 namespace {
