@@ -227,8 +227,6 @@ private:
         if (std::exchange(session->second.IsFresh, false) && last.Id == id && last.Request == request
             && last.Body == body)
             return last.Messages;
-        if (std::ranges::find(AFTER_A_RESULT, request) != std::end(AFTER_A_RESULT))
-            ForgetResult(*player);
         std::vector<Message> messages = AnswerOnce(*player, request, body, id);
         last = {id, request, body, messages};
         return messages;
@@ -241,6 +239,8 @@ private:
             throw std::runtime_error("This server has no answer");
 
         const Player before = player;
+        if (std::ranges::find(AFTER_A_RESULT, request) != std::end(AFTER_A_RESULT))
+            ForgetResult(player);
         Call call = MakeCall(player, body);
         try {
             // Whatever is asked for first on a new day, the player has what that day brings.

@@ -107,7 +107,10 @@ std::pair<Shared::Text, Shared::List<std::shared_ptr<MatchPinLayout>>> DrawLayou
     return {sequence["Id"].get<std::string>(), layouts};
 }
 
-/// One booster of each kind that the player holds takes effect.
+bool Uses(const Json& boosters, const char* type) { return std::ranges::find(boosters, Json(type)) != boosters.end(); }
+
+/// One booster of each kind that the player holds takes effect. Of the two for the first throw only the focus does: the
+/// luck stays for another match.
 Json Boosters(const Call& call)
 {
     Json boosters = Json::array();
@@ -115,11 +118,33 @@ Json Boosters(const Call& call)
         for (const Json& consumable : call.Player.See("PlayerSharedConsumables")["Consumables"])
             if (consumable["Count"] > 0)
                 boosters.push_back(consumable["Type"]);
+    if (Uses(boosters, "FirstThrowFocus"))
+        std::erase(boosters.get_ref<Json::array_t&>(), Json("FirstThrowLuck"));
     return boosters;
+}
+
+const MatchMetaData& RivalOf(const MatchModule& match, const std::string& playerId)
+{
+    const auto& players = match.Players();
+    return *players[players[0] == match.GetPlayerMatchData(playerId) ? 1 : 0]->MetaData;
+}
+
+/// What a phone hears of the match that it begins, or goes on with.
+Json Describe(const MatchModule& match, const std::string& playerId)
+{
+    const MatchMetaData& me = *match.GetPlayerMatchData(playerId)->MetaData;
+    return {{"RoomUid", match.MatchId().ToString()},
+            {"RoomTypeId", me.RoomId},
+            {"ReplayUrls", Json::array()},
+            {"OpponentPlayerData", FromModel(*RivalOf(match, playerId).PlayerData)},
+            {"RpgCharacteristics", FromModel(*me.PlayerRpgCharacteristics)}};
 }
 
 Json StartMatch(Call& call)
 {
+    // Another window of the game is in a match, which is paid, and which nobody gets rid of by asking for the next.
+    if (call.Player.Match)
+        return Describe(*call.Player.Match, call.Player.Id());
     const Json& room = Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", call.Request["RoomID"]);
     const Json& unlocked = call.Player.See("PlayerSharedRooms")["UnlockedRooms"];
     if (std::ranges::find(unlocked, room["RoomId"]) == unlocked.end())
@@ -140,11 +165,7 @@ Json StartMatch(Call& call)
     call.Player.Change("PlayerSharedState")["LogicState"] = "InPvpMatch";
     call.Player.Notes()["Boosters"] = Boosters(call);
     Keep(call.Player);
-    return {{"RoomUid", call.Player.Match->MatchId().ToString()},
-            {"RoomTypeId", room["RoomId"]},
-            {"ReplayUrls", Json::array()},
-            {"OpponentPlayerData", rival},
-            {"RpgCharacteristics", characteristics}};
+    return Describe(*call.Player.Match, call.Player.Id());
 }
 
 MatchModule& Running(Call& call)
@@ -262,8 +283,6 @@ Json UseBoosters(Call& call)
     return used;
 }
 
-bool Uses(const Json& boosters, const char* type) { return std::ranges::find(boosters, Json(type)) != boosters.end(); }
-
 /// New players win the chests of the newbie pool first.
 Json WinChestOf(Call& call, int room)
 {
@@ -368,9 +387,8 @@ void Complete(Call& call, bool isLeft)
 {
     const auto match = call.Player.Match;
     const auto myData = match->GetPlayerMatchData(call.Player.Id());
-    const auto& players = match->Players();
     const MatchMetaData& me = *myData->MetaData;
-    const MatchMetaData& rival = *players[players[0] == myData ? 1 : 0]->MetaData;
+    const MatchMetaData& rival = RivalOf(*match, call.Player.Id());
     const Json& room = Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", me.RoomId);
     const Json boosters = UseBoosters(call);
     const Outcome outcome = Judge(call, room, boosters, me, rival.Score, isLeft);

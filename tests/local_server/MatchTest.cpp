@@ -122,6 +122,8 @@ TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
     // The line breaks while the player looks at the result, and he goes on into the menu.
     phone.emplace(*server);
     ASSERT_TRUE(phone->Ask<RewardLine::GetWinChestsResponse>(RewardLine::GetWinChestsRequest()));
+    phone.reset();
+    server.emplace(options);
     phone.emplace(*server);
     EXPECT_EQ(phone->Login->Player->GetComponent<Models::PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame)
         << "the result is not told again, nor in place of the next one";
@@ -134,6 +136,29 @@ TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
     const auto opened = phone->Ask<RewardLine::UnlockChestWithHardResponse>(buy);
     ASSERT_TRUE(opened && !opened->Error);
     EXPECT_TRUE(opened->Reward);
+}
+
+TEST_F(GameServers, TwoWindowsOfTheGameAreInOneMatchForOneStake)
+{
+    GameServer server;
+    const Json both = {{{"Type", "FirstThrowLuck"}, {"Count", 1}}, {{"Type", "FirstThrowFocus"}, {"Count", 1}}};
+    server.ChangePlayers(
+        {{"PlayerSharedWallet", {{"Silver", 1000}}}, {"PlayerSharedConsumables", {{"Consumables", both}}}});
+    Phone first(server), second(server);
+    StartMatchRequest start;
+    start.RoomID = 1;
+    const auto begun = first.Ask<StartMatchResponse>(start);
+    const auto joined = second.Ask<StartMatchResponse>(start);
+    ASSERT_TRUE(begun && joined && !joined->Error);
+    EXPECT_EQ(joined->RoomUid, begun->RoomUid);
+    EXPECT_EQ(joined->OpponentPlayerData->PlayerId, begun->OpponentPlayerData->PlayerId);
+
+    const auto end = second.Receive<MatchCompleted>([&] { second.Layer.Send(std::make_shared<LeaveMatchRequest>()); });
+    ASSERT_TRUE(end);
+    EXPECT_EQ(end->Player->GetComponent<Models::PlayerSharedWallet>()->Silver, 900u);
+    // The focus works in place of the luck, which stays for another match.
+    for (const auto& booster : end->Player->GetComponent<Models::PlayerSharedConsumables>()->Consumables)
+        EXPECT_EQ(booster.Count, booster.Type == Configs::ConsumableType::FirstThrowLuck ? 1 : 0);
 }
 
 TEST_F(GameServers, NamesTheQuestsOfANewDayBeforeItTellsWhatAMatchHasMoved)
