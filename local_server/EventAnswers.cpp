@@ -59,9 +59,10 @@ Json GetWheel(Call& call)
 
 Json BuyTicket(Call& call)
 {
-    const bool isPaid = call.Request["Type"] == "Paid";
-    Pay(call, "Gold", call.Data.Config("WheelOfFortuneConfig")[isPaid ? "PaidSpinner" : "FreeSpinner"]["GoldPrice"]);
-    Add(Tickets(call)[isPaid ? "PaidTicket" : "FreeTicket"]["Count"], 1);
+    if (call.Request["Type"] != "Paid")
+        throw Refusal(ErrorType::WheelOfFortuneException, "Free tickets are not for sale");
+    Pay(call, "Gold", call.Data.Config("WheelOfFortuneConfig")["PaidSpinner"]["GoldPrice"]);
+    Add(Tickets(call)["PaidTicket"]["Count"], 1);
     return {};
 }
 

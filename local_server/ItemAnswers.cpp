@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "local_server/Boxes.h"
 #include "local_server/Items.h"
@@ -11,11 +12,20 @@
 namespace LocalServer {
 namespace {
 
-void CheckOwned(const Json& inventory, const Json& preset)
+/// A rack has its places for different balls, and nobody wears two things of a kind.
+void CheckPreset(const Json& inventory, const Json& preset, bool isRack)
 {
-    for (const Json& id : preset["Entities"])
-        if (!FindOrNull(inventory["Arsenal"], "TemplateId", id))
+    std::set<Json> taken;
+    for (const Json& id : preset["Entities"]) {
+        const Json* item = FindOrNull(inventory["Arsenal"], "TemplateId", id);
+        if (!item)
             throw Refusal(ErrorType::PresetIsInvalid, "The player does not own " + id.dump());
+        const Json& type = (*item)["Type"];
+        if (isRack != (type == "Ball") || !taken.insert(isRack ? id : type).second)
+            throw Refusal(ErrorType::PresetIsInvalid, "There is no place for " + id.dump());
+    }
+    if (isRack && taken.size() != inventory["Rackspot"]["Entities"].size())
+        throw Refusal(ErrorType::PresetIsInvalid, "The rack has other places");
 }
 
 Json SetPresets(Call& call)
@@ -23,7 +33,7 @@ Json SetPresets(Call& call)
     if (call.Request["Command"] == "Set") {
         Json& inventory = call.Player.Change("PlayerSharedInventory");
         for (const Json& preset : call.Request["Presets"])
-            CheckOwned(inventory, preset);
+            CheckPreset(inventory, preset, /*isRack=*/false);
         if (call.Request["ActivePreset"] < 0 || call.Request["ActivePreset"] >= call.Request["Presets"].size())
             throw Refusal(ErrorType::PresetNotFound, "There is no such preset");
         inventory["Presets"] = call.Request["Presets"];
@@ -40,7 +50,7 @@ Json SetRackspot(Call& call)
 {
     if (call.Request["Command"] == "Set") {
         Json& inventory = call.Player.Change("PlayerSharedInventory");
-        CheckOwned(inventory, call.Request["Preset"]);
+        CheckPreset(inventory, call.Request["Preset"], /*isRack=*/true);
         inventory["Rackspot"] = call.Request["Preset"];
         UpdateWorth(call);
     }
@@ -71,14 +81,17 @@ Json Upgrade(Call& call)
     return {{"Gold", wallet["Gold"]}, {"Silver", wallet["Silver"]}, {"Entity", std::move(upgraded)}};
 }
 
-/// The row of the shop that sells the template, wherever it stands; null when it is not for sale.
-const Json* FindOffer(const Json& section, const Json& templateId)
+/// The row of the shop that sells the template, wherever it stands; null when it is not for sale to who has reached
+/// this room.
+const Json* FindOffer(const Json& section, const Json& templateId, const Json& reachedRoom)
 {
+    if (section.is_object() && section.value("RoomTypeId", 0) > reachedRoom)
+        return nullptr;
     if (section.is_object() && section.value("TemplateId", Json()) == templateId && !section.contains("AppStoreId"))
         return &section;
     if (section.is_structured())
         for (const Json& part : section)
-            if (const Json* found = FindOffer(part, templateId))
+            if (const Json* found = FindOffer(part, templateId, reachedRoom))
                 return found;
     return nullptr;
 }
@@ -100,7 +113,8 @@ Json Purchase(Call& call)
     const Json& boosters = call.Data.Config("ConsumableBoostersConfig")["ConsumablePrematch"];
     int64_t silver = 0;
     int64_t gold = 0;
-    if (const Json* offer = FindOffer(call.Data.Config("ShopItemsConfig"), id)) {
+    const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
+    if (const Json* offer = FindOffer(call.Data.Config("ShopItemsConfig"), id, room)) {
         silver = offer->value("SilverCost", 0);
         gold = offer->value("GoldCost", 0);
     } else if (const Json* booster = FindOrNull(boosters, "Id", id)) {

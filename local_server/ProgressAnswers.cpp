@@ -11,6 +11,8 @@
 namespace LocalServer {
 namespace {
 
+constexpr const char* IN_MENU = "InMenu"; ///< when the player was last known to be there
+
 Json GetQuests(Call& call)
 {
     RenewProgress(call);
@@ -19,6 +21,13 @@ Json GetQuests(Call& call)
         if (!call.Request.value("OnlyActive", false) || quest["State"] == "Running")
             quests.push_back(quest);
     return {{"Quests", quests}};
+}
+
+/// The menu asks so whenever it opens.
+Json CheckQuests(Call& call)
+{
+    call.Player.Notes()[IN_MENU] = call.Now;
+    return GetQuests(call);
 }
 
 Json ClaimQuest(Call& call)
@@ -124,11 +133,29 @@ Json SelectSponsor(Call& call)
     return {};
 }
 
+/// Phones play the towers alone: the server only knows which are open, and that a floor takes its time.
+void CheckClimb(Call& call, const Json& tower, const Json& won)
+{
+    constexpr int64_t SECONDS_A_FLOOR = 4;
+    const Json& road = Find(call.Data.Config("FameLevelConfig")["FameLevels"], "Id", call.Request["FameLevel"]);
+    const Json& towers = Find(road["FameSteps"], "FameStepId", call.Request["FameStep"])["PVELevels"];
+    const Json* place = FindOrNull(towers, "PVELevelID", tower["PVELevelId"]);
+    const auto isBefore = [&](const Json& other) { return other["Order"] < (*place)["Order"]; };
+    const auto isWon = [&](const Json& other) { return FindOrNull(won, "PveLevel", other["PVELevelID"]) != nullptr; };
+    if (!place || !std::ranges::all_of(towers, [&](const Json& other) { return !isBefore(other) || isWon(other); }))
+        throw Refusal(ErrorType::MetagameException, "This tower is not open");
+    const auto inMenu = call.Player.Notes().value(IN_MENU, call.Now);
+    if (call.Now - inMenu < SECONDS_A_FLOOR * static_cast<int64_t>(tower["Frames"].size()))
+        throw Refusal(ErrorType::MetagameException, "Nobody climbs so fast");
+    call.Player.Notes()[IN_MENU] = call.Now;
+}
+
 Json RewardTower(Call& call)
 {
     const Json& tower = Find(call.Data.Config("PVELevelConfig")["PVELevels"], "PVELevelId", call.Request["PveLevel"]);
     Json& level = Find(call.Player.Change("PlayerSharedFameInfo")["Progress"], "FameLevel", call.Request["FameLevel"]);
     Json& won = Find(level["FameStepProgresses"], "FameStep", call.Request["FameStep"])["LevelProgress"];
+    CheckClimb(call, tower, won);
     AddRewardPoints(call, tower["WinRewardPoins"]);
     Earn(call, "Silver", tower["WinSilver"]);
     Json answer{{"Silver", tower["WinSilver"]}, {"RewardPoints", tower["WinRewardPoins"]}};
@@ -234,7 +261,7 @@ Json ViewOwnProfile(Call& call)
 Answers ProgressAnswers()
 {
     return {
-        {"CheckQuestsRequest", &GetQuests},
+        {"CheckQuestsRequest", &CheckQuests},
         {"GetQuestsRequest", &GetQuests},
         {"GetQuestRewardRequest", &ClaimQuest},
         {"GetSeasonPassRequest", &GetSeasonPass},

@@ -28,6 +28,7 @@ protected:
     TowerTest()
         : CoreLoopTest({.Events = true})
     {
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a floor takes seconds of the game
     }
 
     /// Into the tower, until its first floor can be played.

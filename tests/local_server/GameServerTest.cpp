@@ -20,6 +20,8 @@
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
 #include "model/entities/Entities.h"
+#include "model/events/WheelOfFortune.h"
+#include "model/fame/FameMessages.h"
 #include "model/leagues/LeagueMessages.h"
 #include "model/leagues/LeagueSeason.h"
 #include "model/match/MatchMessages.h"
@@ -42,6 +44,17 @@
 using namespace Shared::Messages;
 using namespace Shared::Messages::Models;
 using LocalServer::GameServer;
+
+namespace {
+
+template <class Answer, class Request>
+bool IsGranted(Phone& phone, const Request& request)
+{
+    const auto answer = phone.Ask<Answer>(request);
+    return answer && !answer->Error;
+}
+
+} // namespace
 
 TEST(GameServer, TakesNoTextForAPortThatIsNone)
 {
@@ -437,6 +450,51 @@ TEST_F(GameServers, BoughtLevelsKeepThePointsGatheredForTheNext)
         if (const auto line = std::dynamic_pointer_cast<PlayerSharedRewardLine>(component))
             points = line->CurrentSeason->RewardPoints;
     EXPECT_EQ(points, 49 + 3 * 50);
+}
+
+TEST_F(GameServers, RefusesWhatThePlayerHasNotReached)
+{
+    GameServer server({.Events = true});
+    server.ChangePlayers(
+        {{"PlayerSharedWallet", {{"Gold", 1000}}}, {"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
+    Phone phone(server);
+    WheelOfFortune::Requests::BuySpinnerTicketRequest ticket;
+    ticket.Type = WheelOfFortune::SpinnerType::Free;
+    EXPECT_FALSE(IsGranted<WheelOfFortune::Requests::BuySpinnerTicketResponse>(phone, ticket));
+
+    PurchaseItemRequest box;
+    for (const char* id : {"shop_small_chest_room_1", "shop_small_chest_room_12"}) {
+        box.ShopItemId = id;
+        EXPECT_EQ(IsGranted<PurchaseItemResponse>(phone, box), box.ShopItemId == "shop_small_chest_room_1") << id;
+    }
+
+    const auto inventory = phone.Login->Player->GetComponent<PlayerSharedInventory>();
+    RackspotPresetRequest rack;
+    rack.Command = Operation::Set;
+    rack.Preset = inventory->Rackspot->Clone();
+    EXPECT_TRUE(IsGranted<RackspotPresetResponse>(phone, rack));
+    rack.Preset->Entities[0] = rack.Preset->Entities[1];
+    EXPECT_FALSE(IsGranted<RackspotPresetResponse>(phone, rack)) << "one ball in two places";
+    rack.Preset->Entities[0] = "gloves_1";
+    EXPECT_FALSE(IsGranted<RackspotPresetResponse>(phone, rack));
+
+    // Nobody has climbed a tower in the moment when the menu opens, nor the second one first.
+    Engine::Clock::HoldWallClock(Engine::Clock::UtcNow());
+    Fame::GetPveLevelRewardRequest prize;
+    prize.FameLevel = 1;
+    prize.FameStep = "fame_1_1";
+    const auto isPaid = [&](const char* tower, int secondsLater) {
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromSeconds(secondsLater));
+        prize.PveLevel = tower;
+        return IsGranted<Fame::GetPveLevelRewardResponse>(phone, prize);
+    };
+    ASSERT_TRUE(phone.Ask<Quests::CheckQuestsResponse>(Quests::CheckQuestsRequest()));
+    EXPECT_FALSE(isPaid("tower_1_1_1", 2));
+    EXPECT_FALSE(isPaid("tower_1_1_2", 60));
+    EXPECT_FALSE(isPaid("tower_9_1_1", 0)) << "of another level";
+    EXPECT_TRUE(isPaid("tower_1_1_1", 0));
+    EXPECT_FALSE(isPaid("tower_1_1_2", 2));
+    EXPECT_TRUE(isPaid("tower_1_1_2", 60));
 }
 
 TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
