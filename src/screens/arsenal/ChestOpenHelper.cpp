@@ -170,10 +170,20 @@ ChestOpenHelper::Chest ChestOpenHelper::CreateChest(Engine::Map<Text, uint32_t> 
 
 ChestOpenHelper::Chest ChestOpenHelper::CreateChest(const std::vector<std::shared_ptr<BaseEntity>>& entities)
 {
-    Engine::Map<Text, uint32_t> items;
-    for (const auto& entity : entities)
-        items.Set(entity->TemplateId, items.Get(entity->TemplateId) + 1);
-    return CreateChest(std::move(items), 0, 0);
+    const Chest all = CreateChest({}, 0, 0);
+    all->NewItems = Engine::EMPTY;
+    for (const auto& entity : entities) {
+        const Chest each = CreateChest(entity);
+        if (all->TemplateId.empty())
+            all->TemplateId = each->TemplateId;
+        all->Silver += each->Silver;
+        all->Gold += each->Gold;
+        for (const auto& [id, count] : each->Items)
+            all->Items[id] += count;
+        for (const Text& id : each->NewItems)
+            all->NewItems.push_back(id);
+    }
+    return all;
 }
 
 ChestOpenHelper::Chest ChestOpenHelper::CreateChestCardForCurrency(uint32_t value, CurrencyType currencyType,

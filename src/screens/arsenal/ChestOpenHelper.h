@@ -56,6 +56,7 @@ public:
     static Chest CreateChest(const std::shared_ptr<BaseEntity>& reward, uint32_t count = 1);
     static Chest CreateChest(const Engine::Text& entityId, uint32_t count);
     static Chest CreateChest(Engine::Map<Engine::Text, uint32_t> items, uint32_t silver, uint32_t gold);
+    /// All in one, with the box of the first that has one.
     static Chest CreateChest(const std::vector<std::shared_ptr<BaseEntity>>& entities);
     /// With a box to open when `withTempChest`.
     static Chest CreateChestCardForCurrency(uint32_t value, Shared::Messages::CurrencyType currencyType,

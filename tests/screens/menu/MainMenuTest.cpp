@@ -6,6 +6,7 @@
 #include "foundation/Director.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
+#include "model/events/RewardableEvents.h"
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
@@ -15,6 +16,7 @@
 #include "screens/menu/MenuPopups.h"
 #include "screens/menu/TopMenuController.h"
 #include "screens/progress/quests/QuestWindowController.h"
+#include "tests/app/OpenedBox.h"
 #include "tests/screens/menu/MenuRun.h"
 #include "ui/windows/EffectView.h"
 #include "ui/windows/ServiceWindows.h"
@@ -146,8 +148,14 @@ TEST_F(CoreLoopTest, JoiningThePlayersChatIsRewardedOnce)
     Server.SetGameFaults({});
     Client::DiscordJoinHelper nextVisit(*run.Machine);
     ASSERT_TRUE(nextVisit.CanShowPopupOrReward());
+    OpenedBox::Reward box;
+    using Rewarded = Orvel::Vesk::Serializer::Prototypes::Messages::RewardableEvents::GetEventRewardResponse;
+    run.Machine->NetworkLayer().RegisterHandler<Rewarded>([&box](const auto& answer) {
+        box = std::dynamic_pointer_cast<Shared::Messages::Entities::ChestItem>(answer->Rewards.front());
+    });
     nextVisit.StartDiscordFlow({});
-    EXPECT_TRUE(run.Run([&] { return !helper.CanShowPopupOrReward(); })) << "given, and not offered again";
+    ASSERT_NO_FATAL_FAILURE(OpenedBox::Watch(run, box)) << "as the invitation says";
+    EXPECT_FALSE(helper.CanShowPopupOrReward()) << "given, and not offered again";
 }
 
 TEST_F(CoreLoopTest, ClosingTheInvitationLetsTheMenuGoOn)
