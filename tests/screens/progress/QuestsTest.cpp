@@ -245,6 +245,37 @@ TEST_F(ProgressTest, TellsTheStepsInWhichClaimedPointsFillLevels)
     EXPECT_TRUE(module.RewardPointUpdateInfo().empty());
 }
 
+TEST_F(ProgressTest, TheBarOfTheLastLevelStaysFull)
+{
+    const auto window = std::make_shared<QuestWindowController>(Services());
+    window->InitialSection = SectionType::Quests;
+    const auto quest = MakeQuest("daily_Games", QuestState::Completed);
+    const auto quests = std::make_shared<PlayerSharedQuests>();
+    quests->Quests = {quest};
+    Change(quests);
+    Change(MakeRewardLine(MakeSeason(15, 14, 660)));
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+    Run->Frames(5);
+    const auto shown = [&] {
+        const QuestWindowView& view = *window->LocalView();
+        return std::pair(view.LblNextLevel->Text(), view.ProgressBar->Extension().CurrentValue());
+    };
+    Change(MakeRewardLine(MakeSeason(15, 15, 710)));
+    const auto answer = std::make_shared<GetQuestRewardResponse>(1);
+    answer->Reward = UISystem::ChestOpenHelper::CreateChest({}, /*silver=*/10, /*gold=*/0);
+    answer->FamePoints = 50;
+    answer->QuestId = quest->Id;
+    answer->ActiveQuests = {quest};
+    Receive(answer);
+    ASSERT_TRUE(CloseChest()) << Log.Text();
+    Run->Frames(100);
+    const auto after = shown();
+    window->HideWindow();
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+    Run->Frames(5);
+    EXPECT_EQ(after, shown()) << "as when it is opened anew";
+}
+
 TEST_F(ProgressTest, AnswersThatBringNothingChangeNothing)
 {
     QuestModule& module = Services().QuestModule();

@@ -1,5 +1,7 @@
 #include "screens/progress/quests/QuestWindowController.h"
 
+#include <algorithm>
+
 #include "core/data/ConfigLocator.h"
 #include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
@@ -210,7 +212,7 @@ void QuestWindowController::SetupRewardPointBar()
     UIProgressBarExtention& bar = view.ProgressBar->Extension();
     bar.SetTitleType(ProgressBarTitleType::Value);
     bar.SetMaxValue(static_cast<float>(size));
-    bar.SetCurrentValue(static_cast<float>(points));
+    bar.SetCurrentValue(static_cast<float>(std::min(points, size))); // beyond the last level they count for nothing
 }
 
 void QuestWindowController::SetupSeasonHeader()
@@ -269,6 +271,9 @@ void QuestWindowController::OnPointsArrived()
         return OnBarAnimationComplete(BAR_KEY);
     for (const auto& step : steps) {
         const bool isLevelUp = step.Type == UpdateType::LevelUp;
+        if (isLevelUp
+            && !FindBy(_rewardLevelConfig->RewardLevelTemplates, &RewardLevelTemplate::Level, step.CurrentValue + 1))
+            break; // the bar of the last level stays full
         const auto size = static_cast<float>(step.LevelValue);
         AnimationStageInfo start;
         start.expAction = {
