@@ -322,7 +322,7 @@ void Alley::Play(const std::shared_ptr<PlayerMatchData>& player, const ILogger& 
     while (!match->IsMatchCompleted(id)) {
         const PlayerFrameData turn = match->GetNextTurnForPlayer(id);
         const List<int32_t> standing = PlayerMatch(*player).Sheet().GetLastThrow().StartPinsUp;
-        const std::vector<int32_t> codes = MatchModuleHelper::ParcePinLayout(turn.PinLayout);
+        const std::vector<int32_t> codes = MatchModuleHelper::CodesOf(turn.PinLayout);
         const int32_t aimedAt = codes.at(static_cast<size_t>(standing.front()));
         const bool isFresh = standing.Count() == Constants::PIN_COUNT;
         const float target =

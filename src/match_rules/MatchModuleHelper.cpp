@@ -79,16 +79,6 @@ bool IsPinsAdjancent(int32_t code1, int32_t code2)
     }
 }
 
-/// The layout of a throw comes from whoever threw it: one that cannot be read counts as the standard rack.
-std::vector<int32_t> CodesOf(std::string_view pinLayout)
-{
-    try {
-        return ParcePinLayout(pinLayout);
-    } catch (const std::invalid_argument&) {
-        return ParcePinLayout({});
-    }
-}
-
 } // namespace
 
 List<int32_t> FullRack() { return {Constants::AllPinsUpIndices.begin(), Constants::AllPinsUpIndices.end()}; }
@@ -108,7 +98,11 @@ std::vector<int32_t> ParcePinLayout(std::string_view pinLayout)
     const std::vector<std::string_view> pieces = Engine::Split(pinLayout, ',');
     std::vector<int32_t> codes;
     codes.reserve(pieces.size());
-    for (const std::string_view piece : pieces) {
+    for (std::string_view piece : pieces) {
+        while (piece.starts_with(' '))
+            piece.remove_prefix(1);
+        while (piece.ends_with(' '))
+            piece.remove_suffix(1);
         if (piece.empty())
             continue;
         int32_t code = 0;
@@ -118,6 +112,21 @@ std::vector<int32_t> ParcePinLayout(std::string_view pinLayout)
         codes.push_back(code);
     }
     return codes;
+}
+
+bool IsPinLayout(std::string_view pinLayout)
+{
+    try {
+        ParcePinLayout(pinLayout);
+        return true;
+    } catch (const std::invalid_argument&) {
+        return false;
+    }
+}
+
+std::vector<int32_t> CodesOf(std::string_view pinLayout)
+{
+    return ParcePinLayout(IsPinLayout(pinLayout) ? pinLayout : std::string_view());
 }
 
 bool IsSplit(const List<int32_t>& pinPositions, std::string_view pinLayout)

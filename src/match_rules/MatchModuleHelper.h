@@ -22,6 +22,9 @@ bool IsPinUp(std::span<const float> position, std::span<const float> rotation);
 /// The two-digit codes of a layout's pins; the standard rack for an empty text. Throws `std::invalid_argument` when a
 /// piece is no number.
 std::vector<int32_t> ParcePinLayout(std::string_view pinLayout);
+bool IsPinLayout(std::string_view pinLayout);
+/// The same for whoever has to go on: what cannot be read counts as the standard rack.
+std::vector<int32_t> CodesOf(std::string_view pinLayout);
 
 /// Whether the standing pins fall apart into groups that do not touch.
 bool IsSplit(const List<int32_t>& pinPositions, std::string_view pinLayout);

@@ -17,7 +17,7 @@ namespace {
 std::vector<Vector2> GetLayoutOffsetMap(std::string_view pinLayout)
 {
     std::vector<Vector2> offsets;
-    for (const int32_t code : Shared::Messages::MatchModuleHelper::ParcePinLayout(pinLayout)) {
+    for (const int32_t code : Shared::Messages::MatchModuleHelper::CodesOf(pinLayout)) {
         const int32_t place = code % 10;
         const int32_t row = code / 10;
         offsets.push_back({static_cast<float>(place - 4), static_cast<float>(4 - row)});

@@ -79,13 +79,8 @@ bool EndsInTime(const ReplayTurnData& replay)
 
 bool CanBePlayed(const ReplayTurnData& replay)
 {
-    if (!EndsInTime(replay))
+    if (!EndsInTime(replay) || !MatchModuleHelper::IsPinLayout(replay.PinLayout))
         return false;
-    try {
-        MatchModuleHelper::ParcePinLayout(replay.PinLayout);
-    } catch (const std::invalid_argument&) {
-        return false;
-    }
     const auto playable = [](const auto& item) { return CanBePlayed(item); };
     return playable(replay.FirstFrame) && playable(replay.LastFrame)
         && std::ranges::all_of(replay.GetFrames(), playable) && std::ranges::all_of(replay.GetCommands(), playable);

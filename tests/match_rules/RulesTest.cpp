@@ -71,7 +71,7 @@ TEST(MatchModuleHelper, SeesWhetherAPinStands)
     EXPECT_FALSE(stands(0.025f, 0.0f, 0.0f));
     EXPECT_FALSE(stands(-0.0001f, 0.0f, 0.0f));
     EXPECT_FALSE(MatchModuleHelper::IsPinUp(std::array{0.0f}, std::array{0.0f, 0.0f, 0.0f})) << "half a position";
-    EXPECT_EQ(MatchModuleHelper::ParcePinLayout("44,,33"), (std::vector<int32_t>{44, 33}));
+    EXPECT_EQ(MatchModuleHelper::ParcePinLayout("44,, 33 "), (std::vector<int32_t>{44, 33}));
     EXPECT_THROW(MatchModuleHelper::ParcePinLayout("44,x"), std::invalid_argument);
 }
 

@@ -8,7 +8,10 @@
 #include "engine/device/Files.h"
 #include "foundation/Logger.h"
 #include "foundation/utilities/MD5Helper.h"
+#include "match_rules/MatchModuleHelper.h"
 #include "model/ISerializer.h"
+#include "model/fame/Towers.h"
+#include "model/match/PinLayouts.h"
 #include "model/session/SessionMessages.h"
 #include "network/NetworkLayer.h"
 #include "wire/Records.h"
@@ -19,7 +22,7 @@ using nlohmann::json;
 namespace Client {
 namespace {
 
-constexpr int INDEX_VERSION = 1;
+constexpr int INDEX_VERSION = 2;
 constexpr const char* INDEX_NAME = "ConfigData";
 
 /// The server names the files: only a plain name that is not the index's own may do so.
@@ -46,6 +49,29 @@ std::string ToText(const json& value) { return value.dump(-1, ' ', false, json::
 json ToJson(const Text& text) { return text.IsAbsent() ? json() : json(text.Str()); }
 Text FromJson(const json& text) { return text.is_string() ? Text(text.get<std::string>()) : Text(); }
 
+/// Racks are written by hand, also in the towers: one that cannot be read costs nobody the others.
+void DropUnreadableRacks(BaseConfig& config)
+{
+    const auto keep = [](bool isReadable, const char* what, const Text& id) {
+        if (!isReadable)
+            Logger::Global().LogError("The {0} {1} is left out: its pins cannot be read", what, id);
+        return isReadable;
+    };
+    const auto isReadable = [](const Text& pattern) { return MatchModuleHelper::IsPinLayout(pattern); };
+    if (auto* racks = dynamic_cast<Configs::PinLayoutConfig*>(&config))
+        std::erase_if(racks->Layouts.Items(),
+                      [&](const auto& rack) { return !keep(isReadable(rack->Pattern), "pin layout", rack->Id); });
+    if (auto* towers = dynamic_cast<Configs::PVELevelConfig*>(&config))
+        std::erase_if(towers->PVELevels.Items(), [&](const auto& tower) {
+            return !keep(std::ranges::all_of(tower->Frames,
+                                             [&](const auto& frame) {
+                                                 return std::ranges::all_of(frame->PinLayout, isReadable,
+                                                                            &Configs::PinTypeLayout::Positions);
+                                             }),
+                         "tower", tower->PVELevelId);
+        });
+}
+
 } // namespace
 
 ConfigSystem::ConfigSystem()
@@ -70,7 +96,7 @@ void ConfigSystem::LoadConfigData()
         if (index.at("Version") != INDEX_VERSION || index.at("Check") != MD5Helper::GetMd5Hash(ToText(infos)))
             throw std::runtime_error("wrong version or check value");
         for (const json& info : infos)
-            _configData.Add(FromJson(info.at(0)), FromJson(info.at(1)));
+            _configData.Add(FromJson(info.at(0)), {FromJson(info.at(1)), info.at(2)});
     } catch (const std::exception& error) {
         _configData.clear();
         Logger::Global().LogWarning("The index of stored configs cannot be read: {0}", error.what());
@@ -80,9 +106,9 @@ void ConfigSystem::LoadConfigData()
 void ConfigSystem::SaveConfigData() const
 {
     json infos = json::array();
-    for (const auto& [name, hash] : _configData)
+    for (const auto& [name, info] : _configData)
         if (!_unstored.Contains(name))
-            infos.push_back({ToJson(name), ToJson(hash)});
+            infos.push_back({ToJson(name), ToJson(info.Hash), info.Check});
     const json index{{"Version", INDEX_VERSION}, {"Check", MD5Helper::GetMd5Hash(ToText(infos))}, {"Infos", infos}};
     // An old index would vouch for what is no longer there.
     if (!Engine::WriteFile(PathOf(INDEX_NAME), ToText(index)))
@@ -134,16 +160,22 @@ void ConfigSystem::HandleConfigAnnounceResponce(const std::shared_ptr<ConfigAnno
     for (const auto& announced : response->Configs) {
         if (!announced || !MayBeStored(announced->ConfigName))
             continue;
-        const Text* hash = _configData.Find(announced->ConfigName);
-        const bool isThere =
-            _unstored.Contains(announced->ConfigName) || Engine::FileExists(PathOf(announced->ConfigName));
-        if (!hash || *hash != announced->Hash || !isThere)
+        const ConfigInfo* info = _configData.Find(announced->ConfigName);
+        if (!info || info->Hash != announced->Hash || !IsStored(announced->ConfigName, *info))
             request->ConfigNames.push_back(announced->ConfigName);
     }
     if (request->ConfigNames.empty())
         ConfigSystemInited();
     else
         Send(request);
+}
+
+bool ConfigSystem::IsStored(const Text& configName, const ConfigInfo& info) const
+{
+    if (_unstored.Contains(configName))
+        return true;
+    const auto bytes = Engine::ReadFile(PathOf(configName));
+    return bytes && MD5Helper::GetMd5Hash(*bytes) == info.Check;
 }
 
 void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResponse>& response)
@@ -160,7 +192,7 @@ void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResp
         const std::string_view bytes(reinterpret_cast<const char*>(config->ConfigData.Items().data()),
                                      config->ConfigData.size());
         const std::string path = PathOf(config->ConfigName);
-        _configData.Set(config->ConfigName, config->Hash);
+        _configData.Set(config->ConfigName, {config->Hash, MD5Helper::GetMd5Hash(bytes)});
         if (Engine::WriteFile(path, bytes)) {
             _unstored.Remove(config->ConfigName);
         } else {
@@ -221,6 +253,7 @@ std::shared_ptr<BaseConfig> ConfigSystem::GetOrLoad(const Text& configName)
     }
     if (const std::string lists = Wire::DropEmptyRecords(config); !lists.empty())
         Logger::Global().LogWarning("The config {0} has empty records in {1}", configName, lists);
+    DropUnreadableRacks(*config);
     _configMap.Set(configName, config);
     return config;
 }

@@ -27,7 +27,7 @@ using Engine::Text;
 using Shared::Messages::Configs::BaseConfig;
 
 /// Keeps the server's configs on the phone. After each login it asks which there are, and fetches those whose hash it
-/// does not have. A config is decoded when it is first needed.
+/// does not have, or whose file is no longer as it was written. A config is decoded when it is first needed.
 class ConfigSystem final : public Engine::Object {
 public:
     /// Reads the index of what is on disk; a damaged one counts as none.
@@ -84,8 +84,15 @@ private:
     /// Names what is on disk.
     void SaveConfigData() const;
 
+    struct ConfigInfo {
+        Text Hash; ///< the server's, of whatever it likes
+        std::string Check; ///< of the bytes on the disk
+    };
+    /// On the disk, as it was written.
+    bool IsStored(const Text& configName, const ConfigInfo& info) const;
+
     const std::string _folder;
-    Engine::Map<Text, Text> _configData; ///< name to hash of every config that is there
+    Engine::Map<Text, ConfigInfo> _configData; ///< by name, for every config that is there
     Engine::Map<Text, std::string> _unstored; ///< the bytes of those that the disk did not take: they serve this run
     Engine::Map<Text, std::shared_ptr<BaseConfig>> _configMap; ///< decoded in this run
     Engine::Ref<Network::NetworkLayer> _networkLayer;

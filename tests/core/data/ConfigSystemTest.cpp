@@ -7,6 +7,7 @@
 #include "engine/device/Files.h"
 #include "engine/scene/World.h"
 #include "local_server/SocketServer.h"
+#include "model/fame/Towers.h"
 #include "model/match/PinLayouts.h"
 #include "model/match/Rooms.h"
 #include "model/session/SessionMessages.h"
@@ -122,12 +123,10 @@ TEST_F(ConfigSystemTest, FetchesAnewWhatCannotBeRead)
 
     Engine::WriteFile(PathOf("RoomsConfig"), "\xc1\xc1");
     Exchange();
-    EXPECT_FALSE(ConfigLocator::GetTypedConfig<RoomsConfig>());
-    Exchange();
     EXPECT_EQ(Fetched, "RoomsConfig ");
-    EXPECT_TRUE(ConfigLocator::GetTypedConfig<RoomsConfig>());
+    EXPECT_TRUE(ConfigLocator::GetTypedConfig<RoomsConfig>()) << "damaged on the disk, nobody misses it";
 
-    Engine::WriteFile(PathOf("ConfigData"), R"({"Version":1,"Check":"0","Infos":[["RoomsConfig","1"]]})");
+    Engine::WriteFile(PathOf("ConfigData"), R"({"Version":2,"Check":"0","Infos":[["RoomsConfig","1","0"]]})");
     Exchange();
     EXPECT_EQ(Fetched, "PinLayoutConfig RoomsConfig ");
 }
@@ -241,6 +240,29 @@ TEST_F(ConfigSystemTest, KeepsToTheLatestExchange)
     list->Configs = {nullptr, std::make_shared<ConfigListEntity>(ConfigListEntity{"RoomsConfig", "\xff", {}})};
     Layer.OnReceve(list);
     EXPECT_EQ(completed, 3);
+}
+
+TEST(ConfigLocator, LeavesOutRacksThatCannotBeRead)
+{
+    const TestLog log;
+    Engine::World world;
+    const auto racks = std::make_shared<PinLayoutConfig>();
+    for (const auto& [id, pattern] : {std::pair("Blank", "34, 32"), {"Damaged", "34,3x"}, {"Whole", "44"}})
+        racks->Layouts.push_back(std::make_shared<PinLayout>(PinLayout{id, "", pattern}));
+    const auto towers = std::make_shared<PVELevelConfig>();
+    for (const char* pattern : {"44,?", "44"}) {
+        const auto frame = std::make_shared<PVEFrame>();
+        frame->PinLayout.push_back(std::make_shared<PinTypeLayout>(PinTypeLayout{PinType::StandartPin, pattern}));
+        towers->PVELevels.push_back(std::make_shared<PVELevel>());
+        towers->PVELevels.back()->PVELevelId = pattern;
+        towers->PVELevels.back()->Frames.push_back(frame);
+    }
+    const TestConfigs configs({racks, towers});
+    const auto read = ConfigLocator::GetTypedConfig<PinLayoutConfig>();
+    EXPECT_TRUE(read->GetLayout("Blank") && read->GetLayout("Whole"));
+    EXPECT_FALSE(read->GetLayout("Damaged"));
+    EXPECT_NE(log.Text().find("Damaged"), std::string::npos);
+    EXPECT_EQ(ConfigLocator::GetTypedConfig<PVELevelConfig>()->PVELevels.Count(), 1);
 }
 
 TEST(ConfigLocator, TakesBackWhatWasBorrowed)

@@ -67,6 +67,10 @@ void RoomMenuController::OnWindowDidShow()
     // The server may already have rooms that only a later version can show.
     if (_roomsConfig)
         std::ranges::copy_if(_roomsConfig->RoomsGame, std::back_inserter(_rooms), &LookOf);
+    if (_pinLayoutConfig)
+        for (const auto& room : _rooms)
+            std::erase_if(room->PinLayouts.Items(),
+                          [this](const auto& rack) { return !_pinLayoutConfig->GetLayout(rack->LayoutID); });
     RoomMenuView& view = *LocalView();
     UIDynamicScrollView& scroll = *view._roomScroll;
     scroll.Setup(*this, *this);
