@@ -6,7 +6,7 @@ ConfigSystem* ConfigLocator::_configSystem = nullptr;
 
 bool ConfigLocator::IsInited()
 {
-    if (_configSystem && _configSystem->IsInited())
+    if (HasConfigs())
         return true;
     Logger::Global().LogWarning("Config system is not inited!");
     return false;

@@ -13,6 +13,8 @@ class ConfigLocator final {
 public:
     static void ProvideConfig(ConfigSystem* configSystem) { _configSystem = configSystem; }
 
+    /// Since the first exchange with the server is complete.
+    static bool HasConfigs() { return _configSystem && _configSystem->IsInited(); }
     /// Null before the first exchange with the server is complete, and for a config that it did not send.
     template <class T>
     static std::shared_ptr<T> GetTypedConfig()

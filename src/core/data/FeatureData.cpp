@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "core/data/ConfigLocator.h"
 #include "core/data/VocabularyKeys.h"
 #include "engine/base/Clock.h"
 #include "engine/base/TimeHelper.h"
@@ -24,6 +25,15 @@ constexpr std::array FIRST_THROW_TYPES{ConsumableType::FirstThrowFocus, Consumab
 constexpr std::array ORDERED_TYPES{ConsumableType::RatingSaver, ConsumableType::RatingMultiplyer,
                                    ConsumableType::BallBlaster, ConsumableType::FirstThrowLuck,
                                    ConsumableType::FirstThrowFocus};
+
+/// Each offer counts until there are configs.
+bool IsKnownOffer(const Text& id)
+{
+    if (!ConfigLocator::HasConfigs())
+        return true;
+    const auto config = ConfigLocator::GetTypedConfig<SpecialOffer::SpecialOfferGroupConfig>();
+    return config && config->Get(id);
+}
 
 int32_t TimeTill(const std::optional<int32_t>& timestamp)
 {
@@ -251,18 +261,21 @@ void FreeCalendarData::SetCalendar(std::shared_ptr<PlayerSharedRewardsCalendar> 
 
 // --- SpecialOffersData
 
+bool SpecialOffersData::HasAnyOfferToShow() const { return std::ranges::any_of(_offerRotation, &IsKnownOffer); }
+
 void SpecialOffersData::UpdateActiveOfferId() const
 {
     const auto firstNotIn = [this](const List<Text>& seen) {
-        const auto found = std::ranges::find_if(_offerRotation, [&](const Text& id) { return !seen.Contains(id); });
+        const auto found = std::ranges::find_if(_offerRotation,
+                                                [&](const Text& id) { return !seen.Contains(id) && IsKnownOffer(id); });
         return found == _offerRotation.end() ? Text("") : *found;
     };
     _activeOfferId = firstNotIn(_overallShowedOfferIds);
     if (_activeOfferId.empty())
         _activeOfferId = firstNotIn(_showedOfferIds);
-    if (_activeOfferId.empty() && !_offerRotation.empty()) {
+    if (_activeOfferId.empty()) {
         _showedOfferIds.clear();
-        _activeOfferId = _offerRotation.front();
+        _activeOfferId = firstNotIn(_showedOfferIds);
     }
     OnActiveOfferUpdated.Raise();
 }

@@ -193,7 +193,8 @@ public:
     void MarkOfferAsSeen(const Text& id) const;
     /// New offers at once, others at every second visit to the menu.
     bool ShouldShowActiveOfferOnMMEnter(int32_t mainMenuEnterCount) const;
-    bool HasAnyOfferToShow() const { return _specialOffers && !_specialOffers->Running.empty(); }
+    /// One that the config still knows: the server may have withdrawn it from there while it runs for the player.
+    bool HasAnyOfferToShow() const;
     int32_t GetPlayerTierForGroup(const Text& groupId) const;
 
     void SetSpecialOffers(std::shared_ptr<PlayerSharedSpecialOffers> offers);

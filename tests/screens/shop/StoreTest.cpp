@@ -1,18 +1,22 @@
 #include <cstdlib>
 
+#include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
 #include "engine/ui/GraphicEffect.h"
 #include "model/entities/Entities.h"
 #include "model/shop/InventoryMessages.h"
 #include "model/shop/Recommendations.h"
+#include "model/shop/SpecialOffers.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ArsenalItemController.h"
 #include "screens/arsenal/buy/ConsumableWindows.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
+#include "screens/menu/MainMenuController.h"
 #include "screens/menu/NavigationMenuController.h"
 #include "screens/menu/TopMenuController.h"
 #include "screens/shop/BuySilverPopup.h"
 #include "screens/shop/RealMoneyPopups.h"
+#include "screens/shop/offers/SpecialOfferMMBtn.h"
 #include "screens/shop/store/StoreMenuController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/screens/shop/ScriptedAds.h"
@@ -126,6 +130,20 @@ TEST_F(StoreTest, StaysAtTheOfferThatWasTurnedTo)
     Buy<ShopBuyWindowController>("BuyBtn");
     CloseWindows();
     EXPECT_EQ(Buttons("SpecialOffer", "BtnToPreviousTier").size(), 1u) << "it is the first again";
+}
+
+TEST_F(StoreTest, ShowsNoOfferThatTheConfigHasForgotten)
+{
+    Open(1000);
+    ASSERT_TRUE(Wait("SpecialOffer", 0, "BtnInfo")) << "it runs for the player";
+    Client::ConfigLocator::GetTypedConfig<Shared::Messages::SpecialOffer::SpecialOfferGroupConfig>()
+        ->GroupTemplate.clear();
+    Run.Machine->SwitchState(CoreLoopState::Loading);
+    ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_FALSE(ClientRun::Find<MainMenuController>()->LocalView()->SpecialOffer->Owner()->IsActive());
+    ShowStore();
+    ASSERT_TRUE(Wait("Currency", 0));
+    EXPECT_TRUE(Buttons("SpecialOffer", "BtnInfo").empty());
 }
 
 TEST_F(StoreTest, SellsAllThatItShows)
