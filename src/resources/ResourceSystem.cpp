@@ -103,6 +103,8 @@ ResourceSystem::~ResourceSystem() = default;
 
 bool ResourceSystem::IsReady() const { return assetBundlesManager->IsReady(); }
 
+bool ResourceSystem::IsDamaged() const { return !IsReady() && assetBundlesManager->IsIdle(); }
+
 bool ResourceSystem::CheckReady() const
 {
     const bool isReady = IsReady();

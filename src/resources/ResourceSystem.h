@@ -35,6 +35,8 @@ public:
     ~ResourceSystem();
 
     bool IsReady() const;
+    /// It will never be ready: what the installation brought along cannot be read.
+    bool IsDamaged() const;
     /// Of the content; none before it is known.
     Engine::Text Version() const;
     AssetBundles::BundlesLoadingProgress LoadingProgress() const;

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "app/MonoCoreLoop.h"
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
@@ -5,6 +7,7 @@
 #include "core/data/VocabularyKeys.h"
 #include "engine/device/Application.h"
 #include "engine/ui/Toggle.h"
+#include "screens/system/AuthorizationWindowController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/TextMeshLinkHandler.h"
@@ -74,6 +77,27 @@ TEST_F(CoreLoopTest, LetsNobodyAgreeToATextThatDidNotCome)
     ASSERT_TRUE(run.Run([] { return ClientRun::FindButton<Window>("BtnAgree") != nullptr; }));
     EXPECT_FALSE(ClientRun::Find<Window>()->LocalView()->FailureHolder->IsActive());
     EXPECT_FALSE(ClientRun::FindButton<Window>("BtnTryAgain"));
+}
+
+TEST_F(CoreLoopTest, TellsThatTheInstallationIsDamaged)
+{
+    const TemporaryFolder damaged;
+    std::filesystem::copy(Content->Path, damaged.Path, std::filesystem::copy_options::recursive);
+    Engine::Folders().BuiltInContent = damaged.Path;
+    const std::string name = "/RuntimeAssetBundlesInfo.json";
+    const std::string index = damaged.Path + "/ResourcesBuild/AssetBundles/Windows" + name;
+    const std::string whole = Engine::ReadFile(index).value();
+    for (const size_t length : {whole.size() / 2, size_t{0}}) {
+        SCOPED_TRACE(length);
+        ASSERT_TRUE(Engine::WriteFile(index, whole.substr(0, length)));
+        Engine::DeleteFile(Engine::Folders().Persistent + name); // the copy of an earlier start would do
+        ClientRun run;
+        ASSERT_TRUE(run.AcceptAgreement()) << Log.Text();
+        EXPECT_TRUE(run.Run([] {
+            const auto window = ClientRun::Find<AuthorizationWindowController>();
+            return window && window->LocalView()->LblNotice->Owner()->IsActive();
+        })) << Log.Text();
+    }
 }
 
 TEST_F(CoreLoopTest, EndsForAPlayerWhoRefuses)

@@ -3,6 +3,7 @@
 #include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "core/data/LocalConfigHolder.h"
+#include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
 #include "core/data/VocabularyKeys.h"
@@ -139,9 +140,11 @@ void InitState::OnGameServiceStartCallback(bool isSuccess)
 
 void InitState::Update(float /*deltaTime*/)
 {
-    if (_stage == LoadingStage::AwaitingResourceSystemReady && ResourceSystem::Instance()->IsReady()) {
-        _stage = LoadingStage::AwaitingBundleLoaded;
-        LoadBundles();
+    if (_stage == LoadingStage::AwaitingResourceSystemReady) {
+        if (ResourceSystem::Instance()->IsReady())
+            LoadBundles();
+        else if (ResourceSystem::Instance()->IsDamaged())
+            EndDamaged();
     }
     DrawNextLetters();
     WatchBackKey();
@@ -159,6 +162,7 @@ void InitState::DrawNextLetters()
 
 void InitState::LoadBundles()
 {
+    _stage = LoadingStage::AwaitingBundleLoaded;
     Director::Instance().SimpleTimer().StartTimer(TimerType::BundleLoading, /*force=*/true);
     ResourceSystem::Instance()->LoadBundleBalls({BundleBallIndex::FULL_GAME_BALL_NAME, FIRST_ROOM_GROUP},
                                                 {*this, &InitState::OnBundleLoaded});
@@ -167,13 +171,21 @@ void InitState::LoadBundles()
 void InitState::OnBundleLoaded()
 {
     ResourceSystem::RefreshImportantResourceHash();
-    // The menu opens without them, but shows next to nothing: the log is to say which is missing.
+    // Without them the menu shows next to nothing.
     for (const char* needed : {LocalConfigHolder::DATA_PATH, GameParameters::DATA_PATH})
-        ResourceSystem::Instance()->CanLoad(needed);
+        if (!ResourceSystem::Instance()->CanLoad(needed))
+            return EndDamaged();
     _stage = LoadingStage::Complete;
     Director::Instance().SimpleTimer().StopTimer(TimerType::BundleLoading);
     ShowProgress(0.1f);
     LogIn();
+}
+
+/// The player hears why it goes no further.
+void InitState::EndDamaged()
+{
+    _stage = LoadingStage::Complete;
+    _authWindow->ShowNotice(Localization::GetTranslation("StartDamaged"));
 }
 
 void InitState::LogIn() { _context.GameServices().Login({*this, &InitState::GameServiceLogicCallback}); }

@@ -35,6 +35,7 @@ private:
     void OnGameServiceStartCallback(bool isSuccess);
     void LoadBundles();
     void OnBundleLoaded();
+    void EndDamaged();
     void LogIn();
     void GameServiceLogicCallback(bool isSuccess);
 

@@ -31,6 +31,8 @@ public:
     bool IsLocal() const { return _addresses.IsLocal(); }
     /// The indexes are there.
     bool IsReady() const;
+    /// Nothing is being loaded.
+    bool IsIdle() const { return m_InProgressOperations.empty(); }
     const BundlesLoadingProgress& LoadingProgress() const { return _progress; }
     /// Null until it is loaded, like the next two.
     const AssetBundleManifest* Manifest() const { return m_AssetBundleManifest ? &*m_AssetBundleManifest : nullptr; }

@@ -27,6 +27,8 @@ void AssetBundleManifestLoadOperation::Update()
         Logger::Global().LogError("Download of manifest failed {0} from url {1}", _request->Error(), _address);
         status = AssetBundlesManager::DownloadErrorDescription(_request->Error());
     }
+    if (isDone && !IsComplete() && Owner.IsLocal())
+        Cancel(); // it will not get better
     Owner.SetProgress(Name(), SourceType::Remote, _request->Progress(), 0, status);
     if (isDone)
         _request.reset();
@@ -119,6 +121,8 @@ std::optional<std::string> IndexLoadOperation::Download(const std::string& url)
             Logger::Global().LogError("{0}: {1} from url {2}", *this, _request->Error(), url);
         else
             Logger::Global().LogError("{0}", status);
+        if (Owner.IsLocal())
+            Cancel(); // it will not get better
     }
     if (result != Engine::WebResult::InProgress)
         _request.reset();

@@ -6,6 +6,7 @@
 #include "core/data/GameConstants.h"
 #include "engine/device/Application.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
 #include "foundation/ProjectConfiguration.h"
 #include "ui/widgets/UIProgressBarView.h"
 #include "ui/windows/TextMeshLinkHandler.h"
@@ -53,6 +54,16 @@ void AuthorizationWindowController::UpdateProgress(float toProgress, float time,
     Bar().AnimationTime = time;
     Bar().AnimationType = ProgressBarAnimationType::ConstantTime;
     Bar().RunAnimatedProgress(std::max(toProgress, Bar().CurrentValue()), std::move(callback));
+}
+
+void AuthorizationWindowController::ShowNotice(std::string_view text)
+{
+    const AuthorizationWindowView* view = LocalView();
+    if (!view)
+        return;
+    view->LoadingBar->Owner()->SetActive(false);
+    view->LblNotice->Owner()->SetActive(true);
+    view->LblNotice->SetText(text);
 }
 
 void AuthorizationWindowController::HandleLinkClick(const std::string& linkID)
