@@ -162,8 +162,9 @@ void RenewSeason(Call& call)
     if (call.Player.Has("PlayerSharedRewardLine")) {
         if (call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= Present(call))
             return;
-        // Nobody can look for rewards in it any more.
-        Json& ended = call.Player.Change("PlayerSharedRewardLine")["CurrentSeason"];
+        // Nobody can look for rewards in it any more. In the season itself they stay as the player left them: the
+        // phone's journal tells what has come.
+        Json ended = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
         for (Json& item : ended["RewardLine"])
             for (const bool isPaid : {false, true})
                 CollectSeasonReward(call, ended, item, isPaid);

@@ -107,7 +107,7 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     Engine::App().SleepAllowed = false;
     _questModule = std::make_shared<Client::QuestModule>(*this);
     _leagueModule = std::make_shared<Client::LeagueModule>(*_playerData, *_networkLayer);
-    _journalModule = std::make_shared<Client::JournalModule>(*_playerData, *_networkLayer);
+    _journalModule = std::make_shared<Client::JournalModule>(*_playerData, *_networkLayer, *_templateHolder);
     _shopModule = std::make_shared<Client::ShopModule>(*_networkLayer);
     _practiceModule = std::make_shared<Client::PracticeModule>();
     _eventModule = std::make_shared<Client::EventModule>(*_playerData, *_networkLayer);

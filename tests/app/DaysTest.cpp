@@ -5,6 +5,7 @@
 #include "core/data/PlayerData.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/events/calendar/FreeCalendarScrollCell.h"
+#include "screens/profile/JournalModule.h"
 #include "screens/progress/LeagueModule.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tools/tour/Player.h"
@@ -143,4 +144,7 @@ TEST_F(DaysTest, ThePlayerWhoNeverClosesTheGameMissesNothing)
         Run.Run([&] { return (wrong = FindWrongBalance(Finger, stateFile)).empty(); });
         EXPECT_EQ(wrong, "");
     }
+    const auto& news = Run.Machine->JournalModule().News();
+    EXPECT_TRUE(std::ranges::any_of(news, [](const auto& each) { return each.NewsId == "SeasonRewards"; }))
+        << "what the season has left behind came by itself";
 }

@@ -17,8 +17,11 @@ namespace UISystem {
 
 RewardLook RewardLook::Of(Client::CoreLoop::CoreServices& services, const Text& templateId)
 {
-    const EntityTemplatesHolder& templates = services.TemplateHolder();
-    const int32_t room = services.PlayerData().LastUnlockerRoomId().Get();
+    return Of(services.TemplateHolder(), services.PlayerData().LastUnlockerRoomId().Get(), templateId);
+}
+
+RewardLook RewardLook::Of(const EntityTemplatesHolder& templates, int32_t room, const Text& templateId)
+{
     const auto found = templates.GetTemplateById(templateId);
     if (!found)
         return {};

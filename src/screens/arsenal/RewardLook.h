@@ -7,6 +7,9 @@
 #include "engine/base/Text.h"
 #include "model/entities/EntityType.h"
 
+namespace Client {
+class EntityTemplatesHolder;
+}
 namespace Engine {
 class Sprite;
 }
@@ -25,6 +28,8 @@ struct RewardLook {
     uint64_t Amount = 0; ///< of currency, of cards in a pack, of boosters in a pack
 
     static RewardLook Of(Client::CoreLoop::CoreServices& services, const Engine::Text& templateId);
+    static RewardLook Of(const Client::EntityTemplatesHolder& templates, int32_t lastRoom,
+                         const Engine::Text& templateId);
 };
 
 } // namespace UISystem

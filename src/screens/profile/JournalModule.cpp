@@ -17,12 +17,15 @@
 #include "model/match/ShortPlayerData.h"
 #include "model/profile/Achievements.h"
 #include "model/profile/ProfileFeed.h"
+#include "model/season/SeasonPass.h"
 #include "network/NetworkLayer.h"
+#include "screens/arsenal/RewardLook.h"
 
 using Engine::Text;
 using namespace Shared::Messages;
 using namespace Shared::Messages::Configs;
 using namespace Shared::Messages::NewsFeed::Requests;
+using UISystem::RewardKind;
 
 namespace Client {
 
@@ -61,6 +64,24 @@ JournalNews MakeFakeNews(const JournalFakeEvent& event, int32_t timestamp)
     return {event.Id, timestamp, Localization::GetTranslation(event.Value).Str(), JournalNewsType::FakeNews, nullptr};
 }
 
+/// What the game calls rewards of this kind.
+Vocabulary::Key KeyOf(RewardKind kind)
+{
+    switch (kind) {
+    case RewardKind::Silver:
+        return Vocabulary::SILVER_LOC_KEY;
+    case RewardKind::Gold:
+        return Vocabulary::GOLD_LOC_KEY;
+    case RewardKind::Chest:
+        return "ShopBoxes";
+    case RewardKind::Booster:
+    case RewardKind::BoosterPack:
+        return "ShopConsumables";
+    default:
+        return "ShopCards";
+    }
+}
+
 /// Any one of the list, which begins anew when it has come to its end.
 template <class Refill>
 Text TakeOne(std::vector<Text>& ids, const Refill& refill)
@@ -77,9 +98,11 @@ Text TakeOne(std::vector<Text>& ids, const Refill& refill)
 
 } // namespace
 
-JournalModule::JournalModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer)
+JournalModule::JournalModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer,
+                             const EntityTemplatesHolder& templates)
     : _playerData(playerData)
     , _networkLayer(networkLayer)
+    , _templates(templates)
 {
     networkLayer.RegisterHandler<GetProfileFeedResponse>({*this, &JournalModule::OnFeedReceived});
     _consoleCommands.Add("TestFakeNews", "Show one of fake news", {*this, &JournalModule::ShowFakeNewsForTest});
@@ -127,6 +150,7 @@ void JournalModule::OnFeedReceived(const std::shared_ptr<GetProfileFeedResponse>
     std::vector<JournalNews> added;
     AddAchievements(*response, added);
     AddProfileViews(*response, added);
+    AddRewardsOfLastSeason(added);
     std::ranges::move(added, std::back_inserter(_news));
     ApplyNews();
 }
@@ -183,6 +207,39 @@ void JournalModule::AddProfileViews(const Feed& feed, std::vector<JournalNews>& 
         }
         added.push_back(std::move(view));
     }
+}
+
+/// The server gives by itself what was won and not collected, and leaves it marked in the season.
+void JournalModule::AddRewardsOfLastSeason(std::vector<JournalNews>& added) const
+{
+    const auto& line = _playerData.RewardLine().Get();
+    const auto season = line ? line->PreviousSeason : nullptr;
+    if (!season || IsKnown(season->ExpireTimestamp))
+        return;
+    Engine::Map<Text, uint64_t> amounts; // by what they are
+    const auto add = [&](const std::shared_ptr<RewardLine::RewardSlot>& slot) {
+        if (!slot || slot->Status != RewardLine::RewardStatus::NotReceived)
+            return;
+        const auto look =
+            UISystem::RewardLook::Of(_templates, _playerData.LastUnlockerRoomId().Get(), slot->RewardEnitityId);
+        if (look.Kind != RewardKind::None)
+            amounts[Localization::GetTranslation(KeyOf(look.Kind))] +=
+                std::max<uint64_t>(look.Amount, 1) * slot->RewardCount;
+    };
+    for (const auto& item : season->RewardLine) {
+        if (!item)
+            continue;
+        add(item->FreeRewardSlot);
+        if (season->PaidRewardLineUnlocked)
+            add(item->PaidRewardSlot);
+    }
+    std::string list;
+    for (const auto& [name, amount] : amounts)
+        list += (list.empty() ? "" : ", ") + Engine::Format("{0} {1:N0}", name, amount);
+    if (!list.empty())
+        added.push_back({"SeasonRewards", season->ExpireTimestamp,
+                         Localization::Format("JournalSeasonRewards", season->SeasonNumber, list),
+                         JournalNewsType::GlobalInventory, nullptr});
 }
 
 void JournalModule::ApplyNews()

@@ -36,8 +36,9 @@ struct JournalNews {
     std::shared_ptr<Shared::Messages::ShortPlayerData> PlayerData; ///< whom it is about; null for nobody
 };
 
-/// The news of the player's profile: who looked at it, what others have reached, and between them what the phone makes
-/// up. It lives as long as the client; the device remembers what was seen and made up.
+/// The news of the player's profile: who looked at it, what others have reached, what a season has left behind, and
+/// between them what the phone makes up. It lives as long as the client; the device remembers what was seen and made
+/// up.
 class JournalModule final : public Engine::Object {
 public:
     static constexpr int32_t JOURNAL_MM_UPDATE_TIME_IN_SECONDS = 60;
@@ -47,7 +48,7 @@ public:
 
     Engine::Event<> OnNewsUpdated;
 
-    JournalModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer);
+    JournalModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer, const EntityTemplatesHolder& templates);
 
     /// The latest first.
     const std::vector<JournalNews>& News() const { return _news; }
@@ -78,6 +79,7 @@ private:
     void OnFeedReceived(const std::shared_ptr<Feed>& response);
     void AddAchievements(const Feed& feed, std::vector<JournalNews>& added) const;
     void AddProfileViews(const Feed& feed, std::vector<JournalNews>& added) const;
+    void AddRewardsOfLastSeason(std::vector<JournalNews>& added) const;
     std::string DescribeAchievement(const Engine::Text& templateId, const Engine::Text& nick) const;
     bool IsKnown(int32_t timestamp) const;
     void ApplyNews();
@@ -95,6 +97,7 @@ private:
 
     IPlayerData& _playerData;
     Network::NetworkLayer& _networkLayer;
+    const EntityTemplatesHolder& _templates;
     std::shared_ptr<Shared::Messages::Configs::JournalFakeEventsConfig> _fakeEventsConfig;
     std::shared_ptr<Shared::Messages::Configs::ProfileFeedVisualConfig> _visualConfig;
 

@@ -23,7 +23,7 @@ struct Journal {
     Network::NetworkLayer Network;
     Client::EntityTemplatesHolder Templates;
     Client::PlayerData Player{Templates};
-    Client::JournalModule Module{Player, Network};
+    Client::JournalModule Module{Player, Network, Templates};
 
     /// So many players looked at the profile, one a second.
     void ReceiveViews(int first, int count)
