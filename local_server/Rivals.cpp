@@ -128,6 +128,8 @@ Json ProfileOf(const Call& call)
         {"Stat", call.Player.See("PlayerSharedStat")["ShortStat"]},
         {"Inventory", {{"InventoryState", LeveledItems(gear, inventory["Arsenal"], "TemplateId")}}},
         {"Charisma", inventory["Charisma"]},
+        {"ProfileViews",
+         call.Player.Has("PlayerSharedFeed") ? call.Player.See("PlayerSharedFeed")["ProfileViews"] : Json(0)},
         {"PaidRewardLineUnlocked",
          call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["PaidRewardLineUnlocked"]},
         {"CurrentLeagueId",

@@ -138,6 +138,7 @@ bool PlayerProfileDataProvider::Setup(std::string_view playerId)
     Show(std::move(profile));
     Bind(_subscriptions, _playerData.Nick(), [this](const Text& nick) { _nick.Set(nick); });
     Bind(_subscriptions, _playerData.AvatarID(), [this](const Text& avatarID) { _avatarID.Set(avatarID); });
+    Bind(_subscriptions, _playerData.Leagues(), [this](const auto&) { _currentLeagueId.Set(LeagueOf(_playerData)); });
     return true;
 }
 
@@ -146,6 +147,10 @@ void PlayerProfileDataProvider::Setup(const ShortPlayerData& shortPlayerData)
     const std::string id = shortPlayerData.PlayerId.Str();
     if (id.empty()) // of players whom the game made up
         return Show(MakeProfile(shortPlayerData));
+    if (id == _playerData.PlayerId().Get()) {
+        Setup(id);
+        return;
+    }
     auto& known = CachedProfiles();
     if (!known.ContainsKey(id))
         known.Add(id, MakeProfile(shortPlayerData));
@@ -158,6 +163,7 @@ void PlayerProfileDataProvider::Show(PlayerProfileData profile)
     _profile = std::move(profile);
     _nick.Set(_profile.Nick);
     _avatarID.Set(_profile.AvatarID);
+    _currentLeagueId.Set(_profile.CurrentLeagueId);
 }
 
 PlayerProfileData PlayerProfileDataProvider::MakeProfile(const ShortPlayerData& data) const
@@ -184,7 +190,7 @@ PlayerProfileData PlayerProfileDataProvider::MakeProfile(const ShortPlayerData& 
     } else {
         MakeUp(profile);
     }
-    if (profile.ProfileViews == 0 && data.PlayerId != _playerData.PlayerId().Get())
+    if (profile.ProfileViews == 0)
         profile.ProfileViews = Draw(FallbackFor(data.Rating)->ProfieViews);
     if (profile.CurrentLeagueId.empty())
         profile.CurrentLeagueId = LeagueOf(_playerData);

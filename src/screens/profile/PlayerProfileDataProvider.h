@@ -49,9 +49,10 @@ public:
     {
     }
 
-    /// The player's own, whose name and picture are followed from then on. False, and a line in the log, for the id of
-    /// anybody else.
+    /// The player's own, whose name, picture and league are followed from then on. False, and a line in the log, for
+    /// the id of anybody else.
     bool Setup(std::string_view playerId);
+    /// Of the player's own record only the id counts: the phone knows better.
     void Setup(const Shared::Messages::ShortPlayerData& shortPlayerData);
     /// Follows nobody any more.
     void Clear() { _subscriptions.Clear(); }
@@ -59,6 +60,7 @@ public:
     const PlayerProfileData& Profile() const { return _profile; }
     const IReadOnlyBindType<Text>& Nick() const { return _nick; }
     const IReadOnlyBindType<Text>& AvatarID() const { return _avatarID; }
+    const IReadOnlyBindType<Text>& CurrentLeagueId() const { return _currentLeagueId; }
 
 private:
     PlayerProfileData MakeProfile(const Shared::Messages::ShortPlayerData& shortPlayerData) const;
@@ -68,6 +70,7 @@ private:
     PlayerProfileData _profile;
     BindType<Text> _nick;
     BindType<Text> _avatarID;
+    BindType<Text> _currentLeagueId;
     Engine::Subscriptions _subscriptions;
 };
 

@@ -74,11 +74,9 @@ void ProfileMenuContentTopProfile::Setup(const ProfileContent& content)
     for (const auto& [button, eventName] : tooltips)
         _subscriptions.Add(button->OnTooltipClick, [content, eventName] { content.Track(eventName); });
 
-    const auto* league = content.Services.TemplateHolder().GetVisualLeagueData(profile.CurrentLeagueId);
-    _imgLeagueIcon->Owner()->SetActive(league != nullptr);
-    if (league)
-        _imgLeagueIcon->SetSprite(LoadItemSprite(Client::EntityTemplatesHolder::GetPathToLeagueIcon(league->Icon)));
-    _lblLeagueName->SetText(league ? Localization::GetTranslation(league->Name) : Text(""));
+    Bind(_subscriptions, content.Provider.CurrentLeagueId(), [this, content](const Text& leagueId) {
+        ShowLeague(content.Services.TemplateHolder().GetVisualLeagueData(leagueId));
+    });
     ShowNumber(*_lblRating, profile.Rating);
     _lblCharisma->SetText(Format("{0:0.00}%", profile.Charisma));
     ShowFame(profile.PlayerStats->Followers);
@@ -87,6 +85,14 @@ void ProfileMenuContentTopProfile::Setup(const ProfileContent& content)
 void ProfileMenuContentTopProfile::ShowAvatar(const Text& avatarId)
 {
     _imgAvatar->SetSprite(Client::LocalConfigHolder::Default().VisualPlayerConfig->GetAvatarTexture(avatarId));
+}
+
+void ProfileMenuContentTopProfile::ShowLeague(const Client::LeagueVisualConfigData* league)
+{
+    _imgLeagueIcon->Owner()->SetActive(league != nullptr);
+    if (league)
+        _imgLeagueIcon->SetSprite(LoadItemSprite(Client::EntityTemplatesHolder::GetPathToLeagueIcon(league->Icon)));
+    _lblLeagueName->SetText(league ? Localization::GetTranslation(league->Name) : Text(""));
 }
 
 void ProfileMenuContentTopProfile::ShowFame(int64_t followers)

@@ -9,6 +9,9 @@
 #include "screens/arsenal/ItemCardData.h"
 #include "screens/profile/PlayerProfileDataProvider.h"
 
+namespace Client {
+struct LeagueVisualConfigData;
+}
 namespace Engine {
 class Graphic;
 class Image;
@@ -52,6 +55,8 @@ public:
 
 private:
     void ShowAvatar(const Engine::Text& avatarId);
+    /// Null for none that this version knows.
+    void ShowLeague(const Client::LeagueVisualConfigData* league);
     void ShowFame(int64_t followers);
     void OpenChangeAvatar(const ProfileContent& content);
 

@@ -5,6 +5,8 @@
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "engine/scene/World.h"
+#include "model/leagues/LeagueSeason.h"
+#include "model/player/PlayerComponents.h"
 #include "tests/foundation/TestLog.h"
 
 using Client::PlayerProfileDataProvider;
@@ -81,6 +83,11 @@ TEST(PlayerProfileDataProvider, FollowsThePlayersOwnNameUntilItIsCleared)
     ASSERT_TRUE(profiles.Provider.Setup(profiles.Player.PlayerId().Get()));
     profiles.Player.SetPlayerVisual("King Kim", "");
     EXPECT_EQ(profiles.Provider.Nick().Get(), "King Kim");
+    const auto leagues = std::make_shared<Shared::Messages::Models::PlayerSharedLeagues>();
+    leagues->CurrentLeagueInfo = std::make_shared<Shared::Messages::Leagues::LeagueInfo>();
+    leagues->CurrentLeagueInfo->LeagueId = "league_2";
+    profiles.Player.UpdateComponents({leagues});
+    EXPECT_EQ(profiles.Provider.CurrentLeagueId().Get(), "league_2") << "a week has ended meanwhile";
     profiles.Provider.Clear();
     profiles.Player.SetPlayerVisual("Queen Kim", "");
     EXPECT_EQ(profiles.Provider.Nick().Get(), "King Kim");
