@@ -139,6 +139,21 @@ TEST_F(HandTest, APullMayBeginWhileTheBallRollsToItsPlace)
     EXPECT_NE(Lane()->Ball->ThrowForce(), Engine::Vector3());
 }
 
+TEST_F(HandTest, AHandOnTheKeyboardLeavesThePlayerAtTheLane)
+{
+    ProjectConfiguration::Instance().UserDebugUIEnable = false;
+    Engine::Input::SetHasKeyboard(true);
+    Run.Frames(20);
+    BeginPractice();
+    for (const Engine::Key key : {Engine::Key::A, Engine::Key::S}) {
+        Engine::Input::Press(key);
+        Run.Frames(2);
+        Engine::Input::Release(key);
+    }
+    Pull();
+    EXPECT_EQ(Mode(), SlingshotMode::Aim);
+}
+
 TEST_F(HandTest, NoBallIsOfferedWhenTheTimeIsUp)
 {
     constexpr float CLOSING = 0.6f; // seconds

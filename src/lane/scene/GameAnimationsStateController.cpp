@@ -4,7 +4,10 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Overlay.h"
+#include "engine/ui/TextInput.h"
 #include "foundation/Director.h"
+#include "foundation/ProjectConfiguration.h"
 #include "foundation/quality/QualityManager.h"
 #include "lane/ObjectHolder.h"
 
@@ -207,7 +210,9 @@ void GameAnimationsStateController::BlinkSceneGLow()
 
 void GameAnimationsStateController::ReadDeveloperKeys()
 {
-    if (!Input::HasKeyboard() || !_objectHolder || !_objectHolder->UnitAnimator)
+    const bool isForDevelopers = ProjectConfiguration::Instance().UserDebugUIEnable;
+    const bool isTyping = TextInput::Focused() || !Overlay::Current().FocusedField().empty();
+    if (!isForDevelopers || isTyping || !Input::HasKeyboard() || !_objectHolder || !_objectHolder->UnitAnimator)
         return;
     using Poses = UnitAnimator::UnitAnimationTypes;
     for (const auto& [key, pose] : {std::pair(Key::A, Poses::Happiness), std::pair(Key::S, Poses::Sadness)})
