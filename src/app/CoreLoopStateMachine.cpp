@@ -16,6 +16,7 @@
 #include "devtools/ExperimentModule.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
+#include "engine/scene/World.h"
 #include "engine/view/Graphics.h"
 #include "foundation/Director.h"
 #include "foundation/PlayerStorage.h"
@@ -34,6 +35,7 @@
 #include "screens/progress/LeagueModule.h"
 #include "screens/progress/QuestModule.h"
 #include "screens/shop/ShopModule.h"
+#include "ui/windows/UIRootPanel.h"
 #include "ui/windows/UIUtils.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -184,10 +186,22 @@ void CoreLoopStateMachine::FixedUpdate(float time)
 void CoreLoopStateMachine::OnLevelWasLoaded(Engine::Scene& scene)
 {
     _rootObjects.Collect(scene);
+    ShowServiceWindowsAgain();
+    OnScenelWasLoaded.Raise(scene.Name());
+}
+
+void CoreLoopStateMachine::RemoveRootObjectsForScene(Engine::Scene& scene)
+{
+    _rootObjects.Remove(scene);
+    if (Engine::World::Current().FindBehaviour<UIRootPanel>()) // else the game ends
+        ShowServiceWindowsAgain();
+}
+
+void CoreLoopStateMachine::ShowServiceWindowsAgain()
+{
     if (_serverBusy && !IsShown(_serverBusy))
         WindowsPool::Instance().ShowWindow(_serverBusy, WindowLayer::System);
     _reconnectWindow->ShowAgain();
-    OnScenelWasLoaded.Raise(scene.Name());
 }
 
 // --- The application

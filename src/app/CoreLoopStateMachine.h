@@ -46,7 +46,7 @@ public:
     void Update(float time);
     void FixedUpdate(float time);
     void OnLevelWasLoaded(Engine::Scene& scene);
-    void RemoveRootObjectsForScene(Engine::Scene& scene) { _rootObjects.Remove(scene); }
+    void RemoveRootObjectsForScene(Engine::Scene& scene);
     void OnApplicationPause(bool value);
     void OnApplicationQuit();
 
@@ -75,6 +75,8 @@ private:
     void ClientCouldNotBeConnected(const std::string& reason, const std::string& playerID);
     void ShowServerBusy(int32_t responseCode, Engine::Action<> onReconnect);
     void HideServerBusy();
+    /// A scene that goes takes along the windows that opened in it, also those with the only way back to the server.
+    void ShowServiceWindowsAgain();
 
     void OnDebugModeUpdated();
 

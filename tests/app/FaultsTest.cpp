@@ -144,6 +144,36 @@ TEST_F(CoreLoopTest, WaitsForABusyServer)
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
 
+TEST_F(CoreLoopTest, WhatTheLinesLossTellsOutlivesTheLoadingBar)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    const auto isToldOf = [] {
+        return ClientRun::Find<ServerBusyPopupController>() || ClientRun::Find<ReconnectWindowController>();
+    };
+    for (const LocalServer::Faults& faults :
+         {LocalServer::Faults{.VersionStatus = 503}, LocalServer::Faults{.RefuseSockets = true}})
+        for (int frames = 0; frames < 12; ++frames) {
+            SCOPED_TRACE(frames);
+            run.Machine->SwitchState(CoreLoopState::Loading);
+            run.Frames(frames);
+            Server.SetFaults(faults);
+            Server.CutLines();
+            ASSERT_TRUE(run.Run(isToldOf)) << Log.Text();
+            for (int later = 0; later < 40; ++later) {
+                run.Frames(1);
+                ASSERT_TRUE(isToldOf()) << later;
+            }
+
+            Server.SetFaults({});
+            ASSERT_TRUE(run.Run([&] {
+                if (Engine::Button* way = ClientRun::FindButton<ServerBusyPopupController>("BtnReconnect"))
+                    way->Clicked.Raise();
+                return !isToldOf() && run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+            })) << Log.Text();
+        }
+}
+
 TEST_F(CoreLoopTest, LivesWithConfigsThatCannotBeRead)
 {
     Server.SetGameFaults({.BrokenConfig = "RoomsConfig"});
