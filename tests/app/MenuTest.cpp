@@ -73,6 +73,17 @@ std::vector<std::string> GoOnToTheMenu(ClientRun& run)
     return seen;
 }
 
+/// As the server tells it.
+void WinMatch(ClientRun& run)
+{
+    const auto result = std::make_shared<Shared::Messages::MatchCompleted>();
+    result->MatchId = Shared::Guid::Create();
+    result->State = Shared::Messages::MatchCompleted::CompletedState::Win;
+    result->Rewards = std::make_shared<Shared::Messages::MatchRewardsData>();
+    result->Rewards->AddFollowers = 20;
+    run.Machine->PlayerData().LastMatchData().SetLastMatchCompleted(result);
+}
+
 constexpr const char* PAGES[] = {"Leagues", "Shop", "Arsenal", "Towers", "Home"};
 
 } // namespace
@@ -202,17 +213,26 @@ TEST_F(CoreLoopTest, TheBowlerStandsBetweenTheBarsAndTheButtonsOfEachScreen)
     Screen::SetSize(1080, 1920);
 }
 
+TEST_F(EventfulTest, TheGameMayBeClosedWhileAMatchsPrizesFly)
+{
+    for (const int frames : {0, 5, 20, 40, 60}) {
+        SCOPED_TRACE(frames);
+        ClientRun run;
+        ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+        GoOnToTheMenu(run);
+        WinMatch(run);
+        run.Machine->SwitchState(CoreLoopState::Loading);
+        ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+        run.Frames(frames);
+    }
+}
+
 TEST_F(CoreLoopTest, TheMenuTakesNoTouchesWhileAMatchsPrizesFly)
 {
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     GoOnToTheMenu(run);
-    const auto result = std::make_shared<Shared::Messages::MatchCompleted>();
-    result->MatchId = Shared::Guid::Create();
-    result->State = Shared::Messages::MatchCompleted::CompletedState::Win;
-    result->Rewards = std::make_shared<Shared::Messages::MatchRewardsData>();
-    result->Rewards->AddFollowers = 20;
-    run.Machine->PlayerData().LastMatchData().SetLastMatchCompleted(result);
+    WinMatch(run);
     bool isOver = false;
     run.Menu().ShowLastMatchReward([&] { isOver = true; });
 

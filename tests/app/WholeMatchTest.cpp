@@ -189,6 +189,38 @@ TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
     EXPECT_TRUE(match.Leave()) << Log.Text();
 }
 
+/// Each run has the same moments, unless gtest shuffles.
+TEST_F(CoreLoopTest, TheGameMayBeClosedAtEachMomentOfAMatchsEnd)
+{
+    constexpr int LAST_MOMENT = 800; // frames; by then the prizes lie in the menu
+    Engine::Random random(testing::UnitTest::GetInstance()->random_seed());
+    const auto leaveResult = [] {
+        if (!PlayedMatch::IsResultShown())
+            return;
+        UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
+        menu.Command().HandleClick(menu);
+    };
+    for (int game = 0; game < 4; ++game) {
+        int frames = random.Below(LAST_MOMENT);
+        SCOPED_TRACE(frames);
+        ClientRun run;
+        ASSERT_TRUE(run.AcceptAgreement()) << Log.Text();
+        // Whoever has not seen the last result is shown it first.
+        ASSERT_TRUE(run.Run([&] {
+            leaveResult();
+            return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+        })) << Log.Text();
+        run.Frames(20);
+        PlayedMatch match(run);
+        ASSERT_TRUE(match.Start()) << Log.Text();
+        ASSERT_TRUE(match.PlayUntil([&] { return match.Is(PlayedMatch::InGameState::End); })) << Log.Text();
+        run.Run([&] {
+            leaveResult();
+            return --frames < 0;
+        });
+    }
+}
+
 TEST_F(CoreLoopTest, ThePlayerChatsWhileTheOpponentThrows)
 {
     ClientRun run;

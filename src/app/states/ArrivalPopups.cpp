@@ -98,6 +98,8 @@ void ArrivalPopups::PrepareWindowsToShowList()
 
 void ArrivalPopups::CheckForWindowsToShow()
 {
+    if (!WindowsPool::Instance().GetUIRootPanel())
+        return; // the game ends, and its windows with it
     if (_windowsToShow.IsEmpty())
         _services.PlayerData().OneTimeOfferData().CanShowOneTimeOffer.Set(true);
     _windowsToShow.Run();
@@ -111,8 +113,7 @@ void ArrivalPopups::ContinueAfter(BaseController& window)
 void ArrivalPopups::OnWindowHidden(BaseController& window)
 {
     window.OnWindowWasHidden.Remove({*this, &ArrivalPopups::OnWindowHidden});
-    if (WindowsPool::Instance().GetUIRootPanel()) // else the game ends, and its windows with it
-        CheckForWindowsToShow();
+    CheckForWindowsToShow();
 }
 
 bool ArrivalPopups::TryShowNewActivityUnlock()
