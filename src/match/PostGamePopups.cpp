@@ -31,7 +31,6 @@ PostGamePopups::PostGamePopups(Client::CoreLoop::CoreServices& services, Network
     _interstitial.OnInterstitialFlowEnded.Add({*this, &PostGamePopups::GoOn});
     _chain.Add({*this, &PostGamePopups::TryShowInterstitial});
     _chain.Add({*this, &PostGamePopups::TryShowRoomUnlockPopup});
-    _chain.Add({*this, &PostGamePopups::TryShowLavaEvent});
     _chain.Add({*this, &PostGamePopups::TryShowLeaguePopup});
     _chain.Add({*this, &PostGamePopups::ExitToMainMenu});
 }
@@ -113,9 +112,11 @@ bool PostGamePopups::TryShowLavaWinners()
     return true;
 }
 
-/// Only for who has climbed.
+/// The league's table is shown to players who have climbed in it, unless there is news from the lava.
 bool PostGamePopups::TryShowLeaguePopup()
 {
+    if (TryShowLavaEvent())
+        return true;
     if (!HasWon() || !_services.LeagueModule().IsUnlocked())
         return false;
     const auto changes = _services.PlayerData().LastMatchData().LastMatchCompleted().Get()->LeagueChanges;
