@@ -44,6 +44,7 @@ void InGameEmojiChatBotOpponentInput::Clear()
 {
     _subscriptions.Clear();
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
+    _isLockedAfterEmojiSended = false; // what would have unlocked it later is unscheduled
 }
 
 void InGameEmojiChatBotOpponentInput::ToPostgameState()
