@@ -32,6 +32,7 @@
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ConsumableLook.h"
 #include "screens/match/rooms/PrepareMatchParts.h"
+#include "screens/profile/PlayerProfileDataProvider.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "ui/widgets/LabelWidgets.h"
 #include "ui/widgets/UIButton.h"
@@ -253,11 +254,15 @@ void PrepareMatchController::OnErrorResponse(const std::shared_ptr<ErrorResponse
 
 void PrepareMatchController::ShowStats(const ShortPlayerData& opponent)
 {
-    const Client::IPlayerData& player = _services.PlayerData();
-    LocalView()->_playersStats->Setup(
-        {Client::ShortStatOf(player).WinRate, player.PlayerItemStats().EquipRate().Get(),
-         player.PlayerItemStats().Charisma().Get()},
-        {opponent.Stat ? opponent.Stat->WinRate : 0.0f, opponent.EquipRate, static_cast<float>(opponent.Charisma)});
+    // As their profiles show them, which make up what an old record lacks.
+    Client::PlayerProfileDataProvider own(_services.PlayerData()), others(_services.PlayerData());
+    own.Setup(_services.PlayerData().PlayerId().Get());
+    others.Setup(opponent);
+    const auto valuesOf = [](const Client::PlayerProfileData& profile) {
+        return PrepareMatchStats::Values{static_cast<float>(profile.PlayerStats->WinRate), profile.EquipRate,
+                                         static_cast<float>(profile.Charisma)};
+    };
+    LocalView()->_playersStats->Setup(valuesOf(own.Profile()), valuesOf(others.Profile()));
 }
 
 void PrepareMatchController::ShowOpponentFind(bool isTutorial)
