@@ -216,13 +216,13 @@ void LeagueBody::ShowList(Provider& provider, bool isFromBottom)
 void LeagueBody::OnLeaguesClick()
 {
     _services->ClientAnalytic().TrackEvent("leagues_view_all_leagues", {{"league_source", _leagueSource}});
-    ToLeagueLayout();
+    SwitchToLeagueLayout();
 }
 
 void LeagueBody::OnPlayersClick()
 {
     _services->ClientAnalytic().TrackEvent("leagues_back_to_leaderboard", {{"league_source", _leagueSource}});
-    ToPlayerLayout();
+    SwitchToPlayerLayout();
 }
 
 // --- The player's move after a match
