@@ -107,7 +107,7 @@ bool LabelFont::SwitchToLanguage(Label& label, const UILabelMaterials& table, st
 {
     const auto material = table.GetMaterialFor(rootMaterialPath, language);
     const auto font = table.GetFontFor(rootMaterialPath, language);
-    if (!material || !font) {
+    if (!font || (!material && !UsesDebugFont())) {
         Logger::Global().LogWarning("Cant fint font for {0} and material: {1}", language,
                                     material ? table.GetMaterialNameFor(rootMaterialPath, language) : "");
         return false;
