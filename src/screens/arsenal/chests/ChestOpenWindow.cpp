@@ -37,7 +37,7 @@ namespace UISystem {
 
 namespace {
 
-constexpr const char* TUTORIAL_TEXT = "Here is some <color={0}>SILVER</color>!\nUse it to play matches and\n"
+constexpr const char* TUTORIAL_TEXT = "Getting <color={0}>SILVER</color>!\nUse it to play matches and\n"
                                       "<color={0}>UPGRADE</color> balls and gear";
 
 } // namespace
