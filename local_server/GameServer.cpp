@@ -183,7 +183,7 @@ private:
         Json configs = Json::array();
         for (const Json& name : request.value("ConfigNames", Json::array()))
             for (const GameData::Offer& offer : _data->Offers())
-                if (offer.Name == name) {
+                if (name == offer.Name) {
                     const std::string bytes = BytesOf(offer);
                     configs.push_back({{"ConfigName", offer.Name},
                                        {"Hash", HashOf(offer)},
