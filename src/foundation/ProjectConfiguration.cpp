@@ -128,11 +128,12 @@ ProjectConfiguration::ProjectConfiguration()
                       ? ConfigurationData::LoadData(PersistentPath()).value_or(ConfigurationData())
                       : LoadBuiltIn())
 {
+    UserDebugMode = _staticData.DebugMode; // services are made before the application's first state
 }
 
 void ProjectConfiguration::SwitchDeveloperToolsOn()
 {
-    _staticData.DebugMode = DebugMode::developer;
+    UserDebugMode = _staticData.DebugMode = DebugMode::developer;
     _staticData.DebugUIEnable = true;
     _staticData.DefaultLoggingLevel = Logger::LoggingLevel::All;
 }

@@ -84,9 +84,19 @@ std::string CurrentStackTrace()
     return trace;
 }
 
+/// Bold, italic and coloured lines are for the log on the screen.
+std::string WithoutMarkup(std::string text)
+{
+    for (const std::string_view tag : {"<b>", "</b>", "<i>", "</i>", "<color=", "</color>"})
+        for (size_t place = 0; (place = text.find(tag, place)) != text.npos;)
+            text.erase(place, text.find('>', place) - place + 1);
+    return text;
+}
+
 void WriteToConsole(const std::string& message, const std::string& stackTrace, LogType type)
 {
-    std::string line = type == LogType::Plain ? message : Format("{0}: {1}", type, message);
+    const std::string text = WithoutMarkup(message);
+    std::string line = type == LogType::Plain ? text : Format("{0}: {1}", type, text);
     line += '\n';
     line += stackTrace;
     // In one piece, so that lines of several threads stay whole.

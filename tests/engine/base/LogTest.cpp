@@ -102,3 +102,11 @@ TEST_F(LogTest, KeepsBracesAndNamesExceptions)
     Log::Exception(std::runtime_error("no {0} lane"));
     EXPECT_EQ(Lines.back().Text, "std.runtime_error: no {0} lane");
 }
+
+TEST_F(LogTest, TheConsoleShowsNoMarkup)
+{
+    Log::SetSink(nullptr);
+    testing::internal::CaptureStdout();
+    Log::Plain("<b>[Pins]</b><i><color=red>10</color> of List<int></i>");
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "[Pins]10 of List<int>\n");
+}
