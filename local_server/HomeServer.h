@@ -24,6 +24,8 @@ public:
     ~HomeServer();
 
     const std::string& Address() const { return _address; }
+    /// Another one served there at the start.
+    bool IsGuest() const { return _successor.joinable(); }
     /// Where it keeps the players.
     static std::string StateFile();
 

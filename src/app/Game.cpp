@@ -1,12 +1,10 @@
 #include "app/Game.h"
 
-#include <cstdio>
-#include <string>
-
 #include "app/CoreLoopStateMachine.h"
 #include "app/FrameLoop.h"
 #include "app/GameClasses.h"
 #include "app/MonoCoreLoop.h"
+#include "app/PlayersTerminal.h"
 #include "core/data/GameConstants.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Toggle.h"
@@ -50,13 +48,11 @@ void AcceptAgreement(World& world)
     });
 }
 
-void PrintStates(World& world)
+void TellStates(World& world, const PlayersTerminal& terminal)
 {
     using namespace Client::CoreLoop;
-    world.FindBehaviour<MonoCoreLoop>()->StateMachine().StateChanged.Add([](CoreLoopState state) {
-        std::puts(std::string(EnumName(state)).c_str());
-        std::fflush(stdout);
-    });
+    world.FindBehaviour<MonoCoreLoop>()->StateMachine().StateChanged.Add(
+        [&terminal](CoreLoopState state) { terminal.Tell(EnumName(state)); });
 }
 
 bool ReachMainMenu(World& world)

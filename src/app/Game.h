@@ -5,6 +5,7 @@
 namespace Engine {
 class World;
 }
+class PlayersTerminal;
 
 /// Gives a new world what the game is made of, and sets the client to this server.
 void InstallGame(Engine::World& world, std::string_view serverAddress);
@@ -14,8 +15,8 @@ void StartGame(Engine::World& world);
 /// Accepts the publisher's terms as soon as they are asked for, where there is nobody to do it.
 void AcceptAgreement(Engine::World& world);
 
-/// Writes each state that the client comes to on a line of its own.
-void PrintStates(Engine::World& world);
+/// Tells each state that the client comes to on a line of its own. The terminal outlives the world.
+void TellStates(Engine::World& world, const PlayersTerminal& terminal);
 
 /// Runs frames until the main menu is there. False when it does not come.
 bool ReachMainMenu(Engine::World& world);

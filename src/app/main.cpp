@@ -1,15 +1,16 @@
 #include <cstdio>
-#include <cstdlib>
-#include <filesystem>
-#include <optional>
+#include <exception>
 #include <string>
 #include <string_view>
 
 #include "app/FrameLoop.h"
 #include "app/Game.h"
+#include "app/GameFolders.h"
 #include "app/LanePicture.h"
+#include "app/PlayersTerminal.h"
 #include "engine/device/Audio.h"
 #include "engine/device/Files.h"
+#include "engine/device/ProgramOptions.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
 #include "engine/view/Display.h"
@@ -26,6 +27,7 @@ namespace {
 
 constexpr const char* HELP =
     "play                   opens a window\n"
+    "./play --tour FOLDER   plays by itself, and writes pictures of what there is to see\n"
     "play --picture FILE    writes what it would show, as a PNG file; needs no screen\n"
     "play --lane ROOM       shows the lane of a room, 1 to 12, in place of the game; with --picture only\n"
     "     --moment MOMENT    of the throw there: aim, pull, flight, pins or bowler\n"
@@ -44,7 +46,7 @@ struct Options {
     LocalServer::HomeServer::Options Server;
 };
 
-std::optional<Options> ReadOptions(int count, char** arguments)
+Options ReadOptions(int count, char** arguments)
 {
     Options options;
     for (int i = 1; i < count; ++i) {
@@ -60,78 +62,101 @@ std::optional<Options> ReadOptions(int count, char** arguments)
         else if (option == "--developer")
             options.Server.Developers = true;
         else
-            return std::nullopt;
+            throw WrongOption{option};
     }
     if (!options.Lane.empty() && options.Picture.empty())
-        return std::nullopt;
-    options.Server.Tutorial = options.Picture.empty(); // a picture is to show the menu
+        throw WrongOption{"--lane", "needs --picture FILE"};
+    if (!options.Picture.empty()) {
+        options.Server.Tutorial = false; // it is to show the menu
+        options.Server.Port = options.Server.Port.value_or(0);
+    }
     return options;
 }
 
-/// The player's own files lie where the desktop keeps those of all programs, the rest beside the program.
-void SetFolders()
-{
-    const char* dataHome = std::getenv("XDG_DATA_HOME");
-    const char* home = std::getenv("HOME");
-    const std::string data = dataHome && *dataHome ? dataHome : std::string(home ? home : ".") + "/.local/share";
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
-    Folders() = {data + "/bowling", program, program + "/content"};
-}
+/// What one run of the game needs, in the order in which it comes and goes.
+struct Run {
+    const PlayersTerminal Terminal;
+    const LocalServer::HomeServer Server;
+    Engine::World World;
 
-int Play(World& world)
+    explicit Run(const LocalServer::HomeServer::Options& options)
+        : Terminal(options.Developers ? PlayersTerminal() : PlayersTerminal(Folders().Persistent))
+        , Server(options)
+    {
+        InstallGame(World, Server.Address());
+        if (options.Developers)
+            ProjectConfiguration::Instance().SwitchDeveloperToolsOn();
+    }
+};
+
+int Play(const Options& options)
 {
+    UsePlayersFolders();
+    Run run(options.Server);
+    const PlayersTerminal& terminal = run.Terminal;
+    if (!terminal.LogFile().empty())
+        terminal.Tell("If something goes wrong, start the game again: what you have won is kept.\n"
+                      "The log is in "
+                      + terminal.LogFile());
     const auto window = Display::OpenWindow("Bowling", 540, 960);
-    StartGame(world); // after the window, which tells what the graphics are
+    StartGame(run.World); // after the window, which tells what the graphics are
     if (window) {
         Audio::Open();
     } else {
-        std::fputs("There is no screen here. \"--picture FILE\" writes a picture all the same.\n", stderr);
-        std::fputs("The game runs on without one, and takes its terms as accepted.\n", stderr);
-        AcceptAgreement(world);
-        PrintStates(world);
+        terminal.Tell("There is no screen here. \"--picture FILE\" writes a picture all the same.\n"
+                      "The game runs on without one, and takes its terms as accepted.");
+        AcceptAgreement(run.World);
+        TellStates(run.World, terminal);
     }
-    RunFrames(world, window.get());
+    if (run.Server.IsGuest())
+        terminal.Tell("The game is open in another window already, or another program has its port.\n"
+                      "If it cannot connect, start it with \"--port 7778\".");
+    RunFrames(run.World, window.get());
     return 0;
 }
 
-int WritePicture(World& world, const Options& options)
+/// Tells what went wrong; nothing when the picture is there.
+std::string TakePicture(World& world, const Options& options)
 {
     Screen::SetSize(PICTURE_WIDTH, PICTURE_HEIGHT);
     if (options.Lane.empty()) {
         StartGame(world);
-        if (!ReachMainMenu(world)) {
-            std::fputs("The game did not come to its main menu.\n", stderr);
-            return 1;
-        }
+        if (!ReachMainMenu(world))
+            return "The game did not come to its main menu.";
         // The bowler is loaded while the menu is there already.
         RunFramesUntil(world, [&] { return world.FindBehaviour<Gameplay::CharacterRoot>() != nullptr; });
         SkipSeconds(world, PICTURE_SECONDS);
     } else if (!ShowLane(world, options.Lane, options.Moment)) {
-        std::fputs("There is no such room, or no such moment.\n", stderr);
-        return 2;
+        return "There is no such room, or no such moment.";
     }
     const auto display = Display::OpenHidden(PICTURE_WIDTH, PICTURE_HEIGHT);
     if (!display)
-        return 1;
+        return "Nothing can be drawn here.";
     world.Step(0.0f);
-    return SavePicture(*display->Picture(), options.Picture) ? 0 : 1;
+    return SavePicture(*display->Picture(), options.Picture) ? "" : options.Picture + " cannot be written.";
+}
+
+int WritePicture(const Options& options)
+{
+    const NewPhone phone; // in nobody's way, beside whatever else plays here
+    Run run(options.Server);
+    const std::string trouble = TakePicture(run.World, options);
+    if (trouble.empty())
+        return 0;
+    run.Terminal.Tell(trouble + " With \"--developer\" the log is written here.");
+    return 1;
 }
 
 } // namespace
 
 int main(int count, char** arguments)
 {
-    const std::optional<Options> options = ReadOptions(count, arguments);
-    if (!options) {
-        std::fputs(HELP, stderr);
-        return 2;
-    }
+    const Options options = ReadProgramOptions(count, arguments, HELP, &ReadOptions);
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // a log in a file is to hold the last lines before a crash
-    SetFolders();
-    const LocalServer::HomeServer server(options->Server);
-    World world;
-    InstallGame(world, server.Address());
-    if (options->Server.Developers)
-        ProjectConfiguration::Instance().SwitchDeveloperToolsOn();
-    return options->Picture.empty() ? Play(world) : WritePicture(world, *options);
+    try {
+        return options.Picture.empty() ? Play(options) : WritePicture(options);
+    } catch (const std::exception& trouble) {
+        std::fprintf(stderr, "%s\n", trouble.what());
+        return 1;
+    }
 }

@@ -7,7 +7,9 @@
 #include <string_view>
 
 #include "app/Game.h"
-#include "engine/device/Files.h"
+#include "app/GameFolders.h"
+#include "engine/base/Clock.h"
+#include "engine/device/ProgramOptions.h"
 #include "engine/scene/World.h"
 #include "local_server/HomeServer.h"
 #include "tools/PhoneScreen.h"
@@ -39,7 +41,7 @@ struct Options {
     uint64_t Seed = 1;
 };
 
-std::optional<Options> ReadOptions(int count, char** arguments)
+Options ReadOptions(int count, char** arguments)
 {
     Options options;
     for (int i = 1; i < count; ++i) {
@@ -57,7 +59,7 @@ std::optional<Options> ReadOptions(int count, char** arguments)
         else if (PhoneScreen pulled; option == "--pull" && i + 1 < count && pulled.Read("--size", arguments[++i]))
             options.PulledTo.emplace(pulled.Width, pulled.Height);
         else if (i + 1 == count || !options.Screen.Read(option, arguments[++i]))
-            return std::nullopt;
+            throw WrongOption{option};
     }
     return options;
 }
@@ -66,46 +68,41 @@ std::optional<Options> ReadOptions(int count, char** arguments)
 
 int main(int count, char** arguments)
 {
-    const std::optional<Options> options = ReadOptions(count, arguments);
-    if (!options) {
-        std::fputs(HELP, stderr);
-        return 2;
-    }
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
-    std::string phone = std::filesystem::temp_directory_path() / "bowling.XXXXXX";
-    Folders() = {mkdtemp(phone.data()), program, program + "/content"}; // nobody has played on it yet
-
+    const Options options = ReadProgramOptions(count, arguments, HELP, &ReadOptions);
+    if (!options.Album.empty())
+        std::filesystem::create_directories(options.Album);
+    const NewPhone phone;
+    Clock::HoldWallClock(Clock::UtcNow()); // the server's boxes, too, open by the game's time, which runs faster here
     // As `./play` starts it, beside whatever else plays here.
-    const LocalServer::HomeServer server({.Port = 0, .Tutorial = options->Tutorial});
+    const LocalServer::HomeServer server({.Port = 0, .Tutorial = options.Tutorial});
     World world;
     InstallGame(world, server.Address());
-    options->Screen.Use();
+    options.Screen.Use();
     StartGame(world);
 
-    Player player(world, options->Album);
-    player.PulledTo = options->PulledTo;
+    Player player(world, options.Album);
+    player.PulledTo = options.PulledTo;
     int result = 0;
     try {
         SignIn(player);
-        if (options->Tutorial && options->Touches > 0) {
-            FidgetInLessons(player, options->Touches, options->Seed);
-        } else if (options->Tutorial) {
+        if (options.Tutorial && options.Touches > 0) {
+            FidgetInLessons(player, options.Touches, options.Seed);
+        } else if (options.Tutorial) {
             Learn(player);
-        } else if (options->Touches > 0) {
-            Fidget(player, options->Touches, options->Seed, LocalServer::HomeServer::StateFile());
+        } else if (options.Touches > 0) {
+            Fidget(player, options.Touches, options.Seed, LocalServer::HomeServer::StateFile());
         } else {
             LookAround(player, /*opensPages=*/false);
             PlayMatch(player);
-            LookAround(player, /*opensPages=*/options->TellsFrames || !options->Album.empty());
+            LookAround(player, /*opensPages=*/options.TellsFrames || !options.Album.empty());
         }
     } catch (const std::exception& trouble) {
         std::fprintf(stderr, "%s\n", trouble.what());
         player.TakePicture("end");
         result = 1;
     }
-    if (options->TellsFrames)
+    if (options.TellsFrames)
         player.TellDearestFrames(40);
     world.Quit();
-    DeleteFolder(Folders().Persistent);
     return result;
 }
