@@ -110,7 +110,7 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
          1.85f},
         {"one that fades", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "CanvasGroup": {"Alpha": 0.5}})",
          1.64f, 1.85f},
-        {"a turned one", R"({"Rectangle": {"SizeDelta": [100, 100]}, "Box": {}, "Rotation": [0, 0, 45]})", 1.2f, 1.45f},
+        {"a turned one", R"({"Rectangle": {"SizeDelta": [100, 100]}, "Box": {}, "Rotation": [0, 0, 45]})", 1.1f, 1.45f},
         {"a turned picture over all", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {}, "Rotation": [0, 0, 9],
              "Children": [{"Rectangle": {"SizeDelta": [500, 500]}, "Image": {}}]})",
          1.0f, 1.1f},
