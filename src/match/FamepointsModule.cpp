@@ -42,6 +42,7 @@ FamepointsModule::FamepointsModule(Client::IPlayerData& playerData, TurnContext&
 void FamepointsModule::OnThrowStart(UISystem::InGameController& hud, const Ball& ball)
 {
     _fpThrowValues.clear();
+    _aim.Clear();
     _subscriptions.Clear();
     _prediction = hud.FamePointFXHolder();
     _prediction->Setup(*ball.Owner());
@@ -49,9 +50,13 @@ void FamepointsModule::OnThrowStart(UISystem::InGameController& hud, const Ball&
     _prediction->Clear();
     if (!ShouldShow)
         return;
-    const ISlingshot& slingshot = hud.SlingshotModule();
-    Bind(_subscriptions, slingshot.SpeedProgress(), {*this, &FamepointsModule::OnTossProgressChanged},
-         /*silent=*/true);
+    ISlingshot& slingshot = hud.SlingshotModule();
+    Bind(_aim, slingshot.SpeedProgress(), {*this, &FamepointsModule::OnTossProgressChanged}, /*silent=*/true);
+    // The power falls back to 0 when the ball has left, and its followers are to stay with it.
+    _subscriptions.Add(slingshot.OnAimEnded, [this, &slingshot] {
+        OnTossProgressChanged(slingshot.SpeedProgress().Get());
+        _aim.Clear();
+    });
     Bind(_subscriptions, slingshot.ThrowStatus(), {*this, &FamepointsModule::OnAccuracyProgressChanged},
          /*silent=*/true);
     Bind(_subscriptions, _playerData.BallModel().Spin, {*this, &FamepointsModule::OnSpinChanged}, /*silent=*/true);
@@ -63,6 +68,7 @@ void FamepointsModule::OnThrowStart(UISystem::InGameController& hud, const Ball&
 
 void FamepointsModule::OnThrowEnd()
 {
+    _aim.Clear();
     _subscriptions.Clear();
     StopPrediction();
 }

@@ -69,6 +69,7 @@ private:
     Engine::Map<FamePointsValuesTypes, ThrowFPDescription> _fpThrowValues;
     Engine::Ref<UISystem::FamePointFXHolder> _prediction; ///< of the throw in progress
     Engine::Subscriptions _subscriptions;
+    Engine::Subscriptions _aim; ///< until the ball is let go
 };
 
 } // namespace Gameplay

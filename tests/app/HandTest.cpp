@@ -1,4 +1,5 @@
 #include "app/states/MatchState.h"
+#include "engine/motion/ParticleSystem.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "lane/ExtraEffectHelper.h"
@@ -8,6 +9,7 @@
 #include "model/match/Constants.h"
 #include "screens/match/InGameController.h"
 #include "screens/match/hud/EffectHolders.h"
+#include "screens/match/hud/FamePointFXHolder.h"
 #include "screens/system/BaseAlertWindowController.h"
 #include "screens/system/SettingsController.h"
 #include "tests/app/CoreLoopTest.h"
@@ -152,6 +154,21 @@ TEST_F(HandTest, AHandOnTheKeyboardLeavesThePlayerAtTheLane)
     }
     Pull();
     EXPECT_EQ(Mode(), SlingshotMode::Aim);
+}
+
+TEST_F(HandTest, FollowersOfAStrongPullStayWithTheBallThatIsLetGo)
+{
+    Run.Frames(20);
+    PlayedMatch match(Run);
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    ASSERT_TRUE(Run.Run([&] { return match.Match() && match.IsPlayersTurn() && MayThrow(); })) << Log.Text();
+    Pull();
+    const auto* toss = ClientRun::Find<InGameController>()->FamePointFXHolder().Owner()->FindChild("Toss/Thumbs");
+    const auto& followers = *toss->FindBehaviour<Engine::ParticleSystem>();
+    EXPECT_GT(followers.EmissionRate, 1.0f);
+    Engine::Input::EndTouch(1);
+    ASSERT_TRUE(Run.Run([&] { return Lane()->Ball->Owner()->Position().z > 0.5f; })) << Log.Text();
+    EXPECT_GT(followers.EmissionRate, 1.0f);
 }
 
 TEST_F(HandTest, NoBallIsOfferedWhenTheTimeIsUp)
