@@ -38,7 +38,7 @@ bool Pin::IsMoving() const
     return _body->Velocity().SqrLength() >= RESTING_SPEED_SQR || Owner()->Up().z < RESTING_UP_Z;
 }
 
-void Pin::ResetToPosition(Engine::Vector3 position)
+void Pin::ResetToPosition(Engine::Vector3 position, Engine::Quaternion rotation)
 {
     Owner()->SetActive(true);
     _body = PhysicHelper::ResetRigidbody(_body.Get());
@@ -49,7 +49,7 @@ void Pin::ResetToPosition(Engine::Vector3 position)
     _body->SetCenterOfMass(_centerOfMass);
     _body->SetInertiaTensor(_inertiaTensor);
     _body->SetInertiaTensorRotation({});
-    Owner()->SetRotation({});
+    Owner()->SetRotation(rotation);
     Owner()->SetLocalPosition(position);
     if (_change)
         _change->Kill();
@@ -60,13 +60,12 @@ void Pin::ResetToPosition(Engine::Vector3 position)
     Owner()->SetActive(true);
 }
 
-void Pin::ShowLetDown()
+void Pin::ShowComingFrom(Engine::Vector3 place)
 {
-    constexpr float FROM = 0.9f;
     constexpr float SECONDS = 0.6f;
     Engine::SceneObject& look = *_renderer->Owner();
-    look.SetLocalPosition(Engine::Vector3::UP * FROM);
-    _change = LocalMoveYTo(look, 0.0f, SECONDS);
+    look.SetPosition(place);
+    _change = LocalMoveTo(look, Engine::Vector3::ZERO, SECONDS);
     _change->SetEase(Engine::Ease::OutCubic).SetOwner(look);
 }
 

@@ -20,9 +20,10 @@ public:
     bool IsMoving() const;
 
     /// Puts the pin on its spot, relative to the holder, with a new rigid body. References to the old body end here.
-    void ResetToPosition(Engine::Vector3 position);
-    /// Is seen to be let down onto its spot, where it stands already.
-    void ShowLetDown();
+    void ResetToPosition(Engine::Vector3 position, Engine::Quaternion rotation = {});
+    /// Is seen to come from there to where it stands already.
+    void ShowComingFrom(Engine::Vector3 place);
+    void ShowLetDown() { ShowComingFrom(Owner()->Position() + Engine::Vector3::UP * 0.9f); }
     /// Is no longer seen, until the next reset.
     void ShowSweptAway();
     /// Puts it away: it is neither seen nor touched, and does not stand.

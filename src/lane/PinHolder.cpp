@@ -10,6 +10,7 @@
 namespace Gameplay {
 
 using Engine::Vector3;
+using MathExtensions::MathExtensionMethods;
 
 void PinHolder::SpawnPins(int pinCount)
 {
@@ -22,7 +23,7 @@ void PinHolder::SpawnPins(int pinCount)
         Pin& pin = Instantiate(*_pinTemplate, Owner());
         const auto place = static_cast<size_t>(i);
         if (place < positions.size())
-            pin.ResetToPosition(positions[place]);
+            pin.ResetToPosition(Beside(positions[place]));
         else
             pin.Sleep();
         _pins.push_back(pin);
@@ -34,27 +35,66 @@ Vector3 PinHolder::GetPinPosition(int index) const
     return Owner()->Position() + _pinLayoutPositions.at(static_cast<size_t>(index));
 }
 
+bool PinHolder::IsAskedFor(int index, const Engine::List<int32_t>& upIndices) const
+{
+    return HasPlace(index) && (upIndices.IsAbsent() || upIndices.Contains(index));
+}
+
+Vector3 PinHolder::Beside(Vector3 spot) const
+{
+    Engine::Random& random = Engine::Random::Shared();
+    return spot + Vector3{random.Range(-Scatter, Scatter), 0.0f, random.Range(-Scatter, Scatter)};
+}
+
 void PinHolder::ResetPins(const Engine::List<int32_t>& upIndices)
 {
     for (int i = 0; i < static_cast<int>(_pins.size()); ++i) {
         Pin& pin = *_pins[static_cast<size_t>(i)];
-        if (HasPlace(i) && (upIndices.IsAbsent() || std::ranges::find(upIndices, i) != upIndices.end()))
-            pin.ResetToPosition(_pinLayoutPositions[static_cast<size_t>(i)]);
+        if (IsAskedFor(i, upIndices))
+            pin.ResetToPosition(Beside(_pinLayoutPositions[static_cast<size_t>(i)]));
         else
             pin.Sleep();
     }
 }
 
-void PinHolder::SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices)
+void PinHolder::SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices,
+                          const Shared::Messages::ReplayFrame* recorded)
 {
-    SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(pinLayout));
-    std::vector<bool> stood;
-    for (const auto& pin : _pins)
-        stood.push_back(pin->IsUp());
-    ResetPins(upIndices);
-    for (size_t i = 0; i < _pins.size(); ++i)
-        if (!stood[i] && !_pins[i]->IsSleeping())
-            _pins[i]->ShowLetDown();
+    std::vector<Vector3> layout = PinLayoutHelper::GetPinLayoutPositions(pinLayout);
+    bool isLeftByThrow = layout == _pinLayoutPositions;
+    SetPinLayoutPositions(std::move(layout));
+    const int count = static_cast<int>(_pins.size());
+    for (int i = 0; i < count; ++i)
+        isLeftByThrow = isLeftByThrow && (!IsAskedFor(i, upIndices) || _pins[static_cast<size_t>(i)]->IsUp());
+    for (int i = 0; i < count; ++i)
+        if (IsAskedFor(i, upIndices))
+            PutUp(i, isLeftByThrow, recorded);
+        else
+            _pins[static_cast<size_t>(i)]->Sleep();
+}
+
+void PinHolder::PutUp(int index, bool isLeftByThrow, const Shared::Messages::ReplayFrame* recorded)
+{
+    constexpr float SHIFTED = 0.1f; ///< metres; what comes from farther away is another pin
+    Pin& pin = *_pins[static_cast<size_t>(index)];
+    const Vector3 spot = _pinLayoutPositions[static_cast<size_t>(index)];
+    const Vector3 stoodAt = pin.Owner()->LocalPosition();
+    const Vector3 seenAt = pin.GetRenderer().Owner()->Position();
+    const bool stood = pin.IsUp();
+    const auto* sample =
+        recorded ? recorded->GetPositionDataForObjectType(static_cast<Replayer::ReplayObjectType>(index)) : nullptr;
+    if (sample)
+        pin.ResetToPosition(MathExtensionMethods::FloatArrayToVector(sample->Position.Items()) - Owner()->Position(),
+                            MathExtensionMethods::FloatArrayToQuaternion(sample->Rotation.Items()));
+    else if (stood && (isLeftByThrow || (stoodAt - spot).Length() < 2.0f * Scatter))
+        pin.ResetToPosition(stoodAt, Engine::Quaternion::FromAxis(Vector3::UP, pin.Owner()->Rotation().Euler().y));
+    else
+        pin.ResetToPosition(Beside(spot));
+
+    if (stood && (seenAt - pin.Owner()->Position()).Length() < SHIFTED)
+        pin.ShowComingFrom(seenAt);
+    else
+        pin.ShowLetDown();
 }
 
 int PinHolder::PinsUpCount() const
@@ -102,7 +142,7 @@ void PinHolder::ApplyThrowPower(float power)
     const float powers[] = {0.0f, 1.0f, parameters.AimOverpowerMaxMultiplier};
     const float multipliers[] = {parameters.AimMinPinWeightMultiplier, parameters.AimMaxNormalPinWeightMultiplier,
                                  parameters.AimMaxOverpowerPinWeightMultiplier};
-    ApplyMassMultiplier(MathExtensions::MathExtensionMethods::MapValue(power, powers, multipliers));
+    ApplyMassMultiplier(MathExtensionMethods::MapValue(power, powers, multipliers));
 }
 
 void PinHolder::GiveMass(float mass)

@@ -6,12 +6,19 @@
 
 #include "engine/picture/Texture.h"
 #include "lane/Pin.h"
+#include "model/match/Replay.h"
 
 namespace Gameplay {
 
 /// The rack of pins. Its object stands on the head pin's spot; pins are known by their places in the pin layout.
 class PinHolder final : public Engine::Behaviour {
 public:
+    static constexpr float USUAL_SCATTER = 0.004f;
+
+    /// Metres that a pin may stand beside its spot, by chance: no machine sets two racks up alike, so no two throws hit
+    /// alike. Who compares throws sets it to 0.
+    float Scatter = USUAL_SCATTER;
+
     /// Makes the pins and sets up a full rack. Only the first call counts.
     void SpawnPins(int pinCount);
     /// Where the pins of the current layout stand, relative to the holder. Holds from the next reset on.
@@ -24,8 +31,10 @@ public:
     const std::vector<Engine::Ref<Pin>>& GetPins() const { return _pins; }
     /// These stand and the others are put away; absent: all stand.
     void ResetPins(const Engine::List<int32_t>& upIndices = {});
-    /// Both for a layout as frames name it.
-    void SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices = {});
+    /// The same for a layout as frames name it, as the player sees it: pins that still stand in their places stay
+    /// there, the others are let down. With a recorded throw's first frame all stand as that throw found them.
+    void SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices = {},
+                   const Shared::Messages::ReplayFrame* recorded = nullptr);
 
     int PinsUpCount() const;
     Engine::List<int32_t> GetPinsUpIndices() const;
@@ -46,6 +55,10 @@ public:
     void SetupPinsTexture(const std::shared_ptr<Engine::Texture>& texture);
 
 private:
+    bool IsAskedFor(int index, const Engine::List<int32_t>& upIndices) const;
+    /// Where a new pin comes to stand that is meant for this spot.
+    Engine::Vector3 Beside(Engine::Vector3 spot) const;
+    void PutUp(int index, bool isLeftByThrow, const Shared::Messages::ReplayFrame* recorded);
     void GiveMass(float mass);
 
     Engine::Ref<Pin> _pinTemplate;

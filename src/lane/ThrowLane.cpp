@@ -21,6 +21,7 @@ ThrowLane::ThrowLane(Engine::World& world)
     _friction->Setup();
     _ball = make("Match/Ball").FindBehaviour<Ball>();
     _pins = make("Match/PinHolder").FindBehaviour<PinHolder>();
+    _pins->Scatter = 0.0f;
     _pins->SpawnPins(Shared::Messages::Constants::PIN_COUNT);
     const Client::GameParameters& parameters = Client::GameParameters::Default();
     _ball->SetMass(parameters.BallMass);

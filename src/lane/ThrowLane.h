@@ -8,7 +8,8 @@
 
 namespace Gameplay {
 
-/// The game's lane with its ball and pins, and no match around them: for whoever throws without a player.
+/// The game's lane with its ball and pins, and no match around them: for whoever throws without a player. Equal throws
+/// fell the same pins, until the pins are scattered.
 class ThrowLane final {
 public:
     /// The world's content must hold the match's templates.

@@ -62,6 +62,50 @@ TEST(PinHolder, SetsUpWhatStoodAndPutsTheRestAway)
     EXPECT_FLOAT_EQ(pins.GetPins()[0]->Mass(), 3.0f);
 }
 
+TEST(PinHolder, NoTwoRacksAreAlikeButAPinThatStillStandsStaysWhereItIs)
+{
+    GameLane game;
+    PinHolder& pins = game.Lane->Pins();
+    pins.Scatter = PinHolder::USUAL_SCATTER;
+    const auto places = [&] {
+        game.World.Step(0.0f);
+        std::vector<Vector3> seen;
+        for (const auto& pin : pins.GetPins())
+            seen.push_back(pin->GetRenderer().Owner()->Position());
+        return seen;
+    };
+    const auto layOver = [&](std::initializer_list<size_t> fallen) {
+        for (const size_t pin : fallen)
+            pins.GetPins()[pin]->Owner()->SetRotation(Quaternion::FromEuler({90.0f, 0.0f, 0.0f}));
+    };
+    pins.SetUpRack("");
+    game.World.Step(1.0f);
+    const auto first = places();
+    pins.GetPins()[6]->Owner()->SetPosition(first[6] + Vector3(0.05f, 0.0f, 0.0f)); // touched, but it stands
+    layOver({0, 1, 2, 3, 4, 5, 7, 8});
+    pins.SetUpRack("", {6, 9});
+    EXPECT_NEAR(places()[6].x, first[6].x + 0.05f, 1e-4f) << "in the second throw of a frame";
+    EXPECT_NEAR((places()[9] - first[9]).Length(), 0.0f, 1e-4f);
+
+    pins.SetUpRack("");
+    EXPECT_NEAR((places()[9] - first[9]).Length(), 0.0f, 1e-4f) << "in the next frame";
+    game.World.Step(1.0f);
+    const auto second = places();
+    for (size_t pin = 0; pin < second.size(); ++pin) {
+        const Vector3 spot = pins.GetPinPosition(static_cast<int>(pin));
+        EXPECT_LE(std::abs(second[pin].x - spot.x), 0.0041f) << pin;
+        EXPECT_LE(std::abs(second[pin].z - spot.z), 0.0041f) << pin;
+        EXPECT_EQ((second[pin] - first[pin]).Length() < 1e-4f, pin == 9) << pin;
+    }
+
+    // An opponent's pins stand as they did on his lane, and nobody sees them leap there.
+    Shared::Messages::ReplayFrame recorded;
+    recorded.PositionDatas.push_back({Shared::Messages::ReplayObjectType::Pin5, {0.001f, 0.0f, 18.9f}, {0, 40, 0}});
+    pins.SetUpRack("", {4}, &recorded);
+    EXPECT_EQ(pins.GetPins()[4]->Owner()->Position(), Vector3(0.001f, 0.0f, 18.9f));
+    EXPECT_NEAR((places()[4] - second[4]).Length(), 0.0f, 1e-4f);
+}
+
 TEST(PinHolder, WhatWasSweptAwayIsSeenInTheNextRack)
 {
     GameLane game;

@@ -58,7 +58,8 @@ void ReplayControllWrapper::PreparePins(const ReplayTurnData* replay)
 {
     PinHolder& pins = *_context.Scene().PinHolder;
     const auto standing = replay ? Replays::GetStartPinsUnIndices(*replay) : Shared::List<int32_t>();
-    pins.SetUpRack(_playerFrameData.PinLayout, standing);
+    const bool isWhole = replay && Replays::Validate(*replay);
+    pins.SetUpRack(_playerFrameData.PinLayout, standing, isWhole ? replay->FirstFrame.get() : nullptr);
     pins.FreezePins(); // the recording moves them
 }
 
