@@ -269,7 +269,7 @@ public:
 
 private:
     static constexpr float EXPLAINED_ANGLE = 0.9f; ///< degrees
-    static constexpr float PROGRESS_TO_PIN = 0.184f; ///< of the pad, as its hand shows it
+    static constexpr float PROGRESS_TO_PIN = 0.164f; ///< of the pad, as its hand shows it
 
     void ExplainAim()
     {

@@ -152,6 +152,14 @@ public:
         for (int i = 0; i < 600 && !isStraight(); ++i)
             Frames();
     }
+    void PullAndLetGoStraight(float toZ)
+    {
+        constexpr float ALWAYS = 10.0f;
+        Slingshot->SetSnapAngleMultiplier(ALWAYS);
+        Touch();
+        Drag(0.0f, toZ);
+        Lift();
+    }
 
 private:
     void Launch(Engine::Vector3 force)

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <set>
 
 #include <gtest/gtest.h>
 
@@ -50,6 +51,40 @@ TEST(Slingshot, OneFingerThrowsFromTheFirstTouchToFallenPins)
     EXPECT_EQ(sent,
               (std::vector{ReplayCommandType::AimBall, ReplayCommandType::SetThrowVisual, ReplayCommandType::AimBall,
                            ReplayCommandType::ThrowBall}));
+}
+
+TEST(Slingshot, ThePerfectThrowDoesNotAlwaysFellTheSamePins)
+{
+    SlingshotGame game;
+    std::set<std::vector<int32_t>> standing;
+    for (int i = 0; i < 6; ++i) {
+        game.BeginTurn();
+        game.PullAndLetGoStraight(-0.95f);
+        game.Frames(500);
+        standing.insert(game.Scene->PinHolder->GetPinsUpIndices().Items());
+    }
+    EXPECT_EQ(std::set(game.Throws.begin(), game.Throws.end()).size(), 1u) << "pulled to the stop";
+    EXPECT_GE(standing.size(), 3u);
+}
+
+TEST(Slingshot, AThumbAMillimetreBesideTheLessonsWayStillHits)
+{
+    constexpr float MILLIMETRE = 16.0f; // of a phone's screen
+    constexpr float SHOWN = 82.0f; // by the hand over the pad
+    SlingshotGame game;
+    for (const float missed : {-MILLIMETRE, 0.0f, MILLIMETRE}) {
+        game.BeginTurn();
+        game.Scene->PinHolder->ResetPins({6});
+        const Engine::Vector2 pad = MiddleOf(*game.Slingshot->Owner()->FindChild("ControlHolder/DirectionControl/Pad"));
+        Engine::Input::BeginTouch(1, pad);
+        game.Frames();
+        Engine::Input::MoveTouch(1, pad + Engine::Vector2{SHOWN + missed, 0.0f});
+        game.Frames();
+        game.Lift();
+        game.PullAndLetGoStraight(-0.75f);
+        game.Frames(400);
+        EXPECT_EQ(game.Scene->PinHolder->PinsUpCount(), 0) << missed;
+    }
 }
 
 TEST(Slingshot, ABallLetGoNeverStopsOnItsWayToTheLane)
