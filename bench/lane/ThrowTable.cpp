@@ -5,9 +5,10 @@
 #include <cstdlib>
 
 #include "core/data/EntityTemplatesHolder.h"
+#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "engine/base/Log.h"
-#include "foundation/utilities/MathExtensions.h"
+#include "lane/control/SlingshotThrow.h"
 #include "match_rules/MatchModuleHelper.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/entities/Templates.h"
@@ -17,14 +18,16 @@
 #include "tests/core/data/TestConfigs.h"
 #include "tests/lane/GameLane.h"
 
-// What a throw knocks down. Run it after any change of a mass, a surface, the oil or a stat, from the root of the
-// project. It takes the number of throws in a row of the table; with a second word it prints only the third and fourth.
+// What a throw knocks down in a match: the pins have come to rest, each a little beside its spot, and the ball leaves
+// at the end of its arc out of the slingshot. Run it after any change of a mass, a surface, the oil or a stat, from the
+// root of the project. It takes the number of throws in a row of the table; with a second word it prints only the third
+// and fourth.
 //
 // 1. For each speed and spin the ball is thrown straight ahead from many places beside the middle.
 // 2. Players of different skill aim at the place that was best.
 // 3. How far each spin bends the way of a new player's ball.
-// 4. Players with their own balls and gear throw in their rooms: first as the first lesson teaches it, straight from
-//    where the ball lies and let go on green, then into the pocket, with a swinging aim.
+// 4. Players with their own balls and gear throw in their rooms: first as it comes most naturally, from where the ball
+//    lies, pulled to the stop and let go on green, then into the pocket, with a swinging aim.
 
 using namespace Shared::Messages;
 using Client::GameParameters;
@@ -46,7 +49,7 @@ struct Thrown {
     int32_t Spin = 0;
     float Start = 0.0f; ///< metres beside the middle
     float Degrees = 0.0f; ///< away from straight
-    float Loft = 0.0f;
+    int32_t Loft = 0; ///< the player's stat
     float Power = 1.0f;
 };
 
@@ -75,12 +78,18 @@ constexpr float JUST_BEFORE_THE_PINS = 18.1f;
 
 class Table final {
 public:
-    Table() { _templates.Setup(); }
+    Table()
+    {
+        _templates.Setup();
+        _game.Lane->Pins().Scatter = Gameplay::PinHolder::USUAL_SCATTER;
+    }
 
     void Add(Throws& throws, const Thrown& thrown)
     {
         Gameplay::ThrowLane& lane = *_game.Lane;
         lane.SetUp();
+        for (float rest = 0.0f; rest < 1.5f; rest += Engine::Clock::FIXED_STEP_SECONDS)
+            lane.Step();
         Throw(thrown);
         float seconds = 0.0f;
         float aside = 0.0f;
@@ -160,17 +169,15 @@ public:
         _game.Lane->Pins().SetMass(_parameters.PinMass * room->PinWeightMultiplier
                                    * Convert::LoftStatToPinMultiplier(gear.Loft, *_stats));
         const float speed = Convert::SpeedStatToSpeed(gear.Speed, *_stats);
-        const float loft = Convert::TossStatToTossAngle(gear.Loft);
         const float fullPull = _parameters.AimOverpowerMaxMultiplier;
 
-        Throws taught;
-        while (taught.Count < throws)
-            Add(taught,
-                {speed, 0, Shared::Messages::Constants::THROW_START_ASIDE, 0.0f, loft, _random.Range(0.8f, fullPull)});
+        Throws natural;
+        while (natural.Count < throws)
+            Add(natural, {speed, 0, Shared::Messages::Constants::THROW_START_ASIDE, 0.0f, gear.Loft, fullPull});
 
-        const Thrown best = FindBest(speed, ball->Spin, loft, throws / 2);
+        const Thrown best = FindBest(speed, ball->Spin, gear.Loft, throws / 2);
         std::printf("%-19s %5.1f %5.1f %5d %6.2f |", kit.Name, speed, ballMass, best.Spin, best.Start);
-        Print(taught);
+        Print(natural);
         const float swing =
             room->AccuracyMultiplier * Convert::AccuracyStatToAimAngleMultiplier(gear.Accuracy, *_stats);
         for (const Hand& hand : HANDS)
@@ -224,7 +231,7 @@ private:
     }
 
     /// Into the pocket, with as much of the ball's spin as does best.
-    Thrown FindBest(float speed, int32_t maxSpin, float loft, int throwsOfPlace)
+    Thrown FindBest(float speed, int32_t maxSpin, int32_t loft, int throwsOfPlace)
     {
         Thrown best;
         int most = -1;
@@ -262,9 +269,23 @@ private:
     {
         const Engine::Vector3 way =
             Engine::Quaternion::FromAxis(Engine::Vector3::UP, thrown.Degrees) * Engine::Vector3::FORWARD;
-        _game.Lane->Throw(
-            Gameplay::CalculateLaunch(way * thrown.Power, thrown.Speed, thrown.Loft, thrown.Spin, *_stats),
-            thrown.Power, thrown.Start);
+        Gameplay::Ball& ball = _game.Lane->TheBall();
+        const Engine::Vector3 place{thrown.Start, 0.0f, Game::Constants::BallPosition.z};
+        Gameplay::SlingshotThrow arc;
+        arc.Begin({ball.Owner(),
+                   place,
+                   {.Root = place},
+                   way,
+                   thrown.Power,
+                   static_cast<float>(thrown.Loft) / 100.0f,
+                   Gameplay::ThrowVisualVariant::WithAnimation});
+        arc.BeginToss();
+        while (!arc.Toss()) { }
+
+        const auto [velocity, angularVelocity] = Gameplay::CalculateLaunch(
+            way * thrown.Power, thrown.Speed, Convert::TossStatToTossAngle(thrown.Loft), thrown.Spin, *_stats);
+        _game.Lane->Pins().ApplyThrowPower(thrown.Power);
+        ball.ThrowBall(velocity, angularVelocity);
     }
 
     const TestConfigs _configs;
@@ -296,10 +317,9 @@ void PrintPlainThrows(Table& table, int throwsOfRow)
 
 void PrintKits(Table& table, int throws)
 {
-    std::printf(
-        "\nStrikes and pins of players with their balls and gear, as taught, at full power and at a full pull:\n"
-        "%-19s %5s %5s %5s %6s | %10s |",
-        "", "speed", "ball", "spin", "start", "as taught");
+    std::printf("\nStrikes and pins of players with their balls and gear, at full power and at a full pull:\n"
+                "%-19s %5s %5s %5s %6s | %10s |",
+                "", "speed", "ball", "spin", "start", "natural");
     for (const Hand& hand : HANDS)
         std::printf(" %10s | %10s |", hand.Name, "full pull");
     std::printf("\n");
