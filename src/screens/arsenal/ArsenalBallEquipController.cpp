@@ -22,22 +22,24 @@ using Shared::Messages::RackspotPresetResponse;
 
 namespace UISystem {
 
+ArsenalBallEquipController::ArsenalBallEquipController(Client::CoreLoop::CoreServices& services)
+    : _services(services)
+    , _changes(services.NetworkLayer())
+{
+}
+
 void ArsenalBallEquipController::OnWindowDidShow()
 {
     ArsenalBallEquipView& view = *LocalView();
     for (const auto& card : view.PresetCards)
         _subscriptions.Add(card->OnCellClicked, {*this, &ArsenalBallEquipController::HandlePresetItemClicked});
     StopWobbling();
-    Network::NetworkLayer& network = _services.NetworkLayer();
-    const Engine::Action<const std::shared_ptr<RackspotPresetResponse>&> onAnswer =
-        [this](const std::shared_ptr<RackspotPresetResponse>&) { HideWindow(); };
-    network.RegisterHandler<RackspotPresetResponse>(onAnswer);
-    _subscriptions.OnClear([&network, onAnswer] { network.UnRegisterHandler<RackspotPresetResponse>(onAnswer); });
     CloseWith({view.BtnClose});
 }
 
 void ArsenalBallEquipController::OnWindowWillHide()
 {
+    _placing.reset();
     if (LocalView())
         StopWobbling();
 }
@@ -100,17 +102,35 @@ ItemCardView* ArsenalBallEquipController::GetPresetCardForId(std::string_view it
 
 void ArsenalBallEquipController::HandlePresetItemClicked(const Text& clickedItemId)
 {
+    if (_placing)
+        return;
     _services.ClientAnalytic().TrackEvent("ballmenu_choose");
-    const Text& placed = _itemData->Template->Id;
+    _placing = _itemData;
+    ArsenalBallEquipView& view = *LocalView();
+    StopWobbling();
+    for (size_t i = 0; i < view.PresetCards.size(); ++i)
+        view.ChoosedSlots[i]->SetActive(view.PresetCards[i]->ItemId() == clickedItemId);
+    _changes.Add([this, ball = _itemData->Template->Id, clickedItemId] { return RequestToPlace(ball, clickedItemId); },
+                 [this, ball = _itemData](bool isPlaced) {
+                     if (_placing == ball) // else the player looks at another one, or at none
+                         HideWindow();
+                     if (!isPlaced)
+                         OnEquipRefused.Raise();
+                 });
+}
+
+std::shared_ptr<Shared::Messages::BaseMessage> ArsenalBallEquipController::RequestToPlace(const Text& ball,
+                                                                                          const Text& inPlaceOf) const
+{
     const auto request = std::make_shared<RackspotPresetRequest>();
     request->Command = Shared::Messages::Operation::Set;
     request->Preset = _services.PlayerData().PlayerInventory().Rackspot()->Clone();
     for (Text& id : request->Preset->Entities)
-        if (id == clickedItemId)
-            id = placed;
-        else if (id == placed)
-            id = clickedItemId;
-    _services.NetworkLayer().Send(request);
+        if (id == inPlaceOf)
+            id = ball;
+        else if (id == ball)
+            id = inPlaceOf;
+    return request;
 }
 
 } // namespace UISystem

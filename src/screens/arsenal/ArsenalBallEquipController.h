@@ -3,6 +3,7 @@
 #include <memory>
 #include <string_view>
 
+#include "core/services/ChangesInTurn.h"
 #include "core/services/Forward.h"
 #include "screens/arsenal/ItemCardData.h"
 #include "ui/windows/BaseController.h"
@@ -12,6 +13,9 @@ namespace Engine {
 class Label;
 class TweenAnimation;
 } // namespace Engine
+namespace Shared::Messages {
+struct RackspotPresetResponse;
+}
 
 namespace UISystem {
 
@@ -35,10 +39,9 @@ public:
 /// Puts a ball into a place of the rack. One that is there already changes places with the ball that is tapped.
 class ArsenalBallEquipController final : public WindowController<ArsenalBallEquipView> {
 public:
-    explicit ArsenalBallEquipController(Client::CoreLoop::CoreServices& services)
-        : _services(services)
-    {
-    }
+    Engine::Event<> OnEquipRefused; ///< the rack is as it was
+
+    explicit ArsenalBallEquipController(Client::CoreLoop::CoreServices& services);
 
     /// It must be shown already.
     void SetupItem(ItemCard itemData);
@@ -52,10 +55,14 @@ protected:
 private:
     ItemCard MakeSlotCard(const Engine::Text& id) const;
     void HandlePresetItemClicked(const Engine::Text& clickedItemId);
+    std::shared_ptr<Shared::Messages::BaseMessage> RequestToPlace(const Engine::Text& ball,
+                                                                  const Engine::Text& inPlaceOf) const;
     void StopWobbling();
 
     Client::CoreLoop::CoreServices& _services;
+    Client::ChangesInTurn<Shared::Messages::RackspotPresetResponse> _changes;
     ItemCard _itemData; ///< the ball that is being placed
+    ItemCard _placing; ///< the same, while its window waits for the answer
 };
 
 } // namespace UISystem

@@ -50,6 +50,7 @@ ArsenalItemController::ArsenalItemController(Client::CoreLoop::CoreServices& ser
     , _source(source)
     , _upgrade(services.NetworkLayer(), {*this, &ArsenalItemController::OnUpgradeEntityResponse})
     , _purchase(services.NetworkLayer(), {*this, &ArsenalItemController::OnPurchaseItemResponse})
+    , _wearing(services.NetworkLayer())
 {
 }
 
@@ -76,11 +77,6 @@ void ArsenalItemController::OnWindowDidShow()
                        [this](Engine::PointerEvent&) { OnMaxStatReleased(); });
     view.ItemCard->Owner()->SetActive(true);
 
-    Network::NetworkLayer& network = _services.NetworkLayer();
-    network.RegisterHandler<ArsenalPresetResponse>({*this, &ArsenalItemController::OnArsenalPresetResponse});
-    _subscriptions.OnClear([this, &network] {
-        network.UnRegisterHandler<ArsenalPresetResponse>({*this, &ArsenalItemController::OnArsenalPresetResponse});
-    });
     Bind(_subscriptions, _services.PlayerData().CardRecommendations(),
          [this](const auto&) { OnCardRecommendationUpdated(); });
 
@@ -201,7 +197,7 @@ void ArsenalItemController::SetupArsenalButtons()
     const bool changesSlot = item.IsBall() && item.IsEquipped;
     const bool canEquip = item.IsItemOwned && (item.IsBall() || !item.IsEquipped);
     view.BtnEquip->Owner()->SetActive(!item.IsPreview);
-    view.BtnEquip->SetAvailable(canEquip);
+    view.BtnEquip->SetAvailable(canEquip && !_equipping);
     view.BtnEquip->SetText(
         Localization::GetTranslation(changesSlot ? Vocabulary::ITEM_CHANGE_SLOT_LABEL : Vocabulary::ITEM_EQUIP_LABEL));
 
@@ -343,28 +339,39 @@ void ArsenalItemController::HandleBtnEquipClicked()
 
 void ArsenalItemController::EquipGear()
 {
+    _equipping = _itemData;
+    SetupButtons();
+    _wearing.Add([this, gear = _itemData] { return RequestToWear(*gear); },
+                 [this, gear = _itemData](bool isWorn) {
+                     // Meanwhile the player may look at another item, or at none.
+                     const bool isAwaited = _equipping == gear;
+                     if (isWorn && isAwaited)
+                         OnGearEquipped.Raise();
+                     if (isAwaited)
+                         HideWindow();
+                     if (!isWorn)
+                         OnEquipRefused.Raise();
+                 });
+}
+
+std::shared_ptr<BaseMessage> ArsenalItemController::RequestToWear(const ItemCardData& gear) const
+{
     const Client::PlayerInventory& inventory = _services.PlayerData().PlayerInventory();
     const auto active = inventory.ActivePreset();
-    if (!active || !_itemData->Entity)
-        return;
+    if (!active || !gear.Entity)
+        return nullptr;
     const auto changed = std::make_shared<ArsenalPreset>();
     changed->Id = active->Id;
     for (const Text& id : active->Entities) {
         const auto worn = inventory.GetEntity(id);
-        changed->Entities.push_back(worn && worn->Type == _itemData->Entity->Type ? _itemData->Template->Id : id);
+        changed->Entities.push_back(worn && worn->Type == gear.Entity->Type ? gear.Template->Id : id);
     }
     const auto request = std::make_shared<ArsenalPresetRequest>();
     request->Command = Operation::Set;
     request->ActivePreset = inventory.InventoryModel()->ActivePreset;
     request->Presets = inventory.InventoryModel()->Presets;
     std::ranges::replace(request->Presets, active, changed);
-    _services.NetworkLayer().Send(request);
-}
-
-void ArsenalItemController::OnArsenalPresetResponse(const std::shared_ptr<ArsenalPresetResponse>& /*response*/)
-{
-    OnGearEquipped.Raise();
-    HideWindow();
+    return request;
 }
 
 // --- Purchase

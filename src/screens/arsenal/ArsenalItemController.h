@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <memory>
 
+#include "core/services/ChangesInTurn.h"
 #include "core/services/Forward.h"
-#include "core/services/PendingRequest.h"
 #include "integrations/AnalyticParameters.h"
 #include "screens/arsenal/ItemCardData.h"
 #include "ui/windows/BaseController.h"
@@ -83,6 +83,7 @@ public:
     Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< how much is missing
     Engine::Event<uint64_t> OnNotEnoughGoldToPurchase; ///< likewise
     Engine::Event<> OnGearEquipped;
+    Engine::Event<> OnEquipRefused; ///< the player wears what they wore before
 
     ArsenalItemController(Client::CoreLoop::CoreServices& services, Source source);
 
@@ -95,6 +96,7 @@ public:
 
 protected:
     void OnWindowDidShow() override;
+    void OnWindowWillHide() override { _equipping.reset(); }
 
 private:
     // --- What is shown
@@ -115,7 +117,7 @@ private:
     void OnUpgradeEntityResponse(const std::shared_ptr<Shared::Messages::UpgradeEntityResponse>& response);
     void HandleBtnEquipClicked();
     void EquipGear();
-    void OnArsenalPresetResponse(const std::shared_ptr<Shared::Messages::ArsenalPresetResponse>& response);
+    std::shared_ptr<Shared::Messages::BaseMessage> RequestToWear(const ItemCardData& gear) const;
     void HandleBuyItemClicked();
     void Purchase(const Engine::Text& id, uint32_t count);
     void OnPurchaseItemResponse(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& response);
@@ -129,6 +131,8 @@ private:
     ItemCard _upgrading; ///< as it was when its upgrade was asked for
     Client::PendingRequest<Shared::Messages::UpgradeEntityResponse> _upgrade; ///< outlasts a look at something else
     Client::PendingRequest<Shared::Messages::PurchaseItemResponse> _purchase;
+    Client::ChangesInTurn<Shared::Messages::ArsenalPresetResponse> _wearing;
+    ItemCard _equipping; ///< while its window waits for the answer
     bool _isBuying = false; ///< by the button of the store
 };
 

@@ -55,6 +55,8 @@ void ArsenalMenuController::OnWindowDidShow()
     _subscriptions.Add(inventory.OnItemWatched, [this](const Engine::Text&) { HandleInventoryUpdated(); });
     _subscriptions.Add(_itemController->OnBallEquipClicked, {*this, &ArsenalMenuController::HandleBallEquipClicked});
     _subscriptions.Add(_itemController->OnGearEquipped, [list = view.ArsenalScroll] { list->ResetScroll(); });
+    for (Engine::Event<>* refused : {&_itemController->OnEquipRefused, &_ballEquipController->OnEquipRefused})
+        _subscriptions.Add(*refused, {*this, &ArsenalMenuController::TellOfRefusal});
     _subscriptions.Add(_itemController->OnNotEnoughToUpgrade,
                        [this](UpgradeType type, uint64_t needed) { OnNotEnoughToUpgrade.Raise(type, needed); });
     Bind(_subscriptions, _services.PlayerData().PlayerItemStats().EquipRate(),
@@ -159,6 +161,15 @@ void ArsenalMenuController::HandleBallEquipClicked(const ItemCard& itemData)
 {
     WindowsPool::Instance().ShowWindow(_ballEquipController, WindowLayer::High);
     _ballEquipController->SetupItem(itemData);
+}
+
+void ArsenalMenuController::TellOfRefusal()
+{
+    WindowsPool& windows = WindowsPool::Instance();
+    if (!windows.IsMetaCoreAlone() && !_itemController->IsActive() && !_ballEquipController->IsActive())
+        return; // the player has gone on to something else
+    windows.ShowWindow(_infoPopupController, WindowLayer::High);
+    _infoPopupController->Setup("ArsenalRefusedTitle", "ArsenalRefused");
 }
 
 void ArsenalMenuController::HandleSectionInfoClicked(ArsenalSectionType sectionType)

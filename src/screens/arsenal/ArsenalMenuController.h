@@ -66,6 +66,7 @@ private:
     void UpdateNewItemBadges();
     void HandleItemClicked(const ItemCard& itemData);
     void HandleBallEquipClicked(const ItemCard& itemData);
+    void TellOfRefusal();
     void HandleSectionInfoClicked(Client::ArsenalSectionType sectionType);
 
     Client::CoreLoop::CoreServices& _services;
