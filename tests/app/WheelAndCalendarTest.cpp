@@ -93,6 +93,28 @@ TEST_F(WheelAndCalendarTest, TheWheelStopsAtWhatTheServerGave)
     EXPECT_EQ(missing, 0u);
 }
 
+TEST_F(WheelAndCalendarTest, QuickTapsOnThePrizeBuyNoOtherSpin)
+{
+    const auto window = Open<WheelOfFortuneController>();
+    Engine::SceneObject& spin = *window->LocalView()->BtnSpin->Owner();
+    const Engine::Vector2 place =
+        Engine::WorldToScreenPoint(Engine::Canvas::Of(spin)->Camera(), Engine::Rectangle::Of(spin).WorldCenter());
+    const uint64_t gold = Run.Machine->PlayerData().CurrenryGold().Get();
+    ASSERT_TRUE(Run.Press<WheelOfFortuneController>("BtnSpin"));
+    const auto isWon = [] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; };
+    ASSERT_TRUE(Run.Run(isWon));
+    for (int taps = 0, tapsBeyond = 0; taps < 200 && tapsBeyond < 20; ++taps, tapsBeyond += !isWon()) {
+        Engine::Input::BeginTouch(1, place);
+        Run.Frames(2);
+        Engine::Input::EndTouch(1);
+        Run.Frames(3);
+    }
+    EXPECT_FALSE(isWon());
+    EXPECT_GE(Run.Machine->PlayerData().CurrenryGold().Get(), gold);
+    EXPECT_EQ(Server.RequestCount("BuySpinnerTicketRequest"), 0);
+    EXPECT_TRUE(Run.Run([] { return ClientRun::FindButton<WheelOfFortuneController>("BtnSpin") != nullptr; }));
+}
+
 TEST_F(WheelAndCalendarTest, NoQuestTellsWhatATurningWheelWillGive)
 {
     Open<WheelOfFortuneController>();
@@ -150,7 +172,7 @@ TEST_F(WheelAndCalendarTest, ARefusedSpinGivesTheButtonsBack)
     const auto window = Open<WheelOfFortuneController>();
     ASSERT_TRUE(Run.Press<WheelOfFortuneController>("BtnSpin"));
     EXPECT_TRUE(Run.Run([] { return ClientRun::FindButton<WheelOfFortuneController>("BtnSpin") != nullptr; }));
-    EXPECT_EQ(window->LocalView()->Wheel->TurnedAngle(), 0.0f);
+    EXPECT_EQ(std::fmod(window->LocalView()->Wheel->TurnedAngle(), 360.0f), 0.0f) << "it stops where it began";
 }
 
 TEST_F(WheelAndCalendarTest, EachDayGivesItsRewardOnce)

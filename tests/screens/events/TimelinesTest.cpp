@@ -101,16 +101,24 @@ TEST_F(EventTimelinesTest, TheTurnOfTheWheel)
     auto& wheel = *window->LocalView()->Wheel;
     bool isEnded = false;
     const Engine::Action<> onEnded([&] { isEnded = true; });
-    for (const int prize : {0, 3, 9}) {
+    struct Turn {
+        int Prize;
+        int FramesToAnswer;
+        float Seconds;
+    };
+    // Faster for 0.3 seconds, on for 3 and up to one turn more, slower for 1.5. Only a late answer makes it longer.
+    for (const auto& [prize, framesToAnswer, expected] : {Turn{0, 0, 4.8f}, Turn{3, 80, 4.8f}, Turn{9, 600, 7.6f}}) {
         SCOPED_TRACE(prize);
         isEnded = false;
         wheel.OnRollEnded.Clear();
         wheel.OnRollEnded.Add(onEnded);
-        wheel.RollToIndex(prize);
-        // Faster for 0.3 seconds, on for 3 and up to one turn more, slower for 1.5.
-        const float seconds = SecondsUntil([&] { return isEnded; });
-        EXPECT_GE(seconds, 4.6f);
-        EXPECT_LE(seconds, 5.1f);
+        wheel.Roll();
+        int frames = 0;
+        float seconds = SecondsUntil([&] { return frames++ == framesToAnswer; });
+        EXPECT_EQ(wheel.TurnedAngle() > 0.0f, framesToAnswer > 0) << "it turns at once";
+        wheel.StopAt(prize);
+        seconds += SecondsUntil([&] { return isEnded; });
+        EXPECT_NEAR(seconds, expected, 0.3f);
         EXPECT_NEAR(std::fmod(wheel.TurnedAngle(), 360.0f), 36.0f * static_cast<float>(prize), 0.1f);
     }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/base/Format.h"
 #include "engine/picture/Sprite.h"
@@ -40,9 +41,9 @@ std::string TitleOf(const RewardLook& reward, int64_t count)
     case Gold:
         return UIUtils::KiloFormatWithoutSpace(static_cast<float>(reward.Amount));
     case Chest:
-        return "X1";
+        return "x1";
     case CardPack:
-        return Format("X{0}", reward.Amount);
+        return Format("x{0}", reward.Amount);
     case BoosterPack:
         return Format("x{0}", static_cast<int64_t>(reward.Amount) * count);
     case None:
@@ -118,23 +119,41 @@ void WheelController::ApplyColorData(const ColorData& colors)
 
 // --- The turn
 
-void WheelController::RollToIndex(int index)
+void WheelController::Roll()
 {
-    const float deceleration = AngleOf(_decelerationCurve, DECELERATION_DURATION);
     _accelerationInAngle = AngleOf(_accelerationCurve, ACCELERATION_DURATION);
-    const float fullSpeedEnd = _accelerationInAngle + ANGLE_ROTATION_PER_SECOND * FULL_SPEED_DURATION;
+    _rotationBeforeDecelerationInAngle = _fullRotationInAngle = std::numeric_limits<float>::infinity();
+    _cummulativeRotationInAngle = 0.0f;
+    _time = 0.0f;
+    _isRolled = true;
+    _ball->Owner()->SetLocalScale(Vector3::ONE * 0.9f);
+    _rollSound->Play(SoundTypes::WheelOfFortuneSpinning, /*loop=*/true);
+}
+
+void WheelController::StopAt(int index)
+{
+    PlanStop(index, _accelerationInAngle + ANGLE_ROTATION_PER_SECOND * FULL_SPEED_DURATION);
+}
+
+void WheelController::Brake() { PlanStop(0, _accelerationInAngle); }
+
+void WheelController::PlanStop(int index, float fullSpeedEnd)
+{
+    fullSpeedEnd = std::max(fullSpeedEnd, _cummulativeRotationInAngle);
+    const float deceleration = AngleOf(_decelerationCurve, DECELERATION_DURATION);
     // It keeps its speed for as long as it takes to stop at the segment.
     float missing = static_cast<float>(index) * SEGMENT_ANGLE - std::fmod(fullSpeedEnd + deceleration, 360.0f);
     if (missing < 0.0f)
         missing += 360.0f;
     _rotationBeforeDecelerationInAngle = fullSpeedEnd + missing;
     _fullRotationInAngle = _rotationBeforeDecelerationInAngle + deceleration;
+}
 
-    _cummulativeRotationInAngle = 0.0f;
-    _time = 0.0f;
-    _isRolled = true;
-    _ball->Owner()->SetLocalScale(Vector3::ONE * 0.9f);
-    _rollSound->Play(SoundTypes::WheelOfFortuneSpinning, /*loop=*/true);
+void WheelController::Halt()
+{
+    _isRolled = false;
+    _rollSound->Stop();
+    _ball->Owner()->SetLocalScale(Vector3::ONE);
 }
 
 void WheelController::OnFixedUpdate()
@@ -143,7 +162,8 @@ void WheelController::OnFixedUpdate()
         return;
     ShowAngle(_cummulativeRotationInAngle);
     if (_cummulativeRotationInAngle >= _fullRotationInAngle) {
-        EndRoll();
+        Halt();
+        OnRollEnded.Raise();
         return;
     }
     const bool isSlowingDown = _cummulativeRotationInAngle >= _rotationBeforeDecelerationInAngle;
@@ -176,14 +196,6 @@ void WheelController::ShowAngle(float angle)
     _wheelContentRoot->SetLocalRotation(rotation);
     if (_pin)
         _pin->OnWheelTurned(angle);
-}
-
-void WheelController::EndRoll()
-{
-    _isRolled = false;
-    _rollSound->Stop();
-    _ball->Owner()->SetLocalScale(Vector3::ONE);
-    OnRollEnded.Raise();
 }
 
 } // namespace WheelOfFortune

@@ -12,7 +12,8 @@ struct ItemWithCount;
 
 namespace WheelOfFortune {
 
-/// The wheel itself. The prize is known before it turns: the whole way is planned so that it ends there.
+/// The wheel itself. It turns for as long as the prize is unknown; from then on its way is planned so that it ends
+/// there.
 class WheelController final : public Engine::Behaviour {
 public:
     struct ColorData {
@@ -39,8 +40,14 @@ public:
     Engine::UniqueEvent<const Engine::Text&> OnRewardClicked; ///< template id
 
     void SetupData(const Items& items, Client::CoreLoop::CoreServices& services);
-    /// Has this segment stop at the pointer.
-    void RollToIndex(int index);
+    /// Turns until it hears where to stop.
+    void Roll();
+    /// Has this segment stop at the pointer, not before the wheel has turned for as long as a prize deserves.
+    void StopAt(int index);
+    /// There is no prize: comes to rest where it began, as soon as it can.
+    void Brake();
+    /// At once, and tells nobody.
+    void Halt();
     void ResetPosition() { ShowAngle(0.0f); }
     void ToNormalColor() { ApplyColorData(_normalColors); }
     void ToPremiumColor() { ApplyColorData(_premiumColors); }
@@ -61,10 +68,10 @@ private:
     void SpawnSegments();
     void ApplyColorData(const ColorData& colors);
     void HandleRewardClick(const Engine::Text& templateId) { OnRewardClicked.Raise(templateId); }
+    void PlanStop(int index, float fullSpeedEnd);
     void ShowAngle(float angle);
     /// By which the next step of the plan turns it.
     float NextAngle();
-    void EndRoll();
 
     Engine::Ref<WheelSegment> _templateSegment;
     Engine::Ref<Engine::SceneObject> _wheelDrum;
@@ -80,7 +87,7 @@ private:
     Engine::Ref<WheelPin> _pin;
 
     std::vector<Engine::Ref<WheelSegment>> _segments; ///< against the clock from the pointer on
-    // Angles at which the parts of the turn end.
+    // Angles at which the parts of the turn end. The last two are endless until the wheel hears where to stop.
     float _accelerationInAngle = 0.0f;
     float _rotationBeforeDecelerationInAngle = 0.0f;
     float _fullRotationInAngle = 0.0f;

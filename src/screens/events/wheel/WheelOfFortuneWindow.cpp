@@ -1,10 +1,13 @@
 #include "screens/events/wheel/WheelOfFortuneWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
+#include "engine/base/Clock.h"
+#include "engine/ui/Input.h"
 #include "foundation/Director.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
@@ -13,6 +16,7 @@
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/RewardInfo.h"
+#include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/events/wheel/FreeSpinForAdPopup.h"
 #include "screens/events/wheel/WheelController.h"
 #include "screens/progress/QuestModule.h"
@@ -58,12 +62,18 @@ void WheelOfFortuneController::OnWindowDidShow()
     _subscriptions.Add(view.Wheel->OnRewardClicked, {*this, &WheelOfFortuneController::HandleRewardClicked});
     HideRewardEffects();
     ShowButtons(true);
-    // Closed before the answer came: the prize is still on its way.
-    view.BtnSpin->Owner()->SetActive(!_ticketRequest.IsWaiting() && !_spinRequest.IsWaiting());
     Bind(_subscriptions, _services.PlayerData().WheelOfFortuneTickets(),
          {*this, &WheelOfFortuneController::HandleTicketsUpdated}, /*silent=*/true);
     Bind(_subscriptions, _services.PlayerData().WheelOfFortuneRewards(),
          {*this, &WheelOfFortuneController::HandleRewardsUpdated});
+    if (_rewardEntity) { // closed while the wheel turned to it
+        _canUpdateVisual = false;
+        ShowButtons(false);
+        HandleRollEnded();
+    } else if (IsAwaitingAnswer()) {
+        Roll();
+        ShowWayOut();
+    }
 }
 
 void WheelOfFortuneController::OnWindowWillHide()
@@ -73,6 +83,8 @@ void WheelOfFortuneController::OnWindowWillHide()
     HidePopup();
     _freeSpinForAdController.reset();
     HideRewardEffects();
+    LocalView()->Wheel->Halt();
+    LocalView()->WheelLightController->EndRoll();
 }
 
 void WheelOfFortuneController::HandleCloseClicked(UIButton& /*button*/)
@@ -198,17 +210,26 @@ void WheelOfFortuneController::HandleSpinClicked()
         const auto request = std::make_shared<BuySpinnerTicketRequest>();
         request->Type = SpinnerType::Paid;
         _ticketRequest.Send(request);
-        ShowButtons(false);
+        Roll();
     }
 }
 
 void WheelOfFortuneController::Spin()
 {
-    _canUpdateVisual = false;
+    _spinRequest.Send(std::make_shared<SpinSpinnerRequest>());
+    Roll();
+}
+
+/// Before the server has drawn the prize.
+void WheelOfFortuneController::Roll()
+{
     // A quest that counts boxes would tell what is won while the wheel still turns.
     _services.QuestModule().StopShowQuestPopup(/*clearQueue=*/false);
-    _spinRequest.Send(std::make_shared<SpinSpinnerRequest>());
     ShowButtons(false);
+    if (!std::exchange(_canUpdateVisual, false))
+        return; // it turns already
+    LocalView()->Wheel->Roll();
+    LocalView()->WheelLightController->Roll();
 }
 
 void WheelOfFortuneController::ShowWayOut()
@@ -222,7 +243,7 @@ void WheelOfFortuneController::OnTicketBought(const std::shared_ptr<TicketRespon
     if (!IsActive())
         return; // the ticket waits for the next visit
     if (!response || response->Error)
-        ShowButtons(true);
+        LocalView()->Wheel->Brake();
     else
         Spin();
 }
@@ -230,12 +251,8 @@ void WheelOfFortuneController::OnTicketBought(const std::shared_ptr<TicketRespon
 void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& response)
 {
     if (!response || response->Error || !response->Reward) {
-        _services.QuestModule().StartShowQuestPopups();
-        _canUpdateVisual = true;
-        if (IsActive()) {
-            ShowButtons(true);
-            Setup(); // to what came meanwhile
-        }
+        if (IsActive())
+            LocalView()->Wheel->Brake();
         return;
     }
     // What is on the wheel next comes while this one turns, and is seen after it.
@@ -243,9 +260,6 @@ void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& respo
     if (!IsActive())
         return;
     ShowButtons(false);
-    _canUpdateVisual = false;
-    WheelOfFortuneView& view = *LocalView();
-    view.Wheel->ResetPosition();
     _rewardEntity = response->Reward;
     _rewardCount = 1;
     int index = 0;
@@ -258,24 +272,40 @@ void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& respo
             _rewardCount = (*won)->Count;
         }
     }
-    view.Wheel->RollToIndex(index);
-    view.WheelLightController->Roll();
+    LocalView()->Wheel->StopAt(index);
 }
 
-void WheelOfFortuneController::HandleRollEnded() { Director::Instance().StartCoroutine(ShowReward()); }
+void WheelOfFortuneController::HandleRollEnded()
+{
+    LocalView()->WheelLightController->EndRoll();
+    if (_rewardEntity) {
+        Director::Instance().StartCoroutine(ShowReward());
+        return;
+    }
+    // The server has refused, and the player may try again.
+    ToRest();
+    ShowButtons(true);
+}
+
+void WheelOfFortuneController::ToRest()
+{
+    _services.QuestModule().StartShowQuestPopups();
+    _canUpdateVisual = true;
+    if (IsActive())
+        Setup(); // to what came meanwhile
+}
 
 Engine::Routine WheelOfFortuneController::ShowReward()
 {
+    constexpr float FINGER_STOPS_SECONDS = 0.6f;
     // It goes on when the window is closed meanwhile: the player has won, and shall see what.
     const auto self = std::static_pointer_cast<WheelOfFortuneController>(shared_from_this());
-    const auto reward = _rewardEntity;
+    const auto reward = std::exchange(_rewardEntity, nullptr);
     const uint32_t count = _rewardCount;
     Client::AnalyticParameters parameters;
     parameters.Set("spin_type", static_cast<int32_t>(_currentSpinType));
     parameters.Set("spin_reward_id", reward->TemplateId.Str());
     _services.ClientAnalytic().TrackEvent("spin_reward", parameters);
-    if (LocalView())
-        LocalView()->WheelLightController->EndRoll();
     co_await Engine::Seconds{0.4f};
 
     if (IsActive())
@@ -284,13 +314,19 @@ Engine::Routine WheelOfFortuneController::ShowReward()
     co_await Engine::Seconds{0.6f};
 
     ChestOpenHelper(_services).OpenReward(reward, "spin", {}, count);
-    _services.QuestModule().StartShowQuestPopups();
-    if (IsActive()) {
-        ShowButtons(true);
+    if (IsActive())
         HideRewardEffects();
-        Setup();
+    ToRest();
+
+    // Whoever taps quickly through the prize must not buy another spin with the last tap.
+    for (float restSeconds = 0.0f; restSeconds < FINGER_STOPS_SECONDS;) {
+        co_await Engine::NextFrame{};
+        const bool isTapping = Engine::Input::IsAnythingHeld() || !Engine::Input::Fingers().empty()
+            || WindowsPool::Instance().GetActiveController<ChestOpenWindowController>();
+        restSeconds = isTapping ? 0.0f : restSeconds + Engine::Clock::DeltaTime();
     }
-    _canUpdateVisual = true;
+    if (IsActive() && _canUpdateVisual)
+        ShowButtons(true);
 }
 
 } // namespace UISystem

@@ -43,7 +43,7 @@ public:
 };
 
 /// A wheel with ten prizes: free for a ticket that comes by itself, else for one that is bought with gold. The server
-/// draws the prize; the wheel only stops at it. There is one for the whole visit to the menu.
+/// draws the prize; the wheel turns at once, and stops at it. There is one for the whole visit to the menu.
 class WheelOfFortuneController final : public WindowController<WheelOfFortuneView> {
 public:
     Engine::Event<uint64_t> OnNotEnoughGoldToSpin; ///< how much is missing
@@ -70,10 +70,13 @@ private:
 
     void HandleSpinClicked();
     void Spin();
+    bool IsAwaitingAnswer() const { return _ticketRequest.IsWaiting() || _spinRequest.IsWaiting(); }
+    void Roll();
     void ShowWayOut();
     void OnTicketBought(const std::shared_ptr<TicketResponse>& response);
     void OnSpun(const std::shared_ptr<SpinResponse>& response);
     void HandleRollEnded();
+    void ToRest();
     Engine::Routine ShowReward();
 
     void HandleTicketsUpdated(const Tickets& tickets);
@@ -87,7 +90,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Client::PendingRequest<TicketResponse> _ticketRequest;
     Client::PendingRequest<SpinResponse> _spinRequest;
-    std::shared_ptr<Shared::Messages::Entities::BaseEntity> _rewardEntity; ///< of the latest spin
+    std::shared_ptr<Shared::Messages::Entities::BaseEntity> _rewardEntity; ///< null while the wheel does not know it
     uint32_t _rewardCount = 1;
     Contents _shown; ///< on the segments; what the server told last may be newer
     SpinnerType _currentSpinType{};
