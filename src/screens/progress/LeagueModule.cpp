@@ -30,6 +30,7 @@ LeagueModule::LeagueModule(IPlayerData& playerData, Network::NetworkLayer& netwo
     CurrentLeagueRatingUpdated.Set(true);
     PreviousLeagueRatingUpdated.Set(true);
     networkLayer.RegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandleRatingResponse});
+    networkLayer.RegisterHandler<PromoteLeagueResponse>({*this, &LeagueModule::HandlePromotion});
     playerData.Leagues().Bind(
         ValueChangedDelegate<std::shared_ptr<PlayerSharedLeagues>>(*this, &LeagueModule::HandleLeaguesChanged));
 }
@@ -112,6 +113,12 @@ void LeagueModule::HandleRatingResponse(const std::shared_ptr<GetRatingResponse>
                 standing->Slots.push_back(slot);
         standing->IsComplete.Set(true);
     }
+}
+
+void LeagueModule::HandlePromotion(const std::shared_ptr<PromoteLeagueResponse>& answer)
+{
+    if (!answer->Error)
+        UnseenPromotion = answer;
 }
 
 // --- What stands in them

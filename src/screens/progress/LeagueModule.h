@@ -19,6 +19,7 @@ enum class RatingKind : int32_t;
 struct GetRatingRequest;
 struct GetRatingResponse;
 struct LeagueInfo;
+struct PromoteLeagueResponse;
 struct RatingSlot;
 } // namespace Leagues
 namespace Models {
@@ -50,6 +51,8 @@ public:
     BindType<bool> CurrentLeagueRatingUpdated;
     BindType<bool> PreviousLeagueRatingUpdated;
     Engine::Event<LeagueAppearanceState> OnLeagueAppearanceChanged; ///< also when it was set to what it was
+    /// What the server gave for the last season, until the player has seen it. Its answer may find them in a match.
+    std::shared_ptr<Shared::Messages::Leagues::PromoteLeagueResponse> UnseenPromotion;
 
     LeagueModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer);
     ~LeagueModule();
@@ -96,6 +99,7 @@ private:
     std::shared_ptr<Shared::Messages::Leagues::LeagueInfo> InfoOf(const Standing& standing) const;
     void Ask(Standing& standing);
     void HandleRatingResponse(const std::shared_ptr<Shared::Messages::Leagues::GetRatingResponse>& answer);
+    void HandlePromotion(const std::shared_ptr<Shared::Messages::Leagues::PromoteLeagueResponse>& answer);
     /// The previous season's comes first where both are of one season.
     std::vector<const Standing*> StandingsOf(const Engine::Text& leagueId, int32_t version) const;
 

@@ -15,6 +15,7 @@
 #include "screens/progress/leagues/NewLeaguePopup.h"
 #include "tests/screens/progress/ProgressTest.h"
 #include "ui/scroll/UIDynamicScrollView.h"
+#include "ui/windows/InfoPopup.h"
 #include "ui/windows/ServiceWindows.h"
 #include "ui/windows/UIWindowAnimator.h"
 
@@ -168,6 +169,31 @@ TEST_F(LeaguesTest, APromotionWithoutAnAnswerHoldsNobody)
         Run->World.Step(1.0f);
     EXPECT_FALSE(ClientRun::Find<TransparentBlockerWindowController>());
     EXPECT_EQ(ends, 1) << "the menu goes on";
+
+    const auto other = std::make_shared<InfoPopupController>();
+    WindowsPool::Instance().ShowWindow(other, WindowLayer::High);
+    Receive(std::make_shared<PromoteLeagueResponse>(1));
+    Run->Frames(10);
+    EXPECT_FALSE(ClientRun::Find<LeagueInfoPopupController>());
+    other->HideWindow();
+    Run->Frames(10);
+    EXPECT_TRUE(ClientRun::Find<LeagueInfoPopupController>()) << "seen late, and where nothing else is seen";
+}
+
+TEST_F(LeaguesTest, TheWaitingBallLeavesWhenTheTableComes)
+{
+    SetLeagues(MakeInfo("league_1", 1));
+    TestRouter& router = TakeTheServersPlace();
+    Services().LeagueModule().CheckLeagues();
+    const auto popup = OpenPopup();
+    const auto* waiting = popup->LocalView()->LeagueBody->Owner()->FindChild("ObjWaiting");
+    ASSERT_TRUE(waiting);
+    EXPECT_TRUE(waiting->IsActive());
+    ASSERT_TRUE(Run->Press<LeagueInfoPopupController>("BtnLeagues"));
+    EXPECT_FALSE(waiting->IsActive()) << "the leagues are known";
+    Receive(MakeTable(router.All<GetRatingRequest>().back()->RequestId, 5));
+    ASSERT_TRUE(Run->Press<LeagueInfoPopupController>("BtnPlayers"));
+    EXPECT_FALSE(waiting->IsActive());
 }
 
 TEST_F(LeaguesTest, ASeasonThatEndsWhileTheMenuIsOpenBringsTheNextTables)
@@ -223,6 +249,9 @@ TEST_F(LeaguesTest, ARefusedPromotionIsForgotten)
     }
     Receive(answer(/*isRefused=*/false));
     EXPECT_FALSE(ClientRun::Find<LeagueInfoPopupController>());
+    Client::LeaguePromotionModule thirdVisit(Services());
+    thirdVisit.ShowLeaguePromotion();
+    EXPECT_TRUE(ClientRun::Find<LeagueInfoPopupController>()) << "what came meanwhile is seen at once";
 }
 
 TEST_F(LeaguesTest, KeepsTheTableOfTheLatestRequestOnly)

@@ -133,9 +133,10 @@ bool LeagueBody::IsTableComplete() const
 void LeagueBody::OnRatingUpdated(bool isCurrentLeague, bool isComplete)
 {
     if (_isPlayerLayout && _isCurrentLeague == isCurrentLeague) {
-        _objWaiting->SetActive(!isComplete);
         if (isComplete)
             ToPlayerLayout();
+        else
+            _objWaiting->SetActive(true);
     }
     if (isCurrentLeague && isComplete && _leaguePostmatchChanges)
         RunDelayedPlayerMoveAnimation();
@@ -145,23 +146,20 @@ void LeagueBody::OnRatingUpdated(bool isCurrentLeague, bool isComplete)
 
 void LeagueBody::SwitchToPlayerLayout()
 {
-    if (!_lists)
-        return;
-    _objWaiting->SetActive(!IsTableComplete());
-    ToPlayerLayout();
+    if (_lists)
+        ToPlayerLayout();
 }
 
 void LeagueBody::SwitchToLeagueLayout()
 {
-    if (!_lists)
-        return;
-    _objWaiting->SetActive(false);
-    ToLeagueLayout();
+    if (_lists)
+        ToLeagueLayout();
 }
 
 void LeagueBody::ToPlayerLayout()
 {
     _isPlayerLayout = true;
+    _objWaiting->SetActive(!IsTableComplete());
     _playerCell->Owner()->SetActive(false);
     SwitchAll(_leagueLayoutObjects, false);
     SwitchAll(_playerLayoutObjects, true);
@@ -192,6 +190,7 @@ void LeagueBody::ShowHeader()
 void LeagueBody::ToLeagueLayout()
 {
     _isPlayerLayout = false;
+    _objWaiting->SetActive(false);
     _playerCell->Owner()->SetActive(false);
     SwitchAll(_playerLayoutObjects, false);
     SwitchAll(_leagueLayoutObjects, true);

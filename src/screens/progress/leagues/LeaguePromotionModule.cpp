@@ -17,6 +17,7 @@
 #include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
 #include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/progress/LeagueModule.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "screens/progress/leagues/NewLeaguePopup.h"
 #include "ui/windows/ServiceWindows.h"
@@ -34,7 +35,11 @@ LeaguePromotionModule::LeaguePromotionModule(CoreLoop::CoreServices& services)
 {
 }
 
-LeaguePromotionModule::~LeaguePromotionModule() { StopWaiting(); }
+LeaguePromotionModule::~LeaguePromotionModule()
+{
+    StopWaiting();
+    _services.NetworkLayer().UnRegisterAllHandlers(this);
+}
 
 // --- Whether
 
@@ -53,6 +58,8 @@ bool LeaguePromotionModule::FindStep(Step& step) const
 
 bool LeaguePromotionModule::ShouldShowLeaguePromotion() const
 {
+    if (_services.LeagueModule().UnseenPromotion)
+        return true;
     Step step;
     if (!FindStep(step))
         return false;
@@ -64,6 +71,8 @@ bool LeaguePromotionModule::ShouldShowLeaguePromotion() const
 
 void LeaguePromotionModule::ShowLeaguePromotion()
 {
+    if (_services.LeagueModule().UnseenPromotion)
+        return ShowLastSeason();
     _services.NetworkLayer().RegisterHandler<PromoteLeagueResponse>(
         {*this, &LeaguePromotionModule::OnPromoteLeagueResponse});
     _services.NetworkLayer().Send(std::make_shared<PromoteLeagueRequest>());
@@ -83,8 +92,6 @@ void LeaguePromotionModule::GiveUp()
 void LeaguePromotionModule::StopWaiting()
 {
     Director::Instance().StateScheduler().Unschedule({*this, &LeaguePromotionModule::GiveUp});
-    _services.NetworkLayer().UnRegisterHandler<PromoteLeagueResponse>(
-        {*this, &LeaguePromotionModule::OnPromoteLeagueResponse});
     if (const auto window = std::exchange(_waitingWindow, nullptr)) {
         WindowsPool::Instance().HideWindow(window);
         WindowsPool::Instance().HideTransparentBlocker();
@@ -93,14 +100,29 @@ void LeaguePromotionModule::StopWaiting()
 
 void LeaguePromotionModule::OnPromoteLeagueResponse(const std::shared_ptr<PromoteLeagueResponse>& answer)
 {
+    constexpr float SECONDS_BETWEEN_LOOKS = 0.2f;
+    const bool isLate = !_waitingWindow;
     StopWaiting();
-    if (!answer->Error)
-        ShowLastSeason(answer);
+    _services.NetworkLayer().UnRegisterAllHandlers(this);
+    if (answer->Error)
+        return;
+    if (isLate)
+        Director::Instance().StateScheduler().ScheduleUpdate({*this, &LeaguePromotionModule::ShowWhenAlone},
+                                                             SECONDS_BETWEEN_LOOKS);
+    else
+        ShowLastSeason();
 }
 
-void LeaguePromotionModule::ShowLastSeason(const std::shared_ptr<PromoteLeagueResponse>& answer)
+void LeaguePromotionModule::ShowWhenAlone()
 {
-    _promoteResponse = answer;
+    if (!WindowsPool::Instance().IsMetaCoreAlone())
+        return;
+    Director::Instance().StateScheduler().Unschedule({*this, &LeaguePromotionModule::ShowWhenAlone});
+    ShowLastSeason();
+}
+
+void LeaguePromotionModule::ShowLastSeason()
+{
     _services.ClientAnalytic().TrackEvent("leagues_show_newleague_popup");
     _leagueInfoPopup = std::make_shared<LeagueInfoPopupController>(_services);
     _leagueInfoPopup->OnWindowWasHidden.Add({*this, &LeaguePromotionModule::OnLastSeasonHidden});
@@ -111,7 +133,8 @@ void LeaguePromotionModule::ShowLastSeason(const std::shared_ptr<PromoteLeagueRe
 void LeaguePromotionModule::OnLastSeasonHidden(BaseController& popup)
 {
     popup.OnWindowWasHidden.Remove({*this, &LeaguePromotionModule::OnLastSeasonHidden});
-    const auto& rewards = _promoteResponse->Rewards;
+    const auto promotion = std::exchange(_services.LeagueModule().UnseenPromotion, nullptr);
+    const auto& rewards = promotion->Rewards;
     ChestOpenHelper(_services).OpenReward(rewards.empty() ? nullptr : rewards.front(), "league",
                                           {*this, &LeaguePromotionModule::ShowNewLeague});
 }
@@ -169,7 +192,8 @@ void LeaguePromotionModule::TestShowLeaguePromotion()
     const auto answer = std::make_shared<PromoteLeagueResponse>(-1);
     answer->Rewards.push_back(
         ChestOpenHelper::CreateChestCardForCurrency(1400, CurrencyType::Silver, /*withTempChest=*/true));
-    ShowLastSeason(answer);
+    _services.LeagueModule().UnseenPromotion = answer;
+    ShowLastSeason();
 }
 
 } // namespace Client

@@ -28,7 +28,7 @@ public:
     explicit LeaguePromotionModule(CoreLoop::CoreServices& services);
     ~LeaguePromotionModule();
 
-    /// The player has risen, or stayed in the highest league, and the reward waits.
+    /// The player has risen, or stayed in the highest league, and the reward waits or was not seen yet.
     bool ShouldShowLeaguePromotion() const;
     void ShowLeaguePromotion();
     /// For developers: with a made-up reward.
@@ -49,10 +49,11 @@ private:
 
     void OnPromoteLeagueResponse(const std::shared_ptr<PromoteLeagueResponse>& answer);
     void StopWaiting();
-    /// No answer has come: the menu goes on, and the next visit asks again.
+    /// No answer has come: the menu goes on, and the answer is seen when nothing lies over it.
     void GiveUp();
+    void ShowWhenAlone();
     // One after the other.
-    void ShowLastSeason(const std::shared_ptr<PromoteLeagueResponse>& answer);
+    void ShowLastSeason();
     void OnLastSeasonHidden(UISystem::BaseController& popup);
     void ShowNewLeague();
     void OnNewLeagueHidden(UISystem::BaseController& popup);
@@ -60,7 +61,6 @@ private:
     void OnLadderHidden(UISystem::BaseController& popup);
 
     CoreLoop::CoreServices& _services;
-    std::shared_ptr<PromoteLeagueResponse> _promoteResponse; ///< the last good one
     std::shared_ptr<UISystem::WaitingWindowController> _waitingWindow;
     std::shared_ptr<UISystem::LeagueInfoPopupController> _leagueInfoPopup; ///< shown twice
     std::shared_ptr<UISystem::NewLeaguePopupController> _newLeaguePopup;
