@@ -66,7 +66,7 @@ TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
         avatars->View()->Owner()->AllOnDescendants<ChangeAvatarCell>()[2]->OnAvatarClick.Raise("avatar_3");
         EXPECT_FALSE(ClientRun::FindButton<ChangeAvatarWindowController>("BtnCancel"));
         run.Machine->NetworkLayer().OnReceve(std::make_shared<Shared::Messages::NickAvatarResponse>());
-        EXPECT_TRUE(ClientRun::FindButton<ChangeAvatarWindowController>("BtnCancel")) << "an answer that says nothing";
+        EXPECT_FALSE(ClientRun::FindButton<ChangeAvatarWindowController>("BtnCancel")) << "it answers something else";
         EXPECT_TRUE(run.Run([&] { return player.AvatarID().Get() == "avatar_5"; }));
         EXPECT_FALSE(avatars->IsActive());
     }

@@ -59,22 +59,29 @@ void PlayerVisualManager::AuthorisationCompleted(const std::shared_ptr<AuthMessa
     RequestVisualData();
 }
 
+bool PlayerVisualManager::IsForChange(const BaseMessage& answer) const
+{
+    return _change && answer.RequestId == _change->RequestId;
+}
+
 void PlayerVisualManager::OnReceiveVisualData(const std::shared_ptr<NickAvatarResponse>& response)
 {
     if (response->Error) {
-        OnChangeFailed.Raise(*response->Error);
+        if (IsForChange(*response))
+            OnChangeFailed.Raise(*response->Error);
     } else {
         if (!response->Nick.empty())
             OnNameChanged.Raise(response->Nick);
         if (!response->Avatar.empty())
             OnAvatarChanged.Raise(response->Avatar);
     }
-    OnAnswered.Raise();
+    if (IsForChange(*response))
+        OnAnswered.Raise();
 }
 
 void PlayerVisualManager::OnError(const std::shared_ptr<ErrorResponse>& response)
 {
-    if (_change && response->RequestId == _change->RequestId)
+    if (IsForChange(*response))
         OnAnswered.Raise();
 }
 

@@ -9,6 +9,7 @@
 namespace Shared::Messages {
 struct AuthMessageResponse;
 struct BaseError;
+struct BaseMessage;
 struct ErrorResponse;
 struct NickAvatarRequest;
 struct NickAvatarResponse;
@@ -18,8 +19,8 @@ namespace Client {
 
 class VisualPlayerConfig;
 
-/// The player's name and picture, which the server keeps. The answer to every request raises the events, also to the
-/// one that follows each login: who changes something listens from then until the answer.
+/// The player's name and picture, which the server keeps. The answer to every request tells both, also to the one that
+/// follows each login; how a change went is told of the latest one only.
 class PlayerVisualManager final : public Engine::Object {
 public:
     static constexpr const char* DEFAULT_AVATAR = "avatar_1";
@@ -27,7 +28,7 @@ public:
     Engine::Event<const Engine::Text&> OnNameChanged;
     Engine::Event<const Engine::Text&> OnAvatarChanged; ///< its id
     Engine::Event<const Shared::Messages::BaseError&> OnChangeFailed;
-    Engine::Event<> OnAnswered; ///< after the others, whatever the answer said
+    Engine::Event<> OnAnswered; ///< after the others, however it went
 
     std::shared_ptr<VisualPlayerConfig> _visualPlayerConfig;
 
@@ -43,6 +44,7 @@ public:
 
 private:
     void Change(const Engine::Text& name, const Engine::Text& avatarId);
+    bool IsForChange(const Shared::Messages::BaseMessage& answer) const;
     void AuthorisationCompleted(const std::shared_ptr<Shared::Messages::AuthMessageResponse>& response);
     void OnReceiveVisualData(const std::shared_ptr<Shared::Messages::NickAvatarResponse>& response);
     void OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
