@@ -152,12 +152,16 @@ void MenuTutorial::OnInventoryUpdated()
     _services.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
     // The chest that it came in opens with the same answer, only after this.
     constexpr float MOMENT = 0.1f;
-    Director::Instance().StateScheduler().Schedule({*this, &MenuTutorial::ShowSpinLessonWhenFree}, MOMENT);
+    Director::Instance().StateScheduler().ScheduleUpdate({*this, &MenuTutorial::ShowSpinLessonWhenFree}, MOMENT);
 }
 
 void MenuTutorial::ShowSpinLessonWhenFree()
 {
-    if (!ShowSpinLessonAfterChest())
+    const bool isAfterChest = ShowSpinLessonAfterChest();
+    if (!isAfterChest && !WindowsPool::Instance().IsMetaCoreAlone())
+        return; // the player may look for an opponent by now
+    Director::Instance().StateScheduler().Unschedule({*this, &MenuTutorial::ShowSpinLessonWhenFree});
+    if (!isAfterChest)
         ShowSpinLesson();
 }
 

@@ -91,7 +91,7 @@ void ShopItemCellWithBuy::Setup(const ShopItemCellData& data)
     ShowPrice(*_lblPrice, data.Price, data.Currency, *_imgPriceSilver, *_imgPriceGold);
 }
 
-void ShopItemCellWithBuy::EnableBuyBtn(bool enable) { _btnBuy->SetEnable(enable); }
+void ShopItemCellWithBuy::EnableBuyBtn(bool enable) { _btnBuy->SetAvailable(enable); }
 
 void ShopItemCellWithBuy::ShowBuyBtn(bool show)
 {

@@ -60,7 +60,8 @@ protected:
         const auto answer = [&] { return std::make_shared<Answer>(Server->All<Request>().back()->RequestId); };
         size_t asked = 0;
         const auto ask = [&] {
-            EXPECT_TRUE(press()) << "the button is usable";
+            bool isPressed = false;
+            EXPECT_TRUE(Run->Run([&] { return isPressed = isPressed || press(); })) << "the button is usable";
             press(); // impatient
             EXPECT_EQ(Server->All<Request>().size(), ++asked);
         };
@@ -156,6 +157,12 @@ TEST_F(EventRequestsTest, LeaveNoScreenBlockedAndPayNothingTwice)
         "the way over the lava", Button<LavaEventStartWindowController>("BtnStart"));
     EXPECT_TRUE(ClientRun::Find<LavaEventMainWindowController>());
     CloseWindows();
+    ASSERT_TRUE(Button<MainMenuController>("BtnLavaEvent")());
+    ASSERT_TRUE(Button<LavaEventStartWindowController>("BtnStart")());
+    CloseWindows();
+    Receive(std::make_shared<LavaEvent::StartLavaEventResponse>(
+        Server->All<LavaEvent::StartLavaEventRequest>().back()->RequestId));
+    EXPECT_FALSE(ClientRun::Find<LavaEventMainWindowController>()) << "the player may look for an opponent by now";
 
     Run->Menu().SwitchToActivities(/*hideOtherWindows=*/true);
     Run->Frames(20);
@@ -176,4 +183,10 @@ TEST_F(EventRequestsTest, LeaveNoScreenBlockedAndPayNothingTwice)
         "a last chance", Button<PVEPostgameLastChanceController>("BtnRestart"),
         [](auto& answer) { answer.Saved = true; });
     EXPECT_EQ(restarts, 1);
+
+    Show(lastChance);
+    EXPECT_TRUE(Button<PVEPostgameLastChanceController>("BtnRestart")());
+    EXPECT_FALSE(Button<PVEPostgameLastChanceController>("BtnGiveup")()) << "who pays keeps the tower";
+    Run->Frames(11 * 20);
+    EXPECT_TRUE(Button<PVEPostgameLastChanceController>("BtnGiveup")()) << "the answer does not come";
 }

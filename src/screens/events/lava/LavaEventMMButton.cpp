@@ -25,6 +25,7 @@ void LavaEventMMButton::Setup(Client::CoreLoop::CoreServices& services)
     _countdown = std::make_unique<LavaEventCountdown>();
     _countdown->Start(services.PlayerData(), *_timerLbl);
     _subscriptions.Add(_button->Command().OnClick, {*this, &LavaEventMMButton::HandleClick});
+    _subscriptions.Add(_startWindow->OnStartPressed, {*this, &LavaEventMMButton::StartEvent});
     Bind(_subscriptions, services.PlayerData().LavaEvent(), [this](const auto&) { OnEventChanged(); });
     using Joining = Client::PendingRequest<StartLavaEventResponse>;
     _joining =
@@ -36,7 +37,6 @@ void LavaEventMMButton::Hide()
     if (!_services)
         return;
     _subscriptions.Clear();
-    _invitation.Clear();
     _joining.reset();
     _countdown.reset();
     _services = nullptr;
@@ -66,9 +66,7 @@ void LavaEventMMButton::HandleClick(UIButton& /*button*/)
     switch (event->State) {
     case LavaEventState::NotStarted:
         windows.ShowWindow(_startWindow, WindowLayer::High);
-        _invitation.Clear();
-        if (!_joining->IsWaiting())
-            _invitation.Add(_startWindow->OnStartPressed, {*this, &LavaEventMMButton::StartEvent});
+        _startWindow->SetWaiting(_joining->IsWaiting());
         break;
     case LavaEventState::Started:
         windows.ShowWindow(_mainWindow, WindowLayer::High);
@@ -83,18 +81,18 @@ void LavaEventMMButton::HandleClick(UIButton& /*button*/)
 
 void LavaEventMMButton::StartEvent()
 {
-    _invitation.Clear();
     _services->ClientAnalytic().TrackEvent("lava_event_join");
     _joining->Await(_services->EventModule().StartLavaEvent());
+    _startWindow->SetWaiting(true);
 }
 
 void LavaEventMMButton::OnEventStarted(const std::shared_ptr<StartLavaEventResponse>& response)
 {
-    if (!response || response->Error) {
-        // The invitation is still open: the player may try again.
-        _invitation.Add(_startWindow->OnStartPressed, {*this, &LavaEventMMButton::StartEvent});
-        return;
-    }
+    if (!_startWindow->IsActive())
+        return; // the player has gone on, maybe to a match
+    _startWindow->SetWaiting(false);
+    if (!response || response->Error)
+        return; // the player may try again
     WindowsPool::Instance().HideWindow(_startWindow);
     WindowsPool::Instance().ShowWindow(_mainWindow, WindowLayer::High);
     _mainWindow->ShowCurrentState(/*withStartAnimation=*/true);

@@ -46,7 +46,6 @@ private:
     std::unique_ptr<LavaEventCountdown> _countdown;
     std::unique_ptr<Client::PendingRequest<StartLavaEventResponse>> _joining;
     Engine::Subscriptions _subscriptions;
-    Engine::Subscriptions _invitation; ///< while it may be accepted
 };
 
 } // namespace UISystem

@@ -54,6 +54,8 @@ void LavaEventStartWindowController::OnWindowDidShow()
     _countdown.Start(_services.PlayerData(), *view._timerLbl);
 }
 
+void LavaEventStartWindowController::SetWaiting(bool isWaiting) { LocalView()->_btnStart->SetAvailable(!isWaiting); }
+
 void LavaEventStartWindowController::OnWindowWillHide() { _countdown.Stop(); }
 
 // --- While it runs

@@ -44,6 +44,9 @@ public:
     {
     }
 
+    /// Whether the server is still to answer. It must be shown already.
+    void SetWaiting(bool isWaiting);
+
 protected:
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;

@@ -56,6 +56,9 @@ void PVEPostgameLastChanceController::OnWindowDidShow()
             ShowOffer(/*isForAd=*/false);
     });
 
+    // Who has paid cannot give up as well, but need not wait for ever.
+    _subscriptions.Add(_payment.OnLate, [this] { LocalView()->_btnGiveup->SetAvailable(true); });
+    UpdateButtons();
     view._lblPrice->SetText(std::to_string(_pVESettingsConfig->SaveProgressCost));
     view._lblTitle->SetText(_titleMsg);
     Client::IPlayerData& player = _services.PlayerData();
@@ -85,11 +88,21 @@ void PVEPostgameLastChanceController::Restart()
     if (_services.PlayerData().CurrenryGold().Get() < _pVESettingsConfig->SaveProgressCost)
         return ShowGoldPopup();
     _payment.Send(std::make_shared<PurchaseSaveProgressRequest>());
+    UpdateButtons();
+}
+
+void PVEPostgameLastChanceController::UpdateButtons()
+{
+    for (const auto& button : {LocalView()->_btnRestart, LocalView()->_btnGiveup})
+        button->SetAvailable(!_payment.IsWaiting());
 }
 
 void PVEPostgameLastChanceController::OnProgressSaved(const std::shared_ptr<Response>& response)
 {
-    if (!response || !IsActive())
+    if (!IsActive())
+        return;
+    UpdateButtons();
+    if (!response)
         return; // the player may try again
     if (!response->Saved)
         return ShowGoldPopup();

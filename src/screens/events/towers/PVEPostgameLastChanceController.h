@@ -59,6 +59,7 @@ private:
     /// For a video, or for gold.
     void ShowOffer(bool isForAd);
     void Restart();
+    void UpdateButtons();
     void RestartForAd();
     void GiveUp();
     void OnProgressSaved(const std::shared_ptr<Response>& response);

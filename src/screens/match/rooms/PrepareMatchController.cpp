@@ -173,6 +173,8 @@ void PrepareMatchController::OnConsumablesBuy(const ItemCardData& card)
 
 void PrepareMatchController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
 {
+    if (response->RequestId != _purchaseRequestId)
+        return; // the player has bought it in the shop, just before
     _isConsumableBuyInProgress = false;
     _consumablePurchased |= !response->Error;
 }

@@ -36,7 +36,7 @@ void ShopDonateDailyCell::Setup(std::string_view title, bool isSeenBefore,
     ShowRewards(templateHolder);
     ShowPeriod(donateDailyData);
     // Who has taken the day's gold knows the place.
-    _imgCellBadge->SetActive(!isSeenBefore && !_objDailyRewardCollected->IsActive());
+    _imgCellBadge->SetActive(!isSeenBefore && !_objDailyRewardCollected->IsActiveSelf());
 }
 
 void ShopDonateDailyCell::ShowRewards(const Client::EntityTemplatesHolder& templateHolder)
@@ -79,7 +79,6 @@ void ShopDonateDailyCell::ShowPeriod(const Client::DonateDailyData& donateDailyD
     _objDailyRewardHolder->SetActive(!canCollect);
     _objDailyRewardCollected->SetActive(isCollected);
     _btnCollect->Owner()->SetActive(canCollect);
-    _btnCollect->SetAvailable(true);
     if (isRunning) {
         const int32_t days = donateDailyData.GetDonateDailyDaysLeft();
         _lblLeftDays->SetText(Localization::Format(days == 1 ? "PaidCalendarDayLeft" : "PaidCalendarDaysLeft", days));
@@ -91,14 +90,13 @@ void ShopDonateDailyCell::ShowPeriod(const Client::DonateDailyData& donateDailyD
     HandleTimerTick();
 }
 
+void ShopDonateDailyCell::SetWaiting(bool isWaiting) { _btnCollect->SetAvailable(!isWaiting); }
+
 void ShopDonateDailyCell::ShowView(int priority)
 {
     UIScrollViewCell::ShowView(priority);
     _subscriptions.Clear();
-    _subscriptions.Add(_btnCollect->Command().OnClick, [this](UIButton& button) {
-        button.SetAvailable(false); // until the server's answer fills the cell again
-        OnCollectClick.Raise();
-    });
+    _subscriptions.Add(_btnCollect->Command().OnClick, [this](UIButton&) { OnCollectClick.Raise(); });
     _subscriptions.Add(_btnInfo->Command().OnClick, [this](UIButton&) { OnInfoClick.Raise(); });
     _subscriptions.Add(_gameTimer->Extention.OnTick, {*this, &ShopDonateDailyCell::HandleTimerTick});
     _subscriptions.Add(_gameTimer->OnTimerEnded, {*this, &ShopDonateDailyCell::HandleTimerEnded});

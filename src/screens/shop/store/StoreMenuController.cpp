@@ -249,11 +249,13 @@ void StoreMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
         dynamic_cast<ShopConsumablesCell&>(cell).Setup("ShopConsumables", StoreCards::Boosters(_services, *shop),
                                                        player);
         break;
-    case SectionType::DonateDaily:
-        dynamic_cast<ShopDonateDailyCell&>(cell).Setup("PaidCalendarTreasury",
-                                                       player.DonateDaily().IsDonateDailyWasSeen(),
-                                                       _services.TemplateHolder(), player.DonateDaily());
+    case SectionType::DonateDaily: {
+        auto& treasury = dynamic_cast<ShopDonateDailyCell&>(cell);
+        treasury.Setup("PaidCalendarTreasury", player.DonateDaily().IsDonateDailyWasSeen(), _services.TemplateHolder(),
+                       player.DonateDaily());
+        treasury.SetWaiting(_treasury.IsWaiting());
         break;
+    }
     default:
         break;
     }
@@ -437,6 +439,7 @@ void StoreMenuController::HandleDonateDailyCollectClicked()
     parameters.Set("treasury_daysleft", daysLeft < 0 ? std::string("-") : std::to_string(daysLeft));
     _services.ClientAnalytic().TrackEvent("treasury_collect", parameters);
     _treasury.Send(std::make_shared<ClaimDonateDailyRewardRequest>());
+    ReloadStore();
 }
 
 void StoreMenuController::OnClaimDonateDailyReward(const std::shared_ptr<ClaimDonateDailyRewardResponse>& response)
