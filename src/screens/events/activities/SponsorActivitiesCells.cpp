@@ -110,7 +110,8 @@ void SponsorActivitiesStartCell::Setup(const Client::FameLevelVisualData* level,
                                        const Decors& decors)
 {
     ShowGround(level);
-    _imgBackground->Rectangle().SetOffsetMin({0.0f, -InTiles(dragOffset)});
+    auto& ground = _imgBackground->Rectangle();
+    ground.SetOffsetMin({ground.OffsetMin().x, -InTiles(dragOffset)});
     const float share = MathExtensions::MathExtensionMethods::MapValue(fill, 0.8f, 1.0f, 0.0f, 1.0f);
     _fillBar->SetHeight(share * SCALED_ROAD_INITIAL_HEIGHT);
     _fillBar->SetAnchoredPosition({0.0f, (1.0f - share) * -SCALED_ROAD_INITIAL_HEIGHT});
@@ -121,7 +122,8 @@ void SponsorActivitiesFinishCell::Setup(const Client::FameLevelVisualData* level
                                         const Decors& decors)
 {
     ShowGround(level);
-    _imgBackground->Rectangle().SetOffsetMax({0.0f, InTiles(dragOffset)});
+    auto& ground = _imgBackground->Rectangle();
+    ground.SetOffsetMax({ground.OffsetMax().x, InTiles(dragOffset)});
     ShowDecors(decors);
 }
 
