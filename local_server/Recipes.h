@@ -9,7 +9,8 @@ namespace LocalServer {
 ///     {"$repeat": {"grade": ["common", "epic"], "room": [1, 12]}, "Id": "win_{grade}_chest_room_{room}",
 ///      "RoomId": "{room}", "MinSilver": ["$rise", "room", 100, 1200], "Epic": ["$from", "room", 4, 1]}
 /// Two whole numbers are a first and a last value, anything else is a list of values; a variable of two names,
-/// "n rarity", has pairs for values. The variable that comes last in the alphabet changes fastest. Numbers rise evenly
+/// "n rarity", has pairs for values. The values may be one of a variable around it: "$repeat": {"toy": "{toys}"}. The
+/// variable that comes last in the alphabet changes fastest. Numbers rise evenly
 /// from the variable's first value to its last, and stay whole when both ends are. What stands from a value of the
 /// variable on is 0 before it.
 Json Expand(const Json& recipe);
