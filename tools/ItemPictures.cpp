@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <memory>
@@ -20,9 +21,10 @@ using namespace Engine;
 namespace {
 
 constexpr const char* HELP =
-    "item_pictures CONTENT\n"
-    "Photographs the boxes and the bowlers, and puts the pictures that stand for them on cards and buttons into the\n"
-    "source of the content; then what stands beside the road of fame.\n";
+    "item_pictures CONTENT [NAME]\n"
+    "Photographs the boxes, the bowlers and the toys of its folder Studio, and puts the pictures into the source of "
+    "the\n"
+    "content. Of a toy it tells where in its picture it stands. NAME may be a part of the only pictures to take.\n";
 
 constexpr int SIZE = 256;
 constexpr int SAMPLES = 4; ///< pixels drawn for one of the picture, each way
@@ -51,39 +53,58 @@ Texture Shrink(const Texture& film)
     return picture;
 }
 
-/// Without the empty rows and columns around it.
-Texture Trim(const Texture& picture)
+/// Part of a picture, in pixels from its lower left corner.
+struct Area {
+    int Left, Foot, Right, Top;
+};
+
+/// All but the empty rows and columns around it.
+Area SeenPartOf(const Texture& picture)
 {
-    int left = picture.Width(), right = 0, foot = picture.Height(), top = 0;
-    const auto pixel = [&](int x, int y) {
-        return &picture.Pixels()[4 * static_cast<size_t>(y * picture.Width() + x)];
-    };
+    Area seen{picture.Width(), picture.Height(), 0, 0};
     for (int y = 0; y < picture.Height(); ++y)
         for (int x = 0; x < picture.Width(); ++x)
-            if (pixel(x, y)[3] > 0) {
-                left = std::min(left, x);
-                right = std::max(right, x + 1);
-                foot = std::min(foot, y);
-                top = std::max(top, y + 1);
-            }
-    std::vector<uint8_t> seen;
-    for (int y = foot; y < top; ++y)
-        seen.insert(seen.end(), pixel(left, y), pixel(left, y) + 4 * (right - left));
-    Texture trimmed;
-    trimmed.SetPixels(right - left, top - foot, TextureFormat::Color, std::move(seen));
-    return trimmed;
+            if (picture.Pixels()[4 * static_cast<size_t>(y * picture.Width() + x) + 3] > 0)
+                seen = {std::min(seen.Left, x), std::min(seen.Foot, y), std::max(seen.Right, x + 1), y + 1};
+    return seen;
 }
+
+Texture Cut(const Texture& picture, const Area& area)
+{
+    std::vector<uint8_t> pixels;
+    for (int y = area.Foot; y < area.Top; ++y) {
+        const uint8_t* row = &picture.Pixels()[4 * static_cast<size_t>(y * picture.Width())];
+        pixels.insert(pixels.end(), row + 4 * area.Left, row + 4 * area.Right);
+    }
+    Texture cut;
+    cut.SetPixels(area.Right - area.Left, area.Top - area.Foot, TextureFormat::Color, std::move(pixels));
+    return cut;
+}
+
+struct Order {
+    std::string Content; ///< folder of the source
+    std::string Name; ///< a part of the only names that are wanted
+};
 
 class Photographer final {
 public:
-    Photographer(World& world, std::string folder, int width = SIZE, int height = SIZE)
+    Photographer(World& world, const Order& order, int width = SIZE, int height = SIZE)
         : _world(world)
-        , _folder(std::move(folder))
+        , _order(order)
         , _film(std::make_shared<RenderTexture>(width * SAMPLES, height * SAMPLES))
     {
     }
 
     void LookThrough(Camera& camera) const { camera.Target = _film; }
+    /// What stands between these two in the paths of the files, where it is wanted.
+    std::vector<std::string> Ordered(const Files& files, std::string_view before, std::string_view after = "") const
+    {
+        std::vector<std::string> names;
+        for (const auto& [path, file] : files)
+            if (path.starts_with(before) && path.ends_with(after) && path.find(_order.Name) != std::string::npos)
+                names.push_back(path.substr(before.size(), path.size() - before.size() - after.size()));
+        return names;
+    }
 
     std::shared_ptr<Texture> Look() const
     {
@@ -95,21 +116,21 @@ public:
     bool Save(const Texture& picture, const std::string& path) const
     {
         std::puts(path.c_str());
-        return SavePicture(picture, _folder + "/" + path);
+        return SavePicture(picture, _order.Content + "/" + path);
     }
     bool Take(const std::string& path) const { return Save(Shrink(*Look()), path); }
 
 private:
     World& _world;
-    std::string _folder;
+    const Order& _order;
     std::shared_ptr<RenderTexture> _film;
 };
 
 /// The box that opens, closed and in each of its paints.
 bool TakeBoxes(ContentStudio& studio, const Photographer& photographer)
 {
-    constexpr std::string_view PAINTS = "Assets/AssetBundles/Textures/Items/Chests/ItmTextures/";
-    constexpr std::string_view PICTURES = "Assets/AssetBundles/Textures/Items/Chests/ItmIcons/";
+    const std::string PAINTS = "Assets/AssetBundles/Textures/Items/Chests/ItmTextures/";
+    const std::string PICTURES = "Assets/AssetBundles/Textures/Items/Chests/ItmIcons/";
     Content& content = studio.World.Content();
     SceneObject& box = Instantiate(*content.LoadTemplate("UI/Chests/Box"));
     box.FindOnDescendants<Animator>()->SetTrigger("Stay");
@@ -119,16 +140,14 @@ bool TakeBoxes(ContentStudio& studio, const Photographer& photographer)
     camera.FieldOfView = 22.2f; // the closed box fills the picture
     photographer.LookThrough(camera);
     bool isWritten = true;
-    for (const auto& [path, file] : studio.Source.Packaged) {
-        if (!path.starts_with(PAINTS))
-            continue;
+    for (const std::string& name : photographer.Ordered(studio.Source.Packaged, PAINTS, ".png")) {
+        const auto paint = content.Load<Texture>(PAINTS + name + ".png");
         for (const char* material : {"UI/Chests/Paint", "UI/Chests/Metal"})
-            content.Load<Material>(material)->SetTexture(Material::MAIN_TEXTURE, content.Load<Texture>(path));
-        const std::string name = path.substr(PAINTS.size());
-        SceneObject* own = box.FindChild("Hop/Lid/" + name.substr(0, name.rfind('.')));
+            content.Load<Material>(material)->SetTexture(Material::MAIN_TEXTURE, paint);
+        SceneObject* own = box.FindChild("Hop/Lid/" + name);
         if (own)
             own->SetActive(true);
-        isWritten &= photographer.Take(std::string(PICTURES) + name);
+        isWritten &= photographer.Take(PICTURES + name + ".png");
         if (own)
             own->SetActive(false);
     }
@@ -153,9 +172,8 @@ Light& Shine(SceneObject& set, LightKind kind, Vector3 place, float intensity, s
 /// The bowlers in the light of the home page.
 bool TakeBowlers(ContentStudio& studio, const Photographer& photographer)
 {
-    constexpr std::string_view BOWLERS = "Assets/AssetBundles/Characters/";
-    constexpr std::string_view TEMPLATE = "/Character.prefab";
-    constexpr std::string_view PICTURES = "Assets/AssetBundles/Textures/Items/Equip/ItmIcons/";
+    const std::string BOWLERS = "Assets/AssetBundles/Characters/", TEMPLATE = "/Character.prefab";
+    const std::string PICTURES = "Assets/AssetBundles/Textures/Items/Equip/ItmIcons/";
     World& world = studio.World;
     SceneObject& set = world.Create("Set");
     Shine(set, LightKind::Sun, {}, 1.5f, "#FFE9CC");
@@ -172,24 +190,54 @@ bool TakeBowlers(ContentStudio& studio, const Photographer& photographer)
     camera.Owner()->SetPosition({0.0f, 1.185f, -6.1f});
     photographer.LookThrough(camera);
     bool isWritten = true;
-    for (const auto& [path, file] : studio.Source.Packaged) {
-        if (!path.starts_with(BOWLERS) || !path.ends_with(TEMPLATE))
-            continue;
-        SceneObject& bowler = Instantiate(*world.Content().LoadTemplate(path), &stage);
-        const std::string name = path.substr(BOWLERS.size(), path.size() - BOWLERS.size() - TEMPLATE.size());
-        isWritten &= photographer.Take(std::string(PICTURES) + name + ".png");
+    for (const std::string& name : photographer.Ordered(studio.Source.Packaged, BOWLERS, TEMPLATE)) {
+        SceneObject& bowler = Instantiate(*world.Content().LoadTemplate(BOWLERS + name + TEMPLATE), &stage);
+        isWritten &= photographer.Take(PICTURES + name + ".png");
         bowler.DestroyNow();
     }
     set.DestroyNow();
     return isWritten;
 }
 
-/// Toys seen from above, with the shadows that they throw on whatever ground the road lies.
-bool TakeRoadside(ContentStudio& studio, const std::string& folder)
+/// The ground on which toys throw their shadows.
+MeshRenderer& AddGround(World& world)
 {
-    constexpr std::string_view TOYS = "Assets/AssetBundles/Prefabs/Roadside/";
-    constexpr std::string_view PICTURES = "Assets/AssetBundles/Textures/Road/";
-    constexpr int WIDTH = 480, HEIGHT = 720; ///< more than any of them needs
+    auto& ground = world.Create<MeshRenderer>("Ground");
+    ground.Mesh = std::make_shared<Mesh>();
+    ground.Mesh->Parts.emplace_back().Form = MeshForm::Floor;
+    ground.Mesh->Parts[0].Size = {12.0f, 1.0f, 18.0f};
+    ground.Mesh->OnLoaded();
+    ground.SetSharedMaterial(std::make_shared<Material>("Lit"));
+    ground.SharedMaterial()->SetColor(Material::MAIN_COLOR, Color::Parse("#B0B0B0").value());
+    return ground;
+}
+
+/// Darkens what is clear in the picture of a toy by as much as the toy darkens the ground.
+void AddShadow(Texture& picture, const Texture& shadedGround, const Texture& bareGround)
+{
+    constexpr int LEAST = 5; ///< of 255: less is no shadow
+    constexpr std::array<uint8_t, 3> NIGHT{8, 8, 30};
+    const auto light = [](const Texture& ground, size_t at) {
+        return ground.Pixels()[at] + ground.Pixels()[at + 1] + ground.Pixels()[at + 2];
+    };
+    const auto isSeen = [](const Texture& shown, size_t at) { return shown.Pixels()[at + 3] > 0; };
+    std::vector<uint8_t>& pixels = picture.ChangePixels();
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        if (isSeen(picture, i) || !isSeen(bareGround, i))
+            continue;
+        const int taken = 255 - 255 * light(shadedGround, i) / std::max(light(bareGround, i), 1);
+        if (taken <= LEAST)
+            continue;
+        std::ranges::copy(NIGHT, &pixels[i]);
+        pixels[i + 3] = static_cast<uint8_t>(taken);
+    }
+}
+
+/// The toys of a folder of the studio from so many degrees above, with their shadows. Tells for each where in its
+/// picture it stands.
+bool TakeToys(ContentStudio& studio, const Order& order, const std::string& folder, float degrees)
+{
+    constexpr int WIDTH = 960, HEIGHT = 720; ///< more than any of them needs
     constexpr float PIXELS_PER_METRE = 158.0f;
     World& world = studio.World;
     SceneObject& set = world.Create("Set");
@@ -197,49 +245,36 @@ bool TakeRoadside(ContentStudio& studio, const std::string& folder)
     sun.Owner()->SetRotation(Quaternion::FromEuler({60.0f, 32.0f, 0.0f})); // for short shadows
     Shine(set, LightKind::Lamp, {-1.5f, 1.4f, 0.2f}, 6.0f, "#38A8FF");
     Shine(set, LightKind::Lamp, {1.5f, 1.4f, -0.6f}, 7.0f, "#F0389E");
-    auto& camera = world.Create<Camera>("Camera");
+    auto& camera = world.Create<Camera>("Camera", &set);
     camera.Clear = CameraClear::Color;
     camera.Background = Color::CLEAR;
     camera.IsOrthographic = true;
     camera.OrthographicSize = HEIGHT * 0.5f / PIXELS_PER_METRE;
-    camera.Owner()->SetRotation(Quaternion::FromEuler({36.0f, 0.0f, 0.0f}));
-    camera.Owner()->SetPosition(Vector3{0.0f, 0.6f, 0.0f} - camera.Owner()->Forward() * 10.0f);
-    const Photographer photographer(world, folder, WIDTH, HEIGHT);
+    camera.Owner()->SetRotation(Quaternion::FromEuler({degrees, 0.0f, 0.0f}));
+    camera.Owner()->SetPosition(Vector3{0.0f, 1.2f, 0.0f} - camera.Owner()->Forward() * 10.0f);
+    const Photographer photographer(world, order, WIDTH, HEIGHT);
     photographer.LookThrough(camera);
+    const Vector3 foot = camera.WorldToScreenPoint(Vector3::ZERO) / SAMPLES;
 
-    auto& ground = world.Create<MeshRenderer>("Ground");
-    ground.Mesh = std::make_shared<Mesh>();
-    ground.Mesh->Parts.emplace_back().Form = MeshForm::Floor;
-    ground.Mesh->Parts[0].Size = {9.0f, 1.0f, 18.0f};
-    ground.Mesh->OnLoaded();
-    ground.SetSharedMaterial(std::make_shared<Material>("Lit"));
-    ground.SharedMaterial()->SetColor(Material::MAIN_COLOR, Color::Parse("#B0B0B0").value());
-    const auto bare = photographer.Look();
-    const auto light = [](const Texture& picture, size_t at) {
-        return picture.Pixels()[at] + picture.Pixels()[at + 1] + picture.Pixels()[at + 2];
-    };
+    SceneObject& ground = *AddGround(world).Owner();
+    const auto bareGround = photographer.Look();
     bool isWritten = true;
-    for (const auto& [path, file] : studio.Source.Packaged) {
-        if (!path.starts_with(TOYS))
-            continue;
-        SceneObject& toys = Instantiate(*world.Content().LoadTemplate(path));
-        const auto shaded = photographer.Look();
-        ground.Owner()->SetActive(false);
+    for (const std::string& name : photographer.Ordered(studio.Source.Studio, folder)) {
+        SceneObject& toy = Instantiate(*world.Content().LoadTemplate(folder + name));
+        const auto shadedGround = photographer.Look();
+        ground.SetActive(false);
         const auto picture = photographer.Look();
-        ground.Owner()->SetActive(true);
-        toys.DestroyNow();
-        std::vector<uint8_t>& pixels = picture->ChangePixels();
-        for (size_t i = 0; i < pixels.size(); i += 4) {
-            const int share = 255 * light(*shaded, i) / std::max(light(*bare, i), 1);
-            if (pixels[i + 3] == 0 && share < 250) {
-                pixels[i] = pixels[i + 1] = 8;
-                pixels[i + 2] = 30;
-                pixels[i + 3] = static_cast<uint8_t>(255 - share);
-            }
-        }
-        const std::string name = path.substr(TOYS.size(), path.find('.') - TOYS.size());
-        isWritten &= photographer.Save(Trim(Shrink(*picture)), std::string(PICTURES) + name + ".png");
+        ground.SetActive(true);
+        toy.DestroyNow();
+        AddShadow(*picture, *shadedGround, *bareGround);
+        const Texture whole = Shrink(*picture);
+        const Area seen = SeenPartOf(whole);
+        isWritten &= photographer.Save(Cut(whole, seen), "Assets/AssetBundles/Textures/" + folder + name + ".png");
+        std::printf("    %d x %d, stands at %.0f, %.0f\n", seen.Right - seen.Left, seen.Top - seen.Foot,
+                    foot.x - static_cast<float>(seen.Left), foot.y - static_cast<float>(seen.Foot));
     }
+    ground.DestroyNow();
+    set.DestroyNow();
     return isWritten;
 }
 
@@ -247,7 +282,7 @@ bool TakeRoadside(ContentStudio& studio, const std::string& folder)
 
 int main(int count, char** arguments)
 {
-    if (count != 2) {
+    if (count != 2 && count != 3) {
         std::fputs(HELP, stderr);
         return 2;
     }
@@ -255,8 +290,9 @@ int main(int count, char** arguments)
     const auto display = Display::OpenHidden(SIZE, SIZE);
     if (!display)
         return 1;
-    const Photographer photographer(studio.World, arguments[1]);
-    const bool isWritten =
-        TakeBoxes(studio, photographer) && TakeBowlers(studio, photographer) && TakeRoadside(studio, arguments[1]);
+    const Order order{arguments[1], count == 3 ? arguments[2] : ""};
+    const Photographer photographer(studio.World, order);
+    const bool isWritten = TakeBoxes(studio, photographer) && TakeBowlers(studio, photographer)
+        && TakeToys(studio, order, "Road/", 36.0f) && TakeToys(studio, order, "Towers/", 14.0f);
     return isWritten ? 0 : 1;
 }

@@ -38,15 +38,16 @@ Files ReadFolder(const fs::path& folder)
     return files;
 }
 
-/// Adds the files that a list describes.
-void AddRecipes(const std::string& recipes, ContentSource& source)
+/// The files that the lists of a folder describe.
+Files ReadRecipes(const std::string& folder)
 {
-    for (const Json& recipe : Json::parse(recipes)) {
-        const std::string path = recipe.at("Path");
-        const bool isPackaged = path.starts_with("Assets/") || path.starts_with("Scenes/");
-        // What was written by hand stands.
-        (isPackaged ? source.Packaged : source.BuiltIn).try_emplace(path, recipe.at("File").dump());
-    }
+    Files files;
+    for (const auto& [name, recipes] : ReadFolder(folder))
+        WithFile(folder + "/" + name, [&] {
+            for (const Json& recipe : Json::parse(recipes))
+                files.try_emplace(recipe.at("Path"), recipe.at("File").dump());
+        });
+    return files;
 }
 
 /// The game asks for these by name.
@@ -65,8 +66,12 @@ ContentSource ContentSource::Read(const std::string& folder)
         source.Packaged["Scenes/" + WithoutExtension(path)] = std::move(file);
     for (auto& [path, file] : ReadFolder(folder + "/Assets"))
         source.Packaged["Assets/" + path] = std::move(file);
-    for (const auto& [name, recipes] : ReadFolder(folder + "/Recipes"))
-        WithFile(folder + "/Recipes/" + name, [&] { AddRecipes(recipes, source); });
+    for (auto& [path, file] : ReadRecipes(folder + "/Recipes")) {
+        const bool isPackaged = path.starts_with("Assets/") || path.starts_with("Scenes/");
+        // What was written by hand stands.
+        (isPackaged ? source.Packaged : source.BuiltIn).try_emplace(path, std::move(file));
+    }
+    source.Studio = ReadRecipes(folder + "/Studio");
     for (auto& [path, file] : ReadFolder(folder + "/Archives")) {
         const size_t slash = path.find('/');
         if (slash == std::string::npos)

@@ -44,11 +44,13 @@ struct ContentPlan {
 };
 
 /// The game's content as people write it: the folder "content". Where much is alike, lists may say it in short (see
-/// local_server/Recipes.h); "Recipes" does so for whole files: [{"$repeat": .., "Path": .., "File": ..}].
+/// local_server/Recipes.h); "Recipes" does so for whole files: [{"$repeat": .., "Path": .., "File": ..}], and "Studio"
+/// for files that are in no package.
 struct ContentSource {
     ContentPlan Plan;
     Files BuiltIn; ///< by the names under which the game asks for them, without extensions
     Files Packaged; ///< assets by their paths, and scenes as "Scenes/Game"
+    Files Studio; ///< what only tools/ItemPictures.cpp sees, by the names of its pictures
     std::map<std::string, Files> Archives; ///< loose files of each archive, by their paths in it
 
     /// What cannot be read is an exception.

@@ -19,7 +19,7 @@ public:
 
     std::optional<std::string> Read(std::string_view path) override
     {
-        for (const Files* files : {&_source.BuiltIn, &_source.Packaged})
+        for (const Files* files : {&_source.BuiltIn, &_source.Packaged, &_source.Studio})
             if (const auto found = files->find(std::string(path)); found != files->end())
                 return found->second;
         return std::nullopt;
