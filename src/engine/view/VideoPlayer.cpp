@@ -1,6 +1,9 @@
 #include "engine/view/VideoPlayer.h"
 
+#include <utility>
+
 #include "engine/base/Clock.h"
+#include "engine/view/Camera.h"
 #include "engine/view/Graphics.h"
 
 namespace Engine {
@@ -15,7 +18,7 @@ void VideoPlayer::SetClip(std::shared_ptr<VideoClip> clip)
 const std::shared_ptr<RenderTexture>& VideoPlayer::Target()
 {
     if (!_target)
-        _target = std::make_shared<RenderTexture>(WIDTH, HEIGHT);
+        _target = std::make_shared<RenderTexture>(static_cast<int>(_size.x), static_cast<int>(_size.y));
     return _target;
 }
 
@@ -27,18 +30,31 @@ void VideoPlayer::Prepare()
 
 void VideoPlayer::Play()
 {
+    Stop();
     _time = 0.0f;
     Show(0);
     _playsWhenPrepared = !IsPrepared();
     if (IsPrepared())
-        _state = State::Playing;
+        Start();
     else
         Prepare();
+}
+
+void VideoPlayer::Start()
+{
+    _state = State::Playing;
+    if (!_clip->Stage)
+        return;
+    _stage = &Instantiate(*_clip->Stage);
+    if (auto* camera = _stage->FindOnDescendants<Camera>())
+        camera->Target = Target();
 }
 
 void VideoPlayer::Stop()
 {
     _playsWhenPrepared = false;
+    if (_stage)
+        _stage->DestroyNow();
     if (_state == State::Playing)
         _state = State::Prepared;
 }
@@ -46,12 +62,13 @@ void VideoPlayer::Stop()
 void VideoPlayer::OnUpdate()
 {
     if (_state == State::Preparing) {
-        _state = _playsWhenPrepared ? State::Playing : State::Prepared;
-        _playsWhenPrepared = false;
+        _state = State::Prepared;
+        if (std::exchange(_playsWhenPrepared, false))
+            Start();
         Prepared.Raise(*this);
         return;
     }
-    if (_state != State::Playing)
+    if (_state != State::Playing || _stage)
         return;
     const auto picture = static_cast<size_t>(_time * _clip->PicturesPerSecond);
     if (picture >= _clip->Pictures.size()) {

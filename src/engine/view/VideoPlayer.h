@@ -4,26 +4,27 @@
 
 #include "engine/base/Event.h"
 #include "engine/base/List.h"
+#include "engine/base/Vector.h"
 #include "engine/scene/Asset.h"
 #include "engine/scene/Fields.h"
 #include "engine/view/RenderTexture.h"
 
 namespace Engine {
 
-/// Pictures that follow each other.
+/// Pictures that follow each other. Or a stage: a template with a camera of its own, whose animations are the film. It
+/// goes on until it is stopped.
 class VideoClip final : public Asset {
 public:
     List<std::shared_ptr<Texture>> Pictures;
     float PicturesPerSecond = 24.0f;
+    Ref<SceneObject> Stage;
 
-    FIELDS(FIELD(Pictures), FIELD(PicturesPerSecond))
+    FIELDS(FIELD(Pictures), FIELD(PicturesPerSecond), TEMPLATE(Stage))
 };
 
 /// Shows a clip on a texture, for an image or a material that has it.
 class VideoPlayer final : public Behaviour {
 public:
-    static constexpr int WIDTH = 1080, HEIGHT = 1080; ///< of a target that nobody else made
-
     /// Stops, and must be prepared again.
     void SetClip(std::shared_ptr<VideoClip> clip);
     /// Never null.
@@ -44,15 +45,18 @@ public:
     void OnUpdate() override;
     void OnDisabled() override { Stop(); }
 
-    FIELDS(FIELD(_clip))
+    FIELDS(FIELD(_clip), FIELD(_size))
 
 private:
     enum class State { Idle, Preparing, Prepared, Playing };
 
+    void Start();
     void Show(size_t picture);
 
     std::shared_ptr<VideoClip> _clip;
+    Vector2 _size{1080.0f, 1080.0f}; ///< of the texture, in pixels
     std::shared_ptr<RenderTexture> _target;
+    Ref<SceneObject> _stage; ///< while it plays
     State _state = State::Idle;
     bool _playsWhenPrepared = false;
     float _time = 0.0f;

@@ -338,6 +338,25 @@ TEST_F(PictureTest, AVideoShowsItsPicturesOneAfterTheOther)
     EXPECT_EQ(Word(At({})), "red") << "is seen while the rest is prepared";
 }
 
+TEST_F(PictureTest, AFilmOnAStageGoesOnUntilItIsStopped)
+{
+    Files.Files["stage.prefab"] = R"({"Name": "Stage", "Position": [0, -300, 0], "Children": [
+        {"Name": "Camera", "Camera": {"Clear": "Color", "Background": "#00FF00"}}
+    ]})";
+    Files.Files["clip"] = R"({"Stage": "stage.prefab"})";
+    auto& player = World.Create<VideoPlayer>("Player");
+    player.SetClip(World.Content().Load<VideoClip>("clip"));
+    AddSquare({}, 2.0f, Color::WHITE).SharedMaterial()->SetTexture(Material::MAIN_TEXTURE, player.Target());
+
+    player.Play();
+    for (int i = 0; i < 3; ++i)
+        Frame(10.0f);
+    EXPECT_TRUE(player.IsPlaying());
+    EXPECT_EQ(Word(At({})), "green");
+    player.Stop();
+    EXPECT_EQ(World.FindObject("Stage"), nullptr);
+}
+
 TEST_F(PictureTest, BrokenFilesGiveOneLineAndAPlaceholder)
 {
     const std::string whole = EncodePicture(Texture(8, 8));
