@@ -29,6 +29,9 @@ constexpr const char* HELP =
 constexpr int SIZE = 256;
 constexpr int SAMPLES = 4; ///< pixels drawn for one of the picture, each way
 
+/// In steps that nobody sees: they take a third off the file.
+uint8_t Coarse(int brightness) { return static_cast<uint8_t>(std::min((brightness + 2) / 4 * 4, 255)); }
+
 /// One pixel for many, so that edges have no stairs.
 Texture Shrink(const Texture& film)
 {
@@ -45,7 +48,7 @@ Texture Shrink(const Texture& film)
                 sum[3] += pixel[3];
             }
             for (size_t part = 0; part < 3; ++part)
-                small.push_back(static_cast<uint8_t>(sum[part] / std::max(sum[3], 1)));
+                small.push_back(Coarse(sum[part] / std::max(sum[3], 1)));
             small.push_back(static_cast<uint8_t>(sum[3] / (SAMPLES * SAMPLES)));
         }
     Texture picture;
