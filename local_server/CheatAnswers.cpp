@@ -182,7 +182,9 @@ Answers CheatAnswers()
          }},
         {"CheatWinChestRequest",
          [](Call& call) {
-             return Json{{"WinChest", AddWinChest(call, "Common")}};
+             const int room = call.Request["RoomId"];
+             const int lastRoom = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
+             return Json{{"WinChest", AddWinChest(call, "Common", room > 0 ? room : lastRoom)}};
          }},
         {"CheatFullUpgradeRequest", &UpgradeAll},
         {"CheatQuestsExpireRequest", &ExpireQuests},

@@ -237,7 +237,7 @@ Json GiveTutorialChest(Call& call)
         Earn(call, "Silver", room["WinSilver"]);
         Add(call.Player.Change("PlayerSharedInfo")["Rating"], room["WinRating"]);
         AddRewardPoints(call, Shared::Messages::RewardLine::GiveTutorialWinChestRequest::REWARD_POINTS);
-        const Json chest = AddWinChest(call, "Nooby");
+        const Json chest = AddWinChest(call, "Nooby", room["RoomId"]);
         call.Player.Notes()["TutorialChest"] = chest.is_null() ? Json() : chest["Id"];
         return {{"WinChest", chest}};
     }
@@ -317,15 +317,15 @@ void RenewRecommendations(Call& call)
 
 namespace {
 
-Json MakeWinChest(Call& call, const std::string& grade, int slot)
+Json MakeWinChest(Call& call, const std::string& grade, int room, int slot)
 {
     const Json& record = Find(call.Data.Config("WinChestsConfig")["ChestTemplates"], "Grade", grade);
     Json& number = call.Player.Notes()["WinChests"];
     Add(number, 1);
     return {{"Id", "chest" + number.dump()},
             {"Order", slot},
-            {"RoomId", call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"]},
-            {"RewardTemplateId", ChestInRoom(call, record["ChestGroupId"])},
+            {"RoomId", room},
+            {"RewardTemplateId", ChestInRoom(call, record["ChestGroupId"], room)},
             {"UnlockTimeInSeconds", record["UnlockTimeInSeconds"]},
             {"ChestUnlockTimeInSeconds", record["UnlockTimeInSeconds"]},
             {"OpenPrice", record["OpenPrice"]},
@@ -335,7 +335,7 @@ Json MakeWinChest(Call& call, const std::string& grade, int slot)
 
 } // namespace
 
-Json AddWinChest(Call& call, const std::string& grade)
+Json AddWinChest(Call& call, const std::string& grade, int room)
 {
     if (!call.Player.Has("PlayerSharedWinChests"))
         call.Player.Put({{"$type", "PlayerSharedWinChests"}, {"Chests", Json::array()}});
@@ -345,13 +345,13 @@ Json AddWinChest(Call& call, const std::string& grade)
         ++slot;
     if (slot >= call.Data.Config("WinChestsConfig").value("ChestSlots", 4))
         return {};
-    chests.push_back(MakeWinChest(call, grade, slot));
+    chests.push_back(MakeWinChest(call, grade, room, slot));
     return chests.back();
 }
 
-Json OfferWinChest(Call& call, const std::string& grade)
+Json OfferWinChest(Call& call, const std::string& grade, int room)
 {
-    const Json chest = MakeWinChest(call, grade, -1);
+    const Json chest = MakeWinChest(call, grade, room, -1);
     call.Player.Change("PlayerSharedWinChests")["ExtraWinChest"] = {
         {"WinChest", chest}, {"ForGameOrder", call.Player.See("PlayerSharedStat")["ShortStat"]["TotalMatches"]}};
     return chest;

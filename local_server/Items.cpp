@@ -120,11 +120,12 @@ Json GiveBundle(Call& call, const Json& record)
     return entity;
 }
 
-const std::string& InRoom(const Call& call, const Json& rows, const char* member)
+const std::string& InRoom(const Json& rows, const char* member, int room)
 {
-    const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
     return Find(rows, "RoomId", room).at(member).get_ref<const std::string&>();
 }
+
+int LastRoom(const Call& call) { return call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"]; }
 
 } // namespace
 
@@ -153,14 +154,14 @@ Json Give(Call& call, const std::string& templateId, int count)
     if (found.Config == "ChestTemplateConfig")
         return OpenChest(call, record);
     if (found.Config == "ChestGroupTemplateConfig")
-        return Give(call, InRoom(call, record["ChestsInRooms"], "ChestId"), count);
+        return Give(call, InRoom(record["ChestsInRooms"], "ChestId", LastRoom(call)), count);
     if (found.Config == "CardPackTemplateConfig") {
         Json pack = MakeEntity(record, "CardPack", "CardPack");
         GiveContents(call, DrawCardPack(call, record), pack);
         return pack;
     }
     if (found.Config == "CardPackGroupTemplateConfig")
-        return Give(call, InRoom(call, record["CardPacksInRooms"], "CardPackId"), count);
+        return Give(call, InRoom(record["CardPacksInRooms"], "CardPackId", LastRoom(call)), count);
     if (found.Config == "GoldPackTemplatesConfig")
         return GiveCurrency(call, record, "Gold", count);
     if (found.Config == "SilverPackTemplatesConfig")
@@ -195,11 +196,12 @@ void Earn(Call& call, const std::string& currency, int64_t amount)
     Count(call, "SilverEarned", amount);
 }
 
-std::string ChestInRoom(const Call& call, const std::string& chestOrGroup)
+std::string ChestInRoom(const Call& call, const std::string& chestOrGroup, std::optional<int> room)
 {
     const GameData::Template& found = call.Data.FindTemplate(chestOrGroup);
-    return found.Config == "ChestGroupTemplateConfig" ? InRoom(call, (*found.Record)["ChestsInRooms"], "ChestId")
-                                                      : chestOrGroup;
+    return found.Config == "ChestGroupTemplateConfig"
+        ? InRoom((*found.Record)["ChestsInRooms"], "ChestId", room.value_or(LastRoom(call)))
+        : chestOrGroup;
 }
 
 const Json& LevelOf(const Call& call, const Json& item, int steps)

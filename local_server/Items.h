@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "local_server/Call.h"
 
 namespace LocalServer {
@@ -16,17 +18,18 @@ void HurryWinChest(Call& call);
 /// The cards that the store recommends for a day.
 void RenewRecommendations(Call& call);
 
-/// Puts a chest of the grade into a free slot of the menu. Null when all are taken.
-Json AddWinChest(Call& call, const std::string& grade);
+/// Puts a chest of the grade, won in the room, into a free slot of the menu. Null when all are taken.
+Json AddWinChest(Call& call, const std::string& grade, int room);
 /// For the match just played, whose winner has no free slot: to be opened at once for gold, or lost.
-Json OfferWinChest(Call& call, const std::string& grade);
+Json OfferWinChest(Call& call, const std::string& grade, int room);
 
 /// "Gold" or "Silver". Refuses when the player has less.
 void Pay(Call& call, const std::string& currency, int64_t amount);
 void Earn(Call& call, const std::string& currency, int64_t amount);
 
-/// The chest that an id stands for in the player's last room: that of a group, else the id itself.
-std::string ChestInRoom(const Call& call, const std::string& chestOrGroup);
+/// The chest that an id stands for in a room, the player's last one if none is named: that of a group, else the id
+/// itself.
+std::string ChestInRoom(const Call& call, const std::string& chestOrGroup, std::optional<int> room = {});
 
 /// The parameters of an owned item's level, or of another level of it. Throws when there are none.
 const Json& LevelOf(const Call& call, const Json& item, int steps = 0);

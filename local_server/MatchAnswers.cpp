@@ -152,7 +152,9 @@ Json StartMatch(Call& call)
     Pay(call, "Silver", room["BuyInSilver"]);
 
     const Json me = ProfileOf(call);
-    const Json rival = MakeRival(call, call.Random(), me["Rating"].get<int>() + call.Draw(0, 30));
+    // Whoever has fallen below the room's rating still meets those who play there.
+    const int rating = std::max(me["Rating"].get<int>(), room["EnterRating"].get<int>());
+    const Json rival = MakeRival(call, call.Random(), rating + call.Draw(0, 30));
     const Json characteristics = Characteristics(call);
     const auto [sequence, layouts] = DrawLayouts(call, room);
     Shared::List<std::shared_ptr<PlayerMatchData>> players = Shared::EMPTY;
@@ -291,8 +293,8 @@ Json WinChestOf(Call& call, int room)
     const Json& rare = Find(call.Data.Config("WinChestsConfig")["ChestTemplates"], "Grade", "Rare");
     const bool isNewbie = room == 1 && won <= call.Data.Config("NoobyChestPoolConfig")["NoobyChestStages"].size();
     const char* grade = isNewbie ? "Nooby" : call.Draw(1, 100) <= rare["Weight"] ? "Rare" : "Common";
-    const Json chest = AddWinChest(call, grade);
-    return chest.is_null() ? OfferWinChest(call, grade) : chest;
+    const Json chest = AddWinChest(call, grade, room);
+    return chest.is_null() ? OfferWinChest(call, grade, room) : chest;
 }
 
 /// How a match ended, and what it brings.

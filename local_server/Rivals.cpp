@@ -21,12 +21,16 @@ Json LeveledItems(const Json& ids, const Json& levelOf, const char* idName)
     return items;
 }
 
-/// The last that the rating is enough for.
+/// The last league or room that the rating is enough for; `member` says what each asks for.
+const Json& LastOpen(const Json& places, const char* member, int rating)
+{
+    const auto next = std::ranges::find_if(places, [&](const Json& place) { return place[member] > rating; });
+    return next == places.begin() ? places.front() : *std::prev(next);
+}
+
 const Json& LeagueOf(const Call& call, int rating)
 {
-    const Json& leagues = call.Data.Config("LeagueRatingsConfig")["RatingRanges"];
-    const auto next = std::ranges::find_if(leagues, [&](const Json& league) { return league["Min"] > rating; });
-    return next == leagues.begin() ? leagues.front() : *std::prev(next);
+    return LastOpen(call.Data.Config("LeagueRatingsConfig")["RatingRanges"], "Min", rating);
 }
 
 /// What of one kind a player has found who bowls in this room: all up to the room's own, but for one here and there.
@@ -168,13 +172,17 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     const double passed = std::clamp((static_cast<double>(call.Now) - begin) / (end - begin), 0.0, 1.0);
     Json slots = Json::array();
     slots.push_back({{"Profile", ProfileOf(call)}, {"SoftCount", leagueInfo["SoftCount"]}});
-    // Who has come far in the league wins more in a week.
+    // The higher the league, the more its people play. Who plays most of them has the highest rating, and is paid as in
+    // the room that it opens.
     const Json& ratings = Find(call.Data.Config("LeagueRatingsConfig")["RatingRanges"], "LeagueId", league["Id"]);
-    const int lowest = ratings["Min"], highest = ratings["Max"], most = order * 5000;
+    const int lowest = ratings["Min"], highest = ratings["Max"], mostVictories = 12 + 3 * order;
     Json nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"]; // each once in a table
     for (int i = 1; i < league["MaxPlayers"]; ++i) {
-        const int silver = random.Between(0, most);
-        const int rating = lowest + static_cast<int>(static_cast<int64_t>(highest - lowest) * silver / most);
+        const int victories = random.Between(0, mostVictories);
+        const int rating = lowest + (highest - lowest) * victories / mostVictories;
+        const Json& room = LastOpen(call.Data.Config("RoomsConfig")["RoomsGame"], "EnterRating", rating);
+        const double fromFollowers = room["BuyInSilver"].get<double>() * random.Between(10, 40) / 100;
+        const double silver = victories * (room["WinSilver"].get<double>() + fromFollowers);
         Json rival = MakeRival(call, static_cast<uint32_t>(season + i), rating);
         if (!nicks.empty()) {
             const auto nick = static_cast<size_t>(random.Below(static_cast<int>(nicks.size())));

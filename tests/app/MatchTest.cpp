@@ -123,8 +123,8 @@ TEST_F(CoreLoopTest, OffersTheDearestLaneThatThePlayerCanPay)
     };
     const Case cases[] = {
         {"the dearer ones are locked", 100000, {1, 2, 4}, 4},
-        {"exactly enough", 500, {1, 2, 3, 4}, 3},
-        {"one piece less", 499, {1, 2, 3, 4}, 2},
+        {"exactly enough", 400, {1, 2, 3, 4}, 3},
+        {"one piece less", 399, {1, 2, 3, 4}, 2},
         {"poor", 99, {1, 2, 3}, 1},
     };
     for (const auto& [name, silver, unlocked, room] : cases) {

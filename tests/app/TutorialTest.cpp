@@ -277,7 +277,7 @@ TEST_F(NewPlayerTest, IsLedToTheArsenalOnlyWhenTheBoxIsClosed)
 
 TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtEachResultAndPopup)
 {
-    constexpr uint64_t FIRST_SILVER = 1400 + 180; // what the coach gives, and the first match
+    constexpr uint64_t FIRST_SILVER = 1400 + 200; // what the coach gives, and the first match
     Engine::DateTime now = Engine::Clock::UtcNow();
     std::set<std::string> popups;
     bool hasPlayed = false, hasPlayedTwice = false;

@@ -205,7 +205,7 @@ TEST_F(GameServers, PaysTheFirstVictoryOnce)
         EXPECT_TRUE(answer->WinChest);
     }
     const auto player = Phone(server).Login->Player;
-    EXPECT_EQ(player->GetComponent<PlayerSharedWallet>()->Silver, silver + 180) << "the first lane's prize";
+    EXPECT_EQ(player->GetComponent<PlayerSharedWallet>()->Silver, silver + 200) << "the first lane's prize";
     EXPECT_EQ(player->GetComponent<PlayerSharedInfo>()->Rating, 30);
     EXPECT_EQ(player->GetComponent<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints, 7);
 }

@@ -62,7 +62,8 @@ TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
     Json chests = Json::array();
     for (int slot = 0; slot < 4; ++slot)
         chests.push_back({{"Id", "held" + std::to_string(slot)}, {"Order", slot}});
-    server->ChangePlayers({{"PlayerSharedWinChests", {{"Chests", chests}}}});
+    server->ChangePlayers(
+        {{"PlayerSharedWinChests", {{"Chests", chests}}}, {"PlayerSharedRooms", {{"LastUnlockedRoomId", 5}}}});
     StartMatchRequest start;
     start.RoomID = 1;
     const auto started = phone->Ask<StartMatchResponse>(start);
@@ -115,7 +116,7 @@ TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
     EXPECT_EQ(completed->Score, 90);
     EXPECT_EQ(completed->State, MatchCompleted::CompletedState::Win);
     EXPECT_EQ(completed->Strikes, 5);
-    EXPECT_FALSE(completed->WinChest.empty());
+    EXPECT_TRUE(completed->WinChest.Str().ends_with("_room_1")) << "where it was won: " << completed->WinChest.Str();
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedInfo>()->Rating, 60) << "with the first match's";
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame);
 
