@@ -72,7 +72,8 @@ struct Rarity {
     Json Name;
     int Cards = 0;
     int Uniques = 0; ///< different items
-    Rows New, Known; ///< those of the drop table, by whether the player has a card
+    /// Of the drop table, by whether the player has a card of it. Complete items are there only in want of others.
+    Rows New, Known;
 };
 
 std::vector<Rarity> RaritiesOf(const Call& call, const Json& record, int room)
@@ -84,9 +85,16 @@ std::vector<Rarity> RaritiesOf(const Call& call, const Json& record, int room)
                       Find(record["RarityUniques"], "Rarity", cards["Rarity"]).at("Value"),
                       {},
                       {}};
-        for (const Json& row : record["RarityDropTable"])
-            if (row["Rarity"] == rarity.Name && !IsLocked(call, row["EntityId"], room))
-                (IsNewCard(call, row["EntityId"]) ? rarity.New : rarity.Known).push_back(&row);
+        Rows complete;
+        for (const Json& row : record["RarityDropTable"]) {
+            const Json& id = row["EntityId"];
+            if (row["Rarity"] != rarity.Name || IsLocked(call, id, room))
+                continue;
+            Rows& rows = IsNewCard(call, id) ? rarity.New : MissingCards(call, id) > 0 ? rarity.Known : complete;
+            rows.push_back(&row);
+        }
+        if (rarity.New.empty() && rarity.Known.empty())
+            rarity.Known = std::move(complete);
         if (rarity.Cards > 0 && !(rarity.New.empty() && rarity.Known.empty()))
             rarities.push_back(std::move(rarity));
     }
@@ -184,6 +192,18 @@ bool IsNewCard(const Call& call, const std::string& itemId)
 {
     return call.Data.FindTemplate(itemId).Record->contains("LevelParams")
         && !FindOrNull(call.Player.See("PlayerSharedInventory")["Arsenal"], "TemplateId", itemId);
+}
+
+int MissingCards(const Call& call, const std::string& itemId)
+{
+    const Json& record = *call.Data.FindTemplate(itemId).Record;
+    const Json* owned = FindOrNull(call.Player.See("PlayerSharedInventory")["Arsenal"], "TemplateId", itemId);
+    const Json& reached = owned ? owned->at("Level") : record["StartLevel"];
+    int missing = owned ? -owned->at("CardsCount").get<int>() : 1;
+    for (const Json& level : record["LevelParams"])
+        if (level["Level"] > reached)
+            missing += level["UpgradeCards"].get<int>();
+    return std::max(missing, 0);
 }
 
 bool IsLocked(const Call& call, const std::string& itemId, int room)

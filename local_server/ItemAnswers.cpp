@@ -295,19 +295,20 @@ void RenewRecommendations(Call& call)
     const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
     std::vector<const Json*> found;
     for (const Json& entity : config["Entities"])
-        if (!IsLocked(call, entity["EntityId"], room))
+        if (!IsLocked(call, entity["EntityId"], room) && MissingCards(call, entity["EntityId"]) > 0)
             found.push_back(&entity);
     std::ranges::shuffle(found, call.Random);
     found.resize(std::min(found.size(), CARDS_A_DAY));
     Json rotation = Json::array();
     for (const Json* entity : found) {
         const Json& id = entity->at("EntityId");
+        const int count = std::min(entity->at("Quantity").get<int>(), MissingCards(call, id));
         const double price = config["StartPrice"].get<double>() * entity->at("WorthFactor").get<double>();
         rotation.push_back({{"Id", id},
                             {"EntityId", id},
                             {"ExpireTimestamp", NextMidnight(call.Now)},
-                            {"StartCount", entity->at("Quantity")},
-                            {"Count", entity->at("Quantity")},
+                            {"StartCount", count},
+                            {"Count", count},
                             {"GoldCost", std::llround(price)}});
     }
     call.Player.Put({{"$type", "PlayerSharedRecommendations"},

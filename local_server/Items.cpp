@@ -53,6 +53,27 @@ Json GiveCards(Call& call, const ItemClass& itemClass, const Json& record, int c
     return item;
 }
 
+/// Takes out the cards that no level needs any more. Answers the silver that comes in their place: what the last level
+/// asks for beside each of its cards.
+int64_t ExchangeSpareCards(Call& call, Json& items)
+{
+    int64_t silver = 0;
+    Json kept = Json::object();
+    for (const auto& [id, count] : items.items()) {
+        const Json& record = *call.Data.FindTemplate(id).Record;
+        const int cards = count;
+        const int useful = record.contains("LevelParams") ? std::min(cards, MissingCards(call, id)) : cards;
+        if (useful > 0)
+            kept[id] = useful;
+        if (useful < cards) {
+            const Json& last = record["LevelParams"].back();
+            silver += (cards - useful) * last["UpgradeSilver"].get<int64_t>() / last["UpgradeCards"].get<int64_t>();
+        }
+    }
+    items = std::move(kept);
+    return silver;
+}
+
 /// Gives what was drawn, and tells what of it is new to the player.
 void GiveContents(Call& call, Json items, Json& entity)
 {
@@ -69,13 +90,14 @@ void GiveContents(Call& call, Json items, Json& entity)
 Json OpenChest(Call& call, const Json& record)
 {
     Json chest = MakeEntity(record, "ChestItem", "Chest");
-    GiveContents(call, DrawBox(call, record), chest);
+    Json items = DrawBox(call, record);
+    const int64_t inPlaceOfCards = ExchangeSpareCards(call, items);
+    GiveContents(call, std::move(items), chest);
     PromiseForVideo(call, "ChestExtraCard", record["Id"]);
-    for (const char* currency : {"Gold", "Silver"}) {
-        const std::string name = currency;
-        chest[name] = call.Draw(record["Min" + name], record["Max" + name]);
-        Earn(call, name, chest[name]);
-    }
+    chest["Gold"] = call.Draw(record["MinGold"], record["MaxGold"]);
+    chest["Silver"] = inPlaceOfCards + call.Draw(record["MinSilver"], record["MaxSilver"]);
+    for (const char* currency : {"Gold", "Silver"})
+        Earn(call, currency, chest[currency]);
     Add(call.Player.Change("PlayerSharedStat")["ChestOrder"], 1);
     Count(call, "Chests", 1);
     return chest;

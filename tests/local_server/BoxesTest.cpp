@@ -7,17 +7,14 @@
 #include <gtest/gtest.h>
 
 #include "local_server/Items.h"
+#include "tests/local_server/ServedPlayer.h"
 
 using namespace LocalServer;
 
 namespace {
 
-/// Opens boxes of a player's without a phone.
-class BoxesTest : public testing::Test {
+class BoxesTest : public testing::Test, protected ServedPlayer {
 protected:
-    BoxesTest() { Owner.Reset(Data.NewPlayer()); }
-
-    const Json& Record(const std::string& box) const { return *Data.FindTemplate(box).Record; }
     int CardsOf(const Json& items, const Json& rarity) const
     {
         int cards = 0;
@@ -35,9 +32,9 @@ protected:
         Shares shares;
         for (int i = 0; i < times; ++i) {
             bool isNew = false, isBooster = false;
-            const Json items = DrawBox(Opening, Record(box));
+            const Json items = DrawBox(Served, Record(box));
             for (const auto& [id, count] : items.items()) {
-                isNew |= IsNewCard(Opening, id);
+                isNew |= IsNewCard(Served, id);
                 const bool isCard = Record(id).contains("LevelParams");
                 isBooster |= !isCard;
                 shares.Cards += isCard ? count.get<double>() / times : 0.0;
@@ -47,13 +44,6 @@ protected:
         }
         return shares;
     }
-
-    const GameData& Data = *GameData::Load("local_server/data");
-    Player Owner{{{"PlayerId", "owner"}}};
-    const Json Request;
-    int64_t TimeWarp = 0;
-    std::mt19937 Random;
-    Call Opening{Data, Owner, Request, /*Now=*/0, TimeWarp, Random, /*Events=*/true, /*SeasonPass=*/true, {}};
 };
 
 } // namespace
@@ -65,7 +55,7 @@ TEST_F(BoxesTest, HoldWhatTheirWindowsSay)
             const Json& box = Record(place["ChestId"]);
             SCOPED_TRACE(box["Id"]);
             for (int i = 0; i < 10; ++i) {
-                const Json items = DrawBox(Opening, box);
+                const Json items = DrawBox(Served, box);
                 for (const Json& cards : box["RarityCards"])
                     ASSERT_EQ(CardsOf(items, cards["Rarity"]), cards["Value"]) << items;
                 for (const auto& [id, count] : items.items())
@@ -90,7 +80,7 @@ TEST_F(BoxesTest, PacksAndTheWheelGiveNothingFromLaterTours)
         for (size_t i = 0; i < packs.size(); ++i)
             for (int times = 0; times < 20; ++times) {
                 Owner.Change("PlayerSharedRooms")["LastUnlockedRoomId"] = reached;
-                const Json items = DrawCardPack(Opening, packs[i]);
+                const Json items = DrawCardPack(Served, packs[i]);
                 ASSERT_EQ(CardsOf(items, packs[i]["Rarity"]), packs[i]["RarityCards"][0]["Value"]) << items;
                 for (const auto& [id, count] : items.items())
                     ASSERT_LE(tourOf(id), std::max(reached, earliest[i])) << id;
@@ -101,7 +91,7 @@ TEST_F(BoxesTest, TwoPacksOfSilverTellOfBoth)
 {
     const auto silver = [&] { return Owner.See("PlayerSharedWallet")["Silver"].get<int64_t>(); };
     const int64_t before = silver();
-    const Json pack = Give(Opening, "silver_pack_tier1", 2);
+    const Json pack = Give(Served, "silver_pack_tier1", 2);
     EXPECT_EQ(pack["SilverAmount"], silver() - before);
 }
 
@@ -111,7 +101,7 @@ TEST_F(BoxesTest, HoldMoreWithASponsorAndInAHigherLeague)
     Json& arsenal = Owner.Change("PlayerSharedInventory")["Arsenal"];
     for (const Json& row : Record(box)["RarityDropTable"])
         if (!row["EntityId"].get<std::string>().ends_with("_2"))
-            arsenal.push_back({{"TemplateId", row["EntityId"]}});
+            arsenal.push_back({{"TemplateId", row["EntityId"]}, {"Level", 1}, {"CardsCount", 0}});
     const Shares plain = Open(box, 2000);
     EXPECT_DOUBLE_EQ(std::round(plain.Cards * 1000), 12000);
     EXPECT_NEAR(plain.New, 0.3, 0.03);

@@ -1,11 +1,13 @@
 #include "screens/arsenal/buy/ShopBuyWindow.h"
 
+#include <algorithm>
 #include <string>
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
+#include "core/data/PlayerInventory.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/CoreServices.h"
 #include "core/tutorial/TutorialModule.h"
@@ -19,6 +21,9 @@
 #include "model/Lookups.h"
 #include "model/chests/ChestMessages.h"
 #include "model/entities/ChestTemplates.h"
+#include "model/entities/Templates.h"
+#include "model/fame/FameProgress.h"
+#include "model/player/PlayerComponents.h"
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ChestOpenHelper.h"
@@ -58,19 +63,39 @@ struct Details {
     bool ShowsNewCardChance = false;
 };
 
+/// Whether a card may come out of which the player has none yet: of an item that is found in this tour, and for which
+/// the player is famous enough.
+bool HoldsNewCard(const Client::CoreLoop::CoreServices& services, const ChestTemplate& chest, int32_t tour)
+{
+    const Client::PlayerData& player = services.PlayerData();
+    const auto& fame = player.FameInfo().Get();
+    const auto isFamous = [&](int32_t level) {
+        return !fame
+            || std::ranges::any_of(fame->Progress, [&](const auto& reached) { return reached->FameLevel >= level; });
+    };
+    return std::ranges::any_of(chest.RarityDropTable, [&](const auto& drop) {
+        const auto item = services.TemplateHolder().GetCastedTemplateById<IUpgradeableEntityTemplate>(drop->EntityId);
+        return item && chest.GetCardsCountByRarity(drop->Rarity) > 0 && item->CardRoomTypeId <= tour
+            && (item->UnlockCondition != UnlockCondition::Fame || isFamous(item->FameLevel))
+            && !player.PlayerInventory().IsEntityOwned(item->Id);
+    });
+}
+
 Details DetailsOf(const Client::CoreLoop::CoreServices& services, const BaseEntityTemplate& itemTemplate, int32_t count,
                   int32_t roomId)
 {
     const EntityTemplatesHolder& templates = services.TemplateHolder();
     Details details;
     details.Count = UIUtils::KiloFormatWithoutSpace(static_cast<float>(count));
-    const auto chest = templates.GetCastedTemplateById<ChestTemplate>(
-        templates.GetChestFromGroup(itemTemplate.Id, services.PlayerData().LastUnlockerRoomId().Get()));
+    const int32_t lastTour = services.PlayerData().LastUnlockerRoomId().Get();
+    const auto chest =
+        templates.GetCastedTemplateById<ChestTemplate>(templates.GetChestFromGroup(itemTemplate.Id, lastTour));
     const auto* pack = dynamic_cast<const CardPackTemplate*>(&itemTemplate);
     if (chest) {
         if (const auto visual = templates.GetVisualChestData(chest->Id)) {
             details.NewCardChance = visual->NewCardDropChance;
-            details.ShowsNewCardChance = visual->NewCardChanceDisplay;
+            details.ShowsNewCardChance =
+                visual->NewCardChanceDisplay && HoldsNewCard(services, *chest, roomId >= 1 ? roomId : lastTour);
         }
         details.Count = Engine::Format("x{0}", count);
         details.SubTitle = roomId >= 1 ? Localization::Format(Client::Vocabulary::TOUR_LOC_KEY, roomId) : "";

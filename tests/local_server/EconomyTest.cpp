@@ -1,0 +1,140 @@
+#include <algorithm>
+#include <array>
+
+#include <gtest/gtest.h>
+
+#include "local_server/Items.h"
+#include "local_server/Rivals.h"
+#include "tests/local_server/ServedPlayer.h"
+
+using namespace LocalServer;
+
+namespace {
+
+/// What is worth playing and saving for. `bench/local_server/Economy.cpp` prints the figures.
+class EconomyTest : public testing::Test, protected ServedPlayer {
+protected:
+    const Json& Rooms() const { return Data.Config("RoomsConfig")["RoomsGame"]; }
+    int64_t Has(const char* currency) const { return Owner.See("PlayerSharedWallet")[currency]; }
+    /// All that there is, at its highest level.
+    void CompleteArsenal()
+    {
+        Json& arsenal = Owner.Change("PlayerSharedInventory")["Arsenal"];
+        for (const Json& row : Record("shop_big_chest_room_12")["RarityDropTable"])
+            if (!FindOrNull(arsenal, "TemplateId", row["EntityId"]))
+                arsenal.push_back({{"TemplateId", row["EntityId"]}, {"CardsCount", 0}});
+        for (Json& item : arsenal)
+            item["Level"] = Record(item["TemplateId"])["LevelParams"].back()["Level"];
+    }
+};
+
+} // namespace
+
+TEST_F(EconomyTest, EachTourIsWorthMoreThanTheOneBefore)
+{
+    // To somebody who wins every second match, without what the followers bring.
+    const auto worthOf = [](const Json& room) {
+        const auto of = [&](const char* member) { return room[member].get<int>(); };
+        return std::array{of("WinSilver") - 2 * of("BuyInSilver"), of("WinRating") - of("LooseRating"),
+                          of("WinRewardPoins") + of("LooseRewardPoints"), of("BuyInSilver"), of("EnterRating")};
+    };
+    for (size_t i = 1; i < Rooms().size(); ++i) {
+        SCOPED_TRACE(Rooms()[i]["RoomId"]);
+        const auto before = worthOf(Rooms()[i - 1]), now = worthOf(Rooms()[i]);
+        EXPECT_GE(now[0], before[0]);
+        for (size_t part = 1; part < now.size(); ++part)
+            EXPECT_GT(now[part], before[part]) << part;
+    }
+    for (const Json& item : Data.Config("BuyInReturnConfig")["BuyInReturnItems"])
+        EXPECT_EQ(2 * item["ReturnValue"].get<int>(), Find(Rooms(), "RoomId", item["RoomId"])["BuyInSilver"]);
+}
+
+TEST_F(EconomyTest, NobodyMeetsBeginnersWhereMuchIsWon)
+{
+    for (const int rating : {0, 9000})
+        for (const int room : {1, 12}) {
+            ServedPlayer player;
+            Begin(player.Served, /*isNewcomer=*/false);
+            player.Owner.Change("PlayerSharedRooms")["UnlockedRooms"] = {room};
+            player.Owner.Change("PlayerSharedInfo")["Rating"] = rating;
+            const Json answer = player.Ask(MatchAnswers(), "StartMatchRequest", {{"RoomID", room}});
+            const int lowest = std::max(rating, Find(Rooms(), "RoomId", room)["EnterRating"].get<int>());
+            EXPECT_GE(answer["OpponentPlayerData"]["Rating"], lowest) << rating << " in tour " << room;
+            EXPECT_LE(answer["OpponentPlayerData"]["Rating"], lowest + 30) << rating << " in tour " << room;
+        }
+}
+
+TEST_F(EconomyTest, ThePaidWheelTakesMoreGoldThanItGives)
+{
+    const Json& wheel = Data.Config("WheelOfFortuneConfig")["PaidSpinner"];
+    for (const Json& place : wheel["ItemsDropTable"]) {
+        double gold = 0.0;
+        for (const Json& prize : place["ItemsDropTable"]) {
+            const Json& record = Record(prize["EntityId"]);
+            gold += record.value("GoldAmount", 0) * prize["Count"].get<double>() + record.value("MaxGold", 0);
+        }
+        EXPECT_LT(gold / static_cast<double>(place["ItemsDropTable"].size()), wheel["GoldPrice"].get<double>() / 3)
+            << "tour " << place["Room"];
+    }
+}
+
+TEST_F(EconomyTest, MoreSilverIsNeverCheaper)
+{
+    int64_t paid = 0;
+    for (const int silver : {1, 99, 100, 5000, 9999, 10000, 100000, 1000000}) {
+        Owner.Change("PlayerSharedWallet")["Gold"] = 100000;
+        Ask(ItemAnswers(), "BuySilverForGoldRequest", {{"RequiredSilver", silver}});
+        EXPECT_GE(100000 - Has("Gold"), paid) << silver;
+        paid = 100000 - Has("Gold");
+    }
+}
+
+TEST_F(EconomyTest, OneVictoryAWeekLiftsNobodyAboveTheSecondLeague)
+{
+    Served.Now = 1798416000;
+    Begin(Served, /*isNewcomer=*/false);
+    Json info = Owner.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
+    info["SoftCount"] = Rooms().back()["WinSilver"].get<int>() + Rooms().back()["BuyInSilver"].get<int>() / 4;
+    for (const Json& league : Data.Config("LeaguesConfig")["LeagueDescriptions"]) {
+        if (league["Order"] == 1)
+            continue;
+        int risen = 0;
+        constexpr int WEEKS = 20;
+        for (int week = 0; week < WEEKS; ++week) {
+            info["LeagueId"] = league["Id"];
+            info["VersionInfo"]["Version"] = week;
+            Served.Now = info["VersionInfo"]["ExpireTimestamp"];
+            const int place = PlaceInLeague(Served, info);
+            EXPECT_GT(place, 1) << league["Id"];
+            risen += place <= league["PromotionRange"];
+        }
+        EXPECT_LE(risen, WEEKS / 10) << league["Id"];
+    }
+}
+
+TEST_F(EconomyTest, NobodyBuysOrFindsCardsThatAreGoodForNothing)
+{
+    Owner.Change("PlayerSharedRooms")["LastUnlockedRoomId"] = 12;
+    CompleteArsenal();
+    const auto offers = [&]() -> const Json& {
+        Owner.Change("PlayerSharedRecommendations") = {{"ExpireTimestamp", 0}};
+        RenewRecommendations(Served);
+        return Owner.See("PlayerSharedRecommendations")["CurrentRotation"];
+    };
+    Owner.Put({{"$type", "PlayerSharedRecommendations"}});
+    EXPECT_TRUE(offers().empty()) << offers();
+    const int64_t before = Has("Silver");
+    const Json full = Give(Served, "shop_big_chest_room_12");
+    for (const auto& [id, count] : full["Items"].items())
+        EXPECT_FALSE(Record(id).contains("LevelParams")) << id;
+    EXPECT_GT(full["Silver"], Record("shop_big_chest_room_12")["MaxSilver"]) << "cards are paid for";
+    EXPECT_EQ(Has("Silver") - before, full["Silver"]);
+
+    Json& lacking = Find(Owner.Change("PlayerSharedInventory")["Arsenal"], "TemplateId", "power_2");
+    lacking["Level"] = 9;
+    lacking["CardsCount"] = 87;
+    ASSERT_EQ(offers().size(), 1u);
+    EXPECT_EQ(offers()[0]["EntityId"], "power_2");
+    EXPECT_EQ(offers()[0]["Count"], 3) << "no more than the last level needs";
+    EXPECT_EQ(Give(Served, "shop_big_chest_room_12")["Items"]["power_2"], 3);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "local_server/Call.h"
+#include "local_server/Progress.h"
+
+namespace LocalServer {
+
+/// A player whose requests are answered without a phone, a line and a file.
+struct ServedPlayer {
+    ServedPlayer() { Owner.Reset(Data.NewPlayer()); }
+
+    /// Throws a `Refusal` where the player would be told of one, and leaves all as it was.
+    Json Ask(const Answers& answers, const char* name, Json request = Json::object())
+    {
+        Request = std::move(request);
+        Served.Pushes.clear();
+        const Player before = Owner;
+        try {
+            return answers.at(name)(Served);
+        } catch (const Refusal&) {
+            Owner = before;
+            throw;
+        }
+    }
+    const Json& Record(const std::string& id) const { return *Data.FindTemplate(id).Record; }
+
+    const GameData& Data = *GameData::Load("local_server/data");
+    Player Owner{{{"PlayerId", "owner"}}};
+    Json Request;
+    int64_t TimeWarp = 0;
+    std::mt19937 Random;
+    Call Served{Data, Owner, Request, /*Now=*/0, TimeWarp, Random, /*Events=*/true, /*SeasonPass=*/false, {}};
+};
+
+} // namespace LocalServer
