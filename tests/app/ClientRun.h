@@ -3,7 +3,6 @@
 #include <chrono>
 #include <memory>
 #include <string_view>
-#include <thread>
 #include <vector>
 
 #include "app/CoreLoopStateMachine.h"
@@ -24,6 +23,7 @@
 #include "resources/ResourceSystem.h"
 #include "screens/menu/MetaMenuHolder.h"
 #include "screens/system/ChinaAgreementWindowController.h"
+#include "tests/engine/base/WaitUntil.h"
 #include "ui/windows/BaseView.h"
 #include "ui/windows/WindowsPool.h"
 
@@ -52,12 +52,8 @@ public:
     template <class Condition>
     bool Run(Condition isDone)
     {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        while (!isDone() && std::chrono::steady_clock::now() < end) {
-            World.Step(Machine->NetworkLayer().IsAwaitingAnswer() ? AwaitingFrame : FRAME);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-        return isDone();
+        return WaitUntil(isDone,
+                         [this] { World.Step(Machine->NetworkLayer().IsAwaitingAnswer() ? AwaitingFrame : FRAME); });
     }
     bool RunUntil(CoreLoopState state)
     {

@@ -59,6 +59,18 @@ protected:
     LocalServer::GameServer Server;
 };
 
+/// The player has come to the main menu.
+class MainMenuTest : public CoreLoopTest {
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+        Run.Frames(20); // until its scene is there
+    }
+
+    ClientRun Run;
+};
+
 /// On the developers' server, which takes cheats.
 class CheatingTest : public CoreLoopTest {
 protected:

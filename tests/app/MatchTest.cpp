@@ -86,33 +86,27 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
     EXPECT_TRUE(run.Run([] { return ClientRun::Find<UISystem::PostGameController>() != nullptr; })) << Log.Text();
 }
 
-TEST_F(CoreLoopTest, GoesFromAnExperimentBackToTheMenu)
+TEST_F(MainMenuTest, GoesFromAnExperimentBackToTheMenu)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    run.Machine->ExperimentModule().ActivateState(Client::ExperimentStage::TestBounciness);
-    run.Menu().OnMatchStart.Raise();
-    ASSERT_TRUE(run.Press<UISystem::InGameController>("SettingsBtn")) << Log.Text();
-    ASSERT_TRUE(run.Press<UISystem::SettingsController>("BtnLeaveMatch")) << Log.Text();
-    ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("Leave")) << Log.Text();
-    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    Run.Machine->ExperimentModule().ActivateState(Client::ExperimentStage::TestBounciness);
+    Run.Menu().OnMatchStart.Raise();
+    ASSERT_TRUE(Run.Press<UISystem::InGameController>("SettingsBtn")) << Log.Text();
+    ASSERT_TRUE(Run.Press<UISystem::SettingsController>("BtnLeaveMatch")) << Log.Text();
+    ASSERT_TRUE(Run.Press<UISystem::BaseAlertWindowController>("Leave")) << Log.Text();
+    EXPECT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
 
-TEST_F(CoreLoopTest, OffersTheDearestLaneThatThePlayerCanPay)
+TEST_F(MainMenuTest, OffersTheDearestLaneThatThePlayerCanPay)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
     const auto open = [&](uint64_t silver, std::initializer_list<int32_t> unlocked) {
         using namespace Shared::Messages::Models;
         const auto wallet = std::make_shared<PlayerSharedWallet>();
         wallet->Silver = silver;
         const auto rooms = std::make_shared<PlayerSharedRooms>();
         rooms->UnlockedRooms = unlocked;
-        const_cast<Client::PlayerData&>(run.Machine->PlayerData()).UpdateComponents({wallet, rooms});
-        run.Menu().ShowRoomMenu();
-        run.Frames(2);
+        const_cast<Client::PlayerData&>(Run.Machine->PlayerData()).UpdateComponents({wallet, rooms});
+        Run.Menu().ShowRoomMenu();
+        Run.Frames(2);
         return ClientRun::Find<UISystem::RoomMenuController>();
     };
     struct Case {
@@ -188,59 +182,50 @@ TEST_F(CoreLoopTest, ComesBackWhereTheServerBreaksDown)
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 }
 
-TEST_F(CoreLoopTest, PlaysPracticeWithoutTheServer)
+TEST_F(MainMenuTest, PlaysPracticeWithoutTheServer)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    run.Menu().OnPracticeStart.Raise(1, "");
-    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
-    EXPECT_EQ(run.Machine->PlayerData().LastMatchData().LastPlayedRoomId, 1);
-    EXPECT_TRUE(run.World.FindScene("Game"));
-    EXPECT_TRUE(run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>()) << "the scene says what is where";
+    Run.Menu().OnPracticeStart.Raise(1, "");
+    ASSERT_TRUE(Run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    EXPECT_EQ(Run.Machine->PlayerData().LastMatchData().LastPlayedRoomId, 1);
+    EXPECT_TRUE(Run.World.FindScene("Game"));
+    EXPECT_TRUE(Run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>()) << "the scene says what is where";
     EXPECT_EQ(Server.RequestCount("MatchSyncRequest"), 0);
 
     // The line breaks during the match.
-    run.Machine->NetworkLayer().Disconnect();
-    ASSERT_TRUE(run.RunUntil(CoreLoopState::Authorization));
-    EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
-    EXPECT_FALSE(run.World.FindScene("Game"));
-    EXPECT_FALSE(run.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
+    Run.Machine->NetworkLayer().Disconnect();
+    ASSERT_TRUE(Run.RunUntil(CoreLoopState::Authorization));
+    EXPECT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    EXPECT_FALSE(Run.World.FindScene("Game"));
+    EXPECT_FALSE(Run.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
 }
 
-TEST_F(CoreLoopTest, PlaysAgainstPlayersAfterAMatchThatCouldNotBegin)
+TEST_F(MainMenuTest, PlaysAgainstPlayersAfterAMatchThatCouldNotBegin)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
     constexpr int ROOM_OF_A_LATER_VERSION = 99;
-    run.Menu().OnPracticeStart.Raise(ROOM_OF_A_LATER_VERSION, "");
-    ASSERT_TRUE(run.RunUntil(CoreLoopState::Loading)) << Log.Text();
-    ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    Run.Menu().OnPracticeStart.Raise(ROOM_OF_A_LATER_VERSION, "");
+    ASSERT_TRUE(Run.RunUntil(CoreLoopState::Loading)) << Log.Text();
+    ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 
-    run.Frames(20);
-    run.Machine->ExperimentModule().ActivateState(Client::ExperimentStage::TestBounciness);
-    ASSERT_TRUE(run.SignInAgain()) << Log.Text();
+    Run.Frames(20);
+    Run.Machine->ExperimentModule().ActivateState(Client::ExperimentStage::TestBounciness);
+    ASSERT_TRUE(Run.SignInAgain()) << Log.Text();
 
-    run.Frames(20);
-    StartMatch(run, Server);
+    Run.Frames(20);
+    StartMatch(Run, Server);
 }
 
-TEST_F(CoreLoopTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)
+TEST_F(MainMenuTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    run.Menu().OnPracticeStart.Raise(1, "");
-    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    Run.Menu().OnPracticeStart.Raise(1, "");
+    ASSERT_TRUE(Run.RunUntil(CoreLoopState::Game)) << Log.Text();
 
     int throws = 0;
-    EXPECT_TRUE(run.Run([&] {
-        const bool isThrown = TryToThrow(run);
+    EXPECT_TRUE(Run.Run([&] {
+        const bool isThrown = TryToThrow(Run);
         throws += isThrown;
         if (isThrown && throws == 3)
-            ExpectSheetToStayAsItIs(run);
-        return run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
+            ExpectSheetToStayAsItIs(Run);
+        return Run.Machine->CurrentStateType() == CoreLoopState::MainMenu;
     })) << Log.Text();
     EXPECT_GE(throws, 3);
     EXPECT_LE(throws, 7) << "three frames, the last with its bonus";

@@ -143,22 +143,31 @@ public:
     }
 };
 
+/// A match in the first room has begun.
+class WholeMatchTest : public MainMenuTest {
+protected:
+    void SetUp() override
+    {
+        MainMenuTest::SetUp();
+        ASSERT_TRUE(!HasFatalFailure() && Match.Start()) << Log.Text();
+    }
+
+    PlayedMatch Match{Run};
+};
+
 } // namespace
 
-TEST_F(CoreLoopTest, CountsAWholeMatchAsTheServerDoes)
+TEST_F(MainMenuTest, CountsAWholeMatchAsTheServerDoes)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    const auto& player = run.Machine->PlayerData();
+    const auto& player = Run.Machine->PlayerData();
     const uint64_t silver = player.CurrenrySilver().Get();
     ReplayHelper::ShouldSaveReplay = true;
-    PlayedMatch match(run);
+    PlayedMatch match(Run);
     ASSERT_TRUE(match.Start()) << Log.Text();
     int unseen = 0;
     int chosenForOpponent = 0;
     ASSERT_TRUE(match.PlayUntil([&] {
-        if (const auto* lane = run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>())
+        if (const auto* lane = Run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>())
             if (const float z = lane->Ball->Owner()->Position().z; z > 3.0f && z < 15.0f)
                 unseen += !lane->Ball->RotatedRoot().FindOnDescendants<Engine::Renderer>()->IsRunning();
         if (match.Is(PlayedMatch::InGameState::Turn) && !match.IsPlayersTurn())
@@ -221,24 +230,19 @@ TEST_F(CoreLoopTest, TheGameMayBeClosedAtEachMomentOfAMatchsEnd)
     }
 }
 
-TEST_F(CoreLoopTest, ThePlayerChatsWhileTheOpponentThrows)
+TEST_F(WholeMatchTest, ThePlayerChatsWhileTheOpponentThrows)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    PlayedMatch match(run);
-    match.DoesThrow = false; // the list of balls is still open when the time has run out
-    ASSERT_TRUE(match.Start()) << Log.Text();
+    Match.DoesThrow = false; // the list of balls is still open when the time has run out
     const auto find = [](const char* name) {
         return ClientRun::Find<UISystem::InGameController>()->View()->Owner()->FindChild(
             Engine::Format("InGameAnimator/{0}", name));
     };
     const auto isTurn = [&](bool isPlayers) {
-        return match.Is(PlayedMatch::InGameState::Turn) && match.IsPlayersTurn() == isPlayers;
+        return Match.Is(PlayedMatch::InGameState::Turn) && Match.IsPlayersTurn() == isPlayers;
     };
-    ASSERT_TRUE(match.PlayUntil([&] { return isTurn(/*isPlayers=*/true); }));
+    ASSERT_TRUE(Match.PlayUntil([&] { return isTurn(/*isPlayers=*/true); }));
     int covered = 0;
-    ASSERT_TRUE(match.PlayUntil([&] {
+    ASSERT_TRUE(Match.PlayUntil([&] {
         covered += isTurn(/*isPlayers=*/true) && find("EmojiChatPlayerInput/BtnChat")->IsActive()
             && find("Bottom/BallSelectMenu/PresetMonitorAnimator/List")->IsActive();
         return isTurn(/*isPlayers=*/false);
@@ -246,41 +250,33 @@ TEST_F(CoreLoopTest, ThePlayerChatsWhileTheOpponentThrows)
     EXPECT_EQ(covered, 0) << "frames in which the button lay over a ball";
     bool isChatOpen = false;
     while (isTurn(/*isPlayers=*/false) && !isChatOpen) {
-        run.Tap(*find("EmojiChatPlayerInput/BtnChat"));
+        Run.Tap(*find("EmojiChatPlayerInput/BtnChat"));
         isChatOpen = find("EmojiChatPlayerInput/ChatPanel")->IsActive();
     }
     EXPECT_TRUE(isChatOpen);
 }
 
-TEST_F(CoreLoopTest, GoesOnWithAMatchWhereverTheLineBreaks)
+TEST_F(WholeMatchTest, GoesOnWithAMatchWhereverTheLineBreaks)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    PlayedMatch match(run);
-    ASSERT_TRUE(match.Start()) << Log.Text();
     for (const LineCut& cut : LINE_CUTS) {
-        ASSERT_TRUE(match.PlayUntil([&] { return cut.IsNow(match); })) << cut.Moment << '\n' << Log.Text();
+        ASSERT_TRUE(Match.PlayUntil([&] { return cut.IsNow(Match); })) << cut.Moment << '\n' << Log.Text();
         if (cut.InPlaceOfAnswer)
             Server.SetFaults({.CutAfterAnswers = 0});
         else
             Server.CutLines();
     }
-    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-    EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
-    EXPECT_TRUE(match.Leave()) << Log.Text();
-    EXPECT_EQ(MatchesOf(run), 1);
+    ASSERT_TRUE(Match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(Match.WrongSheets + Match.WrongPictures, "");
+    EXPECT_TRUE(Match.Leave()) << Log.Text();
+    EXPECT_EQ(MatchesOf(Run), 1);
 }
 
-TEST_F(CoreLoopTest, TheOpponentTakesHisTimeWhileHisThrowIsOnItsWay)
+TEST_F(MainMenuTest, TheOpponentTakesHisTimeWhileHisThrowIsOnItsWay)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
     for (const int lateFrames : {2, 200}) { // while his turn is announced, and long after
         const auto peer = std::make_shared<LatePeer>();
-        run.Machine->NetworkLayer().SetRouter(peer);
-        PlayedMatch match(run);
+        Run.Machine->NetworkLayer().SetRouter(peer);
+        PlayedMatch match(Run);
         match.DoesWait = false;
         ASSERT_TRUE(match.Start()) << Log.Text();
         const auto isLate = [&] {
@@ -288,9 +284,9 @@ TEST_F(CoreLoopTest, TheOpponentTakesHisTimeWhileHisThrowIsOnItsWay)
                 && match.Match()->ClientMatchModule().GetNextThrowData().Frame == 2;
         };
         ASSERT_TRUE(match.PlayUntil(isLate)) << Log.Text();
-        run.Frames(lateFrames);
+        Run.Frames(lateFrames);
         EXPECT_TRUE(isLate()) << "nothing is counted unseen";
-        peer->LetGo(run.Machine->NetworkLayer());
+        peer->LetGo(Run.Machine->NetworkLayer());
         ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
         EXPECT_EQ(match.WrongSheets + match.WrongPictures, "") << lateFrames;
         EXPECT_TRUE(match.Leave()) << Log.Text();
@@ -317,51 +313,41 @@ TEST_F(CoreLoopTest, MakesEachThrowOnceOverASlowLine)
     }
 }
 
-TEST_F(CoreLoopTest, KeepsAThrowThatTheServerHadNotHeardOfBeforeTheSignIn)
+TEST_F(WholeMatchTest, KeepsAThrowThatTheServerHadNotHeardOfBeforeTheSignIn)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    PlayedMatch match(run);
-    ASSERT_TRUE(match.Start()) << Log.Text();
     constexpr int MOST_TURNS = 14;
     bool isOver = false;
     for (int turn = 0; turn < MOST_TURNS && !isOver; ++turn) {
-        ASSERT_TRUE(match.PlayUntil([&] {
-            return match.Is(PlayedMatch::InGameState::Turn)
-                && match.Match()->Scene().Ball->Owner()->Position().z > 5.0f;
+        ASSERT_TRUE(Match.PlayUntil([&] {
+            return Match.Is(PlayedMatch::InGameState::Turn)
+                && Match.Match()->Scene().Ball->Owner()->Position().z > 5.0f;
         })) << Log.Text();
-        run.Machine->NetworkLayer().SetRouter(std::make_shared<TestRouter>()); // from here on nothing gets through
-        ASSERT_TRUE(match.PlayUntil([&] { return match.Is(PlayedMatch::InGameState::Score); })) << Log.Text();
-        isOver = match.Match()->ClientMatchModule().IsMatchCompleted();
-        run.Machine->NetworkLayer().Disconnect();
+        Run.Machine->NetworkLayer().SetRouter(std::make_shared<TestRouter>()); // from here on nothing gets through
+        ASSERT_TRUE(Match.PlayUntil([&] { return Match.Is(PlayedMatch::InGameState::Score); })) << Log.Text();
+        isOver = Match.Match()->ClientMatchModule().IsMatchCompleted();
+        Run.Machine->NetworkLayer().Disconnect();
     }
-    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-    EXPECT_EQ(match.Repeated + match.WrongSheets + match.WrongPictures, "");
-    EXPECT_EQ(match.WrongResult(), "");
-    EXPECT_TRUE(match.Leave()) << Log.Text();
-    EXPECT_EQ(MatchesOf(run), 1);
+    ASSERT_TRUE(Match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(Match.Repeated + Match.WrongSheets + Match.WrongPictures, "");
+    EXPECT_EQ(Match.WrongResult(), "");
+    EXPECT_TRUE(Match.Leave()) << Log.Text();
+    EXPECT_EQ(MatchesOf(Run), 1);
 }
 
-TEST_F(CoreLoopTest, EndsAMatchThatWasOverBeforeTheSignIn)
+TEST_F(WholeMatchTest, EndsAMatchThatWasOverBeforeTheSignIn)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    PlayedMatch match(run);
-    ASSERT_TRUE(match.Start()) << Log.Text();
     Server.SetGameFaults({.FailingRequest = "MatchCompletedRequest"});
-    ASSERT_TRUE(match.PlayUntil([&] {
-        return match.Is(PlayedMatch::InGameState::Score) && match.Match()->ClientMatchModule().IsMatchCompleted();
+    ASSERT_TRUE(Match.PlayUntil([&] {
+        return Match.Is(PlayedMatch::InGameState::Score) && Match.Match()->ClientMatchModule().IsMatchCompleted();
     })) << Log.Text();
     ClientRun::Find<UISystem::InGameController>()->OnMatchLeave()();
-    EXPECT_TRUE(match.Is(PlayedMatch::InGameState::End)) << "nothing is left to play";
-    ASSERT_TRUE(match.PlayUntil([&] { return Server.RequestCount("MatchCompletedRequest") == 1; })) << Log.Text();
+    EXPECT_TRUE(Match.Is(PlayedMatch::InGameState::End)) << "nothing is left to play";
+    ASSERT_TRUE(Match.PlayUntil([&] { return Server.RequestCount("MatchCompletedRequest") == 1; })) << Log.Text();
     Server.SetGameFaults({});
-    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-    EXPECT_EQ(match.Repeated + match.WrongResult(), "");
-    EXPECT_TRUE(match.Leave()) << Log.Text();
-    EXPECT_EQ(MatchesOf(run), 1);
+    ASSERT_TRUE(Match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(Match.Repeated + Match.WrongResult(), "");
+    EXPECT_TRUE(Match.Leave()) << Log.Text();
+    EXPECT_EQ(MatchesOf(Run), 1);
 }
 
 TEST_F(CoreLoopTest, ShowsTheResultToWhoeverLostTheLineBeforeItWasRead)
@@ -398,17 +384,14 @@ TEST_F(CoreLoopTest, ShowsTheResultToWhoeverLostTheLineBeforeItWasRead)
     EXPECT_EQ(MatchesOf(run), 1);
 }
 
-TEST_F(CoreLoopTest, AsksAgainForAResultThatTheLineLostAfterTheAnswer)
+TEST_F(MainMenuTest, AsksAgainForAResultThatTheLineLostAfterTheAnswer)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    Network::NetworkLayer& network = run.Machine->NetworkLayer();
+    Network::NetworkLayer& network = Run.Machine->NetworkLayer();
     for (const bool isLeft : {false, true}) {
         SCOPED_TRACE(isLeft);
         const auto deaf = std::make_shared<DeafPhone>();
         network.SetRouter(deaf);
-        PlayedMatch match(run);
+        PlayedMatch match(Run);
         ASSERT_TRUE(match.Start()) << Log.Text();
         if (isLeft) {
             ASSERT_TRUE(match.PlayUntil([&] { return match.Is(PlayedMatch::InGameState::Turn); })) << Log.Text();
@@ -419,64 +402,56 @@ TEST_F(CoreLoopTest, AsksAgainForAResultThatTheLineLostAfterTheAnswer)
         const int asked = Server.RequestCount("CheckQuestsRequest");
         network.Send(std::make_shared<Quests::CheckQuestsRequest>());
         ASSERT_TRUE(
-            run.Run([&] { return Server.RequestCount("CheckQuestsRequest") > asked && !network.IsAwaitingAnswer(); }));
+            Run.Run([&] { return Server.RequestCount("CheckQuestsRequest") > asked && !network.IsAwaitingAnswer(); }));
         network.ResetRouter();
         Server.CutLines();
         ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
         EXPECT_TRUE(match.Leave()) << Log.Text();
     }
-    EXPECT_EQ(MatchesOf(run), 2);
+    EXPECT_EQ(MatchesOf(Run), 2);
 }
 
-TEST_F(CoreLoopTest, GoesOnWithAMatchAfterEachCall)
+TEST_F(WholeMatchTest, GoesOnWithAMatchAfterEachCall)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    PlayedMatch match(run);
-    ASSERT_TRUE(match.Start()) << Log.Text();
     constexpr double SHORT_CALL = 170.0;
     constexpr double HOUR = 3600.0;
     for (const LineCut& moment : LINE_CUTS) {
-        ASSERT_TRUE(match.PlayUntil([&] { return moment.IsNow(match); })) << moment.Moment << '\n' << Log.Text();
-        run.States.clear();
+        ASSERT_TRUE(Match.PlayUntil([&] { return moment.IsNow(Match); })) << moment.Moment << '\n' << Log.Text();
+        Run.States.clear();
         const bool isLong = moment.InPlaceOfAnswer;
-        run.World.SetPaused(true);
+        Run.World.SetPaused(true);
         Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()
                                      + Engine::TimeSpan::FromSeconds(isLong ? HOUR : SHORT_CALL));
-        run.World.SetPaused(false);
-        run.Frames(1);
-        EXPECT_EQ(run.States.empty(), !isLong) << moment.Moment;
+        Run.World.SetPaused(false);
+        Run.Frames(1);
+        EXPECT_EQ(Run.States.empty(), !isLong) << moment.Moment;
     }
-    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
-    EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
+    ASSERT_TRUE(Match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(Match.WrongSheets + Match.WrongPictures, "");
 }
 
-TEST_F(CoreLoopTest, NoFrameIsTooLongForAMatch)
+TEST_F(MainMenuTest, NoFrameIsTooLongForAMatch)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
-    run.LongFrame();
-    EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu);
-    run.Menu().ShowRoomMenu();
-    run.LongFrame();
+    Run.LongFrame();
+    EXPECT_EQ(Run.Machine->CurrentStateType(), CoreLoopState::MainMenu);
+    Run.Menu().ShowRoomMenu();
+    Run.LongFrame();
     UISystem::UIButton& play = *ClientRun::Find<UISystem::RoomMenuController>()->GetCurrentRoomPlayButton();
     play.Command().HandleClick(play);
-    ASSERT_TRUE(run.Run([] { return ClientRun::Find<UISystem::PrepareMatchController>() != nullptr; })) << Log.Text();
-    run.LongFrame();
-    ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
-    PlayedMatch match(run);
+    ASSERT_TRUE(Run.Run([] { return ClientRun::Find<UISystem::PrepareMatchController>() != nullptr; })) << Log.Text();
+    Run.LongFrame();
+    ASSERT_TRUE(Run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    PlayedMatch match(Run);
     for (const LineCut& moment : LINE_CUTS) {
         ASSERT_TRUE(match.PlayUntil([&] { return moment.IsNow(match); })) << moment.Moment << '\n' << Log.Text();
-        run.LongFrame();
+        Run.LongFrame();
     }
     ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
     EXPECT_EQ(match.Repeated + match.WrongSheets, "");
-    run.LongFrame();
+    Run.LongFrame();
     EXPECT_TRUE(match.Leave()) << Log.Text();
     EXPECT_EQ(Server.RequestCount("StartMatchRequest"), 1);
-    EXPECT_EQ(MatchesOf(run), 1);
+    EXPECT_EQ(MatchesOf(Run), 1);
 }
 
 TEST_F(CoreLoopTest, ComesBackIntoTheSameTurnWheneverItWasClosed)
@@ -514,14 +489,11 @@ TEST_F(CoreLoopTest, ComesBackIntoTheSameTurnWheneverItWasClosed)
     }
 }
 
-TEST_F(CoreLoopTest, LosesOnlyThePictureOfAThrowThatAPeerBroke)
+TEST_F(MainMenuTest, LosesOnlyThePictureOfAThrowThatAPeerBroke)
 {
-    ClientRun run;
-    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20);
     const auto peer = std::make_shared<HostilePeer>();
-    run.Machine->NetworkLayer().SetRouter(peer);
-    PlayedMatch match(run);
+    Run.Machine->NetworkLayer().SetRouter(peer);
+    PlayedMatch match(Run);
     match.DoesThrow = false; // the player's time runs out as well
     Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(true); // it would have a pin fall without a throw
     ASSERT_TRUE(match.Start()) << Log.Text();
@@ -529,6 +501,6 @@ TEST_F(CoreLoopTest, LosesOnlyThePictureOfAThrowThatAPeerBroke)
     EXPECT_GE(peer->Throws, 3);
     EXPECT_EQ(match.WrongSheets, "");
     EXPECT_NE(match.WrongPictures, "") << "nothing was broken";
-    EXPECT_EQ(run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get()->Score, 0);
+    EXPECT_EQ(Run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get()->Score, 0);
     Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(false);
 }

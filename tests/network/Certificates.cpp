@@ -26,8 +26,10 @@ Certificate::Certificate(const std::string& name, const std::string& extension, 
     X509_gmtime_adj(X509_getm_notBefore(certificate), -HOUR);
     X509_gmtime_adj(X509_getm_notAfter(certificate), HOUR);
     X509_set_pubkey(certificate, _key.get());
+    // Two authorities of one name would be taken for each other.
+    const std::string unique = name + _folder.Path.substr(_folder.Path.rfind('.'));
     X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_ASC,
-                               reinterpret_cast<const unsigned char*>(name.c_str()), -1, -1, 0);
+                               reinterpret_cast<const unsigned char*>(unique.c_str()), -1, -1, 0);
     X509_set_issuer_name(certificate, X509_get_subject_name(issuer._certificate.get()));
     X509_EXTENSION* added = X509V3_EXT_conf(nullptr, nullptr, extension.c_str(), value.c_str());
     X509_add_ext(certificate, added, -1);
