@@ -52,6 +52,27 @@ TEST(ContentBuilder, PacksTheSameBytesAgain)
     EXPECT_EQ(Bytes(first.Path), Bytes(second.Path));
 }
 
+TEST(MadeMedia, MakesOnlyWhatIsNew)
+{
+    const TemporaryFolder folder;
+    const auto build = [&](const std::string& maker, std::initializer_list<const char*> sources) {
+        std::string made;
+        MadeMedia media(folder.Path, maker);
+        for (const char* source : sources) {
+            const auto make = [&] { return made += source, std::string("picture of ") + source; };
+            EXPECT_EQ(media.Make(source, make), std::string("picture of ") + source);
+        }
+        media.Finish();
+        return made;
+    };
+    EXPECT_EQ(build("1", {"a", "b"}), "ab");
+    EXPECT_EQ(build("1", {"a", "c"}), "c");
+    EXPECT_EQ(Bytes(folder.Path).size(), 3u) << "two pictures, and who made them";
+    EXPECT_EQ(build("2", {"a", "c"}), "ac") << "another program may paint otherwise";
+    const auto fail = [] { return std::string("made again"); };
+    EXPECT_EQ(MadeMedia::LeftIn(folder.Path).Make("a", fail), "picture of a");
+}
+
 TEST(ContentBuilder, RefusesPlansThatCannotWork)
 {
     const TemporaryFolder folder;

@@ -9,18 +9,20 @@
 #include "tools/content_builder/MakeMedia.h"
 #include "tools/content_builder/WriteContent.h"
 
-/// content_builder SOURCE TARGET: packs the game's content. What it names wrongly is told, and the rest stands.
+/// content_builder SOURCE MEDIA TARGET: packs the game's content, with the pictures and sounds that media_builder made.
+/// What it names wrongly is told, and the rest stands.
 int main(int count, char** arguments)
 {
-    if (count != 3) {
-        std::fprintf(stderr, "Usage: %s SOURCE TARGET\n", arguments[0]);
+    if (count != 4) {
+        std::fprintf(stderr, "Usage: %s SOURCE MEDIA TARGET\n", arguments[0]);
         return 2;
     }
     try {
         Engine::World world;
         RegisterGameClasses(world.Classes());
         ContentSource source = ContentSource::Read(arguments[1]);
-        MakeMedia(source, std::string(arguments[2]) + "/../media");
+        MadeMedia made = MadeMedia::LeftIn(arguments[2]);
+        MakeMedia(source, made);
         AddDefaultViews(source, world.Classes());
         RecordCoachMatch(source, world);
         const ContentFaults faults = CheckContent(source, world);
@@ -28,7 +30,7 @@ int main(int count, char** arguments)
             std::fprintf(stderr, "%s\n", line.c_str());
         for (const auto& [name, path] : faults.UnknownClasses)
             std::fprintf(stderr, "%s: nothing reads %s yet\n", path.c_str(), name.c_str());
-        WriteContent(source, arguments[2]);
+        WriteContent(source, arguments[3]);
         return 0;
     } catch (const std::exception& exception) {
         std::fprintf(stderr, "%s\n", exception.what());

@@ -15,7 +15,6 @@
 #include "engine/scene/ObjectFile.h"
 #include "engine/view/Painting.h"
 #include "engine/view/Picture.h"
-#include "foundation/utilities/MD5Helper.h"
 
 using Engine::Json;
 
@@ -141,22 +140,8 @@ std::string MakePicture(const std::string& path, const std::string& file)
     return PackPicture(*painting, painting->Paint());
 }
 
-/// What was made of the same description before lies in the folder.
-template <class Make>
-std::string MakeOnce(const std::string& folder, const std::string& about, Make make)
-{
-    if (folder.empty())
-        return make();
-    const std::string path = folder + "/" + MD5Helper::GetMd5Hash(about);
-    if (std::optional<std::string> made = Engine::ReadFile(path))
-        return *made;
-    std::string made = make();
-    Engine::WriteFile(path, made);
-    return made;
-}
-
 /// Wood and marble take a second to paint, a picture of them next to nothing to read.
-void PaintAhead(Files& files, const std::string& folder)
+void PaintAhead(Files& files, MadeMedia& made)
 {
     Files pictures;
     for (auto& [path, file] : files) {
@@ -166,7 +151,7 @@ void PaintAhead(Files& files, const std::string& folder)
         if (about.value("Class", "") != "Painting")
             continue; // it only names one
         const std::string painted = path + "Painted";
-        pictures[painted] = MakeOnce(folder, file, [&] { return MakePicture(path, file); });
+        pictures[painted] = made.Make(file, [&] { return MakePicture(path, file); });
         about.erase("Parts");
         about["Painted"] = painted;
         file = about.dump();
@@ -175,33 +160,35 @@ void PaintAhead(Files& files, const std::string& folder)
 }
 
 /// Pictures that are there as files.
-void PackPictures(Files& files)
+void PackPictures(Files& files, MadeMedia& made)
 {
     for (auto& [path, file] : files) {
         Engine::Texture picture;
         if (!picture.Read(file))
             continue;
-        if (const auto pixels = Engine::PixelsOf(picture))
-            file = PackPicture(picture, *pixels);
+        file = made.Make(file, [&] {
+            const auto pixels = Engine::PixelsOf(picture);
+            return pixels ? PackPicture(picture, *pixels) : file;
+        });
     }
 }
 
 } // namespace
 
-void MakeMedia(ContentSource& source, const std::string& folder)
+void MakeMedia(ContentSource& source, MadeMedia& made)
 {
     for (Files* files : {&source.BuiltIn, &source.Packaged}) {
-        PackPictures(*files);
+        PackPictures(*files, made);
         for (auto& [path, file] : *files) {
             if (!file.starts_with('{'))
                 continue;
             if (path.ends_with(".png") || path.ends_with(".jpg"))
-                file = MakeOnce(folder, file, [&] { return MakePicture(path, file); });
+                file = made.Make(file, [&] { return MakePicture(path, file); });
             else if (file.find("\"Tones\"") != std::string::npos)
-                file = MakeOnce(folder, file, [&] {
+                file = made.Make(file, [&] {
                     return WithFile(path, [&] { return MakeWave(Mix(Engine::ReadJson(file).Root).Samples()); });
                 });
         }
-        PaintAhead(*files, folder);
+        PaintAhead(*files, made);
     }
 }

@@ -1,22 +1,47 @@
 #include <cstdio>
 #include <exception>
-#include <filesystem>
+#include <link.h>
 
+#include "engine/device/Files.h"
+#include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/World.h"
-#include "engine/view/RegisterView.h"
+#include "engine/view/Painting.h"
+#include "foundation/utilities/MD5Helper.h"
 #include "tools/content_builder/MakeMedia.h"
 
-/// media_builder SOURCE TARGET: makes the content's pictures and sounds, which only the engine and their own
-/// descriptions change.
-int main(int, char** arguments)
+namespace {
+
+/// Another one for each program that may paint otherwise: of its own code and that of its libraries.
+std::string DigestOfThisProgram()
 {
+    std::string digests;
+    const auto add = [](dl_phdr_info* part, size_t, void* all) {
+        const std::string path = *part->dlpi_name ? part->dlpi_name : "/proc/self/exe";
+        if (const auto code = Engine::ReadFile(path)) // the system's own part has no file
+            *static_cast<std::string*>(all) += MD5Helper::GetMd5Hash(*code);
+        return 0;
+    };
+    dl_iterate_phdr(add, &digests);
+    return MD5Helper::GetMd5Hash(digests);
+}
+
+} // namespace
+
+/// media_builder SOURCE TARGET: makes those of the content's pictures and sounds that are not there yet. It knows as
+/// little as it can, for whatever changes in it has all of them painted anew.
+int main(int count, char** arguments)
+{
+    if (count != 3) {
+        std::fprintf(stderr, "Usage: %s SOURCE TARGET\n", arguments[0]);
+        return 2;
+    }
     try {
-        std::filesystem::remove_all(arguments[2]);
-        std::filesystem::create_directories(arguments[2]);
         Engine::World world;
-        Engine::RegisterView(world.Classes());
+        world.Classes().AddAssets<Engine::Painting>();
         ContentSource source = ContentSource::Read(arguments[1]);
-        MakeMedia(source, arguments[2]);
+        MadeMedia made(arguments[2], DigestOfThisProgram());
+        MakeMedia(source, made);
+        made.Finish();
         return 0;
     } catch (const std::exception& exception) {
         std::fprintf(stderr, "%s\n", exception.what());

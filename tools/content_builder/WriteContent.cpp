@@ -1,6 +1,7 @@
 #include "tools/content_builder/WriteContent.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <set>
 #include <stdexcept>
 
@@ -28,9 +29,12 @@ public:
     {
     }
 
+    /// To read a file takes a tenth of the time that writing it takes: one that is the same stays.
     void Write(const std::string& path, std::string_view bytes)
     {
-        if (!Engine::WriteFile(_folder + '/' + path, bytes))
+        const std::string file = _folder + '/' + path;
+        _written.insert(file);
+        if (Engine::ReadFile(file) != bytes && !Engine::WriteFile(file, bytes))
             Fail("Could not write {0}", path);
     }
     /// With the version by which the game knows whether its copy is still good.
@@ -42,8 +46,20 @@ public:
         Write(path + ".hash", MD5Helper::GetMd5Hash(text));
     }
 
+    /// What earlier builds have left in the folder.
+    void RemoveOthers()
+    {
+        std::vector<std::string> others;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(_folder))
+            if (entry.is_regular_file() && !_written.contains(entry.path().string()))
+                others.push_back(entry.path().string());
+        for (const std::string& file : others)
+            Engine::DeleteFile(file);
+    }
+
 private:
     const std::string& _folder;
+    std::set<std::string> _written;
 };
 
 std::map<std::string, Files> DealOut(const ContentSource& source)
@@ -93,7 +109,6 @@ void WriteContent(const ContentSource& source, const std::string& folder)
     const std::map<std::string, Files> packages = DealOut(source);
     CheckGroups(source, packages);
 
-    Engine::DeleteFolder(folder + '/' + Paths::RESOURCES_BUILD_PATH);
     Writer(folder).Write(PackagedContent::BUILT_IN_FILE, Package::Pack(source.BuiltIn));
 
     const std::string root = folder + '/' + Paths::RESOURCES_BUILD_PATH;
@@ -129,4 +144,5 @@ void WriteContent(const ContentSource& source, const std::string& folder)
         }
     }
     writer.WriteStamped(Paths::InArchives(ArchivesInfo::ARCHIVES_FILE_NAME), archives);
+    writer.RemoveOthers();
 }
