@@ -1,11 +1,14 @@
+#include <array>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <functional>
 #include <numeric>
+#include <span>
 #include <string>
 #include <vector>
 
+#include <sys/mman.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -33,7 +36,8 @@ struct Cost {
     bool IsSuccess = false;
 };
 
-/// Runs the work in a process of its own, so that neither the server nor an earlier run counts.
+/// Runs the work in a process of its own, so that neither the server nor an earlier run counts. This one must never
+/// run a client itself: those made later would lack its threads.
 Cost CostOf(const std::function<bool()>& work)
 {
     const pid_t process = fork();
@@ -89,54 +93,69 @@ void Start(benchmark::State& state)
 }
 BENCHMARK(Start)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-/// How a start divides that has everything it needs on the phone, from the accepted terms to the open menu, in frames
-/// as long as they take: each part as a share of the whole.
-void CachedStart(benchmark::State& state)
+constexpr std::array PARTS{"", "packages", "signing_in", "configs", "last_of_the_bar", "menu"}; // first the terms
+
+/// Starts the client in frames as long as they take, and tells how many seconds each part took.
+bool TimeStart(std::span<double, PARTS.size()> seconds)
 {
     using Client::CoreLoop::CoreLoopState;
+    using Clock = std::chrono::steady_clock;
+    Engine::World world;
+    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+    RegisterGameClasses(world.Classes());
+    InstallResources(world);
+    StartGame(world);
+    AcceptAgreement(world);
+    auto& client = world.FindBehaviour<Client::CoreLoop::MonoCoreLoop>()->StateMachine();
+    bool areConfigsRead = false;
+    client.ConfigSystem().OnConfigSystemInited.Add([&] { areConfigsRead = true; });
+    const auto isOpen = [](auto* window) {
+        using Window = std::remove_pointer_t<decltype(window)>;
+        return UISystem::WindowsPool::Instance().GetActiveController<Window>() != nullptr;
+    };
+    const std::array<std::function<bool()>, PARTS.size()> ends{
+        [&] { return isOpen(static_cast<UISystem::AuthorizationWindowController*>(nullptr)); },
+        [&] { return client.CurrentStateType() == CoreLoopState::Authorization; },
+        [&] { return client.PlayerData().IsAuthorized().Get(); },
+        [&] { return areConfigsRead; },
+        [&] { return client.CurrentStateType() == CoreLoopState::MainMenu; },
+        [&] { return isOpen(static_cast<UISystem::NavigationMenuController*>(nullptr)); },
+    };
+    auto last = Clock::now();
+    for (size_t part = 0; part < PARTS.size(); ++part) {
+        const auto start = last;
+        while (!ends[part]()) {
+            if (last - start > std::chrono::seconds(30))
+                return false;
+            const auto now = Clock::now();
+            world.Step(std::chrono::duration<float>(now - last).count());
+            last = now;
+        }
+        seconds[part] = std::chrono::duration<double>(last - start).count();
+    }
+    return true;
+}
+
+/// How a start divides that has everything it needs on the phone, from the accepted terms to the open menu: each part
+/// as a share of the whole.
+void CachedStart(benchmark::State& state)
+{
     const Installation installation;
     CostOf(&StartClient);
-
+    using Seconds = std::array<double, PARTS.size()>;
+    void* shared = mmap(nullptr, sizeof(Seconds), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    auto& seconds = *new (shared) Seconds{};
     for (auto _ : state) {
-        using Clock = std::chrono::steady_clock;
-        Engine::World world;
-        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
-        RegisterGameClasses(world.Classes());
-        InstallResources(world);
-        StartGame(world);
-        AcceptAgreement(world);
-        auto& client = world.FindBehaviour<Client::CoreLoop::MonoCoreLoop>()->StateMachine();
-        bool areConfigsRead = false;
-        client.ConfigSystem().OnConfigSystemInited.Add([&] { areConfigsRead = true; });
-        const auto isOpen = [](auto* window) {
-            using Window = std::remove_pointer_t<decltype(window)>;
-            return UISystem::WindowsPool::Instance().GetActiveController<Window>() != nullptr;
-        };
-        const std::pair<const char*, std::function<bool()>> parts[] = {
-            {"", [&] { return isOpen(static_cast<UISystem::AuthorizationWindowController*>(nullptr)); }}, // the terms
-            {"packages", [&] { return client.CurrentStateType() == CoreLoopState::Authorization; }},
-            {"signing_in", [&] { return client.PlayerData().IsAuthorized().Get(); }},
-            {"configs", [&] { return areConfigsRead; }},
-            {"last_of_the_bar", [&] { return client.CurrentStateType() == CoreLoopState::MainMenu; }},
-            {"menu", [&] { return isOpen(static_cast<UISystem::NavigationMenuController*>(nullptr)); }},
-        };
-        std::vector<double> seconds;
-        auto last = Clock::now();
-        for (const auto& [name, isDone] : parts) {
-            const auto start = last;
-            while (!isDone() && last - start < std::chrono::seconds(30)) {
-                const auto now = Clock::now();
-                world.Step(std::chrono::duration<float>(now - last).count());
-                last = now;
-            }
-            seconds.push_back(std::chrono::duration<double>(last - start).count());
+        if (!CostOf([&] { return TimeStart(seconds); }).IsSuccess) {
+            state.SkipWithError("The client did not come to its main menu");
+            break;
         }
         const double whole = std::accumulate(seconds.begin() + 1, seconds.end(), 0.0);
         for (size_t i = 1; i < seconds.size(); ++i)
-            state.counters[parts[i].first] = seconds[i] / whole;
+            state.counters[PARTS[i]] = seconds[i] / whole;
         state.counters["whole_s"] = whole;
-        world.Quit();
     }
+    munmap(shared, sizeof(Seconds));
 }
 BENCHMARK(CachedStart)->Iterations(1)->Unit(benchmark::kMillisecond);
 
