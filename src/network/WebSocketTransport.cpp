@@ -8,6 +8,7 @@
 #include "engine/device/WebRequest.h"
 #include "network/ServerAddress.h"
 #include "network/TakenBytes.h"
+#include "network/ThreadSafeLogger.h"
 
 namespace Network {
 namespace {
@@ -32,8 +33,12 @@ asio::ssl::context MakeTlsContext()
     asio::ssl::context context(asio::ssl::context::tls_client);
     context.set_default_verify_paths();
     context.set_verify_mode(asio::ssl::verify_peer);
-    for (const std::string& file : Engine::WebRequest::TrustedCertificates())
-        context.load_verify_file(file);
+    for (const std::string& file : Engine::WebRequest::TrustedCertificates()) {
+        error_code error;
+        context.load_verify_file(file, error);
+        if (error)
+            ThreadSafeLogger::LogWarning("Could not read the certificates in {0}: {1}", file, error.message());
+    }
     return context;
 }
 

@@ -222,8 +222,8 @@ TEST_F(GameServers, ADrawLeavesThePlayerOnHisStoneInTheLava)
     ASSERT_TRUE(completed);
     EXPECT_EQ(completed->State, MatchCompleted::CompletedState::Draw);
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedWallet>()->Silver,
-              player["Components"]["PlayerSharedWallet"]["Silver"].get<uint64_t>() + 100)
-        << "the stake comes back";
+              player["Components"]["PlayerSharedWallet"]["Silver"].get<uint64_t>() + 1000)
+        << "the fourth room's stake comes back";
     using Orvel::Vesk::Serializer::Prototypes::Messages::LavaEvent::LavaEventState;
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedLavaEvent>()->State, LavaEventState::Started);
 }
