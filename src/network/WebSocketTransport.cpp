@@ -103,7 +103,7 @@ public:
             _arrived = 0;
         } catch (const system_error&) {
             _arrived = 0;
-            State = _line.GoodbyeCode() ? ETransportState::Closing : ETransportState::Closed;
+            State = _line.HasOtherLeft() ? ETransportState::Closing : ETransportState::Closed;
             if (State == ETransportState::Closed)
                 throw;
             message.clear();

@@ -329,11 +329,8 @@ WebLine::Task<> WebLine::SayGoodbye()
     co_await _core->Socket.async_close(websocket::close_code::normal, use_awaitable);
 }
 
-int WebLine::GoodbyeCode() const
-{
-    const int code = _core->Socket.reason().code;
-    return code == 0 && _core->HasOtherLeft ? websocket::close_code::no_status : code;
-}
+bool WebLine::HasOtherLeft() const { return _core->HasOtherLeft; }
+int WebLine::GoodbyeCode() const { return _core->Socket.reason().code; }
 
 void WebLine::SetLargestMessage(size_t bytes) { _core->Socket.read_message_max(bytes); }
 

@@ -86,7 +86,9 @@ public:
     /// A sign of life, which nobody answers.
     Task<> Pong();
     Task<> SayGoodbye();
-    /// Why the other end left, as it said: 1000 if all was well. 0 while it has said no goodbye.
+    /// Whether that failed because the other end has left, and not this one.
+    bool HasOtherLeft() const;
+    /// Why the other end left, as it said: 1000 if all was well, 0 if it said nothing.
     int GoodbyeCode() const;
 
     void SetLargestMessage(size_t bytes);
