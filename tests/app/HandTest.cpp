@@ -113,6 +113,7 @@ TEST_F(HandTest, ABallLetGoBeforeTheTimeEndsCountsAndAPullEndsWithIt)
                 BeginTower(TURN);
             else
                 BeginPractice();
+            Engine::Audio::ForgetStarted();
             Pull();
             Run.Frames(static_cast<int>(TURN / FRAME) - PULL_FRAMES - 2);
             ASSERT_EQ(Mode(), SlingshotMode::Aim);
@@ -122,6 +123,7 @@ TEST_F(HandTest, ABallLetGoBeforeTheTimeEndsCountsAndAPullEndsWithIt)
             EXPECT_EQ(Mode(), isLetGo ? SlingshotMode::Swing : SlingshotMode::None);
             Run.Frames(20);
             EXPECT_EQ(Lane()->Ball->ThrowForce() != Engine::Vector3(), isLetGo);
+            EXPECT_EQ(ClientRun::WasHeard("Sounds/BallRollOnLane"), isLetGo);
             Engine::Input::Reset();
             Run.Machine->SwitchState(CoreLoopState::Loading);
             ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();

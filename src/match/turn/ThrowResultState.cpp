@@ -12,6 +12,26 @@ using Game::Constants::TRACK_WIDTH_HALF;
 
 namespace Gameplay {
 
+namespace {
+
+/// Until the word comes, the spectators tell what they think of a throw that has left pins standing. A cleared deck is
+/// cheered as soon as the last pin falls.
+void Murmur(const ObjectHolder& scene)
+{
+    const int standing = scene.PinHolder->PinsUpCount();
+    if (!scene.Crowd || standing == 0)
+        return;
+    const auto fallen = std::ranges::count_if(scene.PinHolder->GetPins(), [](const auto& pin) {
+        return !pin->IsSleeping() && pin->HasFallen(); // the others fell earlier
+    });
+    if (Engine::SceneObject* voice = scene.Crowd->FindChild(fallen > standing ? "Pleased" : "LetDown")) {
+        voice->SetActive(false); // it has played for an earlier throw
+        voice->SetActive(true);
+    }
+}
+
+} // namespace
+
 ThrowResultState::ThrowResultState(ThrowMachine& context, Patience patience)
     : BaseTurnState(context)
     , _patience(patience)
@@ -27,11 +47,13 @@ void ThrowResultState::OnEnter()
     // When the time has run out there is nothing to watch; the list of balls closes meanwhile.
     _isThrown = ball.ThrowForce() != Engine::Vector3();
     Go(_isThrown ? WaitState::StartDelay : WaitState::ScoreAction);
+    _subscriptions.Add(_context.Scene.GameAnimationController->OnCameraMovementEnded,
+                       {*this, &ThrowResultState::HandleCameraMovementEnded});
+    if (!_isThrown)
+        return; // a ball whose touches somebody listens to is heard, also when it only falls back on the lane
     _subscriptions.Add(ball.OnCollisionWithPin, {*this, &ThrowResultState::HandleBallCollisionWithPin});
     _subscriptions.Add(ball.OnCollisionWithTrack, {*this, &ThrowResultState::HandleBallCollisionWithTrack});
     _subscriptions.Add(ball.OnCollisionWithGutter, {*this, &ThrowResultState::HandleBallCollisionWithGutter});
-    _subscriptions.Add(_context.Scene.GameAnimationController->OnCameraMovementEnded,
-                       {*this, &ThrowResultState::HandleCameraMovementEnded});
 }
 
 void ThrowResultState::OnExit()
@@ -77,8 +99,11 @@ void ThrowResultState::Execute(float deltaTime)
             return Go(WaitState::ScoreAction);
         break;
     case WaitState::ScoreAction:
-        if (isFirstFrame)
+        if (isFirstFrame) {
             _context.Scene.TrackFriction->IsTracked = false;
+            if (_isThrown)
+                Murmur(_context.Scene);
+        }
         if (hasLasted(SCORE_DURATION)) {
             if (!CanApplyLuckEffect())
                 return _isThrown ? Go(WaitState::PostDelay) : End();
