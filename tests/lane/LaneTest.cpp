@@ -7,6 +7,8 @@
 #include "lane/PinBehaviourModule.h"
 #include "local_server/Alley.h"
 #include "match_rules/Replays.h"
+#include "match_rules/replayer/ReplayPlayer.h"
+#include "match_rules/replayer/ReplayRecorder.h"
 #include "tests/lane/GameLane.h"
 #include "tests/lane/ServerTuning.h"
 
@@ -266,6 +268,48 @@ TEST(Throw, KnocksDownTheSamePinsOnTheServersLane)
             EXPECT_EQ(game.Lane->Pins().GetPinsUpIndices().Items(),
                       Shared::Messages::Replays::GetEndPinsUpIndices(*replay).Items());
         }
+}
+
+TEST(Throw, HitsAsHardWhenItsRecordingIsWatched)
+{
+    GameLane game;
+    Ball& ball = game.Lane->TheBall();
+    const auto& pins = game.Lane->Pins().GetPins();
+    List<Replayer::ReplayObject> recorded = EMPTY;
+    for (size_t i = 0; i < pins.size(); ++i)
+        recorded.push_back(pins[i]->ToReplayObject(static_cast<Replayer::ReplayObjectType>(i)));
+    const auto objects = std::make_shared<Replayer::ReplayObjectProvider>();
+    objects->SetupReplayRecorder(ball.ToReplayObject(Replayer::ReplayObjectType::Ball), recorded);
+
+    std::vector<float> hits; // metres a second
+    ball.OnCollisionWithPin.Add([&](const Contact& contact) { hits.push_back(contact.RelativeVelocity.Length()); });
+    const auto run = [&](auto& film) {
+        hits.clear();
+        for (int step = 0; step < 400; ++step) {
+            film.Update(Clock::FIXED_STEP_SECONDS);
+            game.Lane->Step();
+        }
+        return hits;
+    };
+    // The speeds bring the ball to the first pin at other moments between two steps.
+    for (float speed = 8.0f; speed < 10.0f; speed += 0.17f) {
+        SCOPED_TRACE(speed);
+        game.Lane->SetUp();
+        Replayer::ReplayRecorder recorder("thrower", objects);
+        recorder.Record();
+        recorder.Throw();
+        game.Lane->Throw({.Velocity = {0.0f, 0.0f, speed}, .AngularVelocity = {}}, /*power=*/1.0f);
+        const auto thrown = run(recorder);
+
+        game.Lane->SetUp();
+        game.Lane->Pins().FreezePins();
+        Replayer::ReplayPlayer player(objects);
+        player.SetReplay(recorder.GetReplayData());
+        player.Play();
+        const auto watched = run(player);
+        ASSERT_FALSE(watched.empty());
+        EXPECT_NEAR(watched[0], thrown[0], 0.1f);
+    }
 }
 
 TEST(Ball, EasesFromTheArmsSpeedInFourSteps)

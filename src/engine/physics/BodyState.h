@@ -76,6 +76,7 @@ struct BodyState {
     Vector3 TargetPosition;
     Quaternion TargetRotation;
     btVector3 Carried{0.0f, 0.0f, 0.0f}; ///< speed at which it was put elsewhere, beside its own velocity
+    btVector3 Earlier{0.0f, 0.0f, 0.0f}; ///< speed at which it was moved from outside in the step before
 };
 
 } // namespace Engine

@@ -271,6 +271,7 @@ void Simulation::BeginStep(float seconds)
         body->UpdateMass();
         BodyState& state = *body->_state;
         btRigidBody& rigid = state.Rigid;
+        state.Earlier = body->IsDynamic() ? state.Carried : rigid.getLinearVelocity();
         if (body->IsDynamic()) {
             state.Carried.setZero();
             if (state.HasTarget) {
@@ -622,8 +623,17 @@ void Simulation::Notice(const Pair& pair, float seconds)
     }
     if (!areTouching)
         return;
-    const btVector3 velocity = a._state->Rigid.getLinearVelocity() + a._state->Carried
-        - b._state->Rigid.getLinearVelocity() - b._state->Carried;
+    const auto velocityOf = [](const Body& body) {
+        return body._state->Rigid.getLinearVelocity() + body._state->Carried;
+    };
+    const auto earlierOf = [](const Body& body) {
+        const BodyState& state = *body._state;
+        return body.IsDynamic() ? state.Rigid.getLinearVelocity() + state.Earlier : state.Earlier;
+    };
+    // A recording moves what meets to where it is after the hit, which has already slowed it down.
+    const btVector3 now = velocityOf(a) - velocityOf(b);
+    const btVector3 earlier = earlierOf(a) - earlierOf(b);
+    const btVector3 velocity = earlier.length2() > now.length2() ? earlier : now;
     _meetings.push_back({.A = &a, .B = &b});
     _touches.push_back({pair.A->Whole, pair.B->Whole, FromBullet(velocity), std::move(points)});
 }
