@@ -82,7 +82,10 @@ bool IsEmoji(char32_t letter)
 }
 
 constexpr char32_t JOINED_LETTERS = 0x110000; ///< from here on: the emoji font's pictures by their numbers
+constexpr char32_t SILVER_LETTERS = 0x120000; ///< from here on: the same pictures, made of silver
 constexpr char32_t JOINER = 0x200D;
+/// Makes a picture silver, as a black square joined to a cat makes it black.
+constexpr std::u32string_view JOINED_WHITE = U"\u200D\u2B1C";
 
 bool IsSign(char32_t letter) { return letter >= 0xF001 && letter <= 0xF8FF; }
 
@@ -211,6 +214,8 @@ Glyph Font::Draw(char32_t letter, bool isBold, bool isPicture) const
 {
     if (IsUnseen(letter))
         return {};
+    if (letter >= SILVER_LETTERS)
+        return EmojiFace() ? DrawGlyph(EmojiFace(), letter - SILVER_LETTERS, 0.0f, /*isSilver=*/true) : BoxGlyph();
     if (letter >= JOINED_LETTERS)
         return EmojiFace() ? DrawGlyph(EmojiFace(), letter - JOINED_LETTERS, 0.0f) : BoxGlyph();
     const FT_Face special = isPicture || IsEmoji(letter) ? EmojiFace() : IsSign(letter) ? SignFace() : nullptr;
@@ -244,6 +249,12 @@ std::pair<size_t, char32_t> Font::Join(std::u32string_view letters)
             pictures += static_cast<char16_t>(FT_Get_Char_Index(EmojiFace(), letters[i]));
         if (const auto joined = sequences.find(pictures); joined != sequences.end())
             longest = {i + 1, JOINED_LETTERS + joined->second};
+    }
+    const auto [length, letter] = longest;
+    if (letters.substr(length, 2) == JOINED_WHITE) {
+        const FT_UInt picture =
+            letter < JOINED_LETTERS ? FT_Get_Char_Index(EmojiFace(), letter) : letter - JOINED_LETTERS;
+        return {length + 2, SILVER_LETTERS + picture};
     }
     return longest;
 }

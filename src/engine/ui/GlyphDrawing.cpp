@@ -74,8 +74,17 @@ struct OutlineReader {
     }
 };
 
+/// Turns a colour to the silver that is as bright.
+void MakeSilver(uint8_t* pixel)
+{
+    const float light = 0.3f * pixel[0] + 0.59f * pixel[1] + 0.11f * pixel[2];
+    constexpr float SILVER[] = {1.02f, 1.07f, 1.18f};
+    for (int part = 0; part < 3; ++part)
+        pixel[part] = static_cast<uint8_t>(std::min(light * SILVER[part], 255.0f));
+}
+
 /// One that the font holds as pixels in colour.
-Glyph CopyPicture(FT_Face face, FT_UInt index)
+Glyph CopyPicture(FT_Face face, FT_UInt index, bool isSilver)
 {
     if (FT_Select_Size(face, 0) || FT_Load_Glyph(face, index, FT_LOAD_COLOR)
         || face->glyph->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA)
@@ -92,6 +101,8 @@ Glyph CopyPicture(FT_Face face, FT_UInt index)
             for (int part = 0; part < 3 && from[3] > 0; ++part)
                 to[part] = from[3] == 255 ? from[2 - part]
                                           : static_cast<uint8_t>(std::min(from[2 - part] * 255 / from[3], 255));
+            if (isSilver)
+                MakeSilver(to);
         }
     const float scale = 1.0f / static_cast<float>(face->size->metrics.y_ppem);
     const GlyphAtlas::Picture drawn =
@@ -108,10 +119,10 @@ Glyph CopyPicture(FT_Face face, FT_UInt index)
 
 } // namespace
 
-Glyph DrawGlyph(FT_Face face, FT_UInt index, float bolder)
+Glyph DrawGlyph(FT_Face face, FT_UInt index, float bolder, bool isSilver)
 {
     if (FT_HAS_COLOR(face) && face->num_fixed_sizes > 0)
-        return CopyPicture(face, index);
+        return CopyPicture(face, index, isSilver);
     FT_Set_Pixel_Sizes(face, 0, PICTURE_SIZE);
     if (FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
         return BoxGlyph();

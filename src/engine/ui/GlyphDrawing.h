@@ -10,8 +10,8 @@ namespace Engine {
 constexpr int GLYPH_PICTURE_SIZE = 48; ///< pixels of the font size in the pictures of letters
 
 /// Makes the picture of a letter, by its number in an opened font. Its strokes can be stronger by a share of the font
-/// size.
-Glyph DrawGlyph(FT_Face face, FT_UInt index, float bolder);
+/// size. A picture in colour can be made of silver.
+Glyph DrawGlyph(FT_Face face, FT_UInt index, float bolder, bool isSilver = false);
 
 /// A frame with a letter's height, for what no font can show.
 const Glyph& BoxGlyph();

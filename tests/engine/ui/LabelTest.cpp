@@ -79,6 +79,17 @@ TEST(RichText, TakesOutTagsThatItKnows)
     }
 }
 
+TEST(RichText, ACoinJoinedToAWhiteSquareIsOneOfSilver)
+{
+    const RichText coins = RichText::Parse("\U0001FA99\u200D\u2B1C\U0001FA99");
+    ASSERT_EQ(coins.Letters.size(), 2u);
+    const Glyph& silver = Font::Default()->Find(coins.Letters[0].Code);
+    const Glyph& gold = Font::Default()->Find(coins.Letters[1].Code, /*isBold=*/false, /*isPicture=*/true);
+    ASSERT_TRUE(silver.Texture && gold.Texture);
+    EXPECT_EQ(silver.Place, gold.Place);
+    EXPECT_NE(silver.Part, gold.Part) << "they are two pictures";
+}
+
 TEST(DistanceField, TellsHowFarTheEdgeIs)
 {
     // A square of 8 pixels, with a line that runs through it and a mark that covers nothing.
