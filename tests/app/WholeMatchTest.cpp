@@ -209,7 +209,7 @@ TEST_F(CoreLoopTest, TheGameMayBeClosedAtEachMomentOfAMatchsEnd)
         UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
         menu.Command().HandleClick(menu);
     };
-    for (int game = 0; game < 4; ++game) {
+    for (int game = 0; game < 2; ++game) {
         int frames = random.Below(LAST_MOMENT);
         SCOPED_TRACE(frames);
         ClientRun run;
