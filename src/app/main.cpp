@@ -19,6 +19,7 @@
 #include "lane/scene/UnitAnimator.h"
 #include "local_server/GameServer.h"
 #include "local_server/HomeServer.h"
+#include "ui/windows/WindowsPool.h"
 
 using namespace Engine;
 using LocalServer::GameServer;
@@ -115,6 +116,17 @@ int Play(const Options& options)
     return 0;
 }
 
+/// The menu greets a new player with one popup after the other.
+void CloseWhatIsNew(World& world)
+{
+    constexpr int MAX_POPUPS = 20;
+    UISystem::WindowsPool& windows = UISystem::WindowsPool::Instance();
+    for (int popup = 0; popup < MAX_POPUPS && !windows.IsMetaCoreAlone(); ++popup) {
+        windows.CloseAllWindowsExceptMetaCore();
+        SkipSeconds(world, PICTURE_SECONDS);
+    }
+}
+
 /// Tells what went wrong; nothing when the picture is there.
 std::string TakePicture(World& world, const Options& options)
 {
@@ -126,6 +138,7 @@ std::string TakePicture(World& world, const Options& options)
         // The bowler is loaded while the menu is there already.
         RunFramesUntil(world, [&] { return world.FindBehaviour<Gameplay::CharacterRoot>() != nullptr; });
         SkipSeconds(world, PICTURE_SECONDS);
+        CloseWhatIsNew(world);
     } else if (!ShowLane(world, options.Lane, options.Moment)) {
         return "There is no such room, or no such moment.";
     }
