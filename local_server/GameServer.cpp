@@ -303,6 +303,7 @@ GameServer::GameServer(Options options)
         if (auto page = Engine::ReadFile(options.DataFolder + "/" + document + ".html"))
             pages.emplace(std::string("/publisher/") + document, *std::move(page));
     _sockets = std::make_unique<SocketServer>(handle, options.Port, options.Certificate, options.Key, std::move(pages));
+    _sockets->SetFaults({.Delay = options.Delay});
 }
 
 GameServer::~GameServer() = default;

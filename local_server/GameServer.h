@@ -19,6 +19,7 @@ namespace LocalServer {
 ///     server.SetFaults({.VersionStatus = 503});                  // the version list says: busy
 ///     server.SetFaults({.Versions = {"2.0.0"}});                 // the client is outdated
 ///     server.SetFaults({.CutAfterAnswers = 2});                  // the line breaks in place of the third answer
+///     server.SetFaults({.Delay = {0.1f, 2.0f}});                 // an answer takes 0.1 to 2 s
 ///     server.SetGameFaults({.RefuseSignIn = "blocked"});
 ///     server.SetGameFaults({.BrokenConfig = "RoomsConfig"});     // its bytes are no config
 ///     server.SetGameFaults({.ConfigVersion = "1.1"});            // newer configs: a minor change, "2.0" a major one
@@ -39,6 +40,7 @@ public:
         bool Events = false;
         /// Every season comes with its pass: nobody can buy it here, or watch a video in its place.
         bool SeasonPass = false;
+        LineDelay Delay{}; ///< until `SetFaults` tells another
 
         /// What whoever plays gets, at the address that the client is built for; the others suit tests.
         static Options ForPlayers();

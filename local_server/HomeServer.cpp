@@ -17,6 +17,7 @@ HomeServer::HomeServer(const Options& options)
     all.StateFile = StateFile();
     all.Tutorial = options.Tutorial;
     all.Developers = options.Developers;
+    all.Delay = options.Delay;
     _address = GameServer::AddressAt(all.Port);
     try {
         _server = std::make_unique<GameServer>(all);

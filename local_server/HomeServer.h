@@ -6,6 +6,8 @@
 #include <string>
 #include <thread>
 
+#include "local_server/SocketServer.h"
+
 namespace LocalServer {
 class GameServer;
 
@@ -18,6 +20,7 @@ public:
         std::optional<uint16_t> Port{}; ///< the product's own when there is none; 0 takes a free one
         bool Tutorial = true; ///< new players begin with it
         bool Developers = false;
+        LineDelay Delay{};
     };
 
     explicit HomeServer(const Options& options);

@@ -1,5 +1,6 @@
 #include "local_server/SocketServer.h"
 
+#include <algorithm>
 #include <atomic>
 #include <deque>
 #include <mutex>
@@ -18,6 +19,8 @@
 #include <boost/asio/use_awaitable.hpp>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Number.h"
+#include "engine/base/Random.h"
 #include "engine/device/WebLine.h"
 
 namespace LocalServer {
@@ -48,13 +51,39 @@ struct SocketServer::Core : std::enable_shared_from_this<Core> {
         return Fault;
     }
 
+    /// The moment at which something that sets out now has gone this share of its way.
+    double Due(float share)
+    {
+        const LineDelay delay = CurrentFaults().Delay;
+        const double now = Engine::Clock::RealTime();
+        if (delay.FallsSilent && now >= NextSilence) {
+            SilentUntil = now + Chance.Range(15.0f, 25.0f);
+            NextSilence = SilentUntil + Chance.Range(5.0f, 40.0f);
+        }
+        return std::max(now + share * Chance.Range(delay.Least, delay.Most), SilentUntil);
+    }
+    asio::awaitable<void> WaitUntil(double due)
+    {
+        asio::steady_timer pause(*Context);
+        const double start = Engine::Clock::RealTime();
+        for (double now = start; start <= now && now < due; now = Engine::Clock::RealTime()) {
+            pause.expires_after(std::chrono::microseconds(100));
+            co_await pause.async_wait(use_awaitable);
+        }
+    }
+
     // Ended by hand: what waits in the loop holds this object.
     std::optional<asio::io_context> Context{std::in_place, 1};
     std::optional<asio::ip::tcp::acceptor> Acceptor{std::in_place, *Context};
     std::unique_ptr<asio::ssl::context> Tls;
     SocketServer::Handler Handle;
     Pages HtmlPages;
-    std::set<std::shared_ptr<ILine>> Lines; ///< server thread only
+    // Of the server's thread only.
+    std::set<std::shared_ptr<ILine>> Lines;
+    Engine::Random Chance{1};
+    double SilentUntil = 0.0;
+    double NextSilence = 0.0;
+
     std::atomic<int> Connections = 0;
     std::atomic<int> OpenLines = 0;
     std::atomic<int> Goodbyes = 0;
@@ -113,6 +142,7 @@ public:
         if (_core->Tls)
             co_await _line.SecureAsServer(*_core->Tls);
         const Engine::WebQuestion question = co_await _line.ReceiveQuestion();
+        co_await _core->WaitUntil(_core->Due(1.0f));
         const Faults faults = _core->CurrentFaults();
         if (!_line.IsWebSocketWanted()) {
             co_await _line.Answer(AnswerPlain(question.Target, _core->HtmlPages, faults));
@@ -128,7 +158,7 @@ public:
 
     void Send(std::string frame) override
     {
-        _waiting.push_back(std::move(frame));
+        _waiting.push_back({std::move(frame), _core->Due(0.5f)});
         if (_waiting.size() == 1)
             Spawn(&Line::Write);
     }
@@ -150,6 +180,7 @@ private:
             for (;;) {
                 std::vector<uint8_t> request;
                 co_await _line.Receive(request);
+                co_await _core->WaitUntil(_core->Due(0.5f));
                 Answer({reinterpret_cast<const char*>(request.data()), request.size()});
             }
         } catch (const std::exception&) {
@@ -197,8 +228,9 @@ private:
     {
         try {
             while (!_waiting.empty()) {
+                co_await _core->WaitUntil(_waiting.front().Due);
                 _line.SetPieceSize(_core->CurrentFaults().SplitFrames ? SPLIT_SIZE : 0);
-                co_await _line.Send(asio::buffer(_waiting.front()));
+                co_await _line.Send(asio::buffer(_waiting.front().Bytes));
                 _waiting.pop_front();
             }
             if (_isCut)
@@ -210,9 +242,14 @@ private:
         }
     }
 
+    struct Frame {
+        std::string Bytes;
+        double Due;
+    };
+
     std::shared_ptr<Core> _core;
     WebLine _line;
-    std::deque<std::string> _waiting; ///< the first one is on its way
+    std::deque<Frame> _waiting; ///< the first one is on its way
     int _number = 0;
     bool _isEnding = false; ///< with the last message that waits
     bool _isCut = false; ///< the same, without a goodbye
@@ -239,6 +276,16 @@ asio::awaitable<void> Accept(std::shared_ptr<Core> core)
 }
 
 } // namespace
+
+std::optional<LineDelay> LineDelay::Read(std::string_view text)
+{
+    const size_t dash = text.find('-');
+    const auto least = Engine::ParseFloat(text.substr(0, dash));
+    const auto most = dash == std::string_view::npos ? least : Engine::ParseFloat(text.substr(dash + 1));
+    if (!least || !most || *least < 0.0f || *most < *least)
+        return std::nullopt;
+    return LineDelay{.Least = *least, .Most = *most};
+}
 
 SocketServer::SocketServer(Handler handler, uint16_t port, const std::string& certificate, const std::string& key,
                            Pages pages)

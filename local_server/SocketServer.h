@@ -4,7 +4,9 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/device/Application.h"
@@ -20,6 +22,17 @@ struct Message {
     bool EndsLine = false; ///< the server says goodbye after it
 };
 
+/// How long an answer takes, half of it as a question. Where the game runs in the same program and holds the clock
+/// (`Engine::Clock::HoldWallClock`), it is the game's time that counts: stepped frames are enough for a slow line.
+struct LineDelay {
+    float Least = 0.0f; ///< seconds
+    float Most = 0.0f; ///< by chance, something between the two
+    bool FallsSilent = false; ///< now and then, for 15 to 25 s
+
+    /// "0.25", or "0.1-2" for something between. Nothing when the text is neither.
+    static std::optional<LineDelay> Read(std::string_view text);
+};
+
 /// What the server does wrong, for tests. Taken over at the next event it concerns.
 struct Faults {
     int VersionStatus = 200; ///< HTTP status of the version list
@@ -30,6 +43,7 @@ struct Faults {
     bool RefuseSockets = false;
     int CutAfterAnswers = -1; ///< drops the line in place of the message after so many; then behaves again
     bool SplitFrames = false; ///< sends each message in pieces of 1000 bytes
+    LineDelay Delay{};
 };
 
 /// Web pages by their target, such as "/publisher/privacy".

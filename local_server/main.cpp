@@ -13,6 +13,7 @@ constexpr const char* USAGE = "local_server [options]: the game's server, for pl
                               "  --data FOLDER   the configuration, in place of local_server/data\n"
                               "  --tutorial      new players begin with the tutorial\n"
                               "  --developer     players may use the developers' tools\n"
+                              "  --line SECONDS  holds each answer back for so long, or with 0.1-2 by chance\n"
                               "  --quiet         without leagues, offers and events\n"
                               "  --no-pass       without the season pass, which players of a new season have\n";
 
@@ -34,6 +35,10 @@ int main(int count, char** arguments)
             options.SeasonPass = false;
         } else if (std::optional<uint16_t> port; value && option == "--port" && (port = GameServer::ReadPort(value))) {
             options.Port = *port;
+            ++i;
+        } else if (std::optional<LocalServer::LineDelay> delay;
+                   value && option == "--line" && (delay = LocalServer::LineDelay::Read(value))) {
+            options.Delay = *delay;
             ++i;
         } else if (value && option == "--state") {
             options.StateFile = value;

@@ -18,7 +18,6 @@
 #include "foundation/PlayerStorage.h"
 #include "local_server/GameServer.h"
 #include "tests/app/PlayedMatch.h"
-#include "tests/app/SlowLine.h"
 #include "tests/foundation/TemporaryFolder.h"
 #include "tools/SecondsOfThread.h"
 
@@ -148,10 +147,9 @@ void WaitsAfterThrows(benchmark::State& state)
 /// Matches over a line that is silent or slow. Each is played to its end, and server and phone agree on all of it.
 void MatchesOnSlowLine(benchmark::State& state)
 {
-    const ServerProcess<LocalServer::GameServer> server;
-    SlowLine line(server.Port);
-    Player player(line.Port());
-    line.Begin();
+    LocalServer::GameServer server; // goes by the game's time
+    Player player(server.Port());
+    player.Run->SlowDown(server, {.Most = 4.0f, .FallsSilent = true});
     const auto& stats = player.Run->Machine->PlayerData().Stats();
     int throws = 0;
     int played = 0;
@@ -171,7 +169,6 @@ void MatchesOnSlowLine(benchmark::State& state)
     }
     state.counters["matches counted"] = stats.Get()->ShortStat->TotalMatches;
     state.counters["throws"] = throws;
-    state.counters["silences"] = line.Silences;
 }
 
 /// A match whose line breaks at one moment, for a blink or until the player has signed in again.

@@ -33,7 +33,8 @@ constexpr const char* HELP =
     "play --lane ROOM       shows the lane of a room, 1 to 12, in place of the game; with --picture only\n"
     "     --moment MOMENT    of the throw there: aim, pull, flight, pins or bowler\n"
     "play --developer       switches the developers' tools on\n"
-    "play --port N          has its server listen there, so that several can play on one machine\n";
+    "play --port N          has its server listen there, so that several can play on one machine\n"
+    "play --line SECONDS    plays on a slow line: each answer takes so long, or with 0.1-2 something between\n";
 
 /// Seconds of game time after which everything in the scene has come to rest.
 constexpr float PICTURE_SECONDS = 1.5f;
@@ -60,6 +61,9 @@ Options ReadOptions(int count, char** arguments)
             options.Moment = arguments[++i];
         else if (option == "--port" && i + 1 < count && (options.Server.Port = GameServer::ReadPort(arguments[i + 1])))
             ++i;
+        else if (std::optional<LocalServer::LineDelay> delay;
+                 option == "--line" && i + 1 < count && (delay = LocalServer::LineDelay::Read(arguments[i + 1])))
+            options.Server.Delay = *delay, ++i;
         else if (option == "--developer")
             options.Server.Developers = true;
         else

@@ -18,6 +18,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/ProjectConfiguration.h"
+#include "local_server/GameServer.h"
 #include "network/NetworkLayer.h"
 #include "resources/InstallResources.h"
 #include "resources/ResourceSystem.h"
@@ -77,6 +78,14 @@ public:
     {
         Engine::Clock::HoldWallClock(Engine::Clock::UtcNow());
         World.Step(600.0f);
+    }
+
+    /// From here on answers take their time, which is the game's.
+    void SlowDown(LocalServer::GameServer& server, LocalServer::LineDelay delay)
+    {
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow());
+        AwaitingFrame = FRAME;
+        server.SetFaults({.Delay = delay});
     }
 
     /// The window of this kind that is open; null when there is none.

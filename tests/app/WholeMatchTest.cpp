@@ -10,7 +10,6 @@
 #include "screens/match/rooms/RoomMenuController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/PlayedMatch.h"
-#include "tests/app/SlowLine.h"
 #include "tests/network/TestRouter.h"
 
 using namespace Shared::Messages;
@@ -295,13 +294,10 @@ TEST_F(MainMenuTest, TheOpponentTakesHisTimeWhileHisThrowIsOnItsWay)
 
 TEST_F(CoreLoopTest, MakesEachThrowOnceOverASlowLine)
 {
-    SlowLine line(Server.Port());
-    PlayOn(Engine::Format("ws://127.0.0.1:{0}/ws", line.Port()));
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     run.Frames(20);
-    line.Begin();
-    run.AwaitingFrame = ClientRun::FRAME; // the line itself goes by the game's time
+    run.SlowDown(Server, {.Most = 4.0f, .FallsSilent = true});
     for (int matches = 1; matches <= 3; ++matches) {
         PlayedMatch match(run);
         match.DoesWait = false;

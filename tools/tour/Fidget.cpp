@@ -7,7 +7,6 @@
 #include "app/MonoCoreLoop.h"
 #include "core/data/PlayerData.h"
 #include "core/tutorial/ContextLessons.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/TypeName.h"
@@ -244,7 +243,6 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
     constexpr int TAPS_ON_ARRIVAL = 12;
     constexpr int PATIENCE = 10;
     constexpr int MOST_STEPS = 1500; ///< home, out of the midst of a match
-    Clock::HoldWallClock(Clock::UtcNow()); // boxes open in the game's time
     Fidgeter fidgeter(player, seed);
     for (int burst = 0; burst * BURST < touches; ++burst) {
         if (burst % BURSTS_A_MATCH == 1)
@@ -282,7 +280,6 @@ void FidgetInLessons(Player& player, int touches, uint64_t seed)
 {
     constexpr int TOUCHES_A_STEP = 25;
     constexpr int MOST_STEPS = 400; ///< of a lesson in the menu, once the player has come to rest
-    Clock::HoldWallClock(Clock::UtcNow()); // boxes open in the game's time
     Fidgeter fidgeter(player, seed);
     Pupil pupil(player);
     Random random(seed);

@@ -21,13 +21,14 @@ using namespace Engine;
 namespace {
 
 constexpr const char* HELP =
-    "tour [--tutorial] [--fidget TOUCHES [--seed NUMBER]] [--size WIDTHxHEIGHT] [--notch PIXELS]\n"
-    "     [--pull WIDTHxHEIGHT] [--frames | FOLDER]\n"
+    "tour [--tutorial] [--fidget TOUCHES [--seed NUMBER]] [--line SECONDS] [--size WIDTHxHEIGHT]\n"
+    "     [--notch PIXELS] [--pull WIDTHxHEIGHT] [--frames | FOLDER]\n"
     "Plays the game as somebody new to it, without a screen: a whole match, and then each page of the menu with the\n"
     "windows behind its buttons; or the tutorial, to the last lesson in the arsenal. It writes a picture of each\n"
     "station into the folder. Without one it only plays.\n"
     "--fidget touches the screen at random, and stops where there is no way back to the menu or a balance is wrong;\n"
     "with --tutorial the menu, so many times in each lesson, and it stops where one leads nowhere.\n"
+    "--line holds each answer of the server back for so long in the game's time, or with 0.1-2 by chance.\n"
     "--pull takes a second picture of each, for which the window is pulled wider or narrower, and then back.\n"
     "--frames tells which frames took the processor longest, without their drawing.\n";
 
@@ -39,6 +40,7 @@ struct Options {
     std::optional<std::pair<int, int>> PulledTo;
     int Touches = 0;
     uint64_t Seed = 1;
+    LocalServer::LineDelay Delay;
 };
 
 Options ReadOptions(int count, char** arguments)
@@ -56,6 +58,9 @@ Options ReadOptions(int count, char** arguments)
             options.Touches = std::atoi(arguments[++i]);
         else if (option == "--seed" && i + 1 < count)
             options.Seed = std::strtoull(arguments[++i], nullptr, 10);
+        else if (std::optional<LocalServer::LineDelay> delay;
+                 option == "--line" && i + 1 < count && (delay = LocalServer::LineDelay::Read(arguments[i + 1])))
+            options.Delay = *delay, ++i;
         else if (PhoneScreen pulled; option == "--pull" && i + 1 < count && pulled.Read("--size", arguments[++i]))
             options.PulledTo.emplace(pulled.Width, pulled.Height);
         else if (i + 1 == count || !options.Screen.Read(option, arguments[++i]))
@@ -74,7 +79,7 @@ int main(int count, char** arguments)
     const NewPhone phone;
     Clock::HoldWallClock(Clock::UtcNow()); // the server's boxes, too, open by the game's time, which runs faster here
     // As `./play` starts it, beside whatever else plays here.
-    const LocalServer::HomeServer server({.Port = 0, .Tutorial = options.Tutorial});
+    const LocalServer::HomeServer server({.Port = 0, .Tutorial = options.Tutorial, .Delay = options.Delay});
     World world;
     InstallGame(world, server.Address());
     options.Screen.Use();
