@@ -28,6 +28,7 @@
 #include "integrations/FBIntegration.h"
 #include "integrations/NotificationIntegration.h"
 #include "network/ConnectionModule.h"
+#include "screens/arsenal/RewardQueue.h"
 #include "screens/events/EventModule.h"
 #include "screens/match/PracticeModule.h"
 #include "screens/profile/JournalModule.h"
@@ -107,6 +108,7 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     _metaNetworkTask->Start(*_networkLayer, *_playerData, *_quorIntegration, *_fbIntegration);
 
     Engine::App().SleepAllowed = false;
+    _rewardQueue = std::make_shared<UISystem::RewardQueue>(*this);
     _questModule = std::make_shared<Client::QuestModule>(*this);
     _leagueModule = std::make_shared<Client::LeagueModule>(*_playerData, *_networkLayer);
     _journalModule = std::make_shared<Client::JournalModule>(*_playerData, *_networkLayer, *_templateHolder);

@@ -67,8 +67,7 @@ bool PostGamePopups::TryShowRoomUnlockPopup()
 void PostGamePopups::OnNewRoomClosed(BaseController& /*popup*/)
 {
     // The wheel has better prizes in better rooms.
-    _services.NetworkLayer().Send(
-        std::make_shared<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsRequest>());
+    _services.NetworkLayer().Ask<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsRequest>();
     GoOn();
 }
 

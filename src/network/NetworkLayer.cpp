@@ -24,6 +24,23 @@ bool ChangesPlayer(const BaseMessage& message)
     return type && std::ranges::find(type->Members, "ChangedComponents", &Wire::Member::Name) != type->Members.end();
 }
 
+/// Whether they ask for the same thing. Then the new one has the other's number, and so its answer.
+bool IsRepeated(const BaseMessage& asked, BaseMessage& question)
+{
+    const auto bytesOf = [](const BaseMessage& message) {
+        ByteStream stream;
+        NetworkLayer::SerializerInstance().Serialize(stream, &message);
+        return stream.Bytes;
+    };
+    if (typeid(asked) != typeid(question))
+        return false;
+    const int32_t number = std::exchange(question.RequestId, asked.RequestId);
+    if (bytesOf(asked) == bytesOf(question))
+        return true;
+    question.RequestId = number;
+    return false;
+}
+
 } // namespace
 
 NetworkLayer::NetworkLayer(ConnectionTimes times)
@@ -126,10 +143,41 @@ void NetworkLayer::Subscribe(bool subscribed)
 
 void NetworkLayer::Send(MessagePtr message, double)
 {
-    if (_networkRouter && _networkRouter->RouteSendedMessage(message))
+    _isQuestionOld = true;
+    SendToServer(message);
+}
+
+bool NetworkLayer::SendToServer(const MessagePtr& message)
+{
+    if ((_networkRouter && _networkRouter->RouteSendedMessage(message)) || !_current)
+        return false;
+    _current->Send(message);
+    return _current->Connected();
+}
+
+void NetworkLayer::Ask(MessagePtr question)
+{
+    if (_question && !_isQuestionOld && IsRepeated(*_question, *question))
         return;
-    if (_current)
-        _current->Send(std::move(message));
+    const auto same =
+        std::ranges::find_if(_questions, [&](const auto& other) { return IsRepeated(*other, *question); });
+    if (same != _questions.end())
+        *same = std::move(question); // whoever asked last looks for the answer to its own
+    else
+        _questions.push_back(std::move(question));
+    AskNext();
+}
+
+void NetworkLayer::AskNext()
+{
+    while (!_question && !_questions.empty()) {
+        const MessagePtr next = std::move(_questions.front());
+        _questions.pop_front();
+        if (SendToServer(next)) {
+            _question = next;
+            _isQuestionOld = false;
+        }
+    }
 }
 
 void NetworkLayer::UnRegisterAllHandlers(const Engine::Object* owner)
@@ -187,6 +235,10 @@ float NetworkLayer::AverageResponseTime() const
 
 void NetworkLayer::ReceveInMainThread(const MessagePtr& message)
 {
+    if (_question && message->RequestId == _question->RequestId) {
+        _question.reset();
+        AskNext();
+    }
     if (!_networkRouter || !_networkRouter->RouteRecevedMessage(message))
         OnReceve(message);
 }
@@ -277,6 +329,8 @@ void NetworkLayer::OnDisconnected(ErrorType, int32_t responseCode)
     // Somebody may ask for a disconnect before the main thread gets to this one: it is told once.
     InMainThread([this, responseCode, disconnects = _disconnectsAsked.load()] {
         _isAwaitingAnswer = false;
+        _question.reset();
+        _questions.clear();
         if (disconnects == _disconnectsAsked)
             OnDisconnect.Raise(responseCode);
     });

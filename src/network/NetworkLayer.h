@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -57,6 +58,14 @@ public:
     /// The answer arrives at the handlers of its class. Without a connection the message is dropped. The time-out is
     /// part of every call and not used: a request waits for its answer as long as the line holds.
     void Send(MessagePtr message, double timeOut = 400);
+    /// For what only asks, and changes nothing: one question at a time is on the line, so that what the player does
+    /// never waits for a row of them. One that waits already is not asked twice.
+    void Ask(MessagePtr question);
+    template <class Question>
+    void Ask()
+    {
+        Ask(std::make_shared<Question>());
+    }
 
     /// Handlers run in order of registering; one registered again moves to the end.
     template <class T>
@@ -87,7 +96,7 @@ public:
     void OnApplicationPause(bool paused);
 
     /// Whether the answer to the request sent last is still to come.
-    bool IsAwaitingAnswer() const { return _isAwaitingAnswer; }
+    bool IsAwaitingAnswer() const { return _isAwaitingAnswer || _question; }
     /// Mean time of an answer in seconds.
     float AverageResponseTime() const;
 
@@ -121,6 +130,9 @@ private:
         const Engine::Action<const std::shared_ptr<T>&> Action;
     };
 
+    /// False when it does not go there.
+    bool SendToServer(const MessagePtr& message);
+    void AskNext();
     void Subscribe(bool subscribed);
     void CheckConnectionLoop();
     void ReceveInMainThread(const MessagePtr& message);
@@ -149,6 +161,9 @@ private:
     std::shared_ptr<IReconnectWindow> _reconnectWindow;
     std::vector<std::shared_ptr<const IHandlerRecord>> _handlers;
     std::shared_ptr<INetworkRouter> _networkRouter;
+    MessagePtr _question; ///< the one that is on the line
+    bool _isQuestionOld = false; ///< what was sent after it may have changed the answer
+    std::deque<MessagePtr> _questions; ///< that wait
     std::optional<int32_t> _pauseTimestamp; ///< Unix seconds
     std::atomic<int> _disconnectsAsked = 0;
 

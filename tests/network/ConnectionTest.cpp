@@ -73,12 +73,13 @@ protected:
     {
         Layer.Connect("ws://127.0.0.1:" + std::to_string(server.Port()) + "/ws", version, EMPTY, EMPTY);
     }
-    void SendRoom(int32_t room)
+    static std::shared_ptr<ViewRoomRequest> AboutRoom(int32_t room)
     {
         const auto request = std::make_shared<ViewRoomRequest>();
         request->ViewedRooms = {room};
-        Layer.Send(request);
+        return request;
     }
+    void SendRoom(int32_t room) { Layer.Send(AboutRoom(room)); }
     template <class Condition>
     bool WaitFor(Condition condition)
     {
@@ -153,6 +154,31 @@ TEST_F(Connection, SignsInAndExchangesMessages)
     Layer.Disconnect(7);
     ASSERT_TRUE(WaitForEvent("disconnect(7)"));
     EXPECT_FALSE(Layer.IsConected());
+}
+
+TEST_F(Connection, NobodyWaitsForARowOfQuestions)
+{
+    Connect();
+    ASSERT_TRUE(WaitForEvent("login"));
+    for (const int room : {1, 1, 2, 3, 2, 3})
+        Layer.Ask(AboutRoom(room));
+    SendRoom(9);
+    Layer.Ask(AboutRoom(1)); // the answer to the first may be none any more
+    ASSERT_TRUE(WaitFor([&] { return Answers.size() == 5 && !Layer.IsAwaitingAnswer(); }));
+    EXPECT_EQ(Answers, (std::vector<int32_t>{1, 9, 2, 3, 1}));
+
+    // Those of a line that is gone are forgotten.
+    Layer.Ask(AboutRoom(4));
+    Layer.Ask(AboutRoom(5));
+    Layer.Disconnect();
+    ASSERT_TRUE(WaitForEvent("disconnect"));
+    Events.clear();
+    Answers.clear();
+    Connect();
+    ASSERT_TRUE(WaitForEvent("login"));
+    Layer.Ask(AboutRoom(6));
+    ASSERT_TRUE(WaitFor([&] { return !Answers.empty(); }));
+    EXPECT_EQ(Answers, std::vector<int32_t>{6});
 }
 
 TEST_F(Connection, TellsOfTheSignInBeforeWhatFollowsIt)

@@ -239,7 +239,7 @@ void ArrivalPopups::OnOneTimeOfferClosed()
 {
     _services.PlayerData().OneTimeOfferData().ExpireLastOffer();
     CheckForWindowsToShow();
-    _services.NetworkLayer().Send(std::make_shared<GetCurrentOneTimeOfferRequest>());
+    _services.NetworkLayer().Ask<GetCurrentOneTimeOfferRequest>();
 }
 
 bool ArrivalPopups::TryShowSpecialOffer()

@@ -90,12 +90,6 @@ bool IsOnlySceneLoaded(std::string_view name)
         && world.ActiveScene().Name() == name;
 }
 
-template <class Request>
-void Send(Network::NetworkLayer& network)
-{
-    network.Send(std::make_shared<Request>());
-}
-
 } // namespace
 
 void AuthorizationState::OnEnter()
@@ -203,7 +197,7 @@ void AuthorizationState::AuthorisationCompleted(const std::shared_ptr<AuthMessag
     }
     const bool isNewPlayer = IsNewPlayer();
     _context.GameServices().GetDeviceAdID({*this, &AuthorizationState::OnDeviceADidReceived});
-    Send<WheelOfFortune::Requests::GetSpinnerItemsRequest>(network);
+    network.Ask<WheelOfFortune::Requests::GetSpinnerItemsRequest>();
     _context.NotificationIntegration().Start(_context.PlayerData(), isNewPlayer);
 
     // Stored settings of older versions first: the tutorial reads them.
@@ -276,8 +270,8 @@ void AuthorizationState::OnExit()
     if (_context.PlayerData().LogicState().Get() == PlayerLogicState::InMetaGame) {
         if (IsNewPlayer())
             SetPlayerAttribute<NumericAttribute>(network, IS_NEW_PLAYER_ATTRIBUTE, 1);
-        Send<RewardLine::GetWinChestsRequest>(network);
-        Send<MainMenuChests::GetMainMenuChestRequest>(network);
+        network.Ask<RewardLine::GetWinChestsRequest>();
+        network.Ask<MainMenuChests::GetMainMenuChestRequest>();
     }
     GeoLocationHelper::OnLocationReceived().Remove({*this, &AuthorizationState::OnInitialGeoLocationReceived});
     _context.OnScenelWasLoaded.Remove({*this, &AuthorizationState::SceneLoaded});

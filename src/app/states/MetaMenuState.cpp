@@ -35,16 +35,6 @@ using TimerType = TickTimer::TimerType;
 
 namespace Client::CoreLoop {
 
-namespace {
-
-template <class Request>
-void Send(Network::NetworkLayer& network)
-{
-    network.Send(std::make_shared<Request>());
-}
-
-} // namespace
-
 MetaMenuState::MetaMenuState(CoreLoopStateMachine& context)
     : CoreState(context)
 {
@@ -68,9 +58,9 @@ void MetaMenuState::OnEnter()
         ResourceSystem::Instance()->LoadLevel(name, /*additive=*/name != std::string_view(MAIN_MENU_SCENE_NAME));
     }
     Network::NetworkLayer& network = _context.NetworkLayer();
-    Send<RewardLine::GetWinChestsRequest>(network);
-    Send<MainMenuChests::GetMainMenuChestRequest>(network);
-    Send<GetCurrentOneTimeOfferRequest>(network);
+    network.Ask<RewardLine::GetWinChestsRequest>();
+    network.Ask<MainMenuChests::GetMainMenuChestRequest>();
+    network.Ask<GetCurrentOneTimeOfferRequest>();
     if (!_context.IsFirstLoad)
         _context.EventModule().CheckEvents(); // signing in has told of them
     if (_sceneToLoad.empty())
@@ -114,9 +104,9 @@ void MetaMenuState::Init()
 
 void MetaMenuState::RefreshData()
 {
+    _context.ShopModule().CheckShop(); // until then it is empty
     _context.QuestModule().CheckQuests();
     _context.QuestModule().CheckSeasonPass();
-    _context.ShopModule().CheckShop();
     _context.LeagueModule().CheckLeagues();
     _context.JournalModule().CheckNews();
     _context.QuestModule().StartShowQuestPopups();

@@ -63,6 +63,7 @@ public:
     Client::ExperimentModule& ExperimentModule() const { return *_experimentModule; }
     Client::ClientAnalytic& ClientAnalytic() const { return *_clientAnalytic; }
     Client::AdIntegration& AdIntegration() const { return *_adIntegration; }
+    UISystem::RewardQueue& RewardQueue() const { return *_rewardQueue; }
     Client::QuestModule& QuestModule() const { return *_questModule; }
     Client::LeagueModule& LeagueModule() const { return *_leagueModule; }
     Client::JournalModule& JournalModule() const { return *_journalModule; }
@@ -91,6 +92,7 @@ protected:
     std::shared_ptr<Client::ExperimentModule> _experimentModule;
     std::shared_ptr<Client::ClientAnalytic> _clientAnalytic;
     std::shared_ptr<Client::AdIntegration> _adIntegration;
+    std::shared_ptr<UISystem::RewardQueue> _rewardQueue;
     std::shared_ptr<Client::QuestModule> _questModule;
     std::shared_ptr<Client::LeagueModule> _leagueModule;
     std::shared_ptr<Client::JournalModule> _journalModule;

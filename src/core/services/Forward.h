@@ -12,8 +12,9 @@ class TutorialModule;
 }
 
 namespace UISystem {
+class RewardQueue;
 class TransferUi;
-}
+} // namespace UISystem
 
 namespace Client {
 

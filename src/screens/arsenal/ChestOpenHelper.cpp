@@ -2,15 +2,9 @@
 
 #include "core/data/PlayerData.h"
 #include "core/services/CoreServices.h"
-#include "engine/base/Subscriptions.h"
-#include "integrations/AdIntegration.h"
-#include "integrations/ClientAnalytic.h"
 #include "model/entities/Entities.h"
-#include "screens/arsenal/chests/ChestOpenWindow.h"
-#include "screens/system/MetaMenuObjectProvider.h"
-#include "ui/windows/WindowsPool.h"
+#include "screens/arsenal/RewardQueue.h"
 
-using Client::PlacementId;
 using Engine::Text;
 using Shared::Messages::CurrencyType;
 using namespace Shared::Messages::Entities;
@@ -22,80 +16,12 @@ namespace {
 /// The chest whose box stands in where a reward is to come out of one.
 constexpr const char* TEMPORARY_CHEST = "season_pass_common_chest_room_1";
 
-/// From the first window to the last. The open window keeps it; while it waits for an advertisement it keeps itself.
-class ChestFlow final : public Engine::Object, public std::enable_shared_from_this<ChestFlow> {
-public:
-    ChestFlow(Client::CoreLoop::CoreServices& services, Engine::Action<> callback)
-        : _services(services)
-        , _callback(std::move(callback))
-    {
-    }
-
-    void Show(const ChestOpenHelper::Chest& chest, const ChestOpenExtraData& extraData)
-    {
-        const auto window = std::make_shared<ChestOpenWindowController>(chest, _services);
-        window->ExtraData = extraData;
-        _silver += chest->Silver;
-        _gold += chest->Gold;
-        window->OnChestWindowClosed.Add([flow = shared_from_this()](bool isWatchAd) { flow->OnClosed(isWatchAd); });
-        WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
-    }
-
-private:
-    void OnClosed(bool isWatchAd)
-    {
-        const auto self = StopWaiting();
-        if (!isWatchAd) {
-            if (const auto counters = WindowsPool::Instance().GetActiveController<IMoneyCounters>())
-                counters->FlyIn(std::exchange(_silver, 0), std::exchange(_gold, 0));
-            std::exchange(_callback, {})();
-            return;
-        }
-        _self = shared_from_this();
-        _waiting.Add(_services.AdIntegration().AdRewardForPlacementReceived, {*this, &ChestFlow::OnAdReward});
-        _waiting.Add(_services.AdIntegration().AdRewardForPlacementFailed, {*this, &ChestFlow::OnNoReward});
-        _waiting.Add(_services.AdIntegration().AdRewardForPlacementHidden, {*this, &ChestFlow::OnNoReward});
-    }
-
-    void OnAdReward(PlacementId placement, const std::shared_ptr<BaseEntity>& reward)
-    {
-        if (placement != PlacementId::ChestExtraCard)
-            return;
-        const auto self = StopWaiting();
-        if (!reward) {
-            OnClosed(/*isWatchAd=*/false);
-            return;
-        }
-        _services.ClientAnalytic().TrackEvent("chest_open_summary_ad_watch_rewardreceived");
-        const auto chest = std::dynamic_pointer_cast<ChestItem>(reward);
-        Show(chest ? chest : ChestOpenHelper::CreateChest(reward->TemplateId, 1), {});
-    }
-
-    void OnNoReward(PlacementId placement)
-    {
-        if (placement == PlacementId::ChestExtraCard)
-            OnClosed(/*isWatchAd=*/false);
-    }
-
-    std::shared_ptr<ChestFlow> StopWaiting()
-    {
-        _waiting.Clear();
-        return std::exchange(_self, nullptr);
-    }
-
-    Client::CoreLoop::CoreServices& _services;
-    Engine::Action<> _callback;
-    std::shared_ptr<ChestFlow> _self;
-    uint64_t _silver = 0, _gold = 0; ///< in all windows
-    Engine::Subscriptions _waiting;
-};
-
 } // namespace
 
 void ChestOpenHelper::OpenChest(const Chest& chestItem, const ChestOpenExtraData& extraData,
                                 Engine::Action<> callback) const
 {
-    std::make_shared<ChestFlow>(_services, std::move(callback))->Show(chestItem, extraData);
+    _services.RewardQueue().Show(chestItem, extraData, std::move(callback));
 }
 
 void ChestOpenHelper::OpenChests(std::deque<Chest> chestItems, const Engine::Action<>& callback) const

@@ -25,10 +25,12 @@ struct ChestOpenExtraData {
     Engine::Text SelectedSponsorId{}; ///< whose picture is on the box of a tower
     Tutorial::TutorialModule* TutorialModule = nullptr; ///< told when it is the chest of a stage
     bool IsTutorialQuest = false;
+    bool IsAtResult = false; ///< of a match, which waits for it; all others are shown in the menu
 };
 
 /// The one way in which the player sees what they got: a chest with its box, or the things alone when the chest has no
-/// template. It may offer one more card for an advertisement; the callback comes when the last window is closed.
+/// template, each in its turn (`RewardQueue`). It may offer one more card for an advertisement; the callback comes when
+/// the last window is closed.
 ///
 ///     ChestOpenHelper(_services).OpenReward(response->Reward, "quest", {*this, &QuestMenu::ShowNext});
 class ChestOpenHelper final {

@@ -43,8 +43,8 @@ void EventModule::SetLastShowedEventStage(int32_t stage)
 
 void EventModule::CheckEvents()
 {
-    _network.Send(std::make_shared<Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::RefreshCalendarRequest>());
-    _network.Send(std::make_shared<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsRequest>());
+    _network.Ask<Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::RefreshCalendarRequest>();
+    _network.Ask<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsRequest>();
 }
 
 std::shared_ptr<Shared::Messages::BaseMessage> EventModule::StartLavaEvent()

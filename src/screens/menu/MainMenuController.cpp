@@ -211,7 +211,7 @@ void MainMenuController::BindWheelAndCalendar()
     updateCalendar();
     _subscriptions.Add(calendar.OnRewardCalendarUpdated, updateCalendar);
     _subscriptions.Add(calendar.OnRewardCalendarUpdateRequired,
-                       [this] { _services.NetworkLayer().Send(std::make_shared<RefreshCalendarRequest>()); });
+                       [this] { _services.NetworkLayer().Ask<RefreshCalendarRequest>(); });
     _subscriptions.Add(view.BtnFreeCalendar->OnFreeCalendarButtonClick, [this] { ShowFreeCalendarWindow("mm"); });
 }
 
@@ -233,9 +233,8 @@ void MainMenuController::BindOffersAndCinema()
 
     UpdateCinema();
     _subscriptions.Add(player.AdCinemaData().OnPlayerSharedCinemaUpdated, {*this, &MainMenuController::UpdateCinema});
-    _subscriptions.Add(player.AdCinemaData().OnPlayerSharedCinemaUpdateRequired, [this] {
-        _services.NetworkLayer().Send(std::make_shared<Shared::Messages::Cinema::CheckCinemaRequest>());
-    });
+    _subscriptions.Add(player.AdCinemaData().OnPlayerSharedCinemaUpdateRequired,
+                       [this] { _services.NetworkLayer().Ask<Shared::Messages::Cinema::CheckCinemaRequest>(); });
     _subscriptions.Add(view.BtnAdCinema->OnAdCinemaButtonClick,
                        [this] { WindowsPool::Instance().ShowWindow(_adCinemaWindowController, WindowLayer::High); });
 }

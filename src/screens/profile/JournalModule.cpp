@@ -141,7 +141,7 @@ void JournalModule::RequestNews()
 {
     const auto request = std::make_shared<GetProfileFeedRequest>();
     request->PageSize = REQUESTED_PAGE_SIZE;
-    _networkLayer.Send(request);
+    _networkLayer.Ask(request);
 }
 
 void JournalModule::OnFeedReceived(const std::shared_ptr<GetProfileFeedResponse>& response)

@@ -97,7 +97,7 @@ void LeagueModule::Ask(Standing& standing)
     standing.Request = std::make_shared<GetRatingRequest>();
     standing.Request->RatingKind = standing.Kind;
     standing.Request->PageSize = playerCount;
-    _networkLayer.Send(standing.Request);
+    _networkLayer.Ask(standing.Request);
 }
 
 void LeagueModule::HandleRatingResponse(const std::shared_ptr<GetRatingResponse>& answer)

@@ -92,7 +92,7 @@ QuestModule::~QuestModule() = default;
 
 // --- Quests
 
-void QuestModule::CheckQuests() { _services.NetworkLayer().Send(std::make_shared<CheckQuestsRequest>()); }
+void QuestModule::CheckQuests() { _services.NetworkLayer().Ask<CheckQuestsRequest>(); }
 
 void QuestModule::HandleCheckQuests(const std::shared_ptr<CheckQuestsResponse>& answer)
 {
@@ -201,7 +201,7 @@ void QuestModule::HandleError(const std::shared_ptr<ErrorResponse>& answer)
 
 // --- The season pass
 
-void QuestModule::CheckSeasonPass() { _services.NetworkLayer().Send(std::make_shared<GetSeasonPassRequest>()); }
+void QuestModule::CheckSeasonPass() { _services.NetworkLayer().Ask<GetSeasonPassRequest>(); }
 
 void QuestModule::HandleRewardLineChanged(const std::shared_ptr<PlayerSharedRewardLine>& line,
                                           const std::shared_ptr<PlayerSharedRewardLine>& previous)

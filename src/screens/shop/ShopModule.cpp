@@ -12,7 +12,7 @@ ShopModule::ShopModule(Network::NetworkLayer& networkLayer)
     _networkLayer.RegisterHandler<GetPlayerShopResponse>({*this, &ShopModule::HandlePlayerShopResponse});
 }
 
-void ShopModule::CheckShop() { _networkLayer.Send(std::make_shared<GetPlayerShopRequest>()); }
+void ShopModule::CheckShop() { _networkLayer.Ask<GetPlayerShopRequest>(); }
 
 void ShopModule::HandlePlayerShopResponse(const std::shared_ptr<GetPlayerShopResponse>& response)
 {

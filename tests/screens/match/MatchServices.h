@@ -8,6 +8,7 @@
 #include "integrations/ClientAnalytic.h"
 #include "integrations/FBIntegration.h"
 #include "network/NetworkLayer.h"
+#include "screens/arsenal/RewardQueue.h"
 
 /// Has a video for every place, and pays as soon as it is asked.
 class GenerousAds final : public Client::AdIntegration {
@@ -38,6 +39,7 @@ public:
         _fbIntegration = std::make_shared<Client::FBIntegration>();
         _clientAnalytic = std::make_shared<Client::ClientAnalytic>(*_playerData, *_fbIntegration, *_networkLayer);
         _tutorialModule = std::make_shared<Tutorial::TutorialModule>(*_playerData, *_networkLayer);
+        _rewardQueue = std::make_shared<UISystem::RewardQueue>(*this);
         _adIntegration = Ads = std::make_shared<GenerousAds>(*_networkLayer, *_clientAnalytic, *_playerData);
 
         const auto info = std::make_shared<PlayerSharedInfo>();

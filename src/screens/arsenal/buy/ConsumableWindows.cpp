@@ -14,7 +14,6 @@
 #include "integrations/ClientAnalytic.h"
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
-#include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/ConsumableLook.h"
 #include "screens/arsenal/ShopItemCell.h"
 #include "screens/system/UniversalBuyButton.h"
@@ -26,8 +25,6 @@ using Client::Localization;
 using Engine::Text;
 using Shared::Messages::CurrencyType;
 using Shared::Messages::PurchaseItemResponse;
-using Shared::Messages::Entities::ConsumableBooster;
-using Shared::Messages::Entities::ConsumableBoosterPack;
 
 namespace UISystem {
 
@@ -88,10 +85,6 @@ void ConsumablePurchase::OnPurchaseItemResponse(const Response& response)
     _services.ClientAnalytic().TrackEvent(
         "shop_buy_success",
         {{"item_id", response->Entity->TemplateId.Str()}, {"hard_spent", price.empty() ? "-" : price}});
-    if (dynamic_cast<const ConsumableBooster*>(response->Entity.get())
-        || dynamic_cast<const ConsumableBoosterPack*>(response->Entity.get()))
-        ChestOpenHelper(_services).OpenChest(ChestOpenHelper::CreateChest(response->Entity->TemplateId, 1),
-                                             ChestOpenExtraData());
 }
 
 // --- Packs of one kind

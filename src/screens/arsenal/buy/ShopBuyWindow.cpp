@@ -26,7 +26,6 @@
 #include "model/player/PlayerComponents.h"
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
-#include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/arsenal/ShopItemCell.h"
 #include "screens/arsenal/buy/ChestStats.h"
@@ -320,9 +319,6 @@ void ShopBuyWindowController::OnPurchaseItemResponse(const std::shared_ptr<Purch
         PlayCoins(/*isGold=*/false);
     else if (dynamic_cast<const GoldPackItem*>(bought))
         PlayCoins(/*isGold=*/true);
-    else if (dynamic_cast<const ChestItem*>(bought) || dynamic_cast<const ConsumableBooster*>(bought)
-             || dynamic_cast<const ConsumableBoosterPack*>(bought))
-        ChestOpenHelper(_services).OpenReward(response->Entity, "store");
 }
 
 void ShopBuyWindowController::PlayCoins(bool isGold)
@@ -359,7 +355,7 @@ void ShopBuyWindowController::StartUnlockingBtnClick()
         return;
     _services.ClientAnalytic().TrackFirstSteps("win_chest_start_unlocking", AboutChest());
     SendForChest<StartWinChestUnlockRequest>();
-    _services.NetworkLayer().Send(std::make_shared<GetWinChestsRequest>());
+    _services.NetworkLayer().Ask<GetWinChestsRequest>();
     OnChestWillInProgress.Raise(WinChest(_winChest));
     HideWindow();
 }

@@ -6,6 +6,7 @@
 #include "core/services/CoreServices.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/shop/InventoryMessages.h"
+#include "screens/arsenal/RewardQueue.h"
 
 using Shared::Messages::CurrencyType;
 
@@ -28,6 +29,7 @@ bool TryPurchase(Client::CoreLoop::CoreServices& services, const Engine::Text& t
     const auto request = std::make_shared<Shared::Messages::PurchaseItemRequest>();
     request->ShopItemId = templateId;
     purchase.Send(request);
+    services.RewardQueue().ExpectPurchase(*request);
     return true;
 }
 

@@ -52,7 +52,10 @@ void ChestFreeMMCell::Show(Client::CoreLoop::CoreServices& services)
         _timer->Extention.OnTick.Add({*this, &ChestFreeMMCell::OnTimerTick});
         _timer->OnTimerEnded.Add({*this, &ChestFreeMMCell::OnTimerEnded});
     }
+    _claim.reset();
     SwitchState(FreeChestStatesMM::InProgress);
+    services.NetworkLayer().RegisterHandler<ClaimMainMenuChestRewardResponse>({*this, &ChestFreeMMCell::OnClaimed});
+    services.NetworkLayer().RegisterHandler<Shared::Messages::ErrorResponse>({*this, &ChestFreeMMCell::OnError});
     Bind(_subscriptions, services.PlayerData().MainMenuChest(), {*this, &ChestFreeMMCell::OnChestChanged});
     Client::AdIntegration& ads = services.AdIntegration();
     for (auto* change : {&ads.AdForPlacementLoaded, &ads.AdRewardForPlacementFailed, &ads.AdRewardForPlacementHidden})
@@ -71,7 +74,7 @@ void ChestFreeMMCell::Hide()
 
 void ChestFreeMMCell::OnChestChanged(const Chest& chest)
 {
-    if (!chest)
+    if (!chest || _claim) // what is told until the answer is older than the claim
         return;
     const Engine::DateTime now = Engine::Clock::UtcNow();
     const bool isForAd = _services->AdIntegration().CanOfferReward(PlacementId::AdMMChest);
@@ -97,9 +100,6 @@ void ChestFreeMMCell::SwitchState(FreeChestStatesMM state)
         {FreeChestStatesMM::InProgress, &ChestFreeMMCell::_inProgressStateObjects},
         {FreeChestStatesMM::Ad, &ChestFreeMMCell::_adStateObjects},
     };
-    // The answer to a claim counts only as long as nothing else has happened.
-    if (_services)
-        _services->NetworkLayer().UnRegisterAllHandlers(this);
     for (const auto& object : _allActiveObjects)
         if (object)
             object->SetActive(false);
@@ -148,35 +148,34 @@ void ChestFreeMMCell::HandleOpenClick(UIButton& button)
     } else if (_currentState == FreeChestStatesMM::ReadyToOpen) {
         button.Owner()->SetActive(false);
         OnChestClicked.Raise(*this);
-        _services->NetworkLayer().RegisterHandler<ClaimMainMenuChestRewardResponse>(
-            {*this, &ChestFreeMMCell::OnClaimed});
-        _services->NetworkLayer().RegisterHandler<Shared::Messages::ErrorResponse>({*this, &ChestFreeMMCell::OnError});
-        _services->NetworkLayer().Send(std::make_shared<ClaimMainMenuChestRewardRequest>());
+        const auto claim = std::make_shared<ClaimMainMenuChestRewardRequest>();
+        _services->NetworkLayer().Send(claim);
+        _claim = claim;
     }
 }
 
-void ChestFreeMMCell::OnClaimed(const std::shared_ptr<ClaimMainMenuChestRewardResponse>& response)
+void ChestFreeMMCell::OnClaimed(const std::shared_ptr<ClaimMainMenuChestRewardResponse>& /*response*/)
 {
+    _claim.reset();
     SwitchState(FreeChestStatesMM::InProgress);
-    _services->NetworkLayer().Send(std::make_shared<GetMainMenuChestRequest>());
-    ShowReward(response->Reward, "mm_free");
+    _services->NetworkLayer().Ask<GetMainMenuChestRequest>();
 }
 
-/// It may have been this box that the server broke down at.
-void ChestFreeMMCell::OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& /*response*/) { UpdateChest(); }
+void ChestFreeMMCell::OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& response)
+{
+    if (!_claim || response->RequestId != _claim->RequestId)
+        return;
+    _claim.reset();
+    UpdateChest();
+}
 
 void ChestFreeMMCell::OnAdReward(PlacementId placement, const Reward& reward)
 {
     if (placement != PlacementId::AdMMChest)
         return;
-    ShowReward(reward, "ad_mm");
-    UpdateChest();
-}
-
-void ChestFreeMMCell::ShowReward(const Reward& reward, const char* source)
-{
     if (std::dynamic_pointer_cast<Shared::Messages::Entities::ChestItem>(reward))
-        ChestOpenHelper(*_services).OpenReward(reward, source);
+        ChestOpenHelper(*_services).OpenReward(reward, "ad_mm");
+    UpdateChest();
 }
 
 } // namespace UISystem

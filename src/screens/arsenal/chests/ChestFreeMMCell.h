@@ -17,6 +17,7 @@ class TweenAnimation;
 } // namespace Engine
 
 namespace Shared::Messages {
+struct BaseMessage;
 struct ErrorResponse;
 struct MainMenuChest;
 namespace Entities {
@@ -66,7 +67,6 @@ private:
     void OnAdReward(PlacementId placement, const Reward& reward);
     void OnClaimed(const std::shared_ptr<Shared::Messages::MainMenuChests::ClaimMainMenuChestRewardResponse>& response);
     void OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
-    void ShowReward(const Reward& reward, const char* source);
 
     void HandleOpenClick(UIButton& button);
     void OnTimerTick();
@@ -86,6 +86,7 @@ private:
     Client::CoreLoop::CoreServices* _services = nullptr; ///< none before the first show
     FreeChestStatesMM _currentState = FreeChestStatesMM::None;
     Chest _chest;
+    std::shared_ptr<const Shared::Messages::BaseMessage> _claim; ///< null when no answer is awaited
     std::unique_ptr<GameTimer> _timer;
     std::shared_ptr<Engine::Material> _grayscaleMaterial; ///< none before it is first needed
     Engine::Subscriptions _subscriptions;

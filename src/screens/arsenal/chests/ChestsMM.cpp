@@ -15,9 +15,7 @@
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
 #include "model/entities/ChestTemplates.h"
-#include "model/entities/Entities.h"
 #include "network/NetworkLayer.h"
-#include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/ItemCardVisuals.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "ui/windows/WindowsPool.h"
@@ -32,18 +30,24 @@ void ChestsMM::Setup(Client::CoreLoop::CoreServices& services, const MetaMenuObj
 {
     Destroy();
     _services = &services;
-    services.NetworkLayer().RegisterHandler<ClaimWinChestRewardResponse>(
-        {*this, &ChestsMM::OnOpened<ClaimWinChestRewardResponse>});
-    services.NetworkLayer().RegisterHandler<UnlockChestWithHardResponse>(
-        {*this, &ChestsMM::OnOpened<UnlockChestWithHardResponse>});
-    services.NetworkLayer().RegisterHandler<Shared::Messages::ErrorResponse>({*this, &ChestsMM::OnError});
+    const auto listen = [&]<class Response>(std::type_identity<Response>) {
+        services.NetworkLayer().RegisterHandler<Response>({*this, &ChestsMM::OnAnswer<Response>});
+    };
+    listen(std::type_identity<ClaimWinChestRewardResponse>());
+    listen(std::type_identity<UnlockChestWithHardResponse>());
+    listen(std::type_identity<StartWinChestUnlockResponse>());
+    listen(std::type_identity<Shared::Messages::ErrorResponse>());
     _chestInfoPopup = std::make_shared<ShopBuyWindowController>(services, &objectProvider);
     _subscriptions.Add(_chestInfoPopup->OnNotEnoughCurrency,
                        [this](auto currency, uint64_t missing) { OnNotEnoughCurrency.Raise(currency, missing); });
-    _subscriptions.Add(_chestInfoPopup->OnChestWillInProgress,
-                       [this](const Chest& chest) { SwitchSlotOf(chest, ChestStatesMM::InProgress); });
-    _subscriptions.Add(_chestInfoPopup->OnChestWillOpen,
-                       [this](const Chest& chest) { SwitchSlotOf(chest, ChestStatesMM::Empty); });
+    _subscriptions.Add(_chestInfoPopup->OnChestWillInProgress, [this](const Chest& chest) {
+        _begun.insert(chest->Id.Str());
+        UpdateSlots();
+    });
+    _subscriptions.Add(_chestInfoPopup->OnChestWillOpen, [this](const Chest& chest) {
+        _opened.insert(chest->Id.Str());
+        UpdateSlots();
+    });
     for (const auto& cell : _chestList) {
         _subscriptions.Add(cell->OnChestClicked, {*this, &ChestsMM::OnChestClicked});
         _subscriptions.Add(cell->OnChestTimerEnded, [this](ChestMMCell&) { UpdateSlots(); });
@@ -75,12 +79,16 @@ void ChestsMM::UpdateSlots()
 {
     const auto& chests = _services->PlayerData().WinChestList().Get();
     const int32_t now = TimeHelper::UnixNow();
-    const bool isAnyInProgress =
-        std::ranges::any_of(chests, [&](const Chest& chest) { return chest->StartTimestamp && !chest->Opened(now); });
+    const bool isAnyInProgress = std::ranges::any_of(chests, [&](const Chest& chest) {
+        return !_opened.contains(chest->Id.Str())
+            && (chest->StartTimestamp ? !chest->Opened(now) : _begun.contains(chest->Id.Str()));
+    });
     for (const auto& cell : _chestList)
         cell->SwitchState(ChestStatesMM::Empty);
     for (const Chest& chest : chests)
-        if (ChestMMCell* own = GetChestMMCell(chest->Order))
+        if (_opened.contains(chest->Id.Str()))
+            continue;
+        else if (ChestMMCell* own = GetChestMMCell(chest->Order))
             UpdateSlot(*own, chest, isAnyInProgress);
         else if (ChestMMCell* first = GetChestMMCell(0))
             UpdateSlot(*first, chest, isAnyInProgress);
@@ -97,6 +105,8 @@ void ChestsMM::UpdateSlot(ChestMMCell& cell, const Chest& chest, bool isAnyInPro
     } else if (chest->StartTimestamp) {
         state = ChestStatesMM::InProgress;
         secondsLeft = chest->OpenDate().value_or(now) - now;
+    } else if (_begun.contains(chest->Id.Str())) {
+        state = ChestStatesMM::InProgress;
     }
 
     const auto icon =
@@ -131,7 +141,8 @@ void ChestsMM::OnChestClicked(ChestMMCell& cell)
         const auto request = std::make_shared<ClaimWinChestRewardRequest>();
         request->WinChestId = chest->Id;
         _services->NetworkLayer().Send(request);
-        cell.SwitchState(ChestStatesMM::Empty);
+        _opened.insert(chest->Id.Str());
+        UpdateSlots();
     } else if (cell.CurrentState() >= ChestStatesMM::ReadyToStart) {
         ShowInfo(cell);
     }
@@ -153,22 +164,17 @@ void ChestsMM::ShowInfo(const ChestMMCell& cell)
     _chestInfoPopup->Setup(chestTemplate, nullptr, chest, chest->RoomId, static_cast<PopupState>(cell.CurrentState()));
 }
 
-void ChestsMM::SwitchSlotOf(const Chest& chest, ChestStatesMM state)
-{
-    for (const auto& cell : _chestList)
-        if (cell->WinChest() == chest)
-            cell->SwitchState(state);
-}
-
-/// It may have been a chest that the server broke down at: what was not opened is seen again.
-void ChestsMM::OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& /*response*/) { UpdateSlots(); }
-
 template <class Response>
-void ChestsMM::OnOpened(const std::shared_ptr<Response>& response)
+void ChestsMM::OnAnswer(const std::shared_ptr<Response>& response)
 {
-    _services->NetworkLayer().Send(std::make_shared<GetWinChestsRequest>());
-    if (std::dynamic_pointer_cast<Shared::Messages::Entities::ChestItem>(response->Reward))
-        ChestOpenHelper(*_services).OpenReward(response->Reward, "win_chest");
+    if (response->Error || std::is_same_v<Response, Shared::Messages::ErrorResponse>) {
+        // It may have been a chest that the server broke down at: what was not opened is seen again.
+        _opened.clear();
+        _begun.clear();
+        UpdateSlots();
+    } else if constexpr (std::is_base_of_v<Shared::Messages::RewardResponse, Response>) {
+        _services->NetworkLayer().Ask<GetWinChestsRequest>();
+    }
 }
 
 } // namespace UISystem

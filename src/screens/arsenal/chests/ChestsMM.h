@@ -2,16 +2,14 @@
 
 #include <cstdint>
 #include <memory>
+#include <set>
+#include <string>
 
 #include "core/services/Forward.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/scene/Fields.h"
 #include "model/shop/CurrencyType.h"
 #include "screens/arsenal/chests/ChestMMCell.h"
-
-namespace Shared::Messages {
-struct ErrorResponse;
-}
 
 namespace UISystem {
 
@@ -41,13 +39,13 @@ private:
     void UpdateAds();
     void OnChestClicked(ChestMMCell& cell);
     void ShowInfo(const ChestMMCell& cell);
-    /// What was asked for is seen before the server answers.
-    void SwitchSlotOf(const Chest& chest, ChestStatesMM state);
     template <class Response>
-    void OnOpened(const std::shared_ptr<Response>& response);
-    void OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
+    void OnAnswer(const std::shared_ptr<Response>& response);
 
     Engine::List<Engine::Ref<ChestMMCell>> _chestList;
+    // Ids of chests. What was asked for is seen before the server answers, whatever an older list still tells.
+    std::set<std::string> _opened;
+    std::set<std::string> _begun;
     Client::CoreLoop::CoreServices* _services = nullptr; ///< none before the first setup
     std::shared_ptr<ShopBuyWindowController> _chestInfoPopup; ///< a new one with each setup
     Engine::Subscriptions _subscriptions;

@@ -91,11 +91,10 @@ void Popup::TrackCollect(const char* type) const
 
 void Popup::OnClaimed(const std::shared_ptr<ClaimResponse>& response)
 {
-    if (!IsActive())
-        return;
-    if (response)
-        ShowReward(response->Reward);
-    LocalView()->BtnCollect->SetAvailable(true);
+    if (response && response->Reward)
+        HideWindow(); // the reward is seen in its place
+    else if (IsActive())
+        LocalView()->BtnCollect->SetAvailable(true);
 }
 
 void Popup::OnAdChanged(PlacementId placement)
@@ -108,14 +107,9 @@ void Popup::OnAdReward(PlacementId placement, const Reward& reward)
 {
     if (placement != PlacementId::Calendar)
         return;
-    ShowReward(reward);
-    UpdateAdButton();
-}
-
-void Popup::ShowReward(const Reward& reward)
-{
     if (reward)
         ChestOpenHelper(_services).OpenChest(ChestOpenHelper::CreateChest(reward), {*this, &Popup::HideWindow});
+    UpdateAdButton();
 }
 
 // --- What the rewards are

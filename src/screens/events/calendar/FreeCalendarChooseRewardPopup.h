@@ -53,7 +53,6 @@ private:
     void OnClaimed(const std::shared_ptr<ClaimResponse>& response);
     void OnAdChanged(PlacementId placement);
     void OnAdReward(PlacementId placement, const Reward& reward);
-    void ShowReward(const Reward& reward);
 
     void HandleFreeCellClick(int32_t, bool);
     void HandleAdCellClick(int32_t, bool);

@@ -14,8 +14,8 @@
 #include "model/entities/Entities.h"
 #include "model/entities/Templates.h"
 #include "network/NetworkLayer.h"
-#include "screens/arsenal/ChestOpenHelper.h"
 #include "screens/arsenal/RewardInfo.h"
+#include "screens/arsenal/RewardQueue.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/events/wheel/FreeSpinForAdPopup.h"
 #include "screens/events/wheel/WheelController.h"
@@ -66,11 +66,7 @@ void WheelOfFortuneController::OnWindowDidShow()
          {*this, &WheelOfFortuneController::HandleTicketsUpdated}, /*silent=*/true);
     Bind(_subscriptions, _services.PlayerData().WheelOfFortuneRewards(),
          {*this, &WheelOfFortuneController::HandleRewardsUpdated});
-    if (_rewardEntity) { // closed while the wheel turned to it
-        _canUpdateVisual = false;
-        ShowButtons(false);
-        HandleRollEnded();
-    } else if (IsAwaitingAnswer()) {
+    if (IsAwaitingAnswer()) {
         Roll();
         ShowWayOut();
     }
@@ -79,6 +75,8 @@ void WheelOfFortuneController::OnWindowDidShow()
 void WheelOfFortuneController::OnWindowWillHide()
 {
     _canUpdateVisual = true;
+    _noRewards.reset(); // what it turned to is seen without it
+    _rewardEntity.reset();
     _services.QuestModule().StartShowQuestPopups();
     HidePopup();
     _freeSpinForAdController.reset();
@@ -177,7 +175,7 @@ void WheelOfFortuneController::HandleTicketsUpdated(const Tickets& tickets)
     const bool isFree = tickets->FreeTicket && tickets->FreeTicket->Count >= 1;
     const Contents contents = _services.PlayerData().WheelOfFortuneRewards().Get();
     if (!contents || contents->SpinnerType != (isFree ? SpinnerType::Free : SpinnerType::Paid))
-        _services.NetworkLayer().Send(std::make_shared<GetSpinnerItemsRequest>());
+        _services.NetworkLayer().Ask<GetSpinnerItemsRequest>();
 }
 
 void WheelOfFortuneController::HandleRewardsUpdated(const Contents& /*contents*/)
@@ -223,6 +221,7 @@ void WheelOfFortuneController::Spin()
 /// Before the server has drawn the prize.
 void WheelOfFortuneController::Roll()
 {
+    _noRewards = _services.RewardQueue().Hold();
     // A quest that counts boxes would tell what is won while the wheel still turns.
     _services.QuestModule().StopShowQuestPopup(/*clearQueue=*/false);
     ShowButtons(false);
@@ -256,21 +255,18 @@ void WheelOfFortuneController::OnSpun(const std::shared_ptr<SpinResponse>& respo
         return;
     }
     // What is on the wheel next comes while this one turns, and is seen after it.
-    _services.NetworkLayer().Send(std::make_shared<GetSpinnerItemsRequest>());
+    _services.NetworkLayer().Ask<GetSpinnerItemsRequest>();
     if (!IsActive())
         return;
     ShowButtons(false);
     _rewardEntity = response->Reward;
-    _rewardCount = 1;
     int index = 0;
     if (_shown) {
         const auto& items = _shown->Items;
         const auto won = std::ranges::find_if(
             items, [&](const auto& item) { return item && item->EntityId == _rewardEntity->TemplateId; });
-        if (won != items.end()) {
+        if (won != items.end())
             index = static_cast<int>(won - items.begin());
-            _rewardCount = (*won)->Count;
-        }
     }
     LocalView()->Wheel->StopAt(index);
 }
@@ -289,6 +285,8 @@ void WheelOfFortuneController::HandleRollEnded()
 
 void WheelOfFortuneController::ToRest()
 {
+    _noRewards.reset();
+    _services.RewardQueue().ShowNext();
     _services.QuestModule().StartShowQuestPopups();
     _canUpdateVisual = true;
     if (IsActive())
@@ -301,7 +299,6 @@ Engine::Routine WheelOfFortuneController::ShowReward()
     // It goes on when the window is closed meanwhile: the player has won, and shall see what.
     const auto self = std::static_pointer_cast<WheelOfFortuneController>(shared_from_this());
     const auto reward = std::exchange(_rewardEntity, nullptr);
-    const uint32_t count = _rewardCount;
     Client::AnalyticParameters parameters;
     parameters.Set("spin_type", static_cast<int32_t>(_currentSpinType));
     parameters.Set("spin_reward_id", reward->TemplateId.Str());
@@ -313,7 +310,6 @@ Engine::Routine WheelOfFortuneController::ShowReward()
             ->SetActive(true);
     co_await Engine::Seconds{0.6f};
 
-    ChestOpenHelper(_services).OpenReward(reward, "spin", {}, count);
     if (IsActive())
         HideRewardEffects();
     ToRest();

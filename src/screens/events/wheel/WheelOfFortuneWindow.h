@@ -91,7 +91,7 @@ private:
     Client::PendingRequest<TicketResponse> _ticketRequest;
     Client::PendingRequest<SpinResponse> _spinRequest;
     std::shared_ptr<Shared::Messages::Entities::BaseEntity> _rewardEntity; ///< null while the wheel does not know it
-    uint32_t _rewardCount = 1;
+    std::shared_ptr<void> _noRewards; ///< are shown while it turns
     Contents _shown; ///< on the segments; what the server told last may be newer
     SpinnerType _currentSpinType{};
     std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController; ///< while it was needed

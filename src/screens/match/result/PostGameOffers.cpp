@@ -204,10 +204,16 @@ void PostGameController::OnChestUnlocked(const std::shared_ptr<UnlockChestWithHa
         LocalView()->BtnUnlockChestNow->SetAvailable(true);
     if (!response || Client::HasFailed(*response)) // no answer: the server broke down at it
         return;
-    ChestOpenHelper(_services).OpenReward(response->Reward, "postmatch", [result = Engine::Ref(this)] {
+    const auto goOn = [result = Engine::Ref(this)] {
         if (result)
             result->Continue(/*shouldSkipInterstitial=*/false, /*isAdWatched=*/false);
-    });
+    };
+    if (!response->Reward)
+        return goOn();
+    const ChestOpenHelper helper(_services);
+    helper.OpenChest(
+        ChestOpenHelper::CreateChest(response->Reward),
+        {.AnalyticData = helper.ChestAnalytics(response->Reward->TemplateId, "postmatch"), .IsAtResult = true}, goOn);
 }
 
 } // namespace UISystem

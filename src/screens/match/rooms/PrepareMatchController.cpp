@@ -31,6 +31,7 @@
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ConsumableLook.h"
+#include "screens/arsenal/RewardQueue.h"
 #include "screens/match/rooms/PrepareMatchParts.h"
 #include "screens/profile/PlayerProfileDataProvider.h"
 #include "screens/system/BaseAlertWindowController.h"
@@ -67,6 +68,7 @@ void PrepareMatchController::OnWindowDidShow()
 {
     _matchRequestId = _purchaseRequestId = std::nullopt;
     _isOpponentFound = _isConsumableBuyInProgress = _consumablePurchased = false;
+    _noRewards = _services.RewardQueue().Hold();
     PrepareMatchView& view = *LocalView();
     _subscriptions.Add(_tipsUtil.NewTipChoosen, {*this, &PrepareMatchController::NewTipChoosen});
     _tipsUtil.StartTips();
@@ -103,6 +105,7 @@ void PrepareMatchController::OnWindowDidShow()
 
 void PrepareMatchController::OnWindowWillHide()
 {
+    _noRewards.reset();
     if (PrepareMatchView* view = LocalView())
         view->_soundBehaviour->Stop();
     _tipsUtil.StopTips();

@@ -101,6 +101,7 @@ private:
     bool _isOpponentFound = false;
     bool _isConsumableBuyInProgress = false;
     bool _consumablePurchased = false; ///< in this showing
+    std::shared_ptr<void> _noRewards; ///< are shown over the search
     std::shared_ptr<BaseAlertWindowController> _noOpponentAlert; ///< none before it is first needed
     TipsUtil _tipsUtil;
 };

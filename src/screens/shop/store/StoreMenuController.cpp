@@ -137,6 +137,7 @@ void StoreMenuController::ReloadStore()
     const StoreMenuView* view = LocalView();
     if (!view || !IsActive())
         return;
+    view->ObjWaiting->SetActive(!_services.ShopModule().Shop());
     if (isChanged)
         view->UIDynamicScrollView->ResetScroll();
     else
@@ -348,10 +349,7 @@ void StoreMenuController::HandleNotEnoughCurrency(CurrencyType type, uint64_t ne
     }
 }
 
-void StoreMenuController::HandleCardTimerEnded()
-{
-    _services.NetworkLayer().Send(std::make_shared<CheckRecommendationsRequest>());
-}
+void StoreMenuController::HandleCardTimerEnded() { _services.NetworkLayer().Ask<CheckRecommendationsRequest>(); }
 
 // --- What is free
 
@@ -369,7 +367,7 @@ void StoreMenuController::HandleAdCardClicked(PlacementId placementId)
 
 void StoreMenuController::HandleAdCardCooldownEnded(PlacementId /*placementId*/)
 {
-    _services.NetworkLayer().Send(std::make_shared<MainMenuChests::GetActualPlacementsRequest>());
+    _services.NetworkLayer().Ask<MainMenuChests::GetActualPlacementsRequest>();
 }
 
 void StoreMenuController::HandleAdForPlacementLoaded(PlacementId placementId)
@@ -444,16 +442,8 @@ void StoreMenuController::HandleDonateDailyCollectClicked()
 
 void StoreMenuController::OnClaimDonateDailyReward(const std::shared_ptr<ClaimDonateDailyRewardResponse>& response)
 {
-    if (!_isPageFocused)
-        return; // the gold has come all the same
-    const auto config = Client::ConfigLocator::GetTypedConfig<DonateDailyConfig>();
-    if (!response || response->Error || !config)
+    if (!response || response->Error)
         ReloadStore(); // the button can be pressed again
-    else
-        ChestOpenHelper(_services).OpenChest(
-            ChestOpenHelper::CreateChest(Engine::Map<Engine::Text, uint32_t>(Engine::EMPTY), /*silver=*/0,
-                                         static_cast<uint32_t>(config->DailyGoldReward)),
-            Engine::Action<>());
 }
 
 void StoreMenuController::HandleDonateDailyInfoClicked()

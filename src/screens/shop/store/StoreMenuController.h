@@ -34,9 +34,11 @@ class StoreMenuView final : public BaseView {
 public:
     Engine::Ref<UISwipedPage> SwipedPage;
     Engine::Ref<UISystem::UIDynamicScrollView> UIDynamicScrollView;
+    Engine::Ref<Engine::SceneObject> ObjWaiting; ///< for what is on sale
     Engine::Ref<Engine::SceneObject> ObjFirstGameLock; ///< over the list, until a new player has come far enough
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(SwipedPage), FIELD(UIDynamicScrollView), FIELD(ObjFirstGameLock))
+    FIELDS(FIELDS_OF(BaseView), FIELD(SwipedPage), FIELD(UIDynamicScrollView), FIELD(ObjWaiting),
+           FIELD(ObjFirstGameLock))
 };
 
 /// The store: a page of the main menu with a list of sections, each there while it has something to offer. What is for
