@@ -9,6 +9,7 @@
 #include "engine/ui/EmojiSequences.h"
 #include "engine/ui/GlyphDrawing.h"
 #include "engine/ui/SystemFonts.h"
+#include "engine/ui/WritingDirection.h"
 
 namespace Engine {
 
@@ -92,7 +93,9 @@ bool IsSign(char32_t letter) { return letter >= 0xF001 && letter <= 0xF8FF; }
 /// Letters that only say how others are to be drawn.
 bool IsUnseen(char32_t letter)
 {
-    return letter == 0x200B || letter == 0x200D || (letter >= 0xFE00 && letter <= Font::PICTURE_FOLLOWS);
+    return (letter >= 0x200B && letter <= 0x200F) || (letter >= 0x202A && letter <= 0x202E)
+        || (letter >= 0x2066 && letter <= 0x2069) || (letter >= 0xFE00 && letter <= Font::PICTURE_FOLLOWS)
+        || letter == WritingDirection::TAKEN_IN;
 }
 
 } // namespace

@@ -24,6 +24,7 @@ bool CanBreakAfter(char32_t code) { return IsSpace(code) || code == U'-' || IsId
 
 TextLayout::TextLayout(const RichText& text, const TextFormat& format, float maxWidth)
     : _format(format)
+    , _direction(text)
 {
     SetLetters(text);
     BreakLines(text, maxWidth);
@@ -83,14 +84,14 @@ void TextLayout::SetLetters(const RichText& text)
 {
     Letters.reserve(text.Letters.size());
     for (const TextLetter& letter : text.Letters) {
+        const char32_t code = _direction.IsPlain() ? letter.Code : _direction.FormOf(Letters.size());
         const TextStyle& style = text.Styles[letter.Style];
         SetLetter set;
         set.Size = style.Size > 0.0f ? style.Size : _format.Size * style.SizeShare;
         const bool isPicture = &letter != &text.Letters.back() && (&letter + 1)->Code == Font::PICTURE_FOLLOWS;
-        set.Glyph =
-            &_format.Font->Find(letter.Code == U'\n' ? U' ' : letter.Code, _format.IsBold || style.IsBold, isPicture);
-        set.Width = letter.Code == U'\n' ? 0.0f : (set.Glyph->Advance + _format.LetterSpacing) * set.Size;
-        if (letter.Code == ZERO_WIDTH_SPACE)
+        set.Glyph = &_format.Font->Find(code == U'\n' ? U' ' : code, _format.IsBold || style.IsBold, isPicture);
+        set.Width = code == U'\n' ? 0.0f : (set.Glyph->Advance + _format.LetterSpacing) * set.Size;
+        if (code == ZERO_WIDTH_SPACE || code == WritingDirection::TAKEN_IN)
             set.Width = 0.0f;
         set.Rise = style.Offset + style.OffsetShare * set.Size;
         set.Style = letter.Style;
@@ -104,15 +105,9 @@ void TextLayout::AddLine(int first, int end)
 {
     TextLine line{first, end};
     float size = first < end ? 0.0f : first > 0 ? Letters[first - 1].Size : _format.Size;
-    float x = 0.0f;
-    for (int i = first; i < end; ++i) {
-        SetLetter& letter = Letters[i];
-        letter.X = x;
-        x += letter.Width;
-        size = std::max(size, letter.Size);
-        if (!letter.IsSpace)
-            line.Width = x;
-    }
+    for (int i = first; i < end; ++i)
+        size = std::max(size, Letters[i].Size);
+    line.Width = PlaceLetters(first, end);
     line.Top = Lines.empty() ? 0.0f : Lines.back().Bottom;
     // What a font leaves between lines lies half above the letters.
     const float gap = _format.Font->LineHeight() - _format.Font->Ascent() - _format.Font->Descent();
@@ -121,14 +116,32 @@ void TextLayout::AddLine(int first, int end)
     Lines.push_back(line);
 }
 
+float TextLayout::PlaceLetters(int first, int end)
+{
+    float x = 0.0f;
+    float width = 0.0f;
+    const auto place = [&](SetLetter& letter) {
+        letter.X = x;
+        x += letter.Width;
+        if (!letter.IsSpace)
+            width = x;
+    };
+    if (_direction.IsPlain())
+        for (int i = first; i < end; ++i)
+            place(Letters[i]);
+    else
+        for (const int i : _direction.OrderOfLine(first, end))
+            place(Letters[i]);
+    return width;
+}
+
 Vector2 TextLayout::Size() const { return {std::ranges::max(Lines, {}, &TextLine::Width).Width, Lines.back().Bottom}; }
 
 float TextLayout::FullWidth() const
 {
     float width = 0.0f;
-    for (const TextLine& line : Lines)
-        if (line.First < line.End)
-            width = std::max(width, Letters[line.End - 1].X + Letters[line.End - 1].Width);
+    for (const SetLetter& letter : Letters)
+        width = std::max(width, letter.X + letter.Width);
     return width;
 }
 
@@ -176,20 +189,23 @@ void TextLayout::Shorten(TextLine& line, float width, const Glyph* ellipsis)
 {
     if (line.First >= static_cast<int>(Letters.size()))
         return; // there is nothing in it
-    const auto end = [&] { return line.End > line.First ? Letters[line.End - 1] : SetLetter(); };
     const float ellipsisWidth = ellipsis ? ellipsis->Advance * Letters[line.First].Size : 0.0f;
-    while (line.End > line.First && (end().IsSpace || end().X + end().Width + ellipsisWidth > width))
-        --line.End;
-    line.Width = end().X + end().Width;
-    if (!ellipsis || line.End >= static_cast<int>(Letters.size()))
-        return;
-    SetLetter& last = Letters[line.End++]; // it was left out
-    last.Glyph = ellipsis;
-    last.X = line.Width;
-    last.Width = ellipsisWidth;
-    last.Size = Letters[line.First].Size;
-    last.IsSpace = false;
-    line.Width += ellipsisWidth;
+    const int end = line.End;
+    line.End = line.First;
+    float used = 0.0f;
+    for (int i = line.First; i < end; ++i) {
+        used += Letters[i].Width;
+        if (!Letters[i].IsSpace && used + ellipsisWidth <= width)
+            line.End = i + 1;
+    }
+    if (ellipsis && line.End < static_cast<int>(Letters.size())) {
+        SetLetter& last = Letters[line.End++]; // it was left out
+        last.Glyph = ellipsis;
+        last.Width = ellipsisWidth;
+        last.Size = Letters[line.First].Size;
+        last.IsSpace = false;
+    }
+    line.Width = PlaceLetters(line.First, line.End);
 }
 
 } // namespace Engine

@@ -8,6 +8,7 @@
 #include "engine/ui/Font.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RichText.h"
+#include "engine/ui/WritingDirection.h"
 
 namespace Engine {
 
@@ -71,9 +72,12 @@ private:
     /// False when a word was longer than a line.
     bool BreakLines(const RichText& text, float maxWidth);
     void AddLine(int first, int end);
+    /// Sets the letters of a line beside each other, and gives the width without spaces at its end.
+    float PlaceLetters(int first, int end);
     void Shorten(TextLine& line, float width, const Glyph* ellipsis);
 
     TextFormat _format;
+    WritingDirection _direction;
 };
 
 } // namespace Engine

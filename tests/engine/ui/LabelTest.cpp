@@ -5,6 +5,7 @@
 
 #include "engine/ui/DistanceField.h"
 #include "engine/ui/RichText.h"
+#include "engine/ui/TextLayout.h"
 #include "engine/ui/UiTweens.h"
 #include "tests/engine/ui/UiTest.h"
 
@@ -187,6 +188,25 @@ TEST_F(UiTest, LongTextsAreCutOrGoOnElsewhere)
     a.SetText("one");
     Frame();
     EXPECT_EQ(seen(b), 0u);
+}
+
+TEST_F(UiTest, ArabicLettersJoinAndRunFromRightToLeft)
+{
+    Font& font = *Font::Default();
+    const TextFormat format{&font, 40.0f};
+    TextLayout layout(RichText::Plain("Ali \u0639\u0644\u064A"), format, 1000.0f); // the same name twice
+    const auto& letters = layout.Letters;
+    EXPECT_GT(letters[4].X, letters[5].X);
+    EXPECT_GT(letters[5].X, letters[6].X);
+    EXPECT_GT(letters[6].X, letters[2].X);
+    constexpr char32_t JOINED[] = {0xFECB, 0xFEE0, 0xFEF2}; // at the beginning, in the middle and at the end of a word
+    for (size_t i = 0; i < 3; ++i)
+        EXPECT_EQ(letters[4 + i].Glyph, &font.Find(JOINED[i]));
+
+    // What does not fit is left out at the word's end, which is its left side.
+    layout.CutLetters(layout.Lines[0].Width - 1.0f, &font.Find(U'\u2026'), /*isMissing=*/false);
+    EXPECT_EQ(letters[6].Glyph, &font.Find(U'\u2026'));
+    EXPECT_LT(letters[6].X, letters[5].X);
 }
 
 TEST_F(UiTest, ALabelFindsTheLargestSizeAtWhichAllFits)
