@@ -14,8 +14,7 @@ struct State {
     Keys Held;
     Keys Pressed;
     Keys Released;
-    std::vector<Key> Strokes;
-    std::string Typed;
+    std::vector<Stroke> Strokes;
     bool HasKeyboard = false;
 
     Vector2 Mouse;
@@ -76,12 +75,11 @@ bool Input::HasKeyboard() { return state.HasKeyboard; }
 Vector2 Input::PointerPosition() { return state.Latest; }
 const std::vector<Finger>& Input::Fingers() { return state.Fingers; }
 const std::vector<Finger>& Input::Pointers() { return state.Pointers; }
-const std::string& Input::TypedText() { return state.Typed; }
-const std::vector<Key>& Input::Strokes() { return state.Strokes; }
+const std::vector<Stroke>& Input::Strokes() { return state.Strokes; }
 
 void Input::Press(Key key)
 {
-    state.Strokes.push_back(key);
+    state.Strokes.push_back({key, {}});
     if (Has(state.Held, key))
         return; // it repeats
     state.Held.set(static_cast<size_t>(key));
@@ -100,7 +98,7 @@ void Input::Release(Key key)
         End(MOUSE_ID, /*isCancelled=*/false);
 }
 
-void Input::Type(std::string_view text) { state.Typed += text; }
+void Input::Type(std::string_view text) { state.Strokes.push_back({Key::None, std::string(text)}); }
 void Input::SetHasKeyboard(bool hasKeyboard) { state.HasKeyboard = hasKeyboard; }
 
 void Input::MoveMouse(Vector2 position)
@@ -119,7 +117,6 @@ void Input::EndFrame()
     state.Pressed.reset();
     state.Released.reset();
     state.Strokes.clear();
-    state.Typed.clear();
     std::erase_if(state.Pointers, [](const Finger& finger) { return finger.Ended; });
     for (Finger& finger : state.Pointers)
         finger.Began = false;

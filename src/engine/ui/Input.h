@@ -78,6 +78,12 @@ struct Finger {
     bool Cancelled = false; ///< the system took it away; then it has ended too
 };
 
+/// A key that went down, or text that was typed between two keys.
+struct Stroke {
+    Engine::Key Key = Engine::Key::None; ///< There is none for a text.
+    std::string Text;
+};
+
 /// What the player does: the one record that the window fills, or a test. A frame sees what was told since the one
 /// before it, also when a key went down and up again meanwhile.
 class Input final {
@@ -96,10 +102,8 @@ public:
     static Vector2 PointerPosition();
     /// Fingers, without the mouse. One that ended in this frame is still there.
     static const std::vector<Finger>& Fingers();
-    /// Typed in this frame.
-    static const std::string& TypedText();
-    /// Keys that went down in this frame, in order; a key that is held long comes again and again.
-    static const std::vector<Key>& Strokes();
+    /// Gives the typed texts and the keys of this frame in their order. A key that is held long comes again and again.
+    static const std::vector<Stroke>& Strokes();
 
     // --- For the window, and for tests
 

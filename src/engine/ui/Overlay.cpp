@@ -122,10 +122,11 @@ bool Overlay::Field(Rect place, std::string_view name, std::string& text, const 
     if (_focusedField == name) {
         _isFocusDrawn = true;
         const std::string before = text;
-        if (!Input::TypedText().empty())
-            _caret.Replace(text, Input::TypedText());
-        for (const Key key : Input::Strokes())
+        for (const auto& [key, typed] : Input::Strokes()) {
+            if (!typed.empty())
+                _caret.Replace(text, typed);
             _caret.Press(key, text);
+        }
         _caret.Select(text, _caret.Anchor(), _caret.Place());
         isChanged = text != before;
 

@@ -155,14 +155,14 @@ void TextInput::OnUpdate()
         return;
     if (!IsUsable())
         return EndFocus();
-    Type(std::string(Input::TypedText()));
-    HandleKeys();
+    HandleStrokes();
     ShowCaret();
 }
 
-void TextInput::HandleKeys()
+void TextInput::HandleStrokes()
 {
-    for (const Key key : std::vector(Input::Strokes())) {
+    for (const auto& [key, text] : std::vector(Input::Strokes())) {
+        Type(text);
         if (key == Key::Enter)
             Submitted.Raise(std::string(_text));
         if (key == Key::Enter || key == Key::Escape)

@@ -74,7 +74,7 @@ private:
     void Edited(const std::string& before);
     void TypeCharacter(char32_t typed);
     char32_t Validate(const std::string& text, char32_t typed, int& caret) const;
-    void HandleKeys();
+    void HandleStrokes();
     int PlaceAt(const PointerEvent& event) const;
 
     Ref<Label> _label;

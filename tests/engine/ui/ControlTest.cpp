@@ -21,7 +21,7 @@ struct ThreeLetters final : TextValidator {
     }
 };
 
-void Stroke(std::initializer_list<Key> keys)
+void PressKeys(std::initializer_list<Key> keys)
 {
     for (const Key key : keys) {
         Input::Press(key);
@@ -100,22 +100,24 @@ TEST_F(UiTest, TextIsTypedWhereTheCaretIs)
                 "b");
     Frame();
     EXPECT_EQ(input.Caret(), 4) << "an emoji counts as two";
-    Stroke({Key::Left, Key::Backspace});
+    PressKeys({Key::Left, Key::Backspace});
     Frame();
-    Input::Type("c");
+    Input::Type("d");
+    PressKeys({Key::Backspace});
+    Input::Type("c"); // in the frame of the key before it
     Frame();
     EXPECT_EQ(input.Text(), "acb");
     EXPECT_EQ(input.TextLabel()->Text(), "acb\u200B");
     input.Select(0, 2);
     Input::Type("x");
     Frame();
-    Stroke({Key::Home, Key::Delete, Key::Enter});
+    PressKeys({Key::Home, Key::Delete, Key::Enter});
     Frame();
     EXPECT_EQ(input.Text(), "b");
     EXPECT_FALSE(input.IsFocused());
     EXPECT_EQ(told,
               "selected: changed:a changed:a\xF0\x9F\x98\x80 changed:a\xF0\x9F\x98\x80"
-              "b changed:ab changed:acb changed:xb changed:b submitted:b ended:b ");
+              "b changed:ab changed:adb changed:ab changed:acb changed:xb changed:b submitted:b ended:b ");
 
     told.clear();
     input.Focus();
