@@ -190,6 +190,7 @@ void GameTimer::ChangeTime(double exactTime)
 {
     _time = exactTime;
     const float time = Time();
+    const bool wasRunning = _isRunning;
     // Any of the handlers may restart this timer, or end the window that owns it.
     const Engine::Ref alive(this);
     OnTimeChanged.Raise(time);
@@ -200,7 +201,8 @@ void GameTimer::ChangeTime(double exactTime)
         _trackedTimePercentages.erase(_trackedTimePercentages.begin());
         TimerPercentageReached.Raise(reached);
     }
-    if (alive && _isRunning && _targetTime > 0.0f && _time >= double{_targetTime}) {
+    // A handler that stops the timer wants to hear no more of it.
+    if (alive && _isRunning == wasRunning && _targetTime > 0.0f && _time >= double{_targetTime}) {
         Stop();
         OnTimerEnded.Raise();
     }

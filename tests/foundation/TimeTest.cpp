@@ -202,6 +202,18 @@ TEST_F(GameTimerTest, MayBeRestartedByItsOwnEnd)
     EXPECT_EQ(events, "end end end ");
 }
 
+TEST_F(GameTimerTest, TimeAddedToAStoppedTimerReachesItsEndToo)
+{
+    int ends = 0;
+    timer.OnTimerEnded.Add([&] { ++ends; });
+    timer.Start(10.0f);
+    timer.Stop();
+    timer.AddTime(9.0f);
+    EXPECT_EQ(ends, 0);
+    timer.AddTime(1.0f);
+    EXPECT_EQ(ends, 1);
+}
+
 TEST_F(GameTimerTest, BreaksItsTimeDown)
 {
     int ticks = 0;

@@ -17,6 +17,7 @@
 #include "foundation/ProjectConfiguration.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
+#include "integrations/RemoteConfigHelper.h"
 #include "model/ads/OneTimeAdOffers.h"
 #include "model/events/WheelOfFortune.h"
 #include "model/fame/FameLevels.h"
@@ -245,8 +246,11 @@ void ArrivalPopups::OnOneTimeOfferClosed()
 bool ArrivalPopups::TryShowSpecialOffer()
 {
     const SpecialOffersData& offers = _services.PlayerData().SpecialOffersData();
+    const int64_t frequency =
+        Client::RemoteConfigHelper::GetLongValue(Client::Vocabulary::REMOTE_CONFIG_SPECIAL_OFFER_SHOW_FREQUENCY_KEY)
+            .value_or(SpecialOffersData::MAIN_MENU_ENTER_COUNT_DIVIDER);
     if (!ShopModule::SellsForMoney() || !offers.HasAnyOfferToShow() || offers.ActiveOfferId().empty()
-        || !offers.ShouldShowActiveOfferOnMMEnter(_services.MainMenuEnterCount))
+        || !offers.ShouldShowActiveOfferOnMMEnter(_services.MainMenuEnterCount, frequency))
         return false;
     offers.MarkOfferAsSeen(offers.ActiveOfferId());
     _menu.ShowSpecialOffer({*this, &ArrivalPopups::CheckForWindowsToShow});

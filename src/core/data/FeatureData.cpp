@@ -287,9 +287,10 @@ void SpecialOffersData::MarkOfferAsSeen(const Text& id) const
             seen->push_back(id);
 }
 
-bool SpecialOffersData::ShouldShowActiveOfferOnMMEnter(int32_t mainMenuEnterCount) const
+bool SpecialOffersData::ShouldShowActiveOfferOnMMEnter(int32_t mainMenuEnterCount, int64_t frequency) const
 {
-    return !_overallShowedOfferIds.Contains(_activeOfferId) || mainMenuEnterCount % MAIN_MENU_ENTER_COUNT_DIVIDER == 0;
+    return !_overallShowedOfferIds.Contains(_activeOfferId)
+        || mainMenuEnterCount % std::max<int64_t>(frequency, 1) == 0;
 }
 
 int32_t SpecialOffersData::GetPlayerTierForGroup(const Text& groupId) const

@@ -192,7 +192,8 @@ public:
     void UpdateActiveOfferId() const;
     void MarkOfferAsSeen(const Text& id) const;
     /// New offers at once, others at every second visit to the menu.
-    bool ShouldShowActiveOfferOnMMEnter(int32_t mainMenuEnterCount) const;
+    bool ShouldShowActiveOfferOnMMEnter(int32_t mainMenuEnterCount,
+                                        int64_t frequency = MAIN_MENU_ENTER_COUNT_DIVIDER) const;
     /// One that the config still knows: the server may have withdrawn it from there while it runs for the player.
     bool HasAnyOfferToShow() const;
     int32_t GetPlayerTierForGroup(const Text& groupId) const;

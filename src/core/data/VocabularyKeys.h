@@ -11,6 +11,7 @@ using Key = const char*;
 
 inline constexpr Key REMOTE_CONFIG_ENVIRONMENT_KEY = "environment";
 inline constexpr Key REMOTE_CONFIG_INTER_COUNT_KEY = "inter_count";
+inline constexpr Key REMOTE_CONFIG_SPECIAL_OFFER_SHOW_FREQUENCY_KEY = "RepeatIapOfferFreq";
 inline constexpr Key REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_1_KEY = "TutorAdOffer1InterOrReward";
 inline constexpr Key REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_2_KEY = "TutorAdOffer2InterOrReward";
 inline constexpr Key REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_3_KEY = "TutorAdOffer3InterOrReward";

@@ -45,6 +45,9 @@ public:
     /// First and last second of yesterday, whatever the argument.
     static std::pair<int32_t, int32_t> GetPreivousDayTimestampRange(int32_t time = 0);
 
+    /// Gives the longer of two durations.
+    static Engine::TimeSpan Max(Engine::TimeSpan t1, Engine::TimeSpan t2) { return t1 > t2 ? t1 : t2; }
+
     template <class T>
     static constexpr T HoursToUnixSeconds(T hours)
     {

@@ -220,7 +220,7 @@ void GameplayEventSystem::RemoveSubject(Subject& subject)
 
 void GameplayEventSystem::Update()
 {
-    if (_subjects.empty() || _eventContext->FrameEvents.empty())
+    if (_subjects.empty())
         return;
     for (Trigger& trigger : _data->Triggers)
         trigger.Execute(*_eventContext);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/ui/Graphic.h"
+#include "foundation/Logger.h"
 #include "ui/windows/Touchable.h"
 
 using Engine::PointerEvent;
@@ -19,7 +20,13 @@ Engine::Rectangle& UIDragAreaView::Rectangle() const
 
 Vector2 UIDragAreaView::Size() const { return Scale(Rectangle().Size(), static_cast<Vector2>(Owner()->WorldScale())); }
 
-void UIDragAreaView::SetSize(Vector2 newSize) { Rectangle().SetSizeDelta(newSize); }
+void UIDragAreaView::SetSize(Vector2 newSize)
+{
+    if (Engine::Rectangle* area = _rectTransform ? _rectTransform.Get() : Engine::Rectangle::Find(Owner()))
+        area->SetSizeDelta(newSize);
+    else
+        Logger::Global().LogWarning("UIDragAreaView.SetSize: _rectTransforn is null");
+}
 
 void UIDragAreaView::OnBeginDrag(PointerEvent& event)
 {

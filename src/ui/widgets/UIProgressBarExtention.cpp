@@ -144,7 +144,7 @@ void UIProgressBarExtention::Hide()
 {
     if (_progressBar && _updateProgressFX) {
         _progressBar->UnregisterAnimationFX();
-        ShowEffect(false);
+        _updateProgressFX->Owner()->DestroyNow();
     }
     Director::Instance().StateScheduler().Unschedule({*this, &UIProgressBarExtention::AnimationUpdate});
 }
