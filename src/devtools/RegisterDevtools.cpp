@@ -1,10 +1,10 @@
 #include "devtools/RegisterDevtools.h"
 
+#include "devtools/ConsoleController.h"
 #include "devtools/DebugUI.h"
 #include "devtools/ExperimentIngameStepController.h"
 #include "devtools/SkipOpponentTurnButton.h"
 #include "devtools/TestReplayController.h"
-#include "devtools/unused/ConsoleController.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/DropDown.h"

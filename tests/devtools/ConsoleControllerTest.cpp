@@ -1,4 +1,4 @@
-#include "devtools/unused/ConsoleController.h"
+#include "devtools/ConsoleController.h"
 
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"

@@ -1,4 +1,4 @@
-#include "devtools/unused/ConsoleController.h"
+#include "devtools/ConsoleController.h"
 
 #include <algorithm>
 
