@@ -16,6 +16,7 @@
 #include "foundation/ConsoleCommands.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/events/WheelOfFortune.h"
+#include "model/match/Constants.h"
 #include "network/NetworkLayer.h"
 
 using namespace Orvel::Vesk::Serializer::Prototypes::Messages::AdPlacements;
@@ -35,8 +36,6 @@ using Shared::Messages::Quests::QuestType;
 
 namespace Client {
 namespace {
-
-constexpr int ROOMS = 12;
 
 /// Makes commands that send a request and take its answer.
 class CheatTable final {
@@ -157,7 +156,7 @@ bool FillRoomOrder(CheatRoomGameOrderRequest& request, const std::string& roomAn
         return false;
     request.Room = Engine::ParseInt(parts[0]).value_or(0);
     request.GameOrder = Engine::ParseInt(parts[1]).value_or(-1);
-    return request.Room >= 1 && request.Room <= ROOMS && request.GameOrder >= 0;
+    return request.Room >= 1 && request.Room <= Shared::Messages::Constants::LAST_ROOM && request.GameOrder >= 0;
 }
 
 Engine::Action<> Logs(const char* text)

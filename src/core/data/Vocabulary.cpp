@@ -7,6 +7,7 @@
 #include "engine/device/Files.h"
 #include "foundation/ProjectConfiguration.h"
 #include "model/ads/Placements.h"
+#include "model/match/Constants.h"
 #include "model/quests/QuestTypes.h"
 
 using Game::Constants::FamePointsValuesTypes;
@@ -121,10 +122,9 @@ Key GetQuestDescriptionLocKey(std::string_view titleKey) { return Find(QUEST_DES
 
 int32_t GetQuestRoomForDescriptionByStat(QuestStatAttributeLabel stat)
 {
-    constexpr int32_t LAST_ROOM = 12;
     for (const auto first : {QuestStatAttributeLabel::GamesRoom_1, QuestStatAttributeLabel::GamesWonRoom_1}) {
         const int32_t room = static_cast<int32_t>(stat) - static_cast<int32_t>(first) + 1;
-        if (room >= 1 && room <= LAST_ROOM)
+        if (room >= 1 && room <= Shared::Messages::Constants::LAST_ROOM)
             return room;
     }
     return -1;

@@ -8,6 +8,7 @@ namespace Shared::Messages::Constants {
 
 inline constexpr int32_t PIN_COUNT = 10;
 inline constexpr int32_t FRAME_COUNT = 3;
+inline constexpr int32_t LAST_ROOM = 12; ///< rooms count from 1
 
 /// Places in the text of a pin layout of the pins that stand on a fresh rack.
 inline constexpr std::array<int32_t, PIN_COUNT> AllPinsUpIndices{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};

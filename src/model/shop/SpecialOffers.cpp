@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "model/Lookups.h"
 #include "model/entities/TemplateConfigs.h"
+#include "model/match/Constants.h"
 
 namespace Shared::Messages::SpecialOffer {
 
@@ -55,7 +56,6 @@ bool SpecialOfferNewItemsConfig::IsValid(IConfigProvider& configProvider, std::s
 {
     using enum Entities::EntityRarity;
     using enum SpecialOfferNewItem::SpecialOfferNewItemScenario;
-    constexpr int32_t LAST_ROOM = 12;
 
     errorMessage.clear();
     const auto groups = configProvider.GetConfig<SpecialOfferGroupConfig>();
@@ -68,7 +68,7 @@ bool SpecialOfferNewItemsConfig::IsValid(IConfigProvider& configProvider, std::s
 
     const auto hasAllItems = [&](const SpecialOfferGroupTemplate& group, int32_t tier) {
         for (const auto rarity : {Common, Rare, Epic})
-            for (int32_t room = 1; room <= LAST_ROOM; ++room)
+            for (int32_t room = 1; room <= Constants::LAST_ROOM; ++room)
                 for (const auto scenario : {NewItem, ExistingItem})
                     if (!GetItem(rarity, scenario, tier, room)) {
                         errorMessage = Engine::Format("Missing {0} for item {1}, rarity {2}, tier {3}, room {4}",

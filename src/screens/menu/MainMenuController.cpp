@@ -56,8 +56,6 @@ namespace UISystem {
 
 namespace {
 
-constexpr size_t CHEST_SLOTS = 4;
-constexpr const char* TUTORIAL_ROOM = "tutorial_room";
 constexpr float FAME_BAR_DELAY = 0.5f; ///< seconds until the last match's followers are added
 constexpr float FAME_BAR_SECONDS = 0.2f;
 
@@ -383,7 +381,8 @@ void MainMenuController::OnPlay(UIButton& /*button*/)
 
 void MainMenuController::ShowRoomMenu()
 {
-    if (_services.PlayerData().WinChestList().Get().size() < CHEST_SLOTS || _services.IsNoSpaceForChestWasShowed.Get())
+    if (_services.PlayerData().WinChestList().Get().size() < Game::Constants::MAX_WIN_CHEST_SLOT_COUNT
+        || _services.IsNoSpaceForChestWasShowed.Get())
         ShowRooms();
     else
         ShowNoSpaceForChest();
@@ -430,7 +429,7 @@ void MainMenuController::ShowFameProgress()
         return;
 
     const auto& match = player.LastMatchData().LastMatchCompleted().Get();
-    const bool isTutorialMatch = match && match->Rewards && match->RoomUid == TUTORIAL_ROOM;
+    const bool isTutorialMatch = match && match->Rewards && match->RoomUid == Game::Constants::TUTORIAL_MATCH_ROOM_UID;
     const int64_t before =
         match && match->Rewards && !isTutorialMatch ? followers - match->Rewards->AddFollowers : followers;
     const auto levelBefore = FameWay::Find(*config, before).Level;
