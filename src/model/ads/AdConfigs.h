@@ -45,6 +45,7 @@ struct PlacementDryRatio {
 };
 
 struct AdPlacementsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "AdPlacementsConfig";
     using PlacementsMap =
         Map<Placements::Configs::PlacementId, std::shared_ptr<Placements::Configs::PlacementTemplate>>;
 
@@ -87,6 +88,7 @@ struct AdRewardLineItemTemplate {
 };
 
 struct AdRewardLineConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "AdRewardLineConfig";
     int32_t RewardLineSectionCount = 0; ///< advertisements that fill the line
     List<std::shared_ptr<AdRewardLineItemTemplate>> RewardItems = EMPTY;
 
@@ -101,6 +103,7 @@ struct AdRewardLineConfig : BaseConfig {
 
 /// By what an advertisement can multiply the reward of a won match.
 struct AdWinMultiplyersConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "AdWinMultiplyersConfig";
     struct Multiplyer {
         using DeclaredIn = AdWinMultiplyersConfig;
 

@@ -73,6 +73,7 @@ struct CinemaItemWeights {
 
 /// From what the server fills the rows.
 struct CinemaConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "CinemaConfig";
     /// By room; filled by `BuildCache`. The lightest items come first.
     Map<int32_t, List<std::shared_ptr<CinemaItemRarityCounts::RarityCount>>> RarityCountsCache;
     Map<int32_t, List<std::shared_ptr<CinemaItemWeights::ItemWithWeight>>> WeightsCache;

@@ -89,6 +89,7 @@ struct OneTimeAdNewItemCardsTemplate {
 };
 
 struct OneTimeAdOffersConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "OneTimeAdOffersConfig";
     List<std::shared_ptr<OneTimeAdOfferTemplate>> Offers = EMPTY;
     List<std::shared_ptr<OneTimeAdNewItemCardsTemplate>> NewItemCards = EMPTY;
 

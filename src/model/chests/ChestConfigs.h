@@ -14,6 +14,7 @@ namespace Shared::Messages {
 namespace Configs {
 
 struct ChestTemplateConfig : BaseConfig, IEntityTemplateList, IValidableConfig {
+    static constexpr std::string_view SECTION_NAME = "ChestTemplateConfig";
     List<std::shared_ptr<Entities::Templates::ChestTemplate>> Chests = EMPTY;
     List<RarityParametrizedUint> RarityMinCards = EMPTY; ///< of every chest
     uint32_t MultiplyChance = 1;
@@ -26,6 +27,7 @@ struct ChestTemplateConfig : BaseConfig, IEntityTemplateList, IValidableConfig {
 };
 
 struct ChestGroupTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "ChestGroupTemplateConfig";
     TEMPLATE_LIST(ChestGroupTemplates, ChestGroupTemplate)
 
     /// The id of the chest that a group stands for in the room. Any other id is its own answer; an unknown one is an
@@ -39,6 +41,7 @@ struct ChestGroupTemplateConfig : BaseConfig, IEntityTemplateList {
 };
 
 struct CardPackGroupTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "CardPackGroupTemplateConfig";
     TEMPLATE_LIST(CardPackGroupTemplates, CardPackGroupTemplate)
 
     /// As with chest groups.
@@ -67,6 +70,7 @@ struct RarityCountsByRoom {
 
 /// The cards that a chest can add for an advertisement.
 struct ChestAdCardsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ChestAdCardsConfig";
     List<std::shared_ptr<Configs::ItemWeigthsByRoom>> ItemWeigthsByRoom;
     List<Configs::RarityCountsByRoom> RarityCountsByRoom;
     // By room; absent until `BuildIndex`.
@@ -81,6 +85,7 @@ struct ChestAdCardsConfig : BaseConfig {
 
 /// The free chest of the main menu.
 struct MainMenuChestsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "MainMenuChestsConfig";
     Text ChestGroupId = "";
     int32_t UnlockTimeInSeconds = 0;
     int32_t FistUnlockTimeInSeconds = 0; ///< of the first one
@@ -107,6 +112,7 @@ namespace Configs {
 
 /// The chests of a new player's first stages.
 struct NoobyChestPoolConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "NoobyChestPoolConfig";
     List<std::shared_ptr<NoobyChestPool::Template::NoobyChestStage>> NoobyChestStages = EMPTY;
 
     MEMBERS(MEMBER(NoobyChestStages), MEMBERS_OF(BaseConfig))
@@ -117,6 +123,7 @@ struct NoobyChestPoolConfig : BaseConfig {
 namespace Entities::Templates {
 
 struct CardPackTemplateConfig : Configs::BaseConfig, Configs::IEntityTemplateList, Configs::IValidableConfig {
+    static constexpr std::string_view SECTION_NAME = "CardPackTemplateConfig";
     List<std::shared_ptr<CardPackTemplate>> CardPacks = EMPTY;
     List<Configs::RarityParametrizedUint> RarityMinCards = EMPTY; ///< of every pack
     uint32_t MultiplyChance = 1;
@@ -128,6 +135,7 @@ struct CardPackTemplateConfig : Configs::BaseConfig, Configs::IEntityTemplateLis
 };
 
 struct ChestVisualConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ChestVisualConfig";
     List<std::shared_ptr<ChestVisualTemplate>> VisualTemplates = EMPTY;
 
     MEMBERS(MEMBER(VisualTemplates), MEMBERS_OF(BaseConfig))

@@ -70,6 +70,7 @@ struct WinChestTemplate {
 };
 
 struct WinChestsConfig : BaseConfig, IValidableConfig {
+    static constexpr std::string_view SECTION_NAME = "WinChestsConfig";
     static constexpr int32_t MaxRoomForNoobyChest = 1;
 
     int32_t ChestSlots = 4;

@@ -42,39 +42,51 @@ protected:
     MEMBERS(MEMBER(name), MEMBERS_OF(BaseConfig))
 
 struct AccessoryTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "AccessoryTemplateConfig";
     TEMPLATE_LIST(Accessory, AccessoryTemplate)
 };
 struct BallTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "BallTemplateConfig";
     TEMPLATE_LIST(Ball, BallTemplate)
 };
 struct CardTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "CardTemplateConfig";
     TEMPLATE_LIST(Cards, CardTemplate)
 };
 struct CharacterTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "CharacterTemplateConfig";
     TEMPLATE_LIST(Characters, CharacterTemplate)
 };
 struct ConsumableTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "ConsumableTemplateConfig";
     TEMPLATE_LIST(Consumables, ConsumableTemplate)
 };
 struct GlassesTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "GlassesTemplateConfig";
     TEMPLATE_LIST(Glasses, GlassesTemplate)
 };
 struct GlovesTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "GlovesTemplateConfig";
     TEMPLATE_LIST(Gloves, GlovesTemplate)
 };
 struct GoldPackTemplatesConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "GoldPackTemplatesConfig";
     TEMPLATE_LIST(GoldTemplates, GoldPackTemplate)
 };
 struct ShoesTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "ShoesTemplateConfig";
     TEMPLATE_LIST(Shoes, ShoesTemplate)
 };
 struct SilverPackTemplatesConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "SilverPackTemplatesConfig";
     TEMPLATE_LIST(SilverTemplates, SilverPackTemplate)
 };
 struct TrainingTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "TrainingTemplateConfig";
     TEMPLATE_LIST(Training, WorkoutTemplate)
 };
 struct SpecialOfferItemTemplateConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "SpecialOfferItemTemplateConfig";
     TEMPLATE_LIST(SpecialOffers, SpecialOfferItemTemplate)
 };
 
@@ -97,6 +109,7 @@ struct ConsumablePrematchItem {
 };
 
 struct ConsumableBoostersConfig : BaseConfig, IEntityTemplateList {
+    static constexpr std::string_view SECTION_NAME = "ConsumableBoostersConfig";
     List<AdConsumableShowParameters> ShowParameters = EMPTY;
     List<std::shared_ptr<Entities::Templates::ConsumableBoosterPackTemplate>> ConsumablePackTemplates = EMPTY;
     List<std::shared_ptr<Entities::Templates::ConsumableBoosterTemplate>> ConsumableTemplates = EMPTY;

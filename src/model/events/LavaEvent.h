@@ -45,6 +45,7 @@ struct PlayerChurnByPattern {
 };
 
 struct LavaEventConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "LavaEventConfig";
     int32_t GoldReward = 0;
     int32_t StartHour = 0;
     int32_t StartMinute = 0;

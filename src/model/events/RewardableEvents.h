@@ -41,6 +41,7 @@ struct RewardableEventTemplate {
 };
 
 struct RewardableEventsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "RewardableEventsConfig";
     List<std::shared_ptr<RewardableEventTemplate>> RewardableEvents = EMPTY;
 
     MEMBERS(MEMBER(RewardableEvents), MEMBERS_OF(BaseConfig))

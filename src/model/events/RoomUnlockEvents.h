@@ -10,6 +10,7 @@ namespace Orvel::Vesk::Serializer::Prototypes::Messages::Adjust {
 
 /// Under which tokens the attribution service counts the unlocking of rooms.
 struct RoomUnlockEventsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "RoomUnlockEventsConfig";
     struct RoomToken {
         using DeclaredIn = RoomUnlockEventsConfig;
 

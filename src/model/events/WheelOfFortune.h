@@ -67,6 +67,7 @@ struct SpinnerTemplate {
 namespace Config {
 
 struct WheelOfFortuneConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "WheelOfFortuneConfig";
     uint32_t MaxFreeTickets = 1; ///< that a player can hold
     std::shared_ptr<SpinnerTemplate> FreeSpinner = std::make_shared<SpinnerTemplate>();
     std::shared_ptr<SpinnerTemplate> PaidSpinner = std::make_shared<SpinnerTemplate>();

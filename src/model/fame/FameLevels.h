@@ -81,6 +81,7 @@ private:
 
 /// The player's way to fame, measured in followers.
 struct FameLevelConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "FameLevelConfig";
     List<std::shared_ptr<FameLevel>> FameLevels = EMPTY; ///< followers ascending
     int32_t TimerTolerance = 5;
     Text VisualConfig = "";
@@ -106,6 +107,7 @@ struct FameLevelPenalty {
 };
 
 struct FameLevelPenaltyConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "FameLevelPenaltyConfig";
     List<FameLevelPenalty> Penalty = EMPTY;
 
     MEMBERS(MEMBER(Penalty), MEMBERS_OF(BaseConfig))

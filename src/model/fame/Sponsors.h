@@ -42,6 +42,7 @@ struct SponsorTemplate {
 namespace Configs {
 
 struct SponsorsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "SponsorsConfig";
     Text VisualConfig = "";
     List<std::shared_ptr<Sponsors::SponsorTemplate>> SponsorsTemplates = EMPTY;
 

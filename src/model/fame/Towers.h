@@ -44,6 +44,7 @@ struct PVELevel {
 };
 
 struct PVELevelConfig : BaseConfig, IValidableConfig {
+    static constexpr std::string_view SECTION_NAME = "PVELevelConfig";
     List<std::shared_ptr<PVELevel>> PVELevels = EMPTY;
 
     /// Null when there is none.
@@ -55,6 +56,7 @@ struct PVELevelConfig : BaseConfig, IValidableConfig {
 };
 
 struct PVESettingsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "PVESettingsConfig";
     uint64_t SaveProgressCost = 0; ///< gold for playing on after a lost frame
     uint64_t PveGold = 0; ///< given once a day
 

@@ -43,6 +43,7 @@ struct LeagueDescription {
 
 /// The ladder of leagues, and the seasons in which they are played.
 struct LeaguesConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "LeaguesConfig";
     Text FirstLeagueStartString = "";
     int32_t StartingVersion = 0; ///< number of the season before the first
     int32_t FallbackSeasonTimestamp = 0; ///< when that one began
@@ -86,6 +87,7 @@ struct LeagueRatingRange {
 };
 
 struct LeagueRatingsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "LeagueRatingsConfig";
     List<std::shared_ptr<LeagueRatingRange>> RatingRanges = EMPTY;
 
     /// Null when there is none.

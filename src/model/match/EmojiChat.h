@@ -116,6 +116,7 @@ struct BotProfile {
 };
 
 struct EmojiConfig : Configs::BaseConfig, Configs::IValidableConfig {
+    static constexpr std::string_view SECTION_NAME = "EmojiConfig";
     List<std::shared_ptr<EventTrigger>> EventTriggers = EMPTY;
     List<std::shared_ptr<Emoji>> Emojis = EMPTY;
     List<std::shared_ptr<BotProfile>> BotProfiles = EMPTY;

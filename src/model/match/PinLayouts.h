@@ -18,6 +18,7 @@ struct PinLayout {
 };
 
 struct PinLayoutConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "PinLayoutConfig";
     List<std::shared_ptr<PinLayout>> Layouts = EMPTY;
     Set<Text> DeletedLayouts = EMPTY; ///< ids; filled by `BuildDeletedLayoutsSet`
 

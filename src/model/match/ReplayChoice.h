@@ -48,6 +48,7 @@ struct ScoreSegment {
 
 /// How many recorded matches the server keeps. A cell holds those of one room and score segment.
 struct ReplayGameOptions : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ReplayGameOptions";
     List<ScoreSegment> ScoreSegments = EMPTY;
     std::shared_ptr<FallbackReplaysOptions> FallbackReplays = std::make_shared<FallbackReplaysOptions>();
     int32_t MaxReplaysInCell = 100;
@@ -74,6 +75,7 @@ struct ReplayData {
 };
 
 struct PredefinedReplaysConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "PredefinedReplaysConfig";
     List<std::shared_ptr<ReplayData>> Replays = EMPTY;
 
     MEMBERS(MEMBER(Replays), MEMBERS_OF(BaseConfig))
@@ -109,6 +111,7 @@ struct SegementedControlOption {
 
 /// Steers how strong the opponents are.
 struct ReplayControlOptions : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ReplayControlOptions";
     uint64_t ActivationGameOrder = 0; ///< the player's game from which on it does
     Text DefaultRfmName = "DEFAULT"; ///< segment for players whose own has no entry
     List<std::shared_ptr<SegementedControlOption>> SegmentedControls = EMPTY;
@@ -132,6 +135,7 @@ struct RMFToGameOrder {
 
 /// From which game on players see advertisements between games.
 struct RFMIndexToFirstInterGameOrderConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "RFMIndexToFirstInterGameOrderConfig";
     List<std::shared_ptr<RMFToGameOrder>> RMFToGameOrders = EMPTY;
 
     MEMBERS(MEMBER(RMFToGameOrders), MEMBERS_OF(BaseConfig))

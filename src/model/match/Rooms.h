@@ -78,6 +78,7 @@ struct RoomGame {
 };
 
 struct RoomsConfig : BaseConfig, IValidableConfig {
+    static constexpr std::string_view SECTION_NAME = "RoomsConfig";
     Text PathToVisualConfig = "test";
     List<std::shared_ptr<RoomGame>> RoomsGame = EMPTY;
 

@@ -102,6 +102,7 @@ struct AchievementInfo {
 namespace Configs {
 
 struct GlobalAchievementsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "GlobalAchievementsConfig";
     List<std::shared_ptr<AchievementTemplate>> AchievementTemplates = EMPTY;
     int32_t MaxAchievementsInFeed = 0;
     int32_t AchievementDurationInHours = 0;

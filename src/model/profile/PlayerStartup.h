@@ -31,6 +31,7 @@ struct RackspotConfigEntity {
 
 /// What a new player starts with.
 struct PlayerStartupSettings : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "PlayerStartupSettings";
     int64_t Rating = 0;
     int64_t Gold = 1000;
     int64_t Silver = 100000;
@@ -48,6 +49,7 @@ struct PlayerStartupSettings : BaseConfig {
 
 /// What a player may be called. Lengths in characters.
 struct PlayerNameSettings : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "PlayerNameSettings";
     int32_t MaxChangeCount = 1;
     Text PatternString = "";
     int32_t MaxLength = 25;
@@ -64,6 +66,7 @@ struct FoulWord {
 
 /// Words that no name may hold.
 struct FoulDictionarySettings : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "FoulDictionarySettings";
     List<std::shared_ptr<FoulWord>> Words = EMPTY;
 
     FoulDictionarySettings() { ConfigTarget = Configs::ConfigTarget::ServerOnly; }

@@ -38,6 +38,7 @@ namespace Configs {
 
 /// What to show for players whose profile is empty, by their rating.
 struct ProfileDataFallbackConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ProfileDataFallbackConfig";
     List<std::shared_ptr<Entities::PlayerDataFallback>> PlayerDataFallbacks = EMPTY;
 
     /// The last whose range holds the rating, else the first of all; fails when there is none.

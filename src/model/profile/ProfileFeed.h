@@ -63,6 +63,7 @@ struct SendProfileViewedResponse : BaseMessage {
 namespace Configs {
 
 struct ProfileFeedConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ProfileFeedConfig";
     int32_t MaxEventsInFeed = 0;
     float FakeViewChance = 0.0f;
 
@@ -77,6 +78,7 @@ struct AchievementVisual {
 };
 
 struct ProfileFeedVisualConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ProfileFeedVisualConfig";
     List<std::shared_ptr<AchievementVisual>> AchievementVisuals = EMPTY;
 
     MEMBERS(MEMBER(AchievementVisuals), MEMBERS_OF(BaseConfig))
@@ -91,6 +93,7 @@ struct JournalFakeEvent {
 
 /// News that the phone makes up.
 struct JournalFakeEventsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "JournalFakeEventsConfig";
     int64_t ShowIntervalInMinutes = 0;
     List<std::shared_ptr<JournalFakeEvent>> Events = EMPTY;
 

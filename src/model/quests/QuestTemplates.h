@@ -44,6 +44,7 @@ struct TutorialQuestTemplate : QuestTemplateBase {
 namespace Configs {
 
 struct QuestsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "QuestsConfig";
     List<std::shared_ptr<Quests::Template::QuestTemplate>> QuestTemplates = EMPTY;
 
     /// The first with this id, or null.
@@ -57,6 +58,7 @@ struct QuestsConfig : BaseConfig {
 
 /// How many quests of each kind the server gives.
 struct GivingQuestsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "GivingQuestsConfig";
     int32_t GivingDailyQuestsCount = 0;
     int32_t GivingWeeklyQuestsCount = 0;
     int32_t GivingPremiumDailyQuestsCount = 0;

@@ -123,6 +123,7 @@ struct SeasonPassRecommendationTemplate {
 namespace Configs {
 
 struct SeasonsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "SeasonsConfig";
     List<std::shared_ptr<RewardLine::SeasonTemplate>> SeasonTemplates = EMPTY;
     List<std::shared_ptr<RewardLine::PaidSeasonPassInApp>> SeasonPassInApps = EMPTY;
 
@@ -139,6 +140,7 @@ struct SeasonPassLevelUnlockTier {
 };
 
 struct RewardLevelConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "RewardLevelConfig";
     List<std::shared_ptr<RewardLine::RewardLevelTemplate>> RewardLevelTemplates = EMPTY; ///< by rising level and points
     List<std::shared_ptr<SeasonPassLevelUnlockTier>> SeasonPassLevelUnlockTiers = EMPTY;
 
@@ -146,6 +148,7 @@ struct RewardLevelConfig : BaseConfig {
 };
 
 struct SeasonPassRecommendationConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "SeasonPassRecommendationConfig";
     List<std::shared_ptr<RewardLine::SeasonPassRecommendationTemplate>> RecommendationTemplates = EMPTY;
 
     /// The first for this letter, or null.
@@ -158,6 +161,7 @@ struct SeasonPassRecommendationConfig : BaseConfig {
 };
 
 struct SeasonStartConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "SeasonStartConfig";
     Text FirstSeasonStartString = ""; ///< date and time
     Text DefaultSeasonId = "";
     int32_t StartSeasonNumber = 0;

@@ -20,6 +20,7 @@ struct GroupRange {
 };
 
 struct ABGroupingConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ABGroupingConfig";
     List<std::shared_ptr<GroupRange>> Groups = EMPTY;
 
     /// The group that holds the number, or null. Of several it is the one that ends first.
@@ -33,6 +34,7 @@ struct ABGroupingConfig : BaseConfig {
 };
 
 struct ABTestsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ABGroupingConfig";
     int32_t MaxTestsInHistory = 10; ///< that a player's history keeps
 
     MEMBERS(MEMBER(MaxTestsInHistory), MEMBERS_OF(BaseConfig))
@@ -47,6 +49,7 @@ struct RfmByAB {
 
 /// Puts the groups of a test into segments.
 struct RfmAbTestConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "RfmAbTestConfig";
     bool Enabled = false;
     List<std::shared_ptr<RfmByAB>> RfmsByAB = EMPTY;
 

@@ -42,6 +42,7 @@ struct UserSegmentValues {
 
 /// How the server groups players by recency, frequency and value of their purchases.
 struct RFMConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "RFMConfig";
     using Bands = std::shared_ptr<RFMSegmentValues>;
     using Band = std::shared_ptr<RFMSegmentValue>;
 

@@ -28,6 +28,7 @@ struct EntityRecommendation {
 
 /// From what the server picks the cards that the store recommends.
 struct RecommendationConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "RecommendationConfig";
     int32_t CooldownHrs = 0;
     int32_t StartPrice = 0;
     float NewFactor = 0.0f;

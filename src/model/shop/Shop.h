@@ -89,6 +89,7 @@ struct ConsumableBoostersShop9 {
 };
 
 struct ShopItemsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ShopItemsConfig";
     ShopItems Shop = EMPTY;
     List<std::shared_ptr<CardShop3>> CardsShop = EMPTY;
     List<std::shared_ptr<ChestShop3>> ChestShop = EMPTY; ///< one a room
@@ -109,6 +110,7 @@ struct BundleCost {
 
 /// What each bundle for real money is worth, to compare with `NoAdBundlesConfig`.
 struct BundleCostsConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "BundleCostsConfig";
     List<std::shared_ptr<BundleCost>> BundleCosts = EMPTY;
 
     std::optional<uint64_t> GetBundleCost(std::string_view bundleId) const;
@@ -125,6 +127,7 @@ struct NoAdCostBySegment {
 
 /// From which cost on a bundle also switches advertisements off.
 struct NoAdBundlesConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "NoAdBundlesConfig";
     Text DefaultSegment = "AAAA";
     List<std::shared_ptr<NoAdCostBySegment>> Segments = EMPTY;
 
@@ -144,6 +147,7 @@ struct SilverForGoldRate {
 };
 
 struct BuySilverForGoldConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "BuySilverForGoldConfig";
     List<SilverForGoldRate> Rates = EMPTY;
 
     /// 0 when no rate is for this amount.
@@ -163,6 +167,7 @@ struct BuyInReturnItem {
 
 /// Silver that an advertisement gives back after a lost match.
 struct BuyInReturnConfig : BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "BuyInReturnConfig";
     List<BuyInReturnItem> BuyInReturnItems = EMPTY;
 
     /// Fails for a room that is not listed.

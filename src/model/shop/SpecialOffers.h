@@ -107,6 +107,7 @@ struct CalcMaxPurchaseByRFM {
 };
 
 struct SpecialOfferGroupConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "SpecialOfferGroupConfig";
     List<std::shared_ptr<SpecialOfferGroupTemplate>> GroupTemplate = EMPTY;
     int32_t MaxRunningOffers = 1;
     Text DefaultRFM = "AAAA"; ///< for players whose segment is not listed
@@ -128,6 +129,7 @@ struct SpecialOfferPurchaseable {
 };
 
 struct SpecialOfferTiersConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "SpecialOfferTiersConfig";
     List<std::shared_ptr<SpecialOfferPurchaseable>> InAppTiers = EMPTY;
 
     std::shared_ptr<SpecialOfferPurchaseable> OfTier(int32_t tier) const;
@@ -164,6 +166,7 @@ struct SpecialOfferNewItem {
 };
 
 struct SpecialOfferNewItemsConfig : Configs::BaseConfig, Configs::IValidableConfig {
+    static constexpr std::string_view SECTION_NAME = "SpecialOfferNewItemsConfig";
     List<std::shared_ptr<SpecialOfferNewItem>> NewItems = EMPTY;
 
     void BuildIndex();
@@ -202,6 +205,7 @@ struct OfferTierRange {
 };
 
 struct AfterBuyOneTimeOfferConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "AfterBuyOneTimeOfferConfig";
     List<std::shared_ptr<OfferTierRange>> TierRange = EMPTY;
 
     /// Of the ranges that hold the amount the one with the highest `Min`, or null.
@@ -212,6 +216,7 @@ struct AfterBuyOneTimeOfferConfig : Configs::BaseConfig {
 
 /// What a bundle gives in place of a better item when the player can use none.
 struct ERImproverFallbackConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "ERImproverFallbackConfig";
     Text EntityId;
     uint32_t Count = 0;
 
@@ -229,6 +234,7 @@ struct LifetimeOffer {
 };
 
 struct LifetimeSpecialOfferConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "LifetimeSpecialOfferConfig";
     List<std::shared_ptr<LifetimeOffer>> LifetimeOffers = EMPTY;
 
     std::shared_ptr<LifetimeOffer> GetLifetimeOffers(int32_t lifetime) const;
@@ -237,6 +243,7 @@ struct LifetimeSpecialOfferConfig : Configs::BaseConfig {
 };
 
 struct OfferTypeCountsConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "OfferTypeCountsConfig";
     struct OfferTypeCount {
         using DeclaredIn = OfferTypeCountsConfig;
 
@@ -266,6 +273,7 @@ struct SaleTemplate {
 };
 
 struct SalesConfig : Configs::BaseConfig {
+    static constexpr std::string_view SECTION_NAME = "SalesConfig";
     List<std::shared_ptr<SaleTemplate>> Sales;
     Map<Text, std::shared_ptr<SaleTemplate>> SalesCache; ///< absent until `BuildIndex`
 
