@@ -4,9 +4,11 @@
 #include <cassert>
 #include <cstddef>
 #include <deque>
+#include <span>
 #include <stdexcept>
 #include <unordered_map>
 #include <utility>
+#include <vector>
 
 /// Keeps the latest entries: adding to a full dictionary first drops the one added earliest. Reading refreshes nothing.
 template <class TKey, class TValue>
@@ -66,6 +68,30 @@ public:
             && std::any_of(_dict.begin(), _dict.end(), [&](const auto& entry) { return entry.second == value; });
     }
     int Count() const { return static_cast<int>(_dict.size()); }
+    static constexpr bool IsReadOnly() { return false; }
+
+    /// Keys and values come in the same order, which is not that of adding.
+    std::vector<TKey> Keys() const
+    {
+        std::vector<TKey> keys;
+        for (const auto& [key, value] : _dict)
+            keys.push_back(key);
+        return keys;
+    }
+    std::vector<TValue> Values() const
+    {
+        std::vector<TValue> values;
+        for (const auto& [key, value] : _dict)
+            values.push_back(value);
+        return values;
+    }
+    /// Writes all entries into the array, from this place on. Fails, and writes nothing, when they do not fit.
+    void CopyTo(std::span<std::pair<TKey, TValue>> array, size_t index) const
+    {
+        if (index > array.size() || array.size() - index < _dict.size())
+            throw std::out_of_range("The array is too short");
+        std::copy(_dict.begin(), _dict.end(), array.begin() + static_cast<std::ptrdiff_t>(index));
+    }
 
     typename Entries::const_iterator begin() const { return _dict.begin(); }
     typename Entries::const_iterator end() const { return _dict.end(); }

@@ -71,6 +71,13 @@ void GameAnalyticContext::FillData(Client::AnalyticParameters& data)
     }
 }
 
+Client::AnalyticParameters GameAnalyticContext::GetData()
+{
+    Client::AnalyticParameters data;
+    FillData(data);
+    return data;
+}
+
 void GameAnalyticContext::FillDataWithLastThrow(Client::AnalyticParameters& data) const
 {
     const auto place = static_cast<size_t>(std::max(_throwIndex, 0));

@@ -27,6 +27,7 @@ public:
 
     /// The whole match: a list for each value.
     void FillData(Client::AnalyticParameters& data);
+    Client::AnalyticParameters GetData();
     void FillDataWithLastThrow(Client::AnalyticParameters& data) const;
 
 private:

@@ -119,6 +119,15 @@ Engine::Text ResourceSystem::Version() const
     return info ? info->Version : nullptr;
 }
 
+std::vector<std::string> ResourceSystem::AllBundleNames() const
+{
+    std::vector<std::string> names;
+    if (const auto* manifest = assetBundlesManager->Manifest())
+        for (const auto& package : *manifest)
+            names.push_back(package.Name.Str());
+    return names;
+}
+
 AssetBundles::BundlesLoadingProgress ResourceSystem::LoadingProgress() const
 {
     return assetBundlesManager->LoadingProgress();

@@ -40,6 +40,8 @@ public:
     /// Of the content; none before it is known.
     Engine::Text Version() const;
     AssetBundles::BundlesLoadingProgress LoadingProgress() const;
+    /// The names of all content packages, as the manifest lists them; none before it is loaded.
+    std::vector<std::string> AllBundleNames() const;
     const Engine::Text& ImportantResourceHash() const { return importantResourceHash.ResourceHash(); }
 
     // --- Groups of content packages. The action runs once, when all are there or cannot be loaded.

@@ -1,6 +1,8 @@
 #include "foundation/LimitedSizeDictionary.h"
 
 #include <string>
+#include <utility>
+#include <vector>
 
 #include <gtest/gtest.h>
 
@@ -34,6 +36,12 @@ TEST(LimitedSizeDictionary, DropsWhatWasAddedFirst)
     EXPECT_EQ(Keys(dictionary), "de");
     EXPECT_TRUE(dictionary.Contains('d', 5));
     EXPECT_THROW(dictionary['c'], std::out_of_range);
+
+    std::vector<std::pair<char, int>> copy(3);
+    EXPECT_THROW(dictionary.CopyTo(copy, 2), std::out_of_range);
+    dictionary.CopyTo(copy, 1);
+    std::sort(copy.begin() + 1, copy.end());
+    EXPECT_EQ(copy, (std::vector<std::pair<char, int>>{{}, {'d', 4}, {'e', 5}}));
 }
 
 TEST(LimitedSizeDictionary, NeverDropsAKeyThatWasSetDirectly)

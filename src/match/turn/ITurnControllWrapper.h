@@ -22,6 +22,9 @@ public:
     /// The ball for this throw, by its template's id.
     virtual void SetSelectedBall(const Engine::Text& selectedBallID) = 0;
     virtual std::shared_ptr<ReplayTurnData> GetReplay() = 0;
+    /// The callback comes when the throw may be passed over. The player's own is never cut short, and a recorded one is
+    /// by `Stop` alone.
+    virtual void Skip(Engine::Action<> onSkipped) = 0;
     /// Also in the middle of a throw.
     virtual void Stop() = 0;
 

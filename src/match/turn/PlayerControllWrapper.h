@@ -23,6 +23,7 @@ public:
     void SetSelectedBall(const Engine::Text& selectedBallID) override { _selectedBallID = selectedBallID; }
     /// Packed for the way. Null when throws are not recorded.
     std::shared_ptr<ReplayTurnData> GetReplay() override;
+    void Skip(Engine::Action<> onSkipped) override { onSkipped(); }
     void Stop() override;
 
     void Update(float deltaTime) override { _turnStateMachine.Execute(deltaTime); }

@@ -26,6 +26,7 @@ public:
     void SetSelectedBall(const Engine::Text& /*selectedBallID*/) override { }
     /// What decides the result. Without a recording one is made up that fits the opponent's score.
     std::shared_ptr<ReplayTurnData> GetReplay() override;
+    void Skip(Engine::Action<> /*onSkipped*/) override { }
     void Stop() override;
 
     void Update(float deltaTime) override;

@@ -106,14 +106,19 @@ void UIDynamicScrollView::MoveCellToLastSibling(int viewIndex)
 
 // --- Measures
 
+int UIDynamicScrollView::GetPrefabIndex(std::string_view key) const
+{
+    const auto found = std::ranges::find(_cellPrefabs, key, &UIScrollCellPrefab::key);
+    return found == _cellPrefabs.end() ? -1 : static_cast<int>(found - _cellPrefabs.begin());
+}
+
 int UIDynamicScrollView::PrefabIndexOf(int index) const
 {
     const std::string key = _dataSource->GetCellTypeKeyForIndex(GetDataCellIndex(index));
     if (key.empty())
         return 0;
-    const auto found = std::ranges::find(_cellPrefabs, key, &UIScrollCellPrefab::key);
-    if (found != _cellPrefabs.end())
-        return static_cast<int>(found - _cellPrefabs.begin());
+    if (const int found = GetPrefabIndex(key); found >= 0)
+        return found;
     Log::Error("{0}: there are no cells of the kind {1}", Owner()->Name, key);
     return 0;
 }
@@ -446,6 +451,12 @@ void UIDynamicScrollView::UpdateContent()
         Of(place, axis) = Forward(axis) * static_cast<float>(start - origin);
         PlaceCell(Rectangle::Of(*cell->Owner()), i, place);
     }
+}
+
+void UIDynamicScrollView::UpdateContentForced()
+{
+    if (!_cellList.empty())
+        UpdateContent();
 }
 
 void UIDynamicScrollView::UpdateCellVisibility()

@@ -45,6 +45,8 @@ public:
     /// Fills the cells that exist again, where they are; the same as above when there are more or fewer rows.
     void ReloadData();
     void UpdateCellAtIndex(int viewIndex);
+    /// Puts the cells that exist in their places again, for whoever has moved or sized them.
+    void UpdateContentForced();
     /// One item was added to the data, at this place of theirs.
     void InsertCell(int dataIndex);
     void Clear() override;
@@ -71,6 +73,10 @@ public:
     {
         return _isCellDirectionInverted ? _cellCount - 1 - viewIndex : viewIndex;
     }
+
+    bool CanAddCell(int index) const { return index >= 0 && index < _cellCount; }
+    /// The place of a kind of cells among the templates; -1 for an unknown kind.
+    int GetPrefabIndex(std::string_view key) const;
 
     void OnUpdate() override;
     void OnSizeChanged() override { ReloadLayout(); }

@@ -176,8 +176,13 @@ void BallSelectMenu::OnBallClick(UIButton& button)
 {
     if (!_isPlayerTurn)
         return; // the opponent's replay says what he throws
-    const auto clicked = std::ranges::find(_ballButtons, &button, [](const auto& ball) { return ball.Get(); });
-    SelectBall(static_cast<int>(clicked - _ballButtons.begin()));
+    SelectBall(GetBallBtnIndex(static_cast<BallButton&>(button)));
+}
+
+int BallSelectMenu::GetBallBtnIndex(const BallButton& ballButton) const
+{
+    const auto found = std::ranges::find(_ballButtons, &ballButton, [](const auto& ball) { return ball.Get(); });
+    return found == _ballButtons.end() ? 0 : static_cast<int>(found - _ballButtons.begin());
 }
 
 void BallSelectMenu::SelectBall(int index)
@@ -225,9 +230,11 @@ void BallSelectMenu::SetIngamePanelEnable(bool enable)
 
 void BallSelectMenu::UpdateBallSelectButton()
 {
-    _btnBallSelect->Owner()->SetActive(_isPlayerTurn && _selectedBallIndex != NONE && !_isAnyControlInTouch
-                                       && _slingshot && _slingshot->Mode().Get() == SlingshotMode::None);
+    SwitchBallSelectButton(_isPlayerTurn && _selectedBallIndex != NONE && !_isAnyControlInTouch && _slingshot
+                           && _slingshot->Mode().Get() == SlingshotMode::None);
 }
+
+void BallSelectMenu::SwitchBallSelectButton(bool isEnabled) { _btnBallSelect->Owner()->SetActive(isEnabled); }
 
 void BallSelectMenu::OnSlingshotMode(const SlingshotMode& mode)
 {

@@ -84,6 +84,10 @@ public:
     void EndChoice();
     void ShowCriticalEffect(int index);
     void SwitchBallBlasterEffect(bool isActive);
+    /// Shows or hides the button that opens the list again.
+    void SwitchBallSelectButton(bool isEnabled);
+    /// Counts from 0, which also stands for a button of another list.
+    int GetBallBtnIndex(const BallButton& ballButton) const;
 
     void ApplyCommand(const Replayer::ReplayCommand& command) override;
 

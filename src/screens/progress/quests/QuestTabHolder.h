@@ -23,6 +23,8 @@ public:
 
     void ToSeasonPassSection(bool withNotify);
     void ToQuestsSection(bool withNotify);
+    void SwitchToSeasonPassSection(bool withNotify) { ToSeasonPassSection(withNotify); }
+    void SwitchToQuestsSection(bool withNotify) { ToQuestsSection(withNotify); }
     void SwitchSeasonPassPurchaseStatus(bool isPurchased);
 
     void OnEnabled() override;
