@@ -22,6 +22,7 @@
 #include "model/fame/FameLevels.h"
 #include "model/fame/Sponsors.h"
 #include "model/leagues/LeaguesConfig.h"
+#include "model/match/EmojiChat.h"
 #include "model/quests/QuestTemplates.h"
 #include "model/season/SeasonPass.h"
 #include "tests/core/data/TestConfigs.h"
@@ -177,6 +178,12 @@ TEST(EntityTemplatesHolder, ShowsAllThatTheServerNames)
                    &FameLevelVisualData::Title);
     for (const auto& quest : ConfigLocator::GetTypedConfig<QuestsConfig>()->QuestTemplates)
         expectTexts(quest->Id, {quest->Name, Vocabulary::GetQuestDescriptionLocKey(quest->Name)});
+    for (const auto& emoji : ConfigLocator::GetTypedConfig<Shared::Messages::EmojiChat::EmojiConfig>()->Emojis) {
+        if (!emoji->Visual.empty())
+            expectPicture(EntityTemplatesHolder::GetPathToEmojiIcon(emoji->Visual));
+        if (!emoji->Message.empty())
+            expectTexts(emoji->Id, {emoji->Message});
+    }
     Engine::Log::SetSink(nullptr);
     EXPECT_THAT(missing, testing::IsEmpty());
 }
