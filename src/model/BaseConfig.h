@@ -23,15 +23,15 @@ protected:
 /// a config is made of (rooms, levels, entries) are plain records. Indexes that a config builds from its lists do not
 /// travel; whoever loads the config builds them.
 struct BaseConfig : IConfig {
-    Text PackHash; ///< does not travel
-    Text Hash = "test"; ///< of the config's content
+    Text PackHash; ///< This text does not travel.
+    Text Hash = "test"; ///< The hash of the config's content.
     Configs::ConfigTarget ConfigTarget = Configs::ConfigTarget::Shared;
 
     virtual ~BaseConfig() = default;
 
-    /// "[Type: {full class name}]"
+    /// Gives "[Type: {full class name}]".
     virtual std::string ToString() const;
-    /// False for bad data.
+    /// Answers whether the config's data are sound.
     virtual bool Validate() const { return true; }
 
     MEMBERS(MEMBER(Hash), MEMBER(ConfigTarget))
@@ -60,7 +60,7 @@ protected:
     virtual ~IValidableConfig() = default;
 };
 
-/// Version of the whole configuration.
+/// The version of the whole configuration.
 struct ConfigInfo {
     static constexpr const char* CONFIG_INFO_FILE_NAME = "ConfigInfo.txt";
 

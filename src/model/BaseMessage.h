@@ -58,7 +58,7 @@ enum class ErrorType : int32_t {
 /// Why a request failed.
 struct BaseError {
     Text Message;
-    int32_t _Type = 0; ///< the code as it travels, also one that this client has no name for
+    int32_t _Type = 0; ///< The code as it travels, which may be one that this client has no name for.
 
     BaseError() = default;
     explicit BaseError(ErrorType error)
@@ -74,7 +74,7 @@ namespace Testing {
 
 /// Lets the server repeat a situation exactly. Null in normal play; the client only reads it.
 struct BaseReproduceContext {
-    int32_t Seed = 0; ///< of the server's random draws
+    int32_t Seed = 0; ///< The seed of the server's random draws.
 
     virtual ~BaseReproduceContext() = default;
     MEMBERS(MEMBER(Seed))
@@ -87,17 +87,17 @@ enum class Operation : int32_t { Get, Set, Delete };
 
 enum class MessageCategory : int32_t { None, Meta, Match, Auth };
 
-/// Request id of a message that was not sent yet.
+/// The request id of a message that was not sent yet.
 inline constexpr int32_t DEFAULT_REQUEST_ID = -1;
 
 /// Everything exchanged with the game server: a request, the response with the same request id, or a push, whose id is
 /// negative. The network client numbers the requests as it sends them.
 struct BaseMessage {
     int32_t RequestId;
-    Text Hash; ///< free text of the server
-    std::shared_ptr<BaseError> Error; ///< null on success
+    Text Hash; ///< A free text of the server.
+    std::shared_ptr<BaseError> Error; ///< Null when the request succeeded.
     std::shared_ptr<Testing::BaseReproduceContext> ReproduceContext;
-    Text ConfigVersion; ///< of the server's game configuration, such as "12.3"
+    Text ConfigVersion; ///< The version of the server's game configuration, such as "12.3".
 
     explicit BaseMessage(int32_t requestId = DEFAULT_REQUEST_ID)
         : RequestId(requestId)
@@ -106,13 +106,13 @@ struct BaseMessage {
     virtual ~BaseMessage() = default;
 
     virtual MessageCategory Category() const { return MessageCategory::None; }
-    /// For logs: "[REQ:{id} Type: {class}]", in some classes with more.
+    /// Gives the text for logs: "[REQ:{id} Type: {class}]", in some classes with more.
     virtual std::string ToString() const;
 
     MEMBERS(MEMBER(RequestId), MEMBER(Hash), MEMBER(Error), MEMBER(ReproduceContext), MEMBER(ConfigVersion))
 };
 
-/// Put first in a response or push: it is made for the id of the request that it answers.
+/// Stands first in a response or push: each is made with the id of the request that it answers.
 #define RESPONSE(Name)                                                                                                 \
     explicit Name(int32_t requestId = 0)                                                                               \
         : BaseMessage(requestId)                                                                                       \
@@ -120,7 +120,7 @@ struct BaseMessage {
     }                                                                                                                  \
     BUILT_FROM_MEMBERS
 
-/// What a message belongs to: `CATEGORY(Meta)`.
+/// Says what a message belongs to: `CATEGORY(Meta)`.
 #define CATEGORY(name)                                                                                                 \
     ::Shared::Messages::MessageCategory Category() const override { return ::Shared::Messages::MessageCategory::name; }
 
@@ -139,8 +139,9 @@ struct IPlayerSharedComponent {
 
 } // namespace Models
 
-/// Base beside `BaseMessage` of responses to requests that changed the player: each component replaces the one of the
-/// same class. `struct X : BaseMessage, IResponseWithComponentsDelta` lists `MEMBER(ChangedComponents)` at its place.
+/// Responses to requests that changed the player have this base beside `BaseMessage`. Each component replaces the one
+/// of the same class. `struct X : BaseMessage, IResponseWithComponentsDelta` lists `MEMBER(ChangedComponents)` at its
+/// place.
 struct IResponseWithComponentsDelta {
     List<std::shared_ptr<Models::IPlayerSharedComponent>> ChangedComponents;
 
@@ -166,7 +167,7 @@ protected:
 
 namespace BaseMessageHelpers {
 
-/// `None` for a null message.
+/// A null message has the category `None`.
 MessageCategory GetMessageCategory(const BaseMessage* baseMessage);
 
 } // namespace BaseMessageHelpers

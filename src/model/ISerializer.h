@@ -14,15 +14,15 @@
 
 namespace Shared::Messages {
 
-/// Bytes that are no value of the expected type, or a value that cannot be written.
+/// Thrown for bytes that are no value of the expected type, and for a value that cannot be written.
 struct SerializationError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// Bytes written one after the other and read from a position on.
+/// Bytes that are written one after the other, and read from a position on.
 struct ByteStream {
     std::vector<uint8_t> Bytes;
-    size_t Position = 0; ///< of the next byte to read
+    size_t Position = 0; ///< The place of the next byte to read.
 };
 
 /// Turns messages and other shared values into framed bytes and back. Any thread may use one serializer at any time.
@@ -31,9 +31,10 @@ class ISerializer {
 public:
     virtual ~ISerializer() = default;
 
-    /// Appends one message; a null one as well.
+    /// Appends one message, which may be null.
     virtual void Serialize(ByteStream& stream, const BaseMessage* message) const = 0;
-    /// Takes one message from the stream. Null for a null message and for one of a kind that this client does not know.
+    /// Takes one message from the stream. The answer is null for a null message and for one of a kind that this client
+    /// does not know.
     virtual std::shared_ptr<BaseMessage> Deserialize(ByteStream& stream) const = 0;
 
     std::future<void> SerializeAsync(ByteStream& stream, const BaseMessage* message) const
@@ -45,7 +46,7 @@ public:
         return std::async(std::launch::async, [this, &stream] { return Deserialize(stream); });
     }
 
-    /// One record as bytes. The root of a family, such as `BaseConfig`, stands for any class of the family.
+    /// Writes one record as bytes. The root of a family, such as `BaseConfig`, stands for any class of the family.
     template <class T>
     Bytes Compress(const T& record) const
     {
@@ -57,7 +58,7 @@ public:
         return Write(typeid(T), record.get());
     }
 
-    /// The record in these bytes; null for a null one and for one of an unknown class.
+    /// Reads the record in these bytes. The answer is null for a null record and for one of an unknown class.
     template <class T>
     std::shared_ptr<T> Decompress(std::span<const uint8_t> bytes) const
     {

@@ -34,7 +34,7 @@ using PointerInto = std::decay_t<decltype(Pointer(*std::declval<Items>().begin()
 
 } // namespace Detail
 
-/// The first item that the test holds for.
+/// Finds the first item that passes the test.
 template <class Items, class Test>
 Detail::PointerInto<Items> FindFirst(const Items& items, const Test& test)
 {
@@ -44,14 +44,14 @@ Detail::PointerInto<Items> FindFirst(const Items& items, const Test& test)
     return nullptr;
 }
 
-/// The first item whose member equals the key: `FindBy(Rooms, &RoomGame::Id, roomId)`.
+/// Finds the first item whose member equals the key: `FindBy(Rooms, &RoomGame::Id, roomId)`.
 template <class Items, class Member, class Key>
 auto FindBy(const Items& items, Member member, const Key& key)
 {
     return FindFirst(items, [&](const auto& item) { return std::invoke(member, item) == key; });
 }
 
-/// The same for a key that must be there.
+/// Does the same as `FindBy` for a key that must be there, and fails when it is missing.
 template <class Items, class Member, class Key>
 auto GetBy(const Items& items, Member member, const Key& key)
 {
@@ -61,8 +61,8 @@ auto GetBy(const Items& items, Member member, const Key& key)
     return found;
 }
 
-/// Of the items that the test holds for, the one whose member goes before the others': the least with `std::less<>`,
-/// the greatest with `std::greater<>`. The first of equal ones; the last with `std::greater_equal<>`.
+/// Finds the item that comes before all others by one member, among those that pass the test: `std::less<>` gives the
+/// least, `std::greater<>` the greatest. Of equal items it gives the first, with `std::greater_equal<>` the last.
 template <class Items, class Member, class Before, class Test>
 Detail::PointerInto<Items> FindBest(const Items& items, Member member, const Before& before, const Test& test)
 {
@@ -74,7 +74,7 @@ Detail::PointerInto<Items> FindBest(const Items& items, Member member, const Bef
     return best;
 }
 
-/// Adds to an index; a key that is there already is an error.
+/// Adds an entry to an index. A key that is there already is an error.
 template <class Key, class Value>
 void AddNew(Map<Key, Value>& index, const Key& key, std::type_identity_t<Value> value)
 {
@@ -82,8 +82,8 @@ void AddNew(Map<Key, Value>& index, const Key& key, std::type_identity_t<Value> 
         throw std::invalid_argument(Engine::Format("The key {0} comes twice", key));
 }
 
-/// A new index of shared records by a member. A key that comes twice is an error; the index that the result was meant
-/// for is then still the old one.
+/// Makes a new index of shared records by one of their members. A key that comes twice is an error, and the caller's
+/// index then stays as it was.
 template <class T, class Key>
 Map<Key, std::shared_ptr<T>> IndexBy(const List<std::shared_ptr<T>>& items, Key T::*key)
 {

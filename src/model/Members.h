@@ -37,7 +37,7 @@
 //
 // Every record that travels has its row in wire/families, with its code when it belongs to a family with codes.
 
-/// Travels as a map from member names to values.
+/// A record with this list travels as a map from member names to values.
 #define MEMBERS(...)                                                                                                   \
     template <class Visitor, class Self>                                                                               \
     static void Members(Visitor& visitor, Self& self)                                                                  \
@@ -46,27 +46,27 @@
         __VA_ARGS__;                                                                                                   \
     }
 
-/// Travels as an array: element i is member i.
+/// A record with this list travels as an array: element i is member i.
 #define MEMBERS_BY_INDEX(...)                                                                                          \
     static constexpr bool BY_INDEX = true;                                                                             \
     MEMBERS(__VA_ARGS__)
 
 #define MEMBER(name) visitor(#name, self.name)
 
-/// Written with the value that the function `name()` gives at that moment; passed over when read.
+/// This member is written with the value that the function `name()` gives at that moment, and passed over when read.
 #define COMPUTED(name) visitor.Computed(#name, [](const auto& record) { return record.name(); })
 
-/// The members of the base class, at this place.
+/// Puts the members of the base class at this place of the list.
 #define MEMBERS_OF(Base) Base::Members(visitor, self)
 
-/// Put in a class whose reader first collects the members and then constructs the object from them. To the client it
+/// Marks a class whose reader first collects the members and then constructs the object from them. To the client it
 /// makes no other difference than that the class's own defaults must be those of that construction.
 #define BUILT_FROM_MEMBERS static constexpr bool BUILT_LAST = true;
 
-/// Put in a record that stands in its owner by value and for which nil is an error. Other records held by value take
-/// nil as a new record.
+/// Marks a record that stands in its owner by value and for which nil is an error. Other records held by value take nil
+/// as a new record.
 #define NEVER_NULL static constexpr bool IS_NEVER_NULL = true;
 
-/// Put in a record that is known by its place in a list: where the server sends an empty one, the others stay where
-/// they are. Of all other lists the client drops what is empty.
+/// Marks a record that is known by its place in a list: where the server sends an empty one, the others stay where they
+/// are. From all other lists the client drops what is empty.
 #define KNOWN_BY_PLACE static constexpr bool IS_KNOWN_BY_PLACE = true;

@@ -26,12 +26,12 @@ struct Bytes : List<uint8_t> {
     using List<uint8_t>::List;
 };
 
-/// Holds each value once, in the order of adding.
+/// A collection that holds each value once, in the order of adding.
 template <class T>
 struct Set : List<T> {
     using List<T>::List;
 
-    /// False, and no change, when the value is there already.
+    /// Adds the value unless it is there already, and answers whether it did.
     bool Add(T item)
     {
         if (this->Contains(item))
@@ -41,7 +41,7 @@ struct Set : List<T> {
     }
 };
 
-/// First in, first out; the front is the oldest.
+/// A queue: what came first leaves first, and the front is the oldest.
 template <class T>
 struct Queue : List<T> {
     using List<T>::List;
@@ -56,17 +56,17 @@ struct Queue : List<T> {
     }
 };
 
-/// A globally unique id, in the order in which it is written.
+/// A globally unique id. Its digits stand in the order in which they are written.
 struct Guid {
     std::array<uint8_t, 16> Digits{};
 
-    /// A new one, unlike any other.
+    /// Makes a new id, unlike any other.
     static Guid Create();
 
     bool IsEmpty() const { return *this == Guid(); }
-    /// "01234567-89ab-cdef-0123-456789abcdef"
+    /// Gives a text such as "01234567-89ab-cdef-0123-456789abcdef".
     std::string ToString() const;
-    /// Reads that form in either case, also without the hyphens.
+    /// Reads what `ToString` writes, in capitals too and without the hyphens.
     static std::optional<Guid> Parse(std::string_view text);
 
     friend bool operator==(const Guid&, const Guid&) = default;

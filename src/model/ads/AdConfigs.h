@@ -36,7 +36,7 @@ struct InterstitialMapping {
     MEMBERS(MEMBER(InterstitialId), MEMBER(Platform))
 };
 
-/// Part of the shows that a segment of players gets.
+/// The part of the advertisements' shows that a segment of players gets.
 struct PlacementDryRatio {
     Text RFMLetters;
     float Ratio = 0.0f;
@@ -55,19 +55,19 @@ struct AdPlacementsConfig : BaseConfig {
     List<std::shared_ptr<Placements::Configs::PlacementTemplate>> PlacementTemplates = EMPTY;
     List<std::shared_ptr<InterstitialMapping>> InterstitialMappings;
     List<std::shared_ptr<PlacementDryRatio>> PlacementDryRatios = EMPTY;
-    Text DefaultRfm = ""; ///< the segment whose remove-ads product serves all segments without one
+    Text DefaultRfm = ""; ///< The segment whose remove-ads product serves all segments that have none.
     int32_t TimerTolerance = 0;
 
     /// Indexes the placements and reads the cooldown times of the daily ones.
     void BuildIndex();
-    /// Placements by id. Without an index it makes one, whose daily placements come back at midnight.
+    /// Gives the placements by id. Without an index it makes one, whose daily placements come back at midnight.
     const PlacementsMap& GetPlacementsMap();
 
-    /// The unit of the last mapping that fits, or an empty text.
+    /// Gives the unit of the last mapping that fits, or an empty text.
     Text GetServiceAdByIDandPlatform(Placements::Configs::PlacementId id, PlacementPlatform platform) const;
-    /// The same among interstitials.
+    /// Gives the unit of the last interstitial that fits, or an empty text.
     Text GetInterstitialIdForPlatform(Placements::Configs::PlacementId id, PlacementPlatform platform) const;
-    /// The placement of the first mapping to this unit, or `Undefined`.
+    /// Gives the placement of the first mapping to this unit, or `Undefined`.
     Placements::Configs::PlacementId GetPlacementIdByServiceID(const Text& serviceID) const;
 
     MEMBERS(MEMBER(PlacementMappings), MEMBER(PriorityPlacementMappings), MEMBER(RemoveAdInApps),
@@ -89,10 +89,10 @@ struct AdRewardLineItemTemplate {
 
 struct AdRewardLineConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "AdRewardLineConfig";
-    int32_t RewardLineSectionCount = 0; ///< advertisements that fill the line
+    int32_t RewardLineSectionCount = 0; ///< So many advertisements fill the whole line.
     List<std::shared_ptr<AdRewardLineItemTemplate>> RewardItems = EMPTY;
 
-    /// The first with this id, or null.
+    /// Gives the first reward with this id, or null.
     std::shared_ptr<AdRewardLineItemTemplate> GetTemplateById(const Text& id) const
     {
         return FindBy(RewardItems, &AdRewardLineItemTemplate::Id, id);
@@ -101,7 +101,7 @@ struct AdRewardLineConfig : BaseConfig {
     MEMBERS(MEMBER(RewardLineSectionCount), MEMBER(RewardItems), MEMBERS_OF(BaseConfig))
 };
 
-/// By what an advertisement can multiply the reward of a won match.
+/// An advertisement can multiply the reward of a won match by one of these factors.
 struct AdWinMultiplyersConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "AdWinMultiplyersConfig";
     struct Multiplyer {
@@ -115,7 +115,7 @@ struct AdWinMultiplyersConfig : BaseConfig {
 
     List<std::shared_ptr<Multiplyer>> AllowedMultiplyers = EMPTY;
 
-    /// The factor of the first with this id.
+    /// Gives the factor of the first entry with this id.
     std::optional<float> GetMultiplyer(int32_t id) const
     {
         const auto found = FindBy(AllowedMultiplyers, &Multiplyer::Id, id);

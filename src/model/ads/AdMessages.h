@@ -27,7 +27,7 @@ struct PlacementRewardResponse : RewardResponse {
     MEMBERS(MEMBER(PlacementId), MEMBER(EntityId), MEMBERS_OF(RewardResponse))
 };
 
-/// Pushed by the server.
+/// The server pushes this by itself.
 struct AdPlacementRewardReceivedResponse : PlacementRewardResponse {
     using PlacementRewardResponse::PlacementRewardResponse;
     std::string ToString() const override;

@@ -20,7 +20,7 @@ namespace Cinema {
 struct CinemaAd {
     int32_t Order = 0;
     bool CanClaim = false;
-    Text EntityId; ///< template id of the reward
+    Text EntityId; ///< The template id of the reward.
     int32_t Count = 0;
 
     MEMBERS(MEMBER(Order), MEMBER(CanClaim), MEMBER(EntityId), MEMBER(Count))
@@ -58,7 +58,8 @@ struct CinemaItemWeights {
     struct ItemWithWeight {
         using DeclaredIn = CinemaItemWeights;
 
-        Entities::EntityRarity Rarity{}; ///< that of the template; filled by `CinemaConfig::BuildCache`
+        /// The rarity of the item's template, filled in by `CinemaConfig::BuildCache`.
+        Entities::EntityRarity Rarity{};
         Text Id;
         int32_t Weight = 0;
 
@@ -71,10 +72,10 @@ struct CinemaItemWeights {
     MEMBERS(MEMBER(Room), MEMBER(Weights))
 };
 
-/// From what the server fills the rows.
+/// The server fills the players' rows from this.
 struct CinemaConfig : Configs::BaseConfig {
     static constexpr std::string_view SECTION_NAME = "CinemaConfig";
-    /// By room; filled by `BuildCache`. The lightest items come first.
+    /// The rarities of each room, filled in by `BuildCache`. The lightest items come first.
     Map<int32_t, List<std::shared_ptr<CinemaItemRarityCounts::RarityCount>>> RarityCountsCache;
     Map<int32_t, List<std::shared_ptr<CinemaItemWeights::ItemWithWeight>>> WeightsCache;
     int32_t CinemaDurationInHours = 0;
@@ -99,7 +100,7 @@ struct CheckCinemaResponse : DeltaResponse {
     using DeltaResponse::DeltaResponse;
 };
 
-/// Tells that the player is about to watch the advertisement of the place reached.
+/// Tells that the player is about to watch the advertisement at the place that was reached.
 struct SetCinemaViewIntentRequest : BaseMessage {
     CATEGORY(Meta)
 };

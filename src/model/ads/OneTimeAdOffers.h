@@ -13,9 +13,9 @@ namespace Entities {
 struct BaseEntity;
 }
 
-/// A reward put before the player once, for an advertisement or for gold.
+/// A reward that is put before the player once, for an advertisement or for gold.
 struct OneTimeAdOffer {
-    Text AdOfferId; ///< of the template
+    Text AdOfferId; ///< The id of the offer's template.
     Text Reward; ///< template id
     uint32_t Count = 0;
     uint32_t GoldPrice = 0;
@@ -54,7 +54,7 @@ struct OneTimeAdOfferTemplate {
 
     Text AdOfferId;
     RewardVisual Visual{};
-    uint64_t GameOrder = 0; ///< the player's game after which it is offered
+    uint64_t GameOrder = 0; ///< The offer comes after this game of the player.
     RewardItemsGeneration ItemsGeneration{};
     Text EntityId;
     uint32_t Count = 0;
@@ -64,7 +64,7 @@ struct OneTimeAdOfferTemplate {
             MEMBER(Count), MEMBER(GoldPrice))
 };
 
-/// Cards of new items in an offer, for players who got as far as a room.
+/// How many cards of new items an offer holds, for players who have reached a room.
 struct OneTimeAdNewItemCardsTemplate {
     struct RarityCount {
         using DeclaredIn = OneTimeAdNewItemCardsTemplate;
@@ -78,7 +78,7 @@ struct OneTimeAdNewItemCardsTemplate {
     int32_t LastUnlockedRoom = 0;
     List<std::shared_ptr<RarityCount>> RarityCounts = EMPTY;
 
-    /// That of the first row for the rarity; 0 without one.
+    /// Gives the number of cards in the first row for the rarity, or 0 without one.
     uint32_t GetCardsCount(Entities::EntityRarity rarity) const
     {
         const auto found = FindBy(RarityCounts, &RarityCount::Rarity, rarity);

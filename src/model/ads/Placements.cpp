@@ -24,7 +24,7 @@ int32_t AfterCooldown(int32_t currentTime, const PlacementTemplate& placementCon
     return Engine::ToInt(static_cast<double>(currentTime) + Round(placementConfig.CooldownInHours * 3600.0f));
 }
 
-/// On the next day, also while today's moment is still ahead.
+/// A daily placement comes back on the next day, even while its hour of today is still ahead.
 int32_t NextDailyCooldown(const PlacementTemplate& placementConfig)
 {
     const auto [hour, minute] = placementConfig.GetCooldownTime();
@@ -38,7 +38,7 @@ void PlacementTemplate::ParseCooldownHour()
 {
     if (CooldownMode != CooldownMode::Daily)
         return;
-    // "10-30"; hyphens in a row count as one.
+    // A time reads "10-30". Several hyphens in a row count as one.
     std::string_view rest = CooldownTime;
     const auto next = [&rest]() -> std::optional<int32_t> {
         rest.remove_prefix(std::min(rest.find_first_not_of('-'), rest.size()));

@@ -50,12 +50,12 @@ enum class PlacementId : int32_t {
     TutorialItem3Inter,
 };
 
-/// How the shows of a placement come back.
+/// When a placement may be shown again.
 enum class CooldownMode : int32_t {
-    ZeroShows, ///< a fixed time after the last one was used
-    Manual, ///< not by themselves
-    Cycled, ///< every fixed time, used or not
-    Daily, ///< once a day at a fixed time
+    ZeroShows, ///< A fixed time after the last show was used up.
+    Manual, ///< Never by itself.
+    Cycled, ///< Again and again after a fixed time, used or not.
+    Daily, ///< Once a day at a fixed hour.
 };
 
 struct PlacementTemplate {
@@ -64,16 +64,16 @@ struct PlacementTemplate {
     uint32_t RewardCount = 1;
     int32_t MaxShows = 0;
     float CooldownInHours = 0.0f;
-    Text CooldownTime; ///< of a daily placement, in UTC: "10-30" is half past ten
+    Text CooldownTime; ///< The hour of a daily placement, in UTC: "10-30" is half past ten.
     int32_t MinLevel = 0;
     Text RequiredRFM = "";
     Configs::CooldownMode CooldownMode{};
-    bool Dryable = false; ///< players who watch less get fewer shows
+    bool Dryable = false; ///< Players who watch less get fewer shows of this placement.
     Messages::Configs::PlacementAdType AdType{};
 
     /// Reads the cooldown time of a daily placement; fails when there is none.
     void ParseCooldownHour();
-    /// Hour and minute as last read; midnight before.
+    /// Gives the hour and minute as last read, and midnight before the first reading.
     std::pair<int32_t, int32_t> GetCooldownTime() const { return {_hour, _minute}; }
 
     MEMBERS(MEMBER(Id), MEMBER(RewardEntityId), MEMBER(RewardCount), MEMBER(MaxShows), MEMBER(CooldownInHours),
@@ -92,7 +92,7 @@ private:
 struct Placement {
     Configs::PlacementId Id{};
     int32_t ShowsLeft = 0;
-    int32_t NextCooldown = 0; ///< when the shows are counted anew; 0 when they never were
+    int32_t NextCooldown = 0; ///< The time when the shows are counted anew; 0 when they never were counted.
     int32_t LastCooldownCalculationTimestamp = 0;
     bool AutoCooldown = false;
 
@@ -103,7 +103,7 @@ struct Placement {
     /// Gives back the shows whose time has come. The first shows, and those of a cycled or daily placement, can exceed
     /// the most that the template allows when the player's ratio is above 1.
     void RecalculateShowsLeft(int32_t currentTime, const Configs::PlacementTemplate& placementConfig, float dryRatio);
-    /// One advertisement was shown.
+    /// Counts one advertisement that was shown.
     void ConsumeShow(int32_t currentTime, const Configs::PlacementTemplate& placementConfig);
 
     void ResetShowsAndDry(const Configs::PlacementTemplate& placementTemplate, float dryRatio);

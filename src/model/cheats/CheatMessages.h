@@ -7,7 +7,7 @@
 #include "model/entities/EntityType.h"
 #include "model/quests/QuestTypes.h"
 
-// What developers ask the server to do to their account, from the console.
+// With these requests developers change their own account, from the console.
 
 namespace Shared::Messages {
 
@@ -67,7 +67,7 @@ struct CheatFollowersResponse : DeltaResponse {
     using DeltaResponse::DeltaResponse;
 };
 
-/// Points of the season pass.
+/// Gives points of the season pass.
 struct CheatRewardPointsRequest : CheatRequest {
     int32_t AddRewardPoints = 0;
 
@@ -87,7 +87,7 @@ struct CheatAdsDisabledResponse : DeltaResponse {
 };
 
 struct CheatFullUpgradeRequest : CheatRequest {
-    Text Type; ///< "gear", "ball" or "all"
+    Text Type; ///< One of "gear", "ball" and "all".
 
     MEMBERS(MEMBER(Type), MEMBERS_OF(BaseMessage))
 };
@@ -105,7 +105,7 @@ struct CheatGlobalGameOrderResponse : DeltaResponse {
     using DeltaResponse::DeltaResponse;
 };
 
-/// The same in one room.
+/// Sets how many games the player has played in one room.
 struct CheatRoomGameOrderRequest : CheatRequest {
     int32_t Room = 0;
     int32_t GameOrder = 0;
@@ -215,7 +215,7 @@ struct CheatRewardLineSeasonResponse : DeltaResponse {
 namespace Leagues {
 
 struct AddLeagueSoftCheatRequest : CheatRequest {
-    int32_t SoftCount = 0; ///< silver earned in the league's season
+    int32_t SoftCount = 0; ///< The silver earned in the league's season.
 
     MEMBERS(MEMBER(SoftCount), MEMBERS_OF(BaseMessage))
 };

@@ -12,7 +12,7 @@ using namespace Entities::Templates;
 
 namespace {
 
-/// Whether all templates hold their own check; the first that does not has set the message.
+/// Answers whether all templates pass their own check. The first that does not sets the message.
 template <class Template>
 bool AreValid(const List<std::shared_ptr<Template>>& templates,
               Configs::IValidableConfig::IConfigProvider& configProvider, std::string& errorMessage)
@@ -21,7 +21,7 @@ bool AreValid(const List<std::shared_ptr<Template>>& templates,
     return !FindFirst(templates, [&](Template& checked) { return !checked.IsValid(configProvider, errorMessage); });
 }
 
-/// The id of the template that a group stands for in the room; nothing when the template is no such group.
+/// Gives the id of the template that a group stands for in the room, and nothing when the template is no such group.
 template <class Group, class Member>
 std::optional<Text> IdInRoom(const std::shared_ptr<IEntityTemplate>& itemTemplate, int32_t room,
                              const IEquipTemplates& templates,

@@ -16,11 +16,11 @@ namespace Configs {
 struct ChestTemplateConfig : BaseConfig, IEntityTemplateList, IValidableConfig {
     static constexpr std::string_view SECTION_NAME = "ChestTemplateConfig";
     List<std::shared_ptr<Entities::Templates::ChestTemplate>> Chests = EMPTY;
-    List<RarityParametrizedUint> RarityMinCards = EMPTY; ///< of every chest
+    List<RarityParametrizedUint> RarityMinCards = EMPTY; ///< The least number of cards of each rarity, in every chest.
     uint32_t MultiplyChance = 1;
 
     EntityTemplates AsEnumerable() const override { return Join(Chests); }
-    /// What the first bad chest says of itself.
+    /// The message tells what is wrong with the first bad chest.
     bool IsValid(IConfigProvider& configProvider, std::string& errorMessage) override;
 
     MEMBERS(MEMBER(Chests), MEMBER(RarityMinCards), MEMBER(MultiplyChance), MEMBERS_OF(BaseConfig))
@@ -30,11 +30,11 @@ struct ChestGroupTemplateConfig : BaseConfig, IEntityTemplateList {
     static constexpr std::string_view SECTION_NAME = "ChestGroupTemplateConfig";
     TEMPLATE_LIST(ChestGroupTemplates, ChestGroupTemplate)
 
-    /// The id of the chest that a group stands for in the room. Any other id is its own answer; an unknown one is an
-    /// error.
+    /// Gives the id of the chest that a group stands for in the room. Any other id is its own answer, and an unknown
+    /// one is an error.
     static Text GetChestNormalizedTemplate(std::string_view templateId, int32_t lastUnlockedRoom,
                                            const Entities::Templates::IEquipTemplates& templates);
-    /// The same for groups only: false, and an empty id, for anything else.
+    /// Does the same for groups only: for anything else the answer is false and the id empty.
     static bool TryGetChestNormalizedTemplate(std::string_view templateId, int32_t lastUnlockedRoom,
                                               const Entities::Templates::IEquipTemplates& templates,
                                               Text& chestTemplate);
@@ -44,7 +44,7 @@ struct CardPackGroupTemplateConfig : BaseConfig, IEntityTemplateList {
     static constexpr std::string_view SECTION_NAME = "CardPackGroupTemplateConfig";
     TEMPLATE_LIST(CardPackGroupTemplates, CardPackGroupTemplate)
 
-    /// As with chest groups.
+    /// Gives the id of the card pack that a group stands for in the room, as it is done for chests.
     static Text GetCardPackNormalizedTemplate(std::string_view templateId, int32_t lastUnlockedRoom,
                                               const Entities::Templates::IEquipTemplates& templates);
     static bool TryGetCardPackNormalizedTemplate(std::string_view templateId, int32_t lastUnlockedRoom,
@@ -73,7 +73,7 @@ struct ChestAdCardsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "ChestAdCardsConfig";
     List<std::shared_ptr<Configs::ItemWeigthsByRoom>> ItemWeigthsByRoom;
     List<Configs::RarityCountsByRoom> RarityCountsByRoom;
-    // By room; absent until `BuildIndex`.
+    // The weight of each item by room. It is absent until `BuildIndex`.
     Map<int32_t, Map<Text, int32_t>> ItemWeigthsByRoomCache;
     Map<int32_t, Map<Entities::EntityRarity, uint32_t>> RarityCountsByRoomCache;
 
@@ -88,7 +88,7 @@ struct MainMenuChestsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "MainMenuChestsConfig";
     Text ChestGroupId = "";
     int32_t UnlockTimeInSeconds = 0;
-    int32_t FistUnlockTimeInSeconds = 0; ///< of the first one
+    int32_t FistUnlockTimeInSeconds = 0; ///< The time until a new player's first free chest opens.
     int32_t UnlockToleranceInSeconds = 5;
 
     MEMBERS(MEMBER(ChestGroupId), MEMBER(UnlockTimeInSeconds), MEMBER(FistUnlockTimeInSeconds),
@@ -125,7 +125,8 @@ namespace Entities::Templates {
 struct CardPackTemplateConfig : Configs::BaseConfig, Configs::IEntityTemplateList, Configs::IValidableConfig {
     static constexpr std::string_view SECTION_NAME = "CardPackTemplateConfig";
     List<std::shared_ptr<CardPackTemplate>> CardPacks = EMPTY;
-    List<Configs::RarityParametrizedUint> RarityMinCards = EMPTY; ///< of every pack
+    /// The least number of cards of each rarity, in every pack.
+    List<Configs::RarityParametrizedUint> RarityMinCards = EMPTY;
     uint32_t MultiplyChance = 1;
 
     Configs::EntityTemplates AsEnumerable() const override { return Join(CardPacks); }

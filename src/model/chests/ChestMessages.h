@@ -17,7 +17,7 @@ struct GetWinChestsRequest : BaseMessage {
 };
 struct GetWinChestsResponse : BaseMessage {
     RESPONSE(GetWinChestsResponse)
-    List<std::shared_ptr<WinChest>> Chests; ///< all of the player
+    List<std::shared_ptr<WinChest>> Chests; ///< All win chests that the player has.
 
     MEMBERS(MEMBER(Chests), MEMBERS_OF(BaseMessage))
 };
@@ -54,7 +54,8 @@ struct ClaimWinChestRewardResponse : RewardResponse {
 
 /// The tutorial hands out a chest of its own; it becomes the player's only one.
 struct GiveTutorialWinChestRequest : BaseMessage {
-    static constexpr int32_t REWARD_POINTS = 7; ///< that come with it, as the first match's result says
+    /// So many points of the season come with the chest, as the first match's result says.
+    static constexpr int32_t REWARD_POINTS = 7;
 
     CATEGORY(Meta)
 };

@@ -20,16 +20,16 @@ struct WinChest {
     int32_t RoomId = 0;
     Text RewardTemplateId; ///< the chest to open
     std::optional<DateTime> StartTime;
-    std::optional<int32_t> StartTimestamp; ///< of the unlock
-    int32_t UnlockTimeInSeconds = 0; ///< what was left to run when the unlock was started
-    int32_t ChestUnlockTimeInSeconds = 0; ///< the full time
-    int32_t OpenPrice = 0; ///< gold for opening it before any time has run
+    std::optional<int32_t> StartTimestamp; ///< The moment when the unlock was started.
+    int32_t UnlockTimeInSeconds = 0; ///< The time that was left when the unlock was started.
+    int32_t ChestUnlockTimeInSeconds = 0; ///< The full time that the chest takes.
+    int32_t OpenPrice = 0; ///< The gold for opening the chest before any time has run.
     WinChestGrade Grade{};
     WinChestState State{};
 
     std::optional<int32_t> OpenDate() const;
     bool Opened(int32_t currentTime) const;
-    /// Gold for opening it now: less the longer the unlock has run.
+    /// Gives the gold for opening the chest now: the longer the unlock has run, the less it costs.
     uint64_t GetUnlockPrice(int32_t currentTime) const;
 
     MEMBERS(MEMBER(Id), MEMBER(Order), MEMBER(RoomId), MEMBER(RewardTemplateId), MEMBER(StartTime),
@@ -37,7 +37,7 @@ struct WinChest {
             MEMBER(Grade), MEMBER(State))
 };
 
-/// One more win chest, promised for a later game.
+/// One more win chest, which is promised for a later game.
 struct ExtraWinChest {
     std::shared_ptr<Messages::WinChest> WinChest;
     uint64_t ForGameOrder = 0;
@@ -61,7 +61,7 @@ namespace Configs {
 
 struct WinChestTemplate {
     WinChestGrade Grade{};
-    int32_t Weight = 0; ///< against the other grades in the draw
+    int32_t Weight = 0; ///< The weight of this grade in the draw.
     Text ChestGroupId = "";
     int32_t UnlockTimeInSeconds = 0;
     int32_t OpenPrice = 0; ///< gold
@@ -75,12 +75,12 @@ struct WinChestsConfig : BaseConfig, IValidableConfig {
 
     int32_t ChestSlots = 4;
     int32_t MaxCommonChestsSequenceLength = 4;
-    int32_t SkipTimeInMinutes = 30; ///< that an advertisement takes off an unlock
-    int32_t UnskippableTimeInMinutes = 40; ///< with less than this left, no advertisement is offered
+    int32_t SkipTimeInMinutes = 30; ///< An advertisement shortens an unlock by so much.
+    int32_t UnskippableTimeInMinutes = 40; ///< No advertisement is offered when less time than this is left.
     int32_t UnlockToleranceInSeconds = 5;
-    List<std::shared_ptr<WinChestTemplate>> ChestTemplates = EMPTY; ///< one a grade
+    List<std::shared_ptr<WinChestTemplate>> ChestTemplates = EMPTY; ///< There is one template for each grade.
 
-    /// Every grade must be there, and those but the first must be drawn sometimes.
+    /// Checks that every grade is there, and that all but the first can be drawn.
     bool IsValid(IConfigProvider& configProvider, std::string& errorMessage) override;
 
     MEMBERS(MEMBER(ChestSlots), MEMBER(MaxCommonChestsSequenceLength), MEMBER(SkipTimeInMinutes),

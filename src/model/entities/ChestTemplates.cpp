@@ -82,7 +82,7 @@ bool CardPackTemplate::IsValid(IConfigProvider&, std::string& errorMessage)
 
 namespace {
 
-/// The template that a group names for the room. A room counts from 0, so that a negative one has none.
+/// Gives the template that a group names for the room. Rooms are unsigned here, so a negative one has none.
 template <class Template, class Room>
 std::shared_ptr<Template> TemplateForRoom(const List<std::shared_ptr<Room>>& rooms, Text Room::*templateId,
                                           int32_t roomId, const IEquipTemplates& templates, std::string_view error,

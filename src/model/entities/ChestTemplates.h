@@ -42,7 +42,7 @@ namespace Entities {
 struct DropItemInfo {
     EntityRarity Rarity{};
     Text EntityId = "";
-    uint32_t Weight = 0; ///< against the others of its rarity
+    uint32_t Weight = 0; ///< The item's weight among those of its rarity.
 
     MEMBERS(MEMBER(Rarity), MEMBER(EntityId), MEMBER(Weight))
 };
@@ -53,18 +53,18 @@ namespace Templates {
 struct IRandomRarityPack {
     List<Configs::RarityParametrizedUint> RarityCards = EMPTY;
     List<Configs::RarityParametrizedFloat> RarityChances = EMPTY;
-    List<Configs::RarityParametrizedUint> RarityUniques = EMPTY; ///< different items a rarity
+    List<Configs::RarityParametrizedUint> RarityUniques = EMPTY; ///< How many different items of each rarity there are.
     List<std::shared_ptr<DropItemInfo>> RarityDropTable = EMPTY;
 
     uint32_t GetTotalCardCount() const;
     uint32_t GetCardsCountByRarity(EntityRarity rarity) const;
-    /// The greatest of the chances; fails when there is none.
+    /// Gives the greatest of the chances. It fails when there is none.
     float GetNewCardChance() const;
 
 protected:
     ~IRandomRarityPack() = default;
     uint32_t TotalUniques() const;
-    /// Whether every rarity that has cards can also drop.
+    /// Answers whether every rarity that has cards can also drop.
     bool HasDropsForCards(const Text& id, std::string& errorMessage) const;
 };
 
@@ -74,7 +74,7 @@ struct ChestTemplate : IEntityTemplate, IRandomRarityPack, Configs::IValidableCo
     uint32_t MaxGold = 0;
     uint32_t MinSilver = 0;
     uint32_t MaxSilver = 0;
-    bool GiveAdCard = false; ///< one more card is offered for watching an advertisement
+    bool GiveAdCard = false; ///< One more card of this chest is offered for watching an advertisement.
     float NewCardChance = 0.0f;
     float ConsumableDropChance = 0.0f;
     int32_t ConsumableUniques = 0;
@@ -82,7 +82,7 @@ struct ChestTemplate : IEntityTemplate, IRandomRarityPack, Configs::IValidableCo
 
     ChestTemplate() { Type = EntityType::Chest; }
     std::shared_ptr<BaseEntity> CreateEntity() const override;
-    /// Different things inside: gold, silver and the items.
+    /// Counts the different things inside: gold, silver and the items.
     uint32_t GetTotalEntitiesInside() const;
     bool IsValid(IConfigProvider& configProvider, std::string& errorMessage) override;
 
@@ -109,13 +109,13 @@ struct ChestsInRoom {
     MEMBERS(MEMBER(RoomId), MEMBER(ChestId))
 };
 
-/// Stands for another chest in each room.
+/// A group stands for another chest in each room.
 struct ChestGroupTemplate : IEntityTemplate {
     List<std::shared_ptr<ChestsInRoom>> ChestsInRooms = EMPTY;
 
     ChestGroupTemplate() { Type = EntityType::ChestGroup; }
     std::shared_ptr<BaseEntity> CreateEntity() const override;
-    /// Fails when the room has no chest; null when its id names no chest template.
+    /// Fails when the room has no chest. The answer is null when the chest's id names no chest template.
     std::shared_ptr<ChestTemplate> GetChestTemplate(int32_t lastUnlockedRoomId, const IEquipTemplates& templates) const;
 
     MEMBERS(MEMBER(ChestsInRooms), MEMBERS_OF(IEntityTemplate))
@@ -128,20 +128,20 @@ struct CardPacksInRoom {
     MEMBERS(MEMBER(RoomId), MEMBER(CardPackId))
 };
 
-/// Stands for another card pack in each room.
+/// A group stands for another card pack in each room.
 struct CardPackGroupTemplate : IEntityTemplate {
     List<std::shared_ptr<CardPacksInRoom>> CardPacksInRooms = EMPTY;
 
     CardPackGroupTemplate() { Type = EntityType::CardPackGroup; }
     std::shared_ptr<BaseEntity> CreateEntity() const override;
-    /// Fails when the room has no card pack; null when its id names no card pack template.
+    /// Fails when the room has no card pack. The answer is null when the pack's id names no card pack template.
     std::shared_ptr<CardPackTemplate> GetCardPackTemplate(int32_t lastUnlockedRoomId,
                                                           const IEquipTemplates& templates) const;
 
     MEMBERS(MEMBER(CardPacksInRooms), MEMBERS_OF(IEntityTemplate))
 };
 
-/// How a chest looks.
+/// The looks of a chest.
 struct ChestVisualTemplate {
     enum class ChestSize : int32_t { small, medium, big, pve };
 
@@ -151,7 +151,7 @@ struct ChestVisualTemplate {
     bool NewCardChanceDisplay = false;
     bool RoomNumberDisplay = false;
     ChestSize Size{};
-    Text MainTexture; ///< put on the box when the chest opens
+    Text MainTexture; ///< The picture that is put on the box when the chest opens.
     float NewCardDropChance = 0.0f;
 
     MEMBERS(MEMBER(ChestId), MEMBER(Name), MEMBER(Icon), MEMBER(NewCardChanceDisplay), MEMBER(RoomNumberDisplay),

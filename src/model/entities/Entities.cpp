@@ -83,7 +83,7 @@ bool ConsumableItem::IsValid(const IEntityTemplate& itemTemplate) const
 
 namespace {
 
-/// A chest or card pack with what was drawn for it. Its `Type` stays 0.
+/// Makes a chest or card pack with what was drawn for it. Its `Type` stays 0.
 template <class Item>
 std::shared_ptr<Item> CreatePack(const IEntityTemplate& itemTemplate, Map<Text, uint32_t> items, List<Text> newItems)
 {

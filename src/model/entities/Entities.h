@@ -45,28 +45,28 @@ protected:
 /// An item whose template has parameters. The template given to these functions is the item's own; where it has no
 /// parameters for a level, the answer is null.
 struct BaseParametrizedEntity : BaseEntity {
-    /// Fails here: only the kinds below know which parameters are theirs.
+    /// Fails for this class: only the kinds derived from it know which parameters are theirs.
     virtual const Templates::IBaseParam* GetParams(const Templates::IEntityTemplate& itemTemplate) const;
     virtual const Templates::IBaseParam* GetNextLevelParams(const Templates::IEntityTemplate& itemTemplate) const;
 };
 
-/// An item that rises level by level for cards and currency.
+/// An item that rises level by level, for cards and for silver or gold.
 struct BaseUpgradeableEntity : BaseParametrizedEntity {
     int32_t Level = 0;
-    uint32_t CardsCount = 0; ///< collected towards the next level
+    uint32_t CardsCount = 0; ///< The cards collected towards the next level.
 
     const Templates::IBaseParam* GetParams(const Templates::IEntityTemplate& itemTemplate) const override;
     const Templates::IBaseParam* GetNextLevelParams(const Templates::IEntityTemplate& itemTemplate) const override;
     const Templates::IEntityLevelParam* GetMaxParams(const Templates::IEntityTemplate& itemTemplate) const;
-    /// `Ok`, `FullyUpgraded`, `NotEnoughUpgradeCards`, or `BadConfig` when the template lacks the next level. The price
-    /// in silver or gold is not looked at.
+    /// Answers `Ok`, `FullyUpgraded`, `NotEnoughUpgradeCards`, or `BadConfig` when the template lacks the next level.
+    /// The price in silver or gold is not looked at.
     ErrorType IsEnoughCardsForUpgrade(const Templates::IEntityTemplate& itemTemplate) const;
 
     MEMBERS(MEMBER(Level), MEMBER(CardsCount), MEMBERS_OF(BaseEntity))
 };
 
 struct BallItem : BaseUpgradeableEntity {
-    /// Null as well when the template's parameters are not those of a ball.
+    /// The answer is also null when the template's parameters are not those of a ball.
     const Templates::BallLevelParam* GetMaxParams(const Templates::IEntityTemplate& itemTemplate) const;
 };
 struct Character : BaseUpgradeableEntity { };
@@ -77,9 +77,9 @@ struct ShoesItem : BaseUpgradeableEntity { };
 struct UpgradeableInventoryItem : BaseUpgradeableEntity { };
 struct WorkoutItem : UpgradeableInventoryItem { };
 
-/// Lasts a number of games or until a time.
+/// A consumable lasts for a number of games or until a time.
 struct ConsumableItem : BaseParametrizedEntity, IConsumable {
-    int32_t UseTypeRemain = 0; ///< games left, or the Unix time at which it runs out
+    int32_t UseTypeRemain = 0; ///< The games that are left, or the Unix time at which the item runs out.
 
     const Templates::IBaseParam* GetParams(const Templates::IEntityTemplate& itemTemplate) const override;
     void Consume() override { }
@@ -89,14 +89,14 @@ struct ConsumableItem : BaseParametrizedEntity, IConsumable {
 };
 
 struct CardItem : BaseEntity {
-    Text CardForItem; ///< template id of the item it upgrades
+    Text CardForItem; ///< The template id of the item that the card upgrades.
 
     MEMBERS(MEMBER(CardForItem), MEMBERS_OF(BaseEntity))
 };
 
 struct CardPack : BaseEntity {
-    Map<Text, uint32_t> Items; ///< template id to number of cards
-    List<Text> NewItems; ///< those of them that the player did not own before
+    Map<Text, uint32_t> Items; ///< The number of cards of each item, by template id.
+    List<Text> NewItems; ///< Those of the items that the player did not own before.
     bool Consumed = false;
 
     static std::shared_ptr<CardPack> CreateNew(const Templates::CardPackTemplate& itemTemplate,
@@ -110,8 +110,8 @@ struct CardPack : BaseEntity {
 struct ChestItem : BaseEntity, IConsumable {
     uint32_t Gold = 0;
     uint32_t Silver = 0;
-    Map<Text, uint32_t> Items; ///< template id to number of cards or items
-    List<Text> NewItems; ///< those of them that are new to the player
+    Map<Text, uint32_t> Items; ///< The number of cards or pieces of each item, by template id.
+    List<Text> NewItems; ///< Those of the items that are new to the player.
     bool Consumed = false;
 
     static std::shared_ptr<ChestItem> CreateNew(const Templates::ChestTemplate& itemTemplate, uint32_t gold,
@@ -151,12 +151,13 @@ struct ConsumableBoosterPack : BaseEntity {
 struct SpecialOfferItem : BaseEntity {
     uint32_t Silver = 0;
     uint32_t Gold = 0;
-    Map<std::shared_ptr<BaseEntity>, uint32_t> Items; ///< how many of each; two equal items stay two keys
+    /// How many pieces of each item the bundle holds. Two equal items stay two keys.
+    Map<std::shared_ptr<BaseEntity>, uint32_t> Items;
 
     MEMBERS(MEMBER(Silver), MEMBER(Gold), MEMBER(Items), MEMBERS_OF(BaseEntity))
 };
 
-/// What a daily donation gives at once.
+/// The items that a daily donation gives at once.
 struct DonateDailyInstantReward : BaseEntity {
     std::shared_ptr<BaseEntity> Reward;
     uint64_t Gold = 0;

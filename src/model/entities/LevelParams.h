@@ -43,7 +43,7 @@ struct BallLevelParam : IEntityLevelParam {
 
 } // namespace Templates
 
-/// The item's share of the player's five stats.
+/// The item's share of the player's five stats, at one level.
 struct EquipLevelParam : virtual Templates::IBaseParam {
     int32_t Accuracy = 0;
     int32_t Speed = 0;

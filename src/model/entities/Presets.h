@@ -14,16 +14,16 @@ namespace Templates {
 struct IEquipTemplates;
 }
 
-/// Knows what the player owns.
+/// Somebody who knows what the player owns.
 struct IArsenalValidator {
-    /// The first owned item of this template id, or null.
+    /// Gives the first owned item of this template id, or null.
     virtual std::shared_ptr<BaseEntity> GetArsenalItem(std::string_view id) const = 0;
 
 protected:
     ~IArsenalValidator() = default;
 };
 
-/// How many items of each type a preset may hold; of types that are not named it may hold none.
+/// How many items of each type a preset may hold. It may hold none of a type that is not named.
 struct ArsenalPresetLimits {
     static const Map<EntityType, int32_t> ArsenalPresetTypeLimits;
     static const Map<EntityType, int32_t> RackspotPresetTypeLimits;
@@ -35,7 +35,7 @@ struct Preset {
     List<Text> Entities = EMPTY;
 
     virtual ~Preset() = default;
-    /// Whether it keeps its limits, names no item twice and only items that the player owns.
+    /// Checks that the preset keeps its limits, names no item twice and only items that the player owns.
     bool Validate(const Templates::IEquipTemplates& templates, const IArsenalValidator& arsenalValidator) const;
     void Clear() { Entities = EMPTY; }
 
@@ -51,7 +51,7 @@ private:
     const Map<EntityType, int32_t>* _limits;
 };
 
-/// One item of each kind of gear and a consumable.
+/// The worn gear: one item of each kind, and a consumable.
 struct ArsenalPreset : Preset {
     ArsenalPreset()
         : Preset(ArsenalPresetLimits::ArsenalPresetTypeLimits)

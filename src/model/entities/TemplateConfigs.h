@@ -20,7 +20,7 @@ struct IEntityTemplateList {
 protected:
     ~IEntityTemplateList() = default;
 
-    /// The templates of all these lists, one list after the other.
+    /// Joins the templates of several lists, one list after the other.
     template <class... Templates>
     static EntityTemplates Join(const List<std::shared_ptr<Templates>>&... lists)
     {
@@ -34,7 +34,7 @@ protected:
     }
 };
 
-/// Put in a config that holds nothing but one list of templates: the list's name and the templates' class.
+/// Stands in a config that holds nothing but one list of templates, and takes the list's name and the templates' class.
 #define TEMPLATE_LIST(name, Template)                                                                                  \
     List<std::shared_ptr<Entities::Templates::Template>> name = EMPTY;                                                 \
                                                                                                                        \
@@ -93,8 +93,8 @@ struct SpecialOfferItemTemplateConfig : BaseConfig, IEntityTemplateList {
 /// When a consumable may be offered for watching an advertisement.
 struct AdConsumableShowParameters {
     ConsumableType Type{};
-    int32_t Weight = 0; ///< against the other types; used by the server
-    int32_t MinGameOrder = 0; ///< matches that the player must have played
+    int32_t Weight = 0; ///< The weight of this type in the server's draw.
+    int32_t MinGameOrder = 0; ///< The player must have played so many matches.
 
     MEMBERS(MEMBER(Type), MEMBER(Weight), MEMBER(MinGameOrder))
 };
@@ -114,10 +114,10 @@ struct ConsumableBoostersConfig : BaseConfig, IEntityTemplateList {
     List<std::shared_ptr<Entities::Templates::ConsumableBoosterPackTemplate>> ConsumablePackTemplates = EMPTY;
     List<std::shared_ptr<Entities::Templates::ConsumableBoosterTemplate>> ConsumableTemplates = EMPTY;
     List<std::shared_ptr<ConsumablePrematchItem>> ConsumablePrematch = EMPTY;
-    /// Absent until `BuildIndex`.
+    /// The boosters by their type. The map is absent until `BuildIndex`.
     Map<ConsumableType, std::shared_ptr<Entities::Templates::ConsumableBoosterTemplate>> BoostersByType;
 
-    /// Boosters first, then packs.
+    /// Gives the boosters first, then the packs.
     EntityTemplates AsEnumerable() const override { return Join(ConsumableTemplates, ConsumablePackTemplates); }
     /// Fails, and changes nothing, when two boosters are of one type.
     void BuildIndex();

@@ -6,7 +6,7 @@ namespace Shared::Messages::Entities::Templates {
 
 namespace {
 
-/// A new item of the template, with what every item copies from it.
+/// Makes a new item of the template, with what every item copies from it.
 template <class Item>
 std::shared_ptr<Item> CreateItem(const IEntityTemplate& itemTemplate)
 {
@@ -38,7 +38,7 @@ std::shared_ptr<BaseEntity> BallTemplate::CreateEntity() const
 {
     auto ball = CreateItem<BallItem>(*this);
     ball->Level = StartLevel;
-    ball->SortOrder = 0; // the server's balls have none either
+    ball->SortOrder = 0; // The server gives balls no order of their own either.
     return ball;
 }
 

@@ -26,34 +26,35 @@ struct IEntityTemplate {
     EntityRarity Rarity{};
 
     virtual ~IEntityTemplate() = default;
-    /// A new item as the player would get it. Fails for chests, card packs and their groups: the server draws those.
+    /// Makes a new item as the player would get it. Fails for chests, card packs and their groups, as the server draws
+    /// those.
     virtual std::shared_ptr<BaseEntity> CreateEntity() const = 0;
 
     MEMBERS(MEMBER(Id), MEMBER(Name), MEMBER(Icon), MEMBER(SortOrder), MEMBER(Type), MEMBER(Rarity))
 };
 using BaseEntityTemplate = IEntityTemplate;
 
-/// Whoever holds the templates.
+/// Somebody who holds the templates.
 struct IEquipTemplates {
     virtual ~IEquipTemplates() = default;
-    /// Null when there is none of this id.
+    /// The answer is null for an unknown id.
     virtual std::shared_ptr<IEntityTemplate> GetTemplate(std::string_view id) const = 0;
 };
 
 struct IParametrizedEntityTemplate : IEntityTemplate {
-    /// The first parameters, or null.
+    /// Gives the parameters of the first level, or null.
     virtual const IBaseParam* GetLevelParam() const = 0;
     virtual int32_t GetMaxLevel() const { return 1; }
 };
 
 struct IUpgradeableEntityTemplate : IParametrizedEntityTemplate {
-    int32_t StartLevel = 0; ///< of a new item
-    int32_t CardRoomTypeId = 0; ///< the room that unlocks the item
+    int32_t StartLevel = 0; ///< The level of a new item.
+    int32_t CardRoomTypeId = 0; ///< The room that unlocks the item.
     Templates::UnlockCondition UnlockCondition = UnlockCondition::Room;
-    int32_t FameLevel = 0; ///< unlocks the item when the condition is fame
+    int32_t FameLevel = 0; ///< The fame level that unlocks the item, where fame is the condition.
 
     using IParametrizedEntityTemplate::GetLevelParam;
-    /// The parameters of exactly this level, or null.
+    /// Gives the parameters of exactly this level, or null.
     virtual const IEntityLevelParam* GetLevelParam(int32_t level) const = 0;
 };
 
@@ -71,7 +72,7 @@ struct UpgradeableEntityTemplate : IUpgradeableEntityTemplate {
                 return &param;
         return nullptr;
     }
-    /// 0 without levels.
+    /// The highest level is 0 when there are no levels.
     int32_t GetMaxLevel() const override
     {
         int32_t highest = LevelParams.empty() ? 0 : LevelParams.front().Level;
@@ -84,7 +85,7 @@ struct UpgradeableEntityTemplate : IUpgradeableEntityTemplate {
             MEMBERS_OF(IEntityTemplate))
 };
 
-/// One kind of gear: what the player wears or trains, as against the balls.
+/// Gear of one kind: the player wears it or trains with it, while balls are thrown.
 template <class Item, EntityType TYPE>
 struct GearTemplate : UpgradeableEntityTemplate<EquipLevelUpgradeableParam> {
     GearTemplate() { Type = TYPE; }
@@ -110,7 +111,7 @@ struct ConsumableTemplate : IParametrizedEntityTemplate {
     enum class ConsumableType : int32_t { ByGamesCount, ByDurationHrs };
 
     ConsumableType UseType{};
-    int32_t UseTypeQuantity = 0; ///< games, or hours from the moment the item is made
+    int32_t UseTypeQuantity = 0; ///< The number of games, or of hours from the moment when the item is made.
     List<EquipLevelParam> LevelParams = EMPTY;
 
     ConsumableTemplate() { Type = EntityType::Consumable; }
@@ -120,7 +121,7 @@ struct ConsumableTemplate : IParametrizedEntityTemplate {
     MEMBERS(MEMBER(UseType), MEMBER(UseTypeQuantity), MEMBER(LevelParams), MEMBERS_OF(IEntityTemplate))
 };
 
-/// Kinds of booster come with their `Type` from the server; nothing sets it here.
+/// The `Type` of a booster comes from the server; nothing sets it here.
 struct ConsumableBoosterTemplate : IEntityTemplate {
     Configs::ConsumableType ConsumableType{};
 
@@ -139,7 +140,7 @@ struct ConsumableBoosterPackTemplate : IEntityTemplate {
 };
 
 struct CardTemplate : IEntityTemplate {
-    Text For = ""; ///< template id of the item that the card upgrades
+    Text For = ""; ///< The template id of the item that the card upgrades.
 
     CardTemplate() { Type = EntityType::Card; }
     std::shared_ptr<BaseEntity> CreateEntity() const override;
@@ -176,12 +177,12 @@ struct ItemWithCount {
 struct SpecialOfferItemTemplate : IEntityTemplate {
     uint32_t Silver = 0;
     uint32_t Gold = 0;
-    ItemsGeneration Generate{}; ///< whether the server adds a ball or gear of its choice
-    Text ERImproverVisual; ///< look of the improvement of the equip rate
+    ItemsGeneration Generate{}; ///< Tells whether the server adds a ball or gear of its choice.
+    Text ERImproverVisual; ///< The name of the look for the improvement of the equip rate.
     List<std::shared_ptr<ItemWithCount>> Items = EMPTY;
 
     SpecialOfferItemTemplate() { Type = EntityType::SpecialOfferItem; }
-    /// An item without contents: `Items` is not carried over.
+    /// Makes an item without contents: `Items` is not carried over.
     std::shared_ptr<BaseEntity> CreateEntity() const override;
 
     MEMBERS(MEMBER(Silver), MEMBER(Gold), MEMBER(Generate), MEMBER(ERImproverVisual), MEMBER(Items),

@@ -14,7 +14,7 @@ enum class CalendarRewardType : int32_t { Common, Rare };
 /// One day of a player's calendar: a reward for free and another for watching an advertisement.
 struct CalendarReward {
     std::optional<CalendarRewardType> Type;
-    Text FreeReward; ///< template id
+    Text FreeReward; ///< The template id of the reward.
     std::optional<uint32_t> FreeRewardCount;
     Text AdReward;
     std::optional<uint32_t> AdRewardCount;

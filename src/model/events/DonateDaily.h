@@ -17,9 +17,9 @@ struct DonateDailyReward {
 };
 
 struct DonateDailyConfig : BaseConfig {
-    int32_t ActivationLastUnlockedRoom = 0; ///< offered from this room on
-    int32_t DaysLength = 0; ///< of one purchase
-    Text InAppId; ///< of the product in the store; does not travel
+    int32_t ActivationLastUnlockedRoom = 0; ///< The subscription is offered to players who have reached this room.
+    int32_t DaysLength = 0; ///< One purchase lasts for so many days.
+    Text InAppId; ///< The product's id in the store. It does not travel.
     std::shared_ptr<DonateDailyReward> InstantReward;
     uint64_t DailyGoldReward = 0;
 

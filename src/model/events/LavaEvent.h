@@ -12,13 +12,13 @@ namespace Orvel::Vesk::Serializer::Prototypes::Messages::LavaEvent {
 enum class LavaEventState : int32_t { NotStarted, Started, Win, Loose };
 
 struct LavaEventStage {
-    int32_t GameOrder = 0; ///< matches won so far
-    int32_t Players = 0; ///< still in
+    int32_t GameOrder = 0; ///< The matches that the player has won so far.
+    int32_t Players = 0; ///< The players who are still in the race.
 
     MEMBERS(MEMBER(GameOrder), MEMBER(Players))
 };
 
-/// Takes part. The event comes as a changed component.
+/// Enters the player for the race. The event comes as a changed component.
 struct StartLavaEventRequest : BaseMessage {
     CATEGORY(Meta)
 };
@@ -28,7 +28,7 @@ struct StartLavaEventResponse : DeltaResponse {
 
 namespace Config {
 
-/// How many drop out after this many wins.
+/// How many players drop out after a number of wins.
 struct PlayerChurn {
     int32_t WinCount = 0;
     int32_t MinChurn = 0;
@@ -49,7 +49,7 @@ struct LavaEventConfig : BaseConfig {
     int32_t GoldReward = 0;
     int32_t StartHour = 0;
     int32_t StartMinute = 0;
-    int32_t PlayerCount = 0; ///< at the start
+    int32_t PlayerCount = 0; ///< The number of players at the start.
     List<std::shared_ptr<PlayerChurnByPattern>> PlayerChurns;
 
     MEMBERS(MEMBER(GoldReward), MEMBER(StartHour), MEMBER(StartMinute), MEMBER(PlayerCount), MEMBER(PlayerChurns),

@@ -21,7 +21,7 @@ using Shared::Messages::Entities::Templates::ItemWithCount;
 
 enum class RewardableEventType : int32_t {
     None,
-    JoinDiscord, ///< the players' chat server
+    JoinDiscord, ///< The player has joined the players' chat.
 };
 
 /// An event that the player has reported.
@@ -47,7 +47,7 @@ struct RewardableEventsConfig : BaseConfig {
     MEMBERS(MEMBER(RewardableEvents), MEMBERS_OF(BaseConfig))
 };
 
-/// Reports that the player did it.
+/// Reports that the player has done what the event asks for.
 struct OnRewardableEventRequest : BaseMessage {
     RewardableEventType EventId{};
 

@@ -8,7 +8,7 @@
 
 namespace Orvel::Vesk::Serializer::Prototypes::Messages::Adjust {
 
-/// Under which tokens the attribution service counts the unlocking of rooms.
+/// The tokens under which the attribution service counts the unlocking of rooms.
 struct RoomUnlockEventsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "RoomUnlockEventsConfig";
     struct RoomToken {
@@ -24,7 +24,7 @@ struct RoomUnlockEventsConfig : BaseConfig {
     List<std::shared_ptr<RoomToken>> AndroidTokens;
     List<std::shared_ptr<RoomToken>> AmazonTokens;
 
-    /// The first for the room in the list of the store "ios", "android" or "amazon"; null without one.
+    /// Gives the first token for the room in the list of the store "ios", "android" or "amazon", or null.
     std::shared_ptr<RoomToken> GetByStore(std::string_view store, int32_t room) const;
 
     MEMBERS(MEMBER(AppleTokens), MEMBER(AndroidTokens), MEMBER(AmazonTokens), MEMBERS_OF(BaseConfig))

@@ -55,10 +55,10 @@ struct SpinnerTemplate {
         MEMBERS(MEMBER(Room), MEMBER(ItemsDropTable))
     };
 
-    uint64_t GoldPrice = 0; ///< of a ticket
+    uint64_t GoldPrice = 0; ///< The gold for one spin.
     List<std::shared_ptr<RoomSpinnerDropTable>> ItemsDropTable = EMPTY;
 
-    /// That of the first row for the room; fails without one.
+    /// Gives the drop table of the first row for the room. Fails without one.
     const List<std::shared_ptr<SpinnerDropTable>>& GetDropTableByRoom(int32_t room) const;
 
     MEMBERS(MEMBER(GoldPrice), MEMBER(ItemsDropTable))
@@ -68,7 +68,7 @@ namespace Config {
 
 struct WheelOfFortuneConfig : Configs::BaseConfig {
     static constexpr std::string_view SECTION_NAME = "WheelOfFortuneConfig";
-    uint32_t MaxFreeTickets = 1; ///< that a player can hold
+    uint32_t MaxFreeTickets = 1; ///< A player can hold so many free tickets.
     std::shared_ptr<SpinnerTemplate> FreeSpinner = std::make_shared<SpinnerTemplate>();
     std::shared_ptr<SpinnerTemplate> PaidSpinner = std::make_shared<SpinnerTemplate>();
 
@@ -79,14 +79,14 @@ struct WheelOfFortuneConfig : Configs::BaseConfig {
 
 namespace Requests {
 
-/// Asks which wheel the player faces, with what on it.
+/// Asks which wheel the player faces, and what is on it.
 struct GetSpinnerItemsRequest : BaseMessage {
     CATEGORY(Meta)
 };
 struct GetSpinnerItemsResponse : BaseMessage {
     RESPONSE(GetSpinnerItemsResponse)
     WheelOfFortune::SpinnerType SpinnerType{};
-    List<std::shared_ptr<Entities::Templates::ItemWithCount>> Items; ///< in the order of the segments
+    List<std::shared_ptr<Entities::Templates::ItemWithCount>> Items; ///< The prizes in the order of the segments.
 
     MEMBERS(MEMBER(SpinnerType), MEMBER(Items), MEMBERS_OF(BaseMessage))
 };

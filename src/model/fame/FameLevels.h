@@ -8,14 +8,14 @@
 
 namespace Shared::Messages::Configs {
 
-/// What of a throw earns fame points. A throw can earn a quarter of the room's followers, divided by `StrikeModifier`;
-/// the first four say how many percent of that come from each of its qualities at their best.
+/// The qualities of a throw that earn fame points. A throw can earn a quarter of the room's followers, divided by
+/// `StrikeModifier`; the first four members say how many percent of that come from each quality at its best.
 struct FamePointsConfig : BaseConfig {
     int32_t TossFamePoints = 0;
     int32_t SpinFamePoints = 0;
     int32_t SpeedFamePoints = 0;
     int32_t AccuracyFamePoints = 0;
-    // By these the points are multiplied after the throw's result.
+    // The throw's result multiplies its points by one of these.
     float MissModifier = 0.0f;
     float NiceModifier = 0.0f;
     float OpenModifier = 0.0f;
@@ -28,7 +28,7 @@ struct FamePointsConfig : BaseConfig {
             MEMBER(SplitSpareModifier), MEMBER(StrikeModifier), MEMBERS_OF(BaseConfig))
 };
 
-/// A tower's place in its fame step, from 1.
+/// The place of a tower in its fame step, counted from 1.
 struct PVELevelOrder {
     Text PVELevelID = "";
     int32_t Order = 0;
@@ -36,13 +36,13 @@ struct PVELevelOrder {
     MEMBERS(MEMBER(PVELevelID), MEMBER(Order))
 };
 
-/// Opens a few towers.
+/// A step on the way to the next fame level. It opens a few towers.
 struct FameStep {
     Text FameStepId = "";
-    int32_t Followers = 0; ///< needed to reach it
+    int32_t Followers = 0; ///< The followers needed to reach the step.
     List<std::shared_ptr<PVELevelOrder>> PVELevels = EMPTY;
 
-    /// The tower at this place, else the first listed; fails without towers.
+    /// Gives the tower at this place, or the first listed one. Fails without towers.
     Text GetLvlIDByOrder(int32_t order) const;
 
     MEMBERS(MEMBER(FameStepId), MEMBER(Followers), MEMBER(PVELevels))
@@ -51,53 +51,53 @@ struct FameStep {
 struct FameLevel {
     int32_t Id = 0;
     Text Title = "";
-    int32_t Followers = 0; ///< needed to reach it
+    int32_t Followers = 0; ///< The followers needed to reach the level.
     Text DailyChestId = "";
     Text WeeklyChestId = "";
-    Text QuestsLevelRange = ""; ///< "3-7"
-    Text SponsorsForLevel = ""; ///< ids with commas between
+    Text QuestsLevelRange = ""; ///< The range of its quests' levels, written as "3-7".
+    Text SponsorsForLevel = ""; ///< The ids of its sponsors, with commas between them.
     List<std::shared_ptr<FameStep>> FameSteps = EMPTY;
 
-    /// The highest step that so many followers reach, or null.
+    /// Gives the highest step that so many followers reach, or null.
     std::shared_ptr<FameStep> GetFameStep(int32_t followers) const;
-    /// The lowest step that they do not reach, or null.
+    /// Gives the lowest step that so many followers do not reach, or null.
     std::shared_ptr<FameStep> GetNextFameStep(int32_t followers) const;
     bool ContainStep(const Text& id) const;
 
-    /// Ids of the sponsors that offer themselves at this level.
+    /// Gives the ids of the sponsors that offer themselves at this level.
     const List<Text>& GetAvailableSponsors();
-    /// The least and the greatest level of its quests; zeros before `BuildIndex`.
+    /// Gives the least and the greatest level of the fame level's quests, or zeros before `BuildIndex`.
     std::pair<int32_t, int32_t> GetQuestRange() const { return _questRange; }
-    /// Fails when the range of quests is none; it is then the old one, as the sponsors are.
+    /// Fails when the range of quests cannot be read, and then changes nothing.
     void BuildIndex();
 
     MEMBERS(MEMBER(Id), MEMBER(Title), MEMBER(Followers), MEMBER(DailyChestId), MEMBER(WeeklyChestId),
             MEMBER(QuestsLevelRange), MEMBER(SponsorsForLevel), MEMBER(FameSteps))
 
 private:
-    List<Text> _availableSponsors; ///< absent until first asked for
+    List<Text> _availableSponsors; ///< The list is absent until it is first asked for.
     std::pair<int32_t, int32_t> _questRange;
 };
 
 /// The player's way to fame, measured in followers.
 struct FameLevelConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "FameLevelConfig";
-    List<std::shared_ptr<FameLevel>> FameLevels = EMPTY; ///< followers ascending
+    List<std::shared_ptr<FameLevel>> FameLevels = EMPTY; ///< The levels, by rising number of followers.
     int32_t TimerTolerance = 5;
     Text VisualConfig = "";
 
-    /// The last level before the first that needs more followers; null when the first does.
+    /// Gives the highest level that so many followers reach, or null when they do not reach the first.
     std::shared_ptr<FameLevel> GetFameLevel(int64_t followers) const;
     std::shared_ptr<FameLevel> GetFameLevelById(int32_t levelId) const;
-    /// The level with the next greater id; the highest level itself when there is none.
+    /// Gives the level with the next greater id. After the highest level comes that level itself.
     std::shared_ptr<FameLevel> GetNextFameLevel(const std::shared_ptr<FameLevel>& curLevel) const;
-    /// Fails at the first level whose range of quests is none.
+    /// Fails at the first level whose range of quests cannot be read.
     void BuildIndex();
 
     MEMBERS(MEMBER(FameLevels), MEMBER(TimerTolerance), MEMBER(VisualConfig), MEMBERS_OF(BaseConfig))
 };
 
-/// What being away for so many days costs.
+/// The price of being away for a number of days.
 struct FameLevelPenalty {
     int32_t FromDays = 0;
     int32_t ToDays = 0;

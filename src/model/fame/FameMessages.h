@@ -25,7 +25,7 @@ struct SelectSponsorResponse : DeltaResponse {
     using DeltaResponse::DeltaResponse;
 };
 
-/// Claims the reward of a tower just won.
+/// Claims the reward of a tower that was just won.
 struct GetPveLevelRewardRequest : BaseMessage {
     int32_t FameLevel = 0;
     Text FameStep;
@@ -43,7 +43,7 @@ struct GetPveLevelRewardResponse : DeltaResponse {
     MEMBERS(MEMBER(AddedEntity), MEMBER(Silver), MEMBER(RewardPoints), MEMBERS_OF(DeltaResponse))
 };
 
-/// Reports a tower lost.
+/// Reports that a tower was lost.
 struct OnPveLooseRequest : BaseMessage {
     Text PveLevel;
 

@@ -17,7 +17,7 @@ struct PVELevelProgress {
 struct FameStepProgress {
     Text FameStep;
     bool Unlocked = false;
-    List<std::shared_ptr<PVELevelProgress>> LevelProgress; ///< the towers won
+    List<std::shared_ptr<PVELevelProgress>> LevelProgress; ///< The towers that the player has won.
 
     MEMBERS(MEMBER(FameStep), MEMBER(Unlocked), MEMBER(LevelProgress))
 };
@@ -26,18 +26,18 @@ struct FameStepProgress {
 struct FameLevelProgress {
     int32_t FameLevel = 0;
     List<std::shared_ptr<FameStepProgress>> FameStepProgresses;
-    Text SelectedSponsor; ///< null or empty while none is signed
+    Text SelectedSponsor; ///< The signed sponsor's id, null or empty while there is none.
 
     MEMBERS(MEMBER(FameLevel), MEMBER(FameStepProgresses), MEMBER(SelectedSponsor))
 };
 
 /// The gold that the towers give once a day (UTC).
 struct DailyGoldInfo {
-    int32_t LastGainedTimestamp = 0; ///< Unix seconds; 0 means never
+    int32_t LastGainedTimestamp = 0; ///< The Unix time of the last gain; 0 means never.
 
-    /// Whether the gold of that moment's day was taken.
+    /// Answers whether the gold of that moment's day was taken.
     bool IsGaned(int32_t timestamp) const;
-    /// The midnight after the last gain.
+    /// Gives the midnight after the last gain.
     int32_t GetNextDailyGold() const;
 
     MEMBERS(MEMBER(LastGainedTimestamp))
@@ -45,7 +45,7 @@ struct DailyGoldInfo {
 
 namespace FameLevelHelpers {
 
-/// The progress of the highest level; null when there is none.
+/// Gives the progress of the highest level, or null when there is none.
 std::shared_ptr<FameLevelProgress> Current(const List<std::shared_ptr<FameLevelProgress>>& progress);
 
 } // namespace FameLevelHelpers

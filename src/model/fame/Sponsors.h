@@ -10,13 +10,13 @@ namespace Shared::Messages {
 namespace Sponsors {
 
 enum class SponsorBonusType : int32_t {
-    CardMultiplier, ///< more cards
+    CardMultiplier, ///< The player's boxes hold more cards.
     NewCardChance,
 };
 
 struct SponsorBonusTemplate {
     Sponsors::SponsorBonusType SponsorBonusType{};
-    float Value = 0.0f; ///< as a fraction: 0.25 is a quarter more
+    float Value = 0.0f; ///< The bonus as a fraction: 0.25 is a quarter more.
 
     MEMBERS(MEMBER(SponsorBonusType), MEMBER(Value))
 };
@@ -29,8 +29,8 @@ struct SponsorTemplate {
     Text Icon = "";
     Text DailyChestId = "";
     Text WeeklyChestId = "";
-    Text QuestLevelRange = ""; ///< "3-7"
-    bool IsPremium = false; ///< only for players with the paid season pass
+    Text QuestLevelRange = ""; ///< The range of its quests' levels, written as "3-7".
+    bool IsPremium = false; ///< Only players with the paid season pass can sign this sponsor.
     List<SponsorBonusTemplate> Bonuses = EMPTY;
 
     MEMBERS(MEMBER(Id), MEMBER(Name), MEMBER(FameLevel), MEMBER(Icon), MEMBER(DailyChestId), MEMBER(WeeklyChestId),
@@ -46,7 +46,7 @@ struct SponsorsConfig : BaseConfig {
     Text VisualConfig = "";
     List<std::shared_ptr<Sponsors::SponsorTemplate>> SponsorsTemplates = EMPTY;
 
-    /// Null when there is none.
+    /// The answer is null for an unknown sponsor.
     std::shared_ptr<Sponsors::SponsorTemplate> GetSponsor(const Text& sponsorId) const
     {
         return FindBy(SponsorsTemplates, &Sponsors::SponsorTemplate::Id, sponsorId);

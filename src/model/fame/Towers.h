@@ -11,14 +11,15 @@ namespace Shared::Messages::Configs {
 
 struct CurveData;
 
-/// How a lost frame of a tower can be played again: for `PVESettingsConfig::SaveProgressCost`, or for an advertisement.
+/// How a lost frame of a tower can be played again: for the gold of `PVESettingsConfig::SaveProgressCost`, or for an
+/// advertisement.
 enum class RestartType : int32_t { Gold, Ad };
 
 struct PVEFrame {
-    int32_t Order = 1; ///< the floor
+    int32_t Order = 1; ///< The floor of the tower.
     List<std::shared_ptr<PinTypeLayout>> PinLayout = EMPTY;
-    int32_t ThrowCount = 0; ///< throws allowed; below 1 any number
-    int32_t FrameTime = 0; ///< seconds from the first throw on; below 1 any time
+    int32_t ThrowCount = 0; ///< The throws allowed. Any number below 1 sets no limit.
+    int32_t FrameTime = 0; ///< The seconds from the first throw on. Any number below 1 sets no limit.
     Configs::RestartType RestartType{};
 
     MEMBERS(MEMBER(Order), MEMBER(PinLayout), MEMBER(ThrowCount), MEMBER(FrameTime), MEMBER(RestartType))
@@ -27,13 +28,13 @@ struct PVEFrame {
 /// A tower: a match of one player against pins and clock.
 struct PVELevel {
     Text PVELevelId;
-    int32_t RoomId = 0; ///< whose lane it is played on
-    Text ChestId; ///< won with the last frame
+    int32_t RoomId = 0; ///< The tower is played on this room's lane.
+    Text ChestId; ///< The chest that the last frame wins.
     int32_t WinSilver = 0;
     int32_t WinRewardPoins = 0;
-    int32_t AdLoseSilver = 0; ///< after a defeat, for an advertisement
+    int32_t AdLoseSilver = 0; ///< The silver that an advertisement gives after a defeat.
     int32_t AdLoseRewardPoints = 0;
-    float AccuracyMultiplier = 0.0f; ///< this and the next two in place of those of the room
+    float AccuracyMultiplier = 0.0f; ///< This value and the next two take the place of the room's own.
     float PinWeightMultiplier = 0.0f;
     std::shared_ptr<CurveData> PowerToBallMass;
     List<std::shared_ptr<PVEFrame>> Frames = EMPTY;
@@ -47,9 +48,9 @@ struct PVELevelConfig : BaseConfig, IValidableConfig {
     static constexpr std::string_view SECTION_NAME = "PVELevelConfig";
     List<std::shared_ptr<PVELevel>> PVELevels = EMPTY;
 
-    /// Null when there is none.
+    /// The answer is null for an unknown tower.
     std::shared_ptr<PVELevel> GetPveLevel(const Text& pveLevelId) const;
-    /// No place of a frame may hold two pins. Fails when a place is no number.
+    /// Checks that no place of a frame holds two pins. Fails when a place is no number.
     bool IsValid(IConfigProvider& configProvider, std::string& errorMessage) override;
 
     MEMBERS(MEMBER(PVELevels), MEMBERS_OF(BaseConfig))
@@ -57,8 +58,8 @@ struct PVELevelConfig : BaseConfig, IValidableConfig {
 
 struct PVESettingsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "PVESettingsConfig";
-    uint64_t SaveProgressCost = 0; ///< gold for playing on after a lost frame
-    uint64_t PveGold = 0; ///< given once a day
+    uint64_t SaveProgressCost = 0; ///< The gold for playing on after a lost frame.
+    uint64_t PveGold = 0; ///< The gold that towers give once a day.
 
     MEMBERS(MEMBER(SaveProgressCost), MEMBER(PveGold), MEMBERS_OF(BaseConfig))
 };

@@ -14,7 +14,7 @@ struct BaseEntity;
 
 namespace Leagues {
 
-/// The table of the running season, or that of the last.
+/// Either the table of the running season, or that of the last one.
 enum class RatingKind : int32_t { Current, Previous };
 
 /// One row of a league's table.
@@ -36,7 +36,7 @@ struct GetRatingRequest : BaseMessage {
 };
 struct GetRatingResponse : BaseMessage {
     RESPONSE(GetRatingResponse)
-    List<std::shared_ptr<RatingSlot>> Slots; ///< by place
+    List<std::shared_ptr<RatingSlot>> Slots; ///< The rows in the order of their places.
     int32_t Page = 0;
 
     MEMBERS(MEMBER(Slots), MEMBER(Page), MEMBERS_OF(BaseMessage))

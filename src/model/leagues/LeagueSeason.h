@@ -8,7 +8,7 @@
 namespace Orvel::Vesk::Leagues::Contract::Requests {
 
 struct LeagueReward {
-    Text Id; ///< of one of the league's `LeagueRewards`
+    Text Id; ///< The id of one of the league's `LeagueRewards`.
     bool Claimed = false;
 
     static LeagueReward CreateEmptyReward() { return {}; }
@@ -20,11 +20,11 @@ struct LeagueReward {
 
 namespace Shared::Messages::Leagues {
 
-/// One season of the leagues. Unix seconds.
+/// One season of the leagues, in Unix seconds.
 struct LeagueVersionInfo {
-    int32_t Version = 0; ///< its number
+    int32_t Version = 0; ///< The season's number.
     int32_t Timestamp = 0;
-    int32_t ExpireTimestamp = 0; ///< the last second
+    int32_t ExpireTimestamp = 0; ///< The last second of the season.
 
     BUILT_FROM_MEMBERS
     MEMBERS(MEMBER(Version), MEMBER(Timestamp), MEMBER(ExpireTimestamp))
@@ -34,8 +34,9 @@ struct LeagueVersionInfo {
 struct LeagueInfo {
     Text LeagueId;
     int32_t Place = 0;
-    int64_t SoftCount = 0; ///< silver earned in the season, by which players are ranked
-    std::shared_ptr<Orvel::Vesk::Leagues::Contract::Requests::LeagueReward> Reward; ///< null while there is none
+    int64_t SoftCount = 0; ///< The silver earned in the season, by which players are ranked.
+    /// The reward, null while there is none.
+    std::shared_ptr<Orvel::Vesk::Leagues::Contract::Requests::LeagueReward> Reward;
     std::shared_ptr<LeagueVersionInfo> VersionInfo;
 
     MEMBERS(MEMBER(LeagueId), MEMBER(Place), MEMBER(SoftCount), MEMBER(Reward), MEMBER(VersionInfo))

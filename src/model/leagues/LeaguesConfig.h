@@ -14,27 +14,28 @@ struct LeagueVersionInfo;
 
 namespace Configs {
 
-/// What a range of places of a league earns at the end of a season.
+/// The reward at the end of a season for a range of a league's places.
 struct LeagueRewards {
     Text Id;
-    int32_t RangeMin = 0; ///< the first place is 1
-    int32_t RangeMax = 0; ///< included
-    List<std::shared_ptr<Entities::Templates::ItemWithCount>> Rewards; ///< the first is the chest shown for the range
+    int32_t RangeMin = 0; ///< The first place of the range. Places count from 1.
+    int32_t RangeMax = 0; ///< The last place of the range.
+    /// The first reward is the chest that is shown for the range.
+    List<std::shared_ptr<Entities::Templates::ItemWithCount>> Rewards;
 
     MEMBERS(MEMBER(Id), MEMBER(RangeMin), MEMBER(RangeMax), MEMBER(Rewards))
 };
 
 struct LeagueDescription {
     Text Id;
-    int32_t Order = 0; ///< the higher, the better the league
-    int32_t PromotionRange = 0; ///< so many of the first places rise; negative: nobody does
-    int32_t DemotionRange = 0; ///< places after this one fall; negative: nobody does
-    int32_t MaxPlayers = 0; ///< of one table
+    int32_t Order = 0; ///< The better the league, the higher this number.
+    int32_t PromotionRange = 0; ///< So many of the first places rise; with a negative number nobody does.
+    int32_t DemotionRange = 0; ///< Whoever stands behind this place falls; with a negative number nobody does.
+    int32_t MaxPlayers = 0; ///< The most players in one table.
     int32_t TargetAlivePlayers = 0;
     float CardsMultiplyer = 0.0f;
     List<std::shared_ptr<Configs::LeagueRewards>> LeagueRewards;
 
-    /// The first reward whose range holds the place; null when there is none.
+    /// Gives the first reward whose range holds the place, or null.
     Text GetRewardId(int32_t position) const;
 
     MEMBERS(MEMBER(Id), MEMBER(Order), MEMBER(PromotionRange), MEMBER(DemotionRange), MEMBER(MaxPlayers),
@@ -45,25 +46,26 @@ struct LeagueDescription {
 struct LeaguesConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "LeaguesConfig";
     Text FirstLeagueStartString = "";
-    int32_t StartingVersion = 0; ///< number of the season before the first
-    int32_t FallbackSeasonTimestamp = 0; ///< when that one began
-    int32_t LengthInHours = 24; ///< of a season
+    int32_t StartingVersion = 0; ///< The number of the season before the first one.
+    int32_t FallbackSeasonTimestamp = 0; ///< The moment when the season before the first one began.
+    int32_t LengthInHours = 24; ///< The length of a season.
     int32_t BasketLifetimeInHours = 0;
     Text StartingLeague;
     List<std::shared_ptr<LeagueDescription>> LeagueDescriptions;
 
-    /// In UTC; the first moment of all when the text is blank. Fails when it is no date.
+    /// Gives the start in UTC, or the first moment of all when the text is blank. Fails when the text is no date.
     DateTime FirstLeagueStart() const;
 
-    /// The lowest and the highest. They fail without leagues.
+    /// These give the lowest and the highest league. They fail without leagues.
     std::shared_ptr<LeagueDescription> FirstLeague() const;
     std::shared_ptr<LeagueDescription> LastLeague() const;
-    /// Null when there is none.
+    /// The answer is null for an unknown league.
     std::shared_ptr<LeagueDescription> GetById(const Text& id) const;
-    /// The next league up or down; at the end of the ladder its last league. They fail for an unknown league.
+    /// These give the next league up or down, and at an end of the ladder the league there. They fail for an unknown
+    /// league.
     std::shared_ptr<LeagueDescription> GetNext(const Text& currentLeague) const;
     std::shared_ptr<LeagueDescription> GetPrevious(const Text& currentLeague) const;
-    /// The season that holds the moment.
+    /// Gives the season that the moment lies in.
     Leagues::LeagueVersionInfo GetCurrentLeagueInfo(DateTime utcNow) const;
 
     MEMBERS(MEMBER(FirstLeagueStartString), COMPUTED(FirstLeagueStart), MEMBER(StartingVersion),
@@ -74,9 +76,9 @@ struct LeaguesConfig : BaseConfig {
 struct LeagueRatingRange {
     Text LeagueId = "";
     int32_t Min = 0;
-    int32_t Max = 0; ///< included
+    int32_t Max = 0; ///< The greatest rating of the range.
 
-    /// Both ends included. `random` is the generator that phone and server share.
+    /// Draws a rating; both ends of the range can come. `random` is the generator that phone and server share.
     template <class PcgRandom>
     int32_t GetRandValue(PcgRandom& random) const
     {
@@ -90,9 +92,9 @@ struct LeagueRatingsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "LeagueRatingsConfig";
     List<std::shared_ptr<LeagueRatingRange>> RatingRanges = EMPTY;
 
-    /// Null when there is none.
+    /// The answer is null for an unknown league.
     std::shared_ptr<LeagueRatingRange> GetRange(const Text& leagueId) const;
-    /// Of the ranges that hold the rating the one that begins lowest, or null.
+    /// Gives the range that holds the rating, or null. Of several it is the one that begins lowest.
     std::shared_ptr<LeagueRatingRange> GetRangeByRating(int32_t rating) const;
 
     MEMBERS(MEMBER(RatingRanges), MEMBERS_OF(BaseConfig))

@@ -75,18 +75,18 @@ enum class EventType : int32_t {
 /// An emoji or a phrase.
 struct Emoji {
     Text Id;
-    Text Visual; ///< the icon's name; may be empty
-    Text Message; ///< key of the words beside it; may be empty
+    Text Visual; ///< The icon's name, which may be empty.
+    Text Message; ///< The key of the words beside the icon, which may be empty.
 
     MEMBERS(MEMBER(Id), MEMBER(Visual), MEMBER(Message))
 };
 
-/// When a bot reacts to an event.
+/// A bot reacts to an event after this time, with this chance.
 struct EventTrigger {
     Text Id;
     EventType Event{};
-    float TriggerChance = 0.0f; ///< 0 to 1
-    int32_t Priority = 0; ///< of several at one moment only the lowest counts
+    float TriggerChance = 0.0f; ///< The chance from 0 to 1.
+    int32_t Priority = 0; ///< Where several triggers fall on one moment, only the one with the lowest number counts.
     float MinReactionTime = 0.0f; ///< seconds
     float MaxReactionTime = 0.0f;
 
@@ -94,7 +94,7 @@ struct EventTrigger {
             MEMBER(MaxReactionTime))
 };
 
-/// What a bot says then: one of these emojis.
+/// A bot answers a trigger with one of these emojis.
 struct BotReaction {
     Text Id;
     Text TriggerId;
@@ -104,12 +104,12 @@ struct BotReaction {
     MEMBERS(MEMBER(Id), MEMBER(TriggerId), MEMBER(AvailableEmojis), MEMBER(ReactionsCount))
 };
 
-/// A bot's temper.
+/// The temper of a bot: how it reacts to what.
 struct BotProfile {
     Text Id;
     List<std::shared_ptr<BotReaction>> Reactions;
 
-    /// Null when it has none.
+    /// The answer is null when the bot has no reaction to the trigger.
     std::shared_ptr<BotReaction> GetReaction(const EventTrigger& trigger) const;
 
     MEMBERS(MEMBER(Id), MEMBER(Reactions))
@@ -121,10 +121,10 @@ struct EmojiConfig : Configs::BaseConfig, Configs::IValidableConfig {
     List<std::shared_ptr<Emoji>> Emojis = EMPTY;
     List<std::shared_ptr<BotProfile>> BotProfiles = EMPTY;
 
-    /// Null when there is none.
+    /// The answer is null for an unknown emoji.
     std::shared_ptr<Emoji> GetEmoji(const Text& id) const;
     std::shared_ptr<EventTrigger> GetTrigger(EventType eventType) const;
-    /// Whether every reaction names emojis and a trigger of this config.
+    /// Checks that every reaction names emojis and a trigger of this config.
     bool IsValid(IConfigProvider& configProvider, std::string& errorMessage) override;
 
     MEMBERS(MEMBER(EventTriggers), MEMBER(Emojis), MEMBER(BotProfiles), MEMBERS_OF(Configs::BaseConfig))

@@ -10,15 +10,15 @@ namespace Shared::Messages {
 /// One throw of the score sheet. Pins are named by their places in the pin layout, 0 to 9.
 struct ThrowData {
     List<int32_t> StartPinsUp;
-    List<int32_t> EndPinsUp; ///< absent until the throw is made
+    List<int32_t> EndPinsUp; ///< The list is absent until the throw is made.
     bool IsThrowClosed = false;
-    int32_t ThrowIndex = 0; ///< place in the sheet
+    int32_t ThrowIndex = 0; ///< The throw's place in the sheet.
     int32_t FamePoints = 0;
-    bool IsPerfect = false; ///< the aim was rated perfect
-    Text SelectedBall; ///< template id
+    bool IsPerfect = false; ///< The aim was rated perfect.
+    Text SelectedBall; ///< The template id of the ball.
     Text PinLayout;
 
-    /// Pins knocked down; -1 until the throw is made.
+    /// Counts the pins that were knocked down, and gives -1 until the throw is made.
     int32_t GetScore() const { return EndPinsUp.IsAbsent() ? -1 : StartPinsUp.Count() - EndPinsUp.Count(); }
 
     MEMBERS_BY_INDEX(MEMBER(StartPinsUp), MEMBER(EndPinsUp), MEMBER(IsThrowClosed), MEMBER(ThrowIndex),

@@ -14,7 +14,7 @@ namespace Models {
 struct PlayerSharedModel;
 }
 
-/// Where the server sees the player.
+/// The place where the server sees the player.
 enum class PlayerLogicState : uint8_t { InMetaGame, InPvpMatch, InBotMatch };
 
 /// Asks for an opponent in a room.
@@ -29,7 +29,7 @@ struct StartMatchRequest : BaseMessage {
 };
 struct StartMatchResponse : BaseMessage {
     RESPONSE(StartMatchResponse)
-    Text RoomUid; ///< of this match's own room
+    Text RoomUid; ///< The id of this match's own room.
     int32_t RoomTypeId = 0;
     std::shared_ptr<Messages::PlayerMatchData> PlayerMatchData;
     List<Text> ReplayUrls;
@@ -56,14 +56,14 @@ struct PlayerStateResponse : BaseMessage {
 /// Asks for the opponent's throws in one frame.
 struct OpponentReplayRequest : BaseMessage {
     Text RequestingPlayerId;
-    int32_t ReplayFrame = 0; ///< counts from 1
+    int32_t ReplayFrame = 0; ///< The number of the frame, counted from 1.
 
     CATEGORY(Match)
     MEMBERS(MEMBER(RequestingPlayerId), MEMBER(ReplayFrame), MEMBERS_OF(BaseMessage))
 };
 struct OpponentReplayResponse : BaseMessage {
     RESPONSE(OpponentReplayResponse)
-    Text PlayerId; ///< of the opponent
+    Text PlayerId; ///< The id of the opponent.
     List<std::shared_ptr<ReplayTurnData>> Replays;
 
     MEMBERS(MEMBER(PlayerId), MEMBER(Replays), MEMBERS_OF(BaseMessage))
@@ -72,7 +72,7 @@ struct OpponentReplayResponse : BaseMessage {
 /// Asks how the match stands.
 struct MatchSyncRequest : BaseMessage {
     Text RequestingPlayerId;
-    bool ShouldAddOpponentReplays = false; ///< those of the player's current frame
+    bool ShouldAddOpponentReplays = false; ///< Asks for the opponent's replays of the player's current frame.
 
     CATEGORY(Match)
     MEMBERS(MEMBER(RequestingPlayerId), MEMBER(ShouldAddOpponentReplays), MEMBERS_OF(BaseMessage))
@@ -81,19 +81,19 @@ struct MatchSyncRequest : BaseMessage {
 struct MatchSyncResponse : BaseMessage {
     RESPONSE(MatchSyncResponse)
     int32_t RoomId = 0;
-    std::shared_ptr<Messages::PlayerFrameData> PlayerFrameData; ///< the player's current turn
-    List<Text> PlayerTurnData; ///< player ids in the order in which they throw
-    List<std::shared_ptr<MatchMetaData>> PlayerMetaData; ///< of every player
+    std::shared_ptr<Messages::PlayerFrameData> PlayerFrameData; ///< The player's current turn.
+    List<Text> PlayerTurnData; ///< The player ids, in the order in which the players throw.
+    List<std::shared_ptr<MatchMetaData>> PlayerMetaData; ///< The part of every player in the match.
     std::shared_ptr<OpponentReplayResponse> InitialOpponentReplays;
-    List<Configs::ConsumableType> Consumables; ///< that take effect in this match
+    List<Configs::ConsumableType> Consumables; ///< The consumables that take effect in this match.
 
     MEMBERS(MEMBER(RoomId), MEMBER(PlayerMetaData), MEMBER(InitialOpponentReplays), MEMBER(Consumables),
             MEMBERS_OF(BaseMessage), MEMBER(PlayerFrameData), MEMBER(PlayerTurnData))
 };
 
-/// Answered by a `MatchSyncResponse`.
+/// Tells the server of a throw. It answers with a `MatchSyncResponse`.
 struct AddPlayerTurnRequest : BaseMessage {
-    std::shared_ptr<ReplayTurnData> Data; ///< the throw just made, packed
+    std::shared_ptr<ReplayTurnData> Data; ///< The throw that was just made, packed.
 
     CATEGORY(Match)
     MEMBERS(MEMBER(Data), MEMBERS_OF(BaseMessage))
@@ -108,14 +108,14 @@ struct LeaveMatchResponse : BaseMessage {
 
 /// The player's move in the table of the league.
 struct LeagueChanges {
-    int32_t LastChartPosition = 0; ///< counts from 1
+    int32_t LastChartPosition = 0; ///< The player's place before the match, counted from 1.
     int32_t CurrentChartPosition = 0;
-    int64_t TotalEarned = 0; ///< silver in this league season
+    int64_t TotalEarned = 0; ///< The silver earned in this season of the league.
 
     MEMBERS(MEMBER(LastChartPosition), MEMBER(CurrentChartPosition), MEMBER(TotalEarned))
 };
 
-/// The server's word on a match that ended.
+/// The server's verdict on a match that has ended.
 struct MatchCompleted : BaseMessage {
     enum class CompletedState : int32_t { Win = 0, Loose = 1, Draw = -1 };
 
@@ -125,7 +125,7 @@ struct MatchCompleted : BaseMessage {
     int32_t RoomTypeId = 0;
     CompletedState State{};
     std::shared_ptr<MatchRewardsData> Rewards;
-    std::shared_ptr<Models::PlayerSharedModel> Player; ///< the whole player after the match
+    std::shared_ptr<Models::PlayerSharedModel> Player; ///< The whole player as the match has left them.
     Text OpponentId;
     std::shared_ptr<OpponentRewardsData> Opponent;
     int32_t Score = 0;
@@ -139,12 +139,12 @@ struct MatchCompleted : BaseMessage {
     int32_t Frames = 0;
     int32_t Followers = 0;
     List<Text> UsedBalls;
-    bool MatchLeaved = false; ///< a player left before the end
-    Text WinChest; ///< template id; null when no chest was won
+    bool MatchLeaved = false; ///< A player left before the end.
+    Text WinChest; ///< The template id of the chest; null when none was won.
     Text WinChestInventoryId;
     Text PinLayout;
     std::shared_ptr<Messages::LeagueChanges> LeagueChanges;
-    Text SequenceId; ///< of the pin layouts
+    Text SequenceId; ///< The id of the sequence of pin layouts.
     List<Configs::ConsumableType> UsedConsumables;
     CompletedState OriginalState{};
 
@@ -167,7 +167,7 @@ struct ViewRoomRequest : BaseMessage {
 };
 struct ViewRoomResponse : BaseMessage {
     RESPONSE(ViewRoomResponse)
-    List<int32_t> NewRooms = EMPTY; ///< those still new to the player
+    List<int32_t> NewRooms = EMPTY; ///< The rooms that are still new to the player.
 
     MEMBERS(MEMBER(NewRooms), MEMBERS_OF(BaseMessage))
 };
@@ -188,8 +188,8 @@ namespace Orvel::Vesk::Serializer::Prototypes::Messages {
 
 /// The player's own view of a match that ended.
 struct MatchCompletedRequest : Shared::Messages::BaseMessage {
-    List<int32_t> FrameResults; ///< full score of each frame
-    Text ClientMatchId; ///< the match's id as text
+    List<int32_t> FrameResults; ///< The full score of each frame.
+    Text ClientMatchId; ///< The match's id as a text.
 
     CATEGORY(Match)
     MEMBERS(MEMBER(FrameResults), MEMBER(ClientMatchId), MEMBERS_OF(BaseMessage))

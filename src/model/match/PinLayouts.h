@@ -7,12 +7,12 @@
 
 namespace Shared::Messages::Configs {
 
-/// Where the pins of a rack stand.
+/// The places where the pins of a rack stand.
 struct PinLayout {
     Text Id;
-    Text Name; ///< as shown
-    Text Pattern; ///< codes of the places, such as `Constants::PIN_LAYOUT_DEFAULT_PATTERN`
-    bool Deleted = false; ///< kept for matches played on it
+    Text Name; ///< The name as players see it.
+    Text Pattern; ///< The codes of the places, such as `Constants::PIN_LAYOUT_DEFAULT_PATTERN`.
+    bool Deleted = false; ///< The layout is only kept for matches that were played on it.
 
     MEMBERS(MEMBER(Id), MEMBER(Name), MEMBER(Pattern), MEMBER(Deleted))
 };
@@ -20,16 +20,16 @@ struct PinLayout {
 struct PinLayoutConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "PinLayoutConfig";
     List<std::shared_ptr<PinLayout>> Layouts = EMPTY;
-    Set<Text> DeletedLayouts = EMPTY; ///< ids; filled by `BuildDeletedLayoutsSet`
+    Set<Text> DeletedLayouts = EMPTY; ///< The ids of deleted layouts, filled in by `BuildDeletedLayoutsSet`.
 
-    /// Null when there is none.
+    /// The answer is null for an unknown layout.
     std::shared_ptr<PinLayout> GetLayout(const Text& id) const { return FindBy(Layouts, &PinLayout::Id, id); }
     void BuildDeletedLayoutsSet();
 
     MEMBERS(MEMBER(Layouts), MEMBERS_OF(BaseConfig))
 };
 
-/// Pins of the towers.
+/// The kinds of pins that stand in towers.
 enum class PinType : int32_t { StandartPin, SmallPin, BigPin, StandartFlashPin, SmallFlashPin, BigFlashPin };
 
 struct PinDescription {
@@ -47,10 +47,10 @@ struct PinTypeConfig {
     MEMBERS(MEMBER(Frames))
 };
 
-/// Where the pins of one type stand.
+/// The places where the pins of one type stand.
 struct PinTypeLayout {
     Configs::PinType PinType{};
-    Text Positions; ///< written as a pin layout's pattern
+    Text Positions; ///< The places, written like the pattern of a pin layout.
 
     MEMBERS(MEMBER(PinType), MEMBER(Positions))
 };

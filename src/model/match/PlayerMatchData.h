@@ -14,12 +14,12 @@ enum class GameMode : int32_t { Regular };
 
 enum class MatchMetaDataFlags : int32_t {
     None,
-    PredefinedReplay, ///< the opponent's throws come with the game's configuration
+    PredefinedReplay, ///< The opponent's throws come with the game's configuration.
 };
 
 /// The pins of one fresh rack of a match.
 struct MatchPinLayout {
-    Text Id; ///< of the configured layout; empty for a built-in one
+    Text Id; ///< The id of the configured layout, empty for a built-in one.
     Text Layout;
 
     MEMBERS_BY_INDEX(MEMBER(Id), MEMBER(Layout))
@@ -37,7 +37,7 @@ struct MatchMetaData {
     GameMode Mode{};
     Messages::ControlType ControlType{};
     std::shared_ptr<Messages::PlayerRpgCharacteristics> PlayerRpgCharacteristics;
-    int32_t Quality = 0; ///< how quickly the player throws, 1 to 5
+    int32_t Quality = 0; ///< The quickness of the player's throws, from 1 to 5.
     List<std::shared_ptr<MatchPinLayout>> PinLayouts = EMPTY;
     Messages::MatchMetaDataFlags MatchMetaDataFlags{};
     Text PinLayoutSequenceId;
@@ -52,12 +52,12 @@ struct MatchMetaData {
 struct PlayerMatchData {
     std::shared_ptr<MatchMetaData> MetaData;
     List<std::shared_ptr<ReplayTurnData>> Replays;
-    bool BotData = false; ///< a bot plays
+    bool BotData = false; ///< A bot plays this part.
 
     MEMBERS_BY_INDEX(MEMBER(MetaData), MEMBER(Replays), MEMBER(BotData))
 };
 
-/// One player's rack as somebody in the match sees it.
+/// One player's rack, as somebody in the match sees it.
 struct PlayerBallsData {
     Text PlayerID;
     List<std::shared_ptr<ShortPlayerData::PlayerRackspotState::MatchBallState>> State;
@@ -65,10 +65,10 @@ struct PlayerBallsData {
     MEMBERS_BY_INDEX(MEMBER(PlayerID), MEMBER(State))
 };
 
-/// Whose turn it is, and where the match stands.
+/// The player whose turn it is, and how far the match has come.
 struct PlayerFrameData {
     Text PlayerID;
-    int32_t Frame = 0; ///< counts from 1, as `Throw` does
+    int32_t Frame = 0; ///< The frame, and `Throw` below it, count from 1.
     int32_t Throw = 0;
     Text PinLayout;
     int64_t Time = 0; ///< Unix seconds
@@ -76,7 +76,7 @@ struct PlayerFrameData {
     MEMBERS(MEMBER(PlayerID), MEMBER(Frame), MEMBER(Throw), MEMBER(PinLayout), MEMBER(Time))
 };
 
-/// What a match gave the player.
+/// The rewards that a match gave the player.
 struct MatchRewardsData {
     uint64_t AddSilver = 0;
     uint64_t FromFollowersSilver = 0;

@@ -9,7 +9,7 @@ namespace Shared::Messages::ReplayRecording {
 
 /// A whole match of one player, kept in a file to be played again in tests and in the tutorial.
 struct RecordedReplay {
-    Text Id = ""; ///< also the file's name; set when it is saved
+    Text Id = ""; ///< The id, which is also the file's name. It is set when the record is saved.
     std::shared_ptr<PlayerMatchData> MatchData;
     Text CreatedDate = "";
 
@@ -19,9 +19,9 @@ struct RecordedReplay {
 /// Keeps recorded matches.
 struct IReplayStorage {
     virtual ~IReplayStorage() = default;
-    /// Where the record went.
+    /// Answers where the record was saved.
     virtual std::string SaveReplay(RecordedReplay& recordedReplay) = 0;
-    /// Null when nothing can be read there.
+    /// The answer is null when nothing can be read there.
     virtual std::shared_ptr<RecordedReplay> LoadReplay(const std::string& path) = 0;
 };
 

@@ -7,26 +7,26 @@
 
 namespace Shared::Messages {
 
-/// What a replay tells about. A pin's value is its place in the pin layout.
+/// The things that a replay tells about. A pin's value is its place in the pin layout.
 enum class ReplayObjectType : int32_t { Pin1, Pin2, Pin3, Pin4, Pin5, Pin6, Pin7, Pin8, Pin9, Pin10, Ball };
 
 enum class ReplayCommandType : int32_t {
     None,
-    OpenWindow, ///< the ball menu
+    OpenWindow, ///< The player opened the menu of balls.
     CloseWindow,
-    AimBall, ///< a finger on the ball: where it touches the aiming plane
+    AimBall, ///< A finger lies on the ball, and touches the aiming plane at this point.
     ThrowBall,
     SetRelease,
     SetMaxRelease,
     BallHitLane,
-    ChangePreset, ///< another ball was chosen
+    ChangePreset, ///< Another ball was chosen.
     ChangeAimDirection,
     ChangeAimTwist,
     SetThrowVisual,
     LuckyPinToss,
     ExtraEffect,
     BallBlaster,
-    InvalidReplay, ///< last command of a replay that does not count
+    InvalidReplay, ///< The last command of a replay that does not count.
 };
 
 enum class ReplayCommandState : int32_t { None, Start, Stop, Execute, Invoke };
@@ -46,8 +46,8 @@ struct ReplayCommand {
     ReplayCommandType Type{};
     ReplayCommandState State{};
     ReplayCommandSource Source{};
-    List<float> Parameters; ///< how many and which depends on the type
-    float Time = 0.0f; ///< seconds since the recording began
+    List<float> Parameters; ///< The type says how many parameters there are, and of which kind.
+    float Time = 0.0f; ///< The seconds since the recording began.
 
     ReplayCommand() = default;
     explicit ReplayCommand(ReplayCommandSource source)
@@ -67,8 +67,8 @@ struct ReplayCommand {
     MEMBERS_BY_INDEX(MEMBER(Type), MEMBER(State), MEMBER(Source), MEMBER(Parameters), MEMBER(Time))
 };
 
-/// Where an object was: metres, and Euler angles in degrees from 0 to 360. Both hold x, y and z, or what a peer made of
-/// them.
+/// The place and turn of an object: metres, and Euler angles in degrees from 0 to 360. Both hold x, y and z, or
+/// whatever a peer made of them.
 struct ReplayPositionData {
     ReplayObjectType ObjectType{};
     List<float> Position;
@@ -92,9 +92,9 @@ struct ReplaySoundData {
 struct ReplayFrame {
     List<ReplayPositionData> PositionDatas = EMPTY;
     List<ReplaySoundData> SoundEvents = EMPTY;
-    float Time = 0.0f; ///< seconds since the recording began
+    float Time = 0.0f; ///< The seconds since the recording began.
 
-    /// Null when the object is not listed.
+    /// The answer is null when the object is not listed.
     const ReplayPositionData* GetPositionDataForObjectType(ReplayObjectType type) const;
 
     MEMBERS_BY_INDEX(MEMBER(PositionDatas), MEMBER(SoundEvents), MEMBER(Time))
@@ -124,24 +124,25 @@ struct ReplayTurnData {
     static constexpr uint8_t REPLAY_VERSION = 10;
 
     uint8_t Version = 0;
-    ReplayCommandList _commands; ///< in the order of recording
+    ReplayCommandList _commands; ///< The commands in the order of recording.
     ReplayFrameList _frames;
     Text PlayerId;
-    uint8_t Frame = 0; ///< counts from 1, as `Throw` does
+    uint8_t Frame = 0; ///< The frame, and `Throw` below it, count from 1.
     uint8_t Throw = 0;
     Text BallId;
-    int32_t PinId = 0; ///< passed on as it came
-    int32_t FrameCompression = 0; ///< how far the frames are thinned out: 1 keeps all of them
+    int32_t PinId = 0; ///< The value is passed on as it came.
+    int32_t FrameCompression = 0; ///< The recording keeps every such frame: 1 keeps all of them.
     int32_t FamePoints = 0;
-    Bytes CommandsData; ///< `_commands`, packed
-    Bytes FramesData; ///< `_frames`, packed
-    std::shared_ptr<ReplayFrame> FirstFrame; ///< the same object as the first of the frames; so for the last
+    Bytes CommandsData; ///< The packed form of `_commands`.
+    Bytes FramesData; ///< The packed form of `_frames`.
+    /// The first frame is the same object as in `_frames`, and so is the last.
+    std::shared_ptr<ReplayFrame> FirstFrame;
     std::shared_ptr<ReplayFrame> LastFrame;
     bool IsPerfectThrow = false;
     Text PinLayout = "";
 
     ReplayTurnData() = default;
-    /// For a throw that is about to be recorded.
+    /// Makes the replay of a throw that is about to be recorded.
     explicit ReplayTurnData(Text playerId)
         : Version(REPLAY_VERSION)
         , PlayerId(std::move(playerId))
@@ -154,7 +155,7 @@ struct ReplayTurnData {
     void AddReplayFrame(std::shared_ptr<ReplayFrame> replayFrame);
     void SetTurnInfo(int32_t frameNumber, int32_t throwNumber);
     void SetThrowInfo(Text ballId) { BallId = std::move(ballId); }
-    /// Forgets what was recorded, not whose throw it is.
+    /// Forgets the recording, but not whose throw it is.
     void Clear();
 
     /// Adds a last command that says that this replay does not count.

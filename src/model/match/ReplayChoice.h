@@ -14,7 +14,7 @@ struct ShortPlayerData;
 
 namespace Configs {
 
-/// Name of an opponent when no recorded match is fit.
+/// An opponent's name and looks, for when no recorded match is fit.
 struct Bot {
     Text Nick = "";
     int32_t Rating = 0;
@@ -22,10 +22,10 @@ struct Bot {
     MEMBERS(MEMBER(Nick), MEMBER(Rating))
 };
 
-/// Result of such an opponent.
+/// The result of an opponent for whom there is no recorded match.
 struct FallbackMatchData {
     int32_t Score = 0;
-    List<uint8_t> DownKegs = EMPTY; ///< pins knocked down
+    List<uint8_t> DownKegs = EMPTY; ///< The pins knocked down by each throw.
 
     MEMBERS(MEMBER(Score), MEMBER(DownKegs))
 };
@@ -53,7 +53,7 @@ struct ReplayGameOptions : BaseConfig {
     std::shared_ptr<FallbackReplaysOptions> FallbackReplays = std::make_shared<FallbackReplaysOptions>();
     int32_t MaxReplaysInCell = 100;
     int32_t ReplaysInCellShrinkThreshold = 130;
-    uint32_t PlayerMaxPredefinedReplays = 10; ///< that one player meets
+    uint32_t PlayerMaxPredefinedReplays = 10; ///< One player meets at most so many configured replays.
 
     MEMBERS(MEMBER(ScoreSegments), MEMBER(FallbackReplays), MEMBER(MaxReplaysInCell),
             MEMBER(ReplaysInCellShrinkThreshold), MEMBER(PlayerMaxPredefinedReplays), MEMBERS_OF(BaseConfig))
@@ -62,12 +62,12 @@ struct ReplayGameOptions : BaseConfig {
 /// A recorded match that comes with the configuration.
 struct ReplayData {
     std::shared_ptr<Configs::ReplayPathHolder> ReplayPathHolder = std::make_shared<Configs::ReplayPathHolder>();
-    Bytes PlayerMatchData; ///< a `PlayerMatchData`, packed
+    Bytes PlayerMatchData; ///< The packed `PlayerMatchData`.
     std::shared_ptr<ShortPlayerData> PlayerData;
     int32_t RoomId = 0;
     Text CreatedDate = "";
     Text Name = "";
-    int32_t GameOrder = 0; ///< which of a player's games it is meant for
+    int32_t GameOrder = 0; ///< The replay is meant for this game of a player.
     Text Hash = "";
 
     MEMBERS(MEMBER(PlayerMatchData), MEMBER(PlayerData), MEMBER(RoomId), MEMBER(CreatedDate), MEMBER(Name),
@@ -86,9 +86,9 @@ struct ReplayControlInterval {
     enum class AlgorithmType : int32_t { BestSegmentFirst, RandomSegmentFirst };
 
     int32_t WinRateMin = 0;
-    int32_t WinRateMax = 0; ///< included
-    int32_t SegmentAdditionValue = 0; ///< added to the score segment of the player
-    int32_t Order = 0; ///< of several intervals the lowest holds
+    int32_t WinRateMax = 0; ///< The greatest win rate of the interval.
+    int32_t SegmentAdditionValue = 0; ///< This is added to the score segment of the player.
+    int32_t Order = 0; ///< Where several intervals fit, the one with the lowest number counts.
     AlgorithmType Algorithm{};
 
     MEMBERS(MEMBER(WinRateMin), MEMBER(WinRateMax), MEMBER(SegmentAdditionValue), MEMBER(Order), MEMBER(Algorithm))
@@ -112,14 +112,15 @@ struct SegementedControlOption {
 /// Steers how strong the opponents are.
 struct ReplayControlOptions : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "ReplayControlOptions";
-    uint64_t ActivationGameOrder = 0; ///< the player's game from which on it does
-    Text DefaultRfmName = "DEFAULT"; ///< segment for players whose own has no entry
+    uint64_t ActivationGameOrder = 0; ///< Opponents are steered from this game of the player on.
+    Text DefaultRfmName = "DEFAULT"; ///< The segment for players whose own segment has no entry.
     List<std::shared_ptr<SegementedControlOption>> SegmentedControls = EMPTY;
 
     ReplayControlOptions() { ConfigTarget = Configs::ConfigTarget::ServerOnly; }
-    /// Null when nothing is said about the room or the win rate.
+    /// The answer is null when nothing is said about the room or the win rate.
     std::shared_ptr<ReplayControlInterval> Get(int32_t roomId, float winRate, const Text& rfmSegment) const;
-    /// The same; answers whether the segment has an entry of its own.
+    /// Finds the interval like `Get`, for the default segment if need be, and answers whether the segment has an entry
+    /// of its own.
     bool GetOrFallback(int32_t roomId, float winRate, const Text& rfmSegment,
                        std::shared_ptr<ReplayControlInterval>& interval) const;
 
@@ -127,13 +128,13 @@ struct ReplayControlOptions : BaseConfig {
 };
 
 struct RMFToGameOrder {
-    Text RFMIndex; ///< letters of a player segment
+    Text RFMIndex; ///< The letters of a player segment.
     int32_t GameOrder = 0;
 
     MEMBERS(MEMBER(RFMIndex), MEMBER(GameOrder))
 };
 
-/// From which game on players see advertisements between games.
+/// The first game after which the players of each segment see advertisements.
 struct RFMIndexToFirstInterGameOrderConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "RFMIndexToFirstInterGameOrderConfig";
     List<std::shared_ptr<RMFToGameOrder>> RMFToGameOrders = EMPTY;

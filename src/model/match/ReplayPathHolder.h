@@ -24,7 +24,7 @@ public:
                      ReplayRecording::IReplayStorage& replayStorage, const ISerializer& serializer);
 
     bool Empty() const { return !_replayData; }
-    /// Names of the files, without folder and extension.
+    /// Gives the names of the files, without folder and extension.
     const std::vector<std::string>& DisplayPaths() const { return _displayPaths; }
     int32_t SelectedIndex() const { return _lastIndex; }
     size_t BytesLength() const;

@@ -8,7 +8,7 @@
 
 namespace Shared::Messages::Configs {
 
-/// A curve through the points (`Keys[i]`, `Values[i]`), keys ascending.
+/// A curve through the points (`Keys[i]`, `Values[i]`), with rising keys.
 struct CurveData {
     List<float> Keys = EMPTY;
     List<float> Values = EMPTY;
@@ -25,18 +25,18 @@ struct OrderredValue {
     MEMBERS(MEMBER(Order), MEMBER(Value))
 };
 
-/// Pins that a match in the room may be played on.
+/// A pin layout that matches in the room may be played on.
 struct RoomPinLayout {
     Text LayoutID;
-    float Weight = 0.0f; ///< in the draw of a match's layouts, which aims at an average of 50
+    float Weight = 0.0f; ///< The weight in the draw of a match's layouts, which aims at an average of 50.
 
     MEMBERS(MEMBER(LayoutID), MEMBER(Weight))
 };
 
-/// Pin layouts for a whole match, one for each fresh rack.
+/// The pin layouts of a whole match, one for each fresh rack.
 struct PinLayoutSequence {
     Text Id;
-    List<std::shared_ptr<OrderredValue<Text>>> Layouts = EMPTY; ///< ids
+    List<std::shared_ptr<OrderredValue<Text>>> Layouts = EMPTY; ///< The ids of the layouts.
 
     MEMBERS(MEMBER(Id), MEMBER(Layouts))
 };
@@ -44,29 +44,29 @@ struct PinLayoutSequence {
 /// A lane with its own stakes and rules.
 struct RoomGame {
     int32_t RoomId = 0;
-    int32_t EnterRating = 0; ///< needed to play here
+    int32_t EnterRating = 0; ///< The rating that a player needs to play here.
     int32_t WinRating = 0;
-    int32_t LooseRating = 0; ///< taken for a defeat
-    int32_t BuyInSilver = 0; ///< price of a match
+    int32_t LooseRating = 0; ///< The rating that a defeat costs.
+    int32_t BuyInSilver = 0; ///< The price of a match.
     int32_t WinSilver = 0;
     uint32_t PracticeGoldPrice = 0;
     int32_t WinRewardPoins = 0;
     int32_t LooseRewardPoints = 0;
     int32_t DrawRewardPoints = 0;
     int32_t BaseWinExp = 0;
-    int32_t Audience = 0; ///< followers to win in a match, before the player's charisma adds its percentage
-    float AccuracyMultiplier = 0.0f; ///< of the speed at which the aim swings
-    float PinWeightMultiplier = 0.0f; ///< of `GameParametersConfig::PinMass`
+    int32_t Audience = 0; ///< The followers to win in a match, before the player's charisma adds its percentage.
+    float AccuracyMultiplier = 0.0f; ///< The factor of the speed at which the aim swings.
+    float PinWeightMultiplier = 0.0f; ///< The factor of `GameParametersConfig::PinMass`.
     bool Practice = false;
-    bool ShowBorders = false; ///< borders keep the ball out of the gutters
+    bool ShowBorders = false; ///< Borders keep the ball out of the gutters.
     bool ShowFollowerScoring = false;
     int32_t MaxLoftFP = 100;
-    int32_t MaxSpinFP = 100; ///< spin that earns the full share of a throw's fame points
+    int32_t MaxSpinFP = 100; ///< The spin that earns the full share of a throw's fame points.
     std::shared_ptr<CurveData> PowerToBallMass;
     List<std::shared_ptr<RoomPinLayout>> PinLayouts = EMPTY;
     List<std::shared_ptr<PinLayoutSequence>> Sequences = EMPTY;
 
-    /// Fails when there is none.
+    /// Fails for an unknown sequence.
     std::shared_ptr<PinLayoutSequence> GetPinLayoutSequence(const Text& sequenceId) const;
     bool ContainsSequence(const Text& sequenceId) const;
 
@@ -82,11 +82,11 @@ struct RoomsConfig : BaseConfig, IValidableConfig {
     Text PathToVisualConfig = "test";
     List<std::shared_ptr<RoomGame>> RoomsGame = EMPTY;
 
-    /// Null when there is none.
+    /// The answer is null for an unknown room.
     std::shared_ptr<RoomGame> GetRoomData(int32_t id) const;
-    /// The last room of this id, else the first room of all; null without rooms.
+    /// Gives the last room of this id, or else the first room of all. The answer is null without rooms.
     std::shared_ptr<RoomGame> GetRoomDataOfFirst(int32_t id) const;
-    /// Every sequence must be long enough for a match.
+    /// Checks that every sequence is long enough for a match.
     bool IsValid(IConfigProvider& configProvider, std::string& errorMessage) override;
 
     MEMBERS(MEMBER(PathToVisualConfig), MEMBER(RoomsGame), MEMBERS_OF(BaseConfig))

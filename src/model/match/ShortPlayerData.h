@@ -7,7 +7,7 @@
 
 namespace Shared::Messages {
 
-/// What other players see of a player: beside the lane, in league tables and in the news.
+/// Everything that other players see of a player: beside the lane, in league tables and in the news.
 struct ShortPlayerData {
     /// The balls that the player brought to the match.
     struct PlayerRackspotState {
@@ -21,13 +21,13 @@ struct ShortPlayerData {
             MEMBERS_BY_INDEX(MEMBER(BallTemplateId), MEMBER(Level))
         };
 
-        List<std::shared_ptr<MatchBallState>> BallsState = EMPTY; ///< in the rack's order of this moment
-        List<Text> InitialBallsState = EMPTY; ///< template ids, as the match began
+        List<std::shared_ptr<MatchBallState>> BallsState = EMPTY; ///< The balls in the rack's order of this moment.
+        List<Text> InitialBallsState = EMPTY; ///< The balls' template ids as the match began.
 
         MEMBERS_BY_INDEX(MEMBER(BallsState), MEMBER(InitialBallsState))
     };
 
-    /// What the player's matches add up to.
+    /// The sums over all matches of the player.
     struct ShortPlayerDataStat {
         using DeclaredIn = ShortPlayerData;
         uint64_t TotalSilverEarned = 0;
@@ -53,7 +53,7 @@ struct ShortPlayerData {
                          MEMBER(EarnedLegendaryItems))
     };
 
-    /// What the player wears and owns.
+    /// The gear that the player wears, and what they own.
     struct PlayerInventoryState {
         using DeclaredIn = ShortPlayerData;
 
@@ -81,7 +81,7 @@ struct ShortPlayerData {
     double Charisma = 0.0;
     Text CurrentLeagueId;
     int64_t ProfileViews = 0;
-    bool PaidRewardLineUnlocked = false; ///< the player bought the season pass
+    bool PaidRewardLineUnlocked = false; ///< The player has bought the season pass.
 
     MEMBERS_BY_INDEX(MEMBER(PlayerId), MEMBER(Nick), MEMBER(Rating), MEMBER(Rackspot), MEMBER(Avatar),
                      MEMBER(EquipRate), MEMBER(Stat), MEMBER(Inventory), MEMBER(Charisma), MEMBER(CurrentLeagueId),

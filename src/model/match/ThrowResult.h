@@ -4,7 +4,7 @@
 
 namespace Shared::Messages {
 
-/// What a throw came to. The first throw on a rack is a `Strike`, `Split`, `Miss` or `AnyPin`; the one after it a
+/// The result of a throw. The first throw on a rack is a `Strike`, `Split`, `Miss` or `AnyPin`; the one after it a
 /// `Spare`, `SpareAfterSplit`, `Open` or `OpenMiss`.
 enum class ThrowResult : int32_t { None, Strike, Spare, SpareAfterSplit, Split, Open, OpenMiss, Miss, AnyPin };
 

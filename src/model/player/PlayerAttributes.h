@@ -46,11 +46,11 @@ struct BooleanAttribute : PlayerAbstractAttribute {
 
 } // namespace Attributes
 
-/// What features keep for a player beside the fixed components: flags, numbers and texts.
+/// The flags, numbers and texts that features keep for a player beside the fixed components.
 struct PlayerAttributes : IPlayerSharedComponent {
     List<std::shared_ptr<Attributes::PlayerAbstractAttribute>> Values = EMPTY;
 
-    /// The attribute of this name, or null when there is none or it is of another kind:
+    /// Gives the attribute of this name, or null when there is none or it is of another kind:
     /// `Find<NumericAttribute>("TutorialComplete")`.
     template <class Attribute>
     std::shared_ptr<Attribute> Find(std::string_view name) const

@@ -81,7 +81,7 @@ struct PlayerSharedInfo : IPlayerSharedComponent {
     MEMBERS(MEMBER(Nick), MEMBER(Rating), MEMBER(EquipRate), MEMBER(AdsDisabled), MEMBER(ProfileMode))
 };
 
-/// Where the player is: in the menus or in a match.
+/// The place where the player is: in the menus or in a match.
 struct PlayerSharedState : IPlayerSharedComponent {
     PlayerLogicState LogicState{};
 
@@ -97,7 +97,7 @@ struct PlayerSharedWallet : IPlayerSharedComponent {
 
 struct PlayerSharedRooms : IPlayerSharedComponent {
     List<int32_t> UnlockedRooms = EMPTY;
-    List<int32_t> NewRooms = EMPTY; ///< not yet looked at
+    List<int32_t> NewRooms = EMPTY; ///< The rooms that the player has not yet looked at.
     int32_t LastUnlockedRoomId = 0;
 
     MEMBERS(MEMBER(UnlockedRooms), MEMBER(NewRooms), MEMBER(LastUnlockedRoomId))
@@ -106,13 +106,13 @@ struct PlayerSharedRooms : IPlayerSharedComponent {
 struct PlayerSharedInventory : IPlayerSharedComponent, Entities::IArsenalValidator {
     List<std::shared_ptr<Entities::ArsenalPreset>> Presets = EMPTY;
     std::shared_ptr<Entities::RackspotPreset> Rackspot = std::make_shared<Entities::RackspotPreset>();
-    List<std::shared_ptr<Entities::BaseEntity>> Arsenal = EMPTY; ///< all that the player owns
-    int32_t ActivePreset = 0; ///< counted from 0
+    List<std::shared_ptr<Entities::BaseEntity>> Arsenal = EMPTY; ///< All items that the player owns.
+    int32_t ActivePreset = 0; ///< The place of the worn preset, counted from 0.
     uint64_t EquipRate = 0;
     float Charisma = 0.0f;
 
     std::shared_ptr<Entities::BaseEntity> GetArsenalItem(std::string_view id) const override;
-    /// The owned items of this type; one that is not of class T is null.
+    /// Gives the owned items of this type. An item that is not of class T is null in the list.
     template <class T>
     List<std::shared_ptr<T>> GetEntitiesByType(Entities::EntityType type) const
     {
@@ -127,7 +127,7 @@ struct PlayerSharedInventory : IPlayerSharedComponent, Entities::IArsenalValidat
             MEMBER(Arsenal))
 };
 
-/// What the profile shows; "10" stands for the last ten matches.
+/// The statistics that the profile shows. "10" in a name stands for the last ten matches.
 struct PlayerSharedStat : IPlayerSharedComponent {
     std::shared_ptr<ShortPlayerData::ShortPlayerDataStat> ShortStat;
     float WinRate10 = 0.0f;
@@ -141,7 +141,7 @@ struct PlayerSharedStat : IPlayerSharedComponent {
     Models::Status Status{};
     int32_t DateOfJoin = 0;
     Text PlayerSource;
-    int32_t ChestOrder = 0; ///< number of the player's next chest, for analytics
+    int32_t ChestOrder = 0; ///< The number of the player's next chest, for analytics.
     int32_t NickChangesCount = 0;
     uint64_t PaymentsCount = 0;
 
@@ -152,13 +152,13 @@ struct PlayerSharedStat : IPlayerSharedComponent {
 };
 
 struct PlayerSharedFeed : IPlayerSharedComponent {
-    int64_t ProfileViews = 0; ///< by others
+    int64_t ProfileViews = 0; ///< How often others have looked at the profile.
 
     MEMBERS(MEMBER(ProfileViews))
 };
 
 struct PlayerSharedABTests : IPlayerSharedComponent {
-    Queue<Text> TestsHistory; ///< oldest first
+    Queue<Text> TestsHistory; ///< The tests that the player took part in, oldest first.
     Text CurrentTest;
 
     MEMBERS(MEMBER(TestsHistory), MEMBER(CurrentTest))
@@ -190,7 +190,7 @@ struct PlayerSharedFameInfo : IPlayerSharedComponent {
     std::shared_ptr<Fame::DailyGoldInfo> GoldInfo;
 
     PlayerSharedFameInfo();
-    /// The progress of the highest level, or null.
+    /// Gives the progress of the highest level, or null.
     std::shared_ptr<Fame::FameLevelProgress> GetCurrent() const;
 
     MEMBERS(MEMBER(Progress), MEMBER(GoldInfo))
@@ -201,7 +201,7 @@ struct PlayerSharedLavaEvent : IPlayerSharedComponent {
     std::shared_ptr<Prototypes::LavaEvent::LavaEventStage> CurrentStage;
     std::shared_ptr<Prototypes::LavaEvent::LavaEventStage> PreviousStage;
     int32_t MaxGames = 0;
-    int32_t TotalGoldReward = 0; ///< shared by the winners
+    int32_t TotalGoldReward = 0; ///< The gold that the winners share.
     std::optional<int32_t> PlayerReward;
     Prototypes::LavaEvent::LavaEventState State{};
 
@@ -250,7 +250,7 @@ struct PlayerSegment {
     Text M;
     Text P;
 
-    /// The four in a row, such as "AAAA"; "-" for one that is absent.
+    /// Gives the four letters in a row, such as "AAAA", with "-" for one that is absent.
     std::string Letters() const;
 
     MEMBERS(MEMBER(R), MEMBER(F), MEMBER(M), MEMBER(P), COMPUTED(Letters))
@@ -259,12 +259,12 @@ struct PlayerSegment {
 struct PlayerSharedSpecialOffers : IPlayerSharedComponent {
     List<std::shared_ptr<SpecialOffer::SpecialOfferGroupEntity>> Running = EMPTY;
     Text LastOfferId;
-    int32_t PlayerTier = 0; ///< of prices
+    int32_t PlayerTier = 0; ///< The tier of the prices that the player sees.
     Text TierLetters;
     std::shared_ptr<Models::PlayerSegment> PlayerSegment;
     RewardLine::SeasonPassInAppType RecommendedSeasonPassInAppType{};
 
-    /// The running offer of this id, else the first one; null only when nothing runs.
+    /// Gives the running offer of this id, or else the first one. The answer is null only when nothing runs.
     std::shared_ptr<SpecialOffer::SpecialOfferGroupEntity> GetRunningOffer(std::string_view id) const;
 
     MEMBERS(MEMBER(Running), MEMBER(LastOfferId), MEMBER(PlayerTier), MEMBER(TierLetters), MEMBER(PlayerSegment),
@@ -272,12 +272,12 @@ struct PlayerSharedSpecialOffers : IPlayerSharedComponent {
 };
 
 struct PlayerSharedOneTimeAdOffers : IPlayerSharedComponent {
-    std::shared_ptr<OneTimeAdOffer> CurrentOffer; ///< null when none is on show
+    std::shared_ptr<OneTimeAdOffer> CurrentOffer; ///< The offer on show, or null.
 
     MEMBERS(MEMBER(CurrentOffer))
 };
 
-/// Cards that the store recommends for a while.
+/// A card that the store recommends for a while.
 struct RotationEntity {
     Text Id;
     Text EntityId;
@@ -296,7 +296,7 @@ struct PlayerSharedRecommendations : IPlayerSharedComponent {
     MEMBERS(MEMBER(ExpireTimestamp), MEMBER(CurrentRotation))
 };
 
-/// Rewards for watching so many advertisements.
+/// The rewards for having watched a number of advertisements.
 struct PlayerSharedAdRewardLine : IPlayerSharedComponent {
     List<std::shared_ptr<AdRewardLineItem>> Items;
     int32_t ExpireTimestamp = 0;
@@ -320,7 +320,7 @@ struct PlayerSharedCinema : IPlayerSharedComponent {
 };
 
 struct PlayerSharedConsumables : IPlayerSharedComponent {
-    std::optional<Configs::ConsumableType> NextAdConsumable; ///< what the next advertisement gives
+    std::optional<Configs::ConsumableType> NextAdConsumable; ///< The booster that the next advertisement gives.
     List<Entities::Consumable> Consumables;
 
     MEMBERS(MEMBER(NextAdConsumable), MEMBER(Consumables))

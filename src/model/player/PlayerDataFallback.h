@@ -12,9 +12,9 @@ struct ProfailMinMaxPair {
     int32_t Min = 0;
     int32_t Max = 0;
 
-    /// Any number from `Min` to `Max`, both included.
+    /// Draws a number from `Min` to `Max`, both included.
     int32_t GetRandValue() const;
-    /// Fails when `Min` lies more than 1 above `Max`; the name goes into the error.
+    /// Fails when `Min` lies more than 1 above `Max`. The name goes into the error.
     bool Validate(std::string_view name) const;
 
     MEMBERS(MEMBER(Min), MEMBER(Max))
@@ -49,20 +49,20 @@ struct PlayerDataFallback {
     using Range = std::shared_ptr<ProfailMinMaxPair>;
     using Gear = List<std::shared_ptr<GearInfo>>;
 
-    Range RatingRange; ///< the ratings that this entry is for
+    Range RatingRange; ///< This entry is for players with such a rating.
     Range LifetimeSilver;
     Range LifetimeFollowers;
     Range Followers;
     Range GamesPlayed;
-    Range Winrate; ///< percent
+    Range Winrate; ///< The share of won matches, in percent.
     Range PerfectGame;
     Range Strikes;
     Range Spares;
     Range LongestWinstreak;
     Range Pins;
-    Range ER; ///< equip rate
+    Range ER; ///< The equip rate.
     std::shared_ptr<ProfailMinMaxPairFloat> PlayerCharisma;
-    Range Charisma; ///< not drawn from
+    Range Charisma; ///< No value is drawn from this range.
     Range CommonCollected;
     Range EpicCollected;
     Range RareCollected;
@@ -76,11 +76,11 @@ struct PlayerDataFallback {
     Range ProfieViews;
     bool IsPremiumAcive = false;
 
-    /// True, or fails at the first thing that is wrong.
+    /// Answers true, or fails at the first thing that is wrong.
     bool Validate() const;
-    /// Any one of the list; null when it is empty.
+    /// Draws any entry of the list. The answer is null when the list is empty.
     static std::shared_ptr<GearInfo> GetRandGear(const Gear& gears);
-    /// Up to six, each of another template.
+    /// Draws up to six balls, each of another template.
     static List<std::shared_ptr<BallInfo>> GetRandomBalls(const List<std::shared_ptr<BallInfo>>& balls);
 
     MEMBERS(MEMBER(RatingRange), MEMBER(LifetimeSilver), MEMBER(LifetimeFollowers), MEMBER(Followers),

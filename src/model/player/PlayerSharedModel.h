@@ -10,13 +10,13 @@
 
 namespace Shared::Messages::Models {
 
-/// Components by the short name of their class: at most one of each class.
+/// Holds components by the short name of their class, and at most one of each class.
 struct ComponentsContainerBase {
     Map<Text, std::shared_ptr<IPlayerSharedComponent>> Components;
 
     virtual ~ComponentsContainerBase() = default;
 
-    /// The component of this class. Null when there is none, or another class stands in its place.
+    /// Gives the component of this class. The answer is null when there is none, or another class stands in its place.
     template <std::derived_from<IPlayerSharedComponent> T>
     std::shared_ptr<T> GetComponent() const
     {

@@ -24,7 +24,7 @@ enum class AchievementChecker : int32_t {
     CollectedAllLegendary,
 };
 
-/// What must be reached, and how much of it.
+/// The target of an achievement: a property of the player, and how much of it.
 struct AchievementCondition {
     int64_t AchivementTargetCounter = 0;
 
@@ -50,7 +50,7 @@ struct AchievementTemplate {
     bool Deleted = false;
     ::AchievementType AchievementType{};
     std::shared_ptr<AchievementCondition> Condition = std::make_shared<StatCondition>();
-    int32_t ScoringPeriodInHours = 0; ///< below 1 there is no end
+    int32_t ScoringPeriodInHours = 0; ///< A value below 1 sets no end.
 
     MEMBERS(MEMBER(Id), MEMBER(Name), MEMBER(Deleted), MEMBER(AchievementType), MEMBER(Condition),
             MEMBER(ScoringPeriodInHours))
@@ -62,13 +62,13 @@ struct ShortPlayerData;
 
 enum class AchievementState : int32_t { InProgress, Completed, Sent };
 
-/// A player on the way to an achievement. It counts how much a number has grown within a period; the number may fall in
-/// between, which takes nothing away. Unix seconds.
+/// A player's way to an achievement. It counts how much a number has grown within a period; the number may fall in
+/// between, which takes nothing away. Times are Unix seconds.
 struct Achievement {
     Text TemplateId;
     std::shared_ptr<AchievementCondition> Condition;
     int64_t TargetCounter = 0;
-    int64_t InitialCounter = 0; ///< the number when it was last looked at
+    int64_t InitialCounter = 0; ///< The number when it was last looked at.
     int64_t ProgressCounter = 0;
     ::AchievementType AchievementType{};
     AchievementState State{};
@@ -78,9 +78,9 @@ struct Achievement {
 
     static Achievement Create(const AchievementTemplate& achievementTemplate, int64_t initialCounter,
                               int32_t timestamp);
-    /// Begins anew from the present number.
+    /// Begins the count anew from the present number.
     void Reset(int32_t timestamp, int64_t initialCount, const AchievementTemplate& achievementTemplate);
-    /// Takes the number's present value; whether the target is reached.
+    /// Takes the number's present value, and answers whether the target is reached.
     bool AddProgress(int64_t currentProgress);
     bool Expired(int32_t timestamp) const;
 
@@ -91,7 +91,7 @@ struct Achievement {
 
 /// News: a player reached an achievement.
 struct AchievementInfo {
-    Text AchievementId; ///< of the template
+    Text AchievementId; ///< The id of the achievement's template.
     ::AchievementType AchievementType{};
     int32_t Timestamp = 0;
     std::shared_ptr<ShortPlayerData> Profile;

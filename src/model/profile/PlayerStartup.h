@@ -29,7 +29,7 @@ struct RackspotConfigEntity {
     MEMBERS(MEMBER(PresetId), MEMBER(BallTemplateId))
 };
 
-/// What a new player starts with.
+/// Everything that a new player starts with.
 struct PlayerStartupSettings : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "PlayerStartupSettings";
     int64_t Rating = 0;
@@ -47,7 +47,7 @@ struct PlayerStartupSettings : BaseConfig {
             MEMBERS_OF(BaseConfig))
 };
 
-/// What a player may be called. Lengths in characters.
+/// The rules for players' names. Lengths are counted in characters.
 struct PlayerNameSettings : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "PlayerNameSettings";
     int32_t MaxChangeCount = 1;

@@ -36,12 +36,12 @@ struct NickAvatarResponse : DeltaResponse {
 
 namespace Configs {
 
-/// What to show for players whose profile is empty, by their rating.
+/// The values to show for players whose profile is empty, by their rating.
 struct ProfileDataFallbackConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "ProfileDataFallbackConfig";
     List<std::shared_ptr<Entities::PlayerDataFallback>> PlayerDataFallbacks = EMPTY;
 
-    /// The last whose range holds the rating, else the first of all; fails when there is none.
+    /// Gives the last entry whose range holds the rating, or else the first of all. Fails when there is none.
     std::shared_ptr<Entities::PlayerDataFallback> GetFallbackByRating(int32_t rating) const;
     bool Validate() const override;
 

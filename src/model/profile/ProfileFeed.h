@@ -24,8 +24,8 @@ struct ProfileEvent {
 struct ProfileFeedEvent {
     std::shared_ptr<ProfileEvent> Event;
     int32_t Timestamp = 0; ///< Unix seconds
-    std::shared_ptr<ShortPlayerData> PlayerInfo; ///< who did it
-    int64_t TotalEventsCount = 0; ///< events that this one stands for
+    std::shared_ptr<ShortPlayerData> PlayerInfo; ///< The player who did it.
+    int64_t TotalEventsCount = 0; ///< The number of events that this one stands for.
 
     MEMBERS(MEMBER(Event), MEMBER(Timestamp), MEMBER(PlayerInfo), MEMBER(TotalEventsCount))
 };
@@ -41,8 +41,8 @@ struct GetProfileFeedRequest : BaseMessage {
 };
 struct GetProfileFeedResponse : DeltaResponse {
     using DeltaResponse::DeltaResponse;
-    List<std::shared_ptr<ProfileFeedEvent>> Events; ///< about the player's own profile
-    List<std::shared_ptr<AchievementInfo>> Feed; ///< about other players
+    List<std::shared_ptr<ProfileFeedEvent>> Events; ///< The events about the player's own profile.
+    List<std::shared_ptr<AchievementInfo>> Feed; ///< The news about other players.
 
     MEMBERS(MEMBER(Events), MEMBER(Feed), MEMBERS_OF(DeltaResponse))
 };
@@ -72,7 +72,7 @@ struct ProfileFeedConfig : BaseConfig {
 
 struct AchievementVisual {
     Text AchievementTemplateId;
-    Text Description; ///< key of the news text
+    Text Description; ///< The key of the news text.
 
     MEMBERS(MEMBER(AchievementTemplateId), MEMBER(Description))
 };
@@ -86,18 +86,18 @@ struct ProfileFeedVisualConfig : BaseConfig {
 
 struct JournalFakeEvent {
     Text Id = "";
-    Text Value = ""; ///< key of the news text
+    Text Value = ""; ///< The key of the news text.
 
     MEMBERS(MEMBER(Id), MEMBER(Value))
 };
 
-/// News that the phone makes up.
+/// News that the phone makes up by itself.
 struct JournalFakeEventsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "JournalFakeEventsConfig";
     int64_t ShowIntervalInMinutes = 0;
     List<std::shared_ptr<JournalFakeEvent>> Events = EMPTY;
 
-    /// No id may come twice.
+    /// Checks that no id comes twice.
     bool Validate() const override;
 
     MEMBERS(MEMBER(ShowIntervalInMinutes), MEMBER(Events), MEMBERS_OF(BaseConfig))

@@ -17,12 +17,12 @@ struct CheckQuestsRequest : BaseMessage {
 };
 struct CheckQuestsResponse : BaseMessage {
     RESPONSE(CheckQuestsResponse)
-    List<std::shared_ptr<QuestBase>> Quests; ///< take the place of the quests known before
+    List<std::shared_ptr<QuestBase>> Quests; ///< These quests take the place of those known before.
 
     MEMBERS(MEMBER(Quests), MEMBERS_OF(BaseMessage))
 };
 
-/// Like the check; the client does not send it.
+/// Asks for the quests like `CheckQuestsRequest`. The client does not send it.
 struct GetQuestsRequest : BaseMessage {
     bool OnlyActive = false;
 
@@ -47,17 +47,17 @@ struct GetQuestRewardResponse : RewardResponse {
     using RewardResponse::RewardResponse;
     Quests::QuestState QuestState{};
     Text ChestTemplate;
-    uint32_t FamePoints = 0; ///< reward points of the season pass, whatever the name says
+    uint32_t FamePoints = 0; ///< The points of the season pass, whatever the name says.
     uint32_t GoldReward = 0;
     uint32_t SilverReward = 0;
-    List<std::shared_ptr<QuestBase>> ActiveQuests; ///< after the claim
+    List<std::shared_ptr<QuestBase>> ActiveQuests; ///< The quests that run after the claim.
     Text QuestId;
 
     MEMBERS(MEMBER(QuestState), MEMBER(ChestTemplate), MEMBER(Reward), MEMBER(FamePoints), MEMBER(GoldReward),
             MEMBER(SilverReward), MEMBER(ActiveQuests), MEMBER(QuestId), MEMBERS_OF(DeltaResponse))
 };
 
-/// Pushed by the server when quests moved.
+/// The server pushes this when quests have moved.
 struct QuestsChangedIndirectResponse : BaseMessage {
     RESPONSE(QuestsChangedIndirectResponse)
     List<std::shared_ptr<QuestDelta>> Quests;

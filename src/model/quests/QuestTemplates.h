@@ -10,12 +10,12 @@ namespace Shared::Messages {
 
 namespace Quests::Template {
 
-/// What quests are made from.
+/// The data that quests are made from.
 struct QuestTemplateBase {
     Text Id = "";
     QuestStatAttributeLabel Condition{};
     int64_t QuestStatTargetCounter = 0;
-    Text Name = ""; ///< key of the title
+    Text Name = ""; ///< The key of the title.
     uint32_t RewardPoints = 0;
     uint32_t GoldReward = 0;
     uint32_t SilverReward = 0;
@@ -25,7 +25,7 @@ struct QuestTemplateBase {
 };
 
 struct QuestTemplate : QuestTemplateBase {
-    int32_t QuestLevel = 0; ///< fame levels and sponsors offer quests of a range of levels
+    int32_t QuestLevel = 0; ///< Fame levels and sponsors offer quests of a range of such levels.
     QuestDurationType DurationType{};
     Quests::QuestType QuestType{};
 
@@ -47,7 +47,7 @@ struct QuestsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "QuestsConfig";
     List<std::shared_ptr<Quests::Template::QuestTemplate>> QuestTemplates = EMPTY;
 
-    /// The first with this id, or null.
+    /// Gives the first template with this id, or null.
     std::shared_ptr<Quests::Template::QuestTemplate> GetQuestTemplate(const Text& questId) const
     {
         return FindBy(QuestTemplates, &Quests::Template::QuestTemplate::Id, questId);

@@ -11,7 +11,7 @@ enum class QuestType : int32_t { Default, Premium };
 
 enum class QuestState : int32_t {
     Running,
-    Completed, ///< the reward waits to be claimed
+    Completed, ///< The reward waits to be claimed.
     Rewarded,
     Expired,
 };
@@ -44,7 +44,7 @@ enum class QuestStatAttributeLabel : int32_t {
     SilverSpent,
     GoldSpent,
     Games,
-    GamesRoom_1, ///< games played in a room
+    GamesRoom_1, ///< The games played in the first room; the other rooms follow.
     GamesRoom_2,
     GamesRoom_3,
     GamesRoom_4,

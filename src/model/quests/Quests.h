@@ -16,19 +16,19 @@ struct TutorialQuestTemplate;
 /// A task counted on one of the player's statistics. The server gives quests, counts them and pays for them; the client
 /// shows them.
 struct QuestBase {
-    Text Id; ///< of this quest alone
+    Text Id; ///< The id of this quest alone.
     Text TemplateId;
-    Text ChestTemplateId; ///< the chest paid as a reward
+    Text ChestTemplateId; ///< The chest that is paid as a reward.
     Template::QuestStatAttributeLabel QuestStatAttribute{};
     QuestState State{};
     Quests::QuestType QuestType{};
     int64_t TargetCounter = 0;
     int64_t ProgressCounter = 0;
     int64_t InitialCounter = 0;
-    uint32_t RewardPoints = 0; ///< of the season pass
+    uint32_t RewardPoints = 0; ///< The points of the season pass that the quest gives.
     uint32_t GoldReward = 0;
     uint32_t SilverReward = 0;
-    Text Name; ///< key of the title, whose "{0}" stands for the room
+    Text Name; ///< The key of the title, in which "{0}" stands for the room.
 
     virtual ~QuestBase() = default;
 
@@ -37,15 +37,15 @@ struct QuestBase {
             MEMBER(RewardPoints), MEMBER(GoldReward), MEMBER(SilverReward), MEMBER(Name))
 };
 
-/// Lasts a day or a week.
+/// A quest that lasts a day or a week.
 struct Quest : QuestBase {
     Text SponsorId;
-    int32_t FameLevel = 0; ///< that the player had when the quest was made
+    int32_t FameLevel = 0; ///< The player's fame level when the quest was made.
     QuestDurationType DurationType{};
-    int32_t ExpireTimestamp = 0; ///< the last second that counts; 0 without an end
+    int32_t ExpireTimestamp = 0; ///< The last second that counts; 0 sets no end.
 
-    /// Runs until the end of the day or of the week, as the start time's calendar has it. Started on a Sunday, a weekly
-    /// quest lasts until the next one.
+    /// Makes a quest that runs until the end of the day or of the week, by the start time's calendar. A weekly quest
+    /// that starts on a Sunday lasts until the next one.
     static std::shared_ptr<Quest> Create(const Template::QuestTemplate& questTemplate, DateTime startTime,
                                          int32_t fameLevel, Text chestTemplateId);
 
@@ -57,11 +57,11 @@ struct TutorialQuest : QuestBase {
     static std::shared_ptr<TutorialQuest> Create(const Template::TutorialQuestTemplate& questTemplate);
 };
 
-/// How far a quest moved.
+/// The distance that a quest has moved.
 struct QuestDelta {
     int64_t CurrentValue = 0;
     int64_t PreviousValue = 0;
-    Text TemplateId; ///< the quest is the one made from this template
+    Text TemplateId; ///< The quest is the one that was made from this template.
 
     MEMBERS(MEMBER(CurrentValue), MEMBER(PreviousValue), MEMBER(TemplateId))
 };

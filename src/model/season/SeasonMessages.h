@@ -35,12 +35,12 @@ struct GetSeasonPassRewardRequest : BaseMessage {
 };
 struct GetSeasonPassRewardResponse : RewardResponse {
     using RewardResponse::RewardResponse;
-    RewardLine::RewardStatus RewardStatus{}; ///< of the claimed slot from now on
+    RewardLine::RewardStatus RewardStatus{}; ///< The status that the claimed slot has from now on.
     Text RewardEntityId;
     RewardLine::RewardLineType RewardLineType{};
     Text SeasonId;
     int32_t RewardLevel = 0;
-    List<std::shared_ptr<Messages::Quests::QuestBase>> Quests; ///< all of the player
+    List<std::shared_ptr<Messages::Quests::QuestBase>> Quests; ///< All quests of the player.
 
     MEMBERS(MEMBER(RewardStatus), MEMBER(RewardEntityId), MEMBER(Reward), MEMBER(RewardLineType), MEMBER(SeasonId),
             MEMBER(RewardLevel), MEMBER(Quests), MEMBERS_OF(DeltaResponse))
@@ -48,7 +48,7 @@ struct GetSeasonPassRewardResponse : RewardResponse {
 
 /// Buys some levels with gold.
 struct BuyRewardLevelsRequest : BaseMessage {
-    int32_t Tier = 0; ///< which offer of `RewardLevelConfig`
+    int32_t Tier = 0; ///< The number of an offer in `RewardLevelConfig`.
 
     CATEGORY(Meta)
     MEMBERS(MEMBER(Tier), MEMBERS_OF(BaseMessage))

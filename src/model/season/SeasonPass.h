@@ -14,8 +14,8 @@ enum class RewardLineType : int32_t { Free, Paid };
 
 enum class RewardStatus : int32_t {
     Received,
-    NotReceived, ///< the level is reached, the reward waits to be claimed
-    NotOpened, ///< the level is still ahead
+    NotReceived, ///< The level is reached, and the reward waits to be claimed.
+    NotOpened, ///< The level is still ahead.
 };
 
 enum class SeasonPassInAppType : int32_t { Premium, PremiumExtra };
@@ -30,10 +30,10 @@ struct RewardSlotTemplate {
 /// One reward of a level.
 struct RewardSlot {
     RewardStatus Status{};
-    Text RewardEnitityId = ""; ///< template id
+    Text RewardEnitityId = ""; ///< The template id of the reward.
     uint32_t RewardCount = 0;
 
-    /// Not opened yet.
+    /// Makes a slot that is not opened yet.
     static std::shared_ptr<RewardSlot> Create(const RewardSlotTemplate& slotTemplate);
 
     MEMBERS(MEMBER(Status), MEMBER(RewardEnitityId), MEMBER(RewardCount))
@@ -62,13 +62,13 @@ struct RewardLineItem {
 
 /// A player's progress in one season.
 struct SeasonVersion {
-    Text Id; ///< that of the season's template
+    Text Id; ///< The id of the season's template.
     int32_t Version = 0;
-    List<std::shared_ptr<RewardLineItem>> RewardLine; ///< by rising level
+    List<std::shared_ptr<RewardLineItem>> RewardLine; ///< The levels, from the lowest to the highest.
     int32_t RewardPoints = 0;
-    int32_t Level = 0; ///< the highest reached
+    int32_t Level = 0; ///< The highest level that the player has reached.
     int32_t ExpireTimestamp = 0;
-    int32_t SeasonNumber = 0; ///< shown to the player
+    int32_t SeasonNumber = 0; ///< The number that the player sees.
     bool PaidRewardLineUnlocked = false;
 
     MEMBERS(MEMBER(Id), MEMBER(Version), MEMBER(RewardLine), MEMBER(RewardPoints), MEMBER(Level),
@@ -83,7 +83,7 @@ struct RewardLineTemplate {
 
 struct SeasonTemplate {
     Text Id = "";
-    Text Name = ""; ///< key of the season's name
+    Text Name = ""; ///< The key of the season's name.
     int32_t Order = 0;
     std::shared_ptr<RewardLine::RewardLineTemplate> RewardLineTemplate =
         std::make_shared<RewardLine::RewardLineTemplate>();
@@ -96,7 +96,7 @@ struct SeasonTemplate {
 
 struct RewardLevelTemplate {
     int32_t Level = 0;
-    int32_t RewardPoints = 0; ///< since the start of the season
+    int32_t RewardPoints = 0; ///< The points since the start of the season that reach this level.
 
     MEMBERS(MEMBER(Level), MEMBER(RewardPoints))
 };
@@ -104,13 +104,13 @@ struct RewardLevelTemplate {
 /// A product that unlocks the paid rewards.
 struct PaidSeasonPassInApp {
     SeasonPassInAppType Type{};
-    Text Id = ""; ///< in the store
-    int32_t RewardPoints = 0; ///< added to the season on purchase
+    Text Id = ""; ///< The product's id in the store.
+    int32_t RewardPoints = 0; ///< The purchase adds so many points to the season.
 
     MEMBERS(MEMBER(Type), MEMBER(Id), MEMBER(RewardPoints))
 };
 
-/// Which product to offer to a segment of players.
+/// The product that is offered to a segment of players.
 struct SeasonPassRecommendationTemplate {
     Text RfmLetter = "";
     RewardLine::SeasonPassInAppType SeasonPassInAppType{};
@@ -141,7 +141,8 @@ struct SeasonPassLevelUnlockTier {
 
 struct RewardLevelConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "RewardLevelConfig";
-    List<std::shared_ptr<RewardLine::RewardLevelTemplate>> RewardLevelTemplates = EMPTY; ///< by rising level and points
+    /// The levels, by rising number and points.
+    List<std::shared_ptr<RewardLine::RewardLevelTemplate>> RewardLevelTemplates = EMPTY;
     List<std::shared_ptr<SeasonPassLevelUnlockTier>> SeasonPassLevelUnlockTiers = EMPTY;
 
     MEMBERS(MEMBER(RewardLevelTemplates), MEMBER(SeasonPassLevelUnlockTiers), MEMBERS_OF(BaseConfig))
@@ -151,7 +152,7 @@ struct SeasonPassRecommendationConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "SeasonPassRecommendationConfig";
     List<std::shared_ptr<RewardLine::SeasonPassRecommendationTemplate>> RecommendationTemplates = EMPTY;
 
-    /// The first for this letter, or null.
+    /// Gives the first template for this letter, or null.
     std::shared_ptr<RewardLine::SeasonPassRecommendationTemplate> GetTemplateByRfm(const Text& rfm) const
     {
         return FindBy(RecommendationTemplates, &RewardLine::SeasonPassRecommendationTemplate::RfmLetter, rfm);
@@ -162,7 +163,7 @@ struct SeasonPassRecommendationConfig : BaseConfig {
 
 struct SeasonStartConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "SeasonStartConfig";
-    Text FirstSeasonStartString = ""; ///< date and time
+    Text FirstSeasonStartString = ""; ///< The date and time of the first season's start.
     Text DefaultSeasonId = "";
     int32_t StartSeasonNumber = 0;
 

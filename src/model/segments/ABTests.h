@@ -13,7 +13,7 @@ namespace Shared::Messages::Configs {
 
 struct GroupRange {
     int32_t Min = 0;
-    int32_t Max = 0; ///< the first number that is no longer in the group
+    int32_t Max = 0; ///< The first number that is no longer in the group.
     Text Letter;
 
     MEMBERS(MEMBER(Min), MEMBER(Max), MEMBER(Letter))
@@ -23,7 +23,7 @@ struct ABGroupingConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "ABGroupingConfig";
     List<std::shared_ptr<GroupRange>> Groups = EMPTY;
 
-    /// The group that holds the number, or null. Of several it is the one that ends first.
+    /// Gives the group that holds the number, or null. Of several it is the one that ends first.
     std::shared_ptr<GroupRange> GetGroup(int32_t number) const
     {
         return FindBest(Groups, &GroupRange::Max, std::less<>(),
@@ -35,7 +35,7 @@ struct ABGroupingConfig : BaseConfig {
 
 struct ABTestsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "ABGroupingConfig";
-    int32_t MaxTestsInHistory = 10; ///< that a player's history keeps
+    int32_t MaxTestsInHistory = 10; ///< A player's history keeps so many tests.
 
     MEMBERS(MEMBER(MaxTestsInHistory), MEMBERS_OF(BaseConfig))
 };
@@ -53,7 +53,7 @@ struct RfmAbTestConfig : BaseConfig {
     bool Enabled = false;
     List<std::shared_ptr<RfmByAB>> RfmsByAB = EMPTY;
 
-    /// The first for the group, or null.
+    /// Gives the first entry for the group, or null.
     std::shared_ptr<RfmByAB> GetRFM(const Text& abGroup) const { return FindBy(RfmsByAB, &RfmByAB::AbGroup, abGroup); }
 
     MEMBERS(MEMBER(Enabled), MEMBER(RfmsByAB), MEMBERS_OF(BaseConfig))

@@ -17,7 +17,7 @@ enum class TokenType : uint8_t { Device, Facebook, AppleId, GooglePlayId, China 
 
 struct AuthToken {
     Text Platform;
-    Text AuthTokenId; ///< the token itself
+    Text AuthTokenId; ///< The token itself.
     TokenType AuthTokenType{};
 
     MEMBERS(MEMBER(Platform), MEMBER(AuthTokenId), MEMBER(AuthTokenType))
@@ -36,7 +36,7 @@ struct AuthMessageRequest : BaseMessage {
     Map<Text, Text> Parameters = EMPTY;
     List<std::shared_ptr<AuthToken>> AuthTokens;
     bool StartReplaySession = false;
-    Text Version; ///< of the server, as chosen by the version query
+    Text Version; ///< The server's version, as the query for versions has chosen it.
 
     CATEGORY(Auth)
     std::string ToString() const override;
@@ -47,7 +47,7 @@ struct AuthMessageRequest : BaseMessage {
 struct AuthMessageResponse : BaseMessage {
     RESPONSE(AuthMessageResponse)
     std::shared_ptr<Models::PlayerSharedModel> Player;
-    Text FailReason; ///< absent or empty when the player is in
+    Text FailReason; ///< The text is absent or empty when the player is signed in.
 
     std::string ToString() const override;
     MEMBERS(MEMBER(Player), MEMBER(FailReason), MEMBERS_OF(BaseMessage))
@@ -59,7 +59,7 @@ struct SendClientInfoRequest : BaseMessage {
     Text Adset;
     Text Country;
     Text AdId;
-    Text Store; ///< one of `StoreNames`
+    Text Store; ///< One of the `StoreNames`.
 
     CATEGORY(Meta)
     MEMBERS(MEMBER(CurrentQuality), MEMBER(Platform), MEMBER(Adset), MEMBER(Country), MEMBER(AdId), MEMBER(Store),
@@ -80,7 +80,7 @@ struct SetAdsetResponse : BaseMessage {
 };
 
 struct SetPlayerSourceRequest : BaseMessage {
-    Text Source; ///< where the installation came from
+    Text Source; ///< The place that the installation came from.
 
     CATEGORY(Meta)
     MEMBERS(MEMBER(Source), MEMBERS_OF(BaseMessage))
@@ -115,7 +115,7 @@ struct ConfigAnnounceEntity {
 struct ConfigListEntity {
     Text ConfigName;
     Text Hash;
-    Bytes ConfigData; ///< one written config, kept as it is in the client's cache
+    Bytes ConfigData; ///< One written config, kept as it is in the client's cache.
 
     MEMBERS(MEMBER(ConfigName), MEMBER(Hash), MEMBER(ConfigData))
 };
@@ -149,7 +149,7 @@ struct WipePlayerRequest : BaseMessage {
 };
 struct WipePlayerResponse : BaseMessage {
     RESPONSE(WipePlayerResponse)
-    std::shared_ptr<Models::PlayerSharedModel> Player; ///< the fresh one
+    std::shared_ptr<Models::PlayerSharedModel> Player; ///< The fresh player.
 
     MEMBERS(MEMBER(Player), MEMBERS_OF(BaseMessage))
 };
@@ -191,7 +191,7 @@ struct HandleLoginRequest : Shared::Messages::BaseMessage {
     MEMBERS(MEMBER(ExistingUser), MEMBER(Parameters), MEMBERS_OF(BaseMessage))
 };
 
-/// Names of player attributes.
+/// The names of player attributes.
 struct DefaultPlayerAttributes {
     static constexpr const char* AB_TEST_GROUP = "AB_TEST_GROUP";
     static constexpr const char* USER_RECOVERED = "USER_RECOVERED";

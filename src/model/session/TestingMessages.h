@@ -12,27 +12,27 @@ struct FallbackMatchData;
 
 namespace Shared::Messages::Testing {
 
-/// The choice made at sign-in.
+/// The choice that the server made at sign-in.
 struct AuthorizationReproduceContext : BaseReproduceContext {
     int32_t AbTestGroup = 0;
 
     MEMBERS(MEMBERS_OF(BaseReproduceContext), MEMBER(AbTestGroup))
 };
 
-/// The opponent chosen when a match started.
+/// The opponent that the server chose when a match started.
 struct StartMatchReproduceContext : BaseReproduceContext {
     Text ReplayId;
     std::shared_ptr<Configs::Bot> replayBot;
-    std::shared_ptr<Configs::FallbackMatchData> fallbackMatchData; ///< used when no replay was fit
+    std::shared_ptr<Configs::FallbackMatchData> fallbackMatchData; ///< The result that was used when no replay was fit.
 
     MEMBERS(MEMBER(ReplayId), MEMBER(replayBot), MEMBER(fallbackMatchData), MEMBERS_OF(BaseReproduceContext))
 };
 
 /// Moves the server's clock for the account, to test timers and daily rewards.
 struct WarpTimeRequest : BaseMessage {
-    Text TimeSpanString; ///< "[-][d.]hh:mm[:ss[.fffffff]]"
+    Text TimeSpanString; ///< A text of the form "[-][d.]hh:mm[:ss[.fffffff]]".
 
-    /// Zero when the text is no time span; never absent.
+    /// Gives zero when the text is no time span. The answer is never absent.
     std::optional<TimeSpan> WarpTimeSpan() const;
 
     CATEGORY(Meta)
@@ -40,7 +40,7 @@ struct WarpTimeRequest : BaseMessage {
 };
 struct WarpTimeResponse : BaseMessage {
     RESPONSE(WarpTimeResponse)
-    DateTime CurrentTimeUTC; ///< the server's clock from now on
+    DateTime CurrentTimeUTC; ///< The time that the server's clock shows from now on.
 
     MEMBERS(MEMBER(CurrentTimeUTC), MEMBERS_OF(BaseMessage))
 };

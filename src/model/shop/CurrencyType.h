@@ -4,7 +4,7 @@
 
 namespace Shared::Messages {
 
-/// What a thing is paid with, or which currency it gives.
+/// The currency that a thing costs or gives.
 enum class CurrencyType : int32_t { Silver, Gold, Real /* money */, None };
 
 } // namespace Shared::Messages

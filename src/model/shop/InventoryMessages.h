@@ -41,7 +41,7 @@ struct ArsenalPresetRequest : BaseMessage {
     MEMBERS(MEMBER(Command), MEMBER(Presets), MEMBER(ActivePreset), MEMBERS_OF(BaseMessage))
 };
 struct ArsenalPresetResponse : BaseMessage, IResponseWithComponentsDelta {
-    List<std::shared_ptr<Entities::ArsenalPreset>> Preset; ///< all of them
+    List<std::shared_ptr<Entities::ArsenalPreset>> Preset; ///< All presets of the player.
     int32_t ActivePreset = 0;
     uint64_t EquipRate = 0;
 
@@ -66,7 +66,7 @@ struct RackspotPresetResponse : BaseMessage, IResponseWithComponentsDelta {
 
 /// Buys from the shop for silver or gold, whichever the row is priced in.
 struct PurchaseItemRequest : BaseMessage {
-    Text ShopItemId; ///< template id of the row, or of a card
+    Text ShopItemId; ///< The template id of the row, or of a card.
     uint32_t Count = 1;
 
     CATEGORY(Meta)
@@ -81,14 +81,14 @@ struct PurchaseItemResponse : DeltaResponse {
 
 /// Raises an owned item by one level.
 struct UpgradeEntityRequest : BaseMessage {
-    Text EntityId; ///< its template id
+    Text EntityId; ///< The item's template id.
 
     CATEGORY(Meta)
     MEMBERS(MEMBER(EntityId), MEMBERS_OF(BaseMessage))
 };
 struct UpgradeEntityResponse : DeltaResponse {
     using DeltaResponse::DeltaResponse;
-    uint64_t Gold = 0; ///< what the player has left
+    uint64_t Gold = 0; ///< The gold that the player has left.
     uint64_t Silver = 0;
     std::shared_ptr<Entities::BaseEntity> Entity;
 
@@ -100,7 +100,7 @@ struct GetCurrentOneTimeOfferRequest : BaseMessage {
 };
 struct GetCurrentOneTimeOfferResponse : BaseMessage {
     RESPONSE(GetCurrentOneTimeOfferResponse)
-    std::shared_ptr<SpecialOffer::OneTimeOffer> OneTimeOffer; ///< null when none is pending
+    std::shared_ptr<SpecialOffer::OneTimeOffer> OneTimeOffer; ///< The pending offer, or null.
 
     MEMBERS(MEMBER(OneTimeOffer), MEMBERS_OF(BaseMessage))
 };

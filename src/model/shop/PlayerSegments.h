@@ -21,14 +21,15 @@ struct RFMSegmentValue {
 struct RFMSegmentValues {
     List<std::shared_ptr<RFMSegmentValue>> Segments = EMPTY;
 
-    /// The highest band that the value reaches, else the lowest one; null only when there is none.
+    /// Gives the highest band that the value reaches, or else the lowest one. The answer is null only when there is
+    /// none.
     std::shared_ptr<RFMSegmentValue> FindSegment(float value) const;
 
     MEMBERS(MEMBER(Segments))
 };
 
 struct UserSegmentValue {
-    Text FRMIndex = "A"; ///< letters
+    Text FRMIndex = "A"; ///< The letters of the segment.
     int32_t Segment = 0;
 
     MEMBERS(MEMBER(FRMIndex), MEMBER(Segment))

@@ -26,7 +26,7 @@ struct EntityRecommendation {
     MEMBERS(MEMBER(EntityId), MEMBER(Quantity), MEMBER(WorthFactor))
 };
 
-/// From what the server picks the cards that the store recommends.
+/// The server picks the cards that the store recommends from this.
 struct RecommendationConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "RecommendationConfig";
     int32_t CooldownHrs = 0;
@@ -37,14 +37,14 @@ struct RecommendationConfig : BaseConfig {
 
     RecommendationConfig() { ConfigTarget = ConfigTarget::ServerOnly; }
 
-    /// Adds the entities to the index; fails at one that is there already, so call it once.
+    /// Adds the entities to the index. It fails at one that is there already, so call it once.
     void BuildCache()
     {
         for (const auto& entity : Entities)
             if (entity)
                 AddNew(_entitiesDictionary, entity->EntityId, entity);
     }
-    /// Null without one, and before the index was built.
+    /// The answer is null for an unknown template, and before the index was built.
     std::shared_ptr<EntityRecommendation> GetRecommendationByEnityTemplateId(const Text& templateId) const
     {
         return _entitiesDictionary.Get(templateId);

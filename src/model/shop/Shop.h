@@ -16,7 +16,7 @@ namespace Entities {
 /// One row of the shop.
 struct ShopItem {
     Text TemplateId = "";
-    uint64_t SilverCost = 0; ///< 0 when not sold for silver
+    uint64_t SilverCost = 0; ///< The price is 0 when the row is not sold for silver.
     uint64_t GoldCost = 0;
     uint32_t Order = 0;
 
@@ -47,12 +47,12 @@ struct CardShop3 {
 
 struct CardOffer {
     std::shared_ptr<Entities::ShopItem> Item;
-    int32_t Count = 0; ///< cards for the price
+    int32_t Count = 0; ///< So many cards are sold for the price.
 
     MEMBERS(MEMBER(Item), MEMBER(Count))
 };
 
-/// The cards as one player is offered them.
+/// The cards as they are offered to one player.
 struct CardShop3Offers {
     List<std::shared_ptr<CardOffer>> Cards = EMPTY;
     int32_t Count = 0;
@@ -62,10 +62,10 @@ struct CardShop3Offers {
 
 /// A gold pack for real money.
 struct AppStoreShopItem {
-    Text AppStoreId = ""; ///< the store's product
-    Text TemplateId = ""; ///< the gold pack
+    Text AppStoreId = ""; ///< The id of the store's product.
+    Text TemplateId = ""; ///< The template id of the gold pack.
     uint32_t Order = 0;
-    std::optional<float> Multiplyer; ///< times as much gold: on sale when present
+    std::optional<float> Multiplyer; ///< The gold is multiplied by this. The pack is on sale when it is present.
 
     MEMBERS(MEMBER(AppStoreId), MEMBER(TemplateId), MEMBER(Order), MEMBER(Multiplyer))
 };
@@ -92,7 +92,7 @@ struct ShopItemsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "ShopItemsConfig";
     ShopItems Shop = EMPTY;
     List<std::shared_ptr<CardShop3>> CardsShop = EMPTY;
-    List<std::shared_ptr<ChestShop3>> ChestShop = EMPTY; ///< one a room
+    List<std::shared_ptr<ChestShop3>> ChestShop = EMPTY; ///< There is one entry for each room.
     std::shared_ptr<GoldShop6> GoldShop = std::make_shared<GoldShop6>();
     std::shared_ptr<SilverShop6> SilverShop = std::make_shared<SilverShop6>();
     std::shared_ptr<ConsumableBoostersShop9> ConsumableBoostersShop = std::make_shared<ConsumableBoostersShop9>();
@@ -102,13 +102,13 @@ struct ShopItemsConfig : BaseConfig {
 };
 
 struct BundleCost {
-    Text Id; ///< the store's product
+    Text Id; ///< The id of the store's product.
     uint64_t Cost = 0;
 
     MEMBERS(MEMBER(Id), MEMBER(Cost))
 };
 
-/// What each bundle for real money is worth, to compare with `NoAdBundlesConfig`.
+/// The worth of each bundle for real money, to compare with `NoAdBundlesConfig`.
 struct BundleCostsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "BundleCostsConfig";
     List<std::shared_ptr<BundleCost>> BundleCosts = EMPTY;
@@ -119,25 +119,25 @@ struct BundleCostsConfig : BaseConfig {
 };
 
 struct NoAdCostBySegment {
-    Text PlayerSegment; ///< letters, in either case
+    Text PlayerSegment; ///< The letters of the segment, in either case.
     uint64_t BundleCost = 0;
 
     MEMBERS(MEMBER(PlayerSegment), MEMBER(BundleCost))
 };
 
-/// From which cost on a bundle also switches advertisements off.
+/// A bundle that costs as much as this also switches advertisements off.
 struct NoAdBundlesConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "NoAdBundlesConfig";
     Text DefaultSegment = "AAAA";
     List<std::shared_ptr<NoAdCostBySegment>> Segments = EMPTY;
 
-    /// The cost for the segment, else the one for the default segment.
+    /// Gives the cost for the segment, or else the one for the default segment.
     std::optional<uint64_t> GetNoAdCost(std::string_view rfm) const;
 
     MEMBERS(MEMBER(DefaultSegment), MEMBER(Segments), MEMBERS_OF(BaseConfig))
 };
 
-/// Silver for one gold, for amounts from `Min` to `Max`.
+/// The silver that one gold buys, for amounts from `Min` to `Max`.
 struct SilverForGoldRate {
     uint64_t Min = 0;
     uint64_t Max = 0;
@@ -150,9 +150,9 @@ struct BuySilverForGoldConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "BuySilverForGoldConfig";
     List<SilverForGoldRate> Rates = EMPTY;
 
-    /// 0 when no rate is for this amount.
+    /// Gives the rate for the amount, or 0 when there is none.
     uint32_t GetRateForSilver(uint64_t silver) const;
-    /// Gold for so much silver, at least 1. Fails for the rate 0.
+    /// Gives the gold that so much silver costs, which is at least 1. Fails for the rate 0.
     static uint64_t GetGoldForSilver(uint32_t rate, uint64_t requiredSilver);
 
     MEMBERS(MEMBER(Rates), MEMBERS_OF(BaseConfig))
@@ -165,7 +165,7 @@ struct BuyInReturnItem {
     MEMBERS(MEMBER(RoomId), MEMBER(ReturnValue))
 };
 
-/// Silver that an advertisement gives back after a lost match.
+/// The silver that an advertisement gives back after a lost match.
 struct BuyInReturnConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "BuyInReturnConfig";
     List<BuyInReturnItem> BuyInReturnItems = EMPTY;
@@ -178,9 +178,9 @@ struct BuyInReturnConfig : BaseConfig {
 
 /// A purchase that removes advertising from the game.
 struct RemoveAdInApp {
-    Text Id; ///< the store's product
-    uint32_t GoldAmount = 0; ///< given with it
-    Text Segment; ///< letters of the players it is for, in either case
+    Text Id; ///< The id of the store's product.
+    uint32_t GoldAmount = 0; ///< The gold that comes with the purchase.
+    Text Segment; ///< The letters of the players' segment, in either case.
 
     MEMBERS(MEMBER(Id), MEMBER(GoldAmount), MEMBER(Segment))
 };
@@ -192,7 +192,8 @@ struct PlayerShop {
     Configs::ShopItems Shop = EMPTY;
     List<std::shared_ptr<Configs::CardShop3Offers>> CardsShop = EMPTY;
     std::shared_ptr<Configs::ChestShop3> ChestShop = std::make_shared<Configs::ChestShop3>();
-    std::shared_ptr<Configs::GoldShop6> GoldShop = std::make_shared<Configs::GoldShop6>(); ///< does not travel
+    /// This section does not travel.
+    std::shared_ptr<Configs::GoldShop6> GoldShop = std::make_shared<Configs::GoldShop6>();
     std::shared_ptr<Configs::SilverShop6> SilverShop = std::make_shared<Configs::SilverShop6>();
     std::shared_ptr<Configs::ConsumableBoostersShop9> ConsumableBoostersShop =
         std::make_shared<Configs::ConsumableBoostersShop9>();

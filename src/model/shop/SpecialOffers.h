@@ -37,7 +37,7 @@ enum class SpecialOfferGroupType : int32_t {
     LegendaryBallsProgress,
 };
 
-/// What makes the server consider an offer.
+/// The occasions on which the server considers an offer.
 enum class SpecialOfferTriggerPlace : int32_t {
     Login,
     Tutorial,
@@ -51,15 +51,15 @@ enum class SpecialOfferTriggerPlace : int32_t {
 
 /// An offer group that runs for the player. Times are Unix seconds.
 struct SpecialOfferGroupEntity {
-    Text Id; ///< of the group's template
+    Text Id; ///< The id of the group's template.
     int32_t ExpireTimestamp = 0;
     int32_t CreatedTimestamp = 0;
     float DurationHrs = 0.0f;
     int32_t SeasonNumber = 0;
-    Map<int32_t, std::shared_ptr<Entities::Templates::SpecialOfferItemTemplate>> Rewards; ///< the bundle of each tier
+    Map<int32_t, std::shared_ptr<Entities::Templates::SpecialOfferItemTemplate>> Rewards; ///< The bundle of each tier.
     int32_t SuggestedTier = 0;
-    SpecialOfferGroupType OfferType{}; ///< does not travel
-    bool DisableAds = false; ///< does not travel
+    SpecialOfferGroupType OfferType{}; ///< The type does not travel.
+    bool DisableAds = false; ///< The flag does not travel.
 
     MEMBERS(MEMBER(Id), MEMBER(ExpireTimestamp), MEMBER(CreatedTimestamp), MEMBER(DurationHrs), MEMBER(SeasonNumber),
             MEMBER(Rewards), MEMBER(SuggestedTier))
@@ -75,7 +75,7 @@ struct OneTimeOffer {
 /// The offer of one price tier.
 struct SpecialOfferConfig {
     int32_t Tier = 0;
-    Text SpecialOfferItemId = ""; ///< the bundle's template
+    Text SpecialOfferItemId = ""; ///< The id of the bundle's template.
     int32_t DiscountPercent = 0;
 
     MEMBERS(MEMBER(Tier), MEMBER(SpecialOfferItemId), MEMBER(DiscountPercent))
@@ -83,15 +83,15 @@ struct SpecialOfferConfig {
 
 struct SpecialOfferGroupTemplate {
     Text Id;
-    Text VisualConfig; ///< name of the offer's look
+    Text VisualConfig; ///< The name of the offer's look.
     SpecialOfferGroupType Type = SpecialOfferGroupType::MegaDeal;
     float DurationHrs = 1.0f;
     int32_t CooldownInHours = 0;
     int32_t CheckPriority = 0;
     int32_t Priority = 0;
-    int32_t MaxForLT = 0; ///< in the player's lifetime
+    int32_t MaxForLT = 0; ///< A player gets the offer at most so often in their lifetime.
     SpecialOfferTriggerPlace TriggerPlace = SpecialOfferTriggerPlace::Login;
-    List<std::shared_ptr<SpecialOfferConfig>> SpecialOffers = EMPTY; ///< one a tier
+    List<std::shared_ptr<SpecialOfferConfig>> SpecialOffers = EMPTY; ///< There is one offer for each tier.
 
     std::shared_ptr<SpecialOfferConfig> GetTierConfig(int32_t tier) const;
 
@@ -110,7 +110,7 @@ struct SpecialOfferGroupConfig : Configs::BaseConfig {
     static constexpr std::string_view SECTION_NAME = "SpecialOfferGroupConfig";
     List<std::shared_ptr<SpecialOfferGroupTemplate>> GroupTemplate = EMPTY;
     int32_t MaxRunningOffers = 1;
-    Text DefaultRFM = "AAAA"; ///< for players whose segment is not listed
+    Text DefaultRFM = "AAAA"; ///< The segment for players whose own segment is not listed.
     List<std::shared_ptr<CalcMaxPurchaseByRFM>> CalcMaxPurchasesByRFM = EMPTY;
 
     std::shared_ptr<SpecialOfferGroupTemplate> Get(std::string_view id) const;
@@ -152,7 +152,7 @@ struct SpecialOfferJsonRulesConfig : Configs::BaseConfig {
     MEMBERS(MEMBER(Rules), MEMBERS_OF(BaseConfig))
 };
 
-/// How many pieces of an item the server puts into a bundle that it fills itself.
+/// The number of pieces of an item that the server puts into a bundle that it fills itself.
 struct SpecialOfferNewItem {
     enum class SpecialOfferNewItemScenario : int32_t { NewItem, ExistingItem };
 
@@ -170,11 +170,12 @@ struct SpecialOfferNewItemsConfig : Configs::BaseConfig, Configs::IValidableConf
     List<std::shared_ptr<SpecialOfferNewItem>> NewItems = EMPTY;
 
     void BuildIndex();
-    /// Null when there is none, and as long as there is no index.
+    /// The answer is null for an unknown item, and as long as there is no index.
     std::shared_ptr<SpecialOfferNewItem> GetItem(Entities::EntityRarity rarity,
                                                  SpecialOfferNewItem::SpecialOfferNewItemScenario scenario,
                                                  int32_t specialOfferTier, int32_t roomId) const;
-    /// Whether there is an item for all that the offers with generated items can ask for. Leaves no index when so.
+    /// Checks that there is an item for all that the offers with generated items can ask for. It leaves no index when
+    /// there is.
     bool IsValid(IConfigProvider& configProvider, std::string& errorMessage) override;
 
     MEMBERS(MEMBER(NewItems), MEMBERS_OF(BaseConfig))
@@ -191,7 +192,7 @@ struct OfferIdWrapper {
     MEMBERS(MEMBER(Id))
 };
 
-/// One-time offers after a purchase of at least `Min` and less than `Max`.
+/// The one-time offers that follow a purchase of at least `Min` and less than `Max`.
 struct OfferTierRange {
     Text Id;
     float Min = 0.0f;
@@ -208,13 +209,13 @@ struct AfterBuyOneTimeOfferConfig : Configs::BaseConfig {
     static constexpr std::string_view SECTION_NAME = "AfterBuyOneTimeOfferConfig";
     List<std::shared_ptr<OfferTierRange>> TierRange = EMPTY;
 
-    /// Of the ranges that hold the amount the one with the highest `Min`, or null.
+    /// Gives the range that holds the amount, or null. Of several it is the one with the highest `Min`.
     std::shared_ptr<OfferTierRange> GetOfferTier(float purchaseAmount) const;
 
     MEMBERS(MEMBER(TierRange), MEMBERS_OF(BaseConfig))
 };
 
-/// What a bundle gives in place of a better item when the player can use none.
+/// The contents of a bundle that would hold a better item, when the player can use none.
 struct ERImproverFallbackConfig : Configs::BaseConfig {
     static constexpr std::string_view SECTION_NAME = "ERImproverFallbackConfig";
     Text EntityId;
@@ -225,7 +226,7 @@ struct ERImproverFallbackConfig : Configs::BaseConfig {
 
 struct LifetimeOffer {
     Text Id;
-    int32_t LT = 0; ///< the step of the player's lifetime
+    int32_t LT = 0; ///< The step of the player's lifetime.
     List<std::shared_ptr<OfferIdWrapper>> OfferIds = EMPTY;
 
     List<Text> GetOfferIds() const;
@@ -258,7 +259,7 @@ struct OfferTypeCountsConfig : Configs::BaseConfig {
     MEMBERS(MEMBER(TypeCounts), MEMBERS_OF(BaseConfig))
 };
 
-/// A gold pack or other template that gives more gold for a while. Times are Unix seconds.
+/// A gold pack or another template that gives more gold for a while. Times are Unix seconds.
 struct SaleTemplate {
     Text Id;
     int32_t StartTimestamp = 0;
@@ -275,7 +276,7 @@ struct SaleTemplate {
 struct SalesConfig : Configs::BaseConfig {
     static constexpr std::string_view SECTION_NAME = "SalesConfig";
     List<std::shared_ptr<SaleTemplate>> Sales;
-    Map<Text, std::shared_ptr<SaleTemplate>> SalesCache; ///< absent until `BuildIndex`
+    Map<Text, std::shared_ptr<SaleTemplate>> SalesCache; ///< The map is absent until `BuildIndex`.
 
     /// Fails, and changes nothing, when an id comes twice.
     void BuildIndex();
