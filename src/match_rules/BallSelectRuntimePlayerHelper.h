@@ -24,16 +24,16 @@ public:
     void Sync(List<PlayerRack> playersData) { _playersData = std::move(playersData); }
 
     const List<PlayerRack>& PlayersData() const { return _playersData; }
-    /// Null when the player is not in the match.
+    /// The answer is null when the player is not in the match.
     Rack GetDataForID(const Text& playerID) const;
-    /// Template ids; none from a rack of less than three balls.
+    /// Gives the balls' template ids. A rack of less than three balls offers none.
     List<Text> GetBallsForThrow(const Text& forPlayerId) const;
     void BallSelected(const Text& forPlayerId, const Text& ballID);
-    /// The balls of these ids; those that the rack does not hold are left out.
+    /// Gives the balls of these ids, and leaves out those that the rack does not hold.
     static List<std::shared_ptr<RackState::MatchBallState>> FindBalls(const RackState& rack, const List<Text>& ids);
 
 private:
-    Text _playerId; ///< whose view this is
+    Text _playerId; ///< The player whose view this is.
     List<PlayerRack> _playersData = EMPTY;
 };
 

@@ -23,16 +23,17 @@ class IMatchModule {
 public:
     virtual ~IMatchModule() = default;
 
-    /// In turn order.
+    /// Gives the players in the order of their turns.
     virtual const List<std::shared_ptr<PlayerMatchData>>& Players() const = 0;
-    /// False once a turn was recorded with a replay that does not count.
+    /// The answer is false once a turn was recorded with a replay that does not count.
     virtual bool IsAllReplayValid() const = 0;
     virtual Guid MatchId() const = 0;
-    /// The first player's when the id is not in the match.
+    /// An id that is not in the match gets the first player's data.
     virtual std::shared_ptr<PlayerMatchData> GetPlayerMatchData(const Text& forPlayerID) const = 0;
     virtual bool IsMatchCompleted(const Text& forPlayerID) const = 0;
 
-    /// False, and what can be applied is, when the answer is an error or names a player who is not in the match.
+    /// Takes over what can be applied. The answer is false when the message is an error or names a player who is not in
+    /// the match.
     virtual bool ApplySyncMessage(const Shared::Messages::MatchSyncResponse* response, const Text& fromPlayerId) = 0;
     virtual void ApplyOpponentsReplays(const Shared::Messages::OpponentReplayResponse* response) = 0;
     virtual void LeaveMatch() = 0;
@@ -42,7 +43,7 @@ public:
     AddPlayerTurn(const Shared::Messages::AddPlayerTurnRequest* request, const Text& fromPlayerID) = 0;
     virtual PlayerFrameData GetNextTurnForPlayer(const Text& playerId) const = 0;
     virtual List<Text> GetBallsForThrow(const Text& fromPlayerID, const Text& forPlayerID) const = 0;
-    /// The turn recorded last; null before the first.
+    /// Gives the turn that was recorded last, or null before the first.
     virtual std::shared_ptr<PlayerFrameData> GetPlayerFrameData(const Text& playerID) const = 0;
     virtual FrameInfo GetFrameInfoForFrameThrow(const Text& playerId, int32_t frameNumber,
                                                 int32_t throwNumber) const = 0;

@@ -13,19 +13,19 @@ enum class MatchEventType : int32_t { THROW, MATCH_COMPLETED };
 /// One event of a match, for statistics.
 struct MatchEvent {
     Guid EventId;
-    Text EventType; ///< name of a `MatchEventType`
+    Text EventType; ///< The name of a `MatchEventType`.
     Text PlayerId;
     Text OpponentId;
-    int32_t ThrowNumber = 0; ///< counts from 1 through the whole match
+    int32_t ThrowNumber = 0; ///< Throws count from 1 through the whole match.
     int64_t Timestamp = 0; ///< Unix seconds
     int32_t RoomId = 0;
     Guid MatchId;
     int32_t PinsDown = 0;
     Text BallId;
-    float ControlTime = 0.0f; ///< seconds of aiming
-    float ThrowTime = 0.0f; ///< seconds until the aim ended
+    float ControlTime = 0.0f; ///< The seconds that the player aimed.
+    float ThrowTime = 0.0f; ///< The seconds until the aim ended.
     float SpinThrowValue = 0.0f;
-    int32_t AccuracyThrowStatus = 0; ///< 2 for a perfect throw
+    int32_t AccuracyThrowStatus = 0; ///< A perfect throw is 2.
     float Speed = 0.0f;
     float Accuracy = 0.0f;
     float Loft = 0.0f;

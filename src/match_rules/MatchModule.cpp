@@ -162,7 +162,7 @@ std::shared_ptr<MatchSyncResponse> MatchModule::AddPlayerTurn(const AddPlayerTur
         return GetSyncMessage(sync, fromPlayerID);
 
     const ReplayTurnData& data = *request->Data;
-    // The sender may record another player's turn: so does the phone with the opponent's.
+    // The sender may record another player's turn, as the phone does with the opponent's.
     const auto player = Find(data.PlayerId);
     if (player) {
         _isAllReplayValid &= PlayerMatch(*player).AddPlayerTurn(request->Data);
@@ -199,7 +199,7 @@ void MatchModule::SendThrowEvent(const ReplayTurnData& data, PlayerMatchData& pl
     if (!Replays::DeserializeInternals(unpacked, *_services.Serializer))
         throw std::invalid_argument("The replay cannot be read");
 
-    // The latest of each, the last one of equal times.
+    // The latest command of each kind counts, and of equal times the last one.
     const ReplayCommand* twist = nullptr;
     const ReplayCommand* start = nullptr;
     const ReplayCommand* stop = nullptr;

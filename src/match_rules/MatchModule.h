@@ -22,16 +22,16 @@ using Vesk::AnalyticEvents::IMatchAnalytic;
 /// matches are answered from one as well.
 class MatchModule final : public IMatchModule {
 public:
-    /// What a match works with. Without a serializer no events of throws are sent.
+    /// Everything that a match works with. Without a serializer no events of throws are sent.
     struct Services {
         const ILogger& Logger;
         IMatchAnalytic* EventReceiver = nullptr;
         const ISerializer* Serializer = nullptr;
     };
 
-    /// As the server describes the match.
+    /// Makes the match as the server describes it.
     static std::shared_ptr<MatchModule> Create(const MatchSyncResponse& syncMessage, Services services);
-    /// With a seed the players are shuffled first. Throws `std::invalid_argument` when they are not in one room.
+    /// A seed shuffles the players first. Throws `std::invalid_argument` when they are not in one room.
     static std::shared_ptr<MatchModule> Create(List<std::shared_ptr<PlayerMatchData>> playersMatchData,
                                                Services services, std::optional<int32_t> randomSeed = std::nullopt);
 
@@ -41,7 +41,7 @@ public:
     std::shared_ptr<PlayerMatchData> GetPlayerMatchData(const Text& forPlayerID) const override;
     bool IsMatchCompleted(const Text& forPlayerID) const override;
     bool IsMatchCompletedForAllPlayers(const List<Text>& realPlayersId) const;
-    /// Null until the match is completed for the player.
+    /// The answer is null until the match is completed for the player.
     std::shared_ptr<MatchMetaData> GetMatchEndData(const Text& playerID) const;
 
     bool ApplySyncMessage(const MatchSyncResponse* response, const Text& fromPlayerId) override;

@@ -16,7 +16,7 @@ namespace {
 constexpr float PIN_UP_MAX_HEIGHT = 0.025f;
 
 struct SplitName {
-    int32_t Mask; ///< bit i stands for pin i
+    int32_t Mask; ///< Bit i stands for pin i.
     std::string_view Name;
 };
 constexpr SplitName SPLIT_NAMES[] = {
@@ -68,11 +68,11 @@ bool IsPinsAdjancent(int32_t code1, int32_t code2)
 {
     switch (std::abs(int64_t{code1} - code2)) {
     case 1:
-    case 2: // beside it
+    case 2: // The pin stands beside the other.
     case 9:
     case 10:
-    case 11: // in the next row
-    case 20: // straight behind it
+    case 11: // The pin stands in the next row.
+    case 20: // The pin stands straight behind the other.
         return true;
     default:
         return false;

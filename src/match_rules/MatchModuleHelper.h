@@ -9,31 +9,32 @@
 #include "model/Members.h"
 #include "model/match/ThrowResult.h"
 
-/// What pins mean: the rules about standing pins that phone and server share. Pins are named by their places in the pin
-/// layout; places that the layout does not have are passed over.
+/// The rules about standing pins that phone and server share. Pins are named by their places in the pin layout; places
+/// that the layout does not have are passed over.
 namespace Shared::Messages::MatchModuleHelper {
 
-/// The pins of a fresh rack.
+/// Gives the pins of a fresh rack.
 List<int32_t> FullRack();
 
-/// Whether a pin stands, from its position in metres and its Euler angles in degrees.
+/// Answers whether a pin stands, from its position in metres and its Euler angles in degrees.
 bool IsPinUp(std::span<const float> position, std::span<const float> rotation);
 
-/// The two-digit codes of a layout's pins; the standard rack for an empty text. Throws `std::invalid_argument` when a
-/// piece is no number.
+/// Gives the two-digit codes of a layout's pins. An empty text means the standard rack. Throws `std::invalid_argument`
+/// when a piece is no number.
 std::vector<int32_t> ParcePinLayout(std::string_view pinLayout);
 bool IsPinLayout(std::string_view pinLayout);
 /// The same for whoever has to go on: what cannot be read counts as the standard rack.
 std::vector<int32_t> CodesOf(std::string_view pinLayout);
 
-/// Whether the standing pins fall apart into groups that do not touch.
+/// Answers whether the standing pins fall apart into groups that do not touch.
 bool IsSplit(const List<int32_t>& pinPositions, std::string_view pinLayout);
 
 ThrowResult GetResultForFirstThrowInFrame(const List<int32_t>& endPinPositions, std::string_view pinLayout);
 ThrowResult GetResultForSecondThrowInFrame(const List<int32_t>& startPinPositions, const List<int32_t>& endPinPositions,
                                            ThrowResult previousResult);
 
-/// The traditional name of what stands: "Snake Eyes". Empty for a known split without a name, none for all else.
+/// Gives the traditional name of the standing pins, such as "Snake Eyes". It is empty for a known split without a name,
+/// and there is none for anything else.
 std::optional<std::string_view> GetSplitName(const List<int32_t>& pinPositions);
 
 } // namespace Shared::Messages::MatchModuleHelper

@@ -8,24 +8,25 @@ class ISerializer;
 
 namespace ReplayRecording {
 
-/// Gathers a match of the local player, turn by turn, and keeps it. All it is given is copied: the match that is played
+/// Gathers a match of the local player, turn by turn, and keeps it. Everything it gets is copied, so the running match
 /// never notices.
 class MatchRecording final : public RecordedReplay {
 public:
-    /// Storage and serializer outlive the recording.
+    /// The storage and the serializer must outlive the recording.
     MatchRecording(const std::shared_ptr<PlayerMatchData>& matchData, IReplayStorage& replaySaver,
                    const ISerializer& serializer);
 
-    /// The balls that the player brought, as the match began: the rack changes while it is played.
+    /// Gives the balls that the player brought, in the order of the match's beginning: the rack changes while it is
+    /// played.
     const std::shared_ptr<ShortPlayerData::PlayerRackspotState>& RackspotState() const { return _rackspotState; }
     void SetRackspotState(const std::shared_ptr<ShortPlayerData::PlayerRackspotState>& state);
 
-    /// Packs the replay, too, unless it is packed: the network's thread may be sending it just now.
+    /// Also packs the replay, unless it is packed already: the network's thread may be sending it just now.
     void AddReplay(ReplayTurnData& replayTurnData);
-    /// The player's match as it ended. Replays gathered before win over those it comes with; of each throw the first
-    /// valid one stays.
+    /// Takes the player's match as it ended. Replays that were gathered before win over those in it, and of each throw
+    /// the first valid one stays.
     void SetMatchData(const PlayerMatchData& matchData);
-    /// Where it was kept.
+    /// Answers where the match was kept.
     std::string Save() { return _replaySaver.SaveReplay(*this); }
 
 private:

@@ -13,7 +13,7 @@
 namespace Shared::Messages {
 namespace {
 
-/// The player's entry; whoever asks may only name players of the match.
+/// Gives the player's entry. Callers may only name players of the match.
 auto& Get(auto& entries, const Text& playerId)
 {
     auto* found = entries.Find(playerId);
@@ -62,14 +62,14 @@ const MatchMetaData* RecordOf(const Players& players, const Text& playerId)
     return nullptr;
 }
 
-/// Null without a record or a sheet.
+/// The answer is null without a record or a sheet.
 MatchData* SheetOf(const Players& players, const Text& playerId)
 {
     const MatchMetaData* record = RecordOf(players, playerId);
     return record ? record->MatchData.get() : nullptr;
 }
 
-/// Number of the throw that closed the frame.
+/// Gives the number of the throw that closed the frame.
 int32_t ClosingThrow(const ScoreSheet& sheet, int32_t frame)
 {
     return sheet.IsFrameClosedFor(frame, 1) ? 1 : sheet.IsFrameClosedFor(frame, 2) ? 2 : 3;
@@ -99,7 +99,7 @@ void MatchRuntimeModule::Sync(const Text& fromPlayer, const PlayerFrameData* pla
                               const List<Text>& playersTurnMap, const Players& players)
 {
     _logger.Log("MatchRuntimeModule: SYNC for PID: " + fromPlayer.Str());
-    if (!playersTurnMap.empty()) // somebody has to throw next
+    if (!playersTurnMap.empty()) // Somebody has to throw next.
         _playersTurnMap.Set(fromPlayer, playersTurnMap);
     if (playerFrameData)
         UpdatePlayer(fromPlayer, playerFrameData->PlayerID, playerFrameData->Frame, playerFrameData->Throw, "",
@@ -117,7 +117,7 @@ void MatchRuntimeModule::UpdateRackspots(const Text& fromPlayer, const Players& 
     auto& racks = Get(_ballSelectRuntimePlayers, fromPlayer);
     racks.Sync(GeneratePlayersBallData(profiles));
 
-    // Then every ball thrown so far goes to the back again.
+    // Then every ball that was thrown so far goes to the back again.
     for (const Sight& sight : SightsOf(fromPlayer, players)) {
         if (sight.Frame < 1)
             continue;

@@ -13,8 +13,8 @@ namespace Shared::Messages {
 
 using Players = List<std::shared_ptr<PlayerMatchData>>;
 
-/// Whose turn it is. Players throw when they like, so each participant has a view of their own: the last turn they saw,
-/// the order of turns, and everybody's rack. A question about a player who is not in the match throws
+/// Knows whose turn it is. Players throw when they like, so each participant has a view of their own: the last turn
+/// they saw, the order of turns, and everybody's rack. A question about a player who is not in the match throws
 /// `std::out_of_range`.
 class MatchRuntimeModule final {
 public:
@@ -28,12 +28,12 @@ public:
     /// Takes over the server's view of the match for one player.
     void Sync(const Text& fromPlayer, const PlayerFrameData* playerFrameData, const List<Text>& playersTurnMap,
               const Players& players);
-    /// Records the turn just played, as this player saw it. With a time of 0 it was played now.
+    /// Records the turn that was just played, as this player saw it. A time of 0 means now.
     void UpdatePlayer(const Text& fromPlayer, const Text& playerID, int32_t frameNumber, int32_t throwNumber,
                       const Text& selectedBallId, const Text& pinLayout, int64_t time);
     void OnMatchLeaved() { _matchLeaved = true; }
 
-    /// The turn recorded last; null before the first.
+    /// Gives the turn that was recorded last, or null before the first.
     std::shared_ptr<PlayerFrameData> GetPlayerFrameData(const Text& playerID) const
     {
         return _playersState.Get(playerID);
@@ -42,12 +42,12 @@ public:
     List<Text> GetBallsForThrow(const Text& fromPlayer, const Text& forPlayer) const;
 
     PlayerFrameData GetNextTurnForPlayer(const Text& playerId, const Players& players) const;
-    /// Frames of which the player needs the opponents' replays.
+    /// Gives the frames for which the player needs the opponents' replays.
     std::vector<int32_t> GetReplayFramesForPlayer(const Text& playerId) const;
 
-    /// The score of the latest frame at that throw.
+    /// Gives the score of the latest frame at that throw.
     static FrameInfo GetFrameInfoForFrameThrow(MatchData* matchData, int32_t frameNumber, int32_t throwNumber);
-    /// What a player may know of each sheet: opponents who throw ahead keep their later throws to themselves.
+    /// Gives what a player may know of each sheet: opponents who throw ahead keep their later throws to themselves.
     Map<Text, std::vector<FrameInfo>> GetMatchFrameInfosForPlayer(const Text& playerId, const Players& players) const;
     Map<Text, int32_t> GetMatchFamePointsForPlayer(const Text& playerId, const Players& players) const;
 
@@ -55,7 +55,8 @@ public:
     bool IsMatchCompleted(const Players& players) const;
 
 private:
-    /// How far a player may look into a sheet: frames up to `Frame`, the last one up to `Throw` unless that is 0.
+    /// A player may look this far into a sheet: at the frames up to `Frame`, and at the last one up to `Throw` unless
+    /// that is 0.
     struct Sight {
         Text PlayerID;
         MatchData* Sheet;

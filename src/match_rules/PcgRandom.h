@@ -4,10 +4,11 @@
 
 namespace Orvel::Vesk::Common::Misc {
 
-/// A small generator with 64 bits of state and 64 of stream; phone and server draw the same numbers from the same two.
+/// A small random generator with 64 bits of state and 64 of stream. Phone and server draw the same numbers from the
+/// same two.
 class PcgRandom final {
 public:
-    /// Unlike any other, from the system's cryptographic source.
+    /// Begins at a place of its own, from the system's cryptographic source.
     PcgRandom()
         : PcgRandom(GetSeed(), GetSeed())
     {
@@ -26,10 +27,10 @@ public:
 
     uint32_t GetUInt32() { return Pcg32(m_state, m_stream); }
     int32_t GetInt32() { return static_cast<int32_t>(GetUInt32()); }
-    /// Between the two, both included, in either order.
+    /// Draws a number between the two, both included, which may come in either order.
     int32_t GetInt32(int32_t x, int32_t y);
     uint32_t GetUInt32(uint32_t x, uint32_t y);
-    /// Above 0 and below 1.
+    /// Draws a number above 0 and below 1.
     double GetDouble();
 
     static uint32_t Pcg32(uint64_t& state, uint64_t stream);
@@ -40,7 +41,7 @@ private:
     uint32_t GetUInt32(uint32_t exclusiveHigh);
 
     uint64_t m_state;
-    uint64_t m_stream; ///< odd
+    uint64_t m_stream; ///< The stream is always odd.
 };
 
 } // namespace Orvel::Vesk::Common::Misc

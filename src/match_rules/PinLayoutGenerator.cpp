@@ -43,7 +43,7 @@ const RoomPinLayout& Pick(const Candidates& candidates, double drawn)
         if (drawn <= sum)
             return *candidate;
     }
-    // The shares of 12 candidates and others add up to a little less than 1.
+    // The shares of 12 candidates, for one, add up to a little less than 1.
     return *candidates.back();
 }
 

@@ -16,10 +16,10 @@ namespace Shared::Messages {
 
 using MatchPinLayouts = List<std::shared_ptr<MatchPinLayout>>;
 
-/// The pin layouts of a match from a fixed sequence, in its order.
+/// Makes the pin layouts of a match from a fixed sequence, in its order.
 class RandomPinLayoutGenerator final {
 public:
-    /// The ids of the layouts that a sequence lists, by their order.
+    /// Gives the ids of the layouts that a sequence lists, by their order.
     static List<Text> GetLayoutIds(const Configs::PinLayoutSequence& sequence);
     /// Throws `std::out_of_range` when the sequence names a layout that the config does not have.
     static MatchPinLayouts GeneratePinLayouts(const Configs::PinLayoutSequence& sequence,

@@ -13,7 +13,7 @@ using Shared::Messages::Configs::PinLayout;
 namespace PinLayoutHelper {
 namespace {
 
-/// Places and rows from the head pin: the back row is at 3.
+/// Counts places and rows from the head pin: the back row is at 3.
 std::vector<Vector2> GetLayoutOffsetMap(std::string_view pinLayout)
 {
     std::vector<Vector2> offsets;

@@ -11,7 +11,7 @@ namespace Shared::Messages::Configs {
 struct PinLayoutConfig;
 }
 
-/// Where the pins of a layout stand, on the lane and in the small diagrams of the screens.
+/// Tells where the pins of a layout stand, on the lane and in the small diagrams of the screens.
 namespace PinLayoutHelper {
 
 using Shared::Messages::Configs::PinLayoutConfig;
@@ -19,19 +19,19 @@ using Shared::Messages::Configs::PinLayoutConfig;
 using Shared::Messages::Constants::PinStepHorizontal;
 using Shared::Messages::Constants::PinStepVertical;
 
-/// Metres from the head pin's spot, in the layout's order.
+/// Gives metres from the head pin's spot, in the layout's order.
 std::vector<Engine::Vector3> GetPinLayoutPositions(std::string_view pinLayout);
-/// The standard rack when the layout or the config is missing.
+/// Gives the standard rack when the layout or the config is missing.
 std::vector<Engine::Vector3> GetPinLayoutPositions(const Engine::Text& layoutId, const PinLayoutConfig* config);
 std::vector<Engine::Vector3> GetDefaultPinLayoutPositions();
 
-/// Anchors of the pin markers in a diagram, as shares of its size.
+/// Gives the anchors of the pin markers in a diagram, as shares of its size.
 std::vector<Engine::Vector2> GetPinMarkerAnchors(Engine::Vector2 diagramSize, Engine::Vector2 markerSize,
                                                  std::string_view pinLayout);
 
-/// The pattern of a configured layout; the standard rack's when the layout or the config is missing.
+/// Gives the pattern of a configured layout, or the standard rack's when the layout or the config is missing.
 Engine::Text GetPattern(const Engine::Text& layoutId, const PinLayoutConfig* config);
-/// The shown name of the first layout with this pattern, or an empty text.
+/// Gives the shown name of the first layout with this pattern, or an empty text.
 Engine::Text GetPinLayoutName(const PinLayoutConfig& config, const Engine::Text& pinLayout);
 
 } // namespace PinLayoutHelper

@@ -15,14 +15,14 @@ struct QualityRule {
 };
 constexpr QualityRule REPLAY_QUALITY[] = {{25.0f, 1}, {20.0f, 2}, {15.0f, 4}, {10.0f, 5}, {5.0f, 3}};
 
-/// When the ball was thrown.
+/// Gives the moment when the ball was thrown.
 float ThrowTime(const ReplayTurnData& replay)
 {
     const ReplayCommand* thrown = FindBy(replay.GetCommands(), &ReplayCommand::Type, ReplayCommandType::ThrowBall);
     return thrown ? thrown->Time : Constants::TURN_DURATION;
 }
 
-/// Also when one of them is the other after its way over the network.
+/// A replay also equals its own copy that has travelled over the network.
 bool IsSameThrow(const ReplayTurnData& a, const ReplayTurnData& b)
 {
     return &a == &b
@@ -30,7 +30,7 @@ bool IsSameThrow(const ReplayTurnData& a, const ReplayTurnData& b)
             && a.CommandsData == b.CommandsData);
 }
 
-/// Undoes `MarkAsInvalid`.
+/// Undoes what `MarkAsInvalid` did.
 void TakeBackMark(ReplayTurnData& replay)
 {
     if (!replay.IsValid())
@@ -83,7 +83,7 @@ void PlayerMatch::SyncMetaData(const MatchMetaData& syncData)
     MatchMetaData& data = *_data->MetaData;
     const auto [mode, playerData, sheet] = std::tuple(data.Mode, data.PlayerData, data.MatchData);
     data = syncData;
-    // Others hold the player's profile and the sheet: these two keep their identity.
+    // Others hold the player's profile and the sheet, so these two objects stay the same.
     data.Mode = mode;
     data.PlayerData = playerData;
     data.MatchData = sheet;
@@ -98,12 +98,12 @@ bool PlayerMatch::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& replay)
     const auto isTheSame = [&](const auto& held) { return held && IsSameThrow(*held, *replay); };
     if (const auto held = std::ranges::find_if(_data->Replays, isTheSame); held != _data->Replays.end()) {
         if ((*held)->IsValid()) {
-            // The first one came packed with the match; only an unpacked one can be shown.
+            // The replay that is held came packed with the match, and only an unpacked one can be shown.
             if ((*held)->GetFrames().empty() && Replays::Validate(*replay))
                 *held = replay;
             return true;
         }
-        // It may only have come too early: it is judged anew.
+        // The replay may only have come too early, so it is judged anew.
         _data->Replays.erase(held);
         TakeBackMark(*replay);
     }
@@ -139,7 +139,7 @@ void PlayerMatch::Insert(const std::shared_ptr<ReplayTurnData>& replay)
     if (replays.empty())
         _data->MetaData->ReplayVersion = replay->Version;
 
-    // In place of the same throw, else after the last lower throw of its frame, else at the end.
+    // The replay takes the place of the same throw, or stands behind the last lower throw of its frame, or at the end.
     auto place = replays.end();
     for (auto held = replays.begin(); held != replays.end(); ++held) {
         if ((*held)->Frame != replay->Frame)
@@ -186,7 +186,7 @@ int32_t PlayerMatch::GetMatchQuality() const
 
     int32_t quality = 1;
     for (const QualityRule& rule : REPLAY_QUALITY) {
-        if (!(average <= rule.MaxSeconds)) // also when there is no replay yet
+        if (!(average <= rule.MaxSeconds)) // The average is no number when there is no replay yet.
             break;
         quality = rule.Quality;
     }

@@ -8,7 +8,8 @@
 
 namespace Shared::Messages {
 
-/// A player's side of a match at work: takes the recorded turns, keeps the score. A cheap view of the record.
+/// Works on one player's side of a match: takes the recorded turns and keeps the score. It is a cheap view of the
+/// record.
 class PlayerMatch final {
 public:
     explicit PlayerMatch(PlayerMatchData& data)
@@ -20,14 +21,14 @@ public:
                                                    std::shared_ptr<ShortPlayerData> playerData,
                                                    std::shared_ptr<PlayerRpgCharacteristics> playerRpgCharacteristics,
                                                    List<std::shared_ptr<MatchPinLayout>> pinLayouts, Text sequence);
-    /// A player as the server describes them.
+    /// Makes a player as the server describes them.
     static std::shared_ptr<PlayerMatchData> Create(const MatchMetaData& syncData);
     static std::shared_ptr<MatchMetaData>
     CreateMetaData(int32_t roomId, ControlType controlType, std::shared_ptr<ShortPlayerData> playerData,
                    std::shared_ptr<PlayerRpgCharacteristics> playerRpgCharacteristics,
                    List<std::shared_ptr<MatchPinLayout>> pinLayouts, Text sequence);
 
-    /// Null in a record that came without one.
+    /// The answer is null in a record that came without an id.
     static Text IdOf(const MatchMetaData& metaData)
     {
         return metaData.PlayerData ? metaData.PlayerData->PlayerId : Text();
@@ -37,19 +38,19 @@ public:
 
     void SyncMetaData(const MatchMetaData& syncData);
 
-    /// False when the replay does not count: it is damaged, or of a throw that the sheet is not at. It is then kept as
-    /// invalid. A replay that is held already changes nothing.
+    /// The answer is false when the replay does not count, because it is damaged or of a throw that the sheet is not
+    /// at. It is then kept as invalid. A replay that is held already changes nothing.
     bool AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& replay);
 
-    /// Valid ones only.
+    /// Gives the valid replays only.
     std::vector<std::shared_ptr<ReplayTurnData>> GetReplaysForFrame(int32_t frameNumber) const;
     std::shared_ptr<ReplayTurnData> GetReplayTurnData(int32_t frameNumber, int32_t throwNumber) const;
-    /// By its place, valid or not; null out of range.
+    /// Gives the replay at this place, valid or not, or null out of range.
     std::shared_ptr<ReplayTurnData> GetReplayTurnData(int32_t throwIndex) const;
 
-    /// How quickly the player throws: 1 for slow, 5 for brisk, 3 for hasty.
+    /// Tells how quickly the player throws: 1 for slow, 5 for brisk, 3 for hasty.
     int32_t GetMatchQuality() const;
-    /// The mean time of a throw that a quality stands for, at most; 0 for a quality that there is not.
+    /// Gives the longest mean time of a throw that the quality allows, or 0 for an unknown quality.
     static float SecondsOfQuality(int32_t quality);
 
 private:

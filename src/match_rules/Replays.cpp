@@ -39,13 +39,14 @@ bool CanBePlayed(const ReplayFrame& frame)
 
 bool CanBePlayed(const std::shared_ptr<ReplayFrame>& frame) { return !frame || CanBePlayed(*frame); }
 
-/// Whether the match scene can do without the parameters that a command lacks: older recordings have less of some.
+/// Answers whether the match scene can do without the parameters that a command lacks: older recordings have less of
+/// some.
 bool HasItsParameters(const ReplayCommand& command)
 {
     using enum ReplayCommandType;
     const size_t count = command.Parameters.size();
     switch (command.Type) {
-    case AimBall: // a whole point, or none
+    case AimBall: // An aim carries a whole point, or none.
         return count == 0 || count >= 3 || command.State == ReplayCommandState::Stop;
     case ExtraEffect:
         return count >= 2;
@@ -86,7 +87,7 @@ bool CanBePlayed(const ReplayTurnData& replay)
         && std::ranges::all_of(replay.GetFrames(), playable) && std::ranges::all_of(replay.GetCommands(), playable);
 }
 
-/// Nothing of what a peer sent can be relied on.
+/// Empties a replay of a peer that cannot be relied on.
 void Discard(ReplayTurnData& replay)
 {
     replay._commands = {};
@@ -135,7 +136,7 @@ void Compress(ReplayTurnData& replay)
     const int32_t step = replay.FrameCompression;
     if (frames.empty() || step == -1 || step == 1)
         return;
-    // 0 and what no recorder writes keep only the ends.
+    // A step of 0, or one that no recorder writes, keeps only the two ends.
     const auto stays = [&](size_t i) {
         return i == 0 || i + 1 == frames.size() || (step > 0 && i % static_cast<size_t>(step) == 0);
     };
@@ -180,7 +181,7 @@ bool DeserializeInternals(ReplayTurnData& replay, const ISerializer& compressor)
         const auto frames = compressor.Decompress<ReplayFrameList>(replay.FramesData.Items());
         replay._commands = commands ? *commands : ReplayCommandList();
         replay._frames = frames ? *frames : ReplayFrameList();
-    } catch (const std::exception& error) { // memory may be short as well
+    } catch (const std::exception& error) { // Memory may be short as well.
         Engine::Log::Warning("A replay cannot be unpacked: {0}", error.what());
         Discard(replay);
         return false;

@@ -12,7 +12,7 @@ using enum ThrowInfo::ThrowScoreType;
 
 bool IsSpare(ThrowResult result) { return result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit; }
 
-/// A throw still to be made equals none, not even another such throw.
+/// A throw that is still to be made equals no other, not even another such throw.
 bool IsEqual(const ThrowData& a, const ThrowData& b)
 {
     return a.IsThrowClosed == b.IsThrowClosed && a.ThrowIndex == b.ThrowIndex && a.StartPinsUp == b.StartPinsUp
@@ -62,7 +62,7 @@ void ScoreSheet::SetThrowPinsUpAndProceedGame(const List<int32_t>& pinsUp, int32
     ThrowData& made = *_data->Throws.back();
     // More pins than before cannot stand, whatever a replay says: that throw hit nothing.
     made.EndPinsUp = pinsUp.size() > made.StartPinsUp.size() ? made.StartPinsUp : pinsUp;
-    made.EndPinsUp.Items(); // present from here on
+    made.EndPinsUp.Items(); // The list is present from here on, even when it stays empty.
     made.IsThrowClosed = true;
     made.IsPerfect = isPerfectThrow;
     made.SelectedBall = selectedBall;
@@ -139,7 +139,7 @@ List<Text> ScoreSheet::GetPlayedBalls() const
 
 int32_t ScoreSheet::GetFamePointsTillThrowIndex(int32_t throwIndex) const
 {
-    uint32_t points = 0; // wraps as the server's does
+    uint32_t points = 0; // The sum wraps around as the server's does.
     for (int32_t i = 0; i <= throwIndex && i < ThrowCount(); ++i)
         points += static_cast<uint32_t>(Throw(i).FamePoints);
     return static_cast<int32_t>(points);

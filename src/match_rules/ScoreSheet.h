@@ -20,12 +20,13 @@ namespace Shared::Messages {
 class ScoreSheet final {
 public:
     explicit ScoreSheet(MatchData& data);
-    /// A new sheet with the first throw waiting at a full rack.
+    /// Makes a new sheet with the first throw waiting at a full rack.
     static std::shared_ptr<MatchData> Create();
 
     // --- Playing
 
-    /// Ends the throw that waits, and makes the next. Any other index changes nothing, nor does any after the match.
+    /// Ends the throw that waits, and makes the next one. Any other index changes nothing, and neither does any throw
+    /// after the match.
     void SetThrowPinsUpAndProceedGame(const List<int32_t>& pinsUp, int32_t throwIndex, bool isPerfectThrow,
                                       const Text& selectedBall, const Text& pinLayout);
     void SetThrowFamePoints(int32_t famePoints, int32_t throwIndex);
@@ -36,11 +37,11 @@ public:
 
     int32_t ThrowCount() const { return _data->Throws.Count(); }
     const ThrowData& GetLastThrow() const { return *_data->Throws.back(); }
-    /// The index of a throw that the sheet has reached, made or waiting.
+    /// Gives the index of a throw that the sheet has reached, made or waiting.
     std::optional<int32_t> FindThrow(int32_t frameNumber, int32_t throwNumber) const;
-    /// The same, or the frame's first throw, or 0 when the frame was not reached.
+    /// Gives the index of the throw, or of the frame's first throw, or 0 when the frame was not reached.
     int32_t GetThrowIndex(int32_t frameNumber, int32_t throwNumber) const;
-    /// The pins that the throw starts on, for the throw that waits only.
+    /// Gives the pins that the throw starts on. Only the throw that waits has an answer.
     List<int32_t> GetThrowPinsUp(int32_t throwIndex) const;
     int32_t GetThrowCountWithAllStartPinsUpFor(int32_t frameNumber, int32_t throwNumber) const;
     List<Text> GetPlayedBalls() const;
@@ -54,14 +55,14 @@ public:
 
     int32_t FrameCount() const { return _frameCount; }
     int32_t GetScore() const;
-    /// Whether the turn goes to the next player after this throw.
+    /// Answers whether the turn goes to the next player after this throw.
     bool IsFrameClosedFor(int32_t frameNumber, int32_t throwNumber) const;
     bool IsMatchCompletedFor(int32_t frameNumber, int32_t throwNumber) const;
-    /// The score of every frame begun, from the throws made.
+    /// Gives the score of every frame that was begun, from the throws made.
     std::vector<FrameInfo> GetFrameInfo() const { return GetFrameInfoTillThrowIndex(LastMadeThrow()); }
     std::vector<FrameInfo> GetFrameInfoTillThrowIndex(int32_t throwIndex) const;
     std::vector<FrameInfo> GetFrameInfoTill(int32_t frameNumber, int32_t throwNumber) const;
-    /// As the sheet stood when this frame closed.
+    /// Gives the scores as they stood when this frame closed.
     std::vector<FrameInfo> GetFrameInfoTill(int32_t frameNumber) const;
 
 private:
@@ -72,15 +73,15 @@ private:
     int32_t LastMadeThrow() const;
     ThrowResult First(int32_t index) const;
     ThrowResult Second(int32_t index, ThrowResult previous) const;
-    /// A frame's score if the throws after `last` had not been made.
+    /// Gives the frame's score as if the throws after `last` had not been made.
     FrameInfo StateTill(int32_t start, int32_t last) const;
-    /// The throw that ended the frame, or the latest it has.
+    /// Gives the throw that ended the frame, or the latest it has.
     int32_t GetCloseThrowIndex(int32_t frameNumber) const;
     void LayFrames();
     void AddThrow(const List<int32_t>& startPinsUp);
 
     MatchData* _data;
-    std::array<int32_t, 3> _frameStarts{}; ///< index of each frame's first throw
+    std::array<int32_t, 3> _frameStarts{}; ///< The index of each frame's first throw.
     int32_t _frameCount = 0;
 };
 

@@ -10,7 +10,7 @@
 namespace Shared::Messages::StatsConversionHelper {
 namespace {
 
-/// The point of a table where the walk over its keys stops, read through `key` and `value`.
+/// Finds the point of a table where the walk over its keys stops, read through `key` and `value`.
 float Interpolate(float stat, size_t count, const auto& key, const auto& value)
 {
     if (count == 0)
@@ -82,7 +82,7 @@ float LoftStatToPinMultiplier(int32_t loftStat, const StatConversionConfig& conf
 
 float PowerStatToBallMassForRoom(int32_t powerStat, const CurveData& curveData)
 {
-    // A curve from outside may have lost values: that is an error of its own, never a read past its end.
+    // A curve from outside may have lost values. That is an error, and never a read past its end.
     const auto value = [&](size_t i) { return curveData.Values.Items().at(i); };
     return Interpolate(
         static_cast<float>(powerStat), curveData.Keys.size(), [&](size_t i) { return curveData.Keys[i]; }, value);

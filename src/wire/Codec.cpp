@@ -11,7 +11,7 @@ namespace {
 
 using Engine::Text;
 
-constexpr size_t MAX_PLAIN_SIZE = 38; ///< of a value that is neither a text nor nested
+constexpr size_t MAX_PLAIN_SIZE = 38; ///< The most bytes of a value that is neither a text nor nested.
 
 template <class T>
 T Load(const void* value)
@@ -27,16 +27,16 @@ void Store(void* place, T value)
     std::memcpy(place, &value, sizeof value);
 }
 
-/// Without a row in the tables, or only a reserved code.
+/// Stops at a class that has no row in the tables, or only a reserved code.
 [[noreturn]] void FailUnregistered() { Reader::Fail("Nothing is known of how a class travels"); }
 
-// Writing. `roomAfter` is what the caller goes on to write without asking again.
+// The functions for writing. `roomAfter` is what the caller goes on to write without asking again.
 
 void WriteMembers(Writer& writer, const RecordType& type, const void* record);
 void WriteItems(Writer& writer, const ValueType& type, const void* container);
 void WriteOther(Writer& writer, const ValueType& type, const void* value, size_t roomAfter);
 
-/// The common kinds; they are to stand in the loops that need them.
+/// Writes the common kinds, and is short enough to stand in the loops that need it.
 [[gnu::always_inline]] inline void WriteValue(Writer& writer, const ValueType& type, const void* value,
                                               size_t roomAfter)
 {
@@ -179,7 +179,7 @@ void WriteRecord(Writer& writer, const RecordType& type, const void* record)
 
 namespace {
 
-// Reading.
+// The functions for reading.
 
 void ReadMembers(Reader& reader, const RecordType& type, void* record);
 void ReadItems(Reader& reader, const ValueType& type, void* container);
@@ -294,7 +294,7 @@ void ReadItems(Reader& reader, const ValueType& type, void* container)
             ReadValue(source, *mapType.Key, key);
             ReadValue(source, *mapType.Element, value);
         });
-        // Of a text the later value counts, as it does for the members of a record.
+        // Where a text comes twice, the later value counts, as it does for the members of a record.
         if (!isNew && type.Key->Kind == Kind::I32)
             Reader::Fail("A number comes twice among the keys of a map");
     }

@@ -48,7 +48,7 @@ struct Row {
     void (*Register)(int32_t code);
     int32_t Code;
     const RecordType* Type;
-    const RecordType* Root; ///< of the family that the code belongs to, or null
+    const RecordType* Root; ///< The root of the family that the code belongs to, or null.
 };
 using Rows = std::span<const Row>;
 
@@ -111,7 +111,7 @@ void RegisterCase(int32_t code)
     RecordType::Case added{.Code = code, .Type = &RECORD<T>};
     if constexpr (!std::is_same_v<Root, T>) {
         RegisterRecord<T>();
-        // Where the root lies within the object.
+        // Finds where the root lies within the object.
         const T sample{};
         added.RootOffset =
             reinterpret_cast<const char*>(static_cast<const Root*>(&sample)) - reinterpret_cast<const char*>(&sample);
@@ -126,21 +126,22 @@ void RegisterCase(int32_t code)
 
 } // namespace Detail
 
-/// A class without a code.
+/// Makes the row of a class without a code.
 template <class T>
 constexpr Row Record()
 {
     return {[](int32_t) { Detail::RegisterRecord<T>(); }, 0, &RECORD<T>, nullptr};
 }
 
-/// A class with a code of the family of `Root`. Under the root's own code travels another value of the family.
+/// Makes the row of a class with a code in the family of `Root`. Under the root's own code another value of the family
+/// travels.
 template <class Root, class T>
 constexpr Row Coded(int32_t code)
 {
     return {&Detail::RegisterCase<Root, T>, code, &RECORD<T>, &RECORD<Root>};
 }
 
-/// A code of the family of `Root` that stands for an interface, a class of no objects: reading it fails.
+/// Reserves a code in the family of `Root` for an interface, a class of no objects: reading it fails.
 template <class Root>
 constexpr Row Reserved(int32_t code)
 {

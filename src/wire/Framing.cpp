@@ -15,9 +15,9 @@ constexpr size_t MIN_COMPRESSED_SIZE = 64;
 constexpr int8_t BLOCK_ARRAY = 98;
 constexpr int8_t SINGLE_BLOCK = 99;
 
-// No value of the game comes near; a frame that announces more is not worth its memory.
+// No value of the game comes near this size, and a frame that announces more is not worth its memory.
 constexpr size_t MAX_VALUE_SIZE = 64 * 1024 * 1024;
-// The best that the compression can do, for a block of one byte repeated.
+// The compression can do no better than this, for a block of one byte repeated.
 constexpr size_t MAX_EXPANSION = 255;
 
 /// Fills the whole target from one block.
@@ -30,7 +30,7 @@ void Decompress(std::span<const uint8_t> block, std::span<uint8_t> target)
         Reader::Fail("A compressed block is broken");
 }
 
-/// Room for so many uncompressed bytes, if the compressed ones can hold them.
+/// Makes room for so many uncompressed bytes, if the compressed ones can hold them.
 std::span<uint8_t> MakeRoom(std::vector<uint8_t>& buffer, size_t size, size_t compressedSize)
 {
     if (size > MAX_VALUE_SIZE || size > compressedSize * MAX_EXPANSION)
@@ -44,7 +44,7 @@ bool IsExtension(std::span<const uint8_t> bytes, int8_t type)
 {
     if (bytes.empty())
         return false;
-    // Behind the format comes the type, with 1, 2 or 4 bytes of length between them where the format has no length.
+    // The type stands behind the format, with 1, 2 or 4 bytes of length between them where the format has no length.
     const uint8_t format = bytes[0];
     const bool fixedLength = format >= 0xd4 && format <= 0xd8;
     if (!fixedLength && (format < 0xc7 || format > 0xc9))
@@ -59,7 +59,8 @@ void AppendNumber(std::vector<uint8_t>& output, uint64_t number, int size)
         output.push_back(static_cast<uint8_t>(number >> shift));
 }
 
-/// A length with the format in front that suits its size: the first of three, for 1, 2 and 4 bytes.
+/// Writes a length with the format in front that suits its size. The given format is the first of three, for 1, 2 and 4
+/// bytes.
 void AppendSized(std::vector<uint8_t>& output, uint8_t firstFormat, uint64_t number)
 {
     const int step = number <= 0xff ? 0 : number <= 0xffff ? 1 : 2;

@@ -6,14 +6,14 @@
 
 namespace Wire {
 
-/// Puts one written value, given in blocks, behind what `output` holds: as it is when it is short, else with each block
-/// compressed: an array of an extension with the blocks' lengths and then the blocks.
+/// Puts one written value, given in blocks, behind what `output` holds. A short value stays as it is. A longer one is
+/// compressed block by block, and becomes an array: an extension with the blocks' lengths, and then the blocks.
 void AppendFramed(std::vector<uint8_t>& output, std::span<const std::span<const uint8_t>> blocks);
 
-/// One framed value at the start of some bytes.
+/// One framed value that stands at the start of some bytes.
 struct Unframed {
-    std::span<const uint8_t> Value; ///< in the bytes themselves or in the buffer
-    size_t Size = 0; ///< how many of the bytes belong to it; 0 when it was not compressed
+    std::span<const uint8_t> Value; ///< The value lies in the bytes themselves or in the buffer.
+    size_t Size = 0; ///< So many of the bytes belong to the value; 0 means that it was not compressed.
 };
 
 /// Undoes any framing that a writer may have used. Throws a `SerializationError` when it is broken.

@@ -184,7 +184,8 @@ Shared::Guid Reader::Guid()
 
 void Reader::Skip()
 {
-    // How many values are still to come at each level; no recursion, so that the stack is in nobody else's hands.
+    // The values that are still to come at each level. There is no recursion, so nobody else has the stack in their
+    // hands.
     size_t pending[MAX_DEPTH + 1];
     int level = 0;
     pending[0] = 1;

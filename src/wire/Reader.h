@@ -21,7 +21,7 @@ class Reader final {
 public:
     static constexpr int MAX_DEPTH = 256;
 
-    /// What the bytes hold may take so much memory, and never more than such bytes commonly do.
+    /// Sets how much memory the contents may take. The default is as much as such bytes commonly need.
     explicit Reader(std::span<const uint8_t> bytes, size_t memory = std::numeric_limits<size_t>::max());
 
     const uint8_t* Position() const { return _at; }
@@ -54,7 +54,7 @@ public:
         return static_cast<float>(Double());
     }
     double Double();
-    /// Not for nil.
+    /// Nil is an error here.
     std::string_view Text()
     {
         if (_at != _end && (*_at & 0xe0) == 0xa0) {
@@ -70,7 +70,7 @@ public:
     std::span<const uint8_t> Binary();
     Engine::DateTime Date();
     Shared::Guid Guid();
-    /// Not for nil. Each item takes a byte at least, and each pair two.
+    /// Nil is an error here. Each item takes a byte at least, and each pair two.
     size_t ArrayHeader()
     {
         if (_at != _end && (*_at & 0xf0) == 0x90 && (*_at & 0x0fu) < Left())
@@ -79,7 +79,7 @@ public:
     }
     size_t MapHeader() { return Header(0x80, 0xde, 2, "a map"); }
 
-    /// Whether the next bytes are this key; passes over them then.
+    /// Passes over the next bytes when they are this key, and answers whether they were.
     bool TakeKey(const char* key, size_t size)
     {
         if (Left() < size || !AreEqual(_at, key, size))
@@ -87,15 +87,15 @@ public:
         _at += size;
         return true;
     }
-    /// A key as text; nil reads as the empty one.
+    /// Reads a key as text; nil reads as the empty one.
     std::string_view Key() { return TakeNil() ? std::string_view() : Text(); }
 
     struct Extension {
         int8_t Type;
-        size_t Size; ///< of the data, which comes next
+        size_t Size; ///< The size of the data, which comes next.
     };
     Extension ExtensionHeader();
-    /// Bytes as they are.
+    /// Gives the next bytes as they are.
     std::span<const uint8_t> Raw(size_t size);
 
     /// Passes over one value with everything in it.
@@ -123,7 +123,7 @@ private:
     template <class Number>
     static Number BigEndian(const uint8_t* bytes)
     {
-        // In one piece, which compilers do not make of single bytes.
+        // The number is copied in one piece, which compilers do not make of single bytes.
         Number value;
         std::memcpy(&value, bytes, sizeof value);
         if constexpr (sizeof(Number) == 2)

@@ -12,7 +12,7 @@ namespace Wire {
 
 namespace {
 
-/// The most bytes that a value takes by itself. Texts, bytes and whatever is nested ask for their own room.
+/// Gives the most bytes that a value takes by itself. Texts, bytes and nested values ask for their own room.
 uint32_t RoomOf(const ValueType& type)
 {
     switch (type.Kind) {
@@ -44,7 +44,7 @@ uint32_t RoomOf(const ValueType& type)
     }
 }
 
-constexpr uint32_t MAX_HEADER_SIZE = 5; ///< of a map or an array
+constexpr uint32_t MAX_HEADER_SIZE = 5; ///< The most bytes in front of a map or an array.
 
 } // namespace
 

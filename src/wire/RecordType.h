@@ -16,8 +16,9 @@
 #include "engine/base/TypeName.h"
 #include "model/Values.h"
 
-// What the codec knows of the shared records while the game runs: tables made once from their member lists. Reading,
-// writing, comparing, copying and printing walk these tables, so no class has a function of its own for any of them.
+// Everything that the codec knows of the shared records while the game runs: tables made once from their member lists.
+// Reading, writing, comparing, copying and printing walk these tables, so no class has a function of its own for any of
+// them.
 
 namespace Wire {
 
@@ -33,15 +34,15 @@ enum class Kind : uint8_t {
     I64,
     F32,
     F64,
-    Enum, ///< 32-bit
+    Enum, ///< An enumeration travels as 32 bits.
     Enum8,
     Text,
     Bytes,
     Date,
     Span,
     Guid,
-    Record, ///< a record inside its owner, never null
-    Pointer, ///< a shared record, or a value of a family with codes
+    Record, ///< A record inside its owner, which is never null.
+    Pointer, ///< A shared record, or a value of a family with codes.
     Optional,
     List,
     Set,
@@ -49,27 +50,28 @@ enum class Kind : uint8_t {
     Map,
 };
 
-/// The items of a list as they lie in memory. Those of a map are pairs.
+/// The items of a list as they lie in memory. The items of a map are pairs.
 struct Items {
     const void* First = nullptr;
     size_t Count = 0;
     bool Absent = true;
 };
 
-/// One type of member: `List<std::shared_ptr<Quest>>`. Which functions are set depends on the kind.
+/// One type of member, such as `List<std::shared_ptr<Quest>>`. The kind decides which functions are set.
 struct ValueType {
     Wire::Kind Kind;
-    uint32_t Size; ///< in memory
+    uint32_t Size; ///< The size in memory.
     const std::type_info* Class;
-    const ValueType* Element = nullptr; ///< of lists, optional values, and the values of maps
-    const ValueType* Key = nullptr; ///< of maps
-    RecordType* Record = nullptr; ///< of records and pointers
-    uint32_t PairSize = 0; ///< of maps
+    const ValueType* Element = nullptr; ///< The type of a list's items, of an optional value, or of a map's values.
+    const ValueType* Key = nullptr; ///< The type of a map's keys.
+    RecordType* Record = nullptr; ///< The class of a record, or of what a pointer points to.
+    uint32_t PairSize = 0; ///< The size of a map's pairs.
     uint32_t PairValueOffset = 0;
 
-    /// Makes a container, pointer or optional value absent, and a record a new one. None where nil is an error.
+    /// Makes a container, pointer or optional value absent, and a record a new one. It is not set where nil is an
+    /// error.
     void (*Reset)(void* value) = nullptr;
-    /// What a pointer or optional value holds, or null.
+    /// Gives what a pointer or optional value holds, or null.
     const void* (*Get)(const void* holder) = nullptr;
     /// Puts a new value into a pointer or optional value.
     void* (*Make)(void* holder) = nullptr;
@@ -78,7 +80,7 @@ struct ValueType {
     Items (*View)(const void* container) = nullptr;
     /// Makes a list present with so many new items, and gives the first.
     void* (*Resize)(void* list, size_t count) = nullptr;
-    /// Takes the null pointers out of a list, and tells how many there were. None for lists that keep them.
+    /// Takes the null pointers out of a list, and tells how many there were. It is not set for lists that keep them.
     size_t (*DropEmpty)(void* list) = nullptr;
     /// Adds a pair to a map, which is present from then on; `fill` may be null.
     bool (*Insert)(void* map, void* context, void (*fill)(void* context, void* key, void* value)) = nullptr;
@@ -91,14 +93,14 @@ struct Member {
     std::string_view Name;
     const ValueType* Type = nullptr;
     uint32_t Offset = 0;
-    /// Set for a member that is written with a value of the moment and passed over when read.
+    /// This is set for a member that is written with a value of the moment and passed over when read.
     std::shared_ptr<void> (*Compute)(const void* record) = nullptr;
 
-    // For the codec. The key is the name with its length in front, as it travels.
+    // The codec works with the key: the name with its length in front, as it travels.
     static constexpr size_t MAX_KEY_SIZE = 48;
     char Key[MAX_KEY_SIZE] = {};
     uint32_t KeySize = 0;
-    uint32_t RoomAfter = 0; ///< as `RecordType::Room`, of all members after this one
+    uint32_t RoomAfter = 0; ///< The room, as in `RecordType::Room`, of all members after this one.
 };
 
 /// One class of the shared records. A class that is the root of a family has codes in place of members.
@@ -106,30 +108,31 @@ struct RecordType {
     struct Case {
         int32_t Code = 0;
         const RecordType* Type = nullptr;
-        std::ptrdiff_t RootOffset = 0; ///< of the root within the object
+        std::ptrdiff_t RootOffset = 0; ///< The place of the family's root within the object.
     };
 
-    const std::string* FullName = nullptr; ///< "Shared.Messages.BaseMessage"; null until the class is registered
+    /// A name such as "Shared.Messages.BaseMessage"; null until the class is registered.
+    const std::string* FullName = nullptr;
     const std::type_info* Class = nullptr;
-    std::vector<Member> Members; ///< in the order in which they travel
+    std::vector<Member> Members; ///< The members in the order in which they travel.
     bool ByIndex = false;
     bool BuiltLast = false;
     uint32_t Size = 0;
-    uint32_t Room = 0; ///< bytes that the whole record needs at most, leaving out texts and what is nested
+    uint32_t Room = 0; ///< The whole record needs at most so many bytes, leaving out texts and what is nested.
 
     std::shared_ptr<void> (*Create)() = nullptr;
     void (*AfterReading)(void* record) = nullptr;
 
-    std::vector<Case> Cases; ///< of a family, by code
-    const std::type_info& (*ClassOf)(const void* root) = nullptr; ///< the exact one
-    std::unordered_map<std::type_index, int32_t> CaseOfClass; ///< to the code
+    std::vector<Case> Cases; ///< The classes of a family, by code.
+    const std::type_info& (*ClassOf)(const void* root) = nullptr; ///< Gives the exact class of an object.
+    std::unordered_map<std::type_index, int32_t> CaseOfClass; ///< Leads from a class to its code.
 
     bool IsFamily() const { return !Cases.empty(); }
     const Case* FindCase(int32_t code) const;
     const Case* FindCase(const std::type_info& exactClass) const;
 };
 
-/// The one description of a class; empty until the registry fills it.
+/// The one description of a class, which is empty until the registry fills it.
 template <class T>
 inline RecordType RECORD;
 
@@ -270,7 +273,7 @@ constexpr ValueType DescribeMap()
                    .Element = &VALUE<V>,
                    .Key = &VALUE<K>,
                    .PairSize = sizeof(Pair)};
-    // A pair's first member lies at its start, the second at the next place that suits it.
+    // The first member of a pair lies at its start, and the second at the next place that suits it.
     type.PairValueOffset = (sizeof(K) + alignof(V) - 1) / alignof(V) * alignof(V);
     type.Reset = [](void* map) { *static_cast<M*>(map) = M(); };
     type.View = [](const void* container) {
@@ -288,7 +291,7 @@ constexpr ValueType DescribeMap()
         fill(context, &key, &value);
         if constexpr (IS_POINTER<K>)
             if (!key)
-                return true; // an object of a class that is not known: nobody could ask for its value
+                return true; // An object of an unknown class counts as equal: nobody could ask for its value.
         const size_t before = map.size();
         map.Set(key, std::move(value));
         return map.size() > before;

@@ -12,7 +12,7 @@ namespace {
 
 using Engine::Text;
 
-/// What an object of a family really is; the type itself for all others.
+/// An object of a family with the class that it really has, or any other object with its own type.
 struct Exact {
     const RecordType* Type;
     const void* Record;
@@ -195,7 +195,7 @@ void AppendValue(std::string& text, const ValueType& type, const void* value)
     }
 }
 
-/// The value is that of a record's member, or nobody's.
+/// The value is that of a record's member, or stands alone.
 void DropEmpty(const ValueType& type, void* value, const RecordType* owner, const Member* member, std::string& dropped)
 {
     if (type.Record) {
@@ -263,7 +263,7 @@ std::shared_ptr<void> Copy(const RecordType& type, const void* record)
 
 std::string DropEmptyRecords(const ValueType& type, void* value)
 {
-    Registry::Instance(); // fills the tables
+    Registry::Instance(); // The first call fills the tables.
     std::string dropped;
     DropEmpty(type, value, nullptr, nullptr, dropped);
     return dropped;

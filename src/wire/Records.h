@@ -6,7 +6,7 @@
 
 #include "wire/RecordType.h"
 
-// What member lists are good for beside travelling. Only the members that travel count.
+// More uses of the member lists, beside travelling. Only the members that travel count.
 
 namespace Wire {
 
@@ -15,24 +15,24 @@ std::string ToText(const RecordType& type, const void* record);
 std::shared_ptr<void> Copy(const RecordType& type, const void* record);
 std::string DropEmptyRecords(const ValueType& type, void* value);
 
-/// The table of a class that travels. Throws a `SerializationError` for others.
+/// Gives the table of a class that travels. Throws a `SerializationError` for others.
 const RecordType& TypeOf(const std::type_info& type);
 
-/// Whether all members are equal, those of nested records too. Null equals null.
+/// Answers whether all members are equal, those of nested records too. Null equals null.
 template <class T>
 bool AreEqual(const T* a, const T* b)
 {
     return AreEqual(TypeOf(typeid(T)), a, b);
 }
 
-/// For people: `Quest{Id: "a1", State: Active, Rewards: [1, 2]}`.
+/// Gives a text for people: `Quest{Id: "a1", State: Active, Rewards: [1, 2]}`.
 template <class T>
 std::string ToText(const T& record)
 {
     return ToText(TypeOf(typeid(T)), &record);
 }
 
-/// A record of its own with nothing shared.
+/// Makes a copy that shares nothing with the record.
 template <class T>
 std::shared_ptr<T> Copy(const T& record)
 {

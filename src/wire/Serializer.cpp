@@ -21,7 +21,8 @@ void AppendTo(std::vector<uint8_t>& output, const Wire::RecordType& type, const 
     Wire::AppendFramed(output, writer.Blocks());
 }
 
-// A few compressed bytes can stand for a great many. No message comes near the first, nor a throw near the second.
+// A few compressed bytes can stand for a great many. No message comes near the first limit, and no throw near the
+// second.
 constexpr size_t MOST_MEMORY = 256 * 1024 * 1024;
 constexpr size_t MOST_MEMORY_OF_REPLAY = 32 * 1024 * 1024;
 

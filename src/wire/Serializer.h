@@ -6,8 +6,8 @@
 
 namespace Orvel::Vesk::Serializer {
 
-/// The game's one binary form, for the network as for stored files: MessagePack, compressed in blocks unless it is
-/// short.
+/// Writes and reads the game's one binary form, for the network as for stored files: MessagePack, compressed in blocks
+/// unless it is short.
 class Serializer final : public Shared::Messages::ISerializer {
 public:
     static std::shared_ptr<ISerializer> Create();

@@ -97,7 +97,7 @@ void Writer::Binary(std::span<const uint8_t> bytes, size_t roomAfter)
         Put<uint16_t>(0xc5, size);
     else
         Put<uint32_t>(0xc6, size);
-    if (size > 0) // an empty list lies nowhere
+    if (size > 0) // An empty list lies nowhere in memory.
         Raw(bytes.data(), size);
 }
 

@@ -20,9 +20,9 @@ public:
 
     /// Starts over.
     void Clear();
-    /// The filled blocks in order.
+    /// Gives the filled blocks in order.
     std::vector<std::span<const uint8_t>> Blocks() const;
-    /// The same in one piece.
+    /// Gives the contents of all blocks in one piece.
     std::vector<uint8_t> Joined() const;
 
     void Ask(size_t size)
@@ -31,7 +31,7 @@ public:
             NextBlock(size);
     }
 
-    // Each of these needs room that was asked for.
+    // Each of these functions needs room that was asked for.
 
     void Byte(uint8_t byte) { *_at++ = byte; }
     void Raw(const void* bytes, size_t size)
@@ -90,13 +90,13 @@ public:
         std::memcpy(&bits, &value, sizeof bits);
         Put<uint64_t>(0xcb, bits);
     }
-    /// Five bytes, however small the code is.
+    /// A code takes five bytes, however small it is.
     void Code(int32_t code) { Put<uint32_t>(0xd2, code); }
     void Date(Engine::DateTime value);
     void ArrayHeader(size_t count) { Header(0x90, 0xdc, count); }
     void MapHeader(size_t count) { Header(0x80, 0xde, count); }
 
-    // These ask for their own room and for what the writer still needs behind them.
+    // These functions ask for their own room, and for what the writer still needs behind them.
 
     void Text(std::string_view text, size_t roomAfter)
     {
@@ -124,7 +124,7 @@ private:
     template <class Number>
     void Put(uint8_t format, uint64_t value)
     {
-        // In one piece, which compilers do not make of single bytes.
+        // The number is copied in one piece, which compilers do not make of single bytes.
         Number number = static_cast<Number>(value);
         if constexpr (sizeof(Number) == 2)
             number = __builtin_bswap16(number);

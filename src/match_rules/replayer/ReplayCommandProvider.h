@@ -38,7 +38,7 @@ private:
     void HandleUICommandSended(const ReplayCommand& command);
     Engine::Action<const ReplayCommand&> Handler() { return {*this, &ReplayCommandProvider::HandleUICommandSended}; }
 
-    std::vector<Engine::Ref<Engine::Event<const ReplayCommand&>>> _senders; ///< what they raise
+    std::vector<Engine::Ref<Engine::Event<const ReplayCommand&>>> _senders; ///< The events that the senders raise.
     Engine::List<IReplayCommandReceiver*> _receivers;
 };
 

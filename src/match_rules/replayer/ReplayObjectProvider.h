@@ -12,19 +12,19 @@ using Shared::Messages::ReplayObjectType;
 /// A thing on the lane that replays tell about.
 struct ReplayObject {
     ReplayObjectType Type{};
-    Engine::Ref<Engine::SceneObject> Object; ///< is watched by the recorder
-    Engine::Ref<Engine::SceneObject> BodyObject; ///< is moved by the player
+    Engine::Ref<Engine::SceneObject> Object; ///< The recorder watches this object.
+    Engine::Ref<Engine::SceneObject> BodyObject; ///< The player of replays moves this object.
 };
 
-/// The ball and the pins of a match scene, by their types. Recorder and player of a match share one.
+/// Finds the ball and the pins of a match scene by their types. The recorder and the player of a match share one.
 class ReplayObjectProvider {
 public:
-    /// The pins in the order of their places.
+    /// The pins come in the order of their places.
     void SetupReplayRecorder(const ReplayObject& ball, const Engine::List<ReplayObject>& pins);
-    /// Takes the place of an object of the same type.
+    /// Adds an object, or puts it in the place of one of the same type.
     void AddObject(const ReplayObject& replayObject);
 
-    /// Null when there is none, or it is gone.
+    /// The answer is null when there is no such object, or it is gone.
     Engine::SceneObject* GetObjectForType(ReplayObjectType type) const;
     Engine::RigidBody* GetBodyForType(ReplayObjectType type) const;
     const Engine::List<ReplayObject>& GetAllObjects() const { return _objects; }
@@ -32,7 +32,7 @@ public:
 private:
     const ReplayObject* Find(ReplayObjectType type) const;
 
-    Engine::List<ReplayObject> _objects; ///< by rising type
+    Engine::List<ReplayObject> _objects; ///< The objects by rising type.
 };
 
 } // namespace Replayer

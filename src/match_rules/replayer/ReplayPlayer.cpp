@@ -61,7 +61,7 @@ void ReplayPlayer::Update(float deltaTime)
 {
     if (!_isPlayed)
         return;
-    const auto replay = _replayData; // whoever hears of the end may set another
+    const auto replay = _replayData; // Somebody who hears of the end may set another replay.
     _time += deltaTime;
     if (replay->GetFrames().empty()) {
         End();

@@ -9,14 +9,14 @@ namespace Replayer {
 
 using Shared::Messages::ReplayTurnData;
 
-/// Plays a recorded throw on the lane: sends its commands at their times, and moves ball and pins from sample to
-/// sample, one a physics step.
+/// Plays a recorded throw on the lane: sends its commands at their times, and moves ball and pins from one recorded
+/// sample to the next, one at each physics step.
 class ReplayPlayer final : public IReplayCommandSender {
 public:
-    int32_t SpeedFactor = 1; ///< samples a physics step
-    int32_t SlowdownFactor = 1; ///< physics steps a recorded step
+    int32_t SpeedFactor = 1; ///< So many samples are played in each physics step.
+    int32_t SlowdownFactor = 1; ///< So many physics steps are taken for each recorded one.
 
-    /// Playing came to its end, or could not begin.
+    /// Tells that playing came to its end, or could not begin.
     Engine::Event<> OnPlayerStop;
 
     explicit ReplayPlayer(std::shared_ptr<ReplayObjectProvider> objectProvider)
@@ -25,17 +25,17 @@ public:
     }
 
     void SetReplay(std::shared_ptr<ReplayTurnData> replayData) { _replayData = std::move(replayData); }
-    /// Whether there is a replay, as this client records them.
+    /// Answers whether there is a replay, and one as this client records them.
     bool IsValidReplayVersion() const;
 
     void Play();
-    /// One physics step.
+    /// Plays one physics step.
     void Update(float deltaTime);
-    /// Without telling anybody.
+    /// Stops without telling anybody.
     void Stop() { _isPlayed = false; }
     void Reset();
 
-    /// What decides the throw's result; null without a replay.
+    /// Gives the part of the replay that decides the throw's result, or null without a replay.
     std::shared_ptr<ReplayTurnData> GetStrippedReplayData() const;
 
 private:
@@ -47,11 +47,11 @@ private:
     void End();
 
     bool _isPlayed = false;
-    float _time = 0.0f; ///< seconds since playing began
+    float _time = 0.0f; ///< The seconds since playing began.
     std::shared_ptr<ReplayObjectProvider> _objectProvider;
     size_t _currentFrame = 0;
-    size_t _currentUICommandIndex = 0; ///< of the next to send
-    int32_t _currentSlowdown = 0; ///< steps left on the current frame
+    size_t _currentUICommandIndex = 0; ///< The place of the next command to send.
+    int32_t _currentSlowdown = 0; ///< The steps that are left on the current frame.
     std::shared_ptr<ReplayTurnData> _replayData;
 };
 

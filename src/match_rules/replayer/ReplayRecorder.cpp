@@ -7,7 +7,7 @@ namespace {
 
 using Shared::Messages::ReplayFrame;
 
-/// What is lower fell off the lane.
+/// Whatever is lower fell off the lane.
 constexpr float LOWEST_SAMPLED = -5.0f;
 
 Shared::List<float> Coordinates(Engine::Vector3 value) { return {value.x, value.y, value.z}; }

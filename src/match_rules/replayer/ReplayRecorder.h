@@ -10,8 +10,8 @@ namespace Replayer {
 using Shared::Text;
 using Shared::Messages::ReplayTurnData;
 
-/// Makes the replay of a throw: what the player does from `Record` on, and where ball and pins are at every physics
-/// step from `Throw` on. Most steps hold only what moves on the lane; some hold everything.
+/// Makes the replay of a throw: it holds what the player does from `Record` on, and where ball and pins are at every
+/// physics step from `Throw` on. Most steps hold only what moves on the lane, and some hold everything.
 class ReplayRecorder final : public IReplayCommandReceiver {
 public:
     static constexpr int32_t ADD_FULL_FRAME_CYCLE = 75;
@@ -26,16 +26,16 @@ public:
     void SetPerfectThrow(bool value) { _replayData->IsPerfectThrow = value; }
 
     void Record();
-    /// The ball was released.
+    /// Tells that the ball was released.
     void Throw() { _isThrowRecorded = true; }
-    /// One physics step.
+    /// Records one physics step.
     void Update(float deltaTime);
     /// Commands outside a recording are dropped.
     void ApplyCommand(const ReplayCommand& command) override;
     void Stop();
     void Reset();
 
-    /// Ends the recording. The same object until the next `Prepare`.
+    /// Ends the recording. The answer is the same object until the next `Prepare`.
     std::shared_ptr<ReplayTurnData> GetReplayData();
 
 private:
@@ -44,10 +44,10 @@ private:
 
     bool _isThrowRecorded = false;
     bool _isRecorded = false;
-    float _time = 0.0f; ///< seconds since the recording began
+    float _time = 0.0f; ///< The seconds since the recording began.
     std::shared_ptr<ReplayObjectProvider> _objectProvider;
     std::shared_ptr<ReplayTurnData> _replayData;
-    bool _isReplayDataReady = false; ///< its frames are thinned out
+    bool _isReplayDataReady = false; ///< The frames of the replay are thinned out.
     Text _playerId;
 };
 

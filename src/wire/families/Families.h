@@ -6,7 +6,7 @@
 
 namespace Wire {
 
-// Each stands in the source of its name.
+// Each of these functions stands in the source of its name.
 Rows SessionTypes();
 Rows TestingTypes();
 Rows MatchTypes();
@@ -27,7 +27,7 @@ Rows FameTypes();
 Rows LeagueTypes();
 Rows ProfileTypes();
 
-/// The tables of all families.
+/// Gives the tables of all families.
 std::vector<Rows> AllFamilies();
 
 } // namespace Wire

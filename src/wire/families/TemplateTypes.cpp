@@ -13,7 +13,7 @@ using Shared::Messages::NoobyChestPool::Template::NoobyChestStage;
 Wire::Rows Wire::TemplateTypes()
 {
     static constexpr Row ROWS[] = {
-        // The templates without a code travel only in their configs.
+        // Templates without a code travel only in their configs.
         Coded<IEntityTemplate, IEntityTemplate>(0),
         Reserved<IEntityTemplate>(1),
         Reserved<IEntityTemplate>(2),
