@@ -1,6 +1,6 @@
 #pragma once
 
-// For the sources of this folder that run on the network thread: this header costs seconds to compile.
+// This header is for the sources of this folder that run on the network thread: it costs seconds to compile.
 
 #include <utility>
 

@@ -63,7 +63,7 @@ void LoginState::Exit()
     INetworkState::Exit();
     _pause.cancel();
     _notice.cancel();
-    // Whatever waits for an answer of this line ends here.
+    // Everybody who waits for an answer of this line is let go here.
     if (_newTransport)
         _newTransport->Abort();
 }

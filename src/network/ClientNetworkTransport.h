@@ -14,21 +14,22 @@ namespace Network {
 
 using MessagePtr = std::shared_ptr<Shared::Messages::BaseMessage>;
 
-/// Messages over a web socket, one each in a binary frame. Made anew for every connection. Network thread only.
+/// Carries messages over a web socket, one each in a binary frame. It is made anew for every connection, and lives on
+/// the network thread only.
 class ClientNetworkTransport final {
 public:
-    /// `version` is the server's, as its version list names it.
+    /// `version` is the server's own, as its version list names it.
     ClientNetworkTransport(boost::asio::io_context& context, const std::string& url, const std::string& version,
                            const Shared::Messages::ISerializer& serializer, const ConnectionTimes& times);
 
     bool IsConnected() const { return _transport.State() == ETransportState::Open; }
     Task<> Connect();
     Task<> Send(MessagePtr message);
-    /// The next message; null for a frame that holds none. Throws `UnexpectedDisconnectException` when the server
-    /// closed the line, and whatever the socket or the codec throw.
+    /// Gives the next message, or null for a frame that holds none. Throws `UnexpectedDisconnectException` when the
+    /// server closed the line, and whatever the socket or the codec throw.
     Task<MessagePtr> Receive();
 
-    /// Whether a part of a message has gone through the line since the last call.
+    /// Answers whether a part of a message has gone through the line since the last call.
     bool HasMoved() { return _transport.HasMoved(); }
     void Close() { _transport.Disconnect(); }
     void Abort() { _transport.Shutdown(); }

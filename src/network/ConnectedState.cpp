@@ -76,7 +76,7 @@ Task<> ConnectedState::SendLoop()
             _currentRequest->SentTime = Engine::Clock::LocalNow();
             _awaitsResponse = true;
             _context.OnMessageSent.Raise(request->RequestId);
-            // A match goes on meanwhile: nothing lies over the lane before the line is lost.
+            // A match goes on meanwhile, so nothing lies over the lane before the line is lost.
             Patience::SilenceHandler onSilence;
             if (request->Category() != MessageCategory::Match)
                 onSilence = [this](bool isSilent) { TellSilence(isSilent); };
@@ -151,7 +151,7 @@ void ConnectedState::CheckConfigVersion(const BaseMessage& message)
     if (message.ConfigVersion.empty())
         return;
     const DottedVersion version(message.ConfigVersion);
-    // The first version on a line is only what later ones are compared with.
+    // The first version on a line only serves to compare later ones with it.
     if (!_currentConfigVersion.empty()) {
         const DottedVersion known(_currentConfigVersion);
         if (known.Major != version.Major)

@@ -17,7 +17,7 @@ namespace {
 constexpr int ATTEMPTS = 3;
 constexpr int OK = 200;
 
-/// Null counts as missing.
+/// A null value counts as missing.
 template <class T>
 T ValueOf(const json& record, const char* name, T fallback)
 {

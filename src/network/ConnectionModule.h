@@ -10,9 +10,9 @@
 
 namespace Network {
 
-/// What the version file says about one version of the client.
+/// The part of the version file about one version of the client.
 struct ServerVersion {
-    std::string Address; ///< of the game server
+    std::string Address; ///< The address of the game server.
     bool ReviewMode = false;
     std::string MaintenanceMessage{};
     bool IsSessionRecordEnable = false;
@@ -27,14 +27,14 @@ public:
     {
     }
 
-    /// Asks the version file, when the project has one, in up to three attempts. Then calls `onLoaded` with 200, or
-    /// with the last answer's HTTP status, 0 without an answer. Run it as a routine.
+    /// Asks the version file, when the project has one, in up to three attempts. Then it calls `onLoaded` with 200 or
+    /// with the last answer's HTTP status, which is 0 without an answer. It runs as a routine.
     Engine::Routine LoadVersion(Engine::Action<int32_t> onLoaded);
 
     const std::string& ServerAddress() const { return _loaded.Address; }
-    const std::string& Version() const { return _version; } ///< the client's
+    const std::string& Version() const { return _version; } ///< Gives the client's version.
     const std::string& MaintenanceMessage() const { return _loaded.MaintenanceMessage; }
-    /// Countries with detailed analytics, or "all".
+    /// Gives the countries with detailed analytics, or "all".
     const std::string& AnalitycEnableCountryCodes() const { return _loaded.AnalitycEnableCountryCodes; }
     bool IsSessionRecordEnable() const { return _loaded.IsSessionRecordEnable; }
 

@@ -12,10 +12,10 @@
 namespace Network {
 namespace {
 
-Engine::Ref<CordelSchedule> instance; ///< main thread only
+Engine::Ref<CordelSchedule> instance; ///< The instance belongs to the main thread.
 
 std::mutex postedMutex;
-std::thread::id mainThread; ///< guarded, like what follows
+std::thread::id mainThread; ///< A lock guards this value and the next ones.
 std::vector<Engine::Action<>> posted;
 bool isListening = false;
 
@@ -76,10 +76,10 @@ void CordelSchedule::OnDestroyed()
     if (instance != this)
         return;
     instance = nullptr;
-    // Another scene may bring the next bridge: what was posted waits for it.
+    // Another scene may bring the next bridge, and what was posted waits for it.
     if (!Engine::World::Current().IsQuitting())
         return;
-    std::vector<Engine::Action<>> lost; // let go of outside the lock
+    std::vector<Engine::Action<>> lost; // These actions are let go of outside the lock.
     const std::lock_guard lock(postedMutex);
     isListening = false;
     lost.swap(posted);
@@ -93,7 +93,7 @@ void CordelSchedule::OnUpdate()
         RunPosted();
     RealTimeSchedule.FillCurrentActions(_currentFrameActions, Engine::Clock::Time());
     GameTimeSchedule.FillCurrentActions(_currentFrameActions, TimeHelper::UnixNow());
-    // What these actions schedule waits for the next frame.
+    // Actions that these ones schedule wait for the next frame.
     _tempActions.swap(_currentFrameActions);
     RunAll(_tempActions);
     try {

@@ -10,12 +10,12 @@
 
 namespace Network {
 
-/// The bridge to the main thread. Any thread hands it actions, which run on the main thread in order of posting; what
-/// is posted before the bridge exists is lost. On the main thread it also keeps actions for the next frame and for a
+/// The bridge to the main thread. Any thread hands it actions, which run on the main thread in order of posting; those
+/// posted before the bridge exists are lost. On the main thread it also keeps actions for the next frame and for a
 /// time.
 class CordelSchedule final : public Engine::Behaviour {
 public:
-    /// Actions by the time at which they are due. Those due at one time run latest first.
+    /// Keeps actions by the time at which they are due. Of those due at one time the latest added runs first.
     template <class T>
     class SortedListOfCallbacks final {
     public:
@@ -29,7 +29,7 @@ public:
                     return;
                 }
         }
-        /// Moves what was due before `now` to the list, earliest first.
+        /// Moves the actions that were due before `now` to the list, earliest first.
         void FillCurrentActions(std::vector<Engine::Action<>>& list, T now)
         {
             while (!_schedule.empty() && std::prev(_schedule.end())->first < now) {
@@ -44,7 +44,7 @@ public:
         std::multimap<T, Engine::Action<>, std::greater<T>> _schedule;
     };
 
-    /// The bridge of the loaded scenes, or null. Main thread only.
+    /// Gives the bridge of the loaded scenes, or null. Main thread only.
     static CordelSchedule* Instance();
     static bool IsMainClientThread();
     static void ExecuteInMainThread(Engine::Action<> action);
@@ -54,11 +54,11 @@ public:
     void UnscheduleNextFrame(const Engine::Action<>& action);
     void ClearAllSchedules();
 
-    SortedListOfCallbacks<double> RealTimeSchedule; ///< by game time in seconds
-    SortedListOfCallbacks<int32_t> GameTimeSchedule; ///< by Unix time in seconds
+    SortedListOfCallbacks<double> RealTimeSchedule; ///< The actions by game time, in seconds.
+    SortedListOfCallbacks<int32_t> GameTimeSchedule; ///< The actions by Unix time, in seconds.
 
     Engine::Event<> OnFrame;
-    Engine::Event<bool> OnPaused; ///< true also when the application quits
+    Engine::Event<bool> OnPaused; ///< The value is also true when the application quits.
 
     void OnCreated() override { Listen(); }
     void OnUpdate() override;

@@ -5,7 +5,7 @@
 
 namespace Network {
 
-/// "1.7.12": two to four whole numbers; those left out are -1.
+/// A version such as "1.7.12": two to four whole numbers, of which the missing ones are -1.
 struct DottedVersion {
     /// Throws `std::invalid_argument` for anything else.
     explicit DottedVersion(std::string_view text);

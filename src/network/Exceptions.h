@@ -23,7 +23,7 @@ public:
     }
 
     const Shared::Messages::ErrorType Error;
-    const int32_t Rid; ///< the request's id
+    const int32_t Rid; ///< The id of the request.
 };
 
 /// The line is gone; a silent reconnect may bring it back.

@@ -21,7 +21,7 @@ GameConnectionStateMachine::GameConnectionStateMachine(NetworkThread& thread, st
     , Serializer(serializer)
     , Times(times)
     ,
-    // Never entered: a connection that was never made has no end to tell of.
+    // This state is never entered, as a connection that was never made has no end to tell of.
     _currentState(std::make_shared<DisconnectedState>(*this, -1))
 {
 }

@@ -77,38 +77,38 @@ public:
     /// Signs in. Throws `std::logic_error` unless disconnected.
     void Connect(AuthTokens authTokens, AuthParameters parameters);
     void Disconnect();
-    /// Numbers the request and queues it. It is dropped, its number used up, while there is nothing to wait for.
+    /// Numbers the request and queues it. It is dropped, with its number used up, while there is nothing to wait for.
     void Send(MessagePtr message);
     /// Lets a silent reconnect begin, which sends these requests again. Throws `std::logic_error` in any other state.
     void OnReconnectApproved(std::vector<MessagePtr> messages);
-    /// To be called every few seconds: tells when the device loses its network and finds it again.
+    /// Tells when the device loses its network and finds it again. It is to be called every few seconds.
     void CheckInternet();
 
     bool Connected() const { return _stateName == NetworkStateName::Connected; }
     bool Disconnected() const { return _stateName == NetworkStateName::Disconnected; }
 
-    SharedEvent<int32_t> OnMessageSent; ///< the request's id, just before it goes out
+    SharedEvent<int32_t> OnMessageSent; ///< Tells the request's id, just before it goes out.
     SharedEvent<MessagePtr> OnMessageReceived;
     SharedEvent<std::shared_ptr<Shared::Messages::AuthMessageResponse>> OnConnected;
-    /// -1, or the HTTP status of a failed version query.
+    /// The number is the HTTP status of a failed version query, or -1.
     SharedEvent<Shared::Messages::ErrorType, int32_t> OnDisconnected;
     SharedEvent<> OnLoggedIn;
-    SharedEvent<std::vector<MessagePtr>> OnReconnect; ///< the requests that may have been lost
+    SharedEvent<std::vector<MessagePtr>> OnReconnect; ///< Tells the requests that may have been lost.
     SharedEvent<> OnUnstableConnectionStarted;
     SharedEvent<> OnUnstableConnectionEnded;
     SharedEvent<> OnClientVersionOutdated;
-    SharedEvent<bool> OnConfigVersionChanged; ///< whether the major number changed
-    SharedEvent<std::string, std::string> OnAuthFailed; ///< the reason, and the player's id when known
+    SharedEvent<bool> OnConfigVersionChanged; ///< Tells whether the major number changed.
+    SharedEvent<std::string, std::string> OnAuthFailed; ///< Tells the reason, and the player's id when it is known.
 
-    // For the states, on the network thread.
+    // --- For the states, on the network thread
     NetworkThread& Thread;
     const std::string URL;
-    const std::string Version; ///< the client's
+    const std::string Version; ///< The version of the client.
     const Shared::Messages::ISerializer& Serializer;
     const ConnectionTimes Times;
-    std::atomic<bool> IsServerSilent = false; ///< though the device has a network
+    std::atomic<bool> IsServerSilent = false; ///< The server is silent though the device has a network.
 
-    /// Leaves `from` for the next state; false, and nothing happens, when `from` was left already.
+    /// Leaves `from` for the next state. The answer is false, and nothing happens, when `from` was left already.
     bool SwitchState(const INetworkState& from, std::shared_ptr<INetworkState> next);
 
     static void Log(std::string_view message, std::string_view extra = {});
@@ -119,11 +119,12 @@ public:
 private:
     void Enter(std::shared_ptr<INetworkState> next);
 
-    std::shared_ptr<INetworkState> _currentState; ///< network thread only
+    std::shared_ptr<INetworkState> _currentState; ///< The state belongs to the network thread.
     std::atomic<NetworkStateName> _stateName = NetworkStateName::Disconnected;
-    std::atomic<bool> _disconnecting = false; ///< `Disconnect` was called and the network thread has not seen to it yet
+    /// `Disconnect` was called, and the network thread has not seen to it yet.
+    std::atomic<bool> _disconnecting = false;
 
-    // Main thread only.
+    // The number belongs to the main thread.
     int32_t _lastRequestId = 0;
     bool _badConnectivity = false;
 };

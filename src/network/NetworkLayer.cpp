@@ -94,7 +94,7 @@ void NetworkLayer::Connect(const std::string& address, const std::string& versio
     if (!_thread)
         _thread = std::make_unique<NetworkThread>();
 
-    // The network thread may not look for the bridge: make sure that it is known.
+    // The network thread may not look for the bridge, so it must be known from here on.
     const CordelSchedule* bridge = CordelSchedule::Instance();
     Engine::Log::Plain("scheduler: {0}", bridge ? bridge->Owner()->Name : std::string());
 
@@ -256,7 +256,7 @@ void NetworkLayer::OnReceve(const MessagePtr& message)
     }
     _logger.LogWarning("baseMessage {0}", *message);
 
-    // Handlers may register and remove others: those added now wait for the next message, those removed are passed
+    // Handlers may register and remove others. Those added now wait for the next message, and those removed are passed
     // over.
     const auto walked = _handlers;
     const std::type_index messageClass = typeid(*message);
@@ -297,7 +297,8 @@ void NetworkLayer::OnMsgReceve(MessagePtr message)
 
 void NetworkLayer::OnConnectReceived(std::shared_ptr<AuthMessageResponse> answer)
 {
-    // Posted once more, the answer would be overtaken by those that follow, and its older player replace the newer one.
+    // If the answer were posted once more, those that follow would overtake it, and its older player replace the newer
+    // one.
     InMainThread([this, answer] {
         OnConnect.Raise();
         ReceveInMainThread(answer);
@@ -326,7 +327,7 @@ void NetworkLayer::OnUnstableConnectionEnded()
 
 void NetworkLayer::OnDisconnected(ErrorType, int32_t responseCode)
 {
-    // Somebody may ask for a disconnect before the main thread gets to this one: it is told once.
+    // Somebody may ask for a disconnect before the main thread gets to this one, which is then told once.
     InMainThread([this, responseCode, disconnects = _disconnectsAsked.load()] {
         _isAwaitingAnswer = false;
         _question.reset();

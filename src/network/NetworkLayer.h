@@ -18,7 +18,7 @@
 
 namespace Network {
 
-/// Shown while there is no way to the server.
+/// A window that is shown while there is no way to the server.
 class IReconnectWindow {
 public:
     virtual ~IReconnectWindow() = default;
@@ -39,13 +39,14 @@ public:
     explicit NetworkLayer(ConnectionTimes times = {});
     ~NetworkLayer();
 
-    Engine::Event<> OnConnect; ///< signed in; raised before the handlers of the answer run
-    Engine::Event<int32_t> OnDisconnect; ///< an HTTP status (502 and 503: the server is busy), or -1
+    Engine::Event<> OnConnect; ///< Raised after the sign-in, and before the handlers of the answer run.
+    Engine::Event<int32_t> OnDisconnect; ///< Tells an HTTP status (502 and 503: the server is busy), or -1.
     Engine::Event<> OnLogin;
-    Engine::Event<const std::vector<MessagePtr>&> OnReconnect; ///< approve it with `OnReconnectApproved`
+    /// Somebody must approve the reconnect with `OnReconnectApproved`.
+    Engine::Event<const std::vector<MessagePtr>&> OnReconnect;
     Engine::Event<> OnClientVersionOutdated;
-    Engine::Event<bool> OnConfigVersionChanged; ///< whether the major number changed
-    Engine::Event<const std::string&, const std::string&> OnAuthFailed; ///< reason, player id
+    Engine::Event<bool> OnConfigVersionChanged; ///< Tells whether the major number changed.
+    Engine::Event<const std::string&, const std::string&> OnAuthFailed; ///< Tells the reason and the player's id.
 
     static const Shared::Messages::ISerializer& SerializerInstance();
     static AuthPlatform GetAuthPlatform();
@@ -141,7 +142,8 @@ private:
     template <class Function>
     void InMainThread(Function function);
 
-    // On the network thread, or on the main thread from the connection check: each posts to the main thread.
+    // These are called on the network thread, or by the connection check on the main thread. Each posts to the main
+    // thread.
     void OnMsgSend(int32_t requestId);
     void OnMsgReceve(MessagePtr message);
     void OnConnectReceived(std::shared_ptr<Shared::Messages::AuthMessageResponse> answer);
@@ -156,7 +158,7 @@ private:
 
     const ConnectionTimes _times;
     const Logger _logger;
-    std::unique_ptr<NetworkThread> _thread; ///< from the first connection on
+    std::unique_ptr<NetworkThread> _thread; ///< The thread exists from the first connection on.
     std::shared_ptr<GameConnectionStateMachine> _current;
     std::shared_ptr<IReconnectWindow> _reconnectWindow;
     std::vector<std::shared_ptr<const IHandlerRecord>> _handlers;

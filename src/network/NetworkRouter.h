@@ -12,17 +12,17 @@ namespace Network {
 
 using MessagePtr = std::shared_ptr<Shared::Messages::BaseMessage>;
 
-/// What kind of local match a router plays.
+/// The kinds of local matches that a router plays.
 enum class CustomNetworkMode : int32_t {
     None,
-    Debug, ///< the test-replay window
+    Debug, ///< A match of the test-replay window.
     Tutorial,
     Practice,
-    Experiment, ///< of physics
+    Experiment, ///< An experiment with the physics.
     PVE,
 };
 
-/// Takes the answers of a router.
+/// Somebody who takes the answers of a router.
 class INetworkReceiver {
 public:
     virtual void OnReceve(const MessagePtr& message) = 0;
@@ -36,11 +36,11 @@ class INetworkRouter {
 public:
     virtual ~INetworkRouter() = default;
 
-    /// True when the router answers this outgoing message itself.
+    /// The answer is true when the router answers this outgoing message itself.
     virtual bool RouteSendedMessage(const MessagePtr& message) = 0;
-    /// True when the router keeps this incoming message from the handlers.
+    /// The answer is true when the router keeps this incoming message from the handlers.
     virtual bool RouteRecevedMessage(const MessagePtr& message) = 0;
-    /// The running match, set once it exists.
+    /// Takes the running match, once it exists.
     virtual void SetMatchModule(std::shared_ptr<Orvel::Match::IMatchModule> matchModule) = 0;
     virtual void SetNetworkReceiver(INetworkReceiver* receiver) = 0;
     virtual CustomNetworkMode CustomMode() const = 0;

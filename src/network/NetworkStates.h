@@ -14,7 +14,7 @@
 
 namespace Network {
 
-/// A request on its way, and when it went out.
+/// A request on its way, and the time when it went out.
 struct RequestInfo {
     MessagePtr Request;
     Engine::DateTime SentTime;
@@ -24,8 +24,8 @@ struct RequestInfo {
 };
 using RequestQueue = std::deque<RequestInfo>;
 
-/// What a connection does at present. Made anew for every entry; lives on the network thread. Its tasks hold it until
-/// they end, and change nothing once it was left.
+/// The present activity of a connection. A state is made anew for every entry, and lives on the network thread. Its
+/// tasks hold it until they end, and change nothing once it was left.
 class INetworkState : public std::enable_shared_from_this<INetworkState> {
 public:
     explicit INetworkState(GameConnectionStateMachine& context)
@@ -71,10 +71,11 @@ private:
     boost::asio::steady_timer _delay;
 };
 
-/// A line with a signed-in player, or the code of why there is none.
+/// A line with a signed-in player, or the code that tells why there is none.
 struct AuthOutcome {
     std::shared_ptr<ClientNetworkTransport> Transport;
-    std::shared_ptr<Shared::Messages::AuthMessageResponse> Answer; ///< null when the server answered something else
+    /// The answer is null when the server answered something else.
+    std::shared_ptr<Shared::Messages::AuthMessageResponse> Answer;
     int32_t DisconnectCode = -1;
 };
 
@@ -89,7 +90,7 @@ protected:
 
     /// Signs in and tells how it went. Failures are logged with `failureText`.
     Task<AuthOutcome> SignIn(const char* failureText);
-    /// Goes on with the line; false when the state was left.
+    /// Goes on with the line. The answer is false when the state was left.
     bool SwitchToConnected(const std::shared_ptr<ClientNetworkTransport>& transport, RequestQueue pendingRequests = {});
     void SwitchToDisconnected(int32_t disconnectCode);
 
@@ -101,10 +102,10 @@ private:
     const AuthParameters _authParameters;
     boost::asio::steady_timer _pause;
     boost::asio::steady_timer _notice;
-    std::shared_ptr<ClientNetworkTransport> _newTransport; ///< null once it was handed on
+    std::shared_ptr<ClientNetworkTransport> _newTransport; ///< The line is null once it was handed on.
 };
 
-/// The first login.
+/// Signs in for the first time.
 class AuthState final : public LoginState {
 public:
     AuthState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
@@ -116,7 +117,7 @@ private:
     Task<> Authenticate();
 };
 
-/// Sends one request at a time, the next after the answer to the last, and takes what the server sends.
+/// Sends one request at a time, each after the answer to the one before, and takes what the server sends.
 class ConnectedState final : public INetworkState {
 public:
     ConnectedState(GameConnectionStateMachine& context, std::shared_ptr<ClientNetworkTransport> transport,
@@ -134,14 +135,15 @@ private:
     void CheckConfigVersion(const Shared::Messages::BaseMessage& message);
     void ReconnectSilently();
     void TellSilence(bool isSilent);
-    /// The request sent last, answered or not, and those that wait.
+    /// Gives the latest request, answered or not, and those that wait.
     std::vector<MessagePtr> PendingRequests() const;
 
     const std::shared_ptr<ClientNetworkTransport> _transport;
-    const AuthTokens _authTokens; ///< for a silent reconnect
+    const AuthTokens _authTokens; ///< The tokens serve a silent reconnect.
     const AuthParameters _authParameters;
     RequestQueue _pendingRequests;
-    std::optional<RequestInfo> _currentRequest; ///< stays after its answer, until the next one goes out
+    /// The request stays here after its answer, until the next one goes out.
+    std::optional<RequestInfo> _currentRequest;
     bool _awaitsResponse = false;
     std::string _currentConfigVersion;
     Signal _requestQueued;
@@ -163,7 +165,7 @@ private:
     Task<MessagePtr> Resend(std::shared_ptr<ClientNetworkTransport> transport, RequestInfo request);
 
     RequestQueue _pendingRequests;
-    RequestQueue _tempQueue; ///< sent while reconnecting
+    RequestQueue _tempQueue; ///< The requests that were sent while reconnecting.
 };
 
 } // namespace Network

@@ -30,7 +30,7 @@ void NetworkThread::Stop(std::chrono::milliseconds goodbyes)
 {
     if (!_thread.joinable())
         return;
-    // After a round through the thread, whatever was asked to end has begun its goodbye.
+    // After a round through the thread, everything that was asked to end has begun its goodbye.
     std::atomic<bool> isThrough = false;
     boost::asio::post(*_context, [&isThrough] { isThrough = true; });
     const auto end = std::chrono::steady_clock::now() + goodbyes;

@@ -21,15 +21,15 @@ public:
     NetworkThread(const NetworkThread&) = delete;
     NetworkThread& operator=(const NetworkThread&) = delete;
 
-    /// Ends the thread, once the goodbyes that are under way are said or their time is up. What was posted and has not
-    /// run is let go of with this object.
+    /// Ends the thread once the goodbyes that are under way are said, or their time is up. Actions that were posted and
+    /// have not run are let go of with this object.
     void Stop(std::chrono::milliseconds goodbyes = {});
 
-    /// Runs the action on this thread, after all that was posted before. Any thread.
+    /// Runs the action on this thread, after all that was posted before. Any thread may call it.
     void Post(Engine::Action<> action);
     boost::asio::io_context& Context() { return *_context; }
 
-    SignInPace SignIns; ///< on this thread only
+    SignInPace SignIns; ///< The pace belongs to this thread.
 
 private:
     std::unique_ptr<boost::asio::io_context> _context;

@@ -15,10 +15,10 @@ constexpr int LOOKS_UNTIL_TOLD = 3;
 
 struct Patience::Watch {
     boost::asio::steady_timer Timer;
-    const std::chrono::milliseconds Pause; ///< between two looks
+    const std::chrono::milliseconds Pause; ///< The time between two looks.
     const std::shared_ptr<ClientNetworkTransport> Line;
     const SilenceHandler OnSilence;
-    bool IsSilent = false; ///< as it was told
+    bool IsSilent = false; ///< The latest that the handler was told.
     bool IsOver = false;
 
     void Tell(bool isSilent)
@@ -37,7 +37,7 @@ Patience::Patience(boost::asio::io_context& context, const ConnectionTimes& time
 
 Patience::~Patience()
 {
-    if (_watch->Line->IsConnected()) // else the silence goes on until there is another line
+    if (_watch->Line->IsConnected()) // On a line that is cut, the silence goes on until there is another.
         _watch->Tell(false);
     _watch->IsOver = true;
     _watch->Timer.cancel();

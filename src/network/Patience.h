@@ -18,7 +18,7 @@ struct ConnectionTimes;
 ///     answer = co_await transport->Receive();
 class Patience final {
 public:
-    /// Told when the line has been silent for some seconds, and when it goes on after all.
+    /// The handler is told when the line has been silent for some seconds, and when it goes on after all.
     using SilenceHandler = std::function<void(bool isSilent)>;
 
     Patience(boost::asio::io_context& context, const ConnectionTimes& times,

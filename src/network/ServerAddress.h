@@ -10,9 +10,9 @@ namespace Network {
 /// Throws `std::invalid_argument` when the text is no address of a web socket or web page.
 Engine::WebAddress ParseServerAddress(std::string_view address);
 
-/// A web page of the game server that a web-socket address names: same host and port.
+/// Gives the address of a web page of the game server, from its web-socket address: host and port are the same.
 std::string PageAddress(std::string_view serverAddress, std::string_view path);
-/// Where it lists its versions.
+/// Gives the address of the server's list of its versions.
 std::string VersionListAddress(std::string_view serverAddress);
 
 } // namespace Network

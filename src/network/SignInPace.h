@@ -7,19 +7,19 @@ namespace Network {
 
 struct ConnectionTimes;
 
-/// A random wait between the two: a server that fell is not to meet all its players at once.
+/// Draws a wait between the two times: a server that fell is not to meet all its players at once.
 std::chrono::milliseconds RandomWait(const ConnectionTimes& times);
 
 /// A server that ends each line as soon as it is made would be asked for the next at once, by everybody. From the
 /// second such line in a row on, the sign-in waits as it does after any other failure.
 class SignInPace final {
 public:
-    /// How long the sign-in that is about to begin has to wait.
+    /// Tells how long the sign-in that is about to begin has to wait.
     std::chrono::milliseconds NextWait(const ConnectionTimes& times);
 
 private:
-    std::optional<std::chrono::steady_clock::time_point> _latest; ///< when the last one began
-    int _quickOnes = 0; ///< in a row that followed the one before them at once
+    std::optional<std::chrono::steady_clock::time_point> _latest; ///< The time when the latest sign-in began.
+    int _quickOnes = 0; ///< So many sign-ins in a row followed the one before them at once.
 };
 
 } // namespace Network

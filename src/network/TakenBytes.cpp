@@ -2,7 +2,7 @@
 
 #include <cstddef>
 
-// Apart from everything else: this header and that of the sockets' library declare the same names.
+// This source stands apart from everything else: the header and that of the sockets' library declare the same names.
 #include <linux/tcp.h>
 #include <netinet/in.h>
 #include <sys/socket.h>

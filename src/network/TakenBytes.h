@@ -4,7 +4,7 @@
 
 namespace Network {
 
-/// How much of what was written to a socket has reached the other machine; 0 where the system doesn't tell.
+/// Tells how much of what was written to a socket has reached the other machine, or 0 where the system doesn't tell.
 uint64_t TakenBytes(int socket);
 
 } // namespace Network

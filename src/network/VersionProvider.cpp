@@ -20,7 +20,7 @@ using Shared::Messages::ErrorType;
 namespace Network {
 namespace {
 
-/// What a task of the network thread gets from the main thread.
+/// The answer that a task of the network thread gets from the main thread.
 struct Answer {
     explicit Answer(NetworkThread& thread)
         : Thread(thread)
@@ -36,11 +36,11 @@ struct Answer {
     std::string Error;
 };
 
-/// Boxes, days and seasons go by the server's clock. A phone's own is kept as it is when it agrees, as far as the way
-/// of question and answer can tell; either way nobody changes it while the game is open.
+/// Boxes, days and seasons go by the server's clock. A phone's own clock is kept when it agrees, as far as the way of
+/// question and answer can tell. Either way nobody changes it while the game is open.
 void GoByClockOf(const Engine::WebRequest& answered, Engine::DateTime asked)
 {
-    const auto date = Engine::DateTime::Parse(answered.Header("Date")); // in whole seconds
+    const auto date = Engine::DateTime::Parse(answered.Header("Date")); // The header counts whole seconds.
     if (!date)
         return;
     const Engine::DateTime now = Engine::Clock::UtcNow();

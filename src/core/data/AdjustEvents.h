@@ -6,7 +6,7 @@
 
 namespace Client {
 
-/// By which token the attribution service knows an event, for each store.
+/// Knows the token by which the attribution service calls an event, for each store.
 class AdjustEvents final : public Engine::Asset {
 public:
     /// Of several entries for a name the last one counts. An unknown name gets the first entry's token.

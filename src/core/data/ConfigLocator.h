@@ -7,8 +7,8 @@
 
 namespace Client {
 
-/// Where everybody gets the game's configs. One that is borrowed leaves the memory with its last holder; the others
-/// stay, decoded, for whoever asks next.
+/// Everybody gets the game's configs here. A borrowed one leaves the memory with its last holder; the others stay,
+/// decoded, for whoever asks next.
 class ConfigLocator final {
 public:
     static void ProvideConfig(ConfigSystem* configSystem) { _configSystem = configSystem; }
@@ -26,7 +26,7 @@ public:
             Logger::Global().LogError("Coud not find config with type {0}!", Engine::FullTypeName<T>());
         return config;
     }
-    /// The same, for those who need it seldom: it gives itself back.
+    /// Does the same for those who need the config seldom: it gives itself back.
     template <class T>
     static std::shared_ptr<T> BorrowTypedConfig()
     {

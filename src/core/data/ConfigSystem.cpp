@@ -35,7 +35,7 @@ bool IsFileStem(std::string_view name)
         && !std::ranges::equal(name, index, {}, lower, lower);
 }
 
-/// The same for what the server offers, with a line in the log when it is refused.
+/// Answers whether something that the server offers has a name that may stand on the disk, and logs when it has not.
 bool MayBeStored(const Text& configName)
 {
     if (IsFileStem(configName))
@@ -44,7 +44,7 @@ bool MayBeStored(const Text& configName)
     return false;
 }
 
-/// Hashes are the server's own: one that is not UTF-8 is written in part, and so never found equal.
+/// The hashes are the server's own. One that is not UTF-8 is written in part, and so never found equal.
 std::string ToText(const json& value) { return value.dump(-1, ' ', false, json::error_handler_t::replace); }
 json ToJson(const Text& text) { return text.IsAbsent() ? json() : json(text.Str()); }
 Text FromJson(const json& text) { return text.is_string() ? Text(text.get<std::string>()) : Text(); }

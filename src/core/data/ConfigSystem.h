@@ -30,19 +30,19 @@ using Shared::Messages::Configs::BaseConfig;
 /// does not have, or whose file is no longer as it was written. A config is decoded when it is first needed.
 class ConfigSystem final : public Engine::Object {
 public:
-    /// Reads the index of what is on disk; a damaged one counts as none.
+    /// Reads the index of what is on disk. A damaged one counts as none.
     ConfigSystem();
 
-    /// Each time an exchange with the server is complete.
+    /// Raised each time when an exchange with the server is complete.
     Engine::Event<> OnConfigSystemInited;
 
     /// Starts the exchange anew. Until it is complete there are no configs.
     void Init(Network::NetworkLayer& network);
     bool IsInited() const { return _isInited; }
-    /// The server has newer configs; they wait for the end of the match.
+    /// Answers whether the server has newer configs, which wait for the end of the match.
     bool NeedConfigReload() const { return _needConfigReload; }
 
-    /// Any loaded config that is a T, else the one on disk under T's name. Null when there is none.
+    /// Gives any loaded config that is a T, or else the one on disk under T's name, or null.
     template <std::derived_from<BaseConfig> T>
     std::shared_ptr<T> GetOrLoadTypedConfig()
     {
@@ -61,7 +61,7 @@ public:
         return wanted;
     }
 
-    /// This very object; whoever holds it may keep it.
+    /// Unloads this very object. Whoever holds it may keep it.
     void UnloadConfig(const BaseConfig* config);
     void UnloadAllConfigs() { _configMap.clear(); }
 
@@ -77,11 +77,11 @@ private:
     void ConfigSystemInited();
 
     std::shared_ptr<BaseConfig> GetOrLoad(const Text& configName);
-    /// What cannot be read is fetched again at the next exchange.
+    /// Drops a config that cannot be read, so that it is fetched again at the next exchange.
     void Forget(const Text& configName, std::string_view reason);
     std::string PathOf(std::string_view configName) const;
     void LoadConfigData();
-    /// Names what is on disk.
+    /// Writes the index, which names what is on disk.
     void SaveConfigData() const;
 
     struct ConfigInfo {
@@ -96,7 +96,7 @@ private:
     Engine::Map<Text, std::string> _unstored; ///< the bytes of those that the disk did not take: they serve this run
     Engine::Map<Text, std::shared_ptr<BaseConfig>> _configMap; ///< decoded in this run
     Engine::Ref<Network::NetworkLayer> _networkLayer;
-    int32_t _requestId = 0; ///< of the exchange's last request
+    int32_t _requestId = 0; ///< The id of the exchange's last request.
     bool _isInited = false;
     bool _needConfigReload = false;
 };

@@ -6,24 +6,24 @@
 #include "engine/base/Color.h"
 #include "engine/scene/Fields.h"
 
-// What the screens show of items, seasons, leagues and offers beside the server's configs: tables that designers fill
-// in, one file each, keyed by the ids that the configs use. Names and descriptions are localisation keys; how an icon's
-// name becomes a path stands in EntityTemplatesHolder.h.
+// The tables that designers fill in for the screens: looks and names of items, seasons, leagues and offers, beside the
+// server's configs. Each table is a file, keyed by the ids that the configs use. Names and descriptions are
+// localisation keys; EntityTemplatesHolder.h turns the name of an icon into its path.
 
 namespace Client {
 
 using Engine::List;
 using Engine::Text;
 
-/// How a ball looks on the lane and on its card.
+/// The looks of a ball, on the lane and on its card.
 struct BallsVisualData {
-    Text ID; ///< of the ball's template
+    Text ID; ///< The id of the ball's template.
     Text Name;
     Text Icon;
     Text Description;
-    Text EmissionColor; ///< three or four numbers from 0 to 1 with commas between them
-    Text Color; ///< likewise
-    Text MainCube; ///< textures for the ball's shader, or "-" for none
+    Text EmissionColor; ///< Three or four numbers from 0 to 1, with commas between them.
+    Text Color; ///< The colour is written like the one above.
+    Text MainCube; ///< The textures for the ball's shader, or "-" for none.
     Text MetallicGlossCube;
     Text EmissionCube;
     Text BloomCube;
@@ -35,9 +35,9 @@ struct BallsVisualData {
     float AmbientPower = 0.0f;
     float ShadowRadius = 0.0f;
     float BloomPower = 0.0f;
-    Text LegendaryImgBack; ///< path of the picture behind a legendary ball's card
+    Text LegendaryImgBack; ///< The path of the picture behind a legendary ball's card.
     Text UnlockCondition;
-    Text BallInsert; ///< template of what is seen inside the ball; empty for none
+    Text BallInsert; ///< The template of what is seen inside the ball. It is empty for none.
 
     FIELDS(FIELD(ID), FIELD(Name), FIELD(Icon), FIELD(Description), FIELD(EmissionColor), FIELD(Color), FIELD(MainCube),
            FIELD(MetallicGlossCube), FIELD(EmissionCube), FIELD(BloomCube), FIELD(NormalPower), FIELD(Metallic),
@@ -52,9 +52,9 @@ public:
     FIELDS(FIELD(Data))
 };
 
-/// How a piece of gear looks on its card.
+/// The looks of a piece of gear on its card.
 struct NotBallsVisualData {
-    Text ID; ///< of the item's template
+    Text ID; ///< The id of the item's template.
     Text Name;
     Text Description;
     Text Icon;
@@ -74,7 +74,7 @@ struct SeasonsVisualData {
     Text Id;
     Text Banner;
     Text PopupPrint;
-    Text ColorPopupBottom; ///< this and the next two as in HTML: "#3C6CE0"
+    Text ColorPopupBottom; ///< This colour and the next two are written as in HTML: "#3C6CE0".
     Text ColorPopupTop;
     Text ColorLevelBack;
 
@@ -93,7 +93,7 @@ struct LeagueVisualConfigData {
     Text LeagueId;
     Text Name;
     Text Icon;
-    Text Glow; ///< this and the next are textures of `VIsualNewLeagueConfig`
+    Text Glow; ///< This name and the next are those of textures in `VIsualNewLeagueConfig`.
     Text GlossMask;
 
     FIELDS(FIELD(LeagueId), FIELD(Name), FIELD(Icon), FIELD(Glow), FIELD(GlossMask))
@@ -106,7 +106,7 @@ public:
     FIELDS(FIELD(Data))
 };
 
-/// How a pack of special offers looks.
+/// The looks of a pack of special offers.
 class SpecialOfferData final : public Engine::Asset {
 public:
     static constexpr const char* DEFAULT_PACK_ID = "non";
@@ -126,7 +126,7 @@ class SpecialOfferDatas final : public Engine::Asset {
 public:
     List<std::shared_ptr<SpecialOfferData>> PackData;
 
-    /// The last pack of the id, else the last that stands for all others, else null.
+    /// Gives the last pack of the id, or else the last that stands for all others, or null.
     std::shared_ptr<SpecialOfferData> GetPackData(std::string_view packID) const;
 
     FIELDS(FIELD(PackData))

@@ -5,18 +5,19 @@
 #include "engine/picture/Material.h"
 #include "engine/scene/Fields.h"
 
-// Tints and flying things of the user interface.
+// The tints of the user interface, and the things that fly over it.
 
 namespace Client {
 
-/// For the effect that shifts colours near red, each from -0.5 to 0.5 but the range, which is from 0 to 1.
+/// Settings of the effect that shifts colours near red. Each goes from -0.5 to 0.5, except the range, which goes from 0
+/// to 1.
 struct HSVSettings {
     float Range = 0.0f;
     float Hue = 0.0f;
     float Saturation = 0.0f;
     float Value = 0.0f;
 
-    static const HSVSettings Default; ///< changes nothing
+    static const HSVSettings Default; ///< These settings change nothing.
 
     FIELDS(FIELD(Range), FIELD(Hue), FIELD(Saturation), FIELD(Value))
 };
@@ -42,7 +43,7 @@ public:
     };
 
     const HSVSettings& GetHSVSettingForConsumableCard() const { return _consumableCardData; }
-    /// All zero when the table has no entry.
+    /// All values are zero when the table has no entry.
     HSVSettings GetHSVSettingForButton(HSVButtonType type) const;
     HSVSettings GetHSVSettingForTower(HSVTowerType type) const;
 
@@ -54,7 +55,7 @@ private:
     HSVSettings _consumableCardData;
 };
 
-/// What flies to a counter when the player earns something.
+/// The things that fly to a counter when the player earns something.
 class VisualItemFlowConfig final : public Engine::Asset {
 public:
     enum class FlowType : int32_t { Silver, Gold, Followers, QuestPoint, Rating };
@@ -75,7 +76,7 @@ public:
     FIELDS(FIELD(_flowData))
 
 private:
-    /// As a new one when the table has no entry.
+    /// The answer is a new entry when the table has none.
     FlowTypeData DataFor(FlowType type) const;
 
     Engine::List<FlowTypeData> _flowData;

@@ -16,7 +16,7 @@ using namespace Shared::Messages::Entities::Templates;
 namespace Client {
 namespace {
 
-/// The group's entry for the room, or an empty text.
+/// Gives the group's entry for the room, or an empty text.
 template <class Entries, class Member>
 Text EntryForRoom(const Entries& entries, int32_t room, Member member)
 {
@@ -32,7 +32,7 @@ bool IsAnyOf(const BaseEntityTemplate& itemTemplate)
     return (dynamic_cast<const Classes*>(&itemTemplate) || ...);
 }
 
-/// An asset that the screens cannot do without.
+/// Loads an asset that the screens cannot do without.
 template <class T>
 std::shared_ptr<T> LoadNeeded(const char* path)
 {
@@ -51,7 +51,7 @@ void EntityTemplatesHolder::Setup()
 {
     _ballsVisual = LoadNeeded<BallsVisualDataConfig>("Assets/Data/ExportData/ballsVisual.asset");
     _equipVisual = LoadNeeded<NotBallsVisualDataConfig>("Assets/Data/ExportData/notBallsVisual.asset");
-    _chestVisual = ConfigLocator::GetTypedConfig<ChestVisualConfig>(); // kept for the whole run
+    _chestVisual = ConfigLocator::GetTypedConfig<ChestVisualConfig>(); // The config is kept for the whole run.
     _seasonsVisual = LoadNeeded<SeasonsVisualDataConfig>("Assets/Data/ExportData/seasonsVisual.asset");
     _specialOfferData = LoadNeeded<SpecialOfferDatas>("Assets/AssetBundles/Data/PackDatas.asset");
     _leaguesVisual = LoadNeeded<LeagueVisualConfig>("Assets/Data/ExportData/LeagueVisualConfig.asset");

@@ -38,23 +38,23 @@ using Shared::Messages::Entities::Templates::CardTemplate;
 using Shared::Messages::Entities::Templates::ChestVisualConfig;
 using Shared::Messages::Entities::Templates::ChestVisualTemplate;
 
-/// Where pictures of one kind lie in the content packages: called with a name, it answers the path.
+/// The folder of one kind of pictures in the content packages. Called with a name, it answers the path.
 struct AssetPath {
     const char* Pattern;
 
     std::string operator()(std::string_view name) const { return Engine::Format(Pattern, name); }
 };
 
-/// What an item is called and looks like; empty where the designers' tables have nothing.
+/// The name and picture of an item. They are empty where the designers' tables have nothing.
 struct ItemLook {
-    Text Name = ""; ///< a key, like the next
+    Text Name = ""; ///< The name is a key of a text, and so is the next.
     Text Description = "";
-    Text Icon = ""; ///< the name of its file, without folder and extension
+    Text Icon = ""; ///< The name of the picture's file, without folder and extension.
     std::string IconPath;
 };
 
-/// Every kind of item that there is, by id, with what the screens show of it. Filled after each login from the server's
-/// configs and the content packages.
+/// Knows every kind of item by its id, with what the screens show of it. It is filled after each login from the
+/// server's configs and the content packages.
 class EntityTemplatesHolder final : public Engine::Object {
 public:
     EntityTemplatesHolder();
@@ -64,13 +64,14 @@ public:
 
     void Setup();
     bool IsInited() const { return _isInited; }
-    /// How many items of this rarity a player can collect: those that rise by levels.
+    /// Counts the items of this rarity that a player can collect, which are those that rise by levels.
     uint64_t TotalItems(EntityRarity rarity) const { return _totalItems.Get(rarity); }
 
-    // --- Templates. Null when there is none of the id or it is of another class.
+    // --- Templates. The answers are null for an unknown id, and for a template of another class
 
     std::shared_ptr<BaseEntityTemplate> GetTemplateById(std::string_view id) const { return _templates.Get(Text(id)); }
-    /// The item's own. Null as well when the template is of another kind than the item, which then counts for nothing.
+    /// Gives the item's own template. The answer is also null when the template is of another kind than the item, which
+    /// then counts for nothing.
     std::shared_ptr<BaseEntityTemplate> GetTemplateOf(const Shared::Messages::Entities::BaseEntity& item) const;
     template <class T>
     std::shared_ptr<T> GetCastedTemplateById(std::string_view id) const
@@ -78,7 +79,7 @@ public:
         return std::dynamic_pointer_cast<T>(GetTemplateById(id));
     }
     std::vector<std::shared_ptr<BaseEntityTemplate>> GetTemplatesOfType(EntityType type) const;
-    /// Those of the type that are of the class.
+    /// Gives the templates of this type that are of the class T.
     template <class T>
     std::vector<std::shared_ptr<T>> GetCastedTemplatesOfType(EntityType type) const
     {
@@ -88,18 +89,18 @@ public:
                 found.push_back(std::move(casted));
         return found;
     }
-    /// The card that upgrades the item.
+    /// Gives the card that upgrades the item.
     std::shared_ptr<CardTemplate> GetCardTemplateForId(std::string_view itemId) const;
-    /// The chest itself, or the group's chest for the room; an empty text for anything else.
+    /// Gives the chest itself, or the group's chest for the room, and an empty text for anything else.
     Text GetChestFromGroup(const Text& chestId, int32_t lastUnlockedRoomId) const;
     Text GetCardPackFromGroup(const Text& cardPackId, int32_t lastUnlockedRoomId) const;
 
-    /// Of anything that a player can get, but boosters, whose pictures stand in `VisualConsumablesConfig`. Groups look
-    /// like what they give in the room.
+    /// Gives the look of anything that a player can get, except boosters, whose pictures stand in
+    /// `VisualConsumablesConfig`. A group looks like what it gives in the room.
     ItemLook GetLook(const BaseEntityTemplate& itemTemplate, int32_t lastUnlockedRoomId = 0) const;
     ItemLook GetLook(std::string_view id, int32_t lastUnlockedRoomId = 0) const;
 
-    // --- Display data, or null
+    // --- Display data. The answers are null where there are none
 
     const BallsVisualData* GetVisualBallData(std::string_view id) const;
     const NotBallsVisualData* GetVisualEquipData(std::string_view id) const;
@@ -124,7 +125,7 @@ public:
     static constexpr AssetPath GetPathToSeasonPassBanner{"Assets/AssetBundles/Textures/SeasonPass/Banners/{0}.png"};
     static constexpr AssetPath GetPathToSeasonPassPopupPrint{"Assets/AssetBundles/Textures/SeasonPass/Prints/{0}.png"};
     static constexpr AssetPath GetPathToConsumableIcon{"Assets/AssetBundles/Textures/UI/Consumables/BigIcons/{0}.png"};
-    /// Of an item of this kind; empty for a kind without pictures.
+    /// Gives the path of an icon for this kind of item. It is empty for a kind without pictures.
     static std::string GetPathToIcon(const BaseEntityTemplate& itemTemplate, std::string_view iconName);
     static std::string GetPathToCardPackIcon(EntityRarity rarity);
     static std::string GetPathToBigCardPackIcon(EntityRarity rarity);

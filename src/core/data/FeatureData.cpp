@@ -48,7 +48,7 @@ void UpdateReminder::Plan(int32_t timestamp)
 {
     const double left = (TimeHelper::FromUnixTimestamp(timestamp) - Engine::Clock::UtcNow()).TotalSeconds();
     if (left <= 0.0 && _isDue)
-        return; // it has just been told
+        return; // The reminder was told just now.
     _isDue = false;
     Director::Instance().GlobalScheduler().Schedule({*this, &UpdateReminder::Remind}, static_cast<float>(left));
 }

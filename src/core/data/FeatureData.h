@@ -42,7 +42,7 @@ public:
     {
     }
 
-    /// At once when the time is past.
+    /// Tells it at once when the time is past.
     void Plan(int32_t timestamp);
     void Cancel();
 
@@ -53,12 +53,12 @@ private:
     bool _isDue = false;
 };
 
-/// Rewards for watching one advertisement after the other.
+/// The rewards for watching one advertisement after the other.
 class AdCinemaData final : public Engine::Object {
 public:
     mutable Engine::Event<> OnPlayerSharedCinemaUpdated;
     mutable Engine::Event<>
-        OnPlayerSharedCinemaUpdateRequired; ///< the reset time has come: somebody should ask the server
+        OnPlayerSharedCinemaUpdateRequired; ///< Raised when the reset time has come, so that somebody asks the server.
 
     int32_t ActiveAdOrder() const { return _sharedCinema ? _sharedCinema->Order : -1; }
     int32_t ResetTimestamp() const { return _sharedCinema ? _sharedCinema->ResetTimestamp : 0; }
@@ -72,7 +72,7 @@ private:
     UpdateReminder _updateReminder{OnPlayerSharedCinemaUpdateRequired};
 };
 
-/// Places where an advertisement may be shown for a reward.
+/// The places where an advertisement may be shown for a reward.
 class AdPlacementData final : public Engine::Object {
 public:
     mutable Engine::Event<> OnPlacementUpdated;
@@ -86,7 +86,7 @@ private:
     std::shared_ptr<PlayerSharedPlacements> _placements;
 };
 
-/// Boosters for the next match.
+/// The boosters for the next match.
 class ConsumablesData final : public Engine::Object {
 public:
     mutable Engine::Event<> OnConsumablesUpdated;
@@ -94,10 +94,10 @@ public:
     const std::shared_ptr<PlayerSharedConsumables>& Consumables() const { return _consumables; }
     bool HasAnyConsumable() const;
     bool HasConsumableForType(ConsumableType type) const;
-    /// The one that takes effect in the first throw.
+    /// Gives the booster that takes effect in the first throw.
     std::optional<ConsumableType> GetFirstThrowConsumable() const;
     bool IsConsumablesForFirstThrowChanged() const;
-    /// "[0;2;0;0;1]"
+    /// Gives a text such as "[0;2;0;0;1]".
     std::string GetAnalyticConsumablesCount() const;
 
     /// Sorts the component's list into the order of the screens.
@@ -128,7 +128,7 @@ public:
     {
         return _donateDaily && _donateDaily->DailyRewardAvailable(timestamp);
     }
-    int32_t TimeTillEndInSeconds() const; ///< -1 when there is no end; so below
+    int32_t TimeTillEndInSeconds() const; ///< This time, and the next, are -1 when there is no end.
     int32_t TimeTillNextRewardInSeconds() const;
     int32_t GetDonateDailyDaysLeft() const;
 
@@ -138,15 +138,15 @@ private:
     std::shared_ptr<PlayerSharedDonateDaily> _donateDaily;
 };
 
-/// Rewards of events that wait for the player.
+/// The rewards of events that wait for the player.
 class EventRewardsData final : public Engine::Object {
 public:
     mutable Engine::Event<> OnRewardableEventsUpdated;
 
     bool HasRewardForEventId(RewardableEventType eventId) const { return Find(eventId) != nullptr; }
-    /// True as well for an event without a reward.
+    /// The answer is also true for an event without a reward.
     bool IsRewardGiverForEventId(RewardableEventType eventId) const;
-    /// 0 when nothing waits.
+    /// The answer is 0 when nothing waits.
     RewardableEventType GetRewardAvailableForCollect() const;
 
     void SetRewardableEvents(std::shared_ptr<PlayerSharedRewardableEvents> rewardableEvents);
@@ -163,10 +163,11 @@ public:
     using CalendarReward = Shared::Messages::Models::Prototypes::Calendar::CalendarReward;
 
     mutable Engine::Event<> OnRewardCalendarUpdated;
-    mutable Engine::Event<> OnRewardCalendarUpdateRequired; ///< a new day has come: somebody should ask the server
+    /// Raised when a new day has come, so that somebody asks the server.
+    mutable Engine::Event<> OnRewardCalendarUpdateRequired;
 
     List<std::shared_ptr<CalendarReward>> Rewards() const;
-    int32_t RefreshTimestamp() const; ///< -1 when there is none
+    int32_t RefreshTimestamp() const; ///< The time is -1 when there is none.
     bool HasAnyRewards() const { return !Rewards().empty(); }
     std::shared_ptr<CalendarReward> GetRewardForDay(int32_t rewardDay) const;
     bool HasRewardReadyToCollect() const;
@@ -178,7 +179,7 @@ private:
     UpdateReminder _updateReminder{OnRewardCalendarUpdateRequired};
 };
 
-/// Bundles on offer, shown one after the other.
+/// The bundles on offer, which are shown one after the other.
 class SpecialOffersData final : public Engine::Object {
 public:
     static constexpr int32_t MAIN_MENU_ENTER_COUNT_DIVIDER = 2;
@@ -187,7 +188,7 @@ public:
     mutable Engine::Event<> OnActiveOfferUpdated;
 
     const std::shared_ptr<PlayerSharedSpecialOffers>& SpecialOffers() const { return _specialOffers; }
-    /// The next to show; empty when none runs.
+    /// Gives the offer to show next. The id is empty when none runs.
     const Text& ActiveOfferId() const { return _activeOfferId; }
     void UpdateActiveOfferId() const;
     void MarkOfferAsSeen(const Text& id) const;
@@ -204,8 +205,8 @@ private:
     std::shared_ptr<PlayerSharedSpecialOffers> _specialOffers;
     List<Text> _offerRotation = Engine::EMPTY;
     mutable Text _activeOfferId = "";
-    mutable List<Text> _showedOfferIds = Engine::EMPTY; ///< in this pass through the rotation
-    mutable List<Text> _overallShowedOfferIds = Engine::EMPTY; ///< since the game was started
+    mutable List<Text> _showedOfferIds = Engine::EMPTY; ///< The offers shown in this pass through the rotation.
+    mutable List<Text> _overallShowedOfferIds = Engine::EMPTY; ///< The offers shown since the game was started.
 };
 
 class OneTimeOfferData final : public Engine::Object {
@@ -213,7 +214,7 @@ public:
     using OneTimeOffer = Shared::Messages::SpecialOffer::OneTimeOffer;
 
     mutable Engine::Event<> OnOneTimeOfferUpdated;
-    mutable BindType<bool> CanShowOneTimeOffer; ///< false while the menu is busy
+    mutable BindType<bool> CanShowOneTimeOffer; ///< The value is false while the menu is busy.
 
     OneTimeOfferData() { CanShowOneTimeOffer.Set(true); }
     const std::shared_ptr<OneTimeOffer>& Offer() const { return _offer; }
@@ -225,16 +226,16 @@ private:
     mutable std::shared_ptr<OneTimeOffer> _offer;
 };
 
-/// How the last match against another player went.
+/// The course of the last match against another player.
 class LastMatchData final {
 public:
     using MatchCompleted = Shared::Messages::MatchCompleted;
 
     int32_t LastPlayedRoomId = 0;
-    uint64_t ReturnedSilver = 0; ///< bought back after a defeat
-    /// What the server may not have heard of when the line cut the match off.
+    uint64_t ReturnedSilver = 0; ///< The silver that was bought back after a defeat.
+    /// The turns that the server may not have heard of when the line cut the match off.
     struct UnansweredTurns {
-        Text OpponentId; ///< tells the match
+        Text OpponentId; ///< The opponent's id tells which match it was.
         std::vector<std::shared_ptr<Shared::Messages::ReplayTurnData>> Replays;
     } Unanswered;
 

@@ -10,7 +10,7 @@
 #include "engine/base/Vector.h"
 #include "model/match/Constants.h"
 
-/// Fixed values of the whole client. Metres, degrees and seconds.
+/// The fixed values of the whole client, in metres, degrees and seconds.
 namespace Game::Constants {
 
 // --- Answers of the server's versions list and the version file
@@ -20,7 +20,7 @@ inline constexpr int32_t RESPONSE_CODE_SERVER_BUSY_ON_SERVER_URL = 502;
 inline constexpr int32_t RESPONSE_CODE_SERVER_BUSY_ON_BEST_VERSION = 503;
 
 inline constexpr const char* DEFAULT_NICK = "Player100324";
-/// What a player is called who has no name yet.
+/// Gives the name of a player who has none yet.
 std::string NickOrDefault(std::string_view nick);
 inline constexpr const char* TUTORIAL_MATCH_ROOM_UID = "tutorial_room";
 
@@ -51,7 +51,7 @@ inline constexpr int32_t MAX_CHARACTER_STAT_VALUE = 30;
 inline constexpr int32_t MAX_EQUIP_STAT_VALUE = 70;
 inline constexpr int32_t BALL_BLASTER_INCREMENT = 10;
 inline constexpr int32_t MAX_WIN_CHEST_SLOT_COUNT = 4;
-inline constexpr int32_t LEAGUE_UNLOCKED_ROOM_ID = 2; ///< leagues open with this room
+inline constexpr int32_t LEAGUE_UNLOCKED_ROOM_ID = 2; ///< Leagues open with this room.
 inline constexpr float DELAY_AFTER_EMOJI_SENDED = 3.0f;
 
 // --- Lane, pins and ball
@@ -59,12 +59,12 @@ inline constexpr float DELAY_AFTER_EMOJI_SENDED = 3.0f;
 inline constexpr float TRACK_LENGTH = 18.288f;
 inline constexpr float TRACK_WIDTH_HALF = 0.53f;
 inline constexpr float PINDECK_LENGTH = 0.9652f;
-inline constexpr float SPIN_POINT_Z_POSITION = 6.5f; ///< from here on the spin turns the ball's way
+inline constexpr float SPIN_POINT_Z_POSITION = 6.5f; ///< The spin turns the ball's way from here on.
 inline constexpr float BALL_TRACK_END_Z_POSITION = 19.35f;
 inline constexpr float POSITION_STEP = 0.5f;
 inline constexpr float BALL_TILT_MAX_VALUE = 90.0f;
 inline constexpr float BALL_ROTATION_MAX_VALUE = 90.0f;
-inline constexpr float ANGULAR_SPEED_MULTIPLIER = 0.10471976f; ///< from turns a minute to radians a second
+inline constexpr float ANGULAR_SPEED_MULTIPLIER = 0.10471976f; ///< The factor from turns a minute to radians a second.
 inline constexpr float PIN_SLEEP_VELOCITY = 0.1f;
 inline constexpr float BALL_SLEEP_VELOCITY = 1.0f;
 inline constexpr float AIM_CLAMP_ANGLE_DEGREE = 8.0f;
@@ -73,11 +73,11 @@ inline constexpr float AIM_MAX_Z_OFFSET = 0.9f;
 inline constexpr float AIM_DIRECTION_CHANGE_THRESHOLD = 0.05f;
 inline constexpr float TRAJECTORY_RENDER_Y_POSITION = 0.02f;
 inline constexpr float SPEED_FX_INCREASE_TIME = 0.25f;
-inline constexpr Engine::Vector3 BallPosition{0.0f, 0.125f, 0.0f}; ///< where each throw begins
+inline constexpr Engine::Vector3 BallPosition{0.0f, 0.125f, 0.0f}; ///< Each throw begins here.
 using Shared::Messages::Constants::PinStepHorizontal;
 using Shared::Messages::Constants::PinStepVertical;
 
-// --- Towers; in units of the screen
+// --- Towers, in units of the screen
 
 inline constexpr float PVE_TOWER_STAIRS_HEIGHT = 380.0f;
 inline constexpr float PVE_TOWER_STAGE_HEIGHT = 613.0f;
@@ -95,7 +95,7 @@ inline constexpr const char* FILING_REGISTRY_LINK = "https://localhost/registry"
 
 // --- Tutorial
 
-inline constexpr float TUTORIAL_SPIN_VALUE = -52.0f; ///< percent of the full spin
+inline constexpr float TUTORIAL_SPIN_VALUE = -52.0f; ///< The spin of the lesson, in percent of the full one.
 inline constexpr float DELAY_IN_SECONDS_FOR_SWIPE_HELP = 3.0f;
 inline constexpr float DELAY_IN_SECONDS_FOR_BALL_SELECT = 3.0f;
 /// The rack of the scripted matches: template ids with the balls' levels.
@@ -134,7 +134,7 @@ inline constexpr Engine::Color TowerBlueColor = Engine::Color::FromBytes(0x00, 0
 inline constexpr Engine::Color TowerYellowColor = Engine::Color::FromBytes(0xFA, 0xA3, 0x1D);
 inline constexpr Engine::Color TowerPurpleColor = Engine::Color::FromBytes(0xF2, 0x07, 0xAB);
 
-/// Attributes of the player that client and server know by these names.
+/// The attributes of the player that client and server know by these names.
 enum class PlayerAttributsName : int32_t {
     TutorialComplete,
     QuestForceOpen,
@@ -145,10 +145,10 @@ enum class PlayerAttributsName : int32_t {
     FirstSponsorLevelAquired,
 };
 
-/// What a throw earns fame points for.
+/// The qualities of a throw that earn fame points.
 enum class FamePointsValuesTypes : int32_t { Speed, Toss, Spin, Accuracy, ThrowResultSuccess, ThrowResultFail, None };
 
-/// The configuration as it lies among the installed program's own files.
+/// Gives the path of the configuration among the installed program's own files.
 std::string GetPathToConfigInResources();
 
 } // namespace Game::Constants

@@ -8,14 +8,14 @@
 #include "engine/scene/Fields.h"
 #include "model/entities/EntityType.h"
 
-// How items of a kind look, whatever item it is. Every lookup answers null when the table has no entry.
+// The looks that all items of a kind share. Every lookup answers null when the table has no entry.
 
 namespace Client {
 
 using Engine::List;
 using Engine::Text;
 
-/// The pictures that dress an item's card: paths.
+/// The paths of the pictures that dress an item's card.
 struct ItemRaritySetup {
     Text CellBackPath;
     Text ItemCardTitlePath;
@@ -24,7 +24,7 @@ struct ItemRaritySetup {
     FIELDS(FIELD(CellBackPath), FIELD(ItemCardTitlePath), FIELD(ProgressFillPath))
 };
 
-/// The rarities by their own numbers, and the plain items that a player begins with.
+/// The rarities under their own numbers, and the plain items that a player begins with.
 enum class ItemClassType : int32_t { Beginner = -1, Common, Rare, Epic, Legendary };
 
 struct ItemStatSetup {
@@ -71,7 +71,7 @@ public:
     List<ExtraEffectSetup> ExtraEffectSetups;
     Text UpgradeProgressFillPath;
 
-    /// Of several entries for a stat of the player the last one counts; everywhere else it is the first.
+    /// Where a player's stat has several entries the last one counts. In all other tables it is the first.
     std::shared_ptr<Engine::Sprite> GetStatSetup(PlayerStatTypes type) const;
     std::shared_ptr<Engine::Sprite> GetBallStatIcon(BallStatTypes type) const;
     const ItemRaritySetup* GetSetupForRarity(Shared::Messages::Entities::EntityRarity rarity) const;
@@ -126,7 +126,7 @@ struct ConsumableData {
 };
 
 struct ConsumablePackData {
-    Text ID; ///< of the pack's template
+    Text ID; ///< The id of the pack's template.
     Shared::Messages::Configs::ConsumableType Type{};
     std::shared_ptr<Engine::Sprite> Icon;
     Text Name;

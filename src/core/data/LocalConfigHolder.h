@@ -25,7 +25,7 @@ class LocalConfigHolder final : public Engine::Asset {
 public:
     static constexpr const char* DATA_PATH = "Assets/AssetBundles/Data/LocalConfigHolder.asset";
 
-    /// Every table is there, if only an empty one.
+    /// Every table is there, even if it is empty.
     static const LocalConfigHolder& Default();
 
     LocalConfigHolder();

@@ -38,13 +38,13 @@ public:
         }
     }
 
-    /// Null when there is none of the name.
+    /// The answer is null for an unknown language.
     const Language* Find(std::string_view name) const
     {
         const auto found = std::ranges::find(Languages, name, &Language::Name);
         return found == Languages.end() ? nullptr : &*found;
     }
-    /// The player's, else the first; null when there is none at all.
+    /// Gives the player's language, or else the first. The answer is null when there is none at all.
     const Language* Current() const
     {
         const Language* chosen = Find(PlayerStorage::GetString(LANGUAGE_KEY));

@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// Gives the label on the same object its text: the one of this key in the player's language.
+/// Gives the label on the same object its text, which is the one of this key in the player's language.
 class Localize final : public Engine::Behaviour {
 public:
     void SetTerm(Engine::Text term);

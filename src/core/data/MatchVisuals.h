@@ -8,7 +8,7 @@
 #include "engine/scene/Fields.h"
 #include "foundation/sound/SoundsData.h"
 
-// How the bowler, the rooms and the ball's trail look.
+// The looks of the bowler, the rooms and the ball's trail.
 
 namespace Client {
 
@@ -16,9 +16,9 @@ using Engine::List;
 using Engine::Text;
 
 struct CharacterVisualData {
-    Text Id; ///< of the character's template
+    Text Id; ///< The id of the character's template.
     Text PrefabPath;
-    Text MMAnimatorControllerPath; ///< in the main menu
+    Text MMAnimatorControllerPath; ///< The animations in the main menu.
     Text InGameAnimatorControllerPath;
 
     FIELDS(FIELD(Id), FIELD(PrefabPath), FIELD(MMAnimatorControllerPath), FIELD(InGameAnimatorControllerPath))
@@ -28,7 +28,7 @@ class VisualCharacterConfig final : public Engine::Asset {
 public:
     List<CharacterVisualData> CharacterVisuals;
 
-    /// Null when there is none.
+    /// The answer is null for an unknown character.
     const CharacterVisualData* GetDataForId(std::string_view id) const;
 
     FIELDS(FIELD(CharacterVisuals))
@@ -36,12 +36,12 @@ public:
 
 struct VisualRoomData {
     int32_t ID = 0;
-    Engine::Ref<Engine::SceneObject> HeaderAsset; ///< template of what is seen on the room's card
-    Engine::Color TopPanelColor; ///< of the card, while the room is open to the player
+    Engine::Ref<Engine::SceneObject> HeaderAsset; ///< The template of what is seen on the room's card.
+    Engine::Color TopPanelColor; ///< The card's colour while the room is open to the player.
     Engine::Color MainPanelColor;
     SoundsData::SoundData RoomMusic;
     float MusicVolume = 0.0f;
-    Text VisualSceneName; ///< the lane
+    Text VisualSceneName; ///< The scene with the room's lane.
     Text PinsVisualPath;
     Text HeaderVisualPath;
 
@@ -53,7 +53,7 @@ class VisualRoomsConfig final : public Engine::Asset {
 public:
     List<VisualRoomData> VisualRoomDatas;
 
-    /// Null when there is none.
+    /// The answer is null for an unknown room.
     const VisualRoomData* GetRoomData(int32_t id) const;
 
     FIELDS(FIELD(VisualRoomDatas))

@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* VIEWED_ACTIVITIES_KEY = "VIEWED_ACTIVITIES_KEY";
 
-/// Nobody who reads the player's lists asks whether a record is there.
+/// Takes missing records out of the player's lists, since nobody who reads them asks whether one is there.
 template <class T>
 void TakeOver(T& data)
 {
@@ -31,9 +31,9 @@ void TakeOver(T& data)
 
 } // namespace
 
-/// What a component changes. There is one row for each class of component.
+/// The change that a component makes. There is one row for each class of component.
 struct PlayerData::ComponentRow {
-    /// False when the component is of another class.
+    /// The answer is false when the component is of another class.
     bool (*Apply)(PlayerData& data, const std::shared_ptr<IPlayerSharedComponent>& component);
 
     template <class T, void (*APPLY)(PlayerData&, const std::shared_ptr<T>&)>
@@ -46,7 +46,7 @@ struct PlayerData::ComponentRow {
             return wanted != nullptr;
         }};
     }
-    /// A component that is kept as it is.
+    /// Makes the row of a component that is kept as it is.
     template <class T, BindType<std::shared_ptr<T>> PlayerData::*VALUE>
     static constexpr ComponentRow Keep()
     {

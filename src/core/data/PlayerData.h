@@ -38,7 +38,8 @@ public:
 
     // --- Values
 
-    const IReadOnlyBindType<bool>& IsAuthorized() const { return _isAuthorized; } ///< from the first login on
+    /// The value is true from the first login on.
+    const IReadOnlyBindType<bool>& IsAuthorized() const { return _isAuthorized; }
     const IReadOnlyBindType<Text>& PlayerId() const { return _playerId; }
     const IReadOnlyBindType<Text>& Nick() const { return _nick; }
     const IReadOnlyBindType<Text>& AvatarID() const { return _avatarID; }
@@ -50,16 +51,17 @@ public:
     const IReadOnlyBindType<int32_t>& LastUnlockerRoomId() const { return _lastUnlockerRoomId; }
     const IReadOnlyBindType<Shared::Messages::PlayerLogicState>& LogicState() const { return _logicState; }
     const IReadOnlyBindType<bool>& AdsDisabled() const { return _adsDisabled; }
-    const IReadOnlyBindType<bool>& IsPremiumAcive() const { return _isPremiumAcive; } ///< the season pass was bought
+    /// The player has bought the season pass.
+    const IReadOnlyBindType<bool>& IsPremiumAcive() const { return _isPremiumAcive; }
     const IReadOnlyBindType<bool>& Debug() const { return _debug; }
-    /// Where the player came from, or "non".
+    /// The advertisements that brought the player, or "non".
     const IReadOnlyBindType<Text>& AdSet() const { return _adSet; }
     void SetAdSet(const Text& newAdSet) const { _adSet.Set(newAdSet); }
 
-    // --- Components as the server sent them last; null before
+    // --- Components as the server sent them last. They are null before
 
     const Observed<PlayerSharedStat>& Stats() const { return _stats; }
-    /// Never null.
+    /// These attributes are never null.
     const Observed<Shared::Messages::Models::PlayerAttributes>& PlayerAttributes() const { return _playerAttributes; }
     const Observed<PlayerSharedRewardLine>& RewardLine() const { return _rewardLine; }
     const Observed<PlayerSharedQuests>& Quests() const { return _quests; }
@@ -96,11 +98,11 @@ public:
     DummyBallModel& BallModel() const { return _holders->BallModel; }
     DummyPlayerModel& PlayerIngameModel() const { return _holders->PlayerIngameModel; }
 
-    /// Null when the player has none of this name.
+    /// The answer is null when the player has no attribute of this name.
     std::shared_ptr<Attributes::PlayerAbstractAttribute> GetAttribute(std::string_view name) const;
     Engine::Map<Text, int32_t> GetAnalyticPlayerStats() const;
 
-    /// Steps of towers that are open, not begun and not yet looked at.
+    /// Gives the steps of towers that are open, not begun and not yet looked at.
     std::vector<Text> GetUnviewedActivities() const;
     void MarkPVEActivityViewed(const Text& id) const;
 
@@ -118,7 +120,7 @@ public:
     void SetArsenalPresets(int32_t activePreset, ArsenalPresets presets);
     void SetRackspotPreset(std::shared_ptr<Shared::Messages::Entities::RackspotPreset> preset);
     void UpgradeItem(uint64_t silver, uint64_t gold, std::shared_ptr<BaseEntity> upgradedEntity);
-    /// An absent or empty text leaves what is there.
+    /// An absent or empty text leaves the name or picture as it is.
     void SetPlayerVisual(const Text& nick, const Text& avatar);
     void SetPlayerAttributes(std::shared_ptr<Shared::Messages::Models::PlayerAttributes> attributes);
 
@@ -161,7 +163,7 @@ private:
     BindType<bool> _adsDisabled;
     BindType<bool> _isPremiumAcive;
     BindType<bool> _debug;
-    mutable BindType<Text> _adSet; ///< not of the server: whoever learns it sets it
+    mutable BindType<Text> _adSet; ///< The server does not send this value. Whoever learns it sets it.
 
     BindType<std::shared_ptr<PlayerSharedStat>> _stats;
     BindType<std::shared_ptr<Shared::Messages::Models::PlayerAttributes>> _playerAttributes;
@@ -172,7 +174,8 @@ private:
     BindType<std::shared_ptr<PlayerSharedOneTimeAdOffers>> _playerOneTimeAdOffers;
     BindType<std::shared_ptr<PlayerSharedWheelOfFortuneTickets>> _wheelOfFortuneTickets;
     BindType<std::shared_ptr<PlayerSharedLeagues>> _leagues;
-    mutable BindType<std::shared_ptr<PlayerSharedFameInfo>> _fameInfo; ///< told anew when an activity was looked at
+    /// The value is told anew when an activity was looked at.
+    mutable BindType<std::shared_ptr<PlayerSharedFameInfo>> _fameInfo;
     BindType<std::shared_ptr<PlayerSharedABTests>> _abTests;
     BindType<std::shared_ptr<PlayerSharedLavaEvent>> _lavaEvent;
     BindType<WinChests> _winChestList;

@@ -17,7 +17,7 @@ namespace {
 constexpr std::array GEAR{EntityType::Character, EntityType::Shoes,     EntityType::Gloves,
                           EntityType::Glasses,   EntityType::Accessory, EntityType::Workout};
 
-/// 0 for what cannot have levels.
+/// The answer is 0 for an item that cannot have levels.
 int32_t MaxLevel(const BaseEntityTemplate* itemTemplate)
 {
     const auto* upgradeable = dynamic_cast<const IUpgradeableEntityTemplate*>(itemTemplate);
@@ -115,7 +115,7 @@ void PlayerInventory::SetInventory(std::shared_ptr<PlayerSharedInventory> invent
         _inventory->Rackspot = std::make_shared<RackspotPreset>();
     _inventoryItems.clear();
 
-    // A sign-in brings the inventory first and the templates then, which may be new ones each time.
+    // A sign-in brings the inventory first and the templates after it, and these may be new ones each time.
     const Engine::Action<> build{*this, &PlayerInventory::InitInventoryItems};
     _templateHolder.OnInited.Remove(build);
     _templateHolder.OnInited.Add(build);
@@ -139,7 +139,7 @@ void PlayerInventory::InitInventoryItems()
         if (!itemTemplate)
             continue;
 
-        // What is equipped, and what cannot be upgraded, never shows as new.
+        // Equipped items, and those that cannot be upgraded, never show as new.
         const List<Text>& equipped = itemTemplate->Type == EntityType::Ball ? _inventory->Rackspot->Entities
             : activePreset                                                  ? activePreset->Entities
                                                                             : none;

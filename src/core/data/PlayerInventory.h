@@ -31,7 +31,7 @@ struct PlayerInventoryItem {
 };
 using PlayerInventoryBaseItem = PlayerInventoryItem<BaseEntity, BaseEntityTemplate>;
 
-/// What the player owns, wears and takes into a match. Items are known by the ids of their templates.
+/// Everything that the player owns, wears and takes into a match. Items are known by the ids of their templates.
 class PlayerInventory final : public Engine::Object {
 public:
     template <class Entity, class Template>
@@ -42,23 +42,23 @@ public:
     {
     }
 
-    // Screens bind to these through a constant inventory too.
+    // Screens bind to these events through a constant inventory too.
     mutable Engine::Event<> OnInventoryUpdated;
-    mutable Engine::Event<const Text&> OnItemWatched; ///< the template's id
+    mutable Engine::Event<const Text&> OnItemWatched; ///< Tells the id of the item's template.
 
     // --- What there is
 
-    /// Null until the first player model.
+    /// The answer is null until the first player model.
     const std::shared_ptr<PlayerSharedInventory>& InventoryModel() const { return _inventory; }
     const List<std::shared_ptr<BaseEntity>>& Arsenal() const { return _inventory->Arsenal; }
     const std::shared_ptr<Shared::Messages::Entities::RackspotPreset>& Rackspot() const { return _inventory->Rackspot; }
-    /// Null when the model names a preset that it does not have.
+    /// The answer is null when the model names a preset that it does not have.
     std::shared_ptr<Shared::Messages::Entities::ArsenalPreset> ActivePreset() const;
-    uint16_t OwnedBalls() const { return _ownedBalls; } ///< that can be upgraded
+    uint16_t OwnedBalls() const { return _ownedBalls; } ///< Counts the balls that can be upgraded.
     uint16_t OwnedGears() const { return _ownedGears; }
 
     const std::vector<std::shared_ptr<PlayerInventoryBaseItem>>& Items() const { return _inventoryItems; }
-    /// Null when it is not owned.
+    /// The answer is null when the player does not own the item.
     std::shared_ptr<PlayerInventoryBaseItem> GetInventoryItem(std::string_view id) const;
     std::shared_ptr<BaseEntity> GetEntity(std::string_view id) const;
     bool IsEntityOwned(std::string_view id) const { return GetEntity(id) != nullptr; }
@@ -66,7 +66,8 @@ public:
     std::vector<std::shared_ptr<BaseEntity>> GetEntities() const;
     std::vector<std::shared_ptr<BaseEntity>> GetEntitiesForType(EntityType type) const;
 
-    // The same as what the caller knows them to be. What is of another class, or has no template, is left out.
+    // These give the items as the class that the caller expects. Items of another class, or without a template, are
+    // left out.
 
     template <class Entity>
     std::shared_ptr<Entity> GetCastedEntity(std::string_view id) const

@@ -13,7 +13,7 @@ using namespace Shared::Messages::Entities::Templates;
 namespace Client {
 namespace {
 
-/// What each owned item is worth at its level, if that is of class Param.
+/// Visits the parameters of each owned item at its level, if they are of class Param.
 template <class Param, class Function>
 void ForEachParam(const Engine::List<Engine::Text>& ids,
                   const Shared::Messages::Models::PlayerSharedInventory& inventory,

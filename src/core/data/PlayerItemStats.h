@@ -9,10 +9,11 @@ namespace Client {
 
 class EntityTemplatesHolder;
 
-/// What the player's gear and the balls of the rack add up to.
+/// The sums of the player's gear and of the balls on the rack.
 class PlayerItemStats final {
 public:
-    const IReadOnlyBindType<int32_t>& TotalStats() const { return _totalStats; } ///< of gear, each stat up to 100
+    /// The gear's stats together, each of which goes up to 100.
+    const IReadOnlyBindType<int32_t>& TotalStats() const { return _totalStats; }
     const IReadOnlyBindType<int32_t>& AccuracyStat() const { return _accuracyStat; }
     const IReadOnlyBindType<int32_t>& SpeedStat() const { return _speedStat; }
     const IReadOnlyBindType<int32_t>& LoftStat() const { return _loftStat; }
@@ -25,12 +26,12 @@ public:
     const IReadOnlyBindType<uint64_t>& EquipRate() const { return _equipRate; }
     const IReadOnlyBindType<float>& Charisma() const { return _charisma; }
 
-    /// From the template ids of the active preset and of the rack. An item that the player does not own, or whose level
-    /// the configs do not know, counts for nothing.
+    /// Adds up the stats of the active preset and of the rack, both given by template ids. An item that the player does
+    /// not own, or whose level the configs do not know, counts for nothing.
     void UpdateStats(const Engine::List<Engine::Text>& arsenal, const Engine::List<Engine::Text>& rackspot,
                      const Shared::Messages::Models::PlayerSharedInventory& sharedInventory,
                      const EntityTemplatesHolder& templateHolder);
-    /// Holds until the next update.
+    /// The value holds until the next update.
     void SetPlayerSpeed(int32_t speed) { _speedStat.Set(speed); }
 
 private:

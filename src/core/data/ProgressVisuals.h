@@ -8,7 +8,7 @@
 #include "engine/picture/Sprite.h"
 #include "engine/scene/Fields.h"
 
-// How players, fame levels, sponsors and leagues look. Every lookup answers null when the table has no entry.
+// The looks of players, fame levels, sponsors and leagues. Every lookup answers null when the table has no entry.
 
 namespace Client {
 
@@ -25,9 +25,10 @@ struct AvatarData {
 class VisualPlayerConfig final : public Engine::Asset {
 public:
     List<Client::AvatarData> AvatarData;
-    List<Client::AvatarData> TutorialAvatarData; ///< of the opponents that the tutorial makes up
+    List<Client::AvatarData> TutorialAvatarData; ///< The avatars of the opponents that the tutorial makes up.
 
-    /// A player whose avatar this client does not know shows the first one. Null only when there are no avatars at all.
+    /// A player whose avatar this client does not know shows the first one. The answer is null only when there are no
+    /// avatars at all.
     const Client::AvatarData* GetAvatarData(std::string_view id) const;
     std::shared_ptr<Engine::Sprite> GetAvatarTexture(std::string_view id) const;
 
@@ -52,7 +53,7 @@ struct FameStepVisualData {
 };
 
 struct FameLevelVisualData {
-    int32_t ID = 0; ///< the fame level
+    int32_t ID = 0; ///< The number of the fame level.
     Text Title;
     std::shared_ptr<Engine::Sprite> Background;
     std::shared_ptr<Engine::Sprite> Separator;
@@ -71,12 +72,12 @@ class VisualFameLevelConfig final : public Engine::Asset {
 public:
     Engine::Color LockedFameColor;
     List<FameLevelVisualData> FameLevelVisualDatas;
-    List<FameDecorVisualData> StartFillerDecors; ///< before the first level
-    List<FameDecorVisualData> FinishFillerDecors; ///< after the last
+    List<FameDecorVisualData> StartFillerDecors; ///< The decorations before the first level.
+    List<FameDecorVisualData> FinishFillerDecors; ///< The decorations after the last level.
 
     const FameLevelVisualData* GetFameLvlData(int32_t id) const;
 
-    /// For designers: every decoration that shows `_image` becomes `_object`, and back.
+    /// A tool for designers: every decoration that shows `_image` becomes `_object`, and back.
     void ReplaceImageWithGO();
     void ReplaceGOWithImage();
 
@@ -111,7 +112,7 @@ public:
 /// The textures that `LeagueVisualConfigData` names.
 class VIsualNewLeagueConfig final : public Engine::Asset {
 public:
-    /// By its file's name; a glow goes before a gloss mask.
+    /// Finds a texture by its file's name. A glow goes before a gloss mask.
     std::shared_ptr<Engine::Texture> GetLeagueTexture(std::string_view name) const;
 
     FIELDS(FIELD(_leagueGlows), FIELD(_leagueGlossMasks))

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The designers' tables, and texts in the player's language.
+/// Registers the designers' tables, and the texts in the player's language.
 void RegisterGameData(Engine::BehaviourRegistry& classes);

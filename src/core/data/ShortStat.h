@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// The player's record that others see as well; all zero until the server has told it.
+/// Gives the player's record that others see as well. It is all zero until the server has told it.
 inline const Shared::Messages::ShortPlayerData::ShortPlayerDataStat& ShortStatOf(const IPlayerData& player)
 {
     static const Shared::Messages::ShortPlayerData::ShortPlayerDataStat NONE;

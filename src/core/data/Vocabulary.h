@@ -24,20 +24,20 @@ namespace Shared::Messages::Quests::Template {
 enum class QuestStatAttributeLabel : int32_t;
 }
 
-/// How things of the game are called.
+/// The names of the game's things.
 namespace Client::Vocabulary {
 
-// --- Keys of names; an empty text for a value without one
+// --- Keys of names. The answer is an empty text for a value without one
 
 Key GetPlayerStatName(PlayerStatTypes type);
 Key GetBallStatName(BallStatTypes type);
 Key GetRarityName(Shared::Messages::Entities::EntityRarity rarity);
 Key GetCardPackLocKey(Shared::Messages::Entities::EntityRarity rarity);
-/// "none" for a value without one.
+/// The answer is "none" for a value without a name.
 Key GetFPConditionNameByType(Game::Constants::FamePointsValuesTypes type);
-/// The text that says what to do, for the key of a quest's title.
+/// Gives the text that says what to do, for the key of a quest's title.
 Key GetQuestDescriptionLocKey(std::string_view titleKey);
-/// Of the quests that are about one room; -1 for the others.
+/// Gives the room that a quest is about, or -1 for quests that are about none.
 int32_t GetQuestRoomForDescriptionByStat(Shared::Messages::Quests::Template::QuestStatAttributeLabel stat);
 
 // --- Texts in the player's language
@@ -47,11 +47,11 @@ Engine::Text GetPlayerStatTooltipMessage(PlayerStatTypes type);
 Engine::Text GetBallStatTooltipMessage(BallStatTypes type);
 Engine::Text GetTitleForEntityType(Shared::Messages::Entities::EntityType type);
 
-/// Keys of title and message of the advertisements that the tutorial offers.
+/// The keys of title and message of the advertisements that the tutorial offers.
 extern const Engine::Map<Shared::Messages::Placements::Configs::PlacementId, std::pair<Key, Key>>
     TUTORIAL_AD_OFFER_TITLE_MAP;
 
-/// What a player may say in the profile. One stands there twice, and is heard twice as often.
+/// The phrases that a player may say in the profile. One stands there twice, and is heard twice as often.
 inline constexpr std::array ProfileJournalPhrases{
     "JournalBowlLikeNoOneIsWatching",
     "JournalYouDontLoseOnlyIfYouDontPlay",

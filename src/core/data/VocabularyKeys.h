@@ -16,13 +16,13 @@ inline constexpr Key REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_1_KEY = "TutorAd
 inline constexpr Key REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_2_KEY = "TutorAdOffer2InterOrReward";
 inline constexpr Key REMOTE_CONFIG_USE_INTER_FOR_TUTOR_AD_OFFER_3_KEY = "TutorAdOffer3InterOrReward";
 inline constexpr Key REMOTE_CONFIG_DEFAULT_P_LETTER_KEY = "DefaultPValue";
-inline constexpr Key NO_ADSET = "non"; ///< stands for no ad set
+inline constexpr Key NO_ADSET = "non"; ///< This value stands for no ad set.
 
 // --- Keys of the stored settings
 
 inline constexpr Key SESSION_ORDER_VALUE = "SESSION_ORDER_VALUE";
 inline constexpr Key LAST_TUTORIAL_STEP = "LastTutorialStep";
-/// Takes the number of the tutorial, 1 or 2.
+/// The format takes the number of the tutorial, 1 or 2.
 inline constexpr Key CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT = "CONTEXT_TUTORIAL_CURRENT_STAGE_{0}";
 inline constexpr Key DEBUG_FONT_VALUE = "DebugFont";
 inline constexpr Key DEBUG_UI_ENABLED = "debugUIEnabled";
@@ -45,7 +45,7 @@ inline constexpr Key DONATE_DAILY_HAS_SEEN_VALUE = "DONATE_DAILY_HAS_SEEN_VALUE"
 inline constexpr Key DISCORD_JOIN_POPUP_SHOWED_VALUE = "DISCORD_JOIN_POPUP_SHOWED_VALUE";
 inline constexpr Key DISCORD_JOIN_PRESS_BUTTON_VALUE = "DISCORD_JOIN_PRESS_BUTTON_VALUE";
 inline constexpr Key AD_INTERSTITIAL_SHOW_COUNT = "AD_INTERSTITIAL_SHOW_COUNT";
-/// Takes the id of the offer.
+/// The format takes the id of the offer.
 inline constexpr Key SPECIAL_OFFER_SHOW_COUNT_FORMAT = "{0}_showCount";
 inline constexpr Key SPECIAL_OFFER_TOTAL_SHOW_COUNT = "specialOfferTotalShowCount";
 
@@ -77,7 +77,7 @@ inline constexpr Key CRITICAL_STAT = "CommonCritical";
 
 inline constexpr Key SILVER_LOC_KEY = "SoftCurrencySilver";
 inline constexpr Key GOLD_LOC_KEY = "HardCurrencyGold";
-inline constexpr Key TOUR_LOC_KEY = "CommonTour"; ///< takes the room's number
+inline constexpr Key TOUR_LOC_KEY = "CommonTour"; ///< The text takes the room's number.
 
 // --- Leagues, fame and sponsors
 

@@ -5,7 +5,7 @@
 
 namespace Network {
 
-/// A level of a sponsor's tower.
+/// Plays a level of a sponsor's tower.
 class PVENetworkRouter final : public LocalMatchRouter {
 public:
     PVENetworkRouter(Client::IPlayerData& playerData, int32_t fameLevel, Text fameStep,

@@ -4,7 +4,7 @@
 
 namespace Network {
 
-/// A match alone in any room that the player can enter.
+/// Plays a match alone, in any room that the player can enter.
 class PracticeNetworkRouter final : public LocalMatchRouter {
 public:
     PracticeNetworkRouter(Client::IPlayerData& playerData, int32_t roomId)

@@ -34,7 +34,7 @@ std::string NameFor(const ReplayHelper::RecordedReplay& record, Engine::DateTime
     return name;
 }
 
-/// Once a file held no more than the player's part of the match.
+/// Reads the older format, in which a file held no more than the player's part of the match.
 std::shared_ptr<ReplayHelper::RecordedReplay> LoadOlderFormat(std::span<const uint8_t> bytes,
                                                               const std::string& filePath, std::string& modifiedPath)
 {
@@ -43,7 +43,7 @@ std::shared_ptr<ReplayHelper::RecordedReplay> LoadOlderFormat(std::span<const ui
     record->MatchData = Network::NetworkLayer::SerializerInstance().Decompress<PlayerMatchData>(bytes);
     const std::string path = ReplayHelper::SaveRecordedReplay(*record);
     if (path.empty())
-        return record; // the older file stays the only one
+        return record; // The older file stays the only one.
     Engine::DeleteFile(filePath);
     Logger::Global().Log("Saved at " + path);
     modifiedPath = path;
@@ -84,7 +84,7 @@ std::shared_ptr<ReplayHelper::RecordedReplay> ReplayHelper::LoadRecordedReplay(c
     try {
         return Network::NetworkLayer::SerializerInstance().Decompress<RecordedReplay>(bytes);
     } catch (const SerializationError&) {
-        // It may be an older one.
+        // The file may be an older one.
     }
     try {
         return LoadOlderFormat(bytes, filePath, modifiedPath);

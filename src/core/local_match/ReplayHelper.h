@@ -12,31 +12,32 @@ class ReplayHelper final {
 public:
     using RecordedReplay = Shared::Messages::ReplayRecording::RecordedReplay;
 
-    // Developers' switches
+    // --- Developers' switches
     static inline bool ShouldPlayCharacterAnim = true;
-    static inline bool ShouldSaveReplay = false; ///< matches are recorded and kept
-    static inline bool EndlessTurnTime = false; ///< no throw is cut short
+    static inline bool ShouldSaveReplay = false; ///< Matches are recorded and kept.
+    static inline bool EndlessTurnTime = false; ///< No throw is cut short.
 
     /// The match of the tutorial's opponent.
     static constexpr const char* TUTORIAL_SECOND_STAGE_SLINGSHOT_REPLAY_FOLDER =
         "Replays/TutorialSecondStage/Slingshot";
 
-    /// Names the record by its match and the time. Gives its path, or nothing when it could not be written.
+    /// Names the record by its match and the time. The answer is its path, or nothing when it could not be written.
     static std::string SaveRecordedReplay(RecordedReplay& record);
 
-    /// From a file, else from the built-in resource of this path. Null when neither is there or can be read.
+    /// Loads the record from a file, or else from the built-in resource of this path. The answer is null when neither
+    /// is there or can be read.
     static std::shared_ptr<RecordedReplay> LoadRecordedReplay(const std::string& filePath);
-    /// A file of the older format is replaced by one of today's: tells where that lies.
+    /// Does the same, and replaces a file of the older format by one of today's. `modifiedPath` tells where that lies.
     static std::shared_ptr<RecordedReplay> LoadRecordedReplay(const std::string& filePath, std::string& modifiedPath);
 
-    /// Keeps the match once more, as if it had been recorded with today's version.
+    /// Writes the match once more, as if it had been recorded with today's version.
     static void UpdateReplayVersion(const std::string& filePath);
     static void DeleteAllReplays();
-    /// Those that can be read.
+    /// Gives the files that can be read.
     static std::vector<std::string> GetAllReplayFiles();
 };
 
-/// Keeps recorded matches in those files.
+/// Keeps recorded matches in the files of `ReplayHelper`.
 struct ReplayHelperProxy final : Shared::Messages::ReplayRecording::IReplayStorage {
     std::string SaveReplay(ReplayHelper::RecordedReplay& recordedReplay) override
     {

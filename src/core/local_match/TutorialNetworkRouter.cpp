@@ -37,7 +37,7 @@ std::shared_ptr<ShortPlayerData::ShortPlayerDataStat> StatisticsOfCoach()
     return stat;
 }
 
-/// Whoever threw in the recording, players meet the coach. The balls stay the thrower's.
+/// Players meet the coach, whoever threw in the recording. The balls stay the thrower's.
 void ShowAsCoach(ShortPlayerData& profile)
 {
     profile.PlayerId = Constants::BOT_ID;
@@ -109,7 +109,7 @@ void TutorialNetworkRouter::AddOpponent(MatchSyncResponse& response)
     }
 }
 
-/// Always the whole match, whatever frame was asked for.
+/// The answer is always the whole match, whatever frame was asked for.
 std::shared_ptr<OpponentReplayResponse> TutorialNetworkRouter::GetReplayResponse(int32_t requestId)
 {
     const auto response = LocalMatchRouter::GetReplayResponse(requestId);
@@ -151,7 +151,7 @@ void TutorialNetworkRouter::SendMatchComplete()
 
     const bool isDeveloper = ProjectConfiguration::Instance().UserDebugMode == DebugMode::developer;
     const auto push = std::make_shared<MatchCompleted>();
-    push->RequestId = DEFAULT_REQUEST_ID; // nobody asked for it
+    push->RequestId = DEFAULT_REQUEST_ID; // Nobody asked for this message.
     push->State = MatchCompleted::CompletedState::Win;
     push->OpponentId = Constants::BOT_ID;
     push->SequenceId = LayoutSequence;
@@ -177,7 +177,7 @@ void TutorialNetworkRouter::SendMatchComplete()
     push->Player->SetComponent(_playerData.PlayerAttributes().Get());
 
     push->Rewards = std::make_shared<MatchRewardsData>();
-    // What the lane promises, and what the server pays with the chest of the lessons.
+    // The lane promises this silver, and the server pays it with the chest of the lessons.
     push->Rewards->AddSilver = room ? room->WinSilver : 0;
     push->Rewards->AddRating = room ? room->WinRating : 0;
     push->Rewards->AddRewardPoints = RewardLine::GiveTutorialWinChestRequest::REWARD_POINTS;

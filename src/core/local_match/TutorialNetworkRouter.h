@@ -13,12 +13,12 @@ struct RecordedReplay;
 
 namespace Network {
 
-/// A match of the tutorial, of the physics experiments or of the test-replay window: against a recorded opponent, or
-/// alone. It sends what the server would at the end, with rewards that never change.
+/// Plays a match of the tutorial, of the physics experiments or of the test-replay window: against a recorded opponent,
+/// or alone. At the end it sends what the server would, with rewards that never change.
 class TutorialNetworkRouter final : public LocalMatchRouter {
 public:
     using RecordedReplay = Shared::Messages::ReplayRecording::RecordedReplay;
-    /// The opponent's match, a fresh copy at each call. Null when there is none.
+    /// Gives the opponent's match, as a fresh copy at each call, or null when there is none.
     using Opponent = Engine::Delegate<std::shared_ptr<RecordedReplay>()>;
 
     static constexpr int32_t TUTORIAL_ROOM_ID = 1;

@@ -26,16 +26,16 @@ enum class CoreLoopState : int32_t {
     PVEGame,
 };
 
-/// Everything that lives as long as the client, and the way to the application's states: what windows, tools and the
-/// tutorial see of the core loop. There is one; the core loop fills it while it is constructed.
+/// Everything that lives as long as the client, and the way to the application's states. This is the part of the core
+/// loop that windows, tools and the tutorial see. There is one; the core loop fills it while it is constructed.
 class CoreServices {
 public:
-    Engine::Event<const std::string&> OnScenelWasLoaded; ///< the scene's name
+    Engine::Event<const std::string&> OnScenelWasLoaded; ///< Tells the scene's name.
 
-    Engine::Ref<UISystem::TransferUi> TransferUi; ///< covers the screen while scenes change
-    bool IsFirstLoad = true; ///< until the main menu is left for the first time
+    Engine::Ref<UISystem::TransferUi> TransferUi; ///< Covers the screen while scenes change.
+    bool IsFirstLoad = true; ///< The value is true until the main menu is left for the first time.
     int32_t MainMenuEnterCount = 0;
-    BindType<bool> IsNoSpaceForChestWasShowed; ///< the notice comes once a run
+    BindType<bool> IsNoSpaceForChestWasShowed; ///< The notice comes once a run.
 
     CoreServices(const CoreServices&) = delete;
     CoreServices& operator=(const CoreServices&) = delete;
@@ -43,7 +43,7 @@ public:
     /// Does nothing when the state is the current one, unless it is forced.
     virtual void SwitchState(CoreLoopState nextStateType, bool force = false) = 0;
 
-    /// The first designated behaviour of the loaded scenes that is a T, or null.
+    /// Gives the first designated behaviour of the loaded scenes that is a T, or null.
     template <class T>
     T* GetCastedRootObject() const
     {
@@ -55,7 +55,7 @@ public:
     Client::ConfigSystem& ConfigSystem() const { return *_configSystem; }
     EntityTemplatesHolder& TemplateHolder() const { return *_templateHolder; }
     IPlayerData& PlayerData() const { return *_playerData; }
-    /// The publisher's SDK.
+    /// Gives the publisher's SDK.
     GameIntegrationManagerBase& GameServices() const { return *_quorIntegration; }
     ::CrashlyticIntegration& CrashlyticIntegration() const { return *_crashlyticIntegration; }
     Client::FBIntegration& FBIntegration() const { return *_fbIntegration; }
@@ -79,7 +79,7 @@ protected:
 
     SceneRootObjects _rootObjects;
 
-    // In order of creation: each may use those above it to its end.
+    // The services stand in order of creation: each may use those above it to its end.
     std::shared_ptr<Network::NetworkLayer> _networkLayer;
     std::shared_ptr<Network::ConnectionModule> _connectionModule;
     std::shared_ptr<Client::ConfigSystem> _configSystem;

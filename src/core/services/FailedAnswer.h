@@ -5,7 +5,7 @@
 
 namespace Client {
 
-/// Whether the server refused; the reason then stands in the log.
+/// Answers whether the server refused. The reason then stands in the log.
 template <class Answer>
 bool HasFailed(const Answer& answer)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-// Everything that lives as long as the client, by name, and what most of it is made with.
+// The names of everything that lives as long as the client, and of what most of it is made with.
 
 namespace Network {
 class ConnectionModule;

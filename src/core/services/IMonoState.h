@@ -1,10 +1,10 @@
 #pragma once
 
-/// A state that lives by frames: of the application, or of a turn in a match.
+/// A state that lives by frames, such as one of the application, or of a turn in a match.
 class IMonoState {
 public:
     virtual void Update(float deltaTime) = 0;
-    /// One physics step.
+    /// Takes one physics step.
     virtual void FixedUpdate(float fixedDeltaTime) = 0;
     virtual void HandleBackAction() = 0;
 

@@ -18,10 +18,10 @@ inline constexpr float ANSWER_PATIENCE_SECONDS = 10.0f;
 template <class Answer>
 class PendingRequest final : public Engine::Object {
 public:
-    /// Gets null when the server broke down at the request.
+    /// The handler gets null when the server broke down at the request.
     using Handler = Engine::Action<const std::shared_ptr<Answer>&>;
 
-    /// The answer is overdue. It is still waited for.
+    /// Raised when the answer is overdue. It is still waited for.
     Engine::Event<> OnLate;
 
     PendingRequest(Network::NetworkLayer& network, Handler onAnswer)
@@ -37,7 +37,7 @@ public:
             _network->UnRegisterAllHandlers(this);
     }
 
-    /// Nothing is sent while another one waits.
+    /// Nothing is sent while another request waits.
     void Send(const std::shared_ptr<Shared::Messages::BaseMessage>& request)
     {
         if (IsWaiting())
@@ -45,7 +45,7 @@ public:
         Await(request);
         _network->Send(request);
     }
-    /// For the answer to what somebody else has sent.
+    /// Waits for the answer to a request that somebody else has sent.
     void Await(std::shared_ptr<const Shared::Messages::BaseMessage> request)
     {
         _request = std::move(request);
@@ -81,13 +81,13 @@ private:
     }
     void Tell(const std::shared_ptr<Answer>& answer) const
     {
-        const Handler told = _onAnswer; // whoever hears it may end this
+        const Handler told = _onAnswer; // Somebody who hears it may end this object.
         told(answer);
     }
 
-    const Engine::Ref<Network::NetworkLayer> _network; ///< at the end of the game it goes before the screens
+    const Engine::Ref<Network::NetworkLayer> _network; ///< At the end of the game the network goes before the screens.
     const Handler _onAnswer;
-    std::shared_ptr<const Shared::Messages::BaseMessage> _request; ///< null while nothing waits
+    std::shared_ptr<const Shared::Messages::BaseMessage> _request; ///< The request is null while nothing waits.
 };
 
 } // namespace Client

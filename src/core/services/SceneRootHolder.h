@@ -7,7 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Scene.h"
 
-/// On a root object of a scene: the behaviours by which the rest of the client knows the scene.
+/// Stands on a root object of a scene, with the behaviours by which the rest of the client knows the scene.
 class SceneRootHolder final : public Engine::Behaviour {
 public:
     const Engine::List<Engine::Ref<Engine::Behaviour>>& RootObjects() const { return _objects; }
@@ -18,14 +18,14 @@ private:
     Engine::List<Engine::Ref<Engine::Behaviour>> _objects;
 };
 
-/// The designated behaviours of all loaded scenes, scene by scene.
+/// Knows the designated behaviours of all loaded scenes, scene by scene.
 class SceneRootObjects final {
 public:
     /// Takes the holders of a scene that was loaded, in place of what was known under its name.
     void Collect(const Engine::Scene& scene);
     void Remove(const Engine::Scene& scene);
 
-    /// The first that is a T, or null.
+    /// Gives the first behaviour that is a T, or null.
     template <class T>
     T* Find() const
     {

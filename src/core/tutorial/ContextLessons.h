@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// The short lessons in the arsenal. The phone keeps how far the player has come in each.
+/// The short lessons in the arsenal. The phone remembers how far the player has come in each.
 namespace Tutorial::ContextLessons {
 
 inline constexpr int ALL[] = {1, 2};
@@ -10,7 +10,7 @@ inline constexpr int ALL[] = {1, 2};
 int32_t StageOf(int lesson);
 void SetStage(int lesson, int32_t stage);
 void End(int lesson);
-/// All of them.
+/// Answers whether all of them are over.
 bool AreOver();
 
 } // namespace Tutorial::ContextLessons

@@ -20,7 +20,7 @@ using Game::Constants::PlayerAttributsName;
 using Shared::Messages::Models::Attributes::NumericAttribute;
 using namespace Shared::Messages::RewardLine;
 
-constexpr const char* COMIC_READ = "TutorialComicRead"; ///< key of the phone's settings
+constexpr const char* COMIC_READ = "TutorialComicRead"; ///< The key among the phone's settings.
 const std::string_view COMPLETE_ATTRIBUTE = Engine::EnumName(PlayerAttributsName::TutorialComplete);
 
 TutorialStage After(TutorialStage stage) { return static_cast<TutorialStage>(static_cast<int32_t>(stage) + 1); }

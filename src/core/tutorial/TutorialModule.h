@@ -16,8 +16,8 @@ namespace Tutorial {
 /// the matches of the tutorial answered on the phone.
 class TutorialModule final : public Engine::Object {
 public:
-    // For the next match; empty when nothing is set.
-    static inline std::string ReplayDirectoryPath; ///< of the recorded opponent
+    // These two are for the next match. They are empty when nothing is set.
+    static inline std::string ReplayDirectoryPath; ///< The folder with the recorded opponent.
     static inline std::string PredefinedEmojiChatBotProfileId;
 
     TutorialModule(Client::IPlayerData& playerData, Network::NetworkLayer& networkLayer)
@@ -26,18 +26,19 @@ public:
     {
     }
 
-    /// After each login: goes on after the stage that was completed last.
+    /// Called after each login. Goes on after the stage that was completed last.
     void CheckAndStart();
     /// A player who is known to have finished needs no tutorial on a new device.
     void OnAuthorisationCompleted();
-    /// The stage after it becomes the current one, whichever that was.
+    /// Makes the stage after this one the current one, whichever that was.
     void CompleteStage(TutorialStage stage);
-    /// What the stage asked for is done, and only its end is still shown: a game that is closed now goes on after it.
+    /// Called when the player has done what the stage asked for, and only its end is still shown: a game that is closed
+    /// now goes on after it.
     void RememberStage(TutorialStage stage) const;
-    /// The first half of the third stage, of which the rest is a prize.
+    /// Answers whether the first half of the third stage is over. The rest of that stage is a prize.
     bool IsComicRead() const;
     void RememberComic() const;
-    /// The server was asked for the tutorial's box, and has none.
+    /// Answers whether the server was asked for the tutorial's box, and has none.
     bool IsChestRefused() const { return _isChestRefused; }
     void Skip() { CompleteStage(TutorialStage::Eight); }
 
@@ -45,13 +46,13 @@ public:
     bool IsStageActive(TutorialStage stage) const { return stage == _currentStage; }
     bool IsStageCompleted(TutorialStage stage) const { return stage < _currentStage; }
     bool IsActive() const { return _currentStage != TutorialStage::Empty && _currentStage < TutorialStage::Last; }
-    /// The stage is one of guided throws.
+    /// Answers whether the stage is one of guided throws.
     bool IsLesson() const
     {
         return IsStageActive(TutorialStage::First) || IsStageActive(TutorialStage::Second)
             || IsStageActive(TutorialStage::Eight);
     }
-    /// Also when the project has it switched off.
+    /// The answer is also true when the project has the tutorial switched off.
     bool IsEnded() const;
 
 private:

@@ -15,9 +15,9 @@ public:
     }
     ~Timer() { Stop(); }
 
-    /// Once after so many seconds; the timer stops when it is destroyed.
+    /// Runs the callback once after so many seconds. The timer stops when it is destroyed.
     void SetTimeout(int32_t duration) { SetInterval(duration, 1); }
-    /// With a count of -1 without end.
+    /// A count of -1 has no end.
     void SetInterval(int32_t duration, int32_t count = -1);
     void Stop();
     bool IsCompleted() const { return _count == 0; }
@@ -27,7 +27,7 @@ private:
     void ScheduleStep();
 
     const Engine::Action<> _callback;
-    int32_t _count = 0; ///< steps still to run
+    int32_t _count = 0; ///< The steps that are still to run.
     int32_t _duration = 0;
 };
 
