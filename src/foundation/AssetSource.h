@@ -13,11 +13,11 @@ class SceneObject;
 class ISpawnOperation {
 public:
     virtual ~ISpawnOperation() = default;
-    /// One step a frame; false when there is nothing left to do.
+    /// Takes one step a frame. The answer is false when there is nothing left to do.
     virtual bool MoveNext() = 0;
-    /// It then ends at its next step, without an object.
+    /// The operation then ends at its next step, without an object.
     virtual void Cancel() = 0;
-    /// None before the end, and when there is no such template.
+    /// There is none before the end, and when there is no such template.
     virtual Engine::SceneObject* Result() const = 0;
 };
 
@@ -38,15 +38,15 @@ protected:
     ~IObjectsPool() = default;
 };
 
-/// What the foundation asks of the resources, which lie above it. They install themselves as `Instance`.
+/// Everything that the foundation asks of the resources, which lie above it. They install themselves as `Instance`.
 class IAssetSource {
 public:
     static IAssetSource* Instance;
 
     virtual IObjectsPool& PoolOf(Engine::Scene& scene) = 0;
-    /// Back to its pool, or destroyed when it has none. Refuses none with an error line.
+    /// Puts the object back into its pool, or destroys it when it has none. A null object gives an error line.
     virtual void SafeDespawn(Engine::SceneObject* object) = 0;
-    /// None while the resources are not ready.
+    /// The answer is null while the resources are not ready.
     virtual std::shared_ptr<ISpriteLoadOperation> LoadSpriteAsync(const std::string& path) = 0;
 
 protected:

@@ -85,7 +85,7 @@ Engine::Routine AsyncLoader::Spawn(std::shared_ptr<SpawnRequest> request)
     if (request->asyncOperation) {
         request->spawnedObject = request->asyncOperation->Result();
         _spawnedRequests.push_back(request);
-        // The handler may ask for the same again: that is a request of its own.
+        // The handler may ask for the same again, which is a request of its own.
         std::erase(_spawnRequests, request);
         const auto complete = request->completeHandler;
         complete(request->path, request->spawnedObject.Get());

@@ -11,14 +11,15 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/AssetSource.h"
 
-/// Spawns objects and loads sprites over several frames, for holders: each can ask after its own work, stop it, and
-/// give its objects back. Equal requests that are still under way are one.
+/// Spawns objects and loads sprites over several frames. Each holder can ask about its own work, stop it, and give its
+/// objects back. Equal requests that are still under way are one.
 class AsyncLoader final : public Engine::Object {
 public:
     using Holder = const Engine::Object*;
 
     struct SpawnRequest {
-        /// With the path and the object, which is none when there is no such template. Set it on the request you get.
+        /// The handler gets the path and the object, which is null when there is no such template. Set it on the
+        /// request that you get.
         Engine::Action<const std::string&, Engine::SceneObject*> completeHandler;
         Holder holder = nullptr;
         std::string path;
@@ -39,7 +40,7 @@ public:
     };
 
     struct LoadRequest {
-        /// With the path and the sprite, which is none when there is no such asset.
+        /// The handler gets the path and the sprite, which is null when there is no such asset.
         Engine::Action<const std::string&, const std::shared_ptr<Engine::Asset>&> completeHandler;
         Holder holder = nullptr;
         std::string path;
@@ -65,11 +66,11 @@ public:
         return HasLoadOperationsForHolder(holder) || HasSpawnOperationsForHolder(holder);
     }
 
-    /// Ends what is under way; nobody is told.
+    /// Ends the work that is under way, without telling anybody.
     void StopLoadForHolder(Holder holder);
-    /// Gives back what was spawned.
+    /// Gives back the objects that were spawned.
     void UnloadForHolder(Holder holder);
-    /// Both, for everybody.
+    /// Stops and gives back everything, for all holders.
     void Reset();
 
 private:
@@ -82,7 +83,7 @@ private:
     Engine::Routine Spawn(std::shared_ptr<SpawnRequest> request);
     Engine::Routine Load(std::shared_ptr<LoadRequest> request);
 
-    Engine::Ref<Engine::Scene> _poolScene; ///< the one that was active at the first spawn
+    Engine::Ref<Engine::Scene> _poolScene; ///< The scene that was active at the first spawn.
     Requests<SpawnRequest> _spawnRequests;
     Requests<SpawnRequest> _spawnedRequests;
     Requests<LoadRequest> _loadRequests;

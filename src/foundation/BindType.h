@@ -9,19 +9,19 @@
 
 template <class T>
 using ValueChangedDelegate = Engine::Action<const T&>;
-/// Called with the new and the previous value.
+/// A callback that gets the new and the previous value.
 template <class T>
 using ValueChangedDelegateWithPrevValue = Engine::Action<const T&, const T&>;
 
-/// The read side of an observable value: what a module hands out to those who show it.
+/// The read side of an observable value, which a module hands out to those who show it.
 template <class T>
 class IReadOnlyBindType : public Engine::Object {
 public:
     virtual const T& Get() const = 0;
-    /// The value before the last change.
+    /// Gives the value before the last change.
     virtual const T& GetPrev() const = 0;
 
-    /// Calls back on every change from now on and, unless silent, once at once.
+    /// Calls the callback at every change from now on and, unless it is silent, once at this moment.
     virtual void Bind(ValueChangedDelegate<T> callback, bool silent = false) const = 0;
     /// Takes back the latest binding of this callback.
     virtual void Detach(const ValueChangedDelegate<T>& callback) const = 0;
@@ -90,7 +90,7 @@ private:
                                typename T::value_type;
                                current.IsAbsent();
                            })
-            return false; // a list or map that is set is another one, whatever it holds
+            return false; // A list or map that is set always counts as another one, whatever it holds.
         else if constexpr (requires { current.IsAbsent(); })
             return !current.IsAbsent() && current == value;
         else if constexpr (requires { current == nullptr; })

@@ -15,10 +15,10 @@
 #include "engine/base/Text.h"
 #include "engine/base/TypeName.h"
 
-/// Single values as text and back, as configuration files hold them: "true", "0.5", "Slingshot".
+/// Turns single values into text and back, as configuration files hold them: "true", "0.5", "Slingshot".
 class ClassCastHelper final {
 public:
-    /// Whether the value is there and the type is one that a text can be changed into.
+    /// Answers whether the value is there and the type is one that a text can be changed into.
     template <class T>
     static bool CanChangeType(const Engine::Text& value)
     {
@@ -36,7 +36,7 @@ public:
             return Engine::FormatValue(value);
     }
 
-    /// Nothing when the text does not read as such a value.
+    /// The answer is empty when the text does not read as such a value.
     template <class T>
     static std::optional<T> FromText(const Engine::Text& text)
     {
@@ -54,12 +54,12 @@ public:
     }
 };
 
-/// Records with a member list as maps from member names to texts, and back.
+/// Turns records with a member list into maps from member names to texts, and back.
 class ClassTransformer final {
 public:
     using Dictionary = Engine::Map<std::string, Engine::Text>;
 
-    /// In order of declaration; an absent text is an empty one.
+    /// Gives the members in order of declaration. An absent text is an empty one.
     template <class T>
     static Dictionary ClassToDictionary(const T& classInstance)
     {
@@ -88,7 +88,7 @@ public:
         T::Members(set, classInstance);
     }
 
-    /// The members that the class lists in `OBSOLETE_MEMBERS`.
+    /// Gives the members that the class lists in `OBSOLETE_MEMBERS`.
     template <class T>
     static std::vector<std::string> GetListObsoleteAtrtributes()
     {

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// As in a dictionary: "addGold", "AddGold", "AddSilver".
+/// Sorts names as a dictionary does: "addGold", "AddGold", "AddSilver".
 bool ComesBefore(const std::shared_ptr<ConsoleCommandBase>& a, const std::shared_ptr<ConsoleCommandBase>& b)
 {
     const int order = Engine::ToLower(a->Id).compare(Engine::ToLower(b->Id));
@@ -89,7 +89,7 @@ void Console::HandleCommandExecution(const std::string& line)
     });
     if (found == _commands->end())
         return;
-    const std::shared_ptr<ConsoleCommandBase> command = *found; // it may remove itself
+    const std::shared_ptr<ConsoleCommandBase> command = *found; // The command may remove itself.
     const std::vector<std::string_view> pieces = Engine::Split(std::string_view(line).substr(command->Id.size()), ' ');
     std::vector<std::string> words(pieces.begin(), pieces.end());
     words.front() = command->Id;

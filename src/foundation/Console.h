@@ -13,17 +13,17 @@ namespace Engine {
 class SceneObject;
 }
 
-/// What a developer may call by name.
+/// A command that developers can call by name.
 class ConsoleCommandBase {
 public:
     const std::string Id;
     const std::string Description;
-    /// The value behind the command as text; a command that has one can be watched.
+    /// Gives the value behind the command as text. A command that has one can be watched.
     Engine::Delegate<std::string()> ToString;
 
     virtual ~ConsoleCommandBase() = default;
 
-    /// How to call it, for the input field.
+    /// Tells the input field how the command is called.
     virtual std::string Format() const { return Id; }
     virtual bool CanBeExecuted() const { return false; }
     /// Runs it with the words of a command line, its own name first.
@@ -53,7 +53,7 @@ private:
     Engine::Action<> _command;
 };
 
-/// Takes one word after its name: an int, a float or a std::string.
+/// A command that takes one word after its name: an int, a float or a std::string.
 template <class T>
 class ConsoleCommandWithArgument final : public ConsoleCommandBase {
     static_assert(std::is_same_v<T, int> || std::is_same_v<T, float> || std::is_same_v<T, std::string>);
@@ -74,7 +74,7 @@ private:
     Engine::Action<T> _command;
 };
 
-/// The commands and messages of the developers. Modules add commands while they live; the latest of a name counts.
+/// Holds the developers' commands and messages. Modules add commands while they live; the latest of a name counts.
 class Console final : public Engine::Object {
 public:
     using Commands = std::vector<std::shared_ptr<ConsoleCommandBase>>;
@@ -83,27 +83,27 @@ public:
     /// Shows the console on the screen and takes its command lines there. The developers' tools bring one.
     class IOverlay {
     public:
-        /// Both lists go on being the console's own.
+        /// Both lists remain the console's own.
         virtual void Setup(std::shared_ptr<Commands> commands, std::shared_ptr<Messages> messages,
                            Engine::Action<const std::string&> onCommand) = 0;
 
     protected:
         ~IOverlay() = default;
     };
-    /// Finds or makes the overlay on an object; without it no console has one.
+    /// Finds or makes the overlay on an object. Without this function no console has one.
     static Engine::Delegate<IOverlay*(Engine::SceneObject&)> OverlayProvider;
 
-    /// With `isDebug` it has an overlay on the object.
+    /// With `isDebug` the console has an overlay on the object.
     Console(bool isDebug, Engine::SceneObject* rootObject);
 
     void AddCommand(std::shared_ptr<ConsoleCommandBase> command);
-    /// Removes the one of that name, be it another object.
+    /// Removes the command of that name, even if it is another object.
     void RemoveCommand(const std::shared_ptr<ConsoleCommandBase>& command);
     void ShowMessage(std::string text);
     void HandleCommandExecution(const std::string& line);
 
 private:
-    const std::shared_ptr<Commands> _commands = std::make_shared<Commands>(); ///< by name
+    const std::shared_ptr<Commands> _commands = std::make_shared<Commands>(); ///< The commands are sorted by name.
     const std::shared_ptr<Messages> _messages = std::make_shared<Messages>();
     IOverlay* _overlay = nullptr;
 };

@@ -31,9 +31,9 @@ public:
              std::move(toString));
     }
 
-    /// As often as one likes: the console holds each of them once.
+    /// May be called as often as one likes: the console holds each command once.
     void AddToConsole() const;
-    /// They are kept for the next time.
+    /// The commands are kept for the next time.
     void RemoveFromConsole() const;
 
 private:

@@ -6,7 +6,7 @@ Director* Director::_instance = nullptr;
 
 Director& Director::Instance()
 {
-    // Never destroyed: what ends after `main` still takes its leave of it.
+    // The director is never destroyed: objects that end after `main` still take their leave of it.
     if (!_instance) {
         auto* director = new Director;
         director->EnterWorld();
@@ -52,7 +52,7 @@ void Director::OnDestroyed()
     _globalScheduler.UnscheduleAll();
     _stateScheduler.UnscheduleAll();
     _asyncLoader.Reset();
-    OnApplicationFocusChanged.Clear(); // never raised again, and the next world has other listeners
+    OnApplicationFocusChanged.Clear(); // These events are never raised again, and the next world has other listeners.
     OnApplicationPauseChanged.Clear();
     behaviour = nullptr;
 }

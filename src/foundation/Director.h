@@ -18,27 +18,28 @@ namespace Engine {
 class World;
 }
 
-/// What runs through the whole game: schedulers, stopwatches, routines that belong to no window, and the developers'
-/// console. Made on first use; each world of objects gets it as new.
+/// Holds what runs through the whole game: schedulers, stopwatches, routines that belong to no window, and the
+/// developers' console. It is made on first use, and each new world of objects gets it as new.
 class Director final : public Engine::Object, private IDirectorHelperOwner {
 public:
     Engine::Event<bool> OnApplicationFocusChanged;
     Engine::Event<bool> OnApplicationPauseChanged;
 
     static Director& Instance();
-    /// Asked by those who only want to take their leave of it.
+    /// This is for those who only want to take their leave of the director.
     static bool HasInstance() { return _instance != nullptr; }
 
-    /// For actions that outlive the application's states.
+    /// Runs actions that outlive the application's states.
     Scheduler& GlobalScheduler() { return _globalScheduler; }
-    /// Emptied at each change of the application's state.
+    /// Runs actions that end with the application's state.
     Scheduler& StateScheduler() { return _stateScheduler; }
     TickTimer& SimpleTimer() { return _simpleTimer; }
     ::AsyncLoader& AsyncLoader() { return _asyncLoader; }
-    /// Replaced by `SetupConsole`: ask for it each time.
+    /// `SetupConsole` replaces the console, so ask for it each time.
     ::Console& Console() { return *_console; }
 
-    /// Runs a routine, or a closure that is one, as long as the game. None when the helper on the scene is gone.
+    /// Runs a routine, or a closure that is one, as long as the game. The answer is empty when the helper on the scene
+    /// is gone.
     template <class Steps>
     Engine::Routine StartCoroutine(Steps steps)
     {
@@ -46,7 +47,7 @@ public:
     }
     void StopCoroutine(Engine::Routine& routine) { routine.Stop(); }
 
-    /// A new console, without the commands of the old one.
+    /// Makes a new console, without the commands of the old one.
     void SetupConsole(bool isDebug);
 
 private:

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Behaviour.h"
 
-/// Told what the engine tells its helper on the scene.
+/// Hears what the engine tells its helper on the scene.
 class IDirectorHelperOwner {
 public:
     virtual void OnUpdate() = 0;

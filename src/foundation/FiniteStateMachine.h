@@ -39,7 +39,7 @@ protected:
     ~IParametrizedState() = default;
 };
 
-/// The usual base of a state. The context is what it works for, mostly the owning machine.
+/// The usual base of a state. The context is the object that it works for, mostly the owning machine.
 template <class TContext, class TType>
 class BaseState : public Engine::Object, public IState<TType> {
 public:
@@ -66,8 +66,8 @@ template <class T>
 class FiniteStateMachine : public Engine::Object {
 public:
     Engine::Event<T> StateChanged;
-    Engine::Event<T, T> StateWillChange; ///< old, new
-    bool IsFrozen = false; ///< holds back updates, not switches
+    Engine::Event<T, T> StateWillChange; ///< Tells the old and the new state.
+    bool IsFrozen = false; ///< Holds back updates, but no switches.
     bool LogEnabled = false;
 
     FiniteStateMachine()
@@ -86,7 +86,7 @@ public:
                 Engine::Format("An item with the same key has already been added. Key: {0}", nameOfState));
     }
 
-    /// The registered state, or null and an error line.
+    /// Gives the registered state, or null and an error line.
     IState<T>* GetState(T stateType) const
     {
         const auto* state = _states.Find(stateType);
@@ -100,7 +100,7 @@ public:
     virtual IState<T>* CurrentState() const { return _currentState; }
     T CurrentStateType() const { return _currentStateType; }
 
-    /// Enters the first state: no event, no `ReInit`.
+    /// Enters the first state, without an event and without `ReInit`.
     virtual void SetStartState(T startState)
     {
         const auto* state = _states.Find(startState);
@@ -129,7 +129,7 @@ public:
         if (!self)
             return;
         _currentState = nextState;
-        _currentState->ReInit(); // still under the old state's name
+        _currentState->ReInit(); // The machine still has the old state's name here.
         _currentStateType = nextStateType;
         if (LogEnabled)
             _logger.LogInfo("<b>{0}: Transition -> {1}</b>", Engine::FullTypeNameOf(*this), nextStateType);
@@ -153,7 +153,7 @@ protected:
     /// Parameters of any type on their way to a state.
     class IParameters {
     public:
-        /// False when the state takes none of this type.
+        /// The answer is false when the state takes none of this type.
         virtual bool SetOn(IState<T>& state) const = 0;
         virtual std::string ToString() const = 0;
 
@@ -161,7 +161,7 @@ protected:
         ~IParameters() = default;
     };
 
-    /// What every switch with parameters comes down to: the place for a machine's own work around it.
+    /// Every switch with parameters comes through here. A machine can add its own work around it.
     virtual void SwitchParametrized(T nextStateType, const IParameters& parameters, bool force)
     {
         if (nextStateType == _currentStateType && !force) {

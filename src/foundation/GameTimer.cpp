@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Splits whole seconds; a negative time has negative days and the rest counts up from there.
+/// Splits whole seconds. A negative time has negative days, and the rest counts up from there.
 void Split(int32_t seconds, int32_t& d, int32_t& h, int32_t& m, int32_t& s)
 {
     const auto floorDivide = [](int32_t a, int32_t b) { return Engine::ToInt(std::floor(static_cast<float>(a) / b)); };
@@ -170,15 +170,15 @@ void GameTimer::ScheduleUpdate()
 
 void GameTimer::Update()
 {
-    constexpr double WORTH_IT = 1.0; ///< seconds
-    // What this frame took had passed before the start, and may be minutes.
+    constexpr double WORTH_IT = 1.0; ///< The limit in seconds.
+    // The time of this frame had passed before the start, and may be minutes.
     if (_startFrame == Engine::Clock::FrameCount())
         return;
     const double next = _time + Engine::Clock::DeltaTime();
     const double real = _end ? _targetTime - (*_end - Engine::Clock::RealTime()) : next;
     if (real < next + WORTH_IT)
         return ChangeTime(next);
-    // The game stood still.
+    // The game stood still for a while.
     const double reached = std::min(real, double{_targetTime});
     const Engine::Ref alive(this);
     Extention.Setup(static_cast<float>(reached), _targetTime);

@@ -8,13 +8,13 @@
 
 class Scheduler;
 
-/// The time passed and the time left in days, hours, minutes and seconds, for countdowns on the screen. It moves on by
-/// at most one second at a call.
+/// Splits the time passed and the time left into days, hours, minutes and seconds, for countdowns on the screen. It
+/// moves on by at most one second at a call.
 class GameTimerExtention final {
 public:
     int32_t HoursTo = 0, MinutesTo = 0, SecondsTo = 0, DaysTo = 0;
     int32_t HoursLeft = 0, MinutesLeft = 0, SecondsLeft = 0, DaysLeft = 0;
-    /// At each whole second, and when the breakdown is set up.
+    /// Raised at each whole second, and when the times are set up.
     Engine::Event<> OnTick;
 
     void Setup(float seconds, float targetSeconds);
@@ -36,7 +36,7 @@ class GameTimer final : public Engine::Object {
 public:
     Engine::Event<> OnTimerEnded;
     Engine::Event<float> OnTimeChanged;
-    /// With the share of the target time that was tracked; at most one at each change of the time.
+    /// Tells the share of the target time that was tracked. At most one is told at each change of the time.
     Engine::Event<float> TimerPercentageReached;
     GameTimerExtention Extention;
 
@@ -52,11 +52,13 @@ public:
     bool IsRunning() const { return _isRunning; }
     bool IsPaused() const { return _isPaused; }
 
-    /// Ignored while it runs or is paused. With a target of 0 it never ends by itself.
+    /// Does nothing while the timer runs or is paused. With a target of 0 it never ends by itself.
     void Start(float targetTime);
-    /// As `Start`, but in real time: who was called away for a minute finds the countdown a minute further.
+    /// Starts like `Start`, but in real time: a player who was called away for a minute finds the countdown a minute
+    /// further.
     void StartInRealTime(float targetTime);
-    /// Anew and in real time, up to this Unix time. When that has passed it stands still, and the answer is false.
+    /// Starts anew and in real time, up to this Unix time. When that has passed the timer stands still, and the answer
+    /// is false.
     bool StartUntil(int64_t timestamp);
     void Stop();
     void Pause();
@@ -64,7 +66,7 @@ public:
     void Reset();
     void AddTime(float time);
 
-    /// 0.5 is half of the target time.
+    /// A share of 0.5 is half of the target time.
     void TrackTimerPercentage(float percentage);
     void ClearTrackedTimerPercentages() { _trackedTimePercentages.clear(); }
 
@@ -74,11 +76,11 @@ private:
     void ChangeTime(double exactTime);
 
     Scheduler& _scheduler;
-    double _time = 0.0; ///< as a float it would run at another pace after some hours
+    double _time = 0.0; ///< A float would run at another pace after some hours.
     float _targetTime = 0.0f;
-    std::optional<double> _end; ///< in real time; none when only the game's time counts
-    int64_t _startFrame = 0; ///< in which it was started or resumed
+    std::optional<double> _end; ///< The end in real time. There is none when only the game's time counts.
+    int64_t _startFrame = 0; ///< The frame in which the timer was started or resumed.
     bool _isRunning = false;
     bool _isPaused = false;
-    std::vector<float> _trackedTimePercentages; ///< ascending
+    std::vector<float> _trackedTimePercentages; ///< The shares in rising order.
 };

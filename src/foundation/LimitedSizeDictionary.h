@@ -54,14 +54,14 @@ public:
 
     /// Fails when the key is missing.
     const TValue& operator[](const TKey& key) const { return _dict.at(key); }
-    /// The key's value, or null.
+    /// Gives the key's value, or null.
     TValue* TryGetValue(const TKey& key)
     {
         const auto found = _dict.find(key);
         return found == _dict.end() ? nullptr : &found->second;
     }
     bool ContainsKey(const TKey& key) const { return _dict.contains(key); }
-    /// Whether the key is there and the value is there, be it under another key.
+    /// Answers whether the key is there and the value is there, be it under another key.
     bool Contains(const TKey& key, const TValue& value) const
     {
         return ContainsKey(key)
@@ -98,6 +98,6 @@ public:
 
 private:
     Entries _dict;
-    std::deque<TKey> _queue; ///< keys in the order of adding, oldest first
+    std::deque<TKey> _queue; ///< The keys in the order of adding, oldest first.
     size_t _size;
 };

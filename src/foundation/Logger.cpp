@@ -116,7 +116,7 @@ namespace {
 
 constexpr std::string_view TRACKED = "[TRACKED]";
 
-/// Where a message holds its block of data: the places of its brackets.
+/// The block of data in a message, by the places of its brackets.
 struct DataBlock {
     size_t Open = 0;
     size_t Close = std::string_view::npos;

@@ -10,7 +10,7 @@
 #include "engine/base/Map.h"
 #include "engine/base/TypeName.h"
 
-/// What the rules of the game know of logging.
+/// The part of a logger that the rules of the game know.
 class ILogger {
 public:
     virtual void Log(std::string_view message) const = 0;
@@ -22,7 +22,7 @@ protected:
     ~ILogger() = default;
 };
 
-/// Whose name tags a line: a text, or an object, which is named by its class and outlives the logger.
+/// The name that tags a line: a text, or an object, which is named by its class and outlives the logger.
 class LogSender final {
 public:
     LogSender() = default;
@@ -42,7 +42,7 @@ public:
     }
 
     bool IsNone() const { return !_object && _text.empty(); }
-    /// The text, or the class without its namespaces.
+    /// Gives the text, or the class without its namespaces.
     std::string Name() const;
 
 private:
@@ -59,12 +59,12 @@ public:
     enum class StackTraceLevel : int32_t { None = -1, All = 0, Info = 1, Warning = 2, Error = 3 };
     using TrackedData = Engine::Map<std::string, std::string>;
 
-    /// The logger without a sender, at All until the start of the application sets it up.
+    /// Gives the logger without a sender, which lets everything through until the start of the application sets it up.
     static Logger& Global();
     static void CreateGlobalLogger(LoggingLevel loggingLevel, StackTraceLevel stackTraceLevel);
     static Logger CreateLocalLogger(LogSender sender, LoggingLevel loggingLevel, StackTraceLevel stackTraceLevel);
 
-    /// Limits of all loggers together.
+    /// These limits hold for all loggers together.
     static void SetCommonMaxLoggingLevel(LoggingLevel level);
     static void SetCommonMaxStackTraceLevel(StackTraceLevel level);
 
@@ -72,7 +72,7 @@ public:
     void UpdateStackTraceLevel(StackTraceLevel level) { _stackTraceLevel = level; }
     bool CanLog(LoggingLevel messageLoggingLevel) const;
 
-    // A bare message is shown in bold, one with arguments as it is formatted.
+    // A bare message is shown in bold, and one with arguments as it is formatted.
     void Log(std::string_view message) const override;
     void LogWarning(std::string_view message) const override;
     void LogError(std::string_view message) const override;
@@ -94,7 +94,7 @@ public:
         LogFormatted(LoggingLevel::Error, message, arg, args...);
     }
 
-    /// An error to be followed across many devices.
+    /// Logs an error that is to be followed across many devices.
     void LogAndReportError(std::string_view message, const TrackedData& additionalData = {}) const;
 
 private:
@@ -122,7 +122,7 @@ private:
     static StackTraceLevel CommonMaxStacktraceLevel;
 };
 
-/// The tag of errors that are followed across devices, with data: "[TRACKED][player>7|room>2]: Bad state".
+/// Makes the tag of errors that are followed across devices, with data: "[TRACKED][player>7|room>2]: Bad state".
 class LoggerSentryExtention final {
 public:
     static std::string PrepareMessageForTrackedLog(const Logger::TrackedData& data);
@@ -133,7 +133,7 @@ public:
 
 namespace Debugging {
 
-/// Tagged lines for small tools, whatever the levels.
+/// Writes tagged lines for small tools, whatever the levels.
 class Logger final {
 public:
     static void Log(const LogSender& sender, const Engine::FormatArgument& message)

@@ -9,12 +9,12 @@
 #include "engine/scene/World.h"
 #include "foundation/Logger.h"
 
-/// Base of a behaviour that exists once and stays when scenes change:
-/// `class SoundManager : public MonoSingleton<SoundManager>`. The one that a scene brings is taken, else one is made.
+/// The base of a behaviour that exists once and stays when scenes change: `class SoundManager : public
+/// MonoSingleton<SoundManager>`. The one that a scene brings is taken; without one, it is made.
 template <class T>
 class MonoSingleton : public Engine::Behaviour {
 public:
-    /// Null, and an error line, when there is no world to make it in.
+    /// The answer is null, with an error line, when there is no world to make it in.
     static T* Instance()
     {
         const std::lock_guard lock(Instancelock);
@@ -32,10 +32,10 @@ public:
         m_Instance->Init();
         return m_Instance.Get();
     }
-    /// Never makes one.
+    /// Only asks, and never makes one.
     static bool Exists() { return static_cast<bool>(m_Instance); }
 
-    /// Once, when it was found or made.
+    /// Called once, when the behaviour was found or made.
     virtual void Init() { }
 
     void OnQuit() override { m_Instance = nullptr; }

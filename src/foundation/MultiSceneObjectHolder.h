@@ -8,8 +8,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
 
-/// Base of a plain object that each scene has one of, made on first use and gone with its scene:
-/// `class GameObjectsPool : public MultiSceneObjectHolder<GameObjectsPool>`.
+/// The base of a plain object that each scene has one of. It is made on first use and goes with its scene: `class
+/// GameObjectsPool : public MultiSceneObjectHolder<GameObjectsPool>`.
 template <class TSceneSingletonObject>
 class MultiSceneObjectHolder : public Engine::Object {
 public:
@@ -34,7 +34,7 @@ public:
         return InstanceForScene(Engine::World::Current().ActiveScene());
     }
 
-    /// The scene that it serves; none during `InitByScene`.
+    /// Gives the scene that the object serves. There is none during `InitByScene`.
     Engine::Scene* Scene() const { return _scene.Get(); }
 
 protected:
@@ -47,7 +47,7 @@ private:
         if (found == instances.end() || found->second.get() != this)
             return;
         Engine::World::Current().SceneUnloaded.Remove({*this, &MultiSceneObjectHolder::OnSceneUnloaded});
-        instances.erase(found); // and this object with it
+        instances.erase(found); // This object goes with the entry.
     }
 
     static inline std::unordered_map<const Engine::Scene*, std::unique_ptr<TSceneSingletonObject>> instances;

@@ -14,10 +14,10 @@ public:
     static float GetFloat(std::string_view key, float defaultValue = 0.0f);
     static void SetString(std::string_view key, std::string_view value, bool saveImmediately = false);
     static std::string GetString(std::string_view key, std::string_view defaultValue = {});
-    /// Kept as 1 or 0; any other number reads as false.
+    /// The value is kept as 1 or 0. Any other number reads as false.
     static void SetBool(std::string_view key, bool value, bool saveImmediately = false);
     static bool GetBool(std::string_view key, bool byDefault = false);
-    /// Kept as one text with "|" between the items; an item that holds one comes back as two.
+    /// The items are kept as one text with "|" between them, so an item that holds one comes back as two.
     static void SetList(std::string_view key, const std::vector<std::string>& value, bool saveImmediately = false);
     static std::vector<std::string> GetList(std::string_view key);
 

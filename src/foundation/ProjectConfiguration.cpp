@@ -20,7 +20,7 @@ std::string_view AttributeName(std::string_view member)
     return member == "VersionToURLAdress" ? "VersiontoURLAddress" : member;
 }
 
-/// Errors say what is wrong and where, and nothing of what the text holds: that may be keys and secrets.
+/// Errors tell what is wrong and where, and nothing of what the text holds, which may be keys and secrets.
 ConfigurationData Parse(std::string_view text)
 {
     pugi::xml_document document;

@@ -17,18 +17,18 @@ enum class BuildEnvironment : int32_t { Development, Release };
 /// The store that a build is made for.
 enum class BuildStore : int32_t { Ios, Android, Amazon, China, EGS };
 
-/// What was decided when the application was built. In its file each member is an attribute of the same name, except
-/// that `VersionToURLAdress` is spelled "VersiontoURLAddress".
+/// The settings of a build. In their file each member is an attribute of the same name, except that
+/// `VersionToURLAdress` is spelled "VersiontoURLAddress".
 struct ConfigurationData {
     ::DebugMode DebugMode = ::DebugMode::developer;
     bool DebugUIEnable = true;
     Logger::LoggingLevel DefaultLoggingLevel = Logger::LoggingLevel::All;
     Logger::StackTraceLevel DefaultStackTraceLevel = Logger::StackTraceLevel::All;
-    Engine::Text ServerAdress = "ws://127.0.0.1:7777/ws"; ///< unless the version file names one
+    Engine::Text ServerAdress = "ws://127.0.0.1:7777/ws"; ///< The address counts unless the version file names one.
     bool UseVersiontoURLAddress = true;
     Engine::Text VersionToURLAdress = "https://localhost/version.json";
-    Engine::Text Version = Engine::App().Version; ///< of the client, as the server's lists know it
-    Shared::Messages::ControlType ControlType{}; ///< until the player picks one
+    Engine::Text Version = Engine::App().Version; ///< The client's version, as the server's lists know it.
+    Shared::Messages::ControlType ControlType{}; ///< The choice counts until the player makes one.
     Engine::Text QuorIosAppID = "-";
     Engine::Text QuorIosKey = "-";
     Engine::Text QuorIosSecret = "-";
@@ -43,13 +43,15 @@ struct ConfigurationData {
     Engine::Text AdjustAndroidKey;
     Engine::Text IosAppID;
     Engine::Text AppmetricaKey;
-    Engine::Text StoreAdress = "https://localhost/store?id={0}"; ///< the game's page there; {0} is its identifier
-    Engine::Text ChatServerAdress = "https://localhost/chat"; ///< invites to the players' own
-    Engine::Text SupportAdress = "support@localhost"; ///< takes players' mails
-    Engine::Text CloudReporterAdress = "https://localhost/api/records/default.logs"; ///< takes the error reports
-    Engine::Text GeoLocationAdress = ""; ///< of the service that knows where the player is; empty for none
+    /// The game's page in the store, in which {0} stands for the game's identifier.
+    Engine::Text StoreAdress = "https://localhost/store?id={0}";
+    Engine::Text ChatServerAdress = "https://localhost/chat"; ///< The address that invites to the players' chat.
+    Engine::Text SupportAdress = "support@localhost"; ///< Players write their mails to this address.
+    /// Error reports go to this address.
+    Engine::Text CloudReporterAdress = "https://localhost/api/records/default.logs";
+    Engine::Text GeoLocationAdress = ""; ///< The service that knows where the player is; empty for none.
     Engine::Text GeoLocationKey = "";
-    bool IsTutorialOn = true; ///< off: it counts as finished
+    bool IsTutorialOn = true; ///< A tutorial that is switched off counts as finished.
     BuildEnvironment Environment = BuildEnvironment::Development;
     ::BuildStore BuildStore = ::BuildStore::Ios;
 
@@ -62,7 +64,7 @@ struct ConfigurationData {
             MEMBER(ChatServerAdress), MEMBER(SupportAdress), MEMBER(CloudReporterAdress), MEMBER(GeoLocationAdress),
             MEMBER(GeoLocationKey), MEMBER(IsTutorialOn), MEMBER(Environment), MEMBER(BuildStore))
 
-    /// Nothing, and an error line, when the file or text cannot be read.
+    /// The answer is empty, with an error line, when the file or text cannot be read.
     static std::optional<ConfigurationData> LoadData(const std::string& pathWithFileName);
     static std::optional<ConfigurationData> LoadFromText(std::string_view text);
     static void SaveData(const std::string& path, const ConfigurationData& data);
@@ -73,23 +75,23 @@ struct ConfigurationData {
     friend bool operator==(const ConfigurationData&, const ConfigurationData&) = default;
 };
 
-/// The configuration of this run: from "config.xml" in the persistent folder, else from "config" in the built-in
-/// content, which must be there at the first use.
+/// The configuration of this run. It comes from "config.xml" in the persistent folder, or else from "config" in the
+/// built-in content, which must be there at the first use.
 class ProjectConfiguration final {
 public:
     static constexpr const char* FILE_NAME = "config";
     static constexpr const char* FILE_NAME_WITH_EXTENSION = "config.xml";
 
-    DebugMode UserDebugMode{}; ///< set by the start of the application, later by the player's profile
+    DebugMode UserDebugMode{}; ///< The start of the application sets the mode, and later the player's profile.
     bool UserDebugUIEnable = false;
-    bool ReviewMode = false; ///< the version file says so
+    bool ReviewMode = false; ///< The version file sets this.
 
     static ProjectConfiguration& Instance();
     ProjectConfiguration();
 
     const ConfigurationData& StaticData() const { return _staticData; }
 
-    // For this run, whatever the configuration says.
+    // Holds for this run, whatever the configuration says.
     void SwitchDeveloperToolsOn();
     void PlayOn(std::string_view serverAddress) { _staticData.ServerAdress = serverAddress; }
 
@@ -97,7 +99,7 @@ public:
     /// Goes back to what was built in, and writes it to the persistent folder.
     void ResaveLocalConfigFromResources();
 
-    /// A service's own logger: errors only for a user, everything for a developer.
+    /// Makes a service's own logger, which tells users errors only, and developers everything.
     Logger CreateLogger(LogSender sender) const;
 
 private:

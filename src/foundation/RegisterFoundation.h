@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The behaviours and assets of this library that data files may name.
+/// Registers the behaviours and assets of this library that data files may name.
 void RegisterFoundation(Engine::BehaviourRegistry& classes);

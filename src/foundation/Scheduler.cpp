@@ -49,7 +49,7 @@ void Scheduler::internalSchedule(Items& items, const Action& action, float delay
         return action();
     items.push_back({Engine::Clock::Time() + delay, delay, action, type, origin, ++_lastId});
     if (delay <= 0.0f)
-        action(); // now that it is there, it may take itself off again
+        action(); // The action may take itself off again, now that it is there.
 }
 
 void Scheduler::Unschedule(const Action& action, bool firstOnly)

@@ -11,11 +11,11 @@ enum class ScheduleRecordType : int32_t { Once, Repeated };
 
 /// An action waiting for its time on the game's clock.
 struct ScheduleRecord {
-    double Time = 0.0; ///< game time at which it is due
-    float Delay = 0.0f; ///< seconds; of a repeated action also its interval
+    double Time = 0.0; ///< The game time at which the action is due.
+    float Delay = 0.0f; ///< The delay in seconds, which is also the interval of a repeated action.
     Engine::Action<> Action;
     ScheduleRecordType Type = ScheduleRecordType::Once;
-    std::source_location Origin; ///< who scheduled it
+    std::source_location Origin; ///< The place in the code that scheduled it.
     uint64_t Id = 0;
 
     const Engine::Object* Target() const { return Action.Target(); }
@@ -29,9 +29,10 @@ public:
     using Action = Engine::Action<>;
     using Origin = std::source_location;
 
-    /// Once, so many seconds from now; at once when there is nothing to wait.
+    /// Runs the action once, so many seconds from now, or at once when there is nothing to wait.
     void Schedule(const Action& action, float delayInSeconds, Origin origin = Origin::current());
-    /// Every so many seconds, in frames or in physics steps. With an interval of 0 at once and then on every pass.
+    /// Runs the action every so many seconds, in frames or in physics steps. With an interval of 0 it runs at once and
+    /// then on every pass.
     void ScheduleUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::current());
     void ScheduleFixedUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::current());
 
@@ -41,7 +42,7 @@ public:
     void UnscheduleAll(bool checkItems = false);
     void LogAll() const;
 
-    // One pass each; the director's calls.
+    // The director calls these for each pass.
     void Update() { Pass(_scheduleItems); }
     void FixedUpdate() { Pass(_fixedUpdatedScheduleItems); }
 

@@ -9,16 +9,16 @@ using Shared::Messages::ControlType;
 
 namespace {
 
-// Where phones hold them.
+// Players' phones hold the settings under these keys.
 constexpr const char* VIBRATION_KEY = "VibrationValue";
 constexpr const char* CONTROL_KEY = "ControlValue";
 constexpr const char* CHAT_KEY = "ChatValue";
 
-/// The value under the key; the setting is from here on kept there.
+/// Gives the value under the key. The setting is kept there from here on.
 template <class T>
 BindType<T>* MakeSetting(T value, void (*save)(const T&))
 {
-    auto* setting = new BindType<T>; // lives as long as the process
+    auto* setting = new BindType<T>; // The setting lives as long as the process.
     setting->Set(value);
     setting->Bind(save);
     return setting;

@@ -44,7 +44,7 @@ public:
     void ResumeTimer(const Identifier& identifier);
     void StopTimer(const Identifier& identifier);
 
-    /// -1 while it runs, before its first start, and after it was read.
+    /// The answer is -1 while the stopwatch runs, before its first start, and after it was read.
     int32_t GetTimeMs(const Identifier& identifier);
     float GetTimeSec(const Identifier& identifier) { return static_cast<float>(GetTimeMs(identifier)) / 1000.0f; }
 
@@ -61,7 +61,7 @@ private:
 
         State _state = State::Idle;
         Engine::DateTime _startTime;
-        Engine::TimeSpan _intervals; ///< sum of those that are over
+        Engine::TimeSpan _intervals; ///< The sum of the intervals that are over.
     };
 
     Engine::Map<std::string, InternalTimer> _timers;

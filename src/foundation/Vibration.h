@@ -2,12 +2,12 @@
 
 #include "engine/device/Haptics.h"
 
-/// The way to all shaking of the phone: closed when the player has it switched off.
+/// All shaking of the phone goes this way, which is closed when the player has it switched off.
 class Vibration final {
 public:
     static inline bool Enable = true;
 
-    /// Hard: as the phone does for a call. Otherwise a short, light shake.
+    /// Shakes hard, as the phone does for a call, or else short and light.
     static void Vibrate(bool hard);
     static void Taptic(Engine::HapticPreset hapticTypes);
     static void ContinuousTaptic(float intesity, float sharpness, float duration);

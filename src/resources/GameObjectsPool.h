@@ -16,7 +16,7 @@
 
 class GameObjectsPool;
 
-/// On a behaviour of a pooled object that must look like new each time it is handed out again.
+/// A behaviour of a pooled object that must look like new each time the object is handed out again.
 class IGameObjectPoolResetable {
 public:
     virtual void Reset() = 0;
@@ -25,7 +25,7 @@ protected:
     ~IGameObjectPoolResetable() = default;
 };
 
-/// Told of every object that was put back.
+/// Hears of every object that was put back.
 class IGameObjectsPoolDelegate {
 public:
     virtual void ObjectDidDespawn(GameObjectsPool& pool, const std::string& prefabPath,
@@ -35,11 +35,11 @@ protected:
     ~IGameObjectsPoolDelegate() = default;
 };
 
-/// What a pooled object knows of its pool.
+/// Tells a pooled object which pool it belongs to.
 class BelongsToPool final : public Engine::Behaviour {
 public:
     std::string PrefabPath;
-    bool Despawned = false; ///< it is in its pool
+    bool Despawned = false; ///< The object is in its pool.
     Engine::Ref<GameObjectsPool> Pool;
 };
 
@@ -49,8 +49,8 @@ class GameObjectsPool final : public MultiSceneObjectHolder<GameObjectsPool>, pu
 public:
     IGameObjectsPoolDelegate* Delegate = nullptr;
 
-    /// One from the pool, where it was left for the caller to place, or else a new one. Null when there is no such
-    /// template.
+    /// Gives an object from the pool, where it was left for the caller to place, or else a new one. The answer is null
+    /// when there is no such template.
     Engine::SceneObject* Spawn(const std::string& prefabPath, bool active);
     template <std::derived_from<Engine::Behaviour> T>
     T* SpawnAndReturnComponent(const std::string& pathToPrefab, bool autoCreate, bool active)
@@ -65,7 +65,7 @@ public:
             Engine::Log::Error("Missing component {0} on prefab {1}", Engine::TypeName<T>(), pathToPrefab);
         return component;
     }
-    /// The template is loaded first, while the game goes on. New objects come in the scene that is then active.
+    /// Loads the template first, while the game goes on. New objects come in the scene that is then active.
     std::shared_ptr<ISpawnOperation> SpawnAsync(const std::string& prefabPath, bool active) override;
 
     /// Takes an object that some pool made.
@@ -73,11 +73,11 @@ public:
     /// Puts an object back into its own pool, or destroys it when it has none.
     static void SafeDespawn(Engine::SceneObject* despawnedObject);
 
-    /// Sees to it that so many are free.
+    /// Makes sure that so many objects are free.
     void Preload(const std::string& pathToPrefab, int count);
-    /// Adds so many, once the template is there: `StartRoutine(pool.PreloadAsync(path, 3))`.
+    /// Adds so many objects, once the template is there: `StartRoutine(pool.PreloadAsync(path, 3))`.
     Engine::Routine PreloadAsync(std::string prefabPath, int quantity);
-    /// Destroys free ones, at most so many.
+    /// Destroys free objects, at most so many.
     void DeleteFreeObject(const std::string& pathToPrefab, int count);
 
 protected:
@@ -90,6 +90,7 @@ private:
     BelongsToPool& Adopt(Engine::SceneObject& object, const std::string& prefabPath);
     void PutBack(BelongsToPool& pooled);
 
-    Engine::Ref<Engine::SceneObject> _root; ///< of the free objects
-    std::unordered_map<std::string, std::vector<Engine::Ref<BelongsToPool>>> _freeObjects; ///< the latest last
+    Engine::Ref<Engine::SceneObject> _root; ///< The free objects hang on this one.
+    /// The object that came last stands last.
+    std::unordered_map<std::string, std::vector<Engine::Ref<BelongsToPool>>> _freeObjects;
 };

@@ -23,7 +23,7 @@ private:
     std::shared_ptr<ObjectLoadOperation<Engine::Sprite>> _load;
 };
 
-/// What the foundation asks for.
+/// Answers what the foundation asks of the resources.
 class AssetSource final : public IAssetSource {
 public:
     IObjectsPool& PoolOf(Engine::Scene& scene) override { return GameObjectsPool::InstanceForScene(scene); }

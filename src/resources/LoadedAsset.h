@@ -10,11 +10,11 @@
 #include "engine/scene/Content.h"
 #include "engine/scene/World.h"
 
-/// What a loaded T is held by. A template stays the world's own, to be instantiated; an asset is shared.
+/// The handle of a loaded T. A template stays the world's own, to be instantiated; an asset is shared.
 template <class T>
 using LoadedAsset = std::conditional_t<std::same_as<T, Engine::SceneObject>, Engine::SceneObject*, std::shared_ptr<T>>;
 
-/// Loads from what is in memory; none when there is no such thing.
+/// Loads from what is in memory. The answer is null when there is no such thing.
 template <class T>
 LoadedAsset<T> LoadFromContent(std::string_view path)
 {
@@ -45,7 +45,7 @@ public:
         return _isDone;
     }
     float progress() const { return _isDone ? 1.0f : 0.0f; }
-    /// None before the end, and when there is no such asset.
+    /// There is none before the end, and when there is no such asset.
     const LoadedAsset<T>& Object() const { return _object; }
 
 private:

@@ -23,24 +23,24 @@ public:
     /// Raised once, by the first end.
     Engine::Event<Operation&> OnComplete;
 
-    /// Its class and a number of its own, unless it was given a name.
+    /// The name is the operation's class with a number of its own, unless it was given one.
     const std::string& Name() const;
     void SetName(std::string name) { _name = std::move(name); }
     virtual std::string ToString() const { return Name(); }
 
     static constexpr int32_t LAST_PRIORITY = INT32_MAX;
-    /// Lower ones are started first.
+    /// Operations with a lower number are started first.
     virtual int32_t Priority() const { return LAST_PRIORITY; }
-    /// 0 to 1.
+    /// The progress goes from 0 to 1.
     virtual float Progress() const { return _state == OperationState::Finished ? 1.0f : 0.0f; }
 
     OperationState State() const { return _state; }
     bool IsComplete() const { return _state == OperationState::Finished || IsCancelled(); }
     bool IsCancelled() const { return _state == OperationState::Cancelled; }
-    /// New, and all that it depends on is complete, if only by being cancelled.
+    /// Answers whether the operation is new, and all that it depends on is complete, if only by being cancelled.
     bool IsReady() const;
 
-    /// It must not be running yet.
+    /// The operation must not be running yet.
     void AddDependency(std::shared_ptr<Operation> dependency);
     void RemoveDependency(const Operation& dependency);
 

@@ -51,11 +51,11 @@ void OperationQueue::AddOperation(const Operations& ops)
 
 void OperationQueue::Update()
 {
-    // Cancelled while they waited, or done by somebody else.
+    // These were cancelled while they waited, or done by somebody else.
     for (const auto& operation : CompleteWithoutPlace())
         Remove(*operation);
     for (const auto& operation : NextToStart()) {
-        // One that fails is dropped below with the complete ones.
+        // An operation that fails is dropped below with the complete ones.
         _operationsInProgress.push_back(operation);
         RunOrCancel(*operation, "Exception during start of operation {0}: {1}", [&] { operation->Start(); });
     }

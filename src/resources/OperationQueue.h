@@ -9,7 +9,7 @@
 
 #include "resources/Operation.h"
 
-/// Runs operations, those of the lowest priority value first and so many at a time, one step an update.
+/// Runs operations, one step at each update. Those of the lowest priority value go first, and only so many at a time.
 class OperationQueue final {
 public:
     using Operations = std::vector<std::shared_ptr<Client::Operation>>;
@@ -22,17 +22,17 @@ public:
 
     int32_t MaxConcurrentOperations = 1;
     std::string Name;
-    bool Debug; ///< logs each operation that comes and goes
+    bool Debug; ///< Logs each operation that comes and goes.
 
-    /// It must not be in another queue.
+    /// The operation must not be in another queue.
     void AddOperation(std::shared_ptr<Client::Operation> op);
     void AddOperation(const Operations& ops);
 
-    /// Priorities for which something waits or runs: 0 when the queue is empty.
+    /// Counts the priorities for which something waits or runs, so it is 0 when the queue is empty.
     size_t Count() const { return _operations.size(); }
     const Operations& OperationsInProgress() const { return _operationsInProgress; }
 
-    /// Starts what may start and updates what runs. What throws is logged and cancelled.
+    /// Starts the operations that may start, and updates those that run. One that throws is logged and cancelled.
     void Update();
 
 private:
@@ -40,6 +40,6 @@ private:
     Operations NextToStart() const;
     void Remove(const Client::Operation& operation);
 
-    std::map<int32_t, Operations> _operations; ///< by priority, also those that run
+    std::map<int32_t, Operations> _operations; ///< The operations by priority, also those that run.
     Operations _operationsInProgress;
 };

@@ -25,7 +25,7 @@ void AppendNumber(std::string& bytes, size_t number)
     bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
 }
 
-/// Takes bytes off the front; what is not there reads as nothing, and is remembered.
+/// Takes bytes off the front. Missing ones read as nothing, and are remembered.
 struct Reader {
     std::string_view Rest;
     bool IsBroken = false;
@@ -72,7 +72,7 @@ std::shared_ptr<const Package> Package::Open(const std::string& fileName, std::s
 {
     const std::shared_ptr<Package> package(new Package(fileName));
     const bool isWhole = (digest.empty() || MD5Helper::GetMd5Hash(package->_bytes) == digest) && package->ReadIndex();
-    package->LetGoOfMemory(); // looking at all of it took as much as it is long
+    package->LetGoOfMemory(); // Checking the whole file took as much memory as it is long.
     return isWhole ? package : nullptr;
 }
 

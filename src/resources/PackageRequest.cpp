@@ -14,7 +14,8 @@ struct PackageRequest::State {
     std::optional<Engine::WebRequest> Download;
     std::shared_ptr<const Package> Result;
     bool IsDone = false;
-    std::future<std::shared_ptr<const Package>> Opening; ///< its end waits for the work, which uses what is above
+    /// At its end this waits for the work, which uses what is above.
+    std::future<std::shared_ptr<const Package>> Opening;
 
     void Open()
     {

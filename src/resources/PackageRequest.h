@@ -9,16 +9,16 @@
 /// on.
 class PackageRequest final {
 public:
-    /// See `Package::Open`. A download is kept in the file given for it.
+    /// The digest is that of `Package::Open`. A download is kept in the file given for it.
     PackageRequest(const std::string& address, std::string digest, std::string downloadFile);
     ~PackageRequest();
 
     bool IsDone();
-    /// 0 to 1.
+    /// The progress goes from 0 to 1.
     float Progress() const;
-    /// Why it could not be downloaded; empty when it could.
+    /// Tells why the package could not be downloaded. The text is empty when it could.
     const std::string& Error() const;
-    /// Once it is done; null when it is damaged or did not come.
+    /// Gives the package once it is done. It is null when it is damaged or did not come.
     const std::shared_ptr<const Package>& Result() const;
 
 private:

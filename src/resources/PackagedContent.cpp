@@ -8,7 +8,7 @@
 
 PackagedContent& PackagedContent::Instance()
 {
-    // Never destroyed: the resource system closes its packages at the very end.
+    // The instance is never destroyed, as the resource system closes its packages at the very end.
     static PackagedContent& instance = *new PackagedContent;
     return instance;
 }

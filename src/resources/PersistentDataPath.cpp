@@ -20,7 +20,7 @@ void CreateMissingFolder(const std::string& path)
     Engine::CreateFolder(path);
 }
 
-/// The first of these that can be used, or nothing. A folder is created when the one above it exists.
+/// Gives the first of these folders that can be used, or nothing. A folder is created when the one above it exists.
 std::string FirstUsable(std::initializer_list<std::string> paths)
 {
     for (const std::string& path : paths) {
@@ -96,7 +96,7 @@ bool PersistentDataPath::SaveData(const std::string& relativePath, std::string_v
         if (!save(path))
             continue;
         if (!existing.empty() && existing != path)
-            Engine::DeleteFile(existing); // it would hide the new one
+            Engine::DeleteFile(existing); // The old file would hide the new one.
         return true;
     }
     Log::Warning("couldn't save data to any persistent data path");

@@ -6,7 +6,7 @@
 
 #include "engine/base/Text.h"
 
-/// A loose file of the content. It is read anew each time; none when it cannot be read.
+/// A loose file of the content. It is read anew each time, and gives nothing when it cannot be read.
 class IResourceFile {
 public:
     virtual ~IResourceFile() = default;
@@ -14,7 +14,7 @@ public:
     virtual std::optional<std::string> ReadAllBytes() const = 0;
 };
 
-/// One on the disk.
+/// A file on the disk.
 class ResourceFile final : public IResourceFile {
 public:
     explicit ResourceFile(std::string path)
@@ -29,7 +29,7 @@ private:
     std::string _path;
 };
 
-/// One that is known by its address. Reading stands still until it is there, or for so many seconds at most.
+/// A file that is known by its address. Reading stands still until it is there, or for so many seconds at most.
 class ResourceWebRequest final : public IResourceFile {
 public:
     static constexpr float TIME_OUT = 10.0f;

@@ -18,12 +18,13 @@ const std::string& ArchivesCache::ROOT_PATH()
 
 bool ArchivesCache::OnAddData(const std::string& name, std::string_view data)
 {
-    // The version before it stays until this one is whole. What a failure leaves here makes room for the next.
+    // The version before it stays until this one is whole. The next download makes room by clearing what a failure
+    // leaves here.
     const std::string unpacked = RootPath() + "/.unpacked";
     Engine::CreateFolder(unpacked);
     Shared::Utilities::Zipper::Decompress(data, unpacked);
     Delete(name);
-    Engine::CreateFolder(GetPathForName(name)); // with those above it
+    Engine::CreateFolder(GetPathForName(name)); // The folders above it are created as well.
     std::filesystem::rename(unpacked, GetPathForName(name));
     return true;
 }

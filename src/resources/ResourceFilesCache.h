@@ -11,7 +11,7 @@ class ArchivesCache final : public AbstractCache {
 public:
     using AbstractCache::AbstractCache;
 
-    /// Of the one that the game uses, in the persistent folder.
+    /// The folder of the cache that the game uses, which lies in the persistent folder.
     static const std::string& ROOT_PATH();
 
 protected:
@@ -22,7 +22,7 @@ private:
     std::string GetPathForName(const std::string& name) const { return RootPath() + '/' + name; }
 };
 
-/// The game's caches by the type of what they hold. There is one, for archives; any other type is an exception.
+/// The game's caches by the type of what they hold. There is one, for archives, and any other type is an exception.
 class ResourceFilesCache final {
 public:
     static ResourceFilesCache& Instance();

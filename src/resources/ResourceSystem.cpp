@@ -17,7 +17,7 @@ using AssetBundles::Paths;
 namespace {
 
 constexpr float UPDATE_INTERVAL = 0.1f;
-constexpr int32_t ONE_GROUP_PRIORITY = 50; ///< before several groups, and before scenes
+constexpr int32_t ONE_GROUP_PRIORITY = 50; ///< One group comes before several, and before scenes.
 
 bool IsPackaged(std::string_view assetName) { return assetName.starts_with("Assets"); }
 
@@ -25,7 +25,7 @@ Engine::World& World() { return Engine::World::Current(); }
 
 } // namespace
 
-/// Has groups loaded and waits for them. It is cancelled when one of them cannot come.
+/// Loads groups and waits for them. It is cancelled when one of them cannot come.
 class ResourceSystem::BundleBallsLoadOperation final : public Client::Operation {
 public:
     BundleBallsLoadOperation(AssetBundles::AssetBundlesManager& manager, std::vector<std::string> bundleBalls,
@@ -58,7 +58,7 @@ private:
     AssetBundles::AssetBundlesManager& _manager;
     std::vector<std::string> m_BundleBalls;
     int32_t _priority;
-    bool m_init = false; ///< they were asked for
+    bool m_init = false; ///< The groups were asked for.
 };
 
 // --- The one instance
@@ -78,7 +78,7 @@ void ResourceSystem::Initialize(const std::string& URL, bool reinit)
     const std::lock_guard lock(syncRoot);
     if (instance && !reinit)
         return;
-    instance.reset(); // before the new one opens the same packages
+    instance.reset(); // The old instance goes before the new one opens the same packages.
     Logger::Global().LogInfo("ResourceSystem.Initialize: url: {0}", URL);
     instance.reset(new ResourceSystem(URL));
     Director::Instance().GlobalScheduler().ScheduleUpdate({*instance, &ResourceSystem::Update}, UPDATE_INTERVAL);

@@ -18,14 +18,14 @@ namespace AssetBundles {
 class AssetBundlesManager;
 }
 
-/// Through which the whole game gets its assets, groups of content packages, scenes and loose files. A name that begins
-/// with "Assets" is the full path of an asset in a content package, extension included; any other that of a built-in
+/// The whole game gets its assets, groups of content packages, scenes and loose files here. A name that begins with
+/// "Assets" is the full path of an asset in a content package, extension included; any other is the path of a built-in
 /// resource, without. Until `IsReady`, everything else logs so and gives nothing.
 class ResourceSystem final : public Engine::Object {
 public:
     using Action = Engine::Action<>;
 
-    /// Null, and an error line, before `Initialize`.
+    /// The answer is null, with an error line, before `Initialize`.
     static ResourceSystem* Instance();
     static bool Exists() { return instance != nullptr; }
     /// Makes the one instance; a further call does nothing unless it is to be made anew. Without an address all content
@@ -40,7 +40,7 @@ public:
     /// Of the content; none before it is known.
     Engine::Text Version() const;
     AssetBundles::BundlesLoadingProgress LoadingProgress() const;
-    /// The names of all content packages, as the manifest lists them; none before it is loaded.
+    /// Gives the names of all content packages, as the manifest lists them. There are none before it is loaded.
     std::vector<std::string> AllBundleNames() const;
     const Engine::Text& ImportantResourceHash() const { return importantResourceHash.ResourceHash(); }
 
@@ -51,33 +51,34 @@ public:
     std::shared_ptr<Client::Operation> LoadBundleBalls(std::vector<std::string> bundleBallNames,
                                                        const Action& action = {});
     bool AreAllBundlesAvailable() const;
-    /// Also asked before it is ready; the answer is then no.
+    /// This may be asked before the system is ready. The answer is then no.
     bool IsBundleBallAvailable(const std::string& bundleName) const;
 
     // --- Scenes, by name or by path. They come and go in later frames.
 
     void LoadLevel(std::string_view levelName, bool additive);
-    /// Null when there is no such scene. One that is held before its activation keeps groups from loading.
+    /// The answer is null when there is no such scene. One that is held before its activation keeps groups from
+    /// loading.
     std::shared_ptr<Engine::SceneOperation> LoadLevelAsync(std::string_view levelName, bool additive);
     void UnloadLevel(std::string_view levelName);
 
     // --- Assets: `LoadAsset<SoundClip>(path)`, `LoadAsset<Engine::SceneObject>(path)` for a template
 
     bool AssetExists(const std::string& assetName) const;
-    /// False, with a line in the log that tells why, when it is not in memory.
+    /// The answer is false, with a line in the log that tells why, when the asset is not in memory.
     bool CanLoad(const std::string& assetName) const;
     template <class T>
     LoadedAsset<T> LoadAsset(const std::string& assetName) const
     {
         return CanLoad(assetName) ? LoadFromContent<T>(assetName) : LoadedAsset<T>();
     }
-    /// Null when it cannot begin.
+    /// The answer is null when loading cannot begin.
     template <class T>
     std::shared_ptr<ObjectLoadOperation<T>> LoadAssetAsync(const std::string& assetName) const
     {
         return CanLoad(assetName) ? std::make_shared<ObjectLoadOperation<T>>(assetName) : nullptr;
     }
-    /// All whose path begins so; of the built-in resources, all in this folder.
+    /// Loads all assets whose path begins so. Of the built-in resources it loads all in this folder.
     template <class T>
     std::vector<LoadedAsset<T>> LoadAllAssets(const std::string& folderPath) const
     {
@@ -88,7 +89,7 @@ public:
         return assets;
     }
 
-    /// A loose file; null for a name that leads out of their folder.
+    /// Gives a loose file, or null for a name that leads out of their folder.
     std::unique_ptr<IResourceFile> LoadResourceFile(const std::string& fileName) const;
     std::vector<std::unique_ptr<IResourceFile>> LoadAllResourceFiles(const std::string& folderPath) const;
 

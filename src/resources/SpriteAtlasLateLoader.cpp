@@ -5,7 +5,7 @@
 
 Engine::Event<const std::string&, const SpriteAtlasLateLoader::Taker&>& SpriteAtlasLateLoader::AtlasRequested()
 {
-    // Never destroyed: the resource system takes its leave of it at the very end of the program.
+    // The event is never destroyed: the resource system takes its leave of it at the very end of the program.
     static auto& event = *new Engine::Event<const std::string&, const Taker&>;
     return event;
 }

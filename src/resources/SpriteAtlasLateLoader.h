@@ -12,7 +12,7 @@ public:
     static constexpr const char* SPRITE_ATLAS_PATH_FORMAT = "Assets/AssetBundles/Atlases/{0}.spriteatlas";
 
     using Taker = Engine::Action<std::shared_ptr<Engine::Texture>>;
-    /// Raised by whoever needs an atlas, with its name; who takes it is called before `Raise` returns, or never.
+    /// Raised with the name of an atlas that somebody needs. The taker is called before `Raise` returns, or never.
     static Engine::Event<const std::string&, const Taker&>& AtlasRequested();
 
     SpriteAtlasLateLoader();

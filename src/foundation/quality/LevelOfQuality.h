@@ -4,16 +4,17 @@
 
 namespace Client::Quality {
 
-/// How much the graphics may cost. `Default` is no level: it marks what holds for those that nothing else is said of.
+/// The costs that the graphics may have. `Default` is no level: it marks what holds for the levels that nothing else is
+/// said of.
 enum class LevelOfQuality : int32_t { Default = -1, Low, Medium, High, Ultra };
 
-/// One step down; from the highest down to the lowest.
+/// Gives the level one step down. The lowest stays the lowest.
 constexpr LevelOfQuality LowerLevelOfQuality(LevelOfQuality level)
 {
     return level == LevelOfQuality::High ? LevelOfQuality::Medium : LevelOfQuality::Low;
 }
 
-/// That a device earns which draws so many frames a second.
+/// Gives the level for a device that draws so many frames a second.
 constexpr LevelOfQuality GetRealQuality(float fps)
 {
     return fps <= 15.0f ? LevelOfQuality::Low

@@ -74,7 +74,7 @@ void PerformanceEvaluator::OnUpdate()
             _state = State::Normal;
         return;
     }
-    Smooth(frameSeconds); // a frame counts twice once the measuring has begun
+    Smooth(frameSeconds); // A frame counts twice once the measuring has begun.
     const float fps = 1.0f / _delta;
     CheckFPS(fps, frameSeconds);
     Count(fps, frameSeconds);

@@ -12,10 +12,11 @@ namespace Client::Quality {
 class QualityManager;
 
 struct PerformanceEvaluatorSettings {
-    float StartDelayInSeconds = 0.0f; ///< after a change, before anything counts
-    float MinimumAcceptableFPS = 0.0f; ///< 0: nothing is measured
-    float MaximumPerformanceProblemsDuration = 0.0f; ///< seconds below it without a break that make a problem
-    float FPSLerpCoefficient = 0.0f; ///< how much a new frame counts, 0 to 1
+    float StartDelayInSeconds = 0.0f; ///< Nothing counts for so long after a change.
+    float MinimumAcceptableFPS = 0.0f; ///< With 0 nothing is measured.
+    /// So many seconds below the minimum without a break make a problem.
+    float MaximumPerformanceProblemsDuration = 0.0f;
+    float FPSLerpCoefficient = 0.0f; ///< The weight of a new frame in the mean, from 0 to 1.
 
     bool IsValid() const { return MinimumAcceptableFPS > 0.0f; }
 
@@ -30,14 +31,14 @@ class PerformanceEvaluator final : public Engine::Behaviour {
 public:
     void SetManager(QualityManager& manager);
     const std::string& Environment() const { return _environment; }
-    /// What another one has measured so far is reported, and it begins anew.
+    /// Reports what was measured in the last environment, and begins anew.
     void SetEnvironment(std::string_view environment);
     void SetEnvironmentData(std::string_view data) { _environmentData = data; }
     void SetSettings(const PerformanceEvaluatorSettings& settings);
 
     void Reset();
     void LogStats();
-    /// Over all frames since the last reset.
+    /// Gives the mean over all frames since the last reset.
     float GetAvgFPS() const;
 
     void OnUpdate() override;
@@ -53,7 +54,7 @@ private:
     void ReportPerformanceStats();
 
     Logger _log = Logger::CreateLocalLogger(*this, Logger::LoggingLevel::All, Logger::StackTraceLevel::All);
-    Engine::Ref<QualityManager> _manager; ///< may end before the world does
+    Engine::Ref<QualityManager> _manager; ///< The manager may end before the world does.
     PerformanceEvaluatorSettings _settings;
     std::string _environment;
     std::string _environmentData;
@@ -61,7 +62,7 @@ private:
     State _state = State::StartDelay;
     float _startDelayTimeLeft = 0.0f;
     float _performanceProblemsTimeLeft = 0.0f;
-    float _delta = 0.0f; ///< smoothed seconds of a frame
+    float _delta = 0.0f; ///< The smoothed time of a frame, in seconds.
     bool _performanceProblemsDetected = false;
 
     SecondsPerQuality _totalDurationPerQuality;

@@ -47,7 +47,7 @@ public:
     virtual void LoginAccountCompleted() = 0;
 };
 
-/// Hears how the game runs on this device. Nobody asks for it: this one keeps it to itself.
+/// Hears how the game runs on this device. Nobody asks for it, so this one keeps it to itself.
 class QualityStatisticsListener final : public IQualityStatisticsListener {
 public:
     void OnInitialQualitySet(LevelOfQuality, const std::string&, bool, bool) override { }
@@ -61,12 +61,12 @@ public:
     Engine::Event<LevelOfQuality> OnQualityChanged;
 };
 
-/// Keeps how much the graphics may cost: a stored setting, chosen at the first start by what the device is, later by
-/// the player. Who draws hears of changes.
+/// Keeps the level of quality: a stored setting, chosen at the first start by what the device is, and later by the
+/// player. Everybody who draws hears of changes.
 class QualityManager final : public Engine::Object {
 public:
-    bool AutoQualityAdjustmentEnabled = true; ///< the level follows those of the environments
-    bool ShouldAdaptQuality = false; ///< and those go down where the game runs badly
+    bool AutoQualityAdjustmentEnabled = true; ///< The level follows those of the environments.
+    bool ShouldAdaptQuality = false; ///< The environments' levels go down where the game runs badly.
     std::shared_ptr<IQualityStatisticsListener> StatisticsListener;
     Engine::UniqueEvent<LevelOfQuality> OnShouldChangeQuality;
 
@@ -74,10 +74,10 @@ public:
 
     LevelOfQuality Quality() const;
     void SetQuality(LevelOfQuality level);
-    /// Reads the settings anew; the level, too, when what is stored is to be forgotten.
+    /// Reads the settings anew, and chooses the level anew when what is stored is to be forgotten.
     void Reset(bool resetPrefs);
 
-    /// From now on, the frames belong to this environment.
+    /// The frames belong to this environment from now on.
     void EnablePerformanceEvaluation(std::string_view environment, std::string_view additionalEnvironmentData);
     void DisablePerformanceEvaluation();
     QualityChangeNotifier& CreateNotifier();
@@ -105,7 +105,7 @@ private:
     const std::vector<std::string> _possibleEnvironments;
     Logger _logger = Logger::CreateLocalLogger(*this, Logger::LoggingLevel::All, Logger::StackTraceLevel::All);
     PerformanceEvaluatorSettings _evaluatorSettings;
-    std::unique_ptr<QualityPredictor> _predictor; ///< none without valid settings
+    std::unique_ptr<QualityPredictor> _predictor; ///< There is none without valid settings.
     Engine::Ref<PerformanceEvaluator> _performanceEvaluator;
     std::vector<Engine::Ref<QualityChangeNotifier>> _qualityChangeNotifiers;
 };

@@ -63,7 +63,7 @@ Verdict OfTegra(const std::string& /*name*/) { return {LevelOfQuality::Medium, "
 
 Verdict OfNoCard(const std::string& /*name*/) { return {LevelOfQuality::Low, "no graphics card"}; }
 
-/// By the beginning of the graphics' name in lower case.
+/// A family of graphics, by the beginning of its name in lower case.
 struct Family {
     std::string_view Prefix;
     Verdict (*Judge)(const std::string& name);

@@ -20,7 +20,7 @@ struct DeviceQualityRule {
 };
 
 struct QualityPredictorSettings {
-    std::vector<DeviceQualityRule> Rules; ///< the first that fits decides
+    std::vector<DeviceQualityRule> Rules; ///< The first rule that fits decides.
 
     FIELDS(FIELD(Rules))
 };
@@ -30,8 +30,8 @@ class QualityPredictor final {
 public:
     struct PredictionResult {
         bool IsRuleBased = false;
-        DeviceQualityRule Rule; ///< that decided
-        std::string AdditionalData; ///< or else which of the general rules did
+        DeviceQualityRule Rule; ///< The rule that decided.
+        std::string AdditionalData; ///< The name of the general rule, where one of those decided.
         LevelOfQuality Quality{};
     };
 

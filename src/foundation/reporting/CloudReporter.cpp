@@ -17,7 +17,7 @@ namespace {
 
 constexpr float SEND_INTERVAL = 0.3f;
 
-/// Set while this thread sends: what sending logs would be sent, and logged, for ever.
+/// The flag is set while this thread sends: its own log lines would be sent, and logged, for ever.
 thread_local bool isSending = false;
 
 struct Sending {

@@ -25,7 +25,7 @@ public:
     void Start();
     void Stop();
 
-    /// Calls an address and only says what went wrong.
+    /// Calls an address, and only says what went wrong.
     static Engine::Routine Upload(std::string url);
 
 private:
@@ -33,7 +33,7 @@ private:
         std::string condition;
         std::string stacktrace;
     };
-    /// What any thread may add to, also one that still logs while this reporter ends.
+    /// Any thread may add to this, even one that still logs while the reporter ends.
     struct Captured {
         std::mutex Mutex;
         std::vector<Log> threadedLogs;
@@ -48,6 +48,6 @@ private:
     const IReadOnlyBindType<Engine::Text>& _playerId;
     const std::shared_ptr<Captured> _captured = std::make_shared<Captured>();
     const Engine::Log::Listener _listener;
-    std::vector<Engine::WebRequest> _sent; ///< not answered yet
+    std::vector<Engine::WebRequest> _sent; ///< The requests that are not answered yet.
     bool _isFailing = false;
 };

@@ -4,7 +4,7 @@
 #include "engine/scene/Behaviour.h"
 #include "foundation/BindType.h"
 
-/// Where a crash reporter would learn who plays. This client has none.
+/// A crash reporter would learn here who plays. This client has none.
 class CrashlyticIntegration final : public Engine::Behaviour {
 public:
     void InitScope(const IReadOnlyBindType<Engine::Text>& /*playerId*/) { }

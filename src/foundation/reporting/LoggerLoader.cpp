@@ -19,7 +19,7 @@ namespace {
 
 constexpr float SEND_TIME_OUT = 30.0f;
 
-/// On one line; bytes that are no UTF-8 are replaced, since a message may hold anything.
+/// Writes the data on one line. Bytes that are no UTF-8 are replaced, since a message may hold anything.
 std::string Compact(const ordered_json& json)
 {
     return json.dump(-1, ' ', false, ordered_json::error_handler_t::replace);

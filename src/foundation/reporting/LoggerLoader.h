@@ -11,7 +11,7 @@
 /// Sends logs to the developers' servers.
 class LoggerLoader final : public Engine::Behaviour {
 public:
-    /// What is known of one error.
+    /// Everything that is known of one error.
     struct LogPayload {
         std::string Condition;
         std::string StackTrace;
@@ -22,14 +22,15 @@ public:
         std::string ToJson() const;
     };
 
-    /// Takes whole log files of testers.
+    /// This address takes whole log files of testers.
     static inline std::string LogUploadAdress = "https://localhost/devlogs/upload/";
 
-    /// The batch that carries one error to the log collection.
+    /// Makes the batch that carries one error to the log collection.
     static std::string MakeBatch(const LogPayload& payload);
-    /// On its way when this returns.
+    /// The event is on its way when this returns.
     static Engine::WebRequest SendLogEvent(std::string_view url, std::string_view jsonData);
 
-    /// Sends a log file as a form, and gives the text that is sent. Absent, and a line in the log, when there is none.
+    /// Sends a log file as a form, and gives the text that is sent. The answer is absent, with a line in the log, when
+    /// there is no such file.
     Engine::Text UploadLog(const std::string& path);
 };

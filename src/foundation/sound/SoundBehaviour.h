@@ -11,7 +11,7 @@ class SoundClip;
 class ISoundSource {
 public:
     virtual bool IsActive() const = 0;
-    /// The sound of its current type.
+    /// Plays the sound of the current type.
     virtual void PlayCurrent() = 0;
     virtual void Stop() = 0;
 
@@ -22,21 +22,21 @@ protected:
 /// Something on the scene that sounds. While the player has sound switched off it starts nothing.
 class SoundBehaviour final : public Engine::Behaviour, public ISoundSource {
 public:
-    SoundTypes SoundType = SoundTypes::None; ///< what it plays, or played last
+    SoundTypes SoundType = SoundTypes::None; ///< The type of what it plays, or played last.
 
-    /// The loudspeaker behind it, for its volume.
+    /// Gives the loudspeaker behind it, for its volume.
     Engine::AudioVoice& AudioSource() { return _audioSource; }
 
-    /// Its own sound, once.
+    /// Plays its own sound once.
     void Play() { Play(_defaultSoundType, /*loop=*/false); }
-    /// Its own sound, or another when it has none.
+    /// Plays its own sound, or the other when it has none.
     void PlayOwnOr(SoundTypes other) { Play(_defaultSoundType == SoundTypes::None ? other : _defaultSoundType); }
     void Play(SoundTypes soundTypes, bool loop = false);
     void Play(const std::shared_ptr<SoundClip>& clip);
-    /// Over whatever it plays.
+    /// Plays the clip over whatever is playing.
     void PlayOneShot(const std::shared_ptr<SoundClip>& clip, float volumeScale = 1.0f);
     void PlayCurrent() override;
-    /// Its type is its own again.
+    /// Stops, and the type is its own again.
     void Stop() override;
     void Pause() { _audioSource.Pause(); }
     void Resume() { _audioSource.Resume(); }
@@ -51,7 +51,7 @@ private:
     bool _playOnEnable = false;
     bool _looped = false;
     SoundTypes _defaultSoundType = SoundTypes::None;
-    std::shared_ptr<SoundClip> _clip; ///< what it plays when enabled, if that is no sound with a type
+    std::shared_ptr<SoundClip> _clip; ///< The clip that is played when enabled, where that is no sound with a type.
 
     FIELDS(FIELD(_playOnEnable), FIELD(_looped), FIELD(_defaultSoundType), OPTIONAL(_clip))
 };

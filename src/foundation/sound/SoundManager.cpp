@@ -79,7 +79,7 @@ void SoundManager::PlayMissedMusic()
     if (!CanPlayMusic() || !_missedMusic)
         return;
     const Engine::Action<> play = std::exchange(_missedMusic, {});
-    _soundBehaviour->Stop(); // it may have taken the new music's type already
+    _soundBehaviour->Stop(); // The source may have taken the new music's type already.
     play();
 }
 

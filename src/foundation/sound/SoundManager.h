@@ -11,7 +11,7 @@ class ISoundSource;
 class SoundBehaviour;
 class SoundClip;
 
-/// The player's switches for sound and music, and the one source of music. With sound off no music starts either.
+/// Has the player's switches for sound and music, and the one source of music. With sound off no music starts either.
 class SoundManager final : public MonoSingleton<SoundManager> {
 public:
     static constexpr const char* SOUND_ENABLE_KEY = "soundEnable";
@@ -27,7 +27,7 @@ public:
 
     /// Does nothing when that music plays already.
     void PlayMusic(SoundTypes soundType);
-    /// Without a clip it is the menu's music.
+    /// Without a clip it plays the menu's music.
     void PlayMusic(const std::shared_ptr<SoundClip>& clip, SoundTypes soundType, float volume, bool loop);
     void StopMusic();
     /// Starts the music that was asked for while one of the switches was off.
@@ -45,7 +45,7 @@ private:
 
     bool _isSoundEnable = true;
     bool _isMusicEnable = true;
-    Engine::Action<> _missedMusic; ///< the latest
+    Engine::Action<> _missedMusic; ///< Starts the music that was missed last.
     std::vector<ISoundSource*> _soundSources;
-    SoundBehaviour* _soundBehaviour = nullptr; ///< on the manager's own object
+    SoundBehaviour* _soundBehaviour = nullptr; ///< The source on the manager's own object.
 };

@@ -9,7 +9,7 @@ const SoundsData& SoundsData::Default()
 {
     static const SoundsData NO_SOUNDS;
     const auto data = Engine::World::Current().Content().Load<SoundsData>(DATA_NAME);
-    return data ? *data : NO_SOUNDS; // the world's content holds it on
+    return data ? *data : NO_SOUNDS; // The world's content goes on holding the table.
 }
 
 std::shared_ptr<SoundClip> SoundsData::GetAudioClipByType(SoundTypes type) const

@@ -31,7 +31,7 @@ public:
         FIELDS(FIELD(Type), FIELD(AudioClip))
     };
 
-    /// The game's own table; an empty one when it is missing.
+    /// Gives the game's own table, or an empty one when it is missing.
     static const SoundsData& Default();
 
     /// The first entry that has a clip counts. Without one there is a warning and, for developers, the silent clip.

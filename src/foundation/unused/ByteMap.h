@@ -9,7 +9,7 @@
 
 #include "engine/base/Vector.h"
 
-/// A number or vector seen as the bytes of its memory, least significant first: nothing is rounded, not even a NaN.
+/// Turns a number or vector into the bytes of its memory, least significant first: nothing is rounded, not even a NaN.
 template <class V>
 struct ByteMap {
     static constexpr int SIZE = sizeof(V);
@@ -27,7 +27,7 @@ struct ByteMap {
         std::copy_n(data.begin() + startIndex, SIZE, bytes.begin());
         return std::bit_cast<V>(bytes);
     }
-    /// As `FromByte`; the index moves on behind the value.
+    /// Reads like `FromByte`, and moves the index on behind the value.
     static V ToValue(std::span<const uint8_t> data, int& startIndex)
     {
         const V value = FromByte(data, startIndex);

@@ -12,12 +12,12 @@ enum class ColliderType : int32_t { Standart, ClosePass };
 /// Tells what enters and leaves the trigger of its object. The object's own parent does not count.
 class CollisionHandler final : public Engine::Behaviour, public Engine::IContactListener {
 public:
-    /// With this object and the other.
+    /// Tells this object and the other.
     Engine::Event<Engine::SceneObject&, Engine::SceneObject&> OnCollisionEnterEvent;
     Engine::Event<Engine::SceneObject&, Engine::SceneObject&> OnCollisionExitEvent;
 
     ::ColliderType ColliderType = ::ColliderType::Standart;
-    Engine::Ref<Engine::Collider> GOCollider; ///< that the two functions below switch
+    Engine::Ref<Engine::Collider> GOCollider; ///< The two functions below switch this collider.
     bool DebugMode = false;
 
     void ActivateCollider() { SwitchCollider(true); }

@@ -72,7 +72,7 @@ private:
     }
 
     const OutputHandler& _handler;
-    int _ends[2] = {-1, -1}; ///< for reading, for writing
+    int _ends[2] = {-1, -1}; ///< The first end is for reading, the second for writing.
     std::string _rest;
 };
 
@@ -100,7 +100,7 @@ int ProcessStartInfo::Run() const
     output.CloseProgramsEnd();
     errors.CloseProgramsEnd();
     while (output.IsOpen() || errors.IsOpen()) {
-        pollfd waiting[] = {output.Waiting(), errors.Waiting()}; // a closed one is passed over
+        pollfd waiting[] = {output.Waiting(), errors.Waiting()}; // A closed channel is passed over.
         poll(waiting, 2, -1);
         if (waiting[0].revents)
             output.Read();

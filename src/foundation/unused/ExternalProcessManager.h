@@ -6,19 +6,19 @@
 
 #include "engine/base/Action.h"
 
-/// Takes one line of what a program wrote.
+/// Takes one line that a program wrote.
 using OutputHandler = Engine::Action<const std::string&>;
 
 /// A program to be run. Its arguments reach it as they are: no shell reads them.
 struct ProcessStartInfo {
     std::string FileName;
-    std::string WorkingDirectory; ///< empty: the own one
+    std::string WorkingDirectory; ///< An empty folder means the caller's own.
     std::vector<std::string> Arguments;
-    ::OutputHandler OutputHandler; ///< without one the output goes where the own one goes, and errors likewise
+    ::OutputHandler OutputHandler; ///< Without a handler the output goes where the caller's own goes, and so do errors.
     ::OutputHandler ErrorHandler;
 
-    /// Runs it to its end, handing over its lines as they come, and answers its exit code. An exception when it cannot
-    /// be started.
+    /// Runs the program to its end, handing over its lines as they come, and answers its exit code. Throws when it
+    /// cannot be started.
     int Run() const;
 };
 
@@ -35,7 +35,7 @@ public:
     ExternalProcessManager& ClearArguments();
     ExternalProcessManager& RedirectOutputHandler(OutputHandler outputHandler);
     ExternalProcessManager& RedirectErrorHandler(OutputHandler errorHandler);
-    /// Not started yet.
+    /// Gives the program's call, which is not started yet.
     ProcessStartInfo Create() const { return _info; }
 
 private:
@@ -46,7 +46,7 @@ class ToolUtils final {
 public:
     /// Looks for a command-line tool on this machine's search path.
     static bool TryGetTool(const std::string& name, std::string& executablePath);
-    /// The last of the different lines that the command answers about the tool.
+    /// Gives the last of the different lines that the command answers about the tool.
     static bool TryGetPlatformTool(const std::string& command, const std::vector<std::string>& addArgs,
                                    const std::string& tool, std::string& executablePath);
 };

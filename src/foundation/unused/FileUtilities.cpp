@@ -21,7 +21,7 @@ constexpr std::string_view ASSETS = "Assets";
 
 bool IsSeparator(char letter) { return letter == '/' || letter == '\\'; }
 
-/// What was read, or the caller's exception.
+/// Gives the contents that were read, or throws the caller's exception.
 std::string Expect(std::optional<std::string> content, const std::string& path)
 {
     if (!content)

@@ -17,32 +17,32 @@ public:
     static bool IsDirectoryExist(const std::string& path);
     static bool IsFileExist(const std::string& path, const std::string& fileName);
     static bool IsFileExist(const std::string& fullPath);
-    /// Names without their folder, of the files directly in it that match a pattern such as "*.xml".
+    /// Gives the names, without their folder, of the files directly in it that match a pattern such as "*.xml".
     static std::vector<std::string> GetAllFileNamesFromDirectory(const std::string& path,
                                                                  const std::string& fileExtension);
-    /// All of them; none when there is no such folder.
+    /// Gives the names of all files directly in the folder, and none when there is no such folder.
     static std::vector<std::string> GetAllFileNamesFromDirectory(const std::string& path);
     static std::vector<std::string> GetAllFileNamesStartWithPattern(const std::string& directory,
                                                                     const std::string& pattern);
 
-    /// The files directly in the source, over those in the target.
+    /// Copies the files directly in the source over those in the target.
     static void CopyAllFilesFromDirectories(const std::string& sourcePath, const std::string& targetPath);
     static void CreateDirectory(const std::string& path);
 
-    /// "…/Resources/Sounds/Hit.wav" gives "Sounds/Hit"; a path of another kind comes back as it is.
+    /// Turns "…/Resources/Sounds/Hit.wav" into "Sounds/Hit". A path of another kind comes back as it is.
     static std::string ConvertPathToResourceRelated(std::string_view path);
     static std::vector<std::string> GetFileNamesWithoutMetaFiles(const std::vector<std::string>& fileNames);
     static std::string RemoveExtension(std::string_view fileName);
-    /// The path as seen from a folder that it lies in; another one is an error.
+    /// Gives the path as seen from a folder that it lies in. Any other path is an error.
     static std::string GetInnerPath(std::string_view path, std::string_view targetFolder);
 
-    /// MD5 of the whole file.
+    /// Gives the MD5 digest of the whole file.
     static std::string ComputeHash(const std::string& path);
-    /// -1 when there is none.
+    /// The answer is -1 when there is no such file.
     static int64_t GetFileSize(const std::string& path);
     static std::optional<std::array<uint8_t, 32>> GetFileSha256(const std::string& path);
 
-    /// The folder that holds the project's "Assets".
+    /// Finds the folder that holds the project's "Assets".
     class AssetsRoot final {
     public:
         static const std::string& Value();

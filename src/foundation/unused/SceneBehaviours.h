@@ -15,7 +15,7 @@ private:
     Engine::Routine DisableAfterLast();
 
     Engine::List<Engine::Ref<Engine::ParticleSystem>> _particleSystems;
-    float _waitDuration = 0.0f; ///< seconds until it looks again
+    float _waitDuration = 0.0f; ///< The seconds until it looks again.
 
     FIELDS(FIELD(_particleSystems))
 };
@@ -24,7 +24,7 @@ private:
 
 namespace Toolbox::MiscTools {
 
-/// Serves the localisation tools outside of the game: here it takes itself off.
+/// Serves the localisation tools outside of the game. Inside, it takes itself off.
 class I2Helper final : public Engine::Behaviour {
 public:
     void OnCreated() override { Destroy(); }

@@ -8,9 +8,9 @@ class SceneObject;
 
 class CordelLayerHelper final {
 public:
-    static constexpr std::string_view UI = "UI"; ///< the layer of the user interface
+    static constexpr std::string_view UI = "UI"; ///< The layer of the user interface.
 
-    /// Of the object alone, or of everything below it too.
+    /// Sets the layer of the object alone, or of everything below it too.
     static void SetLayer(Engine::SceneObject& go, std::string_view layerName, bool isRecursive);
     static void SetLayer(Engine::SceneObject& go, int layer, bool isRecursive);
 };
@@ -19,7 +19,7 @@ namespace Utilities {
 
 class GameObjects final {
 public:
-    /// The first active object of the same name, unless it is this one.
+    /// Gives the first active object of the same name, unless it is this one.
     static Engine::SceneObject* GetDuplicatedObject(const Engine::SceneObject& gameObject);
 };
 

@@ -17,7 +17,7 @@ class SerializableDictionary : public Engine::Map<TKey, TValue> {
 public:
     using Engine::Map<TKey, TValue>::Map;
 
-    /// Into the element that the caller made for it.
+    /// Writes into the element that the caller made for it.
     void WriteXml(pugi::xml_node writer) const
     {
         for (const auto& [key, value] : *this) {

@@ -30,13 +30,14 @@ class TypeExtensions final {
     static std::false_type IsMadeFrom(const void*);
 
 public:
-    /// Whether a type is another, or derives from it.
+    /// Answers whether a type is another, or derives from it.
     template <class AssignableFrom, class AssignableTo>
     static constexpr bool IsAssignableToGeneric()
     {
         return std::is_convertible_v<AssignableFrom*, AssignableTo*>;
     }
-    /// Whether a type, or one of its bases, is made from a template: `IsAssignableToGeneric<Numbers, std::vector>()`.
+    /// Answers whether a type, or one of its bases, is made from a template: `IsAssignableToGeneric<Numbers,
+    /// std::vector>()`.
     template <class AssignableFrom, template <class...> class AssignableTo>
     static constexpr bool IsAssignableToGeneric()
     {

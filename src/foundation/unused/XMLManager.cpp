@@ -19,7 +19,7 @@ pugi::xml_document LoadDocument(const std::string& path)
     return document;
 }
 
-/// All text inside an element, that of its children too.
+/// Gives all text inside an element, with that of its children.
 std::string InnerText(const pugi::xml_node& element)
 {
     std::string text = element.type() == pugi::node_pcdata || element.type() == pugi::node_cdata ? element.value() : "";
@@ -28,7 +28,7 @@ std::string InnerText(const pugi::xml_node& element)
     return text;
 }
 
-/// Without a colon: what stands before one is no part of the key that is read again.
+/// A name may hold no colon, as what stands before one is no part of the key that is read again.
 bool IsElementName(std::string_view name)
 {
     const auto mayBegin = [](unsigned char c) {

@@ -31,14 +31,15 @@ public:
         }
     };
 
-    /// Absent, and an error line, for the empty path. What cannot be read, or names a key twice, is an exception.
+    /// The answer is absent, with an error line, for the empty path. A file that cannot be read, or that names a key
+    /// twice, is an exception.
     static Dictionary LoadXMLData(const std::string& pathToFileWithName);
     static Dictionary GetDictionaryFromFile(const std::string& filePath);
     /// Keeps the name of the root when the file is there. A key that no element can have is an exception, and leaves
     /// the file as it is.
     static bool SaveDataToXML(const std::string& pathToFileWithName, const Dictionary& data);
 
-    /// The file as it is; absent when there is none.
+    /// Gives the file as it is. The answer is absent when there is none.
     static Engine::Text loadLocalFile(const std::string& path);
     static std::string GetTextWithoutBOM(std::string_view textAsset);
 };

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Bytes as text, four letters for every three.
+/// Turns bytes into text, with four letters for every three.
 std::string ToBase64(std::string_view bytes);
-/// Empty when the text is none of these.
+/// Turns such a text back into bytes. The answer is empty when it is none.
 std::string FromBase64(std::string_view text);

@@ -6,6 +6,6 @@
 
 class ColorExtensions final {
 public:
-    /// Reads "0.2,0.4,0.6" or, with opacity, "0.2,0.4,0.6,1". What is none is an error.
+    /// Reads "0.2,0.4,0.6" or, with opacity, "0.2,0.4,0.6,1". Any other text is an error.
     static Engine::Color ParseColor(std::string_view aCol);
 };

@@ -7,8 +7,8 @@
 class MD5Helper final {
 public:
     static std::string GetMd5Hash(std::string_view data);
-    /// Of a text rather than of bytes: what is not ASCII counts as "?".
+    /// Gives the digest of a text rather than of bytes: letters that are not ASCII count as "?".
     static std::string GetMd5HashOfText(std::string_view input) { return GetMd5Hash(StringToAscii(input)); }
-    /// One byte a UTF-16 unit.
+    /// Gives one byte for each UTF-16 unit.
     static std::string StringToAscii(std::string_view s);
 };

@@ -17,7 +17,7 @@ namespace MathExtensions {
 
 namespace {
 
-/// The first numbers of a text such as "(1, 2, 3)".
+/// Reads the first numbers of a text such as "(1, 2, 3)".
 template <size_t COUNT>
 std::array<float, COUNT> ParseNumbers(std::string_view from)
 {

@@ -13,7 +13,7 @@ namespace MathExtensions {
 
 class MathExtensionMethods final {
 public:
-    /// The place of a value between two ends, taken over to two others. Outside values count as the nearer end.
+    /// Takes the place of a value between two ends over to two others. Values outside count as the nearer end.
     template <std::floating_point T = float>
     static constexpr T MapValue(std::type_identity_t<T> value, std::type_identity_t<T> fromSource,
                                 std::type_identity_t<T> toSource, std::type_identity_t<T> fromTarget,
@@ -22,11 +22,12 @@ public:
         const T held = value < fromSource ? fromSource : value > toSource ? toSource : value;
         return (toTarget - fromTarget) * ((held - fromSource) / (toSource - fromSource)) + fromTarget;
     }
-    /// The same along a line through points; the sources rise. Without two points or more the value stays as it is.
+    /// Does the same along a line through points, whose sources rise. With fewer than two points the value stays as it
+    /// is.
     static float MapValue(float value, std::span<const float> sources, std::span<const float> target);
 
     static constexpr Engine::Vector2 Convert3Dto2DByCut(Engine::Vector3 point3D) { return {point3D.x, point3D.y}; }
-    /// Each component by its share of the angle, in radians: not a rotation.
+    /// Multiplies each component by its share of the angle, in radians. This is no rotation.
     static Engine::Vector2 ConvertVector2ByAngle(Engine::Vector2 baseVector, float angle);
 
     /// Reads "(1.5, 2, 3)"; anything else is an error.
@@ -38,7 +39,7 @@ public:
     static std::array<float, 3> ToFloatArray(Engine::Vector3 value) { return {value.x, value.y, value.z}; }
     static std::span<float> FillFloatArray(Engine::Vector3 value, std::span<float> outArray);
     static Engine::Vector3 FloatArrayToVector(std::span<const float> array);
-    /// Euler angles in degrees.
+    /// The numbers are Euler angles in degrees.
     static Engine::Quaternion FloatArrayToQuaternion(std::span<const float> array);
 };
 

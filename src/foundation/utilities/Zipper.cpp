@@ -22,7 +22,7 @@ struct Entry {
     std::string Content;
 };
 
-/// A name that leaves the folder it is joined to, on this system or on another.
+/// Answers whether a name leaves the folder that it is joined to, on this system or on another.
 bool LeadsOut(const std::string& name)
 {
     if (name.empty() || name.front() == '/' || name.find_first_of("\\:") != std::string::npos)
@@ -33,7 +33,7 @@ bool LeadsOut(const std::string& name)
 
 std::vector<Entry> ReadEntries(std::string_view zipBytes)
 {
-    if (zipBytes.empty()) // libzip takes it for an archive without files
+    if (zipBytes.empty()) // The library takes it for an archive without files.
         throw std::runtime_error("Could not read the archive: it is empty");
     zip_error_t error;
     zip_error_init(&error);
@@ -94,7 +94,7 @@ void Zipper::Compress(const std::string& folderToCompress, const std::string& ar
         check(isAdded);
     }
     check(zip_close(archive.get()) == 0);
-    archive.release(); // closing has freed it
+    archive.release(); // Closing has freed the archive.
 }
 
 void Zipper::Decompress(std::string_view zip, const std::string& folderPath)

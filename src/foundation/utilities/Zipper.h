@@ -5,10 +5,10 @@
 
 namespace Shared::Utilities {
 
-/// Standard zip archives. What cannot be read or written is an exception.
+/// Reads and writes standard zip archives. Whatever cannot be read or written is an exception.
 class Zipper final {
 public:
-    /// Everything in the folder, with its folders.
+    /// Packs everything in the folder, with its folders.
     static void Compress(const std::string& folderToCompress, const std::string& archiveName);
 
     /// Puts an archive's files in place of all that the folder holds. The folder must exist. A damaged archive, or one

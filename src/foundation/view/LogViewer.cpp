@@ -36,7 +36,7 @@ struct LogViewer::Lines {
         Kept.push_back({type, std::move(text)});
     }
 
-    /// So many lines, above so many others, which it corrects when there are not enough.
+    /// Gives so many lines above so many others, which it corrects when there are not enough.
     std::vector<Line> Seen(size_t count, size_t& below)
     {
         const std::lock_guard lock(Mutex);
@@ -92,7 +92,7 @@ void LogViewer::Draw(Engine::Overlay& overlay)
 {
     const Engine::Vector2 screen = Engine::Screen::Size();
     if (!_isOpen) {
-        // At the edge, above the console, where the game has nothing to press.
+        // The button stands at the edge, above the console, where the game has nothing to press.
         Engine::OverlayStyle faint = overlay.ButtonStyle;
         faint.Background.a = faint.TextColor.a = 0.35f;
         faint.FontSize = static_cast<int>(ButtonSize.x * 0.4f);

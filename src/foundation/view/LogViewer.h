@@ -12,22 +12,22 @@ namespace Engine {
 class Overlay;
 }
 
-/// The log as testers see it in the game: a faint button at the edge opens it. It keeps the latest lines also while it
-/// is switched off, and saves them for an upload.
+/// Shows testers the log in the game: a faint button at the edge opens it. It keeps the latest lines also while it is
+/// switched off, and saves them for an upload.
 class LogViewer final : public Engine::Behaviour {
 public:
     static constexpr size_t KEPT_LINES = 2000;
-    /// Of a longer message the rest is left out: an upload logs the whole log.
+    /// The rest of a longer message is left out: an upload sends the whole log.
     static constexpr size_t KEPT_LETTERS = 4000;
-    /// In the persistent folder.
+    /// The file lies in the persistent folder.
     static constexpr const char* FILE_NAME = "logs.txt";
 
-    Engine::Vector2 ButtonSize{48.0f, 48.0f}; ///< pixels
+    Engine::Vector2 ButtonSize{48.0f, 48.0f}; ///< The size in pixels.
 
     LogViewer();
     ~LogViewer() override;
 
-    /// False when the disk refuses.
+    /// The answer is false when the disk refuses.
     bool SaveLogsToDevice() const;
 
     void OnCreated() override;
@@ -40,11 +40,11 @@ private:
 
     void Draw(Engine::Overlay& overlay);
 
-    const std::shared_ptr<Lines> _lines; ///< any thread adds to them
+    const std::shared_ptr<Lines> _lines; ///< Any thread adds to these lines.
     const Engine::Log::Listener _listener;
     Engine::Subscriptions _subscriptions;
     bool _isOpen = false;
-    size_t _scrolled = 0; ///< lines below the lowest one that is seen
+    size_t _scrolled = 0; ///< The number of lines below the lowest one that is seen.
 };
 
 /// Fits the log viewer beside it to the screen, and shows it to developers only.

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The log viewer, and what moves textures, for data files.
+/// Registers the log viewer, and what moves textures, for data files.
 void RegisterFoundationView(Engine::BehaviourRegistry& classes);

@@ -135,7 +135,7 @@ bool AssetBundlesManager::IsBundleBallLoading(const std::string& bundleBallName)
 
 void AssetBundlesManager::SetBundle(const std::string& name, std::shared_ptr<const Package> bundle)
 {
-    // Another group may have brought it already, and things of it may be in use.
+    // Another group may have brought the package already, and things of it may be in use.
     if (const auto [added, isNew] = assetBundles.try_emplace(name, std::move(bundle)); isNew)
         PackagedContent::Instance().Open(added->second);
 }

@@ -29,12 +29,12 @@ public:
 
     const ContentAddresses& Addresses() const { return _addresses; }
     bool IsLocal() const { return _addresses.IsLocal(); }
-    /// The indexes are there.
+    /// Answers whether the indexes are there.
     bool IsReady() const;
     /// Nothing is being loaded.
     bool IsIdle() const { return m_InProgressOperations.empty(); }
     const BundlesLoadingProgress& LoadingProgress() const { return _progress; }
-    /// Null until it is loaded, like the next two.
+    /// This index and the next two are null until they are loaded.
     const AssetBundleManifest* Manifest() const { return m_AssetBundleManifest ? &*m_AssetBundleManifest : nullptr; }
     const RuntimeAssetBundlesInfo* AssetBundlesInfo() const
     {
@@ -45,32 +45,32 @@ public:
         return _startupFilesInfo ? &*_startupFilesInfo : nullptr;
     }
 
-    /// Loads a group and those that it depends on, beside each other. None when there is nothing to load.
+    /// Loads a group and those that it depends on, beside each other. The answer is null when there is nothing to load.
     std::shared_ptr<Client::Operation> LoadBundleBall(const std::string& bundleBallName);
-    /// The group and all that it depends on are loaded.
+    /// Answers whether the group and all that it depends on are loaded.
     bool IsBundleBallAvailable(const std::string& bundleBallName) const;
-    /// Something of these is still on its way.
+    /// Answers whether something of these is still on its way.
     bool IsBundleBallLoading(const std::string& bundleBallName) const;
 
-    /// Whether a package has it, loaded or not.
+    /// Answers whether a package has the asset, loaded or not.
     bool AssetExists(const std::string& assetName) const;
-    /// Whether its package is loaded; if not, an error line says what is missing.
+    /// Answers whether the asset's package is loaded. If not, an error line says what is missing.
     bool IsAssetLoaded(const std::string& assetName) const;
 
-    /// "No internet" or "Unknown error!", and below it the system's own words.
+    /// Gives "No internet" or "Unknown error!", and below it the system's own words.
     static std::string DownloadErrorDescription(const std::string& error);
     static constexpr const char* UNKNOWN_BUNDLES_ERROR = "Unknown error!";
 
     // --- For its operations
 
     void ScheduleOperation(const std::shared_ptr<AssetBundlesManagerOperation>& operation);
-    /// False when the package holds no manifest.
+    /// The answer is false when the package holds no manifest.
     bool SetManifestBundle(const Package& bundle);
     void SetAssetBundlesInfo(RuntimeAssetBundlesInfo info) { _assetBundlesInfo = std::move(info); }
     void SetStartupFilesInfo(StartupResourceFilesInfo info) { _startupFilesInfo = std::move(info); }
     void SetBundle(const std::string& name, std::shared_ptr<const Package> bundle);
 
-    /// Bytes; 0 when the indexes do not know it.
+    /// Gives the size in bytes, or 0 when the indexes do not know it.
     uint64_t FileSize(const std::string& itemName, ResourceFileType type) const;
     void AddItemSizeToLoad(const std::string& itemName, ResourceFileType type);
     void AddItemSizeToDownload(const std::string& itemName, ResourceFileType type);
@@ -92,13 +92,14 @@ private:
     std::optional<RuntimeAssetBundlesInfo> _assetBundlesInfo;
     std::optional<StartupResourceFilesInfo> _startupFilesInfo;
 
-    std::unordered_map<std::string, std::shared_ptr<Client::Operation>> m_InProgressOperations; ///< by name
+    /// The operations by name.
+    std::unordered_map<std::string, std::shared_ptr<Client::Operation>> m_InProgressOperations;
     OperationQueue m_OperationQueue;
-    std::unordered_map<std::string, std::set<File>> bundleBalls; ///< what each group that was asked for still lacks
+    std::unordered_map<std::string, std::set<File>> bundleBalls; ///< The files that each group still lacks.
     std::unordered_map<std::string, std::shared_ptr<const Package>> assetBundles;
 
     BundlesLoadingProgress _progress;
-    uint64_t _loadedItemsSize = 0; ///< of whole files, like the next
+    uint64_t _loadedItemsSize = 0; ///< This sum and the next count whole files.
     uint64_t _downloadedItemsSize = 0;
     uint64_t _currentLoadedBytes = 0;
 };

@@ -11,7 +11,7 @@
 
 namespace AssetBundles {
 
-/// What runs on the manager's queue and brings it what it loads.
+/// The operations that run on the manager's queue, and bring it what they load.
 class AssetBundlesManagerOperation : public Client::Operation {
 public:
     AssetBundlesManagerOperation(AssetBundlesManager& owner, std::string name)
@@ -30,7 +30,7 @@ class Attempts final {
 public:
     static constexpr double DOWNLOAD_TRY_DELAY = 3.0;
 
-    /// Whether one may begin at this time, in seconds; it then counts as begun.
+    /// Answers whether an attempt may begin at this time, in seconds. It then counts as begun.
     bool Begin(double now)
     {
         if (_latest && now - *_latest <= DOWNLOAD_TRY_DELAY)

@@ -96,8 +96,8 @@ void BundleLoadOperation::Update()
             return;
         const std::string cached = PackagesCache::FileOf(Name(), Hash());
         if (IsOnDisk())
-            Engine::DeleteFile(cached); // it would lie there unused
-        // A digest is made of the whole file. What was installed with the game need not be read before it is used.
+            Engine::DeleteFile(cached); // The copy would lie there unused.
+        // A digest needs the whole file. What was installed with the game need not be read before it is used.
         const std::string digest = IsOnDisk() ? std::string() : Hash().Str();
         if (!IsOnDisk())
             Engine::Log::Warning("Try load REMOTE asset bundle: {0}, is exist: {1}", Address(),
@@ -140,7 +140,8 @@ void ArchiveLoadOperation::Update()
     if (Source() == SourceType::Remote)
         return UpdateRemote();
     if (IsOnDisk())
-        ResourceFilesCache::Instance().DeleteItem(Name(), ResourceFileType::Archive); // it would hide the new files
+        // The old files would hide the new ones.
+        ResourceFilesCache::Instance().DeleteItem(Name(), ResourceFileType::Archive);
     ReportProgress(1.0f);
     FinishLoaded();
 }

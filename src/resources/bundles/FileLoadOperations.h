@@ -10,7 +10,7 @@
 
 namespace AssetBundles {
 
-/// Loads the files of a group beside each other, and ends after them. Whether they came, the manager knows.
+/// Loads the files of a group beside each other, and ends after them. The manager knows whether they came.
 class BundleBallLoadOperation final : public AssetBundlesManagerOperation {
 public:
     static constexpr int32_t PRIORITY = 50;
@@ -19,8 +19,8 @@ public:
     int32_t Priority() const override { return PRIORITY; }
 };
 
-/// Loads one file of a group. A download that fails is tried again until it comes; what the application itself brought
-/// along and cannot be read will not get better, and is given up.
+/// Loads one file of a group. A download that fails is tried again until it comes. A file that came with the
+/// application and cannot be read will not get better, and is given up.
 class ResourceFileLoadOperation : public AssetBundlesManagerOperation {
 public:
     static std::shared_ptr<ResourceFileLoadOperation> Create(AssetBundlesManager& owner, std::string resourceName,
@@ -36,11 +36,11 @@ protected:
     SourceType Source() const { return source; }
     void FindSource(bool forceRemote);
     bool IsOnDisk() const { return source == SourceType::Startup || source == SourceType::Local; }
-    /// Of the version that is to be loaded.
+    /// Gives the digest of the version that is to be loaded.
     const Text& Hash() const;
-    /// Where it comes from.
+    /// Gives the address that the file comes from.
     std::string Address() const;
-    /// Whether an attempt may begin.
+    /// Answers whether an attempt may begin.
     bool BeginAttempt();
     void ReportProgress(float progress, Text status = nullptr);
     void FinishLoaded();
@@ -52,7 +52,7 @@ private:
     Attempts _attempts;
 };
 
-/// Of a content package, which is then open.
+/// Loads a content package, which is then open.
 class BundleLoadOperation final : public ResourceFileLoadOperation {
 public:
     BundleLoadOperation(AssetBundlesManager& owner, std::string resourceName, std::string bundleBallName)
@@ -68,7 +68,7 @@ private:
     std::unique_ptr<PackageRequest> _request;
 };
 
-/// Of an archive. One that the application brought along needs no loading: its files lie beside it.
+/// Loads an archive. One that came with the application needs no loading, as its files lie beside it.
 class ArchiveLoadOperation final : public ResourceFileLoadOperation {
 public:
     ArchiveLoadOperation(AssetBundlesManager& owner, std::string resourceName, std::string bundleBallName)

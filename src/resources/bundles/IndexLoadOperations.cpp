@@ -89,18 +89,18 @@ void IndexLoadOperation::UpdateRemote()
         Read(*text);
     } catch (const std::exception& exception) {
         if (Owner.IsLocal())
-            throw; // it will not get better: the game goes on without it
+            throw; // The index will not get better, and the game goes on without it.
         Logger::Global().LogError("{0}: {1} from url {2}", *this, exception.what(), m_URL);
-        stage = StageT::DownloadHash; // the server may be about to replace both files
+        stage = StageT::DownloadHash; // The server may be about to replace both files.
         return;
     }
-    // The old stamp goes first and the new one comes last: it vouches for the copy.
+    // The old stamp goes first and the new one comes last, as it vouches for the copy.
     if (!Engine::DeleteFile(_copyHash) || !Engine::WriteFile(_copy, *text) || !Engine::WriteFile(_copyHash, remoteHash))
         Logger::Global().LogError("SaveToLocal {0}", _copy);
     OnResultLoaded();
 }
 
-/// The file once it is there; none while it is on its way, and when it failed and is to be tried again.
+/// Gives the file once it is there. There is none while it is on its way, and when it failed and is to be tried again.
 std::optional<std::string> IndexLoadOperation::Download(const std::string& url)
 {
     if (!_request) {

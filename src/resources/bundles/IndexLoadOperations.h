@@ -27,7 +27,7 @@ private:
 /// if not, the index comes from where the content is, and is copied there.
 class IndexLoadOperation : public AssetBundlesManagerOperation {
 public:
-    /// The path is that below the content's folder.
+    /// The path is the one below the content's folder.
     IndexLoadOperation(AssetBundlesManager& owner, std::string_view path, std::string name);
     void Update() override;
 
@@ -46,12 +46,12 @@ private:
 
     std::string m_URL;
     std::string m_HashURL;
-    std::string _copy; ///< in the persistent folder
+    std::string _copy; ///< The copy lies in the persistent folder.
     std::string _copyHash;
     StageT stage = StageT::DownloadHash;
     std::string remoteHash;
     std::optional<Engine::WebRequest> _request;
-    Attempts _attempts; ///< of both files
+    Attempts _attempts; ///< The attempts to get both files.
 };
 
 template <class T>
@@ -77,7 +77,7 @@ private:
     std::shared_ptr<AssetFromJSONLoadOperation<ArchivesInfo>> archivesInfoIndexLoadOperation;
 };
 
-/// Loads the list of what the application brought along. Without one, that is nothing.
+/// Loads the list of what came with the application. Without such a list nothing did.
 class StartupResourceFilesInfoLoadOperation final : public AssetBundlesManagerOperation {
 public:
     explicit StartupResourceFilesInfoLoadOperation(AssetBundlesManager& owner);

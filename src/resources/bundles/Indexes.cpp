@@ -20,7 +20,7 @@ std::vector<std::pair<std::string, ResourceFileType>> BundleBall::Files() const
 
 namespace {
 
-/// The last of those with one name; null when there is none.
+/// Gives the last group of this name, or null.
 template <class Balls>
 auto* FindBall(Balls& balls, std::string_view name)
 {
@@ -38,7 +38,7 @@ void RemoveUnsafeNames(const BundleBall& ball, std::vector<std::string>& files)
     });
 }
 
-/// Afterwards whoever follows dependencies comes to an end.
+/// Breaks dependencies that lead back to their beginning, so that whoever follows them comes to an end.
 class CycleBreaker final {
 public:
     explicit CycleBreaker(std::vector<BundleBall>& balls)
@@ -67,7 +67,7 @@ public:
 private:
     std::vector<BundleBall>& _balls;
     std::set<const BundleBall*> _visited;
-    std::set<const BundleBall*> _above; ///< that led to the one being visited
+    std::set<const BundleBall*> _above; ///< The groups that led to the one being visited.
 };
 
 } // namespace

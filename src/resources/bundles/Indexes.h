@@ -17,14 +17,14 @@ namespace AssetBundles {
 
 using Engine::Text;
 
-/// Packages and archives that load together.
+/// The packages and archives that load together.
 struct BundleBall {
     Text Name;
-    std::vector<std::string> Dependencies = {}; ///< groups without which this one counts as missing
+    std::vector<std::string> Dependencies = {}; ///< The group counts as missing without these.
     std::vector<std::string> AssetBundles = {};
-    std::vector<std::string> Archives = {}; ///< without ".zip"
+    std::vector<std::string> Archives = {}; ///< The names come without ".zip".
 
-    /// Packages first.
+    /// Gives the packages first, then the archives.
     std::vector<std::pair<std::string, ResourceFileType>> Files() const;
 
     MEMBERS(MEMBER(Name), MEMBER(Dependencies), MEMBER(AssetBundles), MEMBER(Archives))
@@ -40,16 +40,16 @@ public:
 
     std::vector<BundleBall> Balls;
 
-    /// An empty one when there is none.
+    /// The answer is an empty group when there is none of this name.
     const BundleBall& BallByName(std::string_view name) const;
-    /// Takes out, with an error line each, files whose names lead out of their folder, and what makes a group need
-    /// itself.
+    /// Takes out, with an error line each, files whose names lead out of their folder, and dependencies that make a
+    /// group need itself.
     void OnAfterDeserialize();
 
     MEMBERS(MEMBER(Balls))
 };
 
-/// Which package holds an asset.
+/// Tells which package holds an asset.
 struct AssetBundleMapping {
     Text AssetPath;
     Text BundleName;
@@ -62,7 +62,7 @@ using AssetBundleIndex = ListWithIndex<Text, AssetBundleMapping>;
 struct AssetsIndex {
     AssetBundleIndex assetToAssetBundleIndex;
 
-    /// None when no package holds it.
+    /// The answer is absent when no package holds the asset.
     const Text& AssetBundleContainingAsset(const Text& asset) const
     {
         return assetToAssetBundleIndex[asset].BundleName;
@@ -78,7 +78,7 @@ struct AssetsIndex {
 
 struct BundleInfo {
     Text Name;
-    uint64_t Size = 0; ///< bytes
+    uint64_t Size = 0; ///< The size in bytes.
 
     const Text& Key() const { return Name; }
     MEMBERS(MEMBER(Name), MEMBER(Size))
@@ -90,7 +90,7 @@ struct BundleInfoIndex : ListWithIndex<Text, BundleInfo> {
 
 struct ResourceFileInfo {
     Text Name;
-    Text Hash; ///< MD5
+    Text Hash; ///< The MD5 digest.
     uint64_t Size = 0;
 
     const Text& Key() const { return Name; }
@@ -102,7 +102,7 @@ struct ArchivesInfo {
     static constexpr const char* ARCHIVES_FILE_NAME = "ArchivesFileInfoIndex.json";
 
     ResourceFileInfoIndex ArchivesIndex;
-    std::vector<std::string> AllFiles; ///< every loose file, as a path within the archives' folder
+    std::vector<std::string> AllFiles; ///< Every loose file, as a path within the archives' folder.
 
     MEMBERS(MEMBER(ArchivesIndex), MEMBER(AllFiles))
 };
@@ -134,11 +134,11 @@ struct AssetBundleManifest : VersionedFileIndex {
     static constexpr const char* ASSET_NAME = "AssetBundleManifest";
     using ListWithIndex::ListWithIndex;
 
-    /// Takes out what cannot be the name of a file.
+    /// Takes out names that no file can have.
     void OnAfterDeserialize();
 };
 
-/// What an application brings along whose newer content is on a server.
+/// The files that came with an application whose newer content is on a server.
 struct StartupResourceFilesInfo {
     static constexpr const char* FILE_NAME = "StartupResourceFilesInfo.json";
 
@@ -158,12 +158,12 @@ struct RuntimeAssetBundlesInfo {
     BundleBallIndex BallsIndex;
     AssetsIndex Index;
 
-    // These are no part of its file.
+    // These lists are no part of the index's file.
     std::vector<std::string> AllResourceFiles;
     BundleInfoIndex Bundles;
     ResourceFileInfoIndex Archives;
 
-    /// 0 when it is not listed.
+    /// The answer is 0 when the file is not listed.
     uint64_t GetFileSize(const Text& name, ResourceFileType type) const
     {
         return type == ResourceFileType::Archive ? Archives[name].Size : Bundles[name].Size;
@@ -172,7 +172,7 @@ struct RuntimeAssetBundlesInfo {
     MEMBERS(MEMBER(Version), MEMBER(BallsIndex), MEMBER(Index))
 };
 
-/// Reads or writes one of these files. What is wrong with a text is told by an exception.
+/// Reads or writes one of these files. An exception tells what is wrong with a text.
 template <class Record>
 Record ParseIndex(std::string_view json);
 template <class Record>

@@ -13,7 +13,8 @@
 
 namespace AssetBundles {
 
-// Records with a member list as JSON, for sources only: the library's header takes seconds to compile.
+// Reads and writes records with a member list as JSON. This header is for sources only, as the library's own takes
+// seconds to compile.
 
 using Json = nlohmann::ordered_json;
 
@@ -37,7 +38,7 @@ void ReadMember(const Json& json, T& member)
     }
 }
 
-/// Members that the file does not name stay as they are; what else it names is passed over.
+/// Members that the file does not name stay as they are, and other names in it are passed over.
 template <class T>
 void ReadRecord(const Json& json, T& record)
 {
@@ -81,7 +82,7 @@ Json WriteMember(const T& member)
     }
 }
 
-/// One line for each record of a list would be nicer to read, but these files are for programs.
+/// A line for each record of a list would be nicer to read, but these files are for programs.
 template <class T>
 std::string ToJson(const T& record)
 {

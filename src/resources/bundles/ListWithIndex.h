@@ -9,7 +9,7 @@
 
 namespace AssetBundles {
 
-/// Records in order, found by their `Key()`. In JSON it is an object with the one member "values".
+/// Holds records in order, and finds them by their `Key()`. In JSON it is an object with the one member "values".
 template <class K, class V>
 class ListWithIndex {
 public:
@@ -28,7 +28,7 @@ public:
             map[values[i].Key()] = i;
     }
 
-    /// An empty record when there is none.
+    /// The answer is an empty record when there is none.
     const V& operator[](const K& key) const
     {
         static const V none;
@@ -43,7 +43,7 @@ public:
         if (map.try_emplace(v.Key(), values.size()).second)
             values.push_back(std::move(v));
     }
-    /// All records with this key.
+    /// Removes all records with this key.
     void Remove(const K& key)
     {
         std::erase_if(values, [&](const V& value) { return value.Key() == key; });

@@ -5,7 +5,7 @@
 
 namespace AssetBundles {
 
-/// Where downloaded packages are kept, one file for each version. A version is named by its digest.
+/// The folder of downloaded packages, with one file for each version. A version is named by its digest.
 class PackagesCache final {
 public:
     static std::string FileOf(std::string_view name, std::string_view version);

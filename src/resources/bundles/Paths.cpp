@@ -76,7 +76,7 @@ ContentAddresses::ContentAddresses(std::string_view URL)
     const size_t length = URL.find_last_not_of("/\\");
     m_BaseRemoteURL = URL.substr(0, length == std::string_view::npos ? 0 : length + 1);
     const std::string& folder = Engine::Folders().BuiltInContent;
-    // There the folder is an address itself.
+    // On such phones the folder is an address itself.
     const bool isAddress = Engine::Device().Platform == Engine::Platform::Android;
     m_BaseLocalURL = Join(isAddress ? folder : Paths::AddressOfFile(folder), Paths::RESOURCES_BUILD_PATH);
     m_BaseLocalPath = Join(Engine::Folders().ApplicationData + "!assets", Paths::RESOURCES_BUILD_PATH);

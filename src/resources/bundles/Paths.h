@@ -10,19 +10,19 @@
 namespace AssetBundles {
 
 enum class ResourceFileType : int32_t {
-    AssetBundle, ///< a content package
-    Archive, ///< a zip archive of loose files
+    AssetBundle, ///< A content package.
+    Archive, ///< A zip archive of loose files.
 };
 
-/// Where content lies below its root folder, on this machine as on a server.
+/// The places of content below its root folder, which are the same on this machine and on a server.
 class Paths final {
 public:
     static constexpr const char* RESOURCES_BUILD_PATH = "ResourcesBuild";
 
-    /// Whose content a machine uses that the game is not made for. One of the four names below.
+    /// A machine that the game is not made for uses this platform's content. It is one of the four names below.
     static std::string HostPlatformName;
     static std::string GetPlatformName();
-    /// "OSX", "Windows", "iOS" or "Android"; none for any other.
+    /// Gives "OSX", "Windows", "iOS" or "Android", and nothing for any other platform.
     static Engine::Text GetPlatformForAssetBundles(Engine::Platform platform);
 
     static std::string InAssetBundles(std::string_view name)
@@ -32,12 +32,12 @@ public:
     static std::string InArchives(std::string_view name) { return "Archives/" + std::string(name); }
     static std::string GetPartialPathToResource(std::string_view name, ResourceFileType type);
 
-    /// Whether a name that is joined to a folder means something below it. Names from outside are asked this before
-    /// anything is read, written or deleted by them.
+    /// Answers whether a name that is joined to a folder means something below it. Names from outside are asked this
+    /// before anything is read, written or deleted by them.
     static bool StaysInFolder(std::string_view name);
 
     static std::string AddressOfFile(const std::string& path);
-    /// Empty when the address is not that of a local file.
+    /// The answer is empty when the address is not that of a local file.
     static std::string FileOfAddress(std::string_view address);
 };
 
@@ -49,10 +49,11 @@ public:
     bool IsLocal() const { return m_BaseRemoteURL.empty(); }
 
     std::string LocalURL(std::string_view path) const { return Join(m_BaseLocalURL, path); }
-    /// Where some systems unpack the application's content. There may be no such file: then it has its address only.
+    /// Gives the path to which some systems unpack the application's content. Where there is no such file, it has its
+    /// address only.
     std::string LocalPath(std::string_view path) const { return Join(m_BaseLocalPath, path); }
     std::string RemoteURL(std::string_view path) const { return Join(m_BaseRemoteURL, path); }
-    /// Local or remote, whichever content is used.
+    /// Gives the local or the remote address, whichever content is used.
     std::string RelativeURL(std::string_view path) const { return IsLocal() ? LocalURL(path) : RemoteURL(path); }
 
 private:

@@ -7,13 +7,13 @@
 
 #include "engine/base/Text.h"
 
-/// One digest over the files that must not be tampered with.
+/// Makes one digest over the files that must not be tampered with.
 class ResourceChecker final {
 public:
     /// Gives the bytes of a file, or none.
     using ContentProvider = std::function<std::optional<std::string>(const std::string& resourceName)>;
 
-    /// Which files, in order; this game watches none.
+    /// The names of the files, in order. This game watches none.
     static std::vector<std::string> mControlFiles;
 
     explicit ResourceChecker(ContentProvider provider)
@@ -21,9 +21,9 @@ public:
     {
     }
 
-    /// Whether there is a digest now.
+    /// Answers whether there is a digest now.
     bool RefreshHash();
-    /// None before the first refresh, and when a file was missing.
+    /// There is none before the first refresh, and when a file was missing.
     const Engine::Text& ResourceHash() const { return _resourceHash; }
 
 private:

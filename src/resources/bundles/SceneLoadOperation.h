@@ -6,20 +6,20 @@
 #include "engine/scene/Scene.h"
 #include "resources/Operation.h"
 
-/// A scene that waits, ready, until it may begin.
+/// A loaded scene that waits until it may begin.
 class IAsyncSceneOperation {
 public:
     virtual bool AllowSceneActivation() const = 0;
     /// Does nothing while the scene has not begun to load.
     virtual void SetAllowSceneActivation(bool allow) = 0;
-    /// A scene that goes on waiting would hold up all that is loaded after it.
+    /// Gives up the scene, which would hold up everything that is loaded after it.
     virtual void GiveUpScene() = 0;
 
 protected:
     ~IAsyncSceneOperation() = default;
 };
 
-/// A scene that is being loaded already.
+/// Waits for a scene that is being loaded already.
 class AsyncOperationWrapper final : public Client::Operation, public IAsyncSceneOperation {
 public:
     explicit AsyncOperationWrapper(std::shared_ptr<Engine::SceneOperation> op)
@@ -47,7 +47,7 @@ public:
     {
     }
 
-    /// Half of it for the packages, half for the scene.
+    /// Half of the progress is for the packages, half for the scene.
     float Progress() const override;
     void Update() override;
     bool AllowSceneActivation() const override { return _sceneLoadOperation && _sceneLoadOperation->AllowActivation; }

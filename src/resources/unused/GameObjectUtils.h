@@ -14,22 +14,23 @@ class ClipPlayer;
 /// Small things that tools and loaders need of scene objects.
 class GameObjectUtils final {
 public:
-    /// At the end of the frame; inside the developers' tools at once.
+    /// Destroys the object at the end of the frame, and inside the developers' tools at once.
     static void DestroyGameObject(Engine::SceneObject& gameObject);
-    /// "/Root/Panel/Title"
+    /// Gives a path such as "/Root/Panel/Title".
     static std::string GetGameObjectPath(const Engine::SceneObject& gameObject);
 
     struct AnimationRoot {
         Engine::SceneObject* Root = nullptr;
         Engine::ClipPlayer* Animation = nullptr;
     };
-    /// The nearest object from this one up that plays clips; none when there is none.
+    /// Gives the nearest object from this one up that plays clips, or none.
     static AnimationRoot GetGameObjectAnimationRoot(Engine::SceneObject& gameObject);
 
     /// Copies the declared fields. Behaviours of two classes are an exception.
     static void CopyComponentValues(Engine::Behaviour& dst, Engine::Behaviour& src);
 
-    /// The first on the scenes, else a new one that survives them, on an object of this name or of that of its class.
+    /// Gives the first such behaviour on the scenes, or else a new one that survives them, on an object of this name or
+    /// of that of its class.
     template <std::derived_from<Engine::Behaviour> T>
     static T& CreateOrGetSingletonBehaviour(const std::string& name = {})
     {

@@ -9,7 +9,7 @@ namespace Client::Quality {
 
 namespace {
 
-/// The last entry for this level, else the last one for all others; null when there is neither.
+/// Gives the last entry for this level, or else the last one for all others, or null.
 template <class Entry>
 const Entry* FindFor(LevelOfQuality level, const Engine::List<Entry>& entries)
 {

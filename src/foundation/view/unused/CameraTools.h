@@ -23,7 +23,7 @@ public:
     static void Grab(Engine::Texture& image);
     static void Grab(Engine::Camera& camera, Engine::Texture& image);
 
-    /// Blurred so many times, by `strength` pixels. Without the two shaders of the content the texture stays as it is.
+    /// Blurs the picture so many times, by `strength` pixels. Without the two shaders of the content it stays as it is.
     static Image GrabWithBlur(int width, int height, float strength, int iterations);
     static Image GrabWithBlur(const Cameras& cameras, int width, int height, float strength, int iterations);
     static Image GrabWithBlur(Engine::Camera& camera, int width, int height, float strength, int iterations);

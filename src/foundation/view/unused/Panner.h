@@ -7,11 +7,11 @@
 
 namespace Toolbox::Rendering {
 
-/// Has the texture of the renderer on its object flow.
+/// Makes the texture of the renderer on its object flow.
 class Panner final : public Engine::Behaviour {
 public:
-    Engine::Vector2 Speed; ///< sizes of the texture in a second
-    Engine::List<Engine::Text> TextureNames; ///< such as "_GlossTex"; without any it is the main texture
+    Engine::Vector2 Speed; ///< The speed in sizes of the texture a second.
+    Engine::List<Engine::Text> TextureNames; ///< Names such as "_GlossTex". Without any, the main texture flows.
 
     void OnFixedUpdate() override;
 
