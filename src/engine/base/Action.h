@@ -11,15 +11,16 @@
 
 namespace Engine {
 
-/// What a callback is made of, whatever it takes and gives, so that lists of them are one code for all.
+/// The part of a callback that does not depend on what it takes and gives, so that lists of callbacks are one code for
+/// all.
 class AnyDelegate {
 public:
-    /// Whether a function was given; its target may be gone.
+    /// Answers whether a function was given, though its target may be gone.
     explicit operator bool() const { return _call != nullptr; }
-    /// Whether a call reaches the function: there is one, and its target lives.
+    /// Answers whether a call reaches the function: there is one, and its target lives.
     bool Alive() const { return _call && (!_life.Get() || _life.Get()->Alive()); }
 
-    /// The target's identity, also after its death; null for a free function and for a closure.
+    /// Gives the target's identity, also after its death. It is null for a free function and for a closure.
     const Object* Target() const { return _target; }
     bool TargetIs(const Object* target) const { return _target == target; }
 
@@ -32,8 +33,8 @@ public:
 protected:
     using AnyFunction = void (*)();
 
-    AnyFunction _call = nullptr; ///< takes these very data, and then what the callback takes
-    LifeHandle _life; ///< the target's, or the closure itself
+    AnyFunction _call = nullptr; ///< The function takes these very data, and then what the callback takes.
+    LifeHandle _life; ///< The life of the target, or the closure itself.
     const Object* _target = nullptr;
     void* _object = nullptr;
     std::array<std::byte, 2 * sizeof(void*)> _function{};
@@ -91,9 +92,9 @@ public:
         }
     }
 
-    /// Calls the function; answers the result's default when there is none or its target is gone.
+    /// Calls the function. The answer is the result's default when there is none or its target is gone.
     R operator()(Args... args) const { return Call(*this, std::forward<Args>(args)...); }
-    /// The same for one that is kept without its type; it must have been a callback of this one.
+    /// Calls a callback that is kept without its type. It must have been a callback of this one.
     static R Call(const AnyDelegate& self, Args... args)
     {
         if (!self.Alive())
@@ -115,7 +116,7 @@ private:
         F Call;
     };
 
-    // One caller a function type: its address is part of the identity.
+    // Each type of function has one caller, whose address is part of the callback's identity.
     template <class Function>
     static R CallFree(const AnyDelegate& self, Args... args)
     {
@@ -146,7 +147,7 @@ private:
     void SetCaller(Caller caller) { _call = reinterpret_cast<AnyFunction>(caller); }
 };
 
-/// The usual callback: it returns nothing.
+/// The usual callback, which returns nothing.
 template <class... Args>
 using Action = Delegate<void(Args...)>;
 

@@ -32,7 +32,7 @@ std::atomic<int64_t> utcAtStart = UTC_OF_MACHINE;
 constexpr int64_t OFFSET_OF_MACHINE = INT64_MIN;
 std::atomic<int64_t> localOffset = OFFSET_OF_MACHINE;
 
-/// Seconds since the machine was started. Unlike the steady clock it counts those in which a phone slept.
+/// Gives the seconds since the machine was started. Unlike the steady clock it counts those in which a phone slept.
 double BootTime()
 {
     timespec time{};
@@ -42,7 +42,7 @@ double BootTime()
 
 const double START = BootTime();
 
-/// Unless it is held, as somebody set it on the machine.
+/// Gives the time that the machine shows, or the one at which somebody holds the clock.
 DateTime WallClock()
 {
     if (const int64_t held = heldUtc; held != NOT_HELD)
@@ -126,7 +126,7 @@ void Clock::SetUtc(DateTime utcNow) { utcAtStart = (utcNow - TimeSpan::FromSecon
 
 void Clock::HoldWallClock(DateTime utcNow)
 {
-    // Real time goes on from where it is: whoever waits for a moment of it is not thrown back.
+    // Real time goes on from where it is, so that nobody who waits for a moment of it is thrown back.
     heldSince = utcNow.Ticks - TimeSpan::FromSeconds(RealTime()).Ticks;
     heldUtc = utcNow.Ticks;
 }

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-/// Red, green, blue and opacity, 0 to 1 each; more is brighter than the screen.
+/// A colour: red, green, blue and opacity from 0 to 1 each. Higher values are brighter than the screen.
 struct Color {
     float r = 0.0f;
     float g = 0.0f;
@@ -21,13 +21,13 @@ struct Color {
     {
         return {r / 255.0f, g / 255.0f, b / 255.0f, a / 255.0f};
     }
-    /// Hue, saturation and value, 0 to 1 each.
+    /// Makes a colour of its hue, saturation and value, from 0 to 1 each.
     static Color FromHsv(Vector3 hsv);
     Vector3 Hsv() const;
 
     /// Reads "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" and the common colour words.
     static std::optional<Color> Parse(std::string_view html);
-    /// "RRGGBB", or "RRGGBBAA" with the opacity.
+    /// Writes "RRGGBB", or "RRGGBBAA" with the opacity.
     std::string ToHtml(bool withOpacity = false) const;
 
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
@@ -36,7 +36,7 @@ struct Color {
     static const Color WHITE, BLACK, CLEAR, RED, GREEN, BLUE, YELLOW, GRAY;
 };
 
-/// The same in bytes, as pictures hold it.
+/// A colour in four bytes, as pictures hold it.
 struct Color32 {
     uint8_t r = 0;
     uint8_t g = 0;
@@ -62,13 +62,13 @@ constexpr Color operator*(Color a, float b) { return {a.r * b, a.g * b, a.b * b,
 constexpr Color operator+(Color a, Color b) { return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a}; }
 constexpr Color operator-(Color a, Color b) { return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a}; }
 
-/// Two colours are one when no eye and no screen tells them apart.
+/// Two colours are equal when no eye and no screen tells them apart.
 constexpr bool operator==(Color a, Color b)
 {
     const Color d = a - b;
     return d.r * d.r + d.g * d.g + d.b * d.b + d.a * d.a < SAME_PLACE_SQR;
 }
-/// From a at t = 0 to b at t = 1, and no further.
+/// Goes from a at t = 0 to b at t = 1, and no further.
 constexpr Color Lerp(Color a, Color b, float t) { return a + (b - a) * Clamp01(t); }
 
 inline constexpr Color Color::WHITE{1.0f, 1.0f, 1.0f, 1.0f};

@@ -18,23 +18,23 @@ struct CurveKey {
     friend bool operator==(const CurveKey&, const CurveKey&) = default;
 };
 
-/// A line through keys. Before the first and after the last it stays at their values.
+/// A line through keys. Before the first key and after the last one it stays at their values.
 class Curve final {
 public:
     Curve() = default;
-    /// Flat at each key, unless a key says otherwise.
+    /// The line is flat at each key, unless the key says otherwise.
     Curve(std::initializer_list<CurveKey> keys)
         : Curve(std::vector<CurveKey>(keys))
     {
     }
     explicit Curve(std::vector<CurveKey> keys);
 
-    /// Runs through the points (time, value) without a bend at any.
+    /// Makes a curve through the points (time, value) without a bend at any.
     static Curve Smooth(std::vector<Vector2> points);
     static Curve Linear(float fromTime, float fromValue, float toTime, float toValue);
     static Curve Constant(float value) { return {{0.0f, value}}; }
 
-    /// 0 without a key.
+    /// Gives the value at a time, or 0 without a key.
     float Evaluate(float time) const;
 
     const std::vector<CurveKey>& Keys() const { return _keys; }
@@ -44,7 +44,7 @@ public:
     friend bool operator==(const Curve&, const Curve&) = default;
 
 private:
-    std::vector<CurveKey> _keys; ///< by time
+    std::vector<CurveKey> _keys; ///< The keys are sorted by time.
 };
 
 } // namespace Engine

@@ -23,7 +23,7 @@ struct CalendarDate {
     int Day = 1;
 };
 
-/// Days from the first day of year 1. Years are counted from March, so that the leap day comes last.
+/// Counts the days from the first day of year 1. Years are counted from March, so that the leap day comes last.
 constexpr int64_t DaysTo(CalendarDate date)
 {
     const int64_t year = date.Year - (date.Month <= 2);
@@ -75,11 +75,11 @@ struct Reader {
         Rest.remove_prefix(1);
         return true;
     }
-    /// How many stand in front.
+    /// Counts the digits in front.
     size_t Digits() const { return std::min(Rest.find_first_not_of("0123456789"), Rest.size()); }
     void SkipBlanks() { Rest.remove_prefix(std::min(Rest.find_first_not_of(" \t\r\n"), Rest.size())); }
 
-    /// A number of at least and at most so many digits.
+    /// Takes a number of at least and at most so many digits.
     std::optional<int> Number(size_t least, size_t most)
     {
         size_t length = 0;
@@ -92,7 +92,7 @@ struct Reader {
         return value;
     }
 
-    /// Digits behind a point, as steps of 100 ns; further ones are cut off.
+    /// Takes the digits behind a point, as steps of 100 ns. Further digits are cut off.
     std::optional<int64_t> Fraction(size_t most = 7)
     {
         int64_t value = 0;
@@ -120,7 +120,7 @@ bool SameWord(std::string_view a, std::string_view b)
     return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return (x | 0x20) == (y | 0x20); });
 }
 
-/// Place of a name given whole or by its first three letters, or -1.
+/// Gives the place of a name that is written whole or by its first three letters, or -1.
 template <size_t COUNT>
 int FindName(const std::string_view (&names)[COUNT], std::string_view word)
 {
@@ -130,7 +130,7 @@ int FindName(const std::string_view (&names)[COUNT], std::string_view word)
     return -1;
 }
 
-/// "hh:mm[:ss[.fffffff]]"
+/// Reads "hh:mm[:ss[.fffffff]]".
 std::optional<int64_t> ReadTime(Reader& reader)
 {
     const auto hour = reader.Number(1, 2);
@@ -153,7 +153,7 @@ std::optional<int64_t> ReadTime(Reader& reader)
         + *second * TimeSpan::TICKS_PER_SECOND + *fraction;
 }
 
-/// "+hh:mm", "+hhmm" or "+hh"
+/// Reads "+hh:mm", "+hhmm" or "+hh".
 std::optional<int64_t> ReadZone(Reader& reader)
 {
     const bool west = reader.Next() == '-';
@@ -169,13 +169,13 @@ std::optional<int64_t> ReadZone(Reader& reader)
     return west ? -offset : offset;
 }
 
-/// Numbers of a date in the order in which they were read. Four digits can only be the year; otherwise the month comes
-/// first and the year last.
+/// The numbers of a date in the order in which they were read. Four digits can only be the year; otherwise the month
+/// comes first and the year last.
 struct DateNumbers {
     std::array<int, 3> Values{};
     size_t Count = 0;
     bool YearFirst = false;
-    int Month = 0; ///< when it was given by name
+    int Month = 0; ///< The month when it was given by name, or else 0.
 
     std::optional<CalendarDate> Resolve() const
     {
@@ -206,7 +206,7 @@ struct DateNumbers {
     static int FullYear(int year) { return year >= 100 ? year : year < 50 ? 2000 + year : 1900 + year; }
 };
 
-/// A moment as it is read in one of the usual forms, piece by piece.
+/// A moment that is read in one of the usual forms, piece by piece.
 struct LooseMoment {
     DateNumbers Date;
     std::optional<int64_t> Time;
@@ -276,7 +276,7 @@ TimeSpan TimeSpan::FromSeconds(double seconds)
     const double ticks = seconds * TICKS_PER_SECOND;
     if (std::isnan(ticks))
         return {};
-    // 2 to the 63rd: the doubles next to it are too coarse to compare with the longest span itself.
+    // This is 2 to the 63rd. The doubles next to it are too coarse to compare with the longest span itself.
     constexpr double LIMIT = 9223372036854775808.0;
     return TimeSpan(ticks >= LIMIT ? INT64_MAX : ticks < -LIMIT ? INT64_MIN : static_cast<int64_t>(std::round(ticks)));
 }

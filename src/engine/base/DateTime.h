@@ -25,10 +25,10 @@ struct TimeSpan {
     }
     static TimeSpan FromDays(double days) { return FromSeconds(days * 86'400.0); }
     static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3'600.0); }
-    /// Held at the longest span when out of its reach.
+    /// Gives the longest span for seconds that are out of its reach.
     static TimeSpan FromSeconds(double seconds);
 
-    /// The parts of "d.hh:mm:ss", all negative in a negative span.
+    /// The parts of "d.hh:mm:ss". All are negative in a negative span.
     constexpr int Days() const { return static_cast<int>(Ticks / TICKS_PER_DAY); }
     constexpr int Hours() const { return static_cast<int>(Ticks / TICKS_PER_HOUR % 24); }
     constexpr int Minutes() const { return static_cast<int>(Ticks / TICKS_PER_MINUTE % 60); }
@@ -38,7 +38,7 @@ struct TimeSpan {
 
     /// Reads "[-][d.]hh:mm[:ss[.fffffff]]" and a bare number of days.
     static std::optional<TimeSpan> Parse(std::string_view text);
-    /// "[-][d.]hh:mm:ss[.fffffff]"
+    /// Writes "[-][d.]hh:mm:ss[.fffffff]".
     std::string ToString() const;
 
     constexpr TimeSpan operator-() const { return TimeSpan(-Ticks); }
@@ -50,7 +50,7 @@ struct TimeSpan {
 /// A moment in steps of 100 ns since the first day of year 1. It is UTC unless its maker says otherwise.
 struct DateTime {
     static constexpr int64_t UNIX_EPOCH_TICKS = 621'355'968'000'000'000;
-    static constexpr int64_t MAX_TICKS = 3'155'378'975'999'999'999; ///< the last step of year 9999
+    static constexpr int64_t MAX_TICKS = 3'155'378'975'999'999'999; ///< The last step of year 9999.
 
     int64_t Ticks = 0;
 
@@ -65,7 +65,7 @@ struct DateTime {
     {
         return DateTime(UNIX_EPOCH_TICKS + seconds * TimeSpan::TICKS_PER_SECOND);
     }
-    /// Whole seconds since 1970, rounded down.
+    /// Gives the whole seconds since 1970, rounded down.
     constexpr int64_t UnixSeconds() const
     {
         return Ticks / TimeSpan::TICKS_PER_SECOND - UNIX_EPOCH_TICKS / TimeSpan::TICKS_PER_SECOND;
@@ -77,7 +77,7 @@ struct DateTime {
     constexpr int Hour() const { return TimeOfDay().Hours(); }
     constexpr int Minute() const { return TimeOfDay().Minutes(); }
     constexpr int Second() const { return TimeOfDay().Seconds(); }
-    /// 0 is Sunday.
+    /// Gives the day of the week, from 0 for Sunday.
     constexpr int DayOfWeek() const { return static_cast<int>((Ticks / TimeSpan::TICKS_PER_DAY + 1) % 7); }
     constexpr DateTime Date() const { return DateTime(Ticks - Ticks % TimeSpan::TICKS_PER_DAY); }
     constexpr TimeSpan TimeOfDay() const { return TimeSpan(Ticks % TimeSpan::TICKS_PER_DAY); }

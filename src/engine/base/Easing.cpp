@@ -20,7 +20,7 @@ float Quint(float t, float) { return t * t * t * t * t; }
 float Expo(float t, float) { return t <= 0.0f ? 0.0f : std::exp2(10.0f * (t - 1.0f)); }
 float Circ(float t, float) { return 1.0f - std::sqrt(std::max(0.0f, 1.0f - t * t)); }
 float Back(float t, float overshoot) { return t * t * ((overshoot + 1.0f) * t - overshoot); }
-/// Twice as fast through half of the way, it would shoot out less far.
+/// This easing is twice as fast through half of the way and would shoot out less far, so it gets more overshoot.
 float HalfBack(float t, float overshoot) { return Back(t, overshoot * 1.525f); }
 
 template <int PERIOD_PERCENT>
@@ -34,7 +34,7 @@ float Elastic(float t, float)
 
 float Bounce(float t, float)
 {
-    // Four arcs of one parabola, each a quarter as high as the one before, seen from the end.
+    // The bounce is four arcs of one parabola, each a quarter as high as the one before, seen from the end.
     constexpr float STEEPNESS = 7.5625f;
     float left = 1.0f - t;
     if (left < 1.0f / 2.75f)
@@ -48,7 +48,7 @@ float Bounce(float t, float)
     return 1.0f - (STEEPNESS * left * left + arc.Height);
 }
 
-// Each easing is written as it speeds up; mirrored it slows down.
+// Slows down at the end. Each easing is written as it speeds up, and mirrored it slows down.
 template <EaseFunction IN>
 float Out(float t, float overshoot)
 {

@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-/// How a change from 0 to 1 speeds up and slows down.
+/// The ways in which a change from 0 to 1 speeds up and slows down.
 enum class Ease {
     Linear,
     InSine,
@@ -42,7 +42,7 @@ enum class Ease {
     Count,
 };
 
-/// How far the back easings shoot past their ends: a tenth of the way.
+/// The back easings shoot past their ends by a tenth of the way with this value.
 constexpr float EASE_OVERSHOOT = 1.70158f;
 
 /// Takes the share of the time that passed, 0 to 1, and gives the share of the way.
@@ -50,8 +50,8 @@ using EaseFunction = float (*)(float t, float overshoot);
 
 EaseFunction FunctionOf(Ease ease);
 
-/// `overshoot` matters to the back easings; to the flashes it is their number: each goes to the end or back to the
-/// start.
+/// Gives the share of the way. `overshoot` matters to the back easings; to the flashes it is their number, and each
+/// goes to the end or back to the start.
 inline float Evaluate(Ease ease, float t, float overshoot = EASE_OVERSHOOT) { return FunctionOf(ease)(t, overshoot); }
 
 } // namespace Engine

@@ -32,7 +32,7 @@ void HandlerList::RemoveByTarget(const Object* target)
         std::erase_if(Writable(), [target](const AnyDelegate& handler) { return handler.TargetIs(target); });
 }
 
-/// A copy while somebody walks the current one.
+/// Gives the list to change, which is a copy while somebody walks the current one.
 std::vector<AnyDelegate>& HandlerList::Writable()
 {
     if (!_handlers)

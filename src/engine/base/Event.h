@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-/// What happens when a handler is added that equals one already there.
+/// Says what happens when a handler is added that equals one already there.
 enum class Duplicates { Kept, Replaced };
 
 /// The handlers of an event, whatever they take.
@@ -22,7 +22,7 @@ public:
     void Clear() { _handlers.reset(); }
     size_t Count() const { return _handlers ? _handlers->size() : 0; }
 
-    /// The list as it is now, whatever happens to this one; null when there never was a handler.
+    /// Gives the list as it is now, whatever happens to this one later. It is null when there never was a handler.
     std::shared_ptr<const std::vector<AnyDelegate>> Now() const { return _handlers; }
 
 private:
@@ -31,8 +31,8 @@ private:
     std::shared_ptr<std::vector<AnyDelegate>> _handlers;
 };
 
-/// A list of callbacks, raised in order of adding. Raising walks the list as it was when the raise began: handlers may
-/// add, remove and even destroy the event meanwhile. An exception ends the walk and reaches the raiser.
+/// A list of callbacks, raised in order of adding. Raising walks the list as it was when the raise began, so handlers
+/// may add, remove and even destroy the event meanwhile. An exception ends the walk and reaches the raiser.
 template <Duplicates DUPLICATES, class... Args>
 class BasicEvent final : public Object {
 public:
@@ -62,11 +62,11 @@ private:
     HandlerList _handlers;
 };
 
-/// Keeps a handler added twice twice.
+/// An event that calls a handler twice when it was added twice.
 template <class... Args>
 using Event = BasicEvent<Duplicates::Kept, Args...>;
 
-/// First removes an equal handler, so that one added twice is called once, at its latest place.
+/// An event that first removes an equal handler, so that one added twice is called once, at its latest place.
 template <class... Args>
 using UniqueEvent = BasicEvent<Duplicates::Replaced, Args...>;
 

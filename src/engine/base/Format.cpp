@@ -19,7 +19,7 @@ struct Decimal {
     bool Negative = false;
 
     bool IsZero() const { return Digits.empty(); }
-    /// Digits before the point, without leading zeros.
+    /// Gives the digits before the point, without leading zeros.
     std::string Whole() const
     {
         if (Point <= 0)
@@ -28,7 +28,7 @@ struct Decimal {
         whole.resize(static_cast<size_t>(Point), '0');
         return whole;
     }
-    /// Digits after the point, without trailing zeros.
+    /// Gives the digits after the point, without trailing zeros.
     std::string Fraction() const
     {
         if (Point >= static_cast<int>(Digits.size()))
@@ -37,7 +37,7 @@ struct Decimal {
                           : std::string(static_cast<size_t>(-Point), '0') + Digits;
     }
 
-    /// Halves go away from zero, judged by the digits one would write down: 1.005 gives 1.01.
+    /// Rounds halves away from zero, judged by the digits one would write down: 1.005 gives 1.01.
     void Round(int decimals)
     {
         const int kept = Point + decimals;
@@ -74,7 +74,7 @@ Decimal ToDecimal(uint64_t magnitude, bool negative)
     return decimal;
 }
 
-/// By the shortest digits that read back as the same number of this type.
+/// Takes the shortest digits that read back as the same number of this type.
 template <class Real>
 Decimal ToDecimal(Real value)
 {
@@ -92,7 +92,7 @@ Decimal ToDecimal(Real value)
     return decimal;
 }
 
-/// Without a pattern: plain digits, or a power of ten where zeros would hide the number.
+/// Writes a number without a pattern: plain digits, or a power of ten where zeros would hide the number.
 void AppendPlain(std::string& result, const Decimal& decimal, int longestWhole)
 {
     if (decimal.IsZero()) {
@@ -135,7 +135,8 @@ void AppendFixed(std::string& result, Decimal decimal, int decimals, std::string
     }
 }
 
-/// A letter with a number behind it, such as "N0" or "P00". False when the pattern is none of these.
+/// Writes a number by a letter with digits behind it, such as "N0" or "P00". The answer is false when the pattern is
+/// none of these.
 bool AppendStandard(std::string& result, Decimal decimal, std::string_view pattern)
 {
     int size = -1;
@@ -180,12 +181,12 @@ bool AppendStandard(std::string& result, Decimal decimal, std::string_view patte
     }
 }
 
-/// What the digit places of one section of a pattern ask for.
+/// The digits that one section of a pattern asks for.
 struct PatternShape {
     int WholePlaces = 0;
-    int WholeZeros = 0; ///< places from the first '0' to the point are always filled
+    int WholeZeros = 0; ///< The places from the first '0' to the point are always filled.
     int DecimalPlaces = 0;
-    int DecimalZeros = 0; ///< places from the point to the last '0' likewise
+    int DecimalZeros = 0; ///< The places from the point to the last '0' are always filled.
     int PowersOfTen = 0;
     bool Grouped = false;
 };
@@ -216,7 +217,7 @@ PatternShape ShapeOf(std::string_view pattern)
 {
     PatternShape shape;
     bool afterPoint = false;
-    int commas = 0; // behind the last digit place: they part groups when another place follows, else they divide
+    int commas = 0; // Commas behind the last digit place part groups when another place follows, or else divide.
     WalkPattern(pattern, [&](char c, bool literal) {
         if (literal) {
             if (c == '%')
@@ -241,7 +242,7 @@ PatternShape ShapeOf(std::string_view pattern)
     return shape;
 }
 
-/// The part of "positive;negative;zero" for this number. A number that has a part of its own loses its sign.
+/// Gives the part of "positive;negative;zero" for this number. A number that has a part of its own loses its sign.
 std::string_view ChooseSection(std::string_view pattern, Decimal& decimal)
 {
     std::string_view sections[3];
@@ -355,12 +356,12 @@ bool IsHexadecimal(std::string_view pattern)
         && std::all_of(pattern.begin() + 1, pattern.end(), IsDigit);
 }
 
-/// "{index[,width][:pattern]}"
+/// A place for a value: "{index[,width][:pattern]}".
 struct Placeholder {
     size_t Index = 0;
-    int Width = 0; ///< negative: the value stands on the left
+    int Width = 0; ///< A negative width puts the value on the left.
     std::string_view Pattern;
-    size_t End = 0; ///< behind the closing brace
+    size_t End = 0; ///< The place behind the closing brace.
 };
 
 std::optional<Placeholder> ReadPlaceholder(std::string_view format, size_t start, size_t count)

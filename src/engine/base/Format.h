@@ -14,7 +14,8 @@
 
 namespace Engine {
 
-/// One value to be put into a text. It borrows texts and objects: use it only within the call it is made for.
+/// One value to be put into a text. It borrows texts and objects, so it may only be used within the call it is made
+/// for.
 class FormatArgument {
 public:
     FormatArgument(std::nullptr_t) { }
@@ -74,7 +75,7 @@ public:
     {
     }
 
-    /// Anything that says how it reads; it may take the pattern into account.
+    /// Any object that says how it reads is taken. It may take the pattern into account.
     template <class T>
     requires requires(const T& value)
     {
@@ -145,7 +146,7 @@ std::string Format(std::string_view format, const Args&... arguments)
     }
 }
 
-/// One value by a bare pattern: `FormatValue(1240000, "#,0K")`.
+/// Writes one value by a bare pattern: `FormatValue(1240000, "#,0K")`.
 std::string FormatValue(const FormatArgument& value, std::string_view pattern = {});
 
 } // namespace Engine

@@ -9,14 +9,14 @@ namespace Engine {
 
 struct Ray {
     Vector3 Origin;
-    Vector3 Direction = Vector3::FORWARD; ///< length 1
+    Vector3 Direction = Vector3::FORWARD; ///< The direction has a length of 1.
 
     constexpr Vector3 At(float distance) const { return Origin + Direction * distance; }
 };
 
 struct Plane {
-    Vector3 Normal = Vector3::UP; ///< length 1
-    float Distance = 0.0f; ///< of the world's origin, along the normal
+    Vector3 Normal = Vector3::UP; ///< The normal has a length of 1.
+    float Distance = 0.0f; ///< The distance of the world's origin, along the normal.
 
     constexpr Plane() = default;
     constexpr Plane(Vector3 normal, Vector3 point)
@@ -25,13 +25,13 @@ struct Plane {
     {
     }
 
-    /// Above 0 on the side the normal points to.
+    /// Gives the distance of a point, which is above 0 on the side the normal points to.
     constexpr float DistanceTo(Vector3 point) const { return Dot(Normal, point) + Distance; }
-    /// Distance along the ray, or nothing when it leads away from the plane or along it.
+    /// Gives the distance along the ray, or nothing when the ray leads away from the plane or along it.
     std::optional<float> Hit(const Ray& ray) const;
 };
 
-/// x and y are its lowest corner.
+/// A rectangle along the axes. x and y are its lowest corner.
 struct Rect {
     float x = 0.0f;
     float y = 0.0f;
@@ -44,7 +44,7 @@ struct Rect {
     constexpr Vector2 Max() const { return {x + width, y + height}; }
     constexpr Vector2 Size() const { return {width, height}; }
     constexpr Vector2 Center() const { return {x + width * 0.5f, y + height * 0.5f}; }
-    /// The lower edges belong to it, the upper ones to its neighbours.
+    /// Answers whether a point is inside. The lower edges belong to the rectangle, the upper ones to its neighbours.
     constexpr bool Contains(Vector2 p) const { return p.x >= x && p.y >= y && p.x < x + width && p.y < y + height; }
     constexpr bool Overlaps(const Rect& b) const
     {
@@ -57,7 +57,7 @@ struct Rect {
 /// A box along the axes.
 struct Bounds {
     Vector3 Center;
-    Vector3 Extents; ///< half its size
+    Vector3 Extents; ///< Half the size of the box.
 
     static constexpr Bounds FromCorners(Vector3 min, Vector3 max) { return {(min + max) * 0.5f, (max - min) * 0.5f}; }
 
@@ -67,7 +67,7 @@ struct Bounds {
     bool Contains(Vector3 point) const;
     void Include(Vector3 point);
     void Include(const Bounds& other);
-    /// Distance along the ray, 0 from inside, or nothing.
+    /// Gives the distance along the ray, which is 0 from inside, or nothing when the ray misses the box.
     std::optional<float> Hit(const Ray& ray) const;
 };
 

@@ -20,12 +20,12 @@ struct GradientAlphaKey {
     friend bool operator==(const GradientAlphaKey&, const GradientAlphaKey&) = default;
 };
 
-/// Colours along 0 to 1; opacity has keys of its own. Without keys it is opaque white.
+/// Colours from 0 to 1, where opacity has keys of its own. A gradient without keys is opaque white.
 class Gradient final {
 public:
     Gradient() = default;
     Gradient(std::vector<GradientColorKey> colors, std::vector<GradientAlphaKey> alphas);
-    /// From one colour to another.
+    /// Makes a gradient from one colour to another.
     Gradient(Color from, Color to);
 
     Color Evaluate(float time) const;
@@ -36,7 +36,7 @@ public:
     friend bool operator==(const Gradient&, const Gradient&) = default;
 
 private:
-    std::vector<GradientColorKey> _colors; ///< by time, like the next
+    std::vector<GradientColorKey> _colors; ///< The keys of colours and of opacity are sorted by time.
     std::vector<GradientAlphaKey> _alphas;
 };
 

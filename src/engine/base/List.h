@@ -53,7 +53,7 @@ public:
 
     bool IsAbsent() const { return !_present; }
 
-    /// The vector itself, for algorithms; the list is present from here on.
+    /// Gives the vector itself, for algorithms. The list is present from here on.
     std::vector<T>& Items()
     {
         _present = true;
@@ -63,7 +63,7 @@ public:
 
     bool empty() const { return _items.empty(); }
     size_t size() const { return _items.size(); }
-    /// The length as the signed number that the game's rules count with.
+    /// Gives the length as the signed number that the game's rules count with.
     int Count() const { return static_cast<int>(_items.size()); }
 
     iterator begin() { return _items.begin(); }
@@ -101,7 +101,7 @@ public:
     void resize(size_t count) { Items().resize(count); }
 
     bool Contains(const T& item) const { return std::find(_items.begin(), _items.end(), item) != _items.end(); }
-    /// Removes the first equal item; whether there was one.
+    /// Removes the first equal item, and answers whether there was one.
     bool Remove(const T& item)
     {
         const auto found = std::find(_items.begin(), _items.end(), item);

@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-// Knuth's subtractive generator.
+// The numbers come from Knuth's subtractive generator.
 
 namespace {
 
@@ -13,7 +13,7 @@ int32_t WrappedDifference(int32_t a, int32_t b)
     return static_cast<int32_t>(static_cast<uint32_t>(a) - static_cast<uint32_t>(b));
 }
 
-/// The difference of two numbers below MAX, led back to where they come from.
+/// Gives the difference of two numbers below MAX, led back into the range they come from.
 int32_t Subtract(int32_t a, int32_t b)
 {
     const int32_t difference = WrappedDifference(a, b);

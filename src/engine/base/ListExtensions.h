@@ -9,13 +9,13 @@ class ShuffleRandom final {
 public:
     explicit ShuffleRandom(int32_t seed);
 
-    /// A whole number from 0 up to but without the top.
+    /// Gives a whole number from 0 up to but without the top.
     int32_t Next(int32_t top);
 
 private:
     int32_t NextRaw();
 
-    static constexpr int LENGTH = 56; ///< place 0 stays unused
+    static constexpr int LENGTH = 56; ///< The first place stays unused.
     int32_t _state[LENGTH] = {};
     int _next = 0;
     int _nextPartner = 21;
@@ -23,7 +23,7 @@ private:
 
 class ListExtensions final {
 public:
-    /// Shuffles in place and returns the list: equal seeds give equal orders wherever they are drawn.
+    /// Shuffles a list in place and returns it. Equal seeds give equal orders wherever they are drawn.
     template <class List>
     static List& Shuffle(List& list, int32_t randomSeed)
     {

@@ -21,7 +21,8 @@ namespace {
 
 constexpr size_t TYPE_COUNT = static_cast<size_t>(LogType::Exception) + 1;
 constexpr int MAX_FRAMES = 64;
-/// A listener that logs is told of that too; one that answers every message with another must come to an end.
+/// A listener that logs is told of its own message too, and one that answers every message with another must come to an
+/// end.
 constexpr int MAX_NESTED_MESSAGES = 8;
 
 struct LogState {
@@ -38,7 +39,7 @@ struct LogState {
     std::unordered_map<void*, std::string> FrameNames;
 };
 
-/// Never destroyed: objects that die after `main` still log.
+/// The state is never destroyed, as objects that die after `main` still log.
 LogState& State()
 {
     static auto* state = new LogState;
@@ -49,12 +50,12 @@ size_t Place(LogType type) { return static_cast<size_t>(type); }
 
 bool IsOfTheSystem(std::string_view library) { return library.starts_with("/lib") || library.starts_with("/usr/lib"); }
 
-/// The function around a place in the game, or nothing for the system's libraries beneath it.
+/// Names the function around a place in the game. The name is empty for the system's libraries beneath it.
 const std::string& FrameName(void* frame)
 {
     LogState& state = State();
     const std::lock_guard lock(state.NamesMutex);
-    // A symbol's name is searched among all of the program's: once for each place that ever logged.
+    // A symbol's name is searched among all of the program's, so it is looked up once for each place that ever logged.
     const auto [found, isNew] = state.FrameNames.try_emplace(frame);
     std::string& name = found->second;
     Dl_info info{};
@@ -70,7 +71,7 @@ const std::string& FrameName(void* frame)
     return name;
 }
 
-/// One line a function, the one that logged first.
+/// Lists the functions that led here, one a line, beginning with the one that logged.
 std::string CurrentStackTrace()
 {
     void* frames[MAX_FRAMES];
@@ -99,7 +100,7 @@ void WriteToConsole(const std::string& message, const std::string& stackTrace, L
     std::string line = type == LogType::Plain ? text : Format("{0}: {1}", type, text);
     line += '\n';
     line += stackTrace;
-    // In one piece, so that lines of several threads stay whole.
+    // The line is written in one piece, so that lines of several threads stay whole.
     std::fwrite(line.data(), 1, line.size(), type == LogType::Plain ? stdout : stderr);
 }
 

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-/// Kinds of messages, the least severe first.
+/// The kinds of messages, the least severe first.
 enum class LogType { Plain, Warning, Assert, Error, Exception };
 
 enum class StackTrace { None, Script };
@@ -17,7 +17,7 @@ enum class StackTrace { None, Script };
 /// The engine's log. Any thread may write; its settings belong to the main thread.
 class Log final {
 public:
-    /// Condition, stack trace (empty unless switched on for the type), type.
+    /// A listener takes the message, its stack trace (empty unless switched on for the type) and its type.
     using Listener = Action<const std::string&, const std::string&, LogType>;
 
     template <class... Args>
@@ -35,25 +35,26 @@ public:
     {
         Compose(LogType::Error, format, arguments...);
     }
-    /// An exception caught where outside trouble arises: its type and its text.
+    /// Logs the type and the text of an exception that was caught where outside trouble arises.
     static void Exception(const std::exception& exception);
-    /// A message as it stands, whatever braces it holds.
+    /// Logs a message as it stands, whatever braces it holds.
     static void Write(LogType type, std::string_view message);
 
-    /// Whether messages of a type carry a stack trace.
+    /// Tells whether messages of a type carry a stack trace.
     static StackTrace StackTraceOf(LogType type);
     static void SetStackTraceOf(LogType type, StackTrace setting);
 
-    /// The least severe type that is let through; exceptions always are.
+    /// Gives the least severe type that is let through. Exceptions always are.
     static LogType Filter();
     static void SetFilter(LogType leastSevere);
     static bool LetsThrough(LogType type);
 
-    /// Called on the thread that logged, also for what a listener logs itself.
+    /// A listener is called on the thread that logged, also for what a listener logs itself.
     static void AddListener(const Listener& listener);
     static void RemoveListener(const Listener& listener);
 
-    /// Where lines go in place of the console; none gives the console back. One thread at a time.
+    /// Sends lines to the sink in place of the console; an empty sink gives the console back. One thread at a time may
+    /// call it.
     static void SetSink(Listener sink);
 
 private:

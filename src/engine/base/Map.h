@@ -16,7 +16,7 @@ namespace Engine {
 template <class K, class V>
 class Map {
 public:
-    using value_type = std::pair<K, V>; ///< leave the key of a stored pair as it is
+    using value_type = std::pair<K, V>; ///< Users of a stored pair leave its key as it is.
     using iterator = typename std::vector<value_type>::iterator;
     using const_iterator = typename std::vector<value_type>::const_iterator;
 
@@ -42,7 +42,7 @@ public:
     const_iterator begin() const { return _pairs.begin(); }
     const_iterator end() const { return _pairs.end(); }
 
-    /// The key's value, or null.
+    /// Gives the key's value, or null.
     V* Find(const K& key)
     {
         const size_t place = Place(key);
@@ -51,14 +51,14 @@ public:
     const V* Find(const K& key) const { return const_cast<Map*>(this)->Find(key); }
     bool Contains(const K& key) const { return Find(key) != nullptr; }
 
-    /// The key's value, or the fallback.
+    /// Gives the key's value, or the fallback.
     V Get(const K& key, V fallback = V()) const
     {
         const V* found = Find(key);
         return found ? *found : std::move(fallback);
     }
 
-    /// Adds the key at the end unless it is there.
+    /// Gives the key's value. A missing key is added at the end.
     V& operator[](const K& key)
     {
         if (V* found = Find(key))
@@ -66,10 +66,10 @@ public:
         return Append(key, V());
     }
 
-    /// Replaces the value of a known key at its old place.
+    /// Sets the value of a key. A known key keeps its old place.
     void Set(const K& key, V value) { (*this)[key] = std::move(value); }
 
-    /// False, and no change, when the key is already there.
+    /// Adds a key with its value. The answer is false, and nothing changes, when the key is already there.
     bool Add(const K& key, V value)
     {
         if (Contains(key))
@@ -124,7 +124,7 @@ private:
     }
 
     std::vector<value_type> _pairs;
-    mutable std::unordered_map<K, size_t> _index; ///< empty until a large map is searched
+    mutable std::unordered_map<K, size_t> _index; ///< The index is empty until a large map is searched.
     bool _present = false;
 };
 

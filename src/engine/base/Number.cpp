@@ -15,7 +15,7 @@ std::optional<T> Parse(std::string_view text)
     if (start == std::string_view::npos)
         return std::nullopt;
     text = text.substr(start, text.find_last_not_of(BLANKS) - start + 1);
-    // from_chars knows no plus, and "+-1" is no number.
+    // `from_chars` knows no plus, and "+-1" is no number.
     if (text.size() > 1 && text[0] == '+' && text[1] != '-')
         text.remove_prefix(1);
     T value{};

@@ -6,19 +6,19 @@
 
 namespace Engine {
 
-/// The client's way from a real number to a whole one: cut toward zero; -2147483648 for what has no place there. The
-/// bare cast is undefined then and differs between phones.
+/// Makes a real number a whole one, the client's way: it is cut toward zero, and -2147483648 stands for what has no
+/// place there. The bare cast is undefined then and differs between phones.
 constexpr int32_t ToInt(double value)
 {
     return value > -2147483649.0 && value < 2147483648.0 ? static_cast<int32_t>(value) : INT32_MIN;
 }
 
-/// To the nearest whole number, halves to the even one.
+/// Rounds to the nearest whole number, and halves to the even one.
 float RoundToEven(float value);
 
-/// Whole text or nothing. Blanks around it and a sign are allowed.
+/// Reads a text that is a whole number from end to end, or gives nothing. Blanks around it and a sign are allowed.
 std::optional<int32_t> ParseInt(std::string_view text);
-/// A point parts the decimals, in every language.
+/// Reads a real number, whose decimals stand behind a point in every language.
 std::optional<float> ParseFloat(std::string_view text);
 std::optional<double> ParseDouble(std::string_view text);
 

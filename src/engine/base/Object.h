@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Shared block behind callbacks and references: it outlives what it speaks of for as long as anyone asks.
+/// The shared block behind callbacks and references. It outlives its object for as long as anyone asks.
 class LifeToken {
 public:
     LifeToken() = default;
@@ -29,7 +29,7 @@ private:
     std::atomic<bool> _alive{true};
 };
 
-/// Counted pointer to a `LifeToken`.
+/// A counted pointer to a `LifeToken`.
 class LifeHandle {
 public:
     LifeHandle() = default;
@@ -71,11 +71,11 @@ private:
     LifeToken* _token = nullptr;
 };
 
-/// Base of everything that a callback may target or a `Ref` may point at. It costs one pointer.
-/// The first callback or `Ref` to an object is made on the thread that owns the object.
+/// The base of everything that a callback may target or a `Ref` may point at. It costs one pointer. The first callback
+/// or `Ref` to an object is made on the thread that owns the object.
 class Object {
 public:
-    /// Token that tells when this object died.
+    /// Gives the token that tells when this object died.
     const LifeHandle& Life() const
     {
         if (!_life.Get())
@@ -90,7 +90,8 @@ protected:
     Object& operator=(const Object&) noexcept { return *this; }
     ~Object() { EndLife(); }
 
-    /// From here on callbacks do nothing and references read none, although the memory may still be held.
+    /// Ends the object for others: from here on callbacks do nothing and references read none, although the memory may
+    /// still be held.
     void EndLife()
     {
         if (_life.Get())

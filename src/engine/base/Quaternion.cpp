@@ -13,7 +13,7 @@ float InFullTurn(float degrees)
     return positive >= 360.0f ? 0.0f : positive;
 }
 
-/// From the columns of a rotation matrix: where right, up and forward point.
+/// Makes a rotation of the columns of its matrix, which tell where right, up and forward point.
 Quaternion FromAxes(Vector3 right, Vector3 up, Vector3 forward)
 {
     const float trace = right.x + up.y + forward.z;
@@ -77,7 +77,7 @@ Vector3 Quaternion::Euler() const
 {
     const Quaternion q = Normalized();
     const float sineX = 2.0f * (q.w * q.x - q.y * q.z);
-    // Looking straight up or down, turning about y and about z are one: all of it counts as y.
+    // When something looks straight up or down, turning about y and about z are one, and all of it counts as y.
     if (std::abs(sineX) > 0.999999f) {
         const float y = 2.0f * std::atan2(q.y, q.w) * RADIANS_TO_DEGREES;
         return {sineX > 0.0f ? 90.0f : 270.0f, InFullTurn(y), 0.0f};

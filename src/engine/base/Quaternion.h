@@ -4,21 +4,21 @@
 
 namespace Engine {
 
-/// A rotation. A positive angle about up turns forward toward right; about forward it turns right toward up.
+/// A rotation. A positive angle about up turns forward toward right, and one about forward turns right toward up.
 struct Quaternion {
     float x = 0.0f;
     float y = 0.0f;
     float z = 0.0f;
     float w = 1.0f;
 
-    /// Degrees about each axis, applied z, then x, then y.
+    /// Makes a rotation of degrees about each axis, applied z, then x, then y.
     static Quaternion FromEuler(Vector3 degrees);
     static Quaternion FromAxis(Vector3 axis, float degrees);
-    /// Turns forward to this direction, and up as near to `up` as it lets.
+    /// Makes a rotation that turns forward to this direction, and up as near to `up` as it lets.
     static Quaternion Look(Vector3 forward, Vector3 up = Vector3::UP);
     static Quaternion Between(Vector3 from, Vector3 to);
 
-    /// Degrees in 0 to 360, such that `FromEuler` gives this rotation back.
+    /// Gives degrees from 0 to 360, such that `FromEuler` gives this rotation back.
     Vector3 Euler() const;
     Quaternion Inverse() const;
     Quaternion Normalized() const;
@@ -33,11 +33,11 @@ struct Quaternion {
 };
 
 constexpr float Dot(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
-/// Degrees between two rotations.
+/// Gives the degrees between two rotations.
 float Angle(Quaternion a, Quaternion b);
-/// Straight line between two rotations, normalised, along the shorter arc; t is clamped to 0 to 1.
+/// Goes straight from one rotation to another, normalised, along the shorter arc; t is clamped to 0 to 1.
 Quaternion Lerp(Quaternion a, Quaternion b, float t);
-/// Even turning between two rotations along the shorter arc; t is clamped to 0 to 1.
+/// Turns evenly from one rotation to another along the shorter arc; t is clamped to 0 to 1.
 Quaternion Slerp(Quaternion a, Quaternion b, float t);
 
 } // namespace Engine

@@ -11,7 +11,7 @@ Random::Random(uint64_t seed)
 
 uint32_t Random::Next()
 {
-    // SplitMix: every seed is a good one, 0 too.
+    // This is the SplitMix generator, for which every seed is a good one, 0 too.
     _state += 0x9E3779B97F4A7C15u;
     uint64_t mixed = _state;
     mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9u;
@@ -21,7 +21,7 @@ uint32_t Random::Next()
 
 float Random::Value()
 {
-    constexpr uint32_t STEPS = (1u << 24) - 1; // a float counts so far without a gap
+    constexpr uint32_t STEPS = (1u << 24) - 1; // A float counts so far without a gap.
     return static_cast<float>(Next() >> 8) / static_cast<float>(STEPS);
 }
 

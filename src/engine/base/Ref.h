@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// Checked handle to a scene object, behaviour or other `Object`: reads as none once it was destroyed.
+/// A checked handle to a scene object, behaviour or other `Object`. It reads as none once that was destroyed.
 template <class T>
 class Ref {
 public:

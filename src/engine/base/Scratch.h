@@ -6,7 +6,7 @@
 namespace Engine {
 
 /// A list for the length of a call, such as a copy to walk while callbacks change the original. Its memory serves the
-/// next one, so that what happens in every frame asks for none. Main thread only.
+/// next one, so that work done in every frame asks for none. It is for the main thread only.
 template <class T>
 class Scratch final {
 public:
@@ -34,7 +34,7 @@ public:
     std::vector<T>* operator->() { return &_items; }
 
 private:
-    /// Never freed: objects may end after everything static.
+    /// The lists are never freed, as objects may end after everything static.
     static std::vector<std::vector<T>>& Free()
     {
         static auto& free = *new std::vector<std::vector<T>>;

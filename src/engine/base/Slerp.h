@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// Turns evenly from one direction to another while the length goes evenly from one's to the other's; t is clamped to
-/// 0 to 1. A vector without a length has no direction: then it is the straight way.
+/// Turns evenly from one direction to another while the length goes evenly from one's to the other's; t is clamped to 0
+/// to 1. A vector without a length has no direction, and then the way is straight.
 inline Vector3 Slerp(Vector3 from, Vector3 to, float t)
 {
     const Vector3 start = from.Normalized();

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// The pieces between the separators, empty ones included. They lie in the text itself.
+/// Gives the pieces between the separators, empty ones included. They lie in the text itself.
 inline std::vector<std::string_view> Split(std::string_view text, char separator)
 {
     std::vector<std::string_view> pieces;

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// A bag that undoes what was bound: cleared on hide, on exit, or with its owner.
+/// A bag that undoes what was bound. It is cleared on hide, on exit, or with its owner.
 class Subscriptions final {
 public:
     Subscriptions() = default;
@@ -25,7 +25,7 @@ public:
         });
     }
 
-    /// Anything else to undo with the rest; run latest first.
+    /// Adds anything else to undo with the rest. The latest runs first.
     void OnClear(Action<> undo) { _undo.push_back(std::move(undo)); }
 
     void Clear()

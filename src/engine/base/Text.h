@@ -30,7 +30,7 @@ public:
     }
 
     bool IsAbsent() const { return !_present; }
-    /// Absent or without a character.
+    /// Answers whether the text is absent or without a character.
     bool empty() const { return _text.empty(); }
     size_t size() const { return _text.size(); }
     const char* c_str() const { return _text.c_str(); }
@@ -43,7 +43,7 @@ public:
     friend bool operator==(const Text& a, const char* b) { return a._present && a._text == b; }
     friend bool operator==(const Text& a, const std::string& b) { return a._present && a._text == b; }
     friend bool operator==(const Text& a, std::string_view b) { return a._present && a._text == b; }
-    /// By bytes; absent before empty.
+    /// Compares by bytes. An absent text comes before an empty one.
     friend bool operator<(const Text& a, const Text& b)
     {
         return a._present != b._present ? b._present : a._text < b._text;

@@ -6,8 +6,8 @@
 
 #include "engine/base/DateTime.h"
 
-/// Unix time in whole seconds, and the days and weeks around a moment. A day begins at 00:00:01 and ends at 23:59:59;
-/// a week begins on Monday. All in UTC.
+/// Unix time in whole seconds, and the days and weeks around a moment, all in UTC. A day begins at 00:00:01 and ends at
+/// 23:59:59; a week begins on Monday.
 class TimeHelper final {
 public:
     /// A moment given as a date or as Unix seconds.
@@ -24,7 +24,7 @@ public:
         const Engine::DateTime Time;
     };
 
-    /// Cut to whole seconds; a date out of a timestamp's reach gives the nearest that it can hold.
+    /// Cuts a date to whole seconds. A date out of a timestamp's reach gives the nearest that it can hold.
     static int32_t ToUnixTimestamp(Engine::DateTime tm);
     static Engine::DateTime FromUnixTimestamp(int64_t timestamp)
     {
@@ -32,17 +32,17 @@ public:
     }
     static int32_t UnixNow();
 
-    /// By the calendar: a second before midnight is a day ago a second later.
+    /// Counts the days by the calendar: a second before midnight is a day ago a second later.
     static int32_t NowDaysFrom(int32_t timestamp);
 
     static int32_t FirstSecondOfDay(Pivot pivot);
     static int32_t LastSecondOfDay(Pivot pivot);
-    /// Midnight, unlike the first second of that day.
+    /// Gives the next midnight, although the first second of that day is 00:00:01.
     static int32_t FirstSecondOfNextDay(Pivot pivot);
     static int32_t FirstSecondOfWeek(Pivot pivot);
-    /// Of the coming Sunday; a Sunday gives the next one.
+    /// Gives the last second of the coming Sunday. On a Sunday it is the next one's.
     static int32_t LastSecondOfWeekEnd(Pivot pivot);
-    /// First and last second of yesterday, whatever the argument.
+    /// Gives the first and last second of yesterday, whatever the argument.
     static std::pair<int32_t, int32_t> GetPreivousDayTimestampRange(int32_t time = 0);
 
     /// Gives the longer of two durations.

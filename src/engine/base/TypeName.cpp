@@ -25,12 +25,12 @@ std::string Dotted(std::string name)
     return name;
 }
 
-/// What the compiler writes between the '=' behind this parameter's name and the end of the list of parameters.
+/// Gives what the compiler writes between the '=' behind this parameter's name and the end of the list of parameters.
 std::string_view ParameterIn(std::string_view signature, std::string_view parameter)
 {
     const size_t start = signature.find(parameter) + parameter.size();
     size_t end = signature.rfind(']');
-    // GCC also explains what std::string_view is.
+    // GCC also explains at the end what `std::string_view` is.
     if (const size_t next = signature.rfind("; std::"); next != std::string_view::npos && next > start)
         end = next;
     return signature.substr(start, end - start);
@@ -68,7 +68,7 @@ const std::string& Detail::TypeNameFromInfo(const std::type_info& type)
 
 std::string_view Detail::NameInSignature(std::string_view signature, size_t place)
 {
-    // "... VALUES = {A::B::First, A::B::Second, (A::B)2}": those in brackets have no name.
+    // The list reads "... VALUES = {A::B::First, A::B::Second, (A::B)2}". Those in brackets have no name.
     std::string_view list = ParameterIn(signature, "VALUES = ");
     if (list.starts_with('{'))
         list = list.substr(1, list.rfind('}') - 1);

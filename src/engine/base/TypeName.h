@@ -18,7 +18,7 @@ constexpr std::string_view Signature()
     return __PRETTY_FUNCTION__;
 }
 
-/// The compiler spells out all values at once, which costs one instantiation an enumeration.
+/// Gives the compiler's text for all values at once, which costs one instantiation an enumeration.
 template <auto... VALUES>
 constexpr std::string_view ValuesSignature()
 {
@@ -37,7 +37,7 @@ constexpr std::string_view RangeSignature(std::integer_sequence<int64_t, OFFSETS
 
 } // namespace Detail
 
-/// A type's name with its namespaces: "Shared.Messages.BaseMessage". A class declared inside another reads
+/// Gives a type's name with its namespaces: "Shared.Messages.BaseMessage". A class declared inside another reads
 /// "Outer+Inner" when it says so with `using DeclaredIn = Outer;`.
 template <class T>
 const std::string& FullTypeName()
@@ -51,7 +51,7 @@ const std::string& FullTypeName()
     return name;
 }
 
-/// What follows the last dot or plus of a full name.
+/// Gives the part behind the last dot or plus of a full name.
 std::string_view ShortName(std::string_view fullName);
 
 template <class T>
@@ -60,7 +60,7 @@ std::string_view TypeName()
     return ShortName(FullTypeName<T>());
 }
 
-/// The names of what an object really is, for objects with virtual functions. Any thread.
+/// Gives the names of an object's real class, for objects with virtual functions. Any thread may ask.
 template <class T>
 const std::string& FullTypeNameOf(const T& object)
 {
@@ -95,8 +95,8 @@ struct EnumRange {
 template <class E>
 inline constexpr int64_t FIRST_NAMED = std::is_signed_v<std::underlying_type_t<E>> ? -2 : 0;
 
-/// Which values of an enumeration have names: by default 64, from -2 on where there are numbers below 0. Enumerations
-/// with larger values tell their range, or list them:
+/// Tells which values of an enumeration have names: by default 64, from -2 on where there are numbers below 0.
+/// Enumerations with larger values tell their range, or list them:
 ///     template <> struct Engine::NamedValues<SoundTypes> : EnumRange<SoundTypes, -1, 64> {};
 ///     template <> struct Engine::NamedValues<ErrorType> : EnumList<ErrorType::Ok, ErrorType::Error> {};
 template <class E>
@@ -120,11 +120,11 @@ struct EnumList {
     }
 };
 
-/// The value's own name, or nothing when it has none.
+/// Gives the value's own name, or nothing when it has none.
 template <class E>
 requires std::is_enum_v<E> std::string_view EnumName(E value) { return NamedValues<E>::Name(value); }
 
-/// The value that has this name, or none.
+/// Gives the value that has this name, or none.
 template <class E>
 requires std::is_enum_v<E> std::optional<E> EnumByName(std::string_view name) { return NamedValues<E>::Value(name); }
 

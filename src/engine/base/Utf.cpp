@@ -11,8 +11,8 @@ constexpr char32_t FIRST_PAIR = 0x10000;
 
 size_t Units(char32_t codePoint) { return codePoint >= FIRST_PAIR ? 2 : 1; }
 
-/// Letters from `First` to `Last` whose other case lies `Distance` further on; or, with distance 0, neighbours of which
-/// the upper one comes first and is even or odd like `First`.
+/// The letters from `First` to `Last` whose other case lies `Distance` further on. With distance 0 they are neighbours,
+/// of which the upper one comes first and is even or odd like `First`.
 struct CaseRange {
     char32_t First;
     char32_t Last;
@@ -92,7 +92,7 @@ std::string_view Utf16Part(std::string_view text, size_t from, size_t length)
     while (!text.empty() && place < from)
         place += Units(TakeCodePoint(text));
     const std::string_view part = text;
-    // Half a pair left out at the start counts as taken.
+    // Half a pair that was left out at the start counts as taken.
     size_t left = length - std::min(length, place - std::min(place, from));
     while (!text.empty()) {
         std::string_view after = text;

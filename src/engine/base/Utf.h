@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// UTF-8 text is held everywhere; where the game counts characters it counts UTF-16 units, so that an emoji is two.
+// UTF-8 text is held everywhere. Where the game counts characters it counts UTF-16 units, so that an emoji is two.
 // Bytes that are no UTF-8 count and read as one U+FFFD each.
 
 /// Takes the first character off a text that is not empty.
@@ -14,24 +14,24 @@ char32_t TakeCodePoint(std::string_view& text);
 void AppendCodePoint(std::string& text, char32_t codePoint);
 
 size_t Utf16Length(std::string_view text);
-/// The part from one UTF-16 place on, at most so many units long. A pair is never cut: half a one is left out.
+/// Gives the part from one UTF-16 place on, at most so many units long. A pair is never cut: half a one is left out.
 std::string_view Utf16Part(std::string_view text, size_t from, size_t length = std::string_view::npos);
-/// The first units.
+/// Gives at most so many UTF-16 units from the front.
 inline std::string_view Utf16Cut(std::string_view text, size_t length) { return Utf16Part(text, 0, length); }
 
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);
 
-/// For what people write and one line is to show, such as names: blanks in place of breaks and tabs, without letters
-/// that turn the text around or are not seen. Emojis keep their joiners.
+/// Makes one line of what people write, such as names: blanks stand in place of breaks and tabs, and letters that turn
+/// the text around or are not seen are left out. Emojis keep their joiners.
 std::string OneLine(std::string_view text);
 
-/// Letters of the Latin, Greek, Cyrillic and Armenian alphabets; all else stays as it is.
+/// Knows the letters of the Latin, Greek, Cyrillic and Armenian alphabets. All else stays as it is.
 char32_t ToUpper(char32_t letter);
 char32_t ToLower(char32_t letter);
 std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);
-/// With its first letter in upper case.
+/// Gives the text with its first letter in upper case.
 std::string WithUpperFirst(std::string_view text);
 
 } // namespace Engine

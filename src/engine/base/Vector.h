@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// x right, y up, z down the lane; metres where it is a place.
+/// A place or a direction. x points right and y up, and in a `Vector3` z points down the lane. Places are in metres.
 struct Vector2 {
     float x = 0.0f;
     float y = 0.0f;
@@ -15,7 +15,7 @@ struct Vector2 {
     constexpr Vector2& operator*=(float b) { return *this = {x * b, y * b}; }
     constexpr float SqrLength() const { return x * x + y * y; }
     float Length() const { return std::sqrt(SqrLength()); }
-    /// Length 1, or zero when too short to have a direction.
+    /// Gives the vector with a length of 1, or zero when it is too short to have a direction.
     Vector2 Normalized() const;
 };
 
@@ -44,7 +44,7 @@ struct Vector3 {
     constexpr Vector3& operator*=(float b) { return *this = {x * b, y * b, z * b}; }
     constexpr float SqrLength() const { return x * x + y * y + z * z; }
     float Length() const { return std::sqrt(SqrLength()); }
-    /// Length 1, or zero when too short to have a direction.
+    /// Gives the vector with a length of 1, or zero when it is too short to have a direction.
     Vector3 Normalized() const;
 
     static const Vector3 ZERO, ONE, RIGHT, UP, FORWARD;
@@ -88,17 +88,17 @@ constexpr Vector3 Cross(Vector3 a, Vector3 b)
 }
 constexpr Vector3 Scale(Vector3 a, Vector3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
 
-/// Two places are one when nearer than a hundredth of a millimetre.
+/// Two places are equal when they are nearer than a hundredth of a millimetre. This is the square of that distance.
 constexpr float SAME_PLACE_SQR = 9.9999994e-11f;
 constexpr bool operator==(Vector2 a, Vector2 b) { return (a - b).SqrLength() < SAME_PLACE_SQR; }
 constexpr bool operator==(Vector3 a, Vector3 b) { return (a - b).SqrLength() < SAME_PLACE_SQR; }
 
 constexpr float Clamp01(float t) { return t < 0.0f ? 0.0f : t > 1.0f ? 1.0f : t; }
-/// From a at t = 0 to b at t = 1, and no further.
+/// Goes from a at t = 0 to b at t = 1, and no further.
 constexpr float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
 constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * Clamp01(t); }
 constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * Clamp01(t); }
-/// Degrees between two directions; 0 when one has no length.
+/// Gives the degrees between two directions, or 0 when one has no length.
 float Angle(Vector3 from, Vector3 to);
 
 inline constexpr Vector3 Vector3::ZERO{0.0f, 0.0f, 0.0f};
