@@ -13,7 +13,8 @@ namespace Engine {
 
 namespace {
 
-/// Other kinds of addresses start programs or open files, and some addresses come from the server.
+/// Only these kinds of addresses are opened. Others start programs or open files, and some addresses come from the
+/// server.
 constexpr std::string_view OPENED_KINDS[] = {"https://", "http://", "mailto:"};
 
 bool OpenOnDesktop(const std::string& address)

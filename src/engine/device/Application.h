@@ -10,19 +10,18 @@ namespace Engine {
 
 /// The program as the system sees it.
 struct Application {
-    std::string Version; ///< the build's
-    std::string Identifier = "com.example.game"; ///< by which stores and the system know it
+    std::string Version; ///< The version of the build.
+    std::string Identifier = "com.example.game"; ///< Stores and the system know the program by this name.
 
     int TargetFrameRate = 60;
-    int VerticalSync = 0; ///< screen refreshes a frame; 0 leaves the pace to the target frame rate
-    bool SleepAllowed = true; ///< whether the screen may go dark while nobody touches it
+    int VerticalSync = 0; ///< The number of screen refreshes a frame. 0 leaves the pace to the target frame rate.
+    bool SleepAllowed = true; ///< The screen may go dark while nobody touches it.
 
-    /// What the system does with an address; replaced in tests. The default hands web and mail addresses to the
-    /// desktop.
+    /// Opens an address. The default hands web and mail addresses to the desktop, and tests replace it.
     Delegate<bool(const std::string&)> AddressOpener{};
     std::vector<std::string> OpenedAddresses{};
 
-    /// False when nothing could open it.
+    /// Opens an address, and answers false when nothing could open it.
     bool OpenAddress(const std::string& address);
 
     /// Asks the frame loop to end after this frame.
@@ -30,7 +29,7 @@ struct Application {
     bool QuitRequested = false;
 };
 
-/// The one application.
+/// Gives the one application.
 Application& App();
 
 } // namespace Engine

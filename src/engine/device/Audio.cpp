@@ -26,11 +26,11 @@ using ClipPointer = std::shared_ptr<const AudioClip>;
 /// A clip on its way through the loudspeaker.
 struct Playback {
     ClipPointer Clip;
-    double Frame = 0.0; ///< of the clip's own
+    double Frame = 0.0; ///< The place in the clip, in frames of its own.
     float Volume = 1.0f;
     bool Loop = false;
 
-    /// Adds the next frames to the samples, if there are any to add to; false at the end of the clip.
+    /// Adds the next frames to the samples, if there are any to add to. The answer is false at the end of the clip.
     bool Advance(float* samples, size_t frames, float gain)
     {
         const auto length = static_cast<double>(Clip->Frames());
@@ -47,7 +47,7 @@ struct Playback {
     }
 
 private:
-    /// From its end back to its start, if it is to. False when it is over.
+    /// Goes back from the clip's end to its start, if it loops. The answer is false when it is over.
     bool GoOn(double length)
     {
         if (Frame < length)
@@ -56,7 +56,7 @@ private:
         return Frame < length;
     }
 
-    /// -1 to 1, on a smooth curve through the four samples around.
+    /// Gives a sample from -1 to 1, on a smooth curve through the four around it.
     float SampleAt(size_t channel) const
     {
         const auto count = static_cast<ptrdiff_t>(Clip->Frames());
@@ -91,12 +91,12 @@ struct AudioVoice::State {
 
 namespace {
 
-/// How loud it was: follows each peak at once, and forgets it within a second.
+/// Measures how loud the sound was: it follows each peak at once, and forgets it within a second.
 class Loudness final {
 public:
     float Follow(float left, float right)
     {
-        constexpr float KEPT = 0.9999f; // from one frame to the next
+        constexpr float KEPT = 0.9999f; // The share of the loudness that is kept from one frame to the next.
         _level = std::max({std::abs(left), std::abs(right), _level * KEPT});
         return _level;
     }
@@ -110,17 +110,17 @@ struct Mixer {
     std::mutex Mutex;
     std::vector<AudioVoice::State*> Voices;
 
-    std::vector<float> Music; ///< of the voices that give way
+    std::vector<float> Music; ///< The mixed samples of the voices that give way.
     float MusicVolume = 1.0f;
     Loudness Foreground;
     Loudness Sum;
 
     SDL_AudioDeviceID Device = 0;
-    double SilentTime = 0.0; ///< how far the voices came by the game's clock, without a device
+    double SilentTime = 0.0; ///< Without a device the voices have come so far by the game's clock.
     std::vector<Audio::Start> Started;
 };
 
-/// Never destroyed: voices of scenes that outlive `main` still sign off.
+/// Gives the one mixer. It is never destroyed, as voices of scenes that outlive `main` still sign off.
 Mixer& TheMixer()
 {
     static auto* mixer = new Mixer;
@@ -173,7 +173,7 @@ void FillDeviceBuffer(void*, Uint8* bytes, int size)
     Audio::Mix(reinterpret_cast<float*>(bytes), size / static_cast<int>(CHANNELS * sizeof(float)));
 }
 
-/// Leaves the clip empty when the file is no WAV.
+/// Reads a WAV file into the clip, which stays empty when the file is none.
 void ReadWav(std::string_view wav, AudioClip& clip)
 {
     SDL_AudioSpec spec{};
@@ -320,7 +320,7 @@ void TellNothing(const char* /*file*/, int /*line*/, const char* /*function*/, i
 {
 }
 
-/// Without a sound card the system's library writes eight lines of its own to the terminal, beside ours.
+/// Silences the system's library, which writes eight lines of its own to the terminal when there is no sound card.
 void SilenceSystemLibrary()
 {
     using SetHandler = int (*)(decltype(&TellNothing));
@@ -362,7 +362,7 @@ void Audio::Close()
     }
     if (device == 0)
         return;
-    // Waits for the device's thread, which may wait for the mixer: not under its lock.
+    // This waits for the device's thread, which may wait for the mixer, so the mixer must not be locked here.
     SDL_CloseAudioDevice(device);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -379,8 +379,8 @@ void Audio::Mix(float* samples, int frames)
     mixer.Music.assign(count, 0.0f);
     Advance(mixer, samples, mixer.Music.data(), static_cast<size_t>(frames));
 
-    constexpr float USUAL = 0.45f; // sounds that music need not give way to
-    constexpr float FADING = 0.002f; // of the way to its new volume, in each frame
+    constexpr float USUAL = 0.45f; // Music need not give way to sounds up to this loudness.
+    constexpr float FADING = 0.002f; // The music goes this share of the way to its new volume in each frame.
     for (size_t i = 0; i < count; i += CHANNELS) {
         float& left = samples[i];
         float& right = samples[i + 1];

@@ -12,16 +12,16 @@ namespace Engine {
 /// music takes 3 MB here, and eight times that as the loudspeaker wants it.
 struct AudioClip {
     std::string Name;
-    std::vector<int16_t> Samples; ///< of all channels in turn
-    int Channels = 1; ///< or 2: left and right
-    int Rate = 48'000; ///< frames a second
+    std::vector<int16_t> Samples; ///< The samples of all channels in turn.
+    int Channels = 1; ///< The number of channels: 1, or 2 for left and right.
+    int Rate = 48'000; ///< The number of frames a second.
 
     size_t Frames() const { return Samples.size() / static_cast<size_t>(Channels); }
     float Length() const { return static_cast<float>(Frames()) / static_cast<float>(Rate); }
 
-    /// Reads a WAV file. For a missing or broken one: one line in the log, and a silent clip in its place.
+    /// Reads a WAV file. A missing or broken one writes one line to the log, and gives a silent clip in its place.
     static std::shared_ptr<const AudioClip> Load(const std::string& path);
-    /// The same from memory; the name is for the log.
+    /// Reads a WAV file from memory. The name is for the log.
     static std::shared_ptr<const AudioClip> Decode(std::string name, std::string_view wav);
     static std::shared_ptr<const AudioClip> Silence(std::string name);
 };
@@ -34,24 +34,24 @@ public:
     AudioVoice& operator=(const AudioVoice&) = delete;
     ~AudioVoice();
 
-    void SetClip(std::shared_ptr<const AudioClip> clip); ///< ends the one that plays
-    void SetVolume(float volume); ///< 0 to 1
+    void SetClip(std::shared_ptr<const AudioClip> clip); ///< Ends the clip that plays.
+    void SetVolume(float volume); ///< The volume goes from 0 to 1.
     void SetLoop(bool loop);
 
-    /// Music: it grows quiet under whatever is louder than usual.
+    /// Sets whether the voice plays music, which grows quiet under everything that is louder than usual.
     void SetGivesWay(bool givesWay);
 
-    void Play(); ///< from the start
+    void Play(); ///< Plays the clip from the start.
     void PlayOnce(std::shared_ptr<const AudioClip> clip, float volumeScale = 1.0f);
-    void Stop(); ///< what was played once, too
+    void Stop(); ///< Stops everything, also the clips that `PlayOnce` began.
     void Pause();
     void Resume();
-    /// Anything still to be heard; a paused voice is not playing.
+    /// Answers whether anything is still to be heard. A paused voice is not playing.
     bool IsPlaying() const;
-    /// Seconds into the clip.
+    /// Gives the seconds into the clip.
     float Time() const;
 
-    struct State; ///< the mixer's view of it
+    struct State; ///< The mixer's view of the voice.
 
 private:
     std::unique_ptr<State> _state;
@@ -61,9 +61,9 @@ private:
 /// in a test as they would for a player.
 class Audio final {
 public:
-    static constexpr int SAMPLE_RATE = 48'000; ///< of what is heard
+    static constexpr int SAMPLE_RATE = 48'000; ///< The rate of the sound that the loudspeaker plays.
 
-    /// A started clip, for tests to look at.
+    /// A record of a clip that was started, for tests to look at.
     struct Start {
         std::string Clip;
         float Volume = 1.0f;
@@ -72,16 +72,16 @@ public:
     };
     static constexpr size_t KEPT_STARTS = 200;
 
-    /// Opens the sound device; false when there is none, and all goes on silently.
+    /// Opens the sound device. The answer is false when there is none, and all goes on silently.
     static bool Open();
     static void Close();
 
-    /// The latest clips that were started, newest last.
+    /// Gives the latest clips that were started, the newest last.
     static std::vector<Start> Started();
     static void ForgetStarted();
 
-    /// Fills left and right in turn with what is to be heard next; the sound device's way to the voices. What adds up
-    /// beyond full scale makes all of it quieter for a moment.
+    /// Fills left and right in turn with the sound to be heard next. The sound device reaches the voices this way. A
+    /// sum beyond full scale makes all of it quieter for a moment.
     static void Mix(float* samples, int frames);
 };
 

@@ -16,7 +16,7 @@ namespace Engine {
 
 namespace {
 
-/// What stands behind "name :" or "name=" in one of the system's lists, without quotes.
+/// Gives the value behind "name :" or "name=" in one of the system's lists, without quotes.
 std::string ValueIn(const char* path, std::string_view name)
 {
     std::ifstream lines(path);
@@ -47,7 +47,7 @@ std::string KeptUniqueId()
     std::string id;
     for (int i = 0; i < 4; ++i)
         id += Format("{0:x8}", random());
-    // The player's account hangs on the id: one that cannot be read now is not replaced.
+    // The player's account hangs on the id, so one that cannot be read now is not replaced.
     if (kept || IsMissing(path))
         WriteFile(path, id, FileAccess::OwnerOnly);
     else
@@ -55,7 +55,7 @@ std::string KeptUniqueId()
     return id;
 }
 
-/// "de_AT.UTF-8" gives "de" and "AT".
+/// Reads the language and the country: "de_AT.UTF-8" gives "de" and "AT".
 void ReadLanguage(DeviceInfo& device)
 {
     std::string_view locale;

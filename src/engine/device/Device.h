@@ -11,22 +11,23 @@ enum class GraphicsApi { OpenGlCore, OpenGlEs2, OpenGlEs3, Metal, Vulkan, Direct
 
 enum class Reachability { None, CarrierNetwork, LocalNetwork };
 
-/// What the program knows of the machine it runs on. Every value may be set, to stand on another machine for a test.
+/// The facts that the program knows of the machine it runs on. Every value may be set, to stand on another machine for
+/// a test.
 struct DeviceInfo {
     Engine::Platform Platform = Engine::Platform::Linux;
-    bool IsEditor = false; ///< runs inside the developers' tools
-    std::string UniqueId; ///< stays the same from run to run
+    bool IsEditor = false; ///< The program runs inside the developers' tools.
+    std::string UniqueId; ///< The id stays the same from run to run.
     std::string Model;
-    std::string OperatingSystem; ///< in words, such as "Android OS 10 / API-29 (QKQ1)"
-    std::string Language = "en"; ///< two letters, lower case
-    std::string Country = "US"; ///< two letters, upper case
+    std::string OperatingSystem; ///< The system in words, such as "Android OS 10 / API-29 (QKQ1)".
+    std::string Language = "en"; ///< Two letters in lower case.
+    std::string Country = "US"; ///< Two letters in upper case.
     Engine::Reachability Reachability = Engine::Reachability::LocalNetwork;
 
     int ProcessorCount = 1;
-    int ProcessorFrequency = 0; ///< MHz, 0 when unknown
+    int ProcessorFrequency = 0; ///< The frequency in MHz, or 0 when it is unknown.
     int SystemMemorySize = 0; ///< megabytes
 
-    std::string GraphicsName; ///< known once there is a window, like the rest below
+    std::string GraphicsName; ///< This name and all below it are known once there is a window.
     int GraphicsId = 0;
     Engine::GraphicsApi GraphicsApi = Engine::GraphicsApi::OpenGlCore;
     std::string GraphicsVersion;
@@ -34,11 +35,11 @@ struct DeviceInfo {
     bool GraphicsMultiThreaded = false;
     bool SupportsEtc2Textures = false;
 
-    /// The real machine. Its unique id is made at the first run and kept in the persistent folder.
+    /// Reads the values of the real machine. Its unique id is made at the first run and kept in the persistent folder.
     static DeviceInfo OfThisMachine();
 };
 
-/// The one record that everybody reads: this machine's, unless somebody set another.
+/// Gives the one record that everybody reads. It tells of this machine, unless somebody set another.
 DeviceInfo& Device();
 
 } // namespace Engine

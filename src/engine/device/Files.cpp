@@ -19,7 +19,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Ends the name of a file that is being written, after the number of the process.
+/// The name of a file that is being written ends like this, after the number of the process.
 constexpr std::string_view UNFINISHED = ".new";
 constexpr std::string_view UTF8_MARK = "\xEF\xBB\xBF";
 constexpr std::string_view UTF16_LITTLE_MARK = "\xFF\xFE";
@@ -118,12 +118,12 @@ std::optional<std::string> ReadTextFile(const std::string& path)
 bool WriteFile(const std::string& path, std::string_view content, FileAccess access)
 {
     CreateFolder(fs::path(path).parent_path().string());
-    // Next to the target, since only within one disk is a rename a single step.
+    // The new file lies next to the target, since only within one disk is a rename a single step.
     const std::string temporary = Format("{0}.{1}{2}", path, getpid(), UNFINISHED);
     const mode_t mode = access == FileAccess::OwnerOnly ? 0600 : 0644;
     bool written = false;
     {
-        unlink(temporary.c_str()); // one left by a crash may have other rights
+        unlink(temporary.c_str()); // A file that a crash left behind may have other rights.
         const FileDescriptor file(temporary.c_str(), O_WRONLY | O_CREAT | O_EXCL, mode);
         written = file && WriteWhole(file.Number(), content);
     }
@@ -157,7 +157,7 @@ void RemoveUnfinished(const std::string& folder)
     std::error_code error;
     for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end;
          !error && entry != end; entry.increment(error)) {
-        // "settings.1234.new": its writer is the last part but one.
+        // In a name such as "settings.1234.new" the number of its writer is the last part but one.
         const fs::path& path = entry->path();
         const std::string writer = path.extension() == UNFINISHED ? path.stem().extension().string() : "";
         const auto process = ParseInt(std::string_view(writer).substr(std::min<size_t>(writer.size(), 1)));

@@ -7,39 +7,39 @@
 
 namespace Engine {
 
-/// Where the program's files lie, without a slash at the end. Set them before anything is read or written.
+/// The folders of the program's files, without a slash at the end. Set them before anything is read or written.
 struct FolderPaths {
-    std::string Persistent; ///< kept from run to run, writable
-    std::string ApplicationData; ///< the installed program's own
-    std::string BuiltInContent; ///< content shipped with it, read-only
+    std::string Persistent; ///< Files here are kept from run to run, and can be written.
+    std::string ApplicationData; ///< The folder of the installed program itself.
+    std::string BuiltInContent; ///< The content that is shipped with the program, read-only.
 };
 FolderPaths& Folders();
 
 enum class FileAccess { Everyone, OwnerOnly };
 
-/// The whole file as it lies on the disk, or nothing when it cannot be read.
+/// Gives the whole file as it lies on the disk, or nothing when it cannot be read.
 std::optional<std::string> ReadFile(const std::string& path);
-/// The whole file as UTF-8: a byte-order mark is cut off, UTF-16 behind one is converted.
+/// Gives the whole file as UTF-8: a byte-order mark is cut off, and UTF-16 behind one is converted.
 std::optional<std::string> ReadTextFile(const std::string& path);
 /// Writes a new file and puts it in the old one's place, so that a reader or a power cut never meets half of it.
-/// Missing folders are created. False when the disk refuses, with one line in the log.
+/// Missing folders are created. The answer is false, with one line in the log, when the disk refuses.
 bool WriteFile(const std::string& path, std::string_view content, FileAccess access = FileAccess::Everyone);
 
-/// Moves a damaged file out of the way, so that it is kept when the next is written. Gives where it lies now.
+/// Moves a damaged file out of the way, so that it is kept when the next is written. Gives its new path.
 std::string SetAside(const std::string& path);
 
 bool FileExists(const std::string& path);
-/// True only when it is certain. What is there and cannot be read now may be read in the next run, and is not to be
-/// written over.
+/// Answers true only when it is certain that there is no such file. A file that cannot be read now may be read in the
+/// next run, and is not to be written over.
 bool IsMissing(const std::string& path);
-/// Removes what programs that were killed left of writing files in a folder and those inside it: it may hold tokens.
+/// Removes unfinished files that killed programs left in a folder and those inside it, as they may hold tokens.
 void RemoveUnfinished(const std::string& folder);
 bool FolderExists(const std::string& path);
 bool CreateFolder(const std::string& path);
-/// True when nothing is there afterwards.
+/// Deletes a file. The answer is true when nothing is there afterwards.
 bool DeleteFile(const std::string& path);
 bool DeleteFolder(const std::string& path);
-/// Paths of the files directly in a folder, by name; empty when there is none.
+/// Gives the paths of the files directly in a folder, sorted by name. The list is empty when there is no such folder.
 std::vector<std::string> FilesIn(const std::string& folder);
 
 std::string FileName(std::string_view path);

@@ -4,14 +4,15 @@
 
 namespace Engine {
 
-/// How the player holds the phone. A desktop has no such sensor: there it reads what was set, level at first.
+/// Tells how the player holds the phone. A desktop has no such sensor: there it reads the values that were set, level
+/// at first.
 struct Gyroscope {
     bool Available = false;
     bool Enabled = false;
     Quaternion Attitude;
 };
 
-/// The one gyroscope.
+/// Gives the one gyroscope.
 Gyroscope& Gyro();
 
 } // namespace Engine

@@ -19,10 +19,10 @@ using boost::system::error_code;
 
 namespace {
 
-/// Between whoever asks and the thread that looks the name up.
+/// A question that is shared by its asker and the thread that looks the name up.
 struct Question {
     std::mutex Mutex;
-    asio::steady_timer* Waiting = nullptr; ///< null once nobody waits, and perhaps its loop is gone
+    asio::steady_timer* Waiting = nullptr; ///< The timer is null once nobody waits, when perhaps its loop is gone.
     tcp::resolver::results_type Places;
     error_code Error;
 };

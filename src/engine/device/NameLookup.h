@@ -1,6 +1,6 @@
 #pragma once
 
-// For sources that speak to the network: this header costs seconds to compile.
+// This header is for sources that speak to the network: it costs seconds to compile.
 
 #include <cstdint>
 #include <string>
@@ -10,8 +10,9 @@
 
 namespace Engine {
 
-/// The addresses that a host's name stands for; throws `boost::system::system_error` when there are none. The system
-/// may take half a minute to find out, and cannot be stopped: neither another look-up nor the program's end waits.
+/// Gives the addresses that a host's name stands for, and throws `boost::system::system_error` when there are none. The
+/// system may take half a minute to find out, and cannot be stopped: neither another look-up nor the program's end
+/// waits.
 boost::asio::awaitable<boost::asio::ip::tcp::resolver::results_type> LookUpName(std::string host, uint16_t port);
 
 } // namespace Engine

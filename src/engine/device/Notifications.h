@@ -13,7 +13,7 @@ struct NotificationChannel {
     std::string Id;
     std::string Name;
     std::string Description;
-    int Importance = 3; ///< 0 none to 5 highest
+    int Importance = 3; ///< The importance goes from 0 for none to 5 for the highest.
 };
 
 /// A reminder that the system shows when its time has come, also while the game is closed.
@@ -24,8 +24,8 @@ struct Notification {
     std::string LargeIcon;
     Engine::Color Color;
     bool BigText = false;
-    std::string IntentData; ///< handed to the game that the notification opened
-    DateTime FireTime; ///< local time
+    std::string IntentData; ///< This text is handed to the game that the notification opened.
+    DateTime FireTime; ///< The local time.
 };
 
 /// The system's notification service. A desktop has none that outlives the program: there it keeps the schedule and
@@ -39,9 +39,9 @@ public:
     };
 
     void RegisterChannel(NotificationChannel channel);
-    /// Its id, never 0.
+    /// Schedules a notification and gives its id, which is never 0.
     int Schedule(Notification notification, std::string channelId);
-    /// Takes back the scheduled one and the one on show.
+    /// Takes back a notification, whether it is scheduled or on show.
     void Cancel(int id);
     void CancelAll() { _scheduled.clear(); }
 

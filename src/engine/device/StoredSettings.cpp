@@ -10,7 +10,8 @@ namespace Engine {
 
 namespace {
 
-// The file: a line a value, its kind, key and content parted by tabs. Without the last line it was cut off.
+// The file holds a line for each value between these two: its kind, key and content, parted by tabs. A file without the
+// last line was cut off.
 constexpr std::string_view FIRST_LINE = "settings 1\n";
 constexpr std::string_view LAST_LINE = "end\n";
 constexpr std::string_view KIND_NAMES[] = {"int", "float", "text"};
@@ -152,7 +153,7 @@ bool StoredSettings::Flush()
         content += '\n';
     }
     content += LAST_LINE;
-    // Login tokens are among the values.
+    // Login tokens are among the values, so only the owner may read the file.
     _changed = !WriteFile(_path, content, FileAccess::OwnerOnly);
     return !_changed;
 }

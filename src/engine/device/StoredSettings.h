@@ -12,14 +12,14 @@ namespace Engine {
 /// end.
 class StoredSettings final {
 public:
-    /// Reads the file when it is there. From a damaged one it starts empty and keeps that file beside it; one that
-    /// cannot be read now stays as it is.
+    /// Reads the file when it is there. After a damaged file the settings start empty and that file is kept beside the
+    /// new one; a file that cannot be read now stays as it is.
     explicit StoredSettings(std::string path);
     StoredSettings(const StoredSettings&) = delete;
     StoredSettings& operator=(const StoredSettings&) = delete;
     ~StoredSettings();
 
-    /// The fallback is also the answer for a value of another kind.
+    /// Gives a whole number. The fallback is also the answer for a value of another kind.
     int32_t GetInt(std::string_view key, int32_t fallback = 0) const { return Get(key, fallback); }
     float GetFloat(std::string_view key, float fallback = 0.0f) const { return Get(key, fallback); }
     std::string GetText(std::string_view key, std::string_view fallback = {}) const
@@ -34,10 +34,10 @@ public:
     void Delete(std::string_view key);
     void DeleteAll();
 
-    /// Writes the file when something changed; false when the disk refused.
+    /// Writes the file when something changed. The answer is false when the disk refused.
     bool Flush();
 
-    /// The application's own, "settings" in the persistent folder, read at first use.
+    /// Gives the application's own settings, the file "settings" in the persistent folder, which is read at first use.
     static StoredSettings& Shared();
 
 private:
@@ -55,7 +55,7 @@ private:
 
     std::string _path;
     std::map<std::string, Value, std::less<>> _values;
-    bool _isReadable = true; ///< or missing: the file may be written
+    bool _isReadable = true; ///< The file could be read or is missing, so it may be written.
     bool _changed = false;
 };
 

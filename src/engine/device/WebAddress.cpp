@@ -15,7 +15,8 @@ uint16_t DefaultPort(std::string_view scheme)
     return scheme == "https" || scheme == "wss" ? 443 : scheme == "http" || scheme == "ws" ? 80 : 0;
 }
 
-/// A blank or a line break would end the request's first line and begin another of somebody else's making.
+/// Escapes blanks, as a blank or a line break would end the request's first line and begin another of somebody else's
+/// making.
 std::string WithoutBlanks(std::string_view target)
 {
     std::string result;

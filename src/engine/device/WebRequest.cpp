@@ -45,14 +45,15 @@ public:
         _thread.join();
     }
 
-    /// Ends with the program; whoever may live longer holds it weakly.
+    /// Gives the worker, which ends with the program. Objects that may live longer hold it weakly.
     static const std::shared_ptr<Worker>& Shared()
     {
         static const auto shared = std::make_shared<Worker>();
         return shared;
     }
 
-    /// For its own thread: to read those of the system takes as long as three frames.
+    /// Gives the certificates. It is for the worker's own thread, as reading those of the system takes as long as three
+    /// frames.
     asio::ssl::context& Certificates()
     {
         if (!std::exchange(_areCertificatesRead, true))
@@ -63,13 +64,15 @@ public:
     asio::io_context Loop{1};
 
 private:
-    asio::ssl::context _certificates{asio::ssl::context::tls_client}; ///< made here, so that its library outlives this
+    /// The context is made here, so that its library outlives the worker.
+    asio::ssl::context _certificates{asio::ssl::context::tls_client};
     bool _areCertificatesRead = false;
     asio::executor_work_guard<asio::io_context::executor_type> _work{Loop.get_executor()};
     std::thread _thread;
 };
 
-/// Header lines end at a line break: one inside a value would begin a line of its own.
+/// Makes one line of a header's value. Header lines end at a line break, and one inside a value would begin a line of
+/// its own.
 std::string OneLine(std::string_view text)
 {
     std::string line(text);
@@ -77,7 +80,7 @@ std::string OneLine(std::string_view text)
     return line;
 }
 
-/// As browsers write names into the quotes of a form's part.
+/// Writes a name into the quotes of a form's part as browsers do.
 std::string Quotable(std::string_view name)
 {
     std::string result;
@@ -88,14 +91,15 @@ std::string Quotable(std::string_view name)
 
 } // namespace
 
-/// Written by the main thread until it is sent, then by the worker until `Result` says that it is done.
+/// The state that a request and the worker share. The main thread writes it until it is sent, then the worker does
+/// until `Result` says that it is done.
 struct WebRequest::Exchange {
     std::string Address;
     std::string Method;
     std::string RequestBody;
     WebHeaders RequestHeaders;
     float TimeOut = 0.0f;
-    std::weak_ptr<Worker> Sender; ///< none until it is sent
+    std::weak_ptr<Worker> Sender; ///< There is no sender until the request is sent.
 
     WebAnswer Answer;
     int Status = 0;
@@ -103,12 +107,12 @@ struct WebRequest::Exchange {
     std::atomic<WebResult> Result = WebResult::InProgress;
     std::atomic<float> Progress = 0.0f;
 
-    /// Ends whatever the worker waits for; only the worker calls and changes it.
+    /// Ends all that the worker waits for. Only the worker calls and changes it.
     std::function<void()> CloseConnection;
 
     bool IsDone() const { return Result.load(std::memory_order_acquire) != WebResult::InProgress; }
 
-    /// The first end counts: an answer may arrive just when the time is up.
+    /// Sets the result. The first end counts, as an answer may arrive just when the time is up.
     void Finish(WebResult result, std::string error = {})
     {
         if (IsDone())

@@ -12,8 +12,8 @@ namespace Engine {
 enum class WebResult {
     InProgress,
     Success,
-    ConnectionError, ///< no answer: no network, no such host, refused, bad certificate, timed out, cut off
-    ProtocolError, ///< an answer whose status is 400 or more
+    ConnectionError, ///< There is no answer: no network, no such host, refused, bad certificate, timed out or cut off.
+    ProtocolError, ///< The answer has a status of 400 or more.
 };
 
 /// Fields and files that are sent as one form, in order of adding.
@@ -27,12 +27,12 @@ public:
 private:
     friend class WebRequest;
 
-    std::string _boundary; ///< a line that no part holds
+    std::string _boundary; ///< A line that no part of the form holds.
     std::string _parts;
 };
 
-/// One HTTP exchange. It is made, started and asked on the main thread; a worker does the rest. Letting go of a request
-/// that is still running cancels it. Addresses: http, https (the server's certificate is checked) and file.
+/// One HTTP exchange. It is made, started and asked on the main thread; a worker does the rest. A request that is let
+/// go of while it runs is cancelled. Addresses may be http, https (the server's certificate is checked) and file.
 class WebRequest final {
 public:
     explicit WebRequest(std::string_view address, std::string_view method = "GET");
@@ -46,31 +46,32 @@ public:
 
     void SetHeader(std::string_view name, std::string_view value);
     void SetBody(std::string_view body);
-    /// For the whole exchange; 0 waits for ever.
+    /// Sets the time for the whole exchange. 0 waits for ever.
     void SetTimeOut(float seconds);
 
     void Send();
-    /// Lets a request end on its own that nobody waits for.
+    /// Sends a request that nobody waits for, and lets it end on its own.
     void SendAndForget() &&;
-    /// Stands still until the answer is there: for tools, never inside a frame.
+    /// Stands still until the answer is there. It is for tools, and never for the inside of a frame.
     void Wait();
     void Cancel();
 
     bool IsDone() const { return Result() != WebResult::InProgress; }
     WebResult Result() const;
-    /// Share of the body that arrived, 0 to 1.
+    /// Gives the share of the body that arrived, from 0 to 1.
     float Progress() const;
     const std::string& Address() const;
 
-    // The answer, once it is there.
-    int Status() const; ///< 0 when none came
-    const std::string& Body() const; ///< that of an error status too
-    const std::string& Error() const; ///< empty after a success
+    // --- The answer, once it is there
+    int Status() const; ///< Gives the status, or 0 when no answer came.
+    const std::string& Body() const; ///< Gives the body, also of an answer with an error status.
+    const std::string& Error() const; ///< Gives the error, which is empty after a success.
     std::string_view Header(std::string_view name) const;
 
-    /// Certificates to trust besides the system's: a PEM file.
+    /// Trusts the certificates of a PEM file besides the system's.
     static void TrustCertificates(std::string pemFile);
-    /// Those files, for whoever else opens secure lines. Any thread.
+    /// Gives the paths of all files that `TrustCertificates` took, for others who open secure lines. Any thread may
+    /// ask.
     static std::vector<std::string> TrustedCertificates();
 
 private:
