@@ -18,7 +18,7 @@ std::optional<AnimatedValue> AnimatedValue::Find(SceneObject& root, std::string_
         Log::Error("An animation looks for \"{0}\" below {1}", path, root.Name);
         return std::nullopt;
     }
-    // "Position.y" and "Image.Color.a" name one number of a whole.
+    // Names such as "Position.y" and "Image.Color.a" mean one number of several.
     const size_t dot = property.rfind('.');
     const auto isFound = [&](std::string_view whole) {
         const size_t first = whole.find('.');

@@ -12,9 +12,9 @@ namespace Engine {
 
 struct FieldType;
 
-/// Something of a scene object that animations write, by the names that data files use:
+/// A value of a scene object that animations write, by the names that data files use:
 ///
-///     "Active"                                  of the object; on above a half
+///     "Active"                                  the object's switch, which is on above a half
 ///     "Position", "Rotation", "Scale"           local; degrees; one number for "Scale" is that of all sides
 ///     "Image.Color", "Ball.State"               a declared field of a behaviour; "Image.Enabled" its switch
 ///     "Position.y", "Image.Color.a"             one number of several
@@ -23,20 +23,20 @@ public:
     static constexpr int MOST_NUMBERS = 4;
     using Numbers = std::array<float, MOST_NUMBERS>;
 
-    /// Below the root by names, "Panel/Icon", or the root itself for an empty path. Nothing, and a line in the log,
-    /// when there is no such value.
+    /// Finds a value below the root by the objects' names, "Panel/Icon", or on the root itself for an empty path. It
+    /// gives nothing, and writes a line to the log, when there is no such value.
     static std::optional<AnimatedValue> Find(SceneObject& root, std::string_view path, std::string_view property);
 
-    /// How many numbers it takes.
+    /// Tells how many numbers the value takes.
     int Count() const { return _count; }
-    /// Switches and whole numbers are not: they know no half way, and are not read.
+    /// Answers whether the value knows a half way. Switches and whole numbers do not, and are not read.
     bool IsContinuous() const { return _kind <= Kind::Real; }
-    /// Zeroes when what it belongs to was destroyed; writing then does nothing.
+    /// Gives zeroes when the value's object or behaviour was destroyed. Writing then does nothing.
     Numbers Read() const;
-    /// A weight below 1 goes only so far from what is there.
+    /// Writes the numbers. A weight below 1 goes only so far from the present value.
     void Write(const Numbers& numbers, float weight = 1.0f) const;
 
-    /// Whom to tell that it was written; null for what belongs to the object itself.
+    /// Gives the behaviour to tell that the value was written. It is null for a value of the object itself.
     Behaviour* Target() const { return _behaviour.Get(); }
 
 private:
@@ -45,18 +45,18 @@ private:
     bool IsThere() const { return _object && (_behaviour || !_isOfBehaviour); }
     bool FindOnObject(std::string_view property);
     bool FindField(std::string_view behaviour, std::string_view field);
-    /// Only this one of its numbers.
+    /// Narrows the value to the one of its numbers that has this name.
     bool Narrow(std::string_view name);
     Numbers ReadWhole() const;
     void WriteWhole(const Numbers& numbers) const;
 
     Ref<SceneObject> _object;
     Ref<Behaviour> _behaviour;
-    bool _isOfBehaviour = false; ///< else of the object itself
+    bool _isOfBehaviour = false; ///< The value belongs to a behaviour, or else to the object itself.
     void* _member = nullptr;
     const FieldType* _type = nullptr;
     Kind _kind = Kind::Active;
-    int _first = 0; ///< of the whole's numbers that is meant
+    int _first = 0; ///< The place of the first number that is meant among all of the whole value.
     int _count = 1;
     int _wholeCount = 1;
 };

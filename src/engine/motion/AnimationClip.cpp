@@ -9,7 +9,7 @@ namespace Engine {
 
 namespace {
 
-/// Of the latest key: switches change at their keys, and not somewhere between.
+/// Gives the value of the latest key, as switches change at their keys and not somewhere between.
 float HeldValue(const Curve& curve, float seconds)
 {
     float value = curve.Evaluate(0.0f);

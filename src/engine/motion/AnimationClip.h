@@ -11,11 +11,11 @@
 
 namespace Engine {
 
-/// What one value of an object does during a clip.
+/// The course of one value of an object during a clip.
 struct AnimationTrack {
-    Text Object; ///< by names, below the object that plays the clip; empty for itself
-    Text Property; ///< see `AnimatedValue`
-    List<Curve> Curves; ///< one for each number; a single one serves for all
+    Text Object; ///< The path by names, below the object that plays the clip. It is empty for that object itself.
+    Text Property; ///< The property, named as `AnimatedValue` says.
+    List<Curve> Curves; ///< There is one curve for each number, or a single one for all.
 
     FIELDS(FIELD(Object), FIELD(Property), FIELD(Curves))
 };
@@ -27,12 +27,12 @@ struct AnimationTrack {
 ///                 {"Object": "Button", "Property": "Active", "Curves": [[[0, 0], [0.5, 1]]]}]}
 class AnimationClip : public Asset {
 public:
-    /// Without a word, as long as its curves.
+    /// The clip is as long as its curves unless this is set.
     float Length = 0.0f;
     bool IsLooping = false;
     List<AnimationTrack> Tracks;
 
-    /// Never 0: code that waits for a clip nobody has drawn yet still sees it pass.
+    /// Gives the length, which is never 0: code that waits for a clip nobody has drawn yet still sees it pass.
     float Seconds() const;
 
     FIELDS(FIELD(Length), FIELD(IsLooping), FIELD(Tracks))
@@ -44,8 +44,9 @@ public:
     ClipPose(std::shared_ptr<const AnimationClip> clip, SceneObject& root);
 
     const AnimationClip& Clip() const { return *_clip; }
-    /// Has everything be as the clip has it at this time, by so much. Before 0 it is the first pose; after the end the
-    /// last, or for a loop that of the next round. At the very end it is always the last.
+    /// Gives everything the pose that the clip has at this time, as far as the weight says. Before 0 it is the first
+    /// pose; after the end it is the last one, or for a loop that of the next round. At the very end it is always the
+    /// last.
     void Apply(double seconds, float weight = 1.0f) const;
 
 private:

@@ -61,16 +61,16 @@ struct Animator::State {
 struct Animator::Layer {
     const AnimatorLayer* Source;
     std::vector<std::shared_ptr<State>> States;
-    std::shared_ptr<State> Current = nullptr; ///< null only for a layer without states
-    double Time = 0.0; ///< in rounds, of which a menu that stays open counts very many
+    std::shared_ptr<State> Current = nullptr; ///< The state is null only for a layer without states.
+    double Time = 0.0; ///< The time in rounds, of which a menu that stays open counts very many.
     double ShownSeconds = NOTHING_SHOWN;
 
-    std::shared_ptr<State> Fading = nullptr; ///< gives way to the current one
+    std::shared_ptr<State> Fading = nullptr; ///< This state gives way to the current one.
     double FadingTime = 0.0;
     float FadeSeconds = 0.0f;
     float FadePassed = 0.0f;
 
-    /// Of the current clip.
+    /// Gives the time within the current clip.
     double Seconds() const
     {
         const AnimationClip& clip = Current->Pose.Clip();
@@ -90,7 +90,7 @@ struct Animator::Notice {
     bool IsEntry;
 };
 
-/// A pose to take on.
+/// A pose that the object is to take on.
 struct Animator::Shown {
     std::shared_ptr<State> Of;
     double Seconds;
@@ -175,7 +175,7 @@ void Animator::Enter(Layer& layer, std::shared_ptr<State> state, float time, flo
     const bool isNew = layer.Current != state;
     if (isNew && layer.Current) {
         notices.push_back({layer.Current, layer.Info(), number, /*IsEntry=*/false});
-        // The next state may count on what this one puts in place, such as a window's first one on its second visit.
+        // The next state may count on the pose of this one, such as a window's first state on its second visit.
         if (!layer.Fading && std::isnan(layer.ShownSeconds))
             _skippedPoses.push_back({layer.Current, layer.Seconds(), 1.0f});
     }
@@ -224,7 +224,8 @@ const AnimatorTransition* Animator::FindTransition(const Layer& layer)
     for (const auto* transitions : {&layer.Source->FromAnyState, &layer.Current->Source->Transitions})
         for (const AnimatorTransition& transition : *transitions) {
             const bool leadsHere = transition.To == layer.Current->Source->Name;
-            // Into the state itself only when somebody just asked for it; a bool would begin it anew for ever.
+            // A transition leads into the current state itself only by a trigger that somebody just set; a bool would
+            // begin the state anew for ever.
             if (!Holds(transition, layer) || (leadsHere && std::ranges::none_of(transition.Conditions, isTrigger)))
                 continue;
             for (const AnimatorCondition& condition : transition.Conditions)
@@ -270,7 +271,7 @@ void Animator::Advance(float seconds)
     notices.insert(notices.begin(), _waitingNotices.begin(), _waitingNotices.end());
     _waitingNotices.clear();
 
-    // From here on anything may happen to this animator: a pose can switch off its very object.
+    // From here on anything may happen to this animator, as a pose can switch off its very object.
     for (const Shown& shown : poses)
         shown.Of->Pose.Apply(shown.Seconds, shown.Weight);
     Tell(notices);

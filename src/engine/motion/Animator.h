@@ -14,11 +14,12 @@ namespace Engine {
 
 class Animator;
 
-/// What a layer plays.
+/// The state that a layer plays, and how far it has come.
 struct AnimatorStateInfo {
-    uint32_t NameHash = 0; ///< see `StateHash`
-    float Length = 0.0f; ///< seconds of one round at the speed 1
-    /// In rounds: above 1 when it ran beyond its end, below 0 when it ran back beyond its start.
+    uint32_t NameHash = 0; ///< The hash that `StateHash` gives for the state's name.
+    float Length = 0.0f; ///< The seconds of one round at the speed 1.
+    /// The time in rounds. It is above 1 when the state ran beyond its end, and below 0 when it ran back beyond its
+    /// start.
     float NormalizedTime = 0.0f;
 
     bool IsName(std::string_view name) const;
@@ -26,7 +27,7 @@ struct AnimatorStateInfo {
 
 uint32_t StateHash(std::string_view name);
 
-/// Belongs to a state of a controller; each animator makes its own.
+/// A behaviour that belongs to a state of a controller. Each animator makes its own.
 class StateBehaviour : public Behaviour {
 public:
     virtual void OnStateEntered(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) { }
@@ -35,18 +36,20 @@ public:
 
 /// Plays the states of a controller on its object, once a frame after the tweens. Triggers and other parameters are
 /// looked at then, so the state read right after setting one is still the old one. Every state takes on its pose, also
-/// one that is left before its first frame; what it has shown to its end it leaves alone. Switched off it stands still,
-/// and on again it shows the same states from their start. With its object it begins anew, with the first ones.
+/// one that is left before its first frame; a state that was shown to its end leaves its values alone. An animator that
+/// is switched off stands still, and shows the same states from their start when it is on again. When its object is
+/// switched on again it begins anew, with the first states.
 class Animator final : public Behaviour {
 public:
     Animator();
     ~Animator() override;
 
     const std::shared_ptr<AnimatorController>& Controller() const { return _controller; }
-    /// Begins with the new one's first states.
+    /// Sets the controller, and begins with the first states of the new one.
     void SetController(std::shared_ptr<AnimatorController> controller);
 
-    // Parameters that the controller does not know do no harm. While its object is switched off none are taken.
+    // Sets a trigger. Parameters that the controller does not know do no harm. While the animator's object is switched
+    // off none are taken.
     void SetTrigger(std::string_view name) { SetParameter(name, 1.0f); }
     void ResetTrigger(std::string_view name) { SetParameter(name, 0.0f); }
     void SetBool(std::string_view name, bool value) { SetParameter(name, value ? 1.0f : 0.0f); }
@@ -54,15 +57,16 @@ public:
     void SetFloat(std::string_view name, float value) { SetParameter(name, value); }
     float GetParameter(std::string_view name) const;
 
-    /// Zeroes for a layer that is not there.
+    /// Gives the state of a layer, or zeroes for a layer that is not there.
     AnimatorStateInfo CurrentState(int layer = 0) const;
-    /// From this time on, in rounds. Shown with the next frame, or with `Advance`.
+    /// Plays a state from this time on, in rounds. The pose is shown with the next frame, or with `Advance`.
     void Play(std::string_view state, int layer = 0, float normalizedTime = 0.0f)
     {
         Play(StateHash(state), layer, normalizedTime);
     }
     void Play(uint32_t stateHash, int layer = 0, float normalizedTime = 0.0f);
-    /// Moves on by so much game time inside this call, also when it is switched off; 0 just shows the pose.
+    /// Moves on by so much game time inside this call, also when the animator is switched off. With 0 it just shows the
+    /// pose.
     void Advance(float seconds);
 
 private:
@@ -75,7 +79,7 @@ private:
     void OnDisabled() override;
 
     void SetParameter(std::string_view name, float value);
-    /// Has the layers made when they are not there.
+    /// Gives the layers, and makes them when they are not there.
     std::vector<Layer>& Layers();
     void Step();
     void Advance(Layer& layer, float seconds, std::vector<Notice>& notices);
@@ -88,8 +92,8 @@ private:
     std::shared_ptr<AnimatorController> _controller;
     std::vector<std::pair<std::string, float>> _parameters;
     std::vector<Layer> _layers;
-    std::vector<Notice> _waitingNotices; ///< of what `Play` did
-    std::vector<Shown> _skippedPoses; ///< of states that were left before their first frame
+    std::vector<Notice> _waitingNotices; ///< Notices of states that `Play` began and left.
+    std::vector<Shown> _skippedPoses; ///< Poses of states that were left before their first frame.
 
     FIELDS(FIELD(_controller))
 };

@@ -11,7 +11,7 @@
 namespace Engine {
 
 enum class ParameterKind {
-    Trigger, ///< stays set until a transition takes it
+    Trigger, ///< A trigger stays set until a transition takes it.
     Bool,
     Integer,
     Float,
@@ -20,13 +20,13 @@ enum class ParameterKind {
 struct AnimatorParameter {
     Text Name;
     ParameterKind Kind = ParameterKind::Trigger;
-    float Value = 0.0f; ///< at the start
+    float Value = 0.0f; ///< The value at the start.
 
     FIELDS(FIELD(Name), FIELD(Kind), FIELD(Value))
 };
 
 enum class ConditionKind {
-    IsSet, ///< a trigger or a bool
+    IsSet, ///< The condition is for a trigger or a bool.
     IsNotSet,
     Equals,
     IsNot,
@@ -43,35 +43,35 @@ struct AnimatorCondition {
 };
 
 struct AnimatorTransition {
-    Text To; ///< a state of the same layer
-    List<AnimatorCondition> Conditions; ///< all of them must hold
-    float After = -1.0f; ///< normalised time that must have passed; below 0: any
-    float Seconds = 0.0f; ///< in which the old pose gives way to the new one
+    Text To; ///< The name of a state of the same layer.
+    List<AnimatorCondition> Conditions; ///< All of the conditions must hold.
+    float After = -1.0f; ///< The normalised time that must have passed. Below 0 any time will do.
+    float Seconds = 0.0f; ///< The old pose gives way to the new one in this time.
 
     FIELDS(FIELD(To), FIELD(Conditions), FIELD(After), FIELD(Seconds))
 };
 
 struct AnimatorState {
     Text Name;
-    std::shared_ptr<AnimationClip> Clip; ///< none shows nothing, and takes its time all the same
-    float Speed = 1.0f; ///< below 0 it runs backwards
-    Text SpeedParameter; ///< a float that the speed is multiplied by
-    List<AnimatorTransition> Transitions; ///< the first that holds is taken
-    List<Text> Behaviours; ///< classes of `StateBehaviour`
+    std::shared_ptr<AnimationClip> Clip; ///< A state without a clip shows nothing, and takes its time all the same.
+    float Speed = 1.0f; ///< The clip runs backwards when the speed is below 0.
+    Text SpeedParameter; ///< The name of a float that the speed is multiplied by.
+    List<AnimatorTransition> Transitions; ///< The first transition that holds is taken.
+    List<Text> Behaviours; ///< The names of classes of `StateBehaviour`.
 
     FIELDS(FIELD(Name), FIELD(Clip), FIELD(Speed), FIELD(SpeedParameter), FIELD(Transitions), FIELD(Behaviours))
 };
 
-/// States of which one is current. Later layers write over earlier ones.
+/// Several states, of which one is current. Later layers write over earlier ones.
 struct AnimatorLayer {
-    List<AnimatorState> States; ///< the first is where it starts
-    List<AnimatorTransition> FromAnyState; ///< looked at before those of the state
+    List<AnimatorState> States; ///< The layer starts with the first state.
+    List<AnimatorTransition> FromAnyState; ///< These transitions are looked at before those of the state.
 
     FIELDS(FIELD(States), FIELD(FromAnyState))
 };
 
-/// What an animator does, as data. Many animators may share it. A panel that waits, is shown by the trigger "Show", and
-/// goes back when it was seen twice through:
+/// The plan of an animator, as data. Many animators may share it. A panel that waits, is shown by the trigger "Show",
+/// and goes back when it was seen twice through:
 ///
 ///     {"Parameters": [{"Name": "Show"}, {"Name": "Pace", "Kind": "Float", "Value": 1}],
 ///      "Layers": [{"States": [
@@ -86,7 +86,7 @@ public:
     List<AnimatorParameter> Parameters;
     List<AnimatorLayer> Layers;
 
-    /// One that nobody has filled yet has a state all the same, which takes its time.
+    /// A controller that nobody has filled yet has a state all the same, which takes its time.
     void OnLoaded() override
     {
         if (Layers.empty())

@@ -14,7 +14,7 @@ namespace Engine {
 /// the clip "Jump".
 class ClipPlayer final : public Behaviour {
 public:
-    /// A clip in play. What is written here counts with the next frame, or with `Sample`.
+    /// A clip in play. Changes that are made here count with the next frame, or with `Sample`.
     struct State {
         std::string Name;
         double Time = 0.0; ///< seconds
@@ -29,17 +29,17 @@ public:
         ClipPose _pose;
     };
 
-    /// The first clip, or the one of this name; the others stop. One that plays already goes on.
+    /// Plays the first clip, or the one of this name, and stops the others. A clip that plays already goes on.
     void Play();
     void Play(std::string_view name);
-    /// All clips, where they are; the next time they begin at their start.
+    /// Stops all clips where they are. The next time they begin at their start.
     void Stop();
     bool IsPlaying() const;
 
-    /// Null, and a line in the log, when there is no such clip. Where no clip was drawn yet, each name has one that
-    /// shows nothing and takes its time all the same.
+    /// Gives the state of a clip. It is null, with a line in the log, when there is no such clip. Where no clip was
+    /// drawn yet, each name has one that shows nothing and takes its time all the same.
     State* FindState(std::string_view name);
-    /// Seconds of a clip, or of the first one.
+    /// Gives the seconds of a clip, or of the first one.
     float Length(std::string_view name = {});
     /// Takes on the pose of all enabled states inside this call.
     void Sample();
@@ -55,7 +55,7 @@ private:
 
     List<std::shared_ptr<AnimationClip>> _clips;
     bool _playAutomatically = true;
-    std::deque<State> _states; ///< as many as clips, once somebody asked
+    std::deque<State> _states; ///< There are as many states as clips, once somebody asked for one.
 
     FIELDS(FIELD(_clips), FIELD(_playAutomatically))
 };

@@ -62,7 +62,7 @@ std::shared_ptr<ValueTween<float>> TurnTo(SceneObject& object, float degrees, fl
 {
     auto tween = ChangeTo<float>(
         [&object] {
-            // From -180 to 180, so that a small turn back does not go all the way round.
+            // The angle goes from -180 to 180, so that a small turn back does not go all the way round.
             const float angle = object.LocalRotation().Euler().z;
             return angle > 180.0f ? angle - 360.0f : angle;
         },

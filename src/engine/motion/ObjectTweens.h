@@ -9,10 +9,10 @@ namespace Engine {
 
 class SceneObject;
 
-// The common changes of a scene object. Those along one axis leave the others alone, so that each may have its own
-// ease.
+// These are the common changes of a scene object. Those along one axis leave the others alone, so that each may have
+// its own ease.
 
-/// In the world.
+/// Moves an object to a place in the world.
 std::shared_ptr<ValueTween<Vector3>> MoveTo(SceneObject& object, Vector3 position, float seconds);
 std::shared_ptr<ValueTween<Vector3>> LocalMoveTo(SceneObject& object, Vector3 position, float seconds);
 std::shared_ptr<ValueTween<float>> LocalMoveXTo(SceneObject& object, float x, float seconds);
@@ -21,7 +21,7 @@ std::shared_ptr<ValueTween<float>> LocalMoveZTo(SceneObject& object, float z, fl
 
 std::shared_ptr<ValueTween<Vector3>> ScaleTo(SceneObject& object, Vector3 scale, float seconds);
 std::shared_ptr<ValueTween<Vector3>> ScaleTo(SceneObject& object, float scale, float seconds);
-/// About the view's axis, degrees against the clock.
+/// Turns an object about the view's axis, in degrees against the clock.
 std::shared_ptr<ValueTween<float>> TurnTo(SceneObject& object, float degrees, float seconds);
 
 } // namespace Engine

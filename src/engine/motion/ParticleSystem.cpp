@@ -14,9 +14,9 @@ namespace {
 
 constexpr float SHORTEST_EMISSION = 0.001f;
 
-// Of particles with a target.
-constexpr float BURST_SHARE = 0.25f; ///< of their lives
-constexpr float ARC = 0.16f; ///< how far it leads aside, as a share of the way
+// --- Particles with a target
+constexpr float BURST_SHARE = 0.25f; ///< The share of its life in which a particle bursts out.
+constexpr float ARC = 0.16f; ///< A particle's arc leads aside by this share of the way.
 constexpr float SIZE_AT_TARGET = 0.6f;
 
 float AgeOf(const Particle& particle)
@@ -24,7 +24,7 @@ float AgeOf(const Particle& particle)
     return 1.0f - std::max(particle.RemainingLifetime, 0.0f) / particle.StartLifetime;
 }
 
-/// From 0 to 1, fast at first.
+/// Goes from 0 to 1, fast at first.
 float BurstAt(float age)
 {
     const float left = 1.0f - std::min(age / BURST_SHARE, 1.0f);
@@ -136,7 +136,7 @@ void ParticleSystem::Emit(float seconds, float secondsAgo)
     _unborn += std::max(EmissionRate, 0.0f) * seconds;
     const float whole = std::floor(_unborn);
     _unborn -= whole;
-    // Of more than there may be, the youngest.
+    // When there are more particles than there may be, only the youngest are made.
     for (int i = ToInt(std::min(whole, static_cast<float>(MaxParticles))); i-- > 0;)
         Add(secondsAgo + (_unborn + static_cast<float>(i)) / EmissionRate);
 }
@@ -179,7 +179,7 @@ void ParticleSystem::Move(Particle& particle, float seconds) const
     const Vector3 middle = StaysInWorld ? Owner()->ToWorldPoint(Shape.Position) : Shape.Position;
     const Vector3 end = StaysInWorld ? target->Position() : Owner()->ToLocalPoint(target->Position());
     const float age = AgeOf(particle);
-    // Slowly at first, and there with the last breath.
+    // Particles fly slowly at first, and are there with their last breath.
     const float share = age * age;
     const Vector3 start = Lerp(middle, particle.FreePosition, BurstAt(age));
     const Vector3 way = end - start;

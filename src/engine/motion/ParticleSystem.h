@@ -22,11 +22,11 @@ struct Particle {
     Color StartColor;
     float StartLifetime = 0.0f; ///< seconds
     float RemainingLifetime = 0.0f;
-    Vector3 FreePosition; ///< where it would be without a target
-    uint32_t Number = 0; ///< since the system began to play
+    Vector3 FreePosition; ///< The place where the particle would be without a target.
+    uint32_t Number = 0; ///< The particle's number since the system began to play.
 };
 
-/// So many particles at once, at a time of the emission.
+/// A number of particles that begin at once, at a time of the emission.
 struct ParticleBurst {
     float Time = 0.0f;
     int Count = 0;
@@ -34,7 +34,7 @@ struct ParticleBurst {
     FIELDS(FIELD(Time), FIELD(Count))
 };
 
-/// A box in which particles begin. A size of 0 is a point.
+/// A box in which particles begin. With a size of 0 it is a point.
 struct ParticleShape {
     Vector3 Position;
     Vector3 Scale;
@@ -45,8 +45,8 @@ struct ParticleShape {
 /// Emits particles and moves each of them, whether anybody draws them or not: the game waits for their lives.
 /// Everything public may be changed while it plays.
 ///
-/// Without a word it is ten particles at once, and no more than ten: whoever waits for a full swarm gets one. Smoke
-/// that rises for ever, drawn by a `ParticleRenderer` beside it, would be
+/// By default it emits ten particles at once, and no more than ten: whoever waits for a full swarm gets one. Smoke that
+/// rises for ever, drawn by a `ParticleRenderer` beside it, would be
 ///
 ///     "ParticleSystem": {"IsLooping": true, "EmissionRate": 30, "Bursts": [], "MaxParticles": 100,
 ///                        "StartLifetime": [1, 2], "StartSpeed": [0.5, 0.8], "StartSize": 0.2,
@@ -55,51 +55,51 @@ struct ParticleShape {
 /// and coins that fly to a counter `{"MaxParticles": 15, "Bursts": [{"Count": 15}], "Targets": ["/Hud/Counter"]}`.
 class ParticleSystem final : public Behaviour {
 public:
-    float Duration = 1.0f; ///< seconds of emission; a loop begins it again
+    float Duration = 1.0f; ///< The seconds of emission. A loop then begins it again.
     bool IsLooping = false;
-    int MaxParticles = 10; ///< alive at one time
-    float EmissionRate = 0.0f; ///< a second
+    int MaxParticles = 10; ///< So many particles may be alive at one time.
+    float EmissionRate = 0.0f; ///< The number of particles a second.
     List<ParticleBurst> Bursts = {ParticleBurst{0.0f, 10}};
     ParticleShape Shape;
 
-    // Between the two, evenly.
+    // Each particle lives for a time between these two, evenly spread.
     Vector2 StartLifetime{1.0f, 1.0f};
-    Vector2 StartSpeed; ///< along `Direction`
+    Vector2 StartSpeed; ///< The speed along `Direction`, between these two.
     Vector3 Direction = Vector3::UP;
-    Vector2 StartSize{1.0f, 1.0f}; ///< width and height
+    Vector2 StartSize{1.0f, 1.0f}; ///< The width and height.
     Color StartColor = Color::WHITE;
-    Gradient ColorOverLifetime; ///< multiplied with the start colour
-    float Gravity = 0.0f; ///< m/s² downward
+    Gradient ColorOverLifetime; ///< The colours are multiplied with the start colour.
+    float Gravity = 0.0f; ///< The pull downward in m/s².
     float SimulationSpeed = 1.0f;
-    bool StaysInWorld = false; ///< particles stay behind when the system moves
-    /// Where particles end their lives, one target after the other: they burst out of the middle, fly there in an arc
-    /// and get smaller on the way. Without any they fly free.
+    bool StaysInWorld = false; ///< Particles stay behind when the system moves.
+    /// Particles end their lives at these objects, one target after the other: they burst out of the middle, fly there
+    /// in an arc and get smaller on the way. Without any targets they fly free.
     List<Ref<SceneObject>> Targets;
 
     bool UsesTextureSheet = false;
     int TextureSheetCycles = 1;
     bool PlayOnEnable = true;
 
-    // With the systems on the objects below, unless told otherwise:
-    /// Goes on, or begins when it was stopped or is over.
+    // These act on the systems of the objects below as well, unless told otherwise.
+    /// Goes on, or begins when the system was stopped or is over.
     void Play(bool withChildren = true);
-    /// Emits no more; what lives lives on.
+    /// Ends the emission. Living particles live on.
     void Stop(bool withChildren = true);
-    /// All particles are gone at once.
+    /// Removes all particles at once.
     void Clear(bool withChildren = true);
-    /// Emits, or will, or has living particles.
+    /// Answers whether the system emits, or will emit, or has living particles.
     bool IsAlive(bool withChildren = true) const;
 
-    /// Begun, and neither stopped nor at its end.
+    /// Answers whether the system has begun, and was neither stopped nor came to its end.
     bool IsPlaying() const { return _isPlaying; }
     int ParticleCount() const { return static_cast<int>(_particles.size()); }
-    /// The oldest first.
+    /// Gives the living particles, the oldest first.
     const std::vector<Particle>& Particles() const { return _particles; }
     Color ColorOf(const Particle& particle) const;
     Vector2 SizeOf(const Particle& particle) const;
     Vector3 WorldPositionOf(const Particle& particle) const;
 
-    /// Moves everything on by so much of its time.
+    /// Moves everything on by so many seconds of the system's time.
     void Simulate(float seconds);
 
 private:
@@ -108,19 +108,21 @@ private:
 
     std::vector<ParticleSystem*> Systems(bool withChildren) const;
     void Step();
-    /// All that begins within so many seconds, which ended so long ago.
+    /// Emits all particles that begin within so many seconds, which ended so long ago.
     void Emit(float seconds, float secondsAgo);
     void Add(float age);
     void Move(Particle& particle, float seconds) const;
 
     std::vector<Particle> _particles;
-    Random _random{1}; ///< its own: effects never change what the game draws by lot
+    /// The system has random numbers of its own, so that effects never change what the game draws by lot.
+    Random _random{1};
     uint32_t _emitted = 0;
-    float _time = 0.0f; ///< of the emission
-    float _unborn = 0.0f; ///< share of the next particle
+    float _time = 0.0f; ///< The time of the emission.
+    float _unborn = 0.0f; ///< The share of the next particle that has come together so far.
     bool _isPlaying = false;
-    Vector3 _previousPlace; ///< of the system, in the world
-    Vector3 _drift; ///< of the system, in metres a second: what stays in the world is born along its way
+    Vector3 _previousPlace; ///< The system's previous place in the world.
+    /// The system's own speed in metres a second. Particles that stay in the world are born along its way.
+    Vector3 _drift;
 
     FIELDS(FIELD(Duration), FIELD(IsLooping), FIELD(MaxParticles), FIELD(EmissionRate), FIELD(Bursts), FIELD(Shape),
            FIELD(StartLifetime), FIELD(StartSpeed), FIELD(Direction), FIELD(StartSize), FIELD(StartColor),

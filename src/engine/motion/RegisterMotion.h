@@ -4,7 +4,7 @@ namespace Engine {
 
 class BehaviourRegistry;
 
-/// Animators, clips, tweens and particles, for data files.
+/// Registers animators, clips, tweens and particles, so that data files can name them.
 void RegisterMotion(BehaviourRegistry& classes);
 
 } // namespace Engine

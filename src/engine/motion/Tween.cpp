@@ -10,10 +10,10 @@ namespace Engine {
 
 namespace {
 
-/// Whatever the time was: the way to the new one leads back.
+/// Stands for a time beyond any other, from which the way to the new time always leads back.
 constexpr float FROM_ANYWHERE = std::numeric_limits<float>::infinity();
 
-/// A callback may replace itself while it runs.
+/// Calls a copy of the callback, as a callback may replace itself while it runs.
 template <class... Args>
 void Tell(Action<Args...> callback, Args... args)
 {
@@ -154,7 +154,7 @@ void Tween::ReturnTo(float elapsed)
 
 void Tween::Restart()
 {
-    const auto self = shared_from_this(); // a callback may let go of the last pointer to it
+    const auto self = shared_from_this(); // A callback may let go of the last pointer to this tween.
     if (HasLostOwner())
         return Kill();
     GoToStart();
@@ -196,7 +196,7 @@ void Tween::Step(float seconds)
     if (HasLostOwner())
         return Kill();
     if (_startFrame == Clock::FrameCount())
-        seconds = 0.0f; // what it changes is already seen where it starts
+        seconds = 0.0f; // In this frame the value is already seen where it starts.
     if (_isBackwards)
         return GoBack(seconds);
     const float waited = std::min(_delayLeft, seconds);
@@ -221,7 +221,7 @@ void Tween::GoForward(float seconds)
         seconds -= next - _time;
         TravelInLoop(std::exchange(_time, next), next);
         if (_isKilled || _starts != start)
-            return; // by one of its own callbacks
+            return; // One of the tween's own callbacks ended or restarted it.
         const bool isLast = HasEnd() && _loop + 1 >= _loops;
         _isCompleted = isLast && next >= loopSeconds;
         if (next < loopSeconds || isLast || loopSeconds <= 0.0f)
@@ -294,8 +294,8 @@ void Timeline::Travel(float from, float to)
 {
     if (to < from)
         return TravelBack(to);
-    // Stops wherever something begins or ends: however long a frame was, everything comes in its order, and a change
-    // that follows another starts from where that one ended.
+    // Time stops wherever something begins or ends. However long a frame was, everything comes in its order, and a
+    // change that follows another starts from where that one ended.
     const int start = _starts;
     do {
         float next = to;
@@ -310,7 +310,7 @@ void Timeline::Travel(float from, float to)
 
 void Timeline::Reach(float time)
 {
-    // Callbacks may add more.
+    // Callbacks may add more items.
     for (size_t i = 0; i < _items.size() && _items[i].At <= time; ++i) {
         if (_items[i].IsDone)
             continue;
@@ -318,7 +318,7 @@ void Timeline::Reach(float time)
             if (inner->HasLostOwner())
                 inner->Kill();
             else if (!inner->_isKilled && time >= _items[i].End() && inner->HasEnd())
-                inner->Complete(); // to the last bit
+                inner->Complete(); // The tween ends at its very last value, to the last bit.
             else if (!inner->_isKilled)
                 inner->GoForward(time - _items[i].At - inner->Elapsed());
             _items[i].IsDone = inner->_isKilled || inner->_isCompleted;

@@ -13,7 +13,7 @@
 
 namespace Engine {
 
-/// What follows on a loop: the same again, or the way back.
+/// Says whether a loop is followed by the same again, or by the way back.
 enum class LoopKind { Restart, ThereAndBack };
 
 /// A change that takes game time. It starts by itself, unless it is paused or put into a timeline: in the frame that
@@ -22,73 +22,73 @@ enum class LoopKind { Restart, ThereAndBack };
 ///
 ///     MoveTo(object, place, 0.4f)->SetEase(Ease::OutBack).OnCompleted({*this, &View::OnArrived});
 ///
-/// Whoever keeps the pointer can play it again at any time; nobody needs to keep it while it plays.
+/// A kept pointer can play it again at any time, but nobody needs to keep one while it plays.
 class Tween : public std::enable_shared_from_this<Tween> {
 public:
     Tween(const Tween&) = delete;
     Tween& operator=(const Tween&) = delete;
     virtual ~Tween() = default;
 
-    // --- How it runs; not for timelines, which run evenly
+    // --- How a change runs (timelines run evenly, and take none of these)
 
-    /// `overshoot` is the number of flashes for `Ease::Flash`. Without a word it is `Ease::OutQuad`.
+    /// Sets the ease, which is `Ease::OutQuad` by default. `overshoot` is the number of flashes for `Ease::Flash`.
     Tween& SetEase(Ease ease, float overshoot = EASE_OVERSHOOT);
     Tween& SetEase(Curve curve);
-    /// Asked in every step for the share of the way, which may lie beyond 0 and 1.
+    /// Sets a function that is asked in every step for the share of the way, which may lie beyond 0 and 1.
     Tween& SetEase(std::function<float(float elapsed, float seconds)> share);
 
-    // --- For both
+    // --- Settings for changes and timelines
 
-    /// Before the first loop.
+    /// Sets a delay before the first loop.
     Tween& SetDelay(float seconds);
-    /// Below 0: for ever.
+    /// Sets the number of loops. Below 0 they go on for ever.
     Tween& SetLoops(int count, LoopKind kind = LoopKind::Restart);
-    /// One more object whose end is the end of this.
+    /// Adds an object whose end is the end of this tween as well.
     Tween& SetOwner(const Object& owner);
 
-    // Each replaces the callback before. They may start, change and stop anything, also this.
-    /// The share of its time that has passed, after each step.
+    // Each of these replaces the callback before. Callbacks may start, change and stop anything, also this tween.
+    /// Tells the share of the tween's time that has passed, after each step.
     Tween& OnUpdated(Action<float> callback);
-    /// Once each time that it reaches its end.
+    /// Tells each time that the tween reaches its end.
     Tween& OnCompleted(Action<> callback);
-    /// When it came back to its start by `Rewind` or backwards.
+    /// Tells when the tween came back to its start by `Rewind` or backwards.
     Tween& OnRewound(Action<> callback);
 
     // --- Playing
 
     Tween& Play();
-    /// Within the current loop.
+    /// Plays back to the start of the current loop.
     Tween& PlayBackwards();
     Tween& Pause();
-    /// Back to the start, with all values as they were there, and on again after the delay.
+    /// Goes back to the start, with all values as they were there, and on again after the delay.
     void Restart();
-    /// Back to the start, paused.
+    /// Goes back to the start and pauses.
     void Rewind();
-    /// To the end at once. What is told on the way is told now. Without an end it does nothing.
+    /// Goes to the end at once, and calls the callbacks of the way now. A tween without an end does nothing.
     void Complete();
-    /// Never plays again, and tells nothing.
+    /// Ends the tween for good, and tells nobody.
     void Kill();
 
     bool IsPlaying() const { return _isPlaying; }
     bool IsCompleted() const { return _isCompleted; }
-    /// Seconds with all loops, without the delay; infinite for ever.
+    /// Gives the seconds of all loops, without the delay. They are infinite for a tween that goes on for ever.
     float Duration() const;
     float Elapsed() const { return static_cast<float>(_loop) * LoopSeconds() + _time; }
 
 protected:
     Tween() = default;
 
-    /// Has it start with the next frame.
+    /// Has a tween start with the next frame.
     static void Begin(const std::shared_ptr<Tween>& tween);
 
-    /// Seconds of one loop.
+    /// Gives the seconds of one loop.
     virtual float LoopSeconds() const = 0;
     /// Goes from one time of a loop to another, forward or back.
     virtual void Travel(float from, float to) = 0;
-    /// One of its objects was destroyed: it ends without a word.
+    /// Answers whether one of the tween's objects was destroyed. The tween then ends without a word.
     virtual bool HasLostOwner() const;
 
-    /// The share of the way at a time.
+    /// Gives the share of the way at a time.
     float ShareAt(float elapsed, float seconds) const;
 
 private:
@@ -99,9 +99,9 @@ private:
     void GoForward(float seconds);
     void GoBack(float seconds);
     void GoToStart();
-    /// Has everything be as it was at an earlier time, and tells nobody.
+    /// Sets everything as it was at an earlier time, and tells nobody.
     void ReturnTo(float elapsed);
-    /// On the way back of a loop its time runs backwards.
+    /// Moves within a loop. On the way back of a loop time runs backwards.
     void TravelInLoop(float from, float to);
     bool IsWayBack() const { return _loopKind == LoopKind::ThereAndBack && _loop % 2 == 1; }
     bool HasEnd() const { return _loops >= 0; }
@@ -117,19 +117,19 @@ private:
     LoopKind _loopKind = LoopKind::Restart;
 
     int _loop = 0;
-    float _time = 0.0f; ///< in this loop
-    int _starts = 0; ///< how often it was put back, for those who are in the middle of something
+    float _time = 0.0f; ///< The time in this loop.
+    int _starts = 0; ///< Counts how often the tween was put back, so that a step can see that it happened meanwhile.
     float _delayLeft = 0.0f;
-    int64_t _startFrame = 0; ///< in which it only shows its start
+    int64_t _startFrame = 0; ///< In this frame the tween only shows its start.
     bool _hasBegun = false;
     bool _isPlaying = false;
     bool _isBackwards = false;
     bool _isCompleted = false;
     bool _isKilled = false;
-    bool _isRunByWorld = false; ///< else by a timeline, or by nobody
+    bool _isRunByWorld = false; ///< The world runs the tween by itself. Otherwise a timeline does, or nobody.
 };
 
-/// One value on its way from where it is when this starts to another.
+/// Changes one value, from where it is when the tween starts, to another.
 template <class T>
 class ValueTween final : public Tween {
 public:
@@ -145,7 +145,7 @@ public:
     {
     }
 
-    /// From here, wherever the value is when it starts.
+    /// Sets the value to start from, wherever the present one is when the tween starts.
     ValueTween& From(T from)
     {
         _from = from;
@@ -158,7 +158,7 @@ public:
         _isRelative = false;
         return *this;
     }
-    /// By as much as was given, from where it starts.
+    /// Changes the value by the given amount, from where it starts.
     ValueTween& Relative()
     {
         _isRelative = true;
@@ -174,7 +174,7 @@ private:
             From(_read());
         const T end = _isRelative ? _from + _to : _to;
         const float share = ShareAt(to, _seconds);
-        // An ease that arrives shall give the very value that was asked for.
+        // An ease that arrives gives the very value that was asked for.
         _write(share == 1.0f ? end : _from + (end - _from) * share);
     }
 
@@ -187,7 +187,7 @@ private:
     bool _isRelative = false;
 };
 
-/// Any value of anything: `ChangeTo<float>({*image, &Image::Alpha}, {*image, &Image::SetAlpha}, 0.0f, 0.2f)`.
+/// Changes any value of anything: `ChangeTo<float>({*image, &Image::Alpha}, {*image, &Image::SetAlpha}, 0.0f, 0.2f)`.
 template <class T>
 std::shared_ptr<ValueTween<T>> ChangeTo(std::type_identity_t<Delegate<T()>> read, std::type_identity_t<Action<T>> write,
                                         std::type_identity_t<T> to, float seconds)
@@ -202,9 +202,9 @@ class Timeline final : public Tween {
 public:
     static std::shared_ptr<Timeline> Make();
 
-    /// After all that is there.
+    /// Adds a tween after all that is there.
     Timeline& Append(Tween& tween) { return Insert(LoopSeconds(), tween); }
-    /// Together with the one that was added last.
+    /// Adds a tween that begins together with the one that was added last.
     Timeline& Join(Tween& tween) { return Insert(_latest, tween); }
     Timeline& Insert(float at, Tween& tween);
     Timeline& Append(const std::shared_ptr<Tween>& tween) { return Append(*tween); }
@@ -215,13 +215,13 @@ public:
     Timeline& AppendCall(Action<> callback) { return InsertCall(LoopSeconds(), std::move(callback)); }
     Timeline& InsertCall(float at, Action<> callback);
 
-    /// Seconds so far, without its own delay and loops.
+    /// Gives the seconds so far, without the timeline's own delay and loops.
     float Length() const { return _seconds; }
 
 private:
     struct Item {
         float At;
-        std::shared_ptr<Tween> Inner; ///< or a callback
+        std::shared_ptr<Tween> Inner; ///< The tween, or null for a callback.
         Action<> Callback;
         bool IsDone = false;
 
@@ -231,13 +231,13 @@ private:
     float LoopSeconds() const override { return _seconds; }
     void Travel(float from, float to) override;
     void TravelBack(float to);
-    /// Has everything be as it is at this time, which is no earlier than the last one.
+    /// Sets everything as it is at this time, which is no earlier than the last one.
     void Reach(float time);
     Timeline& Add(Item item, float seconds);
 
-    std::vector<Item> _items; ///< by time, then in order of adding
+    std::vector<Item> _items; ///< The items are sorted by time, then in order of adding.
     float _seconds = 0.0f;
-    float _latest = 0.0f; ///< when the one that was added last begins
+    float _latest = 0.0f; ///< The item that was added last begins at this time.
 };
 
 } // namespace Engine

@@ -21,21 +21,21 @@ namespace Engine {
 /// Values of several numbers take four, `"To": [0, 100, 0, 0]`, or one for all.
 class TweenAnimation final : public Behaviour {
 public:
-    /// Raised each time that it reached its end, and its start again.
+    /// Raised each time that the tween reached its end, and `Rewound` when it is at its start again.
     Event<> Completed;
     Event<> Rewound;
 
     void Play();
     void PlayBackwards();
-    /// From its start, with the value as it was there.
+    /// Plays from the start, with the value as it was there.
     void Restart();
     void Rewind();
     void Pause();
-    /// One that never ran stays still.
+    /// Pauses the tween or lets it go on. A tween that never ran stays still.
     void TogglePause();
     bool IsPlaying() const { return _tween && _tween->IsPlaying(); }
 
-    /// Whether it plays whenever its object becomes active.
+    /// Sets whether the tween plays whenever its object becomes active.
     void SetPlayOnEnable(bool play) { _playOnEnable = play; }
 
 private:
@@ -44,20 +44,20 @@ private:
     Tween& Prepared();
     void Write(float share);
 
-    Text _property; ///< of its own object, see `AnimatedValue`
+    Text _property; ///< The name of a property of the tween's own object, as `AnimatedValue` takes it.
     Vector4 _from;
-    bool _hasFrom = false; ///< else from wherever the value is at the first start
+    bool _hasFrom = false; ///< The tween starts from `_from`, or else from wherever the value is at the first start.
     Vector4 _to;
-    bool _isRelative = false; ///< `_to` is the way, not its end
+    bool _isRelative = false; ///< `_to` is the way, and not its end.
     float _seconds = 0.3f;
     float _delay = 0.0f;
     Ease _ease = Ease::OutQuad;
-    Curve _curve; ///< in place of the ease
+    Curve _curve; ///< The curve is used in place of the ease.
     int _loops = 1;
     LoopKind _loopKind = LoopKind::Restart;
     bool _playOnEnable = true;
 
-    std::shared_ptr<Tween> _tween; ///< once it was needed
+    std::shared_ptr<Tween> _tween; ///< The tween is made once it is needed.
     std::optional<AnimatedValue> _value;
     std::optional<AnimatedValue::Numbers> _start;
 

@@ -11,7 +11,7 @@ TweenRunner& TweenRunner::Current()
 {
     static Ref<TweenRunner> current;
     if (!current) {
-        // The world's frames own it, and so it ends with the world.
+        // The world's frames own the runner, and so it ends with the world.
         const auto runner = std::make_shared<TweenRunner>();
         current = *runner;
         World::Current().At(FramePhase::Motion).Add([runner] { runner->Step(); });
@@ -27,7 +27,7 @@ UniqueEvent<>& TweenRunner::AfterTweens()
 
 void TweenRunner::Step()
 {
-    // What is added meanwhile begins with the next frame.
+    // Tweens that are added meanwhile begin with the next frame.
     const size_t count = _tweens.size();
     for (size_t i = 0; i < count; ++i) {
         const std::shared_ptr<Tween> tween = _tweens[i];

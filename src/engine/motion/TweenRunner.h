@@ -13,7 +13,7 @@ class Tween;
 class TweenRunner final : public Object {
 public:
     static TweenRunner& Current();
-    /// The place in the frame for whatever else moves: by then tweens have done their part.
+    /// Raised in each frame for everything else that moves. By then tweens have done their part.
     static UniqueEvent<>& AfterTweens();
 
     void Add(std::shared_ptr<Tween> tween) { _tweens.push_back(std::move(tween)); }
