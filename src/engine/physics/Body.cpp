@@ -11,7 +11,7 @@ namespace Engine {
 
 namespace {
 
-/// Share that a solid has in its body's mass: all are equally dense.
+/// Gives the volume of a solid, which is its share in the body's mass: all solids are equally dense.
 float VolumeOf(const btCollisionShape& shape)
 {
     btVector3 min, max;

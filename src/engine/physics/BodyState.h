@@ -40,11 +40,11 @@ struct Hold {
 struct Part {
     Solid* Source;
     Body* Whole;
-    btRigidBody* Rigid; ///< of the whole
-    btTransform OnBody = btTransform::getIdentity(); ///< in the frame of the body's masses
+    btRigidBody* Rigid; ///< The library's body, which all parts of the whole share.
+    btTransform OnBody = btTransform::getIdentity(); ///< The place in the frame of the body's masses.
     btTransform World = btTransform::getIdentity();
     Hold Box = {};
-    int Rank = 0; ///< place among all parts of the simulation
+    int Rank = 0; ///< The place among all parts of the simulation.
 };
 
 struct BodyState {
@@ -53,9 +53,9 @@ struct BodyState {
     {
     }
 
-    /// Its origin is the centre of mass, its axes are those of the inertia tensor.
+    /// The origin of the library's body is the centre of mass, and its axes are those of the inertia tensor.
     btRigidBody Rigid;
-    btTransform MassFrame = btTransform::getIdentity(); ///< in the body's space
+    btTransform MassFrame = btTransform::getIdentity(); ///< The frame of the masses in the body's space.
     btVector3 Tensor{1.0f, 1.0f, 1.0f};
     std::vector<std::unique_ptr<Part>> Parts;
     Hold Box;
@@ -65,11 +65,11 @@ struct BodyState {
     bool HasOwnTensor = false;
     bool MassIsStale = false;
 
-    bool Awake = true; ///< takes part in the step; ground does after it was put somewhere
-    bool IsRestless = false; ///< may not fall asleep, nor may what touches it
-    float QuietSeconds = 0.0f; ///< since it last moved noticeably
-    bool HasMoved = false; ///< in this step
-    bool IsTouched = false; ///< likewise
+    bool Awake = true; ///< The body takes part in the step. Ground only does after it was put somewhere.
+    bool IsRestless = false; ///< Neither the body nor what touches it may fall asleep.
+    float QuietSeconds = 0.0f; ///< The seconds since the body last moved noticeably.
+    bool HasMoved = false; ///< The body has moved in this step.
+    bool IsTouched = false; ///< The body was touched in this step.
     bool BoxIsStale = true;
 
     bool HasTarget = false;

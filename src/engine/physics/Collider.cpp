@@ -101,8 +101,8 @@ void Collider::UpdateSolid()
 
 Collider::Placement Collider::OnWhole() const
 {
-    // Put together from what the objects say of themselves: a place read in the world and taken back would be another
-    // one in its last bits after each throw.
+    // The place is put together from the objects' own values. If it were read in the world and taken back, it would be
+    // another one in its last bits after each throw.
     Placement placement{_center, {}, ScaleOf(*Owner())};
     const SceneObject* object = Owner();
     for (; _attachedBody && object != _attachedBody->Owner(); object = object->Parent()) {

@@ -13,26 +13,27 @@ class PhysicsScene;
 class RigidBody;
 
 /// A form that others touch, in metres before the scale of its object. It belongs to the nearest rigid body at or above
-/// its object; without one it is ground, and goes wherever its object is put.
+/// its object. Without one it is ground, and goes wherever its object is put.
 class Collider : public Behaviour {
 public:
     ~Collider() override;
 
-    /// Null for ground.
+    /// Gives the collider's body, or null for ground.
     RigidBody* AttachedBody() const { return _attachedBody; }
 
-    /// Shared: what is changed in it changes every collider made of it. None is an ordinary surface.
+    /// Gives the material. It is shared, so a change in it changes every collider made of it. Without one the surface
+    /// is an ordinary one.
     const std::shared_ptr<PhysicsMaterial>& Material() const { return _material; }
     void SetMaterial(std::shared_ptr<PhysicsMaterial> material);
-    /// A trigger tells what enters it and stops nothing. Either it or what enters belongs to a body: ground meets no
-    /// ground.
+    /// Answers whether the collider is a trigger, which tells what enters it and stops nothing. Either the trigger or
+    /// what enters it belongs to a body, as ground meets no ground.
     bool IsTrigger() const { return _isTrigger; }
     void SetTrigger(bool isTrigger);
     void SetCenter(Vector3 center);
 
 protected:
     virtual Form MakeForm(Vector3 scale) const = 0;
-    /// After a change of form or place.
+    /// Takes in a change of form or place.
     void Reshape();
 
     void OnEnabled() override { Attach(); }
@@ -48,9 +49,9 @@ private:
     void Attach();
     void Detach();
     void UpdateSolid();
-    /// Ground goes where its object was put.
+    /// Puts ground where its object was put.
     void FollowObject();
-    /// On a body it goes along when its object was moved there.
+    /// Moves the solid on its body when the collider's own object was moved there.
     void FollowBody();
 
     struct Placement {
@@ -66,11 +67,11 @@ private:
     bool _isTrigger = false;
 
     Solid _solid;
-    Vector3 _scale; ///< with which the solid was made
+    Vector3 _scale; ///< The solid was made with this scale.
     RigidBody* _attachedBody = nullptr;
     std::unique_ptr<Body> _ground;
-    PhysicsScene* _physics = nullptr; ///< that the ground is in
-    uint32_t _placementVersion = 0; ///< of the object, when the ground was last put
+    PhysicsScene* _physics = nullptr; ///< The physics scene that the ground is in.
+    uint32_t _placementVersion = 0; ///< The object's version when the ground was last put somewhere.
 
     FIELDS(FIELD(_center), FIELD(_material), FIELD(_isTrigger))
 };
@@ -99,10 +100,10 @@ private:
     FIELDS(FIELD(_radius), FIELDS_OF(Collider))
 };
 
-/// Upright: turn its object to lay it down.
+/// An upright capsule. Turn its object to lay it down.
 class CapsuleCollider final : public Collider {
 public:
-    /// The height includes the round ends.
+    /// Sets the size. The height includes the round ends.
     void SetSize(float radius, float height);
 
 private:
@@ -114,7 +115,7 @@ private:
     FIELDS(FIELD(_radius), FIELD(_height), FIELDS_OF(Collider))
 };
 
-/// Upright, too.
+/// An upright cylinder. Turn its object to lay it down.
 class CylinderCollider final : public Collider {
 public:
     void SetSize(float radius, float height);
@@ -128,12 +129,12 @@ private:
     FIELDS(FIELD(_radius), FIELD(_height), FIELDS_OF(Collider))
 };
 
-/// The tightest skin around its points; or with triangles just those, for ground only.
+/// The tightest skin around its points. With triangles it is just those, for ground only.
 class MeshCollider final : public Collider {
     Form MakeForm(Vector3 scale) const override;
 
     List<Vector3> _points;
-    List<int> _triangles; ///< three places in the list of points each
+    List<int> _triangles; ///< Each triangle is three places in the list of points.
 
     FIELDS(FIELD(_points), FIELD(_triangles), FIELDS_OF(Collider))
 };

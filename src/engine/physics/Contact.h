@@ -12,28 +12,30 @@ class SceneObject;
 
 struct ContactPoint {
     Vector3 Point;
-    Vector3 Normal; ///< out of the other body
+    Vector3 Normal; ///< The normal points out of the other body.
     Collider* Own;
     Collider* Other;
 };
 
-/// Another body began to touch this one.
+/// A notice that another body began to touch this one.
 struct Contact {
-    SceneObject* Object; ///< of the other body; of its collider when that belongs to no body
-    RigidBody* Body; ///< the other one; null when it belongs to no body
-    Vector3 RelativeVelocity; ///< m/s at which this body came toward the other, before they met
-    std::vector<ContactPoint> Points; ///< at least one
+    SceneObject* Object; ///< The object of the other body, or of its collider when that belongs to no body.
+    RigidBody* Body; ///< The other body, or null when the collider belongs to none.
+    Vector3 RelativeVelocity; ///< The speed in m/s at which this body came toward the other, before they met.
+    std::vector<ContactPoint> Points; ///< There is at least one point.
 };
 
-/// For behaviours that want to know what touches their object. They sit on the object of a rigid body, or of a collider
-/// that belongs to none; for triggers also on the object of any collider. Told at the end of the physics step.
+/// The interface of behaviours that want to know what touches their object. They sit on the object of a rigid body, or
+/// of a collider that belongs to none; for triggers also on the object of any collider. They are told at the end of the
+/// physics step.
 class IContactListener {
 public:
-    /// Once when the two bodies begin to touch, whatever parts of theirs do; again only after they had parted.
+    /// Called once when the two bodies begin to touch, whichever parts of them do, and again only after they had
+    /// parted.
     virtual void OnContact(const Contact& /*contact*/) { }
-    /// The collider is the other one: what came into this trigger, or the trigger that this came into.
+    /// Called with the other collider: the one that came into this trigger, or the trigger that this one came into.
     virtual void OnTriggerEntered(Collider& /*other*/) { }
-    /// Not told when one of the two was switched off or destroyed inside.
+    /// Called when the other collider has left, but not when one of the two was switched off or destroyed inside.
     virtual void OnTriggerLeft(Collider& /*other*/) { }
 
 protected:

@@ -13,11 +13,10 @@ namespace Engine {
 
 namespace {
 
-/// The library rounds edges off by the skin that it gives a form. A ball must not roll off a lane whose edge it only
-/// nears.
+/// The library rounds edges off by this skin around a form. A ball must not roll off a lane whose edge it only nears.
 constexpr float SKIN = 0.0005f;
 
-/// Triangles together with the list that they are kept in.
+/// A mesh of triangles, together with the list that they are kept in.
 struct MeshShape final {
     btTriangleMesh Triangles;
     std::unique_ptr<btBvhTriangleMeshShape> Shape;

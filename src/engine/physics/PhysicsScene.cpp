@@ -13,7 +13,7 @@ namespace Engine {
 
 namespace {
 
-/// The object that listens for a collider: that of its body, else its own.
+/// Gives the object that listens for a collider: that of its body, or else its own.
 SceneObject& WholeOf(const Collider& collider)
 {
     return collider.AttachedBody() ? *collider.AttachedBody()->Owner() : *collider.Owner();
@@ -116,7 +116,7 @@ void PhysicsScene::FollowObjects()
 
 void PhysicsScene::TellContacts()
 {
-    // Listeners may step, destroy and switch off: what ended meanwhile neither tells nor is told.
+    // Listeners may step, destroy and switch off. Colliders that ended meanwhile neither tell nor are told.
     const auto bothRun = [](const Collider& a, const Collider& b) { return a.IsRunning() && b.IsRunning(); };
     for (const Touch& touch : std::vector(_simulation->Touches())) {
         for (const bool isFirst : {true, false}) {

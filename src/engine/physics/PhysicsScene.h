@@ -19,15 +19,15 @@ struct Contact;
 struct RayHit {
     Engine::Collider* Collider;
     Vector3 Point;
-    Vector3 Normal; ///< of the surface
-    float Distance; ///< along the ray; for a sphere, that its middle goes
+    Vector3 Normal; ///< The normal of the surface.
+    float Distance; ///< The distance along the ray. For a sphere it is the way of its middle.
 };
 
 /// The bodies that can meet each other: those of all ordinary scenes together, or those of a scene that was loaded with
 /// physics of its own.
 class PhysicsScene final : public SceneExtension, public Object {
 public:
-    /// That of all ordinary scenes; each frame moves it on.
+    /// Gives the physics of all ordinary scenes, which each frame moves on.
     static PhysicsScene& Shared();
     static PhysicsScene& Of(Scene& scene);
 
@@ -35,21 +35,21 @@ public:
 
     Vector3 Gravity() const { return _simulation->Gravity; }
 
-    /// One table for all scenes of the world.
+    /// Gives the table of layers, which all scenes of the world share.
     MeetingLayers& Layers() { return *_layers; }
 
-    /// By hand and by any time, for a scene with physics of its own. Contacts are told before it returns.
+    /// Moves a scene with physics of its own on by any time. Contacts are told before it returns.
     void Step(float seconds);
 
-    /// Frames fall between two steps. What steps move, or behaviours in `OnFixedUpdate`, is seen where it is at that
-    /// moment, from the last step of a frame to the frame's end; bodies are among it by themselves. Steps know nothing
-    /// of it. Those above come first.
+    /// Shows an object between its last two steps, as frames fall between steps. An object that steps or
+    /// `OnFixedUpdate` move is then seen where it is at that moment, from the last step of a frame to the frame's end.
+    /// Steps know nothing of it. Bodies are shown so by themselves. An object above others must be given before them.
     void ShowBetweenSteps(SceneObject& object, uint32_t* placementVersion = nullptr);
     void ShowAsStepped(SceneObject& object);
 
-    /// The nearest collider that the ray meets, triggers included.
+    /// Gives the nearest collider that the ray meets, triggers included.
     std::optional<RayHit> Raycast(const Ray& ray, float distance, uint32_t layers = ALL_LAYERS);
-    /// The nearest one in the way of a sphere. What it touches at the start does not count.
+    /// Gives the nearest collider in the way of a sphere. Colliders that it touches at the start do not count.
     std::optional<RayHit> SphereCast(const Ray& ray, float radius, float distance, uint32_t layers = ALL_LAYERS);
 
 private:
@@ -66,7 +66,7 @@ private:
 
     const std::shared_ptr<MeetingLayers> _layers;
     std::unique_ptr<Simulation> _simulation;
-    std::vector<Collider*> _grounds; ///< that belong to no body
+    std::vector<Collider*> _grounds; ///< The colliders that belong to no body.
     std::vector<SeenBetweenSteps> _seen;
 };
 

@@ -4,7 +4,7 @@ namespace Engine {
 
 class BehaviourRegistry;
 
-/// Bodies, colliders and their materials, for data files.
+/// Registers bodies, colliders and their materials, so that data files can name them.
 void RegisterPhysics(BehaviourRegistry& classes);
 
 } // namespace Engine

@@ -23,7 +23,7 @@ void RigidBody::OnDisabled()
 {
     _physics->ShowAsStepped(*Owner());
     _physics->_simulation->Remove(*this);
-    // When the whole object goes, so do its colliders; otherwise they look for another body.
+    // When the whole object goes, so do its colliders. Otherwise they look for another body.
     if (Owner()->IsActive())
         for (Collider* collider : std::vector(_colliders))
             collider->FindBody();

@@ -10,8 +10,8 @@ namespace Engine {
 class Collider;
 class PhysicsScene;
 
-/// Lets physics move its object, together with the colliders at and below it that have no nearer body. Whoever moves
-/// the object puts the body there.
+/// Lets physics move its object, together with the colliders at and below it that have no nearer body. Moving the
+/// object puts the body there.
 class RigidBody final : public Behaviour, public Body {
 public:
     Vector3 Position() const { return Owner()->Position(); }
@@ -21,7 +21,7 @@ public:
 private:
     friend class Collider;
     friend class PhysicsScene;
-    // The object and the colliders see to these.
+    // The object and the colliders see to these functions of the base.
     using Body::Add;
     using Body::Order;
     using Body::Place;
@@ -32,14 +32,14 @@ private:
     void OnParentChanged() override;
     void OnCopied(const Behaviour& original) override;
 
-    /// Goes where its object was put.
+    /// Puts the body where its object was put.
     void FollowObject();
-    /// Has its object where physics moved it.
+    /// Puts the object where physics moved the body.
     void MoveObject();
 
     std::vector<Collider*> _colliders;
     PhysicsScene* _physics = nullptr;
-    uint32_t _placementVersion = 0; ///< of the object, when the two were last at the same place
+    uint32_t _placementVersion = 0; ///< The object's version when the two were last at the same place.
 
     FIELDS(FIELD(_mass), FIELD(_drag), FIELD(_angularDrag), FIELD(_useGravity), FIELD(_isKinematic), FIELD(_detection))
 };

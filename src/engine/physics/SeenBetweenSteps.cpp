@@ -15,7 +15,7 @@ SeenBetweenSteps::SeenBetweenSteps(SceneObject& object, uint32_t* placementVersi
 
 void SeenBetweenSteps::Remember()
 {
-    // Nothing that rolls or falls gets this far in a step: it was put there.
+    // Nothing that rolls or falls gets this far in a step, so an object that did was put there.
     constexpr float JUMP_METRES = 0.25f;
     const Place place = World();
     const bool hasJumped = (place.Position - _now.Position).SqrLength() > JUMP_METRES * JUMP_METRES;

@@ -4,20 +4,20 @@
 
 namespace Engine {
 
-/// Where an object was after the last two physics steps, and where it is seen between them. Without it a ball that
-/// moves evenly goes two steps in one frame and three in the next.
+/// Keeps where an object was after the last two physics steps, and shows it between them. Without it a ball that moves
+/// evenly goes two steps in one frame and three in the next.
 class SeenBetweenSteps final {
 public:
-    /// The version, if any, tells its owner whether others have moved the object: being seen elsewhere does not count.
+    /// The version, if any, tells its owner whether others have moved the object. Being shown elsewhere does not count.
     explicit SeenBetweenSteps(SceneObject& object, uint32_t* placementVersion = nullptr);
 
     SceneObject* Object;
 
-    /// After each step.
+    /// Takes down the object's place after each step.
     void Remember();
-    /// Between the two steps, unless somebody has put it elsewhere since.
+    /// Shows the object between the two steps, unless somebody has put it elsewhere since.
     void Show(float share);
-    /// To where the last step left it, to the bit.
+    /// Puts the object back where the last step left it, to the bit.
     void Return();
 
 private:
@@ -32,10 +32,10 @@ private:
     void Unnoticed(Move move);
 
     uint32_t* _placementVersion;
-    Place _before; ///< in the world
+    Place _before; ///< The place in the world after the step before the last.
     Place _now;
-    Place _own; ///< `_now` as the object keeps it
-    Place _seen; ///< the same of where it is shown
+    Place _own; ///< The place of `_now` as the object itself keeps it.
+    Place _seen; ///< The place where the object is shown, as the object itself keeps it.
     bool _isShown = false;
 };
 

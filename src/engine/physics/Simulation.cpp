@@ -25,28 +25,30 @@ namespace Engine {
 
 namespace {
 
-/// Bodies rest this far from each other: what stands on a floor never reads as sunk into it.
+/// Bodies rest this far from each other, so that one on a floor never reads as sunk into it.
 constexpr float REST_GAP = 0.0005f;
-/// Nearer than this they touch; once they do, they part beyond the second distance.
+/// Bodies that are nearer than this touch. Once they do, they part beyond the second distance.
 constexpr float TOUCH_DISTANCE = 0.001f;
 constexpr float PART_DISTANCE = 0.01f;
 /// Contacts are looked for this far ahead.
 constexpr float CONTACT_MARGIN = 0.02f;
 
-/// A body sleeps when it and all that it touches had less motion for so long. Joules for each kilogram.
+/// A body sleeps when it and all that it touches had less motion for so long. The energy is in joules for each
+/// kilogram.
 constexpr float QUIET_ENERGY = 0.001f;
 constexpr float QUIET_SECONDS = 0.5f;
-/// What moves so little while it touches something loses this share of its velocity a second: nothing rolls for ever.
+/// A body that moves so little while it touches something loses this share of its velocity a second, so that nothing
+/// rolls for ever.
 constexpr float SETTLING_ENERGY = 0.05f;
 constexpr float SETTLING_DRAG = 1.5f;
 
 /// Impacts of fast bodies cut a step where they happen, at most so many times.
 constexpr int MAX_CUTS = 8;
-/// Nearing less than this in a step is left to the ordinary contacts.
+/// Bodies that near each other by less than this in a step are left to the ordinary contacts.
 constexpr float SLOW_APPROACH = 0.02f;
 /// Below this slipping speed the static friction holds.
 constexpr float STICKING_VELOCITY = 0.02f;
-/// Share of the previous pushes that the solver begins with.
+/// The solver begins with this share of the previous pushes.
 constexpr float KEPT_PUSH = 0.85f;
 
 float Combine(float a, float b, CombineRule rule)
@@ -64,7 +66,7 @@ float Combine(float a, float b, CombineRule rule)
     return a;
 }
 
-/// What two surfaces are to each other.
+/// The properties of two surfaces that meet.
 struct Surface {
     float StaticFriction;
     float DynamicFriction;
@@ -111,7 +113,7 @@ struct Simulation::Library {
     btContactSolverInfo SolverInfo;
     btDispatcherInfo DispatchInfo;
 
-    btManifoldArray Contacts; ///< of the pair looked at
+    btManifoldArray Contacts; ///< The contacts of the pair that is looked at.
     std::vector<btPersistentManifold*> ToSolve;
     std::vector<btCollisionObject*> AwakeBodies;
 
@@ -127,7 +129,8 @@ struct Simulation::Library {
     btManifoldArray& ContactsOf(const Pair& pair);
 
 private:
-    /// For a lane with all its pins; more is asked for one by one. By default the library takes 5 MB for each scene.
+    /// Gives sizes that do for a lane with all its pins; more memory is asked for bit by bit. By default the library
+    /// takes 5 MB for each scene.
     static btDefaultCollisionConstructionInfo PoolSizes()
     {
         btDefaultCollisionConstructionInfo info;
@@ -139,10 +142,11 @@ private:
 
 /// Two parts so near that they may touch in this step.
 struct Simulation::Pair {
-    Part* A; ///< of a mover
+    Part* A; ///< The part of a mover.
     Part* B;
     btCollisionAlgorithm* Algorithm = nullptr;
-    float Distance = BT_LARGE_FLOAT; ///< below 0 when they are in each other; only known when small
+    /// The distance is below 0 when the parts are in each other. It is only known when it is small.
+    float Distance = BT_LARGE_FLOAT;
 
     bool HasContacts() const { return Distance < BT_LARGE_FLOAT; }
     bool IsTrigger() const { return A->Source->IsTrigger || B->Source->IsTrigger; }
@@ -153,7 +157,7 @@ struct Simulation::Pair {
 struct Simulation::Meeting {
     const Body* A;
     const Body* B;
-    Solid* Trigger = nullptr; ///< none for bodies that touch
+    Solid* Trigger = nullptr; ///< The trigger, or null for bodies that touch.
     Solid* Visitor = nullptr;
     bool IsOver = false;
 };
@@ -299,7 +303,7 @@ void Simulation::Advance(float seconds)
     for (int cut = 0; seconds > 0.0f; ++cut) {
         FindPairs(seconds);
         Collide();
-        // A fast body goes no further than to what it hits; the rest of the step begins there.
+        // A fast body goes no further than to the one it hits, and the rest of the step begins there.
         const float now = cut < MAX_CUTS ? UntilImpact(seconds) : seconds;
         PrepareContacts(now);
         Solve(now);
@@ -463,7 +467,7 @@ void Simulation::FindPairs(float seconds)
             if (body->_state->BoxIsStale)
                 UpdateBox(*body, seconds);
 
-    // The pairs of the last time come in the same order: those that are passed over have parted.
+    // The pairs of the last time come in the same order, and those that are passed over have parted.
     _nearPairs.clear();
     auto known = _pairs.begin();
     const auto rankOf = [](const Part& a, const Part& b) {
@@ -550,7 +554,7 @@ float Simulation::UntilImpact(float seconds) const
         btCollisionWorld::objectQuerySingle(&ball, from, to, other.Rigid, other.Source->Form.Get(), other.World, hit,
                                             0.0f);
         const float approach = -hit.m_hitNormalWorld.dot(way);
-        // A little beyond the first touch, so that the contact counts at once.
+        // The time is a little beyond the first touch, so that the contact counts at once.
         if (hit.hasHit() && approach > SLOW_APPROACH)
             first = std::min(first, seconds * (hit.m_closestHitFraction + REST_GAP / approach));
     }
@@ -590,14 +594,15 @@ void Simulation::PrepareContacts(float seconds)
                 }
                 point.setDistance(std::max(point.getDistance(), deepest));
             }
-            // What does not bounce is stopped right at the surface; a bounce needs its full speed until it is there.
+            // Surfaces that do not bounce are stopped right at the surface. A bounce needs its full speed until it is
+            // there.
             contact.setContactProcessingThreshold(surface.Bounciness > 0.0f ? TOUCH_DISTANCE : CONTACT_MARGIN);
             library.ToSolve.push_back(&contact);
         }
     }
 }
 
-// --- What is told
+// --- What listeners are told
 
 void Simulation::Notice(const Pair& pair, float seconds)
 {
@@ -668,7 +673,7 @@ void Simulation::EndMeetings()
 
 // --- Rays
 
-/// Has each part on the layers whose box the way meets tried, and keeps the nearest hit.
+/// Has `tryPart` look at each part on these layers whose box the way meets, and keeps the nearest hit.
 template <class Try>
 std::optional<SolidHit> Simulation::Nearest(const Ray& ray, float radius, float distance, uint32_t layers, Try tryPart)
 {

@@ -16,22 +16,23 @@ struct BodyState;
 struct Part;
 struct Solid;
 
-/// Two bodies began to touch.
+/// A notice that two bodies began to touch.
 struct Touch {
     struct Point {
         Solid* First;
         Solid* Second;
         Vector3 Place;
-        Vector3 Normal; ///< from the second toward the first
+        Vector3 Normal; ///< The normal points from the second body toward the first.
     };
 
     Body* First;
     Body* Second;
-    Vector3 RelativeVelocity; ///< of the first, seen from the second, before they met
+    Vector3 RelativeVelocity; ///< The velocity of the first body as seen from the second, before they met.
     std::vector<Point> Points;
 };
 
-/// Something entered a trigger, or left it. A body counts once for each trigger, whatever part of it is inside.
+/// A notice that something entered a trigger, or left it. A body counts once for each trigger, whatever part of it is
+/// inside.
 struct Passage {
     Solid* Trigger;
     Solid* Other;
@@ -42,13 +43,13 @@ struct SolidHit {
     Solid* What;
     Body* Whole;
     Vector3 Point;
-    Vector3 Normal; ///< of the surface
-    float Distance; ///< along the ray; for a sphere, that its middle goes
+    Vector3 Normal; ///< The normal of the surface.
+    float Distance; ///< The distance along the ray. For a sphere it is the way of its middle.
 };
 
 constexpr uint32_t ALL_LAYERS = ~0u;
 
-/// Which layers' solids meet each other: all do until told otherwise.
+/// Says which layers' solids meet each other. All do until told otherwise.
 class MeetingLayers final {
 public:
     MeetingLayers() { _rows.fill(ALL_LAYERS); }
@@ -72,22 +73,23 @@ public:
     Vector3 Gravity{0.0f, -9.81f, 0.0f};
 
     void Add(Body& body);
-    /// At once: what it touched wakes up.
+    /// Removes a body at once. Those that it touched wake up.
     void Remove(Body& body);
 
-    /// All but the ground.
+    /// Gives all bodies but the ground.
     const std::vector<Body*>& Movers() const { return _movers; }
 
-    /// One that is longer than the game's own step is cut into equal parts no longer than that.
+    /// Moves everything on. A step that is longer than the game's own is cut into equal parts no longer than that.
     void Step(float seconds);
-    // Of the latest step:
+    // --- Results of the latest step
     const std::vector<Body*>& Moved() const { return _moved; }
     const std::vector<Touch>& Touches() const { return _touches; }
     const std::vector<Passage>& Passages() const { return _passages; }
 
-    /// The nearest solid that the ray meets, triggers included.
+    /// Gives the nearest solid that the ray meets, triggers included.
     std::optional<SolidHit> Raycast(const Ray& ray, float distance, uint32_t layers = ALL_LAYERS);
-    /// The nearest solid in the way of a sphere that moves along the ray. What it touches at the start does not count.
+    /// Gives the nearest solid in the way of a sphere that moves along the ray. Solids that it touches at the start do
+    /// not count.
     std::optional<SolidHit> SphereCast(const Ray& ray, float radius, float distance, uint32_t layers = ALL_LAYERS);
 
 private:
@@ -123,16 +125,16 @@ private:
 
     const std::shared_ptr<const MeetingLayers> _layers;
     std::unique_ptr<Library> _library;
-    std::vector<Body*> _movers; ///< dynamic and kinematic, by their order
-    std::vector<Body*> _grounds; ///< likewise
-    std::vector<Pair> _pairs; ///< that are near each other, by their ranks
+    std::vector<Body*> _movers; ///< The dynamic and kinematic bodies, sorted by their order.
+    std::vector<Body*> _grounds; ///< The grounds, sorted by their order.
+    std::vector<Pair> _pairs; ///< The pairs that are near each other, sorted by their ranks.
     std::vector<Pair> _nearPairs;
     std::vector<Meeting> _meetings;
     std::vector<Body*> _moved;
     std::vector<Touch> _touches;
     std::vector<Passage> _passages;
     bool _ranksAreStale = false;
-    bool _isChanged = false; ///< to be looked at even if all sleep
+    bool _isChanged = false; ///< Everything is to be looked at in the next step, even if all bodies sleep.
 };
 
 } // namespace Engine

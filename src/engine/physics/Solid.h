@@ -13,18 +13,19 @@ namespace Engine {
 
 class Collider;
 
-/// The outer form of a solid, around its own middle. Metres. Copies share it.
+/// The outer form of a solid around its own middle, in metres. Copies share it.
 class Form {
 public:
-    Form() = default; ///< nothing to touch
+    Form() = default; ///< An empty form has nothing to touch.
     static Form Box(Vector3 size);
     static Form Sphere(float radius);
-    /// Both stand upright; the height of a capsule includes its round ends.
+    /// Capsules and cylinders stand upright. The height of a capsule includes its round ends.
     static Form Capsule(float radius, float height);
     static Form Cylinder(float radius, float height);
-    /// The tightest skin around the points, without dents.
+    /// Makes the tightest skin around the points, without dents.
     static Form Hull(const std::vector<Vector3>& points);
-    /// Triangles as they are, three places in the list of points each. Only for what never moves by itself.
+    /// Makes a form of triangles as they are, each of three places in the list of points. It is only for bodies that
+    /// never move by themselves.
     static Form Mesh(const std::vector<Vector3>& points, const std::vector<int>& triangles);
 
     btCollisionShape* Get() const { return _shape.get(); }
@@ -38,16 +39,16 @@ private:
     std::shared_ptr<btCollisionShape> _shape;
 };
 
-/// A part of a body that others touch. Material, layer and trigger may be changed at any time and count from the next
-/// step on; for another form or place take it off its body and add it again.
+/// A part of a body that others touch. Its material, layer and trigger may be changed at any time and count from the
+/// next step on. For another form or place it is taken off its body and added again.
 struct Solid {
     Engine::Form Form;
-    Vector3 Position; ///< of its middle, in the body's space
+    Vector3 Position; ///< The place of its middle in the body's space.
     Quaternion Rotation;
-    std::shared_ptr<PhysicsMaterial> Material; ///< none: an ordinary surface
+    std::shared_ptr<PhysicsMaterial> Material; ///< Without a material the surface is an ordinary one.
     int Layer = 0;
-    bool IsTrigger = false; ///< notices what enters it, and stops nothing
-    Collider* Source = nullptr; ///< that it stands for, in a scene
+    bool IsTrigger = false; ///< A trigger notices what enters it, and stops nothing.
+    Collider* Source = nullptr; ///< The collider that the solid stands for, in a scene.
 };
 
 } // namespace Engine
