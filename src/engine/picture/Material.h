@@ -15,16 +15,17 @@ namespace Engine {
 /// One value of a material, under the name by which its shader knows it.
 struct MaterialProperty {
     std::string Name;
-    Vector4 Value; ///< a single number stands in x, a colour in all four
+    Vector4 Value; ///< A single number stands in x, and a colour in all four.
     std::shared_ptr<Engine::Texture> Texture;
-    Vector2 Scale{1.0f, 1.0f}; ///< of the texture
-    Vector2 Offset; ///< of the texture, in shares of its size
+    Vector2 Scale{1.0f, 1.0f}; ///< The scale of the texture.
+    Vector2 Offset; ///< The offset of the texture, in shares of its size.
     Engine::Matrix Matrix;
 
     FIELDS(FIELD(Name), FIELD(Value), FIELD(Texture), FIELD(Scale), FIELD(Offset))
 };
 
-/// How a surface looks: a shader and its values. Whoever holds the same material sees what others change in it.
+/// The look of a surface: a shader and its values. A material can be shared, and everybody who holds it sees its
+/// changes.
 class Material final : public Asset {
 public:
     static constexpr std::string_view MAIN_TEXTURE = "_MainTex";
@@ -35,19 +36,19 @@ public:
         : Shader(shader)
     {
     }
-    /// The values that every shader may read beside its own material's.
+    /// Gives the values that every shader may read beside its own material's.
     static Material& Global();
 
-    std::string Shader; ///< such as "Custom/Lane"; an unknown one draws plainly
+    std::string Shader; ///< The name of the shader, such as "Custom/Lane". An unknown one draws plainly.
 
-    /// A copy for one user alone: its name ends in " (Instance)".
+    /// Gives a copy for one user alone, whose name ends in " (Instance)".
     std::shared_ptr<Material> Instance() const;
 
-    /// Null when nobody has set it.
+    /// Gives a property, or null when nobody has set it.
     const MaterialProperty* Find(std::string_view name) const;
     bool Has(std::string_view name) const { return Find(name) != nullptr; }
 
-    // What was never set reads as zero or none.
+    // Gives a colour. Properties that were never set read as zero or none.
     Engine::Color Color(std::string_view name = MAIN_COLOR) const;
     Vector4 Vector(std::string_view name) const;
     std::shared_ptr<Engine::Texture> Texture(std::string_view name = MAIN_TEXTURE) const;
@@ -61,7 +62,7 @@ public:
     void SetTextureScale(std::string_view name, Vector2 scale) { Change(name).Scale = scale; }
     void SetTextureOffset(std::string_view name, Vector2 offset) { Change(name).Offset = offset; }
 
-    /// Another whenever a value was set.
+    /// Gives a number that is another one whenever a value was set.
     uint32_t Version() const { return _version; }
 
     FIELDS(FIELD(Shader), FIELD(_properties))

@@ -10,13 +10,14 @@ namespace Engine {
 namespace {
 
 constexpr std::string_view MARK = "PICTURE1";
-constexpr size_t HEAD_SIZE = MARK.size() + 2 * sizeof(int32_t); ///< with width and height
-constexpr int EFFORT = 6; ///< of packing: the most that there is saves a tenth, and takes four times as long
+constexpr size_t HEAD_SIZE = MARK.size() + 2 * sizeof(int32_t); ///< The mark, the width and the height.
+constexpr int EFFORT = 6; ///< The effort of packing. The highest one saves a tenth, and takes four times as long.
 
-/// Each row comes as what it adds to the one below.
+/// Adds to each row the one below, as rows are kept as their differences to it.
 void AddRows(std::vector<uint8_t>& pixels, size_t row)
 {
-    // So many at once, in a form that compilers turn into one operation; where a row is shorter, byte by byte.
+    // So many bytes are added at once, in a form that compilers turn into one operation. The rest of a row goes byte by
+    // byte.
     constexpr size_t BLOCK = 16;
     size_t i = row;
     for (; row >= BLOCK && i + BLOCK <= pixels.size(); i += BLOCK) {
@@ -37,7 +38,7 @@ size_t RowBytes(Vector2Int size) { return static_cast<size_t>(size.x) * 4; }
 
 std::string PackedPicture::Pack(Vector2Int size, const std::vector<uint8_t>& pixels)
 {
-    // What neighbouring rows have in common takes no room.
+    // Only the differences between neighbouring rows are packed, so that what they have in common takes no room.
     std::vector<uint8_t> changes = pixels;
     for (size_t i = RowBytes(size); i < pixels.size(); ++i)
         changes[i] = static_cast<uint8_t>(pixels[i] - pixels[i - RowBytes(size)]);

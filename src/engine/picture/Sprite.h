@@ -8,22 +8,22 @@
 
 namespace Engine {
 
-/// A part of a texture. Its file is a picture, or data that names one. All in pixels of the texture, from its lower
-/// left corner on.
+/// A part of a texture. Its file is a picture, or data that names one. All values are in pixels of the texture, from
+/// its lower left corner on.
 class Sprite final : public Asset {
 public:
     Sprite() = default;
-    /// The whole texture.
+    /// Makes a sprite of the whole texture.
     explicit Sprite(std::shared_ptr<Engine::Texture> texture);
 
     std::shared_ptr<Engine::Texture> Texture;
-    Rect TextureRect; ///< what the texture holds of it
-    Vector4 Trimmed; ///< empty edges that were cut off: left, bottom, right, top
-    Vector4 Border; ///< edges that keep their width when it is stretched: left, bottom, right, top
-    Vector2 Pivot{0.5f, 0.5f}; ///< its middle in the world, as shares of its size
+    Rect TextureRect; ///< The part that the texture holds of the sprite.
+    Vector4 Trimmed; ///< The empty edges that were cut off: left, bottom, right, top.
+    Vector4 Border; ///< The edges that keep their width when the sprite is stretched: left, bottom, right, top.
+    Vector2 Pivot{0.5f, 0.5f}; ///< The sprite's middle in the world, as shares of its size.
     float PixelsPerMetre = 100.0f;
 
-    /// With the edges that were cut off.
+    /// Gives the rectangle with the edges that were cut off.
     Rect UntrimmedRect() const;
     Vector2 Size() const { return UntrimmedRect().Size(); }
 

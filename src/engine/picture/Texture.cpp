@@ -15,7 +15,7 @@ size_t BytesOf(int width, int height, TextureFormat format)
     return static_cast<size_t>(width) * static_cast<size_t>(height) * (format == TextureFormat::Color ? 4 : 1);
 }
 
-/// The four bytes from there on, the highest first.
+/// Reads a number of four bytes from there on, the highest first.
 int ReadInt(std::string_view file, size_t place)
 {
     uint32_t value = 0;
