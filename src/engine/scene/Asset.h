@@ -11,8 +11,8 @@
 
 namespace Engine {
 
-/// Data that objects share, loaded once from its file: whoever asks for one path gets the same asset, and sees what
-/// others change in it. A class of plain data only declares its fields (Fields.h) and is registered.
+/// Data that objects share. It is loaded once from its file: everybody who asks for one path gets the same asset, and
+/// sees its changes. A class of plain data only declares its fields (Fields.h) and is registered.
 class Asset : public Object {
 public:
     Asset() = default;
@@ -20,25 +20,25 @@ public:
     Asset& operator=(const Asset&) = default;
     virtual ~Asset() = default;
 
-    /// Whether a field that no file speaks of gets a plain one. Otherwise it is none, as for pictures.
+    /// A field that no file speaks of gets a plain asset of such a class. Otherwise it is null, as for pictures.
     static constexpr bool HAS_DEFAULT = true;
 
-    std::string Name; ///< of its file, without folder and extension
+    std::string Name; ///< The name of the file, without folder and extension.
     std::string Path;
 
-    /// For assets that are no plain data, such as pictures: takes the whole file in. False when it is broken; the asset
-    /// then shows or plays its placeholder.
+    /// Takes the whole file in, for assets that are no plain data, such as pictures. The answer is false when the file
+    /// is broken, and the asset then shows or plays its placeholder.
     virtual bool Read(std::string_view /*file*/) { return false; }
-    /// After its declared fields were filled.
+    /// Called after the declared fields were filled.
     virtual void OnLoaded() { }
 };
 
-/// What the engine knows of a class of assets; one for each class.
+/// The engine's description of a class of assets. There is one for each class.
 struct AssetClass {
     const std::string& (*Name)();
-    std::shared_ptr<Asset> (*Create)(); ///< none for abstract classes
+    std::shared_ptr<Asset> (*Create)(); ///< Makes an asset. The function is null for abstract classes.
     bool HasDefault;
-    bool (*Includes)(const Asset& asset); ///< it is of this class or of one that derives from it
+    bool (*Includes)(const Asset& asset); ///< Answers whether an asset is of this class or of one that derives from it.
 };
 
 namespace Detail {

@@ -15,8 +15,9 @@ namespace Engine {
 class SceneObject;
 struct BehaviourClass;
 
-/// What a scene object does. Override the callbacks you need: one that a class leaves alone costs it nothing a frame.
-/// A behaviour can also be constructed plainly to hold data; it then has no object and gets no callbacks.
+/// The base of everything that a scene object does. Override the callbacks you need: one that a class leaves alone
+/// costs it nothing a frame. A behaviour can also be constructed plainly to hold data; it then has no object and gets
+/// no callbacks.
 ///
 /// All callbacks but the frame ones run inside the call that causes them. An exception is logged and ends that callback
 /// only. Objects and behaviours may be made, moved, switched and destroyed from inside any of them.
@@ -27,67 +28,70 @@ public:
     Behaviour& operator=(const Behaviour&) = delete;
     virtual ~Behaviour() = default;
 
-    /// The object it belongs to, from `OnCreated` on; null when it was constructed plainly.
+    /// Gives the object that the behaviour belongs to, from `OnCreated` on. It is null when the behaviour was
+    /// constructed plainly.
     SceneObject* Owner() const { return _owner; }
-    /// Its exact class: `Class() == &ClassOf<UIButton>()`.
+    /// Gives the exact class: `Class() == &ClassOf<UIButton>()`.
     const BehaviourClass* Class() const { return _class; }
 
-    /// Its own switch, whatever its object's.
+    /// Answers whether the behaviour itself is switched on, whatever its object is.
     bool IsEnabled() const { return _enabled; }
     void SetEnabled(bool enabled);
-    /// Switched on, on an object that is active together with all its parents.
+    /// Answers whether the behaviour is switched on, on an object that is active together with all its parents.
     bool IsRunning() const { return _running; }
 
-    /// At the end of the frame. The object stays.
+    /// Destroys the behaviour at the end of the frame. The object stays.
     void Destroy();
     void DestroyNow();
 
     /// Runs the routine up to its first wait. On an inactive object it does not begin.
     Routine StartRoutine(Routine routine);
-    /// For a closure: hand over the closure itself, `StartRoutine([this]() -> Routine { ... })`, so that its captures
-    /// live as long as the routine.
+    /// Runs a closure as a routine. Hand over the closure itself, `StartRoutine([this]() -> Routine { ... })`, so that
+    /// its captures live as long as the routine.
     template <class Closure>
     requires std::same_as<std::invoke_result_t<Closure&>, Routine> Routine StartRoutine(Closure closure)
     {
         const auto kept = std::make_shared<Closure>(std::move(closure));
         return StartRoutine((*kept)(), kept);
     }
-    /// Those started on this behaviour.
+    /// Stops the routines that were started on this behaviour.
     void StopRoutines();
 
-    /// Once, when its object is first active, also when the behaviour itself is switched off.
+    /// Called once, when the object is first active, also when the behaviour itself is switched off.
     virtual void OnCreated() { }
-    /// When it begins to run; after the creation of everything that is activated by the same call.
+    /// Called when the behaviour begins to run, after the creation of everything that is activated by the same call.
     virtual void OnEnabled() { }
-    /// Once, before its first frame callback.
+    /// Called once, before the first frame callback.
     virtual void OnStart() { }
 
-    /// Before each physics step of 0.0075 s.
+    /// Called before each physics step of 0.0075 s.
     virtual void OnFixedUpdate() { }
-    /// Once a frame, from the frame after the one in which it was enabled.
+    /// Called once a frame, from the frame after the one in which the behaviour was enabled.
     virtual void OnUpdate() { }
-    /// After routines, tweens and animators.
+    /// Called once a frame, after routines, tweens and animators.
     virtual void OnLateUpdate() { }
-    /// When all rectangles have their place, before drawing.
+    /// Called once a frame when all rectangles have their place, before drawing.
     virtual void OnAfterLayout() { }
 
     virtual void OnDisabled() { }
-    /// Only if it was ever created. References to it still read it.
+    /// Called at the end of the behaviour, but only if `OnCreated` was. References to the behaviour still read it.
     virtual void OnDestroyed() { }
 
-    /// Its object or one above it has another parent; also while inactive.
+    /// Called when the object or one above it has another parent, also while inactive.
     virtual void OnParentChanged() { }
-    /// The application was sent to the background, or came back.
+    /// Called when the application was sent to the background, or came back.
     virtual void OnPause(bool /*paused*/) { }
     virtual void OnFocus(bool /*focused*/) { }
     virtual void OnQuit() { }
 
-    /// The behaviour is a copy of this one; declared fields are copied already. For plain members that a copy needs.
+    /// Called on a copy, which takes over the plain members of its original that it needs. Declared fields are copied
+    /// already.
     virtual void OnCopied(const Behaviour& /*original*/) { }
-    /// An animation wrote declared fields, for what follows from them; at most once a frame for each that plays.
+    /// Called after an animation wrote declared fields, so that the behaviour can act on them. It comes at most once a
+    /// frame for each animation that plays.
     virtual void OnAnimated() { }
-    /// The object was made from the class's declaration alone (see Fields.h): gives it what makes it usable and seen,
-    /// such as a size or a picture. What a data file says comes afterwards.
+    /// Called when the object was made from the class's declaration alone (see Fields.h). It gives the object what
+    /// makes it usable and seen, such as a size or a picture. Values from a data file come afterwards.
     virtual void OnDefault() { }
 
 private:
@@ -101,7 +105,7 @@ private:
 
     SceneObject* _owner = nullptr;
     const BehaviourClass* _class = nullptr;
-    std::array<int32_t, 4> _places{}; ///< in the lists of the four frame callbacks
+    std::array<int32_t, 4> _places{}; ///< The places in the lists of the four frame callbacks.
     Stage _stage = Stage::Made;
     bool _enabled = true;
     bool _running = false;

@@ -15,16 +15,18 @@ namespace Engine {
 /// The callbacks that come every frame.
 enum class FrameCallback : uint8_t { FixedUpdate, Update, LateUpdate, AfterLayout, Count };
 
-/// What the engine knows of a class of behaviours; one for each class.
+/// The engine's description of a class of behaviours. There is one for each class.
 struct BehaviourClass {
-    const std::string& (*Name)(); ///< with its namespaces
+    const std::string& (*Name)(); ///< Gives the name of the class with its namespaces.
     std::unique_ptr<Behaviour> (*Create)();
-    std::array<bool, static_cast<size_t>(FrameCallback::Count)> Wants; ///< which frame callbacks it overrides
+    /// Tells which frame callbacks the class overrides.
+    std::array<bool, static_cast<size_t>(FrameCallback::Count)> Wants;
 };
 
 namespace Detail {
 
-/// A callback that is still the base's own has the base's type. One that is overridden out of reach has none.
+/// Answers whether a class overrides a callback. One that is still the base's own has the base's type, and one that is
+/// overridden out of reach has none.
 #define ENGINE_OVERRIDES(callback)                                                                                     \
     !requires { requires std::same_as<decltype(&T::callback), void (Behaviour::*)()>; }
 

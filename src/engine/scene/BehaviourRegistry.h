@@ -34,39 +34,41 @@ public:
     {
         (_behaviours.Add({&ClassOf<T>(), &FieldsAs<T, Behaviour>}), ...);
     }
-    /// Those of plain data.
+    /// Adds classes of plain data.
     template <std::derived_from<Asset>... T>
     void AddAssets()
     {
         (_assets.Add({&AssetClassOf<T>(), &FieldsAs<T, Asset>}), ...);
     }
 
-    /// Turns what files may say of a behaviour in short into its declared fields. It is as it was before.
+    /// Turns the short forms that files may use for a behaviour into its declared fields. The behaviour is as it was
+    /// before.
     using LongForm = nlohmann::ordered_json (*)(const Behaviour& behaviour, const nlohmann::ordered_json& data);
     template <std::derived_from<Behaviour> T>
     void AddShortForm(LongForm toFields)
     {
         _longForms[&ClassOf<T>()] = toFields;
     }
-    /// Null when the class has no short form.
+    /// Gives the function that reads the short form of a class, or null when it has none.
     LongForm FindLongForm(const BehaviourClass& type) const
     {
         const auto found = _longForms.find(&type);
         return found == _longForms.end() ? nullptr : found->second;
     }
 
-    /// In order of adding.
+    /// Gives the classes of behaviours in order of adding.
     const std::vector<BehaviourEntry>& Behaviours() const { return _behaviours.InOrder; }
-    /// By "UIButton", or with its namespaces where two classes share a name. Null when unknown.
+    /// Finds a class by a name such as "UIButton", with its namespaces where two classes share one. The answer is null
+    /// when it is unknown.
     const BehaviourEntry* Find(std::string_view name) const { return _behaviours.Find(name); }
     const AssetEntry* FindAsset(std::string_view name) const { return _assets.Find(name); }
     const AssetEntry* FindAsset(const AssetClass& type) const { return _assets.Find(type.Name()); }
 
-    /// The declared fields of an object; none when its class was not added.
+    /// Gives the declared fields of an object. There are none when its class was not added.
     std::vector<Field> FieldsOf(Behaviour& behaviour) const;
 
-    /// What a field can refer to when nothing is said: its own class, or for an abstract one the first registered class
-    /// that derives from it. Null when there is none.
+    /// Gives the class that a field refers to when nothing is said: its own, or for an abstract one the first
+    /// registered class that derives from it. The answer is null when there is none.
     const BehaviourClass* FindUsable(const FieldType& reference);
 
 private:
@@ -98,7 +100,8 @@ private:
     Table<BehaviourEntry> _behaviours;
     Table<AssetEntry> _assets;
     std::unordered_map<const BehaviourClass*, LongForm> _longForms;
-    std::unordered_map<const FieldType*, const BehaviourClass*> _standIns; ///< for abstract classes
+    /// The classes that stand in for abstract ones.
+    std::unordered_map<const FieldType*, const BehaviourClass*> _standIns;
 };
 
 } // namespace Engine

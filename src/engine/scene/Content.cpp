@@ -57,7 +57,7 @@ void Content::Add(std::string_view path, std::shared_ptr<Asset> asset)
 
 SceneObject* Content::LoadTemplate(std::string_view path)
 {
-    // While it is being read the place is taken: a template cannot hold itself.
+    // The place is taken while the template is being read, as it cannot hold itself.
     const auto [found, isNew] = _templates.try_emplace(std::string(path));
     if (!isNew)
         return found->second.Get();

@@ -15,7 +15,7 @@ bool Field::IsNamed(std::string_view name) const
 {
     if (Name == name)
         return true;
-    // Without making the other name: files are read by this question.
+    // Files are read by this question, so it is answered without making the other name.
     const std::string_view bare = Name.substr(std::min(Name.find_first_not_of('_'), Name.size()));
     return bare.size() == name.size() && !bare.empty() && bare.substr(1) == name.substr(1)
         && (bare[0] >= 'a' && bare[0] <= 'z' ? static_cast<char>(bare[0] - 'a' + 'A') : bare[0]) == name[0];

@@ -19,8 +19,8 @@
 #include "engine/base/TypeName.h"
 #include "engine/scene/Fields.h"
 
-// What the engine knows of declared fields while the game runs. Reading, copying and making defaults walk these
-// descriptions, so that no class has a function of its own for any of them.
+// These are the engine's descriptions of declared fields while the game runs. Reading, copying and making defaults walk
+// them, so that no class has a function of its own for any of these.
 
 namespace Engine {
 
@@ -32,7 +32,7 @@ enum class FieldKind : uint8_t {
     Real,
     Text,
     Enumeration,
-    Floats, ///< vectors and boxes: so many floats in a row
+    Floats, ///< Vectors and boxes are so many floats in a row.
     Rotation,
     Color,
     Curve,
@@ -44,17 +44,18 @@ enum class FieldKind : uint8_t {
     List,
 };
 
-/// How a member of one C++ type is handled. Which functions are set depends on the kind.
+/// The way in which members of one C++ type are handled. Which functions are set depends on the kind.
 struct FieldType {
     FieldKind Kind;
-    const std::string& (*Name)(); ///< the member's type; what is referred to, for references
+    /// Gives the name of the member's type, or for a reference that of the type it refers to.
+    const std::string& (*Name)();
     void (*Assign)(void* to, const void* from);
 
-    /// False when the number does not fit.
+    /// Sets a whole number. The answer is false when it does not fit.
     bool (*SetInteger)(void* member, int64_t value) = nullptr;
     void (*SetReal)(void* member, double value) = nullptr;
     void (*SetText)(void* member, std::string value) = nullptr;
-    /// False when the enumeration has no such name.
+    /// Sets an enumeration by a name. The answer is false when it has none like that.
     bool (*SetByName)(void* member, std::string_view name) = nullptr;
     size_t FloatCount = 0;
 
@@ -62,14 +63,14 @@ struct FieldType {
 
     const FieldType* Item = nullptr;
     size_t (*Count)(const void* list) = nullptr;
-    void (*Resize)(void* list, size_t count) = nullptr; ///< none for lists of a fixed length
+    void (*Resize)(void* list, size_t count) = nullptr; ///< The function is null for lists of a fixed length.
     void* (*At)(void* list, size_t place) = nullptr;
 
-    /// What can be made to refer to; none for abstract classes.
+    /// A behaviour of this class is made when the reference needs one. It is null for abstract classes.
     const BehaviourClass* Class = nullptr;
     const AssetClass* AssetType = nullptr;
     bool (*Accepts)(const Engine::Behaviour* behaviour) = nullptr;
-    /// False, and no change, when it is of another class.
+    /// Sets a reference. The answer is false, and nothing changes, when the behaviour is of another class.
     bool (*SetBehaviour)(void* reference, Engine::Behaviour* behaviour) = nullptr;
     Engine::Behaviour* (*GetBehaviour)(const void* reference) = nullptr;
     bool (*SetAsset)(void* reference, const std::shared_ptr<Engine::Asset>& asset) = nullptr;
@@ -83,16 +84,16 @@ struct Field {
     std::string_view Name;
     void* Member = nullptr;
     const FieldType* Type = nullptr;
-    size_t Length = 0; ///< that a list needs; 0 for any
-    bool IsTemplate = false; ///< refers to an object that is there to be copied
-    bool IsOptional = false; ///< refers to nothing unless somebody says so
+    size_t Length = 0; ///< The length that a list needs, or 0 for any.
+    bool IsTemplate = false; ///< The field refers to an object that is there to be copied.
+    bool IsOptional = false; ///< The field refers to nothing unless somebody says so.
 
-    /// `_buyButton` is "BuyButton" in files, and "_buyButton" too.
+    /// Gives the field's name in files: `_buyButton` is "BuyButton" there, and "_buyButton" is understood too.
     std::string NameInFiles() const;
     bool IsNamed(std::string_view name) const;
 };
 
-/// Takes down what `FIELDS` lists.
+/// Collects the fields that `FIELDS` lists.
 class FieldCollector final {
 public:
     template <class T>
@@ -119,7 +120,7 @@ template <class T>
 std::vector<Field> FieldsOf(T& object)
 {
     FieldCollector collector;
-    collector.Fields.reserve(24); // most classes have fewer
+    collector.Fields.reserve(24); // Most classes have fewer fields than this.
     FieldAccess::List(object, collector);
     return std::move(collector.Fields);
 }

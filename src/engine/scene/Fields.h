@@ -43,7 +43,7 @@
 
 namespace Engine {
 
-/// Reaches the list of fields wherever in the class it stands.
+/// Reaches the list of fields, wherever in the class it stands.
 struct FieldAccess {
     template <class T, class Collector>
     static constexpr bool HAS_FIELDS = requires(T& object, Collector& fields)

@@ -23,7 +23,7 @@ void FrameCallbacks::Remove(Behaviour& behaviour)
     for (size_t which = 0; which < _lists.size(); ++which) {
         if (!behaviour._class->Wants[which])
             continue;
-        // Others keep their places: somebody may be walking the list.
+        // The others keep their places, as somebody may be walking the list.
         _lists[which].Behaviours[static_cast<size_t>(behaviour._places[which])] = nullptr;
         ++_lists[which].Gaps;
     }
@@ -72,7 +72,7 @@ void FrameCallbacks::Run(const List& list, size_t count)
 
 void FrameCallbacks::Start()
 {
-    // It grows while behaviours make others.
+    // The list grows while behaviours make others.
     for (size_t i = 0; i < _toStart.size(); ++i) {
         Behaviour& behaviour = *_toStart[i];
         if (!behaviour._running || std::exchange(behaviour._started, true))

@@ -15,7 +15,7 @@ public:
     void Add(Behaviour& behaviour);
     void Remove(Behaviour& behaviour);
 
-    /// Behaviours added from here on get their first `OnUpdate` in the next frame.
+    /// Begins a frame. Behaviours that are added from here on get their first `OnUpdate` in the next one.
     void BeginFrame();
     void Run(FrameCallback which);
     /// Forgets behaviours that are about to be freed.
@@ -23,7 +23,7 @@ public:
 
 private:
     struct List {
-        std::vector<Behaviour*> Behaviours; ///< null where one was removed
+        std::vector<Behaviour*> Behaviours; ///< A place is null where a behaviour was removed.
         size_t Gaps = 0;
     };
 

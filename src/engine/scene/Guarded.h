@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// Runs somebody's callback. What it throws is logged and goes no further, so that one broken view stops no other.
+/// Runs somebody's callback. An exception is logged and goes no further, so that one broken view stops no other.
 template <class Callback>
 void Guarded(Callback&& callback)
 {

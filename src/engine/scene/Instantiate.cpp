@@ -39,7 +39,7 @@ private:
             _inOrder.emplace_back(behaviour, &copy);
         }
         for (const SceneObject* child : from.Children())
-            if (child != &root) // the copy may be made below its own original
+            if (child != &root) // The copy may be made below its own original.
                 CopyObject(*child, World::Current().Create(child->Name, &to), root);
     }
 

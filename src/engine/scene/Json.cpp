@@ -8,7 +8,7 @@ namespace Engine {
 
 namespace {
 
-/// Deeper files are no work of people, and would exhaust the stack of those who walk them.
+/// Files that are deeper than this are no work of people, and would exhaust the stack of those who walk them.
 constexpr size_t MAX_DEPTH = 200;
 
 /// Builds the value while the text is read, so that a text cut in half leaves its first half.
@@ -26,7 +26,7 @@ public:
     bool start_object(size_t) override
     {
         Json object = Json::object();
-        object.get_ref<Json::object_t&>().reserve(16); // to grow copies all that it holds so far
+        object.get_ref<Json::object_t&>().reserve(16); // Growing copies all that the object holds so far.
         return Open(std::move(object));
     }
     bool start_array(size_t) override { return Open(Json::array()); }
@@ -95,7 +95,7 @@ private:
 
     // A container gets no sibling while it is open, so its place in memory holds.
     std::vector<Json*> _open;
-    std::vector<std::string> _keys; ///< under which each of these was opened
+    std::vector<std::string> _keys; ///< The keys under which each of these was opened.
     std::string _key;
 };
 

@@ -7,21 +7,21 @@
 
 namespace Engine {
 
-// Only for sources: the library's header takes seconds to compile.
+// This header is only for sources, as the library's own header takes seconds to compile.
 
 using Json = nlohmann::ordered_json;
 
-/// What could be read of a text: all that stands before its first fault.
+/// The part of a text that could be read: all that stands before its first fault.
 struct JsonFile {
     Json Root;
-    std::string Fault; ///< with its place: empty when there is none
+    std::string Fault; ///< The fault with its place. It is empty when there is none.
 };
 
 JsonFile ReadJson(std::string_view text);
 
 struct FieldType;
 
-/// Puts a plain value into a member. False when it is of another kind or does not fit.
+/// Puts a plain value into a member. The answer is false when the value is of another kind or does not fit.
 bool ReadValue(const Json& value, const FieldType& type, void* member);
 
 } // namespace Engine

@@ -7,7 +7,7 @@ namespace Engine {
 
 namespace {
 
-/// So many numbers in a row, or one for all of them.
+/// Reads so many numbers in a row, or one for all of them.
 bool ReadFloats(const Json& value, float* floats, size_t count)
 {
     if (value.is_number()) {
@@ -40,7 +40,7 @@ bool ReadColor(const Json& value, Color& color)
     return parsed.has_value();
 }
 
-/// Points to go through smoothly, or keys with their slopes.
+/// Reads points to go through smoothly, or keys with their slopes.
 bool ReadCurve(const Json& value, Curve& curve)
 {
     if (!value.is_array())

@@ -6,14 +6,14 @@
 
 namespace Engine {
 
-// Layers sort objects for cameras, rays and contacts: 0 to 31, one bit each in a mask.
+// Layers sort objects for cameras, rays and contacts. They have numbers from 0 to 31, with one bit each in a mask.
 
 constexpr int DEFAULT_LAYER = 0;
 constexpr int UI_LAYER = 5;
 
-/// The number of a named layer. A new name gets the next free number from 8 on.
+/// Gives the number of a named layer. A new name gets the next free number from 8 on.
 int LayerNumber(std::string_view name);
-/// Empty when the layer has no name.
+/// Gives the name of a layer, which is empty when it has none.
 const std::string& LayerName(int layer);
 
 constexpr uint32_t LayerMask(int layer) { return 1u << layer; }

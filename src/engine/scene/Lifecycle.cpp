@@ -123,7 +123,7 @@ void Lifecycle::DestroyNow(SceneObject& object)
 
     std::vector<Behaviour*> behaviours;
     object.CollectBehaviours(behaviours);
-    // Those of an object that ends while its parent is being switched off have not been told yet.
+    // Behaviours of an object that ends while its parent is being switched off have not been told yet.
     for (Behaviour* behaviour : behaviours)
         if (object.Holds(*behaviour->_owner))
             Refresh(*behaviour);
@@ -133,7 +133,7 @@ void Lifecycle::DestroyNow(SceneObject& object)
             End(*behaviour);
 
     if (object._dead)
-        return; // together with something above it, from inside a callback
+        return; // A callback destroyed the object together with something above it.
     Detach(object);
     EndLives(object);
     _deadObjects.emplace_back(&object);
@@ -176,7 +176,7 @@ void Lifecycle::EndLives(SceneObject& object)
 
 void Lifecycle::DestroyAll(Scene& scene)
 {
-    // Objects that callbacks make in it from here on are never active, and so end without a word.
+    // Objects that callbacks make in the scene from here on are never active, and so end without a word.
     scene._loaded = false;
     Refresh(std::vector(scene._roots));
     while (!scene._roots.empty())
@@ -193,7 +193,7 @@ void Lifecycle::EndFrame()
             DestroyNow(*object);
     }
     Callbacks.EndFrame();
-    // Out of the lists first: what is freed may destroy more, which then waits for the next frame.
+    // The lists are emptied first: objects that are freed may destroy more, which then waits for the next frame.
     const auto scenes = std::exchange(_deadScenes, {});
     const auto objects = std::exchange(_deadObjects, {});
     const auto behaviours = std::exchange(_deadBehaviours, {});

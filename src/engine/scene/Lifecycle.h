@@ -12,12 +12,12 @@
 
 namespace Engine {
 
-/// Brings objects and behaviours to life and to their end. Every callback may change the tree: the lists walked here
-/// are copies, what was destroyed keeps its memory until the end of the frame, and each step asks whether it is still
-/// right.
+/// Brings objects and behaviours to life and to their end. Every callback may change the tree, so the lists that are
+/// walked here are copies, destroyed objects keep their memory until the end of the frame, and each step asks whether
+/// it is still right.
 class Lifecycle final {
 public:
-    /// That of the current world.
+    /// Gives the life cycle of the current world.
     static Lifecycle& Current();
 
     FrameCallbacks Callbacks;
@@ -43,10 +43,10 @@ public:
     void DestroyLater(SceneObject& object) { _objectsToDestroy.push_back(&object); }
     void DestroyLater(Behaviour& behaviour) { _behavioursToDestroy.push_back(&behaviour); }
     void DestroyAll(Scene& scene);
-    /// What was looked up before its end stays readable until the end of the frame.
+    /// Frees a scene at the end of the frame, as it stays readable until then for those who looked it up before.
     void FreeLater(std::unique_ptr<Scene> scene) { _deadScenes.push_back(std::move(scene)); }
 
-    /// Destroys what waits for it and frees what was destroyed.
+    /// Destroys all that was marked for it, and frees what was destroyed.
     void EndFrame();
 
 private:

@@ -18,16 +18,17 @@ namespace Engine {
 
 namespace {
 
-/// Far more than any screen holds. Classes that refer to each other in many ways would have no end of defaults.
+/// So many objects are far more than any screen holds. Classes that refer to each other in many ways would have no end
+/// of defaults.
 constexpr size_t MAX_DEFAULTS = 20'000;
 
-/// Where a value stands: the object, its behaviour, a field of it, an item of the field. Put into words only when
+/// The place of a value: the object, its behaviour, a field of it, an item of the field. It is put into words only when
 /// needed.
 struct Place {
     const Place* Outer = nullptr;
     std::string_view Name;
-    int Index = -1; ///< of an item
-    const SceneObject* Object = nullptr; ///< at the outermost place
+    int Index = -1; ///< The index of an item in its field, or -1.
+    const SceneObject* Object = nullptr; ///< The object is set at the outermost place.
 
     std::string ToString() const
     {
@@ -39,7 +40,7 @@ struct Place {
         return text.append(Name);
     }
 
-    /// Of the child that a field refers to by default: "BuyButton", "Stars2", "Offers0Title".
+    /// Gives the name of the child that a field refers to by default: "BuyButton", "Stars2", "Offers0Title".
     std::string ChildName() const
     {
         const std::string outer = Outer ? Outer->ChildName() : std::string();
@@ -78,7 +79,8 @@ public:
     {
     }
 
-    /// What is missing after a fault in the text itself only follows from that: nothing more is said.
+    /// Reports a fault in the text itself. Parts that are missing after it only follow from it, so nothing is said of
+    /// them.
     void ReportFault(const std::string& fault)
     {
         if (!fault.empty())
@@ -86,10 +88,10 @@ public:
         _isSilent = !fault.empty();
     }
 
-    /// A template shows what its author drew. Of a scene most is left to defaults.
+    /// Has missing parts reported. A template shows what its author drew, while most of a scene is left to defaults.
     void ReportMissingParts() { _reportsMissingParts = true; }
 
-    /// The object sleeps until `Finish`. Null when the file has none there.
+    /// Makes a root, which sleeps until `Finish`. The answer is null when the file has none there.
     SceneObject* ReadRoot(const Json& data, Scene& scene, SceneObject* parent)
     {
         if (!data.is_object()) {
@@ -128,7 +130,7 @@ public:
         }
         if (!_missingParts.empty() && !_hasFaults)
             Report("it lacks {0}", _missingParts);
-        // What an asset holds is loaded before the asset itself.
+        // Assets that an asset holds are loaded before the asset itself.
         for (auto work = _works.rbegin(); work != _works.rend(); ++work)
             if (work->Asset)
                 Guarded([&] { work->Asset->OnLoaded(); });
@@ -142,8 +144,8 @@ private:
         std::shared_ptr<Engine::Asset> Asset;
         const AssetClass* AssetType = nullptr;
         std::vector<Field> Fields;
-        const Json* Data = nullptr; ///< none when the file says nothing about it
-        bool IsNew = true; ///< false for a part of a template, which is complete
+        const Json* Data = nullptr; ///< The data is null when the file says nothing about it.
+        bool IsNew = true; ///< This is false for a part of a template, which is complete.
         const Work* MadeFor = nullptr;
 
         Engine::Place Place() const
@@ -198,7 +200,7 @@ private:
             if (!ReadProperty(object, key, value, place))
                 ReadBehaviours(object, key, value, place, isNew, madeFor);
         }
-        // Last: behaviours may have brought children of their own, which the file changes.
+        // Children come last: behaviours may have brought some of their own, which the file changes.
         if (const Json* children = Member(&data, "Children"))
             ReadChildren(object, *children, isNew, madeFor);
     }
@@ -224,7 +226,7 @@ private:
         return true;
     }
 
-    /// A class with its fields, or with a list of them where the object has several of one class.
+    /// Reads a class with its fields, or with a list of them where the object has several of one class.
     void ReadBehaviours(SceneObject& object, std::string_view name, const Json& data, const Place& place, bool isNew,
                         const Work* madeFor)
     {
@@ -251,7 +253,7 @@ private:
         const Place place{nullptr, "Children", -1, &object};
         if (!children.is_array())
             return Report("{0}: a list was expected", place);
-        // Each of these may be meant once: further ones of the same name are new.
+        // Each of these children may be meant once. Further entries of the same name are new.
         std::vector<SceneObject*> present = object.Children();
         _drawn.insert(&object);
         for (const Json& data : children) {
@@ -271,7 +273,7 @@ private:
         }
     }
 
-    /// Without a parent it is there to be copied.
+    /// Makes an object. Without a parent it is there to be copied.
     SceneObject& AddObject(const Json& data, const std::string& name, SceneObject* parent, const Work* madeFor)
     {
         Scene& scene = parent ? parent->Scene() : World::Current().TemplateScene();
@@ -279,7 +281,7 @@ private:
         SceneObject& object = copy ? *copy : _lifecycle.AddAsleep("Object", parent, scene);
         if (!name.empty())
             object.Name = name;
-        _lifecycle.Wake({&object}); // the roots still sleep
+        _lifecycle.Wake({&object}); // The object is not active yet, as the roots still sleep.
         ReadInto(object, data, /*isNew=*/!copy, madeFor);
         return object;
     }
@@ -302,7 +304,7 @@ private:
         work.MadeFor = madeFor;
     }
 
-    // --- What fields refer to
+    // --- References of fields
 
     void Prepare(const Work& work)
     {
@@ -344,7 +346,8 @@ private:
         }
     }
 
-    /// Plain data has; a picture that nobody speaks of is none.
+    /// Answers whether a field that nobody speaks of gets an asset. Plain data has such a default, but a picture is
+    /// null.
     bool HasDefault(const AssetClass& type) const { return type.HasDefault && _classes.FindAsset(type); }
 
     static SceneObject* Referred(const Field& field)
@@ -355,7 +358,7 @@ private:
         return behaviour ? behaviour->Owner() : nullptr;
     }
 
-    /// The nearest object of this name that has what is wanted, else the child of this name.
+    /// Finds the nearest object of this name below the parent that has what is wanted, or else the child of this name.
     static SceneObject* FindBelow(const SceneObject& parent, const std::string& name, const FieldType& type)
     {
         std::vector<SceneObject*> level = parent.Children();
@@ -374,12 +377,12 @@ private:
         return parent.FindChild(name);
     }
 
-    /// Without data: the default.
+    /// Prepares a reference, which gets its default when there is no data.
     void PrepareReference(const Field& field, const Json* data, const Place& place, const Work& work)
     {
         const FieldType& type = *field.Type;
         if (!work.Behaviour)
-            return; // an asset has no place in the tree
+            return; // An asset has no place in the tree.
         const BehaviourClass* wanted = type.Kind == FieldKind::Behaviour ? _classes.FindUsable(type) : nullptr;
         if (!data && type.Kind == FieldKind::Behaviour && (!wanted || ReferToMaker(field, work)))
             return;
@@ -402,7 +405,8 @@ private:
             type.SetBehaviour(field.Member, &AddBehaviour(*object, *wanted, nullptr, &work));
     }
 
-    /// A cell that knows its list means the list that it was made for. One that knows another cell has none.
+    /// Lets a part refer to the object that it was made for. A cell that knows its list means that very list; one that
+    /// knows another cell has none.
     static bool ReferToMaker(const Field& field, const Work& work)
     {
         for (const Work* made = &work; made; made = made->MadeFor)
@@ -414,7 +418,7 @@ private:
         return false;
     }
 
-    /// Without data: the default.
+    /// Makes an asset, or its default when there is no data.
     std::shared_ptr<Asset> MakeAsset(const AssetClass& type, const Json* data, const Place& place, const Work* madeFor)
     {
         const Json* name = Member(data, "Class");
@@ -427,7 +431,7 @@ private:
         }
         for (const Work* made = madeFor; made && !data; made = made->MadeFor)
             if (made->AssetType == entry->Class)
-                return nullptr; // the next in a chain: it ends here
+                return nullptr; // The next asset in a chain would be of the same class, so the chain ends here.
 
         Work& work = _works.emplace_back();
         work.Asset = entry->Class->Create();
@@ -508,7 +512,7 @@ private:
     void FillReference(const Field& field, const Json& value, const Place& place, const Work& work)
     {
         if (value.is_object())
-            return; // made long ago
+            return; // These objects were made long ago.
         if (value.is_null())
             return Clear(field);
         if (value.is_string()) {
@@ -519,7 +523,7 @@ private:
                 return;
         }
         Report("{0}: {1} leads to no {2}", place, value.dump(), ShortName(field.Type->Name()));
-        // Whoever uses the field finds at least the default.
+        // Users of the field find at least the default.
         PrepareReference(field, nullptr, place, work);
     }
 
@@ -531,7 +535,7 @@ private:
             field.Type->SetBehaviour(field.Member, nullptr);
     }
 
-    /// To the object, or to the first of its behaviours that fits and is of the named class.
+    /// Refers to the object, or to the first of its behaviours that fits and is of the named class.
     static bool SetReference(const Field& field, SceneObject& object, std::string_view className)
     {
         if (field.Type->Kind == FieldKind::Object) {
@@ -574,7 +578,7 @@ private:
     void FillAsset(const Field& field, const Json& value, const Place& place)
     {
         if (value.is_object())
-            return; // made long ago
+            return; // This asset was made long ago.
         std::shared_ptr<Asset> asset;
         if (value.is_string())
             asset = _content.Load(value.get<std::string>(), *field.Type->AssetType);
@@ -586,14 +590,14 @@ private:
     bool _isSilent = false;
     bool _hasFaults = false;
     bool _reportsMissingParts = false;
-    std::string _missingParts; ///< that behaviours need, by their places
+    std::string _missingParts; ///< The places of missing parts that behaviours need.
     Lifecycle& _lifecycle = Lifecycle::Current();
     BehaviourRegistry& _classes = World::Current().Classes();
     Content& _content = World::Current().Content();
     std::vector<SceneObject*> _roots;
     std::unordered_map<std::string, SceneObject*> _ids;
-    std::unordered_set<const SceneObject*> _drawn; ///< those whose children the file describes
-    std::deque<Work> _works; ///< they point at each other
+    std::unordered_set<const SceneObject*> _drawn; ///< The objects whose children the file describes.
+    std::deque<Work> _works; ///< The pieces of work point at each other, so they must stay in place.
 };
 
 /// Gives the file's value to `read`, which tells the reader what to make of it.

@@ -52,7 +52,8 @@ class Scene;
 // parts that a template's behaviours need where it describes the children of their object and none of that name is
 // there.
 
-/// Makes the object of a template file: under a parent, or as a root of a scene. Null when the file holds no object.
+/// Makes the object of a template file, under a parent or as a root of a scene. The answer is null when the file holds
+/// no object.
 SceneObject* ReadObject(std::string_view json, std::string_view fileName, SceneObject& parent);
 SceneObject* ReadObject(std::string_view json, std::string_view fileName, Scene& scene);
 
@@ -62,8 +63,8 @@ void ReadScene(std::string_view json, std::string_view fileName, Scene& scene);
 /// Makes an asset of plain data. The file may name a class that derives from the wanted one.
 std::shared_ptr<Asset> ReadAsset(std::string_view json, std::string_view fileName, const AssetClass& type);
 
-/// A complete object for a behaviour, from its declaration alone: everything that it refers to exists. Without a parent
-/// it is a root of the active scene.
+/// Makes a complete object for a behaviour from its declaration alone, so that everything that it refers to exists.
+/// Without a parent it is a root of the active scene.
 SceneObject& MakeDefault(const BehaviourClass& type, SceneObject* parent = nullptr);
 template <std::derived_from<Behaviour> T>
 T& MakeDefault(SceneObject* parent = nullptr)

@@ -101,7 +101,7 @@ void RoutineRunner::RunEndOfFrame()
 
 void RoutineRunner::Run(bool endOfFrame)
 {
-    // Those started meanwhile have just run up to their first wait.
+    // Routines that were started meanwhile have just run up to their first wait.
     const size_t count = _routines.size();
     bool hasEnded = false;
     for (size_t i = 0; i < count; ++i) {
@@ -129,7 +129,7 @@ bool RoutineRunner::IsDue(State& state, bool endOfFrame)
     case State::WaitKind::Condition:
         break;
     }
-    // Out of the way while it is asked: it may stop the routine. One that throws is not asked again.
+    // The condition is taken out while it is asked, as it may stop the routine. One that throws is not asked again.
     std::function<bool()> condition = std::move(state.Condition);
     bool isDone = true;
     Guarded([&] { isDone = !condition || condition(); });
@@ -162,7 +162,7 @@ void RoutineRunner::End(State& state)
     const bool hasInner = state.Inner && state.Inner->Outer.lock().get() == &state;
     if (hasInner)
         End(*state.Inner);
-    // An inner one that is at work this moment may use variables of this one.
+    // An inner routine that is at work this moment may use variables of this one.
     if (!state.Inside && !(hasInner && state.Inner->Steps))
         Free(state);
 }

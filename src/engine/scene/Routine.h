@@ -12,17 +12,17 @@ class Behaviour;
 class RoutineRunner;
 class SceneObject;
 
-// What a routine can wait for. It always goes on in a later call than the one that began to wait, also when what it
-// waits for is there already.
+// A routine can wait for these. It always goes on in a later call than the one that began to wait, also when the wait
+// is over already.
 
 struct NextFrame { };
-/// After the frame was drawn.
+/// Waits until the frame was drawn.
 struct EndOfFrame { };
-/// Seconds of game time.
+/// Waits for so many seconds of game time.
 struct Seconds {
     float Count = 0.0f;
 };
-/// Asked once a frame, from the next frame on.
+/// Waits until the condition holds. It is asked once a frame, from the next frame on.
 struct Until {
     template <class Condition>
     requires std::is_invocable_r_v<bool, Condition&> Until(Condition&& done)
@@ -55,9 +55,9 @@ public:
 
     Routine() = default;
 
-    /// Started, and neither stopped nor at its end.
+    /// Answers whether the routine was started, and neither stopped nor came to its end.
     bool IsRunning() const;
-    /// Stopped from inside, it still runs on to its next wait.
+    /// Stops the routine. When that happens from inside, it still runs on to its next wait.
     void Stop();
 
 private:
@@ -70,7 +70,7 @@ private:
     std::shared_ptr<State> _state;
 };
 
-/// What the compiler asks of the steps.
+/// The part of a routine that the compiler asks for.
 struct Routine::promise_type {
     Routine get_return_object();
     std::suspend_always initial_suspend() noexcept { return {}; }

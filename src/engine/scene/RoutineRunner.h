@@ -29,18 +29,19 @@ struct Routine::State : std::enable_shared_from_this<State> {
     std::suspend_always Begin(WaitKind wait);
 
     std::coroutine_handle<> Steps;
-    std::shared_ptr<void> Closure; ///< whose captures the steps use
+    std::shared_ptr<void> Closure; ///< The steps use the captures of this closure.
     RoutineRunner* Runner = nullptr;
     SceneObject* Object = nullptr;
-    const Behaviour* Starter = nullptr; ///< null when started on the object itself
+    /// The behaviour that started the routine, or null when it was started on the object itself.
+    const Behaviour* Starter = nullptr;
     LifeStage Life = LifeStage::New;
     WaitKind Wait = WaitKind::Frame;
-    bool Inside = false; ///< one of its steps is being run
-    int64_t SinceFrame = 0; ///< the last frame in which it does not go on
-    double Time = 0.0; ///< of the game, at which the wait is over
+    bool Inside = false; ///< One of the routine's steps is being run.
+    int64_t SinceFrame = 0; ///< The last frame in which the routine does not go on.
+    double Time = 0.0; ///< The game time at which the wait is over.
     std::function<bool()> Condition;
-    std::shared_ptr<State> Inner; ///< the routine it waits for
-    std::weak_ptr<State> Outer; ///< the one that started it and waits for it
+    std::shared_ptr<State> Inner; ///< The routine that this one waits for.
+    std::weak_ptr<State> Outer; ///< The routine that started this one and waits for it.
 };
 
 /// Keeps the routines that run, and goes on with those whose wait is over.
@@ -48,11 +49,11 @@ class RoutineRunner final {
 public:
     Routine Start(Routine routine, SceneObject& object, const Behaviour* starter, std::shared_ptr<void> closure);
 
-    /// In the middle of the frame: all but those that wait for its end.
+    /// Runs the middle of the frame, for all routines but those that wait for its end.
     void RunFrame();
     void RunEndOfFrame();
 
-    /// Those of an object, of a behaviour, or all.
+    /// These give the routines of an object, of a behaviour, or all.
     std::vector<Routine> On(const SceneObject& object) const;
     std::vector<Routine> StartedBy(const Behaviour& starter) const;
     void StopAll();

@@ -12,10 +12,10 @@ class SceneObject;
 
 enum class LoadMode { Single, Additive };
 
-/// Whether bodies of a scene meet those of the others, or live in a physics scene of their own, stepped by hand.
+/// Says whether bodies of a scene meet those of the others, or live in a physics scene of their own, stepped by hand.
 enum class ScenePhysics { Shared, Own };
 
-/// What a higher library keeps with a scene; it ends with the scene.
+/// The base of data that a higher library keeps with a scene. It ends with the scene.
 struct SceneExtension {
     virtual ~SceneExtension() = default;
 };
@@ -24,13 +24,13 @@ struct SceneExtension {
 class Scene final : public Object {
 public:
     const std::string& Name() const { return _name; }
-    /// In order.
+    /// Gives the roots in order.
     const std::vector<SceneObject*>& Roots() const { return _roots; }
-    /// False while its objects are still being made, and again once it was unloaded.
+    /// Answers whether the scene is loaded. It is not while its objects are still being made, nor once it was unloaded.
     bool IsLoaded() const { return _loaded; }
     ScenePhysics Physics() const { return _physics; }
 
-    /// The slot of the physics library.
+    /// This belongs to the physics library.
     std::unique_ptr<SceneExtension> Extension;
 
 private:
@@ -47,7 +47,7 @@ private:
     friend std::default_delete<Scene>;
 
     std::string _name;
-    std::vector<SceneObject*> _roots; ///< owned
+    std::vector<SceneObject*> _roots; ///< The scene owns its roots.
     ScenePhysics _physics;
     bool _loaded = false;
 };
@@ -55,15 +55,15 @@ private:
 /// A scene on its way in or out.
 class SceneOperation final {
 public:
-    /// 0 to 1. It stays at 0.9 while activation is not allowed.
+    /// Gives a number from 0 to 1. It stays at 0.9 while activation is not allowed.
     float Progress() const { return _progress; }
-    /// The scene's objects are active, or gone.
+    /// Answers whether the scene's objects are active, or gone.
     bool IsDone() const { return _progress == 1.0f; }
 
-    /// Set to false to have the scene wait, ready, until it is set again.
+    /// The scene waits, ready, while this is false.
     bool AllowActivation = true;
 
-    /// Gives up a scene that has not begun: it is gone in the next frame.
+    /// Gives up a scene that has not begun. It is gone in the next frame.
     void Cancel() { _isCancelled = true; }
 
 private:

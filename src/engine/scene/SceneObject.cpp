@@ -14,7 +14,7 @@ namespace {
 
 uint32_t lastId = 0;
 
-/// To the last bit: a slow move is still a move.
+/// Compares to the last bit, as a slow move is still a move.
 bool IsSame(Vector3 a, Vector3 b) { return a.x == b.x && a.y == b.y && a.z == b.z; }
 
 } // namespace
@@ -77,7 +77,7 @@ void SceneObject::Move(SceneObject* parent, Engine::Scene& scene, Keep keep)
         SetPosition(position);
         SetRotation(rotation);
         const Vector3 outer = parent ? parent->WorldScale() : Vector3::ONE;
-        // Under a parent without a size nothing can keep its own.
+        // An object under a parent without a size cannot keep its own.
         SetLocalScale({outer.x == 0.0f ? _localScale.x : scale.x / outer.x,
                        outer.y == 0.0f ? _localScale.y : scale.y / outer.y,
                        outer.z == 0.0f ? _localScale.z : scale.z / outer.z});

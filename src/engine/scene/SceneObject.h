@@ -17,55 +17,56 @@ namespace Engine {
 
 class Scene;
 
-/// What stays as it is when an object gets another parent.
+/// Says what stays as it is when an object gets another parent.
 enum class Keep { WorldPlacement, LocalPlacement };
 
-/// A node of the scene: a place, children, and behaviours that make it do something. Made by `World::Create`, by
+/// A node of the scene: a place, children, and behaviours that make it do something. It is made by `World::Create`, by
 /// `Instantiate` or from a data file. Its memory outlives its destruction until the end of the frame; beyond that, hold
 /// a `Ref`.
 class SceneObject final : public Object {
 public:
     std::string Name;
     std::string Tag;
-    int Layer = 0; ///< see Layers.h
+    int Layer = 0; ///< The number of the layer, as Layers.h knows it.
 
-    /// Another for each object of the run.
+    /// Gives a number that no other object of the run has.
     uint32_t Id() const { return _id; }
 
     // --- Activity
 
-    /// Its own switch.
+    /// Answers whether the object itself is switched on, whatever its parents are.
     bool IsActiveSelf() const { return _activeSelf; }
-    /// Switched on together with all its parents, in a scene that is loaded.
+    /// Answers whether the object is switched on together with all its parents, in a scene that is loaded.
     bool IsActive() const { return _active; }
-    /// When this returns, all callbacks of the objects that it activated or deactivated have run.
+    /// Switches the object on or off. When this returns, all callbacks of the objects that it activated or deactivated
+    /// have run.
     void SetActive(bool active);
 
     // --- Tree
 
     Engine::Scene& Scene() const { return *_scene; }
     SceneObject* Parent() const { return _parent; }
-    /// None: to the roots of its scene. It becomes the last child.
+    /// Makes the object the last child of a parent, or without one the last root of its scene.
     void SetParent(SceneObject* parent, Keep keep = Keep::WorldPlacement);
-    /// What the latest change of parent kept.
+    /// Tells what the latest change of parent kept.
     Keep KeptPlacement() const { return _kept; }
-    /// Becomes a root of another scene.
+    /// Makes the object a root of another scene.
     void MoveTo(Engine::Scene& scene);
-    /// Becomes a root that stays when scenes are replaced.
+    /// Makes the object a root that stays when scenes are replaced.
     void SurviveScenes();
 
-    /// In order; later ones are drawn in front. Walk a copy when the walk may change it.
+    /// Gives the children in order; later ones are drawn in front. Walk a copy when the walk may change it.
     const std::vector<SceneObject*>& Children() const { return _children; }
     int SiblingIndex() const;
-    /// Beyond the end means last.
+    /// Moves the object among its parent's children. An index beyond the end means the last place.
     void SetSiblingIndex(int index);
     void MakeFirstSibling() { SetSiblingIndex(0); }
     void MakeLastSibling() { SetSiblingIndex(INT32_MAX); }
-    /// This object itself, or one below it.
+    /// Answers whether the other one is this object itself, or below it.
     bool Holds(const SceneObject& other) const;
-    /// By names: "Panel/Buttons/Buy". Inactive ones too.
+    /// Finds an object by a path of names, "Panel/Buttons/Buy", inactive ones too.
     SceneObject* FindChild(std::string_view path) const;
-    /// This object's layer and that of everything below.
+    /// Sets the layer of this object and of everything below.
     void SetLayerOfAll(int layer);
 
     // --- Behaviours
@@ -78,8 +79,8 @@ public:
     Behaviour& AddBehaviour(const BehaviourClass& type);
     const std::vector<Behaviour*>& Behaviours() const { return _behaviours; }
 
-    /// The first that is a T, which may also be an interface. Null when there is none. Switches do not matter to
-    /// look-ups.
+    /// Gives the first behaviour that is a T, which may also be an interface, or null when there is none. All look-ups
+    /// find behaviours that are switched off too.
     template <class T>
     T* FindBehaviour() const
     {
@@ -94,7 +95,7 @@ public:
         T* found = FindBehaviour<T>();
         return found ? *found : AddBehaviour<T>();
     }
-    /// On this object, else on the nearest one above.
+    /// Gives the first T on this object, or else on the nearest one above.
     template <class T>
     T* FindOnAncestors() const
     {
@@ -103,7 +104,8 @@ public:
                 return found;
         return nullptr;
     }
-    /// On this object, else below it: a child, then what is below that child, then the next child.
+    /// Gives the first T on this object, or else below it: on a child, then on the objects below that child, then on
+    /// the next child.
     template <class T>
     T* FindOnDescendants() const
     {
@@ -114,7 +116,7 @@ public:
                 return found;
         return nullptr;
     }
-    /// All of them, in the same order.
+    /// Gives every T on this object and below it, in that order.
     template <class T>
     std::vector<T*> AllOnDescendants() const
     {
@@ -147,19 +149,20 @@ public:
         ToWorld();
         return _rotation;
     }
-    /// As near as a size along its own axes can tell, when parents are turned and scaled unevenly.
+    /// Gives the size in the world, as near as a size along the object's own axes can tell when parents are turned and
+    /// scaled unevenly.
     Vector3 WorldScale() const;
     void SetPosition(Vector3 position);
     void SetRotation(Quaternion rotation);
 
-    /// From its own space to the world's. Kept until something above or here moves.
+    /// Gives the way from the object's own space to the world's. It is kept until something above or here moves.
     const Matrix& ToWorld() const
     {
         if (_moved)
             UpdateToWorld();
         return _toWorld;
     }
-    /// Grows whenever `ToWorld` has become another one.
+    /// Gives a number that grows whenever `ToWorld` has become another one.
     uint32_t PlacementVersion() const
     {
         ToWorld();
@@ -171,17 +174,18 @@ public:
     Vector3 Up() const { return Rotation() * Vector3::UP; }
     Vector3 Forward() const { return Rotation() * Vector3::FORWARD; }
 
-    /// The slot of the user interface: its behaviour that keeps this object's place within its parent.
+    /// The behaviour of the user interface that keeps this object's place within its parent.
     Behaviour* PlaceKeeper = nullptr;
 
     // --- End
 
-    /// At the end of the frame, with everything below.
+    /// Destroys the object at the end of the frame, with everything below.
     void Destroy();
-    /// Inside this call: disabled and destroyed callbacks have run when it returns, and references read none.
+    /// Destroys the object inside this call. Disabled and destroyed callbacks have run when it returns, and references
+    /// read none.
     void DestroyNow();
 
-    /// Runs on the object itself; see `Behaviour::StartRoutine`.
+    /// Runs a routine on the object itself, as `Behaviour::StartRoutine` does on a behaviour.
     Routine StartRoutine(Routine routine);
     void StopRoutines();
 
@@ -198,7 +202,7 @@ private:
     static T* Cast(Behaviour* behaviour)
     {
         if constexpr (std::derived_from<T, Behaviour>)
-            if (&typeid(*behaviour) == &typeid(T)) // most often, and much cheaper
+            if (&typeid(*behaviour) == &typeid(T)) // This is the case most often, and much cheaper to find out.
                 return static_cast<T*>(behaviour);
         return dynamic_cast<T*>(behaviour);
     }
@@ -211,35 +215,35 @@ private:
     uint32_t _id;
     Engine::Scene* _scene = nullptr;
     SceneObject* _parent = nullptr;
-    std::vector<SceneObject*> _children; ///< owned, like the next
+    std::vector<SceneObject*> _children; ///< The object owns its children and behaviours.
     std::vector<Behaviour*> _behaviours;
 
     Vector3 _localPosition;
     Quaternion _localRotation;
     Vector3 _localScale = Vector3::ONE;
     mutable Matrix _toWorld;
-    mutable Quaternion _rotation; ///< in the world, as old as `_toWorld`
+    mutable Quaternion _rotation; ///< The rotation in the world, as old as `_toWorld`.
     mutable uint32_t _placementVersion = 0;
-    mutable bool _moved = true; ///< then so has everything below
+    mutable bool _moved = true; ///< When the object has moved, so has everything below.
 
     Keep _kept = Keep::LocalPlacement;
     bool _activeSelf = true;
     bool _active = false;
-    bool _asleep = true; ///< still being made
+    bool _asleep = true; ///< The object is still being made.
     bool _hasRoutines = false;
     bool _dying = false;
     bool _dead = false;
 };
 
-/// What a copy has otherwise than its original.
+/// The settings in which a copy differs from its original.
 struct CopyAs {
     std::optional<std::string> Name = {};
-    std::optional<Vector3> Position = {}; ///< in the world
-    std::optional<Quaternion> Rotation = {}; ///< in the world
+    std::optional<Vector3> Position = {}; ///< The position in the world.
+    std::optional<Quaternion> Rotation = {}; ///< The rotation in the world.
 };
 
-/// Copies a template or a live object with everything below it. References into the original point into the copy. It
-/// keeps its local placement under the new parent; without one it becomes a root of the active scene.
+/// Copies a template or a live object with everything below it. References into the original point into the copy. The
+/// copy keeps its local placement under the new parent; without one it becomes a root of the active scene.
 SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr, const CopyAs& as = {});
 
 /// Copies the behaviour's whole object and gives the behaviour of the copy.

@@ -184,7 +184,7 @@ Scene* World::FindScene(std::string_view name) const
 
 void World::StepScenes()
 {
-    // What the notices ask for comes in the next frame.
+    // Changes that listeners ask for come in the next frame.
     std::vector<SceneChange> held;
     for (SceneChange& change : std::exchange(_sceneChanges, {}))
         if (!Advance(change))
@@ -192,7 +192,7 @@ void World::StepScenes()
     _sceneChanges.insert(_sceneChanges.begin(), held.begin(), held.end());
 }
 
-/// Whether the change is complete.
+/// Moves a change of scenes on, and answers whether it is complete.
 bool World::Advance(SceneChange& change)
 {
     constexpr float READY = 0.9f;

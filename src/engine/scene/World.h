@@ -21,14 +21,15 @@ class Lifecycle;
 
 /// The places in a frame where libraries above do their work, in their order. Callbacks of behaviours run in between.
 enum class FramePhase {
-    PhysicsStep, ///< each 0.0075 s of game time: after `OnFixedUpdate`, bodies move and contacts are told
-    PhysicsSeen, ///< once a frame, after its last step: what moved is put where it is seen
-    Pointer, ///< touches, clicks, keys; then `OnUpdate` and routines run
-    Motion, ///< tweens, then animators and clips; then `OnLateUpdate` runs
-    Layout, ///< rectangles get their places; then `OnAfterLayout` runs
+    /// Bodies move and contacts are told, after `OnFixedUpdate`. This comes for each 0.0075 s of game time.
+    PhysicsStep,
+    PhysicsSeen, ///< Things that steps moved are put where they are seen. This comes once a frame, after its last step.
+    Pointer, ///< Touches, clicks and keys are told. Then `OnUpdate` and routines run.
+    Motion, ///< Tweens move, then animators and clips. Then `OnLateUpdate` runs.
+    Layout, ///< Rectangles get their places. Then `OnAfterLayout` runs.
     Labels,
     Draw,
-    EndOfFrame, ///< after the end-of-frame routines
+    EndOfFrame, ///< This comes after the end-of-frame routines.
     Count,
 };
 
@@ -36,33 +37,34 @@ enum class FramePhase {
 /// frame.
 class World final : public Object {
 public:
-    /// Becomes the current one, with an empty scene.
+    /// Makes a world, which becomes the current one, with an empty scene.
     World();
     ~World();
 
-    /// There must be one.
+    /// Gives the current world. There must be one.
     static World& Current();
     static bool HasCurrent();
 
-    /// What data files may name, and where they come from.
+    /// The classes that data files may name, and the content that files come from.
     BehaviourRegistry& Classes() { return *_classes; }
     Engine::Content& Content() { return *_content; }
 
     // --- Frames
 
-    /// More physics steps than this are left out of a frame: after a stall the game goes on from where it was.
+    /// A frame has at most so many physics steps and leaves out the others, so that after a stall the game goes on from
+    /// where it was.
     static constexpr int MAX_PHYSICS_STEPS = 40;
 
     /// Runs one whole frame of so many unscaled seconds, on the clocks of engine/base/Clock.h.
     void Step(float seconds);
-    /// What is done at this place of each frame, in order of adding.
+    /// Gives the event of this place in each frame. Its handlers run in order of adding.
     UniqueEvent<>& At(FramePhase phase) { return _phases[static_cast<size_t>(phase)]; }
 
     // --- Objects
 
-    /// An active object at the origin: under a parent, or a root of the active scene.
+    /// Makes an active object at the origin, under a parent or as a root of the active scene.
     SceneObject& Create(std::string name, SceneObject* parent = nullptr);
-    /// A root of this scene.
+    /// Makes an active object as a root of this scene.
     SceneObject& Create(std::string name, Scene& scene);
     template <std::derived_from<Behaviour> T>
     T& Create(std::string name, SceneObject* parent = nullptr)
@@ -75,7 +77,7 @@ public:
         return Create(std::move(name), scene).AddBehaviour<T>();
     }
 
-    /// The first on an active object of the loaded scenes. Null when there is none.
+    /// Gives the first T on an active object of the loaded scenes, or null when there is none.
     template <class T>
     T* FindBehaviour() const
     {
@@ -93,33 +95,34 @@ public:
         });
         return found;
     }
-    /// The first active object with exactly this name.
+    /// Gives the first active object with exactly this name.
     SceneObject* FindObject(std::string_view name) const;
-    /// Each active object of the loaded scenes, parents first, until the function says false.
+    /// Gives each active object of the loaded scenes to the function, parents first, until it says false.
     void ForEachActive(const std::function<bool(SceneObject&)>& function) const;
 
-    /// Grows whenever objects are added, moved in the tree, switched or destroyed anywhere.
+    /// Gives a number that grows whenever objects are added, moved in the tree, switched or destroyed anywhere.
     uint32_t TreeVersion() const;
 
     // --- Scenes
 
-    /// Loads a scene in a later frame; null when there is no such scene. `Single` replaces all scenes that are loaded
-    /// then.
+    /// Loads a scene in a later frame. The answer is null when there is no such scene. `Single` replaces all scenes
+    /// that are loaded then.
     std::shared_ptr<SceneOperation> LoadScene(std::string_view name, LoadMode mode = LoadMode::Single,
                                               ScenePhysics physics = ScenePhysics::Shared);
-    /// In a later frame. Null, and no harm, when it is not loaded.
+    /// Unloads a scene in a later frame. The answer is null, and no harm is done, when it is not loaded.
     std::shared_ptr<SceneOperation> UnloadScene(std::string_view name);
-    /// A scene made by code in place of a file.
+    /// Defines a scene that is made by code instead of a file.
     void DefineScene(std::string name, std::function<void(Scene&)> build);
 
-    /// Where new objects go, and whose name the game's states compare.
+    /// Gives the scene where new objects go, and whose name the game's states compare.
     Scene& ActiveScene() const { return *_activeScene; }
-    /// Loaded or still loading: see `Scene::IsLoaded`. Null when neither.
+    /// Gives a scene that is loaded or still loading, which `Scene::IsLoaded` tells apart. It is null when neither is
+    /// so.
     Scene* FindScene(std::string_view name) const;
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return _scenes; }
-    /// Of the objects that stay when scenes are replaced.
+    /// Gives the scene of the objects that stay when scenes are replaced.
     Scene& SurvivingScene() { return *_surviving; }
-    /// Of objects that are there to be copied: they are never active.
+    /// Gives the scene of the objects that are there to be copied. They are never active.
     Scene& TemplateScene() { return *_templates; }
 
     /// Raised in a later frame than the call that loads or unloads. An unloaded scene is only good as a key and by
@@ -127,12 +130,12 @@ public:
     Event<Scene&, LoadMode> SceneLoaded;
     Event<Scene&> SceneUnloaded;
 
-    // --- Application: told to the behaviours of active objects
+    // --- Application (these are told to the behaviours of active objects)
 
     void SetPaused(bool paused);
     void SetFocused(bool focused);
     void Quit();
-    /// From here on nobody should make objects that survive.
+    /// Answers whether the application ends. From then on nobody should make objects that survive.
     bool IsQuitting() const { return _quitting; }
 
 private:
@@ -142,7 +145,8 @@ private:
     struct SceneChange {
         Ref<Scene> Target;
         LoadMode Mode = LoadMode::Additive;
-        std::function<void(Scene&)> Build; ///< none to unload, or when it has been built
+        /// The function is empty for a scene to unload, and once the scene has been built.
+        std::function<void(Scene&)> Build;
         bool IsUnload = false;
         std::shared_ptr<SceneOperation> Operation = std::make_shared<SceneOperation>();
     };
