@@ -12,8 +12,8 @@ namespace Engine {
 
 class Canvas;
 
-/// What was seen of a part of the interface right before it was switched off. It stays a moment longer and fades.
-/// Nothing of it can be pressed.
+/// A picture of a part of the interface right before it was switched off. It stays a moment longer and fades. Nothing
+/// of it can be pressed.
 class Afterimage final {
 public:
     static constexpr float SECONDS = 0.14f;
@@ -21,12 +21,12 @@ public:
     explicit Afterimage(const Canvas& canvas);
 
     void SetClips(const std::vector<DrawClip>& clips);
-    /// Keeps all that the item points to. It may shrink towards a place in the world.
+    /// Keeps an item and all that it points to. It may shrink towards a place in the world.
     void Add(const DrawItem& item, std::shared_ptr<Engine::Material> material, std::optional<Vector3> middle);
 
-    /// Also when its screen is gone.
+    /// Answers whether the image has faded away, or its screen is gone.
     bool IsOver() const;
-    /// Puts it among what is there, by its sorting.
+    /// Puts the image into the list, at the place that its sorting gives.
     void AppendTo(DrawList& list) const;
 
 private:

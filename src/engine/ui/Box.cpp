@@ -8,12 +8,12 @@ namespace Engine {
 
 namespace {
 
-constexpr float SMOOTH_EDGE = 4.0f; ///< units around it that pixels of a small picture may reach into
+constexpr float SMOOTH_EDGE = 4.0f; ///< Pixels of a small picture may reach so many units around the box.
 
-/// With its opacity in all parts.
+/// Gives a colour that holds its opacity in all parts.
 Vector4 AsVector(Color color) { return {color.r * color.a, color.g * color.a, color.b * color.a, color.a}; }
 
-/// Corners that are too large for their side shrink all alike.
+/// Gives the radii of the corners. Corners that are too large for their side shrink all alike.
 Vector4 RadiiOf(const BoxStyle& style, Vector2 size)
 {
     const float all = std::max(style.Radius, 0.0f);
@@ -26,7 +26,7 @@ Vector4 RadiiOf(const BoxStyle& style, Vector2 size)
     return {wanted.x * fits, wanted.y * fits, wanted.z * fits, wanted.w * fits};
 }
 
-/// Where colours stand that a box does not have: programs may know of more than it needs.
+/// Colours that a box does not have stand at this place, as programs may know of more than it needs.
 constexpr Vector4 NOWHERE{1e6f, 1e6f, 1e6f, 1e6f};
 
 void SetColors(DrawBox& box, const BoxStyle& style, Vector2 size)
@@ -57,7 +57,7 @@ void SetColors(DrawBox& box, const BoxStyle& style, Vector2 size)
                middle.y};
 }
 
-/// Gives how far they reach beyond the box.
+/// Sets the shadows, and gives how far they reach beyond the box.
 float SetShadows(DrawBox& box, const BoxStyle& style, Vector2 size)
 {
     float reach = 0.0f;
@@ -66,7 +66,7 @@ float SetShadows(DrawBox& box, const BoxStyle& style, Vector2 size)
         for (const BoxShadow& shadow : style.Shadows) {
             if (shadow.Inside != inside || shadow.Color.a <= 0.0f || count == DrawBox::MAX_SHADOWS)
                 continue;
-            // What is smaller than its blur spreads thin.
+            // A shadow whose box is smaller than its blur spreads thin.
             const auto left = [&](float length) {
                 return shadow.Blur > 0.0f
                     ? std::erf((length * 0.5f + shadow.Spread) * std::numbers::sqrt2_v<float> / shadow.Blur)
@@ -124,7 +124,7 @@ void Box::FillMeshes(std::vector<DrawMesh>& meshes)
     const float shadows = SetShadows(*box, style, area.Size());
     box->Line = {std::max(style.LineWidth, 0.0f), style.LineOutside, style.LineDash, style.SeenRim};
     box->LineColor = AsVector(style.LineColor);
-    // Whoever asks looks at its corners too.
+    // Users of this answer look at the box's corners too.
     SetOpaque(std::ranges::all_of(style.Colors, [](Engine::Color color) { return color.a >= 1.0f; }));
 
     const float around = std::max(shadows, style.LineOutside) + SMOOTH_EDGE;

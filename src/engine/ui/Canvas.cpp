@@ -136,7 +136,7 @@ void CanvasScaler::SetMatch(float match)
 
 float CanvasScaler::ScaleFactor(Vector2 screen) const
 {
-    // Halfway between twice as large and half as large lies the same size.
+    // On this scale the same size lies halfway between twice as large and half as large.
     const float width = std::log2(std::max(screen.x, 1.0f) / std::max(_referenceResolution.x, 1.0f));
     const float height = std::log2(std::max(screen.y, 1.0f) / std::max(_referenceResolution.y, 1.0f));
     return std::exp2(Lerp(width, height, _match));

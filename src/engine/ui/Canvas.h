@@ -10,46 +10,48 @@
 
 namespace Engine {
 
-/// What the graphics below it are drawn on. The topmost one covers the screen, or what its camera sees; its rectangle
-/// and its object's place follow from that. A canvas below another one only keeps its graphics together.
+/// A surface that the graphics below it are drawn on. The topmost one covers the screen, or the picture of its camera;
+/// its rectangle and its object's place follow from that. A canvas below another one only keeps its graphics together.
 ///
-/// Switched off, it shows nothing of what is below it.
+/// A canvas that is switched off shows nothing of the objects below it.
 class Canvas final : public Behaviour {
 public:
-    /// Pixels of the screen that the interface was drawn for.
+    /// The interface was drawn for a screen of so many pixels.
     static constexpr Vector2 COMMON_SCREEN{1080.0f, 1920.0f};
 
-    /// On this object, else on the nearest one above. Null when there is none.
+    /// Gives the canvas on this object, or else on the nearest one above. It is null when there is none.
     static Canvas* Of(const SceneObject& object) { return object.FindOnAncestors<Canvas>(); }
 
-    /// The topmost canvas above, or this one.
+    /// Gives the topmost canvas above, or this one.
     const Canvas& Root() const;
     bool IsRoot() const { return &Root() == this; }
 
     // --- Order
 
-    /// Whether it has a place of its own in the order of drawing. Otherwise it is drawn where it stands in the tree.
+    /// Answers whether the canvas has a place of its own in the order of drawing. Otherwise it is drawn where it stands
+    /// in the tree.
     bool OverridesSorting() const { return _overridesSorting; }
     void SetOverridesSorting(bool overrides);
     void SetSortingOrder(int order);
-    /// By name: see Sorting.h.
+    /// Sets the sorting layer by its name, as Sorting.h knows it.
     void SetSortingLayer(std::string_view name);
-    /// Its own place, for one that has it.
+    /// Gives the canvas's own place in the order, for one that has it.
     Engine::Sorting Sorting() const { return {SortingLayer(_sortingLayer), _sortingOrder}; }
 
-    // --- Space; that of the topmost canvas counts
+    // --- Space (that of the topmost canvas counts)
 
-    /// Null when it lies on the screen itself, over everything that cameras see.
+    /// Gives the camera that draws the canvas. It is null when the canvas lies on the screen itself, over everything
+    /// that cameras see.
     BaseCamera* Camera() const { return Root()._camera.Get(); }
     void SetCamera(BaseCamera* camera);
-    /// In front of the camera, in metres.
+    /// Sets the distance in front of the camera, in metres.
     void SetPlaneDistance(float distance);
 
     Vector2 PixelSize() const;
-    /// Pixels of the screen a unit.
+    /// Gives the pixels of the screen that a unit takes.
     float ScaleFactor() const;
 
-    /// Takes the size of the screen and the place of the camera as they are now. Each frame does.
+    /// Takes over the present size of the screen and place of the camera. Each frame does.
     void Fit();
 
     void OnCreated() override;
@@ -77,10 +79,11 @@ class CanvasScaler final : public Behaviour {
 public:
     Vector2 ReferenceResolution() const { return _referenceResolution; }
     void SetReferenceResolution(Vector2 resolution);
-    /// Which side of the screen keeps its length in units: 0 the width, 1 the height; in between, both a little.
+    /// Sets which side of the screen keeps its length in units: 0 for the width, 1 for the height, and in between both
+    /// a little.
     void SetMatch(float match);
 
-    /// Pixels a unit on a screen of this size.
+    /// Gives the pixels that a unit takes on a screen of this size.
     float ScaleFactor(Vector2 screen) const;
 
     void OnEnabled() override { FitCanvas(); }

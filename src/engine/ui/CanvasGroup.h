@@ -5,23 +5,24 @@
 
 namespace Engine {
 
-/// What all graphics and controls on and below its object have in common, while it runs.
+/// Settings that all graphics and controls on and below its object share, while it runs.
 class CanvasGroup final : public Behaviour {
 public:
-    /// Times their own opacity, and that of groups above.
+    /// Gives the opacity, which is multiplied with the graphics' own and that of groups above.
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha) { _alpha = alpha; }
-    /// Whether controls below it can be used.
+    /// Sets whether controls below the group can be used.
     void SetInteractable(bool interactable) { _interactable = interactable; }
-    /// Whether pointers hit what is below it.
+    /// Answers whether pointers hit graphics below the group.
     bool TakesHits() const { return _takesHits; }
     void SetTakesHits(bool takesHits) { _takesHits = takesHits; }
-    /// How far beside its place all of it is drawn. Pointers hit it where it was, so that nothing slips from a finger.
+    /// Gives how far beside their place all graphics are drawn. Pointers hit them where they were, so that nothing
+    /// slips from a finger.
     Vector2 Shift() const { return _shift; }
     void SetShift(Vector2 shift) { _shift = shift; }
     bool IgnoresOuterGroups() const { return _ignoresOuterGroups; }
 
-    /// Whether no group on the object or above it forbids its controls.
+    /// Answers whether no group on the object or above it forbids its controls.
     static bool IsInteractable(const SceneObject& object);
 
     void OnEnabled() override;

@@ -6,16 +6,16 @@
 
 namespace Engine {
 
-/// What the player can use: the base of buttons, switches and fields.
+/// The base of everything that the player can use: buttons, switches and fields.
 class Control : public Behaviour, public IPointerDown, public IPointerUp, public IPointerEnter, public IPointerExit {
 public:
-    /// Its own switch, whatever groups around it say.
+    /// Answers whether the control itself can be used, whatever groups around it say.
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);
-    /// Whether it answers the player now.
+    /// Answers whether the control reacts to the player now.
     bool IsUsable() const;
 
-    /// Its face, which shows when it is pressed. Null when it has none.
+    /// Gives the control's face, which shows when it is pressed. It is null when there is none.
     Graphic* TargetGraphic() const { return _targetGraphic.Get(); }
 
     void OnPointerDown(PointerEvent& event) override;
@@ -35,7 +35,7 @@ private:
     void ShowState();
 
     bool _interactable = true;
-    Ref<Graphic> _targetGraphic; ///< none: the one on the same object
+    Ref<Graphic> _targetGraphic; ///< Without one, the control uses the graphic on its own object.
     Color _pressedTint{0.8f, 0.8f, 0.8f, 1.0f};
     Color _disabledTint = Color::WHITE;
 

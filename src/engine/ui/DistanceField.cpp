@@ -8,8 +8,8 @@ namespace Engine {
 
 namespace {
 
-/// Whether the shape ends there. Where two strokes of a letter cross, its outline runs on inside it; and some fonts
-/// hold marks that cover nothing.
+/// Answers whether the shape ends at a piece of its outline. Where two strokes of a letter cross, the outline runs on
+/// inside it; and some fonts hold marks that cover nothing.
 bool IsEdge(const OutlinePiece& piece, const Coverage& shape)
 {
     const Vector2 middle = (piece.From + piece.To) * 0.5f;
@@ -34,7 +34,7 @@ DistanceField::DistanceField(const Coverage& shape, const std::vector<OutlinePie
     , Pixels(static_cast<size_t>(Width) * static_cast<size_t>(Height))
 {
     const auto most = static_cast<float>(spread);
-    std::vector<float> distances(Pixels.size(), most * most); // squared
+    std::vector<float> distances(Pixels.size(), most * most); // The distances are squared.
     for (const OutlinePiece& piece : outline)
         if (IsEdge(piece, shape))
             Measure(piece, shape, spread, distances);
@@ -48,11 +48,11 @@ DistanceField::DistanceField(const Coverage& shape, const std::vector<OutlinePie
         }
 }
 
-/// Brings all pixels nearer that are near this piece.
+/// Looks at all pixels near this piece, and lowers their distance where the piece is nearer.
 void DistanceField::Measure(const OutlinePiece& piece, const Coverage& shape, int spread,
                             std::vector<float>& distances) const
 {
-    // In the picture's own space: from the middle of its upper left pixel, y down.
+    // Places in the picture's own space count from the middle of its upper left pixel, with y down.
     const auto toPicture = [&](Vector2 point) {
         return Vector2{point.x - static_cast<float>(shape.Left - spread) - 0.5f,
                        static_cast<float>(shape.Top + spread) - point.y - 0.5f};

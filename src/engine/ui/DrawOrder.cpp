@@ -20,10 +20,10 @@ namespace Engine {
 
 namespace {
 
-/// Of a picture: what one graphic hides beyond that is worth to be left out behind it.
+/// Graphics are only left out behind one that hides more than this share of a picture.
 constexpr float LEAST_HIDDEN = 0.03f;
 
-/// What is left where all corners are as round as the roundest.
+/// Gives the rest of an area when all corners are as round as the roundest.
 Rect WithoutCorners(const Rect& area, const DrawBox* box)
 {
     if (!box)
@@ -57,7 +57,7 @@ void DrawOrder::Update(const std::vector<Canvas*>& canvases)
         if (canvas->IsRoot())
             Walk(*canvas->Owner(), -1);
     for (Graphic* graphic : _loose)
-        if (!graphic->Canvas()) // one may have been put above it since
+        if (!graphic->Canvas()) // A canvas may have been put above the graphic since.
             _entries.push_back({graphic, Enter(-1)});
 
     std::ranges::stable_sort(_entries, {}, [&](const Entry& entry) {
@@ -69,7 +69,7 @@ void DrawOrder::Update(const std::vector<Canvas*>& canvases)
     });
 }
 
-/// The same as outside, for something more to be added.
+/// Begins new surroundings with the values of the outer ones, for something more to be added.
 int DrawOrder::Enter(int outer)
 {
     Surroundings inner = outer < 0 ? Surroundings() : _surroundings[outer];
@@ -114,7 +114,7 @@ void DrawOrder::Walk(SceneObject& object, int around)
 
 std::vector<Ref<Graphic>> DrawOrder::OldMeshes(const std::vector<Canvas*>& canvases)
 {
-    Covers(canvases); // marks what they hide
+    Covers(canvases); // This marks the graphics that are hidden.
     std::vector<Ref<Graphic>> old;
     for (const Entry& entry : _entries)
         if (entry.Graphic->_hasOldMeshes && !entry.IsCovered)
@@ -122,7 +122,7 @@ std::vector<Ref<Graphic>> DrawOrder::OldMeshes(const std::vector<Canvas*>& canva
     return old;
 }
 
-// --- What is as of now
+// --- Values of this moment
 
 void DrawOrder::UpdateGroups()
 {
@@ -138,7 +138,7 @@ void DrawOrder::UpdateGroups()
     }
 }
 
-/// Whether nothing shines through it but at round corners, wherever it is.
+/// Answers whether nothing shines through the graphic but at round corners, wherever it is.
 bool DrawOrder::IsOpaque(const Entry& entry) const
 {
     const Graphic& graphic = *entry.Graphic;
@@ -150,7 +150,7 @@ bool DrawOrder::IsOpaque(const Entry& entry) const
     return (!texture || texture->IsOpaque) && parts.Effects.empty() && (!parts.Mask || parts.Mask->ShowsShape());
 }
 
-/// Of its picture, as shares: an upright rectangle in which nothing can be seen behind it.
+/// Gives the part of its picture in which nothing can be seen behind the graphic: an upright rectangle, as shares.
 Rect DrawOrder::OpaquePart(const Entry& entry) const
 {
     const Surroundings& around = _surroundings[entry.Around];
@@ -170,8 +170,8 @@ Rect DrawOrder::OpaquePart(const Entry& entry) const
     const Matrix toCanvas = canvas.ToWorld().Inverse() * Moved(graphic.Owner()->ToWorld(), around.Shift);
     const Vector3 low = toCanvas.Point(area.Min()), high = toCanvas.Point(area.Max());
     const Vector3 other = toCanvas.Point({area.x, area.Max().y, 0.0f});
-    constexpr float ROUNDING = 0.1f; ///< units, far less than a pixel
-    if (std::abs(other.x - low.x) > ROUNDING || std::abs(other.y - high.y) > ROUNDING) // it is turned
+    constexpr float ROUNDING = 0.1f; ///< The rounding in units, which is far less than a pixel.
+    if (std::abs(other.x - low.x) > ROUNDING || std::abs(other.y - high.y) > ROUNDING) // The graphic is turned.
         return {};
     const auto share = [&](float place, float from, float size) {
         return place <= from + ROUNDING ? 0.0f : place >= from + size - ROUNDING ? 1.0f : (place - from) / size;
@@ -295,7 +295,7 @@ void DrawOrder::Keep(const std::vector<Canvas*>& canvases, const SceneObject& ob
 
 // --- Hits
 
-/// Inside all masks around.
+/// Answers whether a point lies inside all masks around.
 bool DrawOrder::IsSeenAt(int around, const Ray& ray) const
 {
     for (; around >= 0; around = _surroundings[around].Outer)

@@ -13,10 +13,10 @@ namespace Engine {
 
 namespace {
 
-constexpr int MOST_SEEN = 8; ///< options; for more the list can be scrolled
+constexpr int MOST_SEEN = 8; ///< So many options are seen at once. A list with more can be scrolled.
 constexpr int LIST_ORDER = 30'000;
 
-/// In front of all else.
+/// Makes an object that is drawn in front of all else.
 SceneObject& CreateInFront(std::string name, SceneObject& parent, int order)
 {
     SceneObject& object = World::Current().Create(std::move(name), &parent);
@@ -27,7 +27,7 @@ SceneObject& CreateInFront(std::string name, SceneObject& parent, int order)
     return object;
 }
 
-/// Of one colour where it has no look.
+/// Gives an object a face, which has one colour when there is no look.
 void AddFace(SceneObject& object, const std::shared_ptr<BoxLook>& look, Color color)
 {
     auto& face = object.AddBehaviour<Box>();
@@ -77,7 +77,7 @@ void DropDown::Open()
     const Canvas* canvas = Canvas::Of(*Owner());
     if (IsOpen() || _options.empty() || !canvas)
         return;
-    // A click anywhere else closes it.
+    // A click anywhere else closes the list.
     SceneObject& screen = *canvas->Root().Owner();
     SceneObject& blocker = CreateInFront("DropDownBlocker", screen, LIST_ORDER);
     Rectangle::Of(blocker).Stretch();

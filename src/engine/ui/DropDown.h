@@ -9,16 +9,16 @@
 
 namespace Engine {
 
-/// Shows one of several texts, and lists them all when it is clicked.
+/// A control that shows one of several texts, and lists them all when it is clicked.
 class DropDown final : public Control, public IPointerClick {
 public:
-    /// The first becomes the chosen one, without a word.
+    /// Sets the options. The first becomes the chosen one, and no event is raised.
     void SetOptions(std::vector<std::string> options);
 
     int Index() const { return _index; }
-    void SetIndex(int index); ///< raises the event when it is another
+    void SetIndex(int index); ///< Raises the event when the option is another.
     void SetIndexSilently(int index);
-    /// Empty when there are no options.
+    /// Gives the chosen text, which is empty when there are no options.
     const std::string& Chosen() const;
 
     bool IsOpen() const { return static_cast<bool>(_list); }
@@ -41,11 +41,11 @@ private:
 
     std::vector<std::string> _options;
     int _index = 0;
-    Ref<Label> _caption; ///< the list's texts look like it
+    Ref<Label> _caption; ///< The list's texts look like this label.
     std::shared_ptr<BoxLook> _listLook;
-    std::shared_ptr<BoxLook> _chosenLook; ///< of the chosen text in the list
-    Ref<SceneObject> _list; ///< while it is open, like the next
-    Ref<SceneObject> _blocker; ///< over all the screen behind it
+    std::shared_ptr<BoxLook> _chosenLook; ///< The look of the chosen text in the list.
+    Ref<SceneObject> _list; ///< The list and the blocker are there while the control is open.
+    Ref<SceneObject> _blocker; ///< The blocker lies over all the screen behind the list.
 };
 
 } // namespace Engine

@@ -10,7 +10,7 @@ namespace Engine {
 
 namespace {
 
-/// A part of the font's table of substitutions. What lies beyond its end reads as 0.
+/// A part of the font's table of substitutions. Numbers beyond its end read as 0.
 struct Part {
     const std::vector<uint8_t>* Table;
     size_t Start;
@@ -22,11 +22,11 @@ struct Part {
             number = number << 8 | (i < Table->size() ? (*Table)[i] : 0u);
         return number;
     }
-    /// One that begins so many bytes after this one as the number there says.
+    /// Gives the part that begins so many bytes after this one as the number at a place says.
     Part At(size_t place, size_t bytes = 2) const { return {Table, Start + Number(place, bytes)}; }
 };
 
-/// The letters that something is said of, in order.
+/// Reads the list of letters that a part is about, in order.
 std::vector<uint32_t> ReadCoverage(Part part)
 {
     std::vector<uint32_t> letters;

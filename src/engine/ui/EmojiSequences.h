@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-/// The pictures that a font has for several letters in a row, such as a face and the colour of its skin: by the numbers
-/// of the letters' own pictures.
+/// Reads the pictures that a font has for several letters in a row, such as a face and the colour of its skin. The
+/// letters are given by the numbers of their own pictures.
 std::map<std::u16string, FT_UInt> ReadSequences(FT_Face face);
 
 } // namespace Engine

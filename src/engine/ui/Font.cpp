@@ -15,15 +15,15 @@ namespace Engine {
 
 namespace {
 
-/// The game's own face first; its bold letters are a face of their own.
+/// The game's own face comes first. Bold letters are a face of their own.
 constexpr std::pair<std::string_view, std::string_view> DEFAULT_FONTS[] = {
     {"Lato-Bold", "Lato-Black"}, {"DejaVuSans", "DejaVuSans-Bold"}, {"NotoSans-Regular", "NotoSans-Bold"}};
 constexpr std::string_view EMOJI_FONT = "NotoColorEmoji";
 constexpr std::string_view SIGN_FONT = "materialdesignicons-webfont";
-/// Those that help out with letters that a font lacks. The first has the Chinese ones.
+/// These fonts help out with letters that another one lacks. The first has the Chinese ones.
 constexpr std::string_view OTHER_FONTS[] = {"DroidSansFallbackFull", "DejaVuSans", "NotoSans-Regular"};
 
-constexpr float BOLDER = 0.045f; ///< shares of the font size that bold strokes gain
+constexpr float BOLDER = 0.045f; ///< Bold strokes gain this share of the font size.
 
 FT_Library Library()
 {
@@ -34,7 +34,7 @@ FT_Library Library()
     return library;
 }
 
-/// Null when it is not installed.
+/// Opens a font's file. The answer is null when it is not installed.
 FT_Face OpenFace(const std::string& path)
 {
     FT_Face face = nullptr;
@@ -51,7 +51,8 @@ FT_Face SignFace()
     return face;
 }
 
-/// The first of the system's other fonts that has the letter. Each is opened when those before it were of no help.
+/// Gives the first of the system's other fonts that has the letter. Each is opened when those before it were of no
+/// help.
 FT_Face FindOtherFace(char32_t letter)
 {
     static const std::vector<std::string> paths = [] {
@@ -73,7 +74,7 @@ FT_Face FindOtherFace(char32_t letter)
     return nullptr;
 }
 
-/// Letters that are pictures in colour even when nobody says so.
+/// Answers whether a letter is a picture in colour even when nobody says so.
 bool IsEmoji(char32_t letter)
 {
     constexpr std::u32string_view LOW =
@@ -90,7 +91,7 @@ constexpr std::u32string_view JOINED_WHITE = U"\u200D\u2B1C";
 
 bool IsSign(char32_t letter) { return letter >= 0xF001 && letter <= 0xF8FF; }
 
-/// Letters that only say how others are to be drawn.
+/// Answers whether a letter only says how others are to be drawn.
 bool IsUnseen(char32_t letter)
 {
     return (letter >= 0x200B && letter <= 0x200F) || (letter >= 0x202A && letter <= 0x202E)
@@ -101,10 +102,10 @@ bool IsUnseen(char32_t letter)
 } // namespace
 
 struct Font::Face {
-    std::string File; ///< the letters are read from it as they are needed
+    std::string File; ///< The file is kept, as letters are read from it when they are needed.
     FT_Face Handle = nullptr;
     FT_Face Bold = nullptr;
-    std::unordered_map<uint32_t, Glyph> Glyphs; ///< by letter and how it is wanted
+    std::unordered_map<uint32_t, Glyph> Glyphs; ///< The key is a letter together with the form in which it is wanted.
 
     Face() = default;
     Face(const Face&) = delete;
@@ -129,7 +130,7 @@ struct Font::Face {
         return Handle != nullptr;
     }
     FT_UInt IndexOf(char32_t letter) const { return FT_Get_Char_Index(Handle, letter); }
-    /// A length in the font's own units, as a share of the font size.
+    /// Turns a length in the font's own units into a share of the font size.
     float Share(FT_Short length) const { return static_cast<float>(length) / static_cast<float>(Handle->units_per_EM); }
 };
 
@@ -175,7 +176,7 @@ std::shared_ptr<Font> Font::OfSystem(std::string_view name)
     return font;
 }
 
-/// Null when there is none.
+/// Opens an installed font. The answer is null when there is none of this name.
 std::shared_ptr<Font> Font::OpenInstalled(std::string_view name, std::string_view bold)
 {
     auto font = std::make_shared<Font>();
@@ -206,7 +207,7 @@ const Glyph& Font::Find(char32_t letter, bool isBold, bool isPicture)
 {
     if (!_face)
         _face = std::make_unique<Face>();
-    constexpr uint32_t BOLD = 1u << 30, PICTURE = 1u << 31; // no letter has so high a number
+    constexpr uint32_t BOLD = 1u << 30, PICTURE = 1u << 31; // No letter has so high a number.
     const uint32_t key = letter | (isBold ? BOLD : 0u) | (isPicture ? PICTURE : 0u);
     const auto known = _face->Glyphs.find(key);
     return known != _face->Glyphs.end() ? known->second

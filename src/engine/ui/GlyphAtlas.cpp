@@ -12,7 +12,7 @@ GlyphAtlas& GlyphAtlas::Shared(TextureFormat format)
 
 GlyphAtlas::Picture GlyphAtlas::Add(const uint8_t* pixels, int width, int height, int stride)
 {
-    // A pixel between neighbours keeps them apart when they are drawn smaller.
+    // This gap keeps neighbours apart when they are drawn smaller.
     const int gap = _format == TextureFormat::Alpha ? 1 : 8;
     const int bytes = _format == TextureFormat::Alpha ? 1 : 4;
     width = std::min(width, _size);

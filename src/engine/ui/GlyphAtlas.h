@@ -11,14 +11,14 @@ namespace Engine {
 /// Textures that the letters of all fonts share, so that most texts are drawn at once.
 class GlyphAtlas final {
 public:
-    /// One byte a pixel for letters, four for pictures in colour.
+    /// Gives the one atlas of a format: one byte a pixel for letters, four for pictures in colour.
     static GlyphAtlas& Shared(TextureFormat format = TextureFormat::Alpha);
 
     struct Picture {
         std::shared_ptr<Engine::Texture> Texture;
-        Rect Part; ///< 0 to 1 from the lower left corner
+        Rect Part; ///< The part of the texture, from 0 to 1 from the lower left corner.
     };
-    /// Rows from the top down, each so many bytes after the one before.
+    /// Adds a picture. Its rows go from the top down, each so many bytes after the one before.
     Picture Add(const uint8_t* pixels, int width, int height, int stride);
 
 private:
@@ -29,8 +29,8 @@ private:
     }
 
     const TextureFormat _format;
-    const int _size; ///< of a page, which goes to the card anew with each picture in it
-    std::shared_ptr<Texture> _page; ///< that is being filled
+    const int _size; ///< The size of a page, which goes to the card anew with each picture in it.
+    std::shared_ptr<Texture> _page; ///< The page that is being filled.
     int _x = 0;
     int _y = 0;
     int _rowHeight = 0;

@@ -15,9 +15,9 @@ namespace Engine {
 namespace {
 
 constexpr int PICTURE_SIZE = GLYPH_PICTURE_SIZE;
-constexpr float UNITS_A_PIXEL = 64.0f; ///< of the library's lengths
+constexpr float UNITS_A_PIXEL = 64.0f; ///< The library counts its lengths in so many units a pixel.
 
-/// Takes down a letter's outline in straight pieces.
+/// Reads a letter's outline as straight pieces.
 struct OutlineReader {
     std::vector<OutlinePiece> Pieces;
     Vector2 Pen;
@@ -33,7 +33,7 @@ struct OutlineReader {
     }
     void CurveTo(Vector2 control, Vector2 control2, Vector2 to)
     {
-        // Pieces of three pixels are as good as round.
+        // Pieces of three pixels look as good as round ones.
         const float length = (control - Pen).Length() + (control2 - control).Length() + (to - control2).Length();
         const int count = std::clamp(static_cast<int>(length / 3.0f), 2, 16);
         const Vector2 from = Pen;
@@ -57,7 +57,8 @@ struct OutlineReader {
             },
             [](const FT_Vector* control, const FT_Vector* to, void* self) {
                 auto& reader = *static_cast<OutlineReader*>(self);
-                constexpr float SAME_CURVE = 2.0f / 3.0f; // with two controls in place of one
+                // Two controls at this share of the way give the same curve as one.
+                constexpr float SAME_CURVE = 2.0f / 3.0f;
                 reader.CurveTo(Lerp(reader.Pen, Pixels(control), SAME_CURVE),
                                Lerp(Pixels(to), Pixels(control), SAME_CURVE), Pixels(to));
                 return 0;
@@ -158,7 +159,7 @@ const Glyph& BoxGlyph()
     static const Glyph box = [] {
         constexpr int WIDTH = 32;
         constexpr int HEIGHT = 48;
-        constexpr int EDGE = 6; ///< from the picture's border to the middle of the line
+        constexpr int EDGE = 6; ///< The distance from the picture's border to the middle of the line.
         std::array<uint8_t, WIDTH * HEIGHT> pixels{};
         for (int y = 0; y < HEIGHT; ++y)
             for (int x = 0; x < WIDTH; ++x) {

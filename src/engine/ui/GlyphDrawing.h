@@ -7,13 +7,13 @@
 
 namespace Engine {
 
-constexpr int GLYPH_PICTURE_SIZE = 48; ///< pixels of the font size in the pictures of letters
+constexpr int GLYPH_PICTURE_SIZE = 48; ///< Letters are drawn into their pictures at a font size of so many pixels.
 
 /// Makes the picture of a letter, by its number in an opened font. Its strokes can be stronger by a share of the font
 /// size. A picture in colour can be made of silver.
 Glyph DrawGlyph(FT_Face face, FT_UInt index, float bolder, bool isSilver = false);
 
-/// A frame with a letter's height, for what no font can show.
+/// Gives a frame with a letter's height, which stands for letters that no font can show.
 const Glyph& BoxGlyph();
 
 } // namespace Engine

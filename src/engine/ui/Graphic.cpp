@@ -11,7 +11,8 @@ namespace Engine {
 
 namespace {
 
-/// Of a running graphic, whose rectangles above know theirs: much cheaper than to look through all behaviours.
+/// Answers whether there is a canvas above a running graphic. The rectangles above know theirs, which is much cheaper
+/// than to look through all behaviours.
 bool IsOnCanvas(SceneObject* object)
 {
     for (; object; object = object->Parent())
@@ -34,7 +35,7 @@ void Graphic::MarkShape()
 {
     _hasOldMeshes = true;
     if (!IsRunning())
-        for (DrawMesh& mesh : _meshes) // which nobody makes anew until it is seen again
+        for (DrawMesh& mesh : _meshes) // The meshes are only made anew when the graphic is seen again.
             mesh.Texture = nullptr;
 }
 
@@ -55,7 +56,7 @@ void Graphic::OnCreated() { Rectangle(); }
 
 void Graphic::OnEnabled()
 {
-    // In the order in which they stand on the object, whichever was switched on first.
+    // The graphics are listed in the order in which they stand on the object, whichever was switched on first.
     std::vector<Graphic*>& graphics = Rectangle().Parts.Graphics;
     graphics.clear();
     for (Behaviour* behaviour : Owner()->Behaviours())

@@ -122,7 +122,7 @@ void GradientEffect::ChangeMesh(DrawMesh& mesh, const Rect& area)
         vertex.Color = Color32(Color(vertex.Color) * _gradient.Evaluate(along(vertex)));
 }
 
-// --- Those that run by themselves
+// --- Effects that run by themselves
 
 void TimedEffect::Play(bool fromStart)
 {

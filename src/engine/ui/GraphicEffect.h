@@ -8,12 +8,13 @@ namespace Engine {
 
 class Graphic;
 
-/// Changes how the graphic on the same object looks, while it runs. Several work in the order of their switching on.
+/// The base of effects, which change how the graphic on the same object looks, while they run. Several work in the
+/// order of their switching on.
 class GraphicEffect : public Behaviour {
 public:
-    /// Asked for each picture.
+    /// Changes the look. It is asked for each picture.
     virtual void ChangeLook(DrawLook& /*look*/) { }
-    /// Asked when the graphic makes its triangles: see `MarkShape`.
+    /// Changes the triangles. It is asked when the graphic makes them, which `MarkShape` brings about.
     virtual void ChangeMesh(DrawMesh& /*mesh*/, const Rect& /*area*/) { }
 
     void OnEnabled() override;
@@ -29,7 +30,7 @@ protected:
 class HsvEffect : public GraphicEffect {
 public:
     Color TargetColor = Color::RED;
-    float Range = 0.1f; ///< of hue around the target's: 1 takes in all colours
+    float Range = 0.1f; ///< The range of hues around the target's: 1 takes in all colours.
     float Hue = 0.0f;
     float Saturation = 0.0f;
     float Value = 0.0f;
@@ -39,17 +40,17 @@ public:
     FIELDS(FIELD(TargetColor), FIELD(Range), FIELD(Hue), FIELD(Saturation), FIELD(Value))
 };
 
-/// Takes colours away.
+/// Takes colours away from the graphic.
 class GrayEffect final : public GraphicEffect {
 public:
-    float Factor = 1.0f; ///< 0 leaves all of them, 1 none
+    float Factor = 1.0f; ///< The graphic keeps all colours at 0, and none at 1.
 
     void ChangeLook(DrawLook& look) override;
 
     FIELDS(FIELD(Factor))
 };
 
-/// For effects that run from 0 to 1 by themselves.
+/// The base of effects that run from 0 to 1 by themselves.
 class TimedEffect : public GraphicEffect {
 public:
     float Duration = 1.0f;
@@ -58,9 +59,9 @@ public:
     bool Loops = false;
     bool PlaysWhenEnabled = false;
 
-    /// From the start, or on from where it was stopped.
+    /// Plays from the start, or on from where the effect was stopped.
     void Play(bool fromStart = true);
-    /// Where it is, or back at the start, where nothing is seen of it.
+    /// Stops the effect where it is, or back at the start, where nothing is seen of it.
     void Stop(bool reset = true);
     bool IsPlaying() const { return _isPlaying; }
     float Progress() const;
@@ -71,20 +72,20 @@ public:
     FIELDS(FIELD(Duration), FIELD(InitialDelay), FIELD(LoopDelay), FIELD(Loops), FIELD(PlaysWhenEnabled))
 
 protected:
-    /// Since it was last reset.
+    /// Answers whether the effect has begun since it was last reset.
     bool HasBegun() const { return _hasBegun; }
 
 private:
     bool _isPlaying = false;
     bool _hasBegun = false;
-    float _time = 0.0f; ///< the initial delay is before 0
+    float _time = 0.0f; ///< The time is below 0 during the initial delay.
 };
 
-/// A bright band that sweeps across.
+/// Sweeps a bright band across the graphic.
 class ShineEffect : public TimedEffect {
 public:
     float Width = 0.25f;
-    float Angle = 135.0f; ///< degrees
+    float Angle = 135.0f; ///< The angle in degrees.
     float Softness = 1.0f;
     float Brightness = 1.0f;
 
@@ -107,7 +108,7 @@ public:
 class GradientEffect final : public GraphicEffect {
 public:
     void SetGradient(Gradient gradient);
-    /// Degrees against the clock: 0 from left to right, 90 from bottom to top.
+    /// Sets the direction in degrees against the clock: 0 from left to right, 90 from bottom to top.
     void SetRotation(float degrees);
 
     void ChangeMesh(DrawMesh& mesh, const Rect& area) override;
@@ -122,7 +123,7 @@ private:
 /// Lets the letters of a label rise and sink in a wave, coloured in turn.
 class TextAnimation final : public TimedEffect {
 public:
-    float Height = 0.15f; ///< of the wave, as a share of the letters' height
+    float Height = 0.15f; ///< The height of the wave, as a share of the letters' height.
     Gradient Colors;
 
     TextAnimation() { Loops = PlaysWhenEnabled = true; }

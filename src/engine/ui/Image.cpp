@@ -17,14 +17,14 @@ Vector2 At(const Rect& area, Vector2 share) { return area.Min() + Scale(area.Siz
 
 Rect Part(const Rect& area, Vector2 from, Vector2 to) { return Rect::FromCorners(At(area, from), At(area, to)); }
 
-/// A part of the texture on a part of the graphic.
+/// Puts a part of the texture on a part of the graphic.
 void AddQuad(DrawMesh& mesh, const Rect& place, const Rect& texture)
 {
     const auto corner = [&](Vector2 share) { return DrawVertex{At(place, share), At(texture, share)}; };
     mesh.AddQuad(corner({0.0f, 0.0f}), corner({0.0f, 1.0f}), corner({1.0f, 1.0f}), corner({1.0f, 0.0f}));
 }
 
-/// Borders that keep their width, around a middle that takes what is left. Too small a place shrinks them alike.
+/// Puts borders that keep their width around a middle that takes the rest. Too small a place shrinks them alike.
 void AddSliced(DrawMesh& mesh, const Rect& place, const Rect& texture, const Sprite& sprite)
 {
     const Vector4& border = sprite.Border;
@@ -46,7 +46,8 @@ void AddSliced(DrawMesh& mesh, const Rect& place, const Rect& texture, const Spr
 
 void AddTiled(DrawMesh& mesh, const Rect& place, const Rect& texture, Vector2 tile)
 {
-    constexpr float MOST_TILES = 100.0f; ///< along a side; a wrong size must not fill the memory
+    /// There are at most so many tiles along a side, as a wrong size must not fill the memory.
+    constexpr float MOST_TILES = 100.0f;
     tile = {std::max(tile.x, place.width / MOST_TILES), std::max(tile.y, place.height / MOST_TILES)};
     if (tile.x <= 0.0f || tile.y <= 0.0f)
         return;
@@ -58,11 +59,11 @@ void AddTiled(DrawMesh& mesh, const Rect& place, const Rect& texture, Vector2 ti
         }
 }
 
-/// A sweep around a point of the unit square; degrees against the clock, 0 to the right.
+/// A sweep around a point of the unit square, in degrees against the clock from 0 on the right.
 struct Sweep {
     Vector2 Center;
     float From;
-    float Degrees; ///< below 0 with the clock
+    float Degrees; ///< Below 0 the sweep goes with the clock.
 };
 
 Sweep SweepOf(FillMethod method, FillOrigin origin, bool clockwise)
@@ -71,7 +72,7 @@ Sweep SweepOf(FillMethod method, FillOrigin origin, bool clockwise)
     const float turn = clockwise ? -1.0f : 1.0f;
     switch (method) {
     case FillMethod::Radial90: {
-        // From the lower left corner on, against the clock.
+        // The corners go from the lower left one on, against the clock.
         constexpr Vector2 CORNERS[] = {{0.0f, 0.0f}, {1.0f, 0.0f}, {1.0f, 1.0f}, {0.0f, 1.0f}};
         const float inward = 45.0f + 90.0f * static_cast<float>(side);
         return {CORNERS[side], inward - 45.0f * turn, 90.0f * turn};
@@ -86,7 +87,7 @@ Sweep SweepOf(FillMethod method, FillOrigin origin, bool clockwise)
     }
 }
 
-/// Where a ray from a point inside the unit square leaves it.
+/// Gives the point where a ray from a point inside the unit square leaves it.
 Vector2 EdgeAt(Vector2 center, float degrees)
 {
     const Vector2 way{std::cos(degrees * DEGREES_TO_RADIANS), std::sin(degrees * DEGREES_TO_RADIANS)};
@@ -100,7 +101,7 @@ Vector2 EdgeAt(Vector2 center, float degrees)
 
 void AddRadial(DrawMesh& mesh, const Rect& place, const Rect& texture, const Sweep& sweep, float amount)
 {
-    // The way along the edge: where it begins and ends, and the corners in between.
+    // The sweep's way along the edge has a beginning, an end, and the corners in between.
     constexpr float SAME = 1e-3f;
     std::vector<float> degrees{0.0f, std::abs(sweep.Degrees) * amount};
     for (const Vector2 corner : {Vector2{0.0f, 0.0f}, {1.0f, 0.0f}, {1.0f, 1.0f}, {0.0f, 1.0f}}) {
@@ -212,7 +213,7 @@ void Image::FillMeshes(std::vector<DrawMesh>& meshes)
         AddQuad(mesh, place, texture);
 }
 
-/// Where in its area the sprite's pixels go.
+/// Gives the part of an area where the sprite's pixels go.
 Rect Image::PictureArea(Rect area) const
 {
     if (_type != ImageType::Simple && _type != ImageType::Filled)

@@ -10,27 +10,26 @@ namespace Engine {
 
 enum class ImageType : uint8_t {
     Simple,
-    Sliced, ///< the sprite's borders keep their width
-    Tiled, ///< repeats in its own size
-    Filled, ///< only as much as the fill amount says
+    Sliced, ///< The sprite's borders keep their width.
+    Tiled, ///< The sprite repeats in its own size.
+    Filled, ///< Only as much is seen as the fill amount says.
 };
 
-/// Along a side, or around a corner, the middle of a side or the middle of all.
+/// An image is filled along a side, or around a corner, the middle of a side or the middle of all.
 enum class FillMethod : uint8_t { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 
-/// Where the filling begins. For one around a corner they are, in order, the lower left, the lower right, the upper
-/// right and the upper left one.
+/// The place where the filling begins. For one around a corner they are, in order, the lower left, the lower right, the
+/// upper right and the upper left corner.
 enum class FillOrigin : uint8_t { Left, Bottom, Right, Top };
 
-/// A sprite, or a plain rectangle where none was ever given. One that was to get a picture that is missing shows
-/// nothing.
+/// A sprite, or a plain rectangle where none was ever given. An image that was to get a missing picture shows nothing.
 class Image final : public Graphic, public ILayoutItem {
 public:
     const std::shared_ptr<Engine::Sprite>& Sprite() const { return _sprite; }
     void SetSprite(std::shared_ptr<Engine::Sprite> sprite);
     void SetType(ImageType type);
 
-    /// Of a filled one: 0 to 1. What is beyond shows like the nearest of these.
+    /// Gives the share of a filled image that is seen, from 0 to 1. Amounts beyond show like the nearest of these.
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount);
     void SetFill(FillMethod method, FillOrigin origin = FillOrigin::Left, bool clockwise = true);
@@ -46,7 +45,7 @@ private:
     Rect PictureArea(Rect area) const;
 
     std::shared_ptr<Engine::Sprite> _sprite;
-    bool _isPlain = true; ///< nobody has chosen its sprite yet
+    bool _isPlain = true; ///< Nobody has chosen the image's sprite yet.
     ImageType _type = ImageType::Simple;
     bool _keepsAspect = false;
     FillMethod _fillMethod = FillMethod::Horizontal;
@@ -55,7 +54,7 @@ private:
     float _fillAmount = 1.0f;
 };
 
-/// A texture, such as one that a camera or a video draws into.
+/// Shows a texture, such as one that a camera or a video draws into.
 class RawImage final : public Graphic {
 public:
     const std::shared_ptr<Engine::Texture>& Texture() const { return _texture; }

@@ -18,11 +18,11 @@ struct State {
     bool HasKeyboard = false;
 
     Vector2 Mouse;
-    Vector2 Latest; ///< of the mouse and all fingers
-    std::vector<Finger> Pointers; ///< the mouse is among them
-    std::vector<Finger> Fingers; ///< the mouse is not
+    Vector2 Latest; ///< The latest place of the mouse or a finger.
+    std::vector<Finger> Pointers; ///< The mouse is among the pointers.
+    std::vector<Finger> Fingers; ///< The mouse is not among the fingers.
 
-    /// The one that is still down; null when there is none.
+    /// Finds the pointer with this id that is still down, or null when there is none.
     Finger* Find(int id)
     {
         const auto found = std::ranges::find_if(Pointers, [&](const Finger& f) { return f.Id == id && !f.Ended; });
@@ -81,7 +81,7 @@ void Input::Press(Key key)
 {
     state.Strokes.push_back({key, {}});
     if (Has(state.Held, key))
-        return; // it repeats
+        return; // The key is held, and repeats.
     state.Held.set(static_cast<size_t>(key));
     state.Pressed.set(static_cast<size_t>(key));
     if (key == Key::MouseLeft)

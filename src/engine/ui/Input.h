@@ -71,11 +71,11 @@ enum class Key : uint8_t {
 /// A finger on the screen, or the mouse while its left button is held.
 struct Finger {
     int Id = 0;
-    Vector2 PressPosition; ///< where it came down, in pixels from the lower left corner
-    Vector2 Position; ///< now: in a long frame it may have gone far since it came down
-    bool Began = false; ///< in this frame
-    bool Ended = false; ///< in this frame
-    bool Cancelled = false; ///< the system took it away; then it has ended too
+    Vector2 PressPosition; ///< The place where the finger came down, in pixels from the lower left corner.
+    Vector2 Position; ///< The place where the finger is now. In a long frame it may have gone far since it came down.
+    bool Began = false; ///< The finger came down in this frame.
+    bool Ended = false; ///< The finger was lifted in this frame.
+    bool Cancelled = false; ///< The system took the finger away. Then it has ended too.
 };
 
 /// A key that went down, or text that was typed between two keys.
@@ -93,14 +93,14 @@ public:
     // --- For the game
 
     static bool IsHeld(Key key);
-    static bool WasPressed(Key key); ///< in this frame
-    static bool WasReleased(Key key); ///< in this frame
-    static bool IsAnythingHeld(); ///< any key or mouse button
+    static bool WasPressed(Key key); ///< Answers whether the key went down in this frame.
+    static bool WasReleased(Key key); ///< Answers whether the key went up in this frame.
+    static bool IsAnythingHeld(); ///< Answers whether any key or mouse button is held.
     static bool HasKeyboard();
 
-    /// The mouse, or the latest finger.
+    /// Gives the place of the mouse, or of the latest finger.
     static Vector2 PointerPosition();
-    /// Fingers, without the mouse. One that ended in this frame is still there.
+    /// Gives the fingers, without the mouse. A finger that ended in this frame is still there.
     static const std::vector<Finger>& Fingers();
     /// Gives the typed texts and the keys of this frame in their order. A key that is held long comes again and again.
     static const std::vector<Stroke>& Strokes();
@@ -118,12 +118,12 @@ public:
     static void EndTouch(int id);
     static void CancelTouch(int id);
 
-    /// Forgets what only the frame that ends here may see.
+    /// Forgets everything that only the frame that ends here may see.
     static void EndFrame();
-    /// Nothing held, nothing touched.
+    /// Forgets everything that is held or touched.
     static void Reset();
 
-    /// Fingers and the mouse, for the library that makes events of them.
+    /// Gives the fingers and the mouse, for the library that makes events of them.
     static const std::vector<Finger>& Pointers();
 };
 

@@ -29,7 +29,7 @@ Event<Label&>& Label::TextChanged()
     return event;
 }
 
-// --- What it is told
+// --- Settings
 
 void Label::SetText(std::string_view text)
 {
@@ -41,7 +41,7 @@ void Label::SetText(std::string_view text)
     MarkText();
 }
 
-/// Whatever follows from a setting, when it is another.
+/// Changes a setting, and has the text set anew when the value is another.
 template <class T>
 void Label::Set(T& member, const T& value)
 {
@@ -109,7 +109,7 @@ void Label::OnAnimated()
 void Label::OnDefault()
 {
     _text = Owner()->Name;
-    SetTakesHits(false); // what it stands on does
+    SetTakesHits(false); // The graphic that the label stands on takes the hits.
 }
 
 void Label::OnColorChanged()
@@ -153,13 +153,13 @@ TextLayout Label::SetLines(float fontSize, float width)
 
 float Label::FittingFontSize(Vector2 room)
 {
-    // Half the way each time; the last step is under a hundredth of the range.
+    // Each step halves the range, and the last one is under a hundredth of it.
     constexpr int STEPS = 7;
     float low = _minFontSize;
     float high = _maxFontSize;
     const auto fits = [&](float size) {
         const Vector2 needed = SetLines(size, _wraps ? room.x : ANY_WIDTH).Size();
-        constexpr float TOLERANCE = 0.01f; // of what the sums of floats leave over
+        constexpr float TOLERANCE = 0.01f; // Sums of floats may be too large by so much.
         return needed.x <= room.x + TOLERANCE && needed.y <= room.y + TOLERANCE;
     };
     if (fits(high))

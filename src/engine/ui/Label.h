@@ -20,16 +20,17 @@ struct TextLine;
 enum class TextSide : uint8_t { Left, Center, Right };
 enum class TextHeight : uint8_t { Top, Middle, Bottom };
 
-/// What becomes of a text that is too long for its rectangle.
+/// Says what becomes of a text that is too long for its rectangle.
 enum class TextOverflow : uint8_t {
-    Seen, ///< it goes on beyond
-    Cut, ///< lines that do not fit are left out
-    Ellipsis, ///< the same, and the last one ends in "…"
-    Linked, ///< the rest stands in the linked label
+    Seen, ///< The text goes on beyond the rectangle.
+    Cut, ///< Lines that do not fit are left out.
+    Ellipsis, ///< Lines that do not fit are left out, and the last one ends in "…".
+    Linked, ///< The rest stands in the linked label.
 };
 
-/// Text with tags: <b>, <i>, <color=#FF8000>, <size=44>, <size=75%>, <voffset=-0.1em>, <link=id>, each with its end,
-/// <br>, and <sign=home> for a sign: see `Font::Sign`. What looks like a tag and is none is shown as it stands.
+/// A text with tags: <b>, <i>, <color=#FF8000>, <size=44>, <size=75%>, <voffset=-0.1em>, <link=id>, each with its end,
+/// <br>, and <sign=home> for a sign that `Font::Sign` knows. Text that looks like a tag and is none is shown as it
+/// stands.
 class Label final : public Graphic, public ILayoutItem, public ISizeListener {
 public:
     Label();
@@ -37,16 +38,16 @@ public:
 
     const std::string& Text() const { return _text; }
     void SetText(std::string_view text);
-    /// Whether tags are read; otherwise they are text like any other.
+    /// Sets whether tags are read. Otherwise they are text like any other.
     void SetReadsTags(bool readsTags);
 
-    /// Never null.
+    /// Gives the font, which is never null.
     const std::shared_ptr<Engine::Font>& Font() const { return _font ? _font : Font::Default(); }
     void SetFont(std::shared_ptr<Engine::Font> font);
-    /// In units.
+    /// Gives the font size in units.
     float FontSize() const { return _fontSize; }
     void SetFontSize(float size);
-    /// Whether it finds the largest size between two at which all fits.
+    /// Answers whether the label finds the largest size between two at which all fits.
     bool FindsSize() const { return _findsSize; }
     void SetFindsSize(bool findsSize);
     void SetMaxFontSize(float size);
@@ -56,30 +57,31 @@ public:
     void SetAlignment(TextSide side, TextHeight height);
     void SetWraps(bool wraps);
     void SetOverflow(TextOverflow overflow);
-    /// Shows what does not fit here. Null when there is none.
+    /// Gives the label that shows the text that does not fit here, or null when there is none.
     Label* LinkedLabel() const { return _linkedLabel.Get(); }
-    /// Room between rectangle and text: left, bottom, right, top.
+    /// Gives the room between rectangle and text: left, bottom, right, top.
     Vector4 Margins() const { return _margins; }
     void SetMargins(Vector4 margins);
 
-    /// Letters as they are seen, without tags.
+    /// Counts the letters as they are seen, without tags.
     int LetterCount();
-    /// Shows only the first so many letters, for texts that are typed out. Below 0: all.
+    /// Shows only the first so many letters, for texts that are typed out. Below 0 all are shown.
     void SetShownLetters(int count);
     int ShownLetters() const { return _shownLetters; }
 
-    /// Of the text when no line is longer than this.
+    /// Gives the size of the text when no line is longer than this.
     Vector2 TextSize(float maxWidth);
-    /// The id of the link under a point of the screen.
+    /// Gives the id of the link under a point of the screen.
     std::optional<std::string> LinkAt(Vector2 screenPoint, const BaseCamera* camera);
-    /// The letter before which a caret would stand for a point in its own space, and where it stands for a letter.
+    /// The first gives the letter before which a caret would stand for a point in the label's own space, and the second
+    /// the caret's place for a letter.
     int LetterAt(Vector2 place);
     Rect CaretAt(int letter);
 
     /// Raised for every label whose triangles were made for a new text: in the frame of the change, or inside
     /// `Rebuild`.
     static Event<Label&>& TextChanged();
-    /// Makes them now and raises the event once.
+    /// Makes the triangles now and raises the event once.
     void Rebuild();
 
     LayoutSize WantedSize(Axis axis) override;
@@ -101,7 +103,7 @@ private:
 
     template <class T>
     void Set(T& member, const T& value);
-    /// The text is to be set again; its size may be another.
+    /// Has the text set again, as its size may be another.
     void MarkText();
     void MarkLines();
     const RichText& Rich();
@@ -110,11 +112,11 @@ private:
     float FittingFontSize(Vector2 room);
     /// Shows the rest of another label's text.
     void Continue(RichText rest);
-    /// The rectangle without the margins.
+    /// Gives the rectangle without the margins.
     Rect TextArea() const;
-    /// Where the pen starts for a line, in the label's own space.
+    /// Gives the place where the pen starts for a line, in the label's own space.
     Vector2 StartOf(const TextLine& line);
-    /// The line at a height, the nearest one when there is none.
+    /// Gives the line at a height, or the nearest one when there is none.
     const TextLine& LineAt(float y);
 
     std::string _text;
@@ -132,25 +134,25 @@ private:
     TextOverflow _overflow = TextOverflow::Seen;
     Ref<Label> _linkedLabel;
     Vector4 _margins;
-    float _lineSpacing = 1.0f; ///< times the font's own
-    float _letterSpacing = 0.0f; ///< added after each letter, in shares of the font size
-    bool _capitals = false; ///< how all letters are shown; the text stays as it is
+    float _lineSpacing = 1.0f; ///< The font's own distance of lines is multiplied by this.
+    float _letterSpacing = 0.0f; ///< This is added after each letter, in shares of the font size.
+    bool _capitals = false; ///< All letters are shown as capitals, while the text stays as it is.
     TextOutline _outline;
     TextShadow _shadow;
 
-    // None until they are needed.
+    // These are null until they are needed.
     std::unique_ptr<RichText> _rich;
     std::unique_ptr<TextLayout> _lines;
     struct Measured {
         float MaxWidth;
         Vector2 Size;
     };
-    std::vector<Measured> _measured; ///< since the text is as it is
+    std::vector<Measured> _measured; ///< The sizes that were measured since the text last changed.
 
     int _shownLetters = -1;
     Engine::Color _meshColor;
     bool _isTextNew = true;
-    bool _isContinuation = false; ///< shows the rest of another label's text
+    bool _isContinuation = false; ///< The label shows the rest of another label's text.
 };
 
 } // namespace Engine

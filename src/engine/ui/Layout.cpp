@@ -11,10 +11,10 @@ namespace {
 
 float Along(Vector2 vector, Axis axis) { return axis == Axis::X ? vector.x : vector.y; }
 
-/// Taken together: the two paddings along one axis, and the one that comes first in reading.
+/// Gives the sum of the two paddings along one axis. `PaddingBefore` is the one that comes first in reading.
 float PaddingSum(Vector4 padding, Axis axis) { return axis == Axis::X ? padding.x + padding.z : padding.y + padding.w; }
 float PaddingBefore(Vector4 padding, Axis axis) { return axis == Axis::X ? padding.x : padding.w; }
-/// How much of the room that is left over comes first in reading.
+/// Gives the share of the free room that comes first in reading.
 float ShareBefore(Vector2 alignment, Axis axis) { return axis == Axis::X ? alignment.x : 1.0f - alignment.y; }
 
 } // namespace
@@ -48,7 +48,7 @@ LayoutSize Layout::WantedSize(SceneObject& object, Axis axis)
     return wanted;
 }
 
-// --- What an element says by hand
+// --- Sizes that an element sets by hand
 
 void LayoutElement::SetIgnored(bool ignored)
 {
@@ -81,14 +81,14 @@ LayoutSize LayoutElement::WantedSize(Axis axis)
 
 void LayoutElement::OnEnabled()
 {
-    Rectangle::Of(*Owner()); // an object without any other part of the interface has none yet
+    Rectangle::Of(*Owner()); // An object without any other part of the interface has no rectangle yet.
     LayoutQueue::Current().MarkIfArranged(*Owner());
 }
 void LayoutElement::OnDisabled() { LayoutQueue::Current().MarkIfArranged(*Owner()); }
 
 void LayoutElement::OnAnimated() { LayoutQueue::Current().MarkIfArranged(*Owner()); }
 
-// --- Those who arrange
+// --- Arrangers
 
 void Arranger::OnEnabled() { LayoutQueue::Current().Add(*this); }
 void Arranger::OnDisabled() { LayoutQueue::Current().Remove(*this); }
@@ -181,7 +181,7 @@ void LineLayout::Arrange(Axis axis)
         sum.Flexible += size.Flexible;
     }
     const float free = room - _spacing * static_cast<float>(items.size() - 1);
-    // All get their least size, then as much as all can have of what they prefer, then their share of the rest.
+    // All get their least size, then as much as all can have of the size they prefer, then their share of the rest.
     const float share = sum.Preferred > sum.Min ? Clamp01((free - sum.Min) / (sum.Preferred - sum.Min)) : 1.0f;
     const float rest = std::max(free - sum.Preferred, 0.0f);
     float place = start + (sum.Flexible > 0.0f ? 0.0f : rest * alignment);
@@ -213,7 +213,7 @@ LayoutSize GridLayout::WantedSize(Axis axis)
     const float spacing = Along(_spacing, axis);
     const float size = static_cast<float>(count) * (cell + spacing) - (count > 0 ? spacing : 0.0f);
     const float all = size + PaddingSum(_padding, axis);
-    // It makes do with a single column when it may choose.
+    // A grid that may choose its columns makes do with a single one.
     return {axis == Axis::X && _columns == 0 ? cell + PaddingSum(_padding, axis) : all, all, 0.0f};
 }
 
@@ -260,7 +260,7 @@ void AspectFitter::Arrange(Axis axis)
     const Rectangle* parent = rectangle.Parent();
     if (_mode < AspectMode::InsideParent || !parent || axis == Axis::X)
         return;
-    // Between its corners, it hears of each change of the parent's size.
+    // When the rectangle lies between its parent's corners, it hears of each change of the parent's size.
     rectangle.SetAnchors({0.0f, 0.0f}, {1.0f, 1.0f});
     const Vector2 room = parent->Size();
     const bool fillsWidth = (room.x / _aspect <= room.y) == (_mode == AspectMode::InsideParent);

@@ -8,31 +8,32 @@
 
 namespace Engine {
 
-/// What something would like to have along one axis. Below 0 it does not say.
+/// The sizes that an object would like to have along one axis. A value below 0 says nothing.
 struct LayoutSize {
     float Min = -1.0f;
     float Preferred = -1.0f;
-    float Flexible = -1.0f; ///< its share of what is left over
+    float Flexible = -1.0f; ///< The object's share of the room that is left over.
 };
 
-/// For behaviours that know how large their object should be. Heights are asked after widths were given out.
+/// The interface of behaviours that know how large their object should be. Heights are asked after widths were given
+/// out.
 class ILayoutItem {
 public:
     virtual LayoutSize WantedSize(Axis axis) = 0;
-    /// Of several on an object the highest is heard, value by value.
+    /// Gives the priority. Of several items on an object the highest is heard, value by value.
     virtual int LayoutPriority() const { return 0; }
 
 protected:
     ~ILayoutItem() = default;
 };
 
-/// Gives sizes and places: to the children of its object, or to the object itself.
+/// The base of behaviours that give sizes and places to the children of their object, or to the object itself.
 class Arranger : public Behaviour {
 public:
     virtual void Arrange(Axis axis) = 0;
-    /// The object itself. Those come first.
+    /// Answers whether the arranger works on the object itself. Such ones come first.
     virtual bool ArrangesItself() const { return false; }
-    /// Whether it is to arrange others than last time, or in another order.
+    /// Answers whether the arranger has other objects than last time, or in another order.
     virtual bool HasOtherItems() const { return false; }
 
     void OnEnabled() override;
@@ -40,7 +41,7 @@ public:
     void OnAnimated() override;
 };
 
-/// For behaviours that place something by themselves once the layout that their object is in is complete.
+/// The interface of behaviours that place something by themselves once the layout that their object is in is complete.
 class ILayoutListener {
 public:
     virtual void OnLayoutDone() = 0;
@@ -52,19 +53,19 @@ protected:
 /// Layouts are worked out once a frame before drawing, and only where something was marked.
 namespace Layout {
 
-/// Something on this object has another size to ask for, or its layout gives others.
+/// Marks an object that asks for another size, or whose layout gives others.
 void Mark(SceneObject& object);
-/// Works out this object's layout and all below it inside the call.
+/// Works out the layout of this object and all below it inside the call.
 void RebuildNow(SceneObject& object);
-/// What an object would like to have, of all that is said on it.
+/// Gives the size that an object would like to have, put together from all its items.
 LayoutSize WantedSize(SceneObject& object, Axis axis);
 
 } // namespace Layout
 
-/// Says by hand what its object would like to have in a layout.
+/// Sets by hand the size that its object would like to have in a layout.
 class LayoutElement final : public Behaviour, public ILayoutItem {
 public:
-    /// Keeps its object out of the layout that it is in.
+    /// Answers whether the object is kept out of the layout that it is in.
     bool IsIgnored() const { return _ignored; }
     void SetIgnored(bool ignored);
     void SetMinSize(Vector2 size);
@@ -87,7 +88,8 @@ private:
     Vector2 _flexibleSize{-1.0f, -1.0f};
 };
 
-/// Places the active children of its object. Switched-off ones and those that ask to be ignored have no part in it.
+/// The base of layouts that place the active children of their object. Children that are switched off or ask to be
+/// ignored have no part in it.
 class LayoutGroup : public Arranger, public ILayoutItem {
 public:
     bool HasOtherItems() const override;
@@ -95,19 +97,19 @@ public:
     FIELDS(FIELD(_padding), FIELD(_alignment))
 
 protected:
-    /// The children that take part, in order.
+    /// Gives the children that take part, in order.
     std::vector<Rectangle*> Items() const;
-    /// The same, to be arranged now.
+    /// Gives the children that take part, and remembers them as arranged.
     std::vector<Rectangle*> TakeItems();
 
-    Vector4 _padding; ///< left, bottom, right, top
+    Vector4 _padding; ///< The padding at the left, bottom, right and top.
     Vector2 _alignment{0.0f, 1.0f};
 
 private:
-    std::vector<uint32_t> _taken; ///< the ids of those that were arranged last
+    std::vector<uint32_t> _taken; ///< The ids of the children that were arranged last.
 };
 
-/// In a row from the left, or in a column from the top.
+/// Places children in a row from the left, or in a column from the top.
 class LineLayout : public LayoutGroup {
 public:
     LayoutSize WantedSize(Axis axis) override;
@@ -128,9 +130,9 @@ private:
 
     Axis _along;
     float _spacing = 0.0f;
-    bool _setsWidth = true; ///< by what the children ask for; otherwise they keep their own
+    bool _setsWidth = true; ///< Children get the width that they ask for. Otherwise they keep their own.
     bool _setsHeight = true;
-    bool _expands = false; ///< shares what is left over evenly when nobody asks for it
+    bool _expands = false; ///< The free room is shared evenly when nobody asks for it.
     bool _reversed = false;
 };
 
@@ -154,7 +156,7 @@ public:
     FIELDS(FIELDS_OF(LineLayout))
 };
 
-/// Cells of one size, row after row from the top.
+/// Places children in cells of one size, row after row from the top.
 class GridLayout final : public LayoutGroup {
 public:
     LayoutSize WantedSize(Axis axis) override;
@@ -172,7 +174,7 @@ private:
 
 enum class FitMode : uint8_t { Free, Min, Preferred };
 
-/// Makes its object as large as what is in it asks for.
+/// Makes its object as large as its content asks for.
 class ContentFitter final : public Arranger {
 public:
     void Arrange(Axis axis) override;
@@ -188,8 +190,8 @@ private:
 enum class AspectMode : uint8_t {
     HeightFromWidth,
     WidthFromHeight,
-    InsideParent, ///< as large as fits
-    AroundParent, ///< as small as covers it
+    InsideParent, ///< The object is as large as fits into its parent.
+    AroundParent, ///< The object is as small as covers its parent.
 };
 
 /// Keeps the proportions of its object.

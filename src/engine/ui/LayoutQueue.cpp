@@ -11,7 +11,8 @@ namespace Engine {
 
 namespace {
 
-/// Of an object and all below it that is active; parents first, as they give their children their sizes.
+/// The arrangers and listeners of an object and all below it that is active. Parents come first, as they give their
+/// children their sizes.
 struct Participants {
     std::vector<Ref<Arranger>> Arrangers;
     std::vector<Ref<Behaviour>> Listeners;
@@ -44,7 +45,7 @@ LayoutQueue& LayoutQueue::Current() { return UserInterface::Current().Layouts();
 
 void LayoutQueue::Mark(SceneObject& object)
 {
-    // What is arranged now gets its sizes now.
+    // Objects that are arranged now get their sizes now.
     if (_isWorking)
         return;
     SceneObject* top = &object;
@@ -77,7 +78,7 @@ void LayoutQueue::MarkOtherItems()
 
 void LayoutQueue::Run()
 {
-    // Whoever is told that a layout is complete may ask for another one.
+    // Listeners that are told of a complete layout may ask for another one.
     constexpr int MAX_ROUNDS = 8;
     for (int round = 0; round < MAX_ROUNDS; ++round) {
         MarkOtherItems();
@@ -95,7 +96,7 @@ void LayoutQueue::RebuildNow(SceneObject& object)
     participants.Collect(object);
     const bool wasWorking = std::exchange(_isWorking, true);
     for (const Axis axis : {Axis::X, Axis::Y}) {
-        // Those that fit their own content first: what is around them counts on their size.
+        // Objects that fit their own content come first, as those around them count on their size.
         participants.Arrange(axis, /*onlyThemselves=*/true);
         participants.Arrange(axis, /*onlyThemselves=*/false);
     }

@@ -11,7 +11,7 @@ namespace Engine {
 /// The objects whose layout is to be worked out, each together with what is arranged below it.
 class LayoutQueue final {
 public:
-    /// Counts the objects that were arranged.
+    /// The number counts the objects that were arranged.
     explicit LayoutQueue(int64_t& count)
         : _count(count)
     {
@@ -20,12 +20,12 @@ public:
     static LayoutQueue& Current();
 
     void Mark(SceneObject& object);
-    /// Only when a layout cares for its size.
+    /// Marks an object only when a layout cares for its size.
     void MarkIfArranged(SceneObject& object);
     void RebuildNow(SceneObject& object);
     void Run();
 
-    /// Takes part in layouts from here on, or no more.
+    /// Lets an arranger take part in layouts from here on. `Remove` ends that.
     void Add(Arranger& arranger);
     void Remove(Arranger& arranger);
 
@@ -33,7 +33,7 @@ private:
     void MarkOtherItems();
 
     std::vector<Ref<SceneObject>> _marked;
-    std::vector<Arranger*> _arrangers; ///< those that run
+    std::vector<Arranger*> _arrangers; ///< The arrangers that run.
     uint32_t _treeVersion = 0;
     int64_t& _count;
     bool _isWorking = false;

@@ -4,13 +4,14 @@
 
 namespace Engine {
 
-/// Has everything below its object seen and hit only inside its rectangle, while it runs.
+/// Lets everything below its object be seen and hit only inside its rectangle, while it runs.
 class Mask final : public Behaviour {
 public:
-    /// By the shape of the graphic on the same object, such as a round image, in place of the whole rectangle.
+    /// Answers whether the shape of the graphic on the same object is used, such as a round image, instead of the whole
+    /// rectangle.
     bool UsesShape() const { return _usesShape; }
     void SetUsesShape(bool usesShape) { _usesShape = usesShape; }
-    /// Whether that graphic is itself seen.
+    /// Answers whether that graphic is itself seen.
     bool ShowsShape() const { return _showsShape; }
     void SetShowsShape(bool showsShape) { _showsShape = showsShape; }
 

@@ -20,7 +20,8 @@ constexpr Color BUTTON{0.24f, 0.29f, 0.42f, 0.95f};
 constexpr Color FIELD_BACK{0.1f, 0.11f, 0.16f, 0.9f};
 constexpr Color SELECTION{0.35f, 0.55f, 1.0f, 0.5f};
 constexpr float DISABLED_ALPHA = 0.4f;
-constexpr float LINES_A_SCREEN = 45.0f; ///< of the text size that suits a screen, along its shorter side
+/// With the text size that suits a screen, so many lines fit along its shorter side.
+constexpr float LINES_A_SCREEN = 45.0f;
 constexpr float CARET_WIDTH = 2.0f;
 
 float FontSize(const OverlayStyle& style)
@@ -89,7 +90,7 @@ void Overlay::AppendTo(DrawList& list) const
     }
 }
 
-// --- What is asked for
+// --- Parts that code asks for
 
 void Overlay::Box(Rect place) { Fill(place, BoxStyle.Background); }
 
@@ -158,7 +159,7 @@ Rect Overlay::NextInColumn(Vector2 size)
 
 // --- Triangles
 
-/// What is drawn later covers what came before, so only the latest one can be gone on with.
+/// Gives the mesh for a texture. Later meshes cover earlier ones, so only the latest one can be continued.
 DrawMesh& Overlay::MeshFor(const std::shared_ptr<Texture>& texture)
 {
     if (_meshes.empty() || _meshes.back().Texture != texture) {

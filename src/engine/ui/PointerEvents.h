@@ -12,29 +12,29 @@ namespace Engine {
 
 class Graphic;
 
-/// What one finger or the mouse does at the moment. Places are pixels from the lower left corner of the screen.
+/// The state of one finger or the mouse. Places are pixels from the lower left corner of the screen.
 struct PointerEvent {
-    int PointerId = 0; ///< `Input::MOUSE_ID` for the mouse
+    int PointerId = 0; ///< The number of the finger, or `Input::MOUSE_ID` for the mouse.
     Vector2 Position;
     Vector2 PressPosition;
-    Vector2 Delta; ///< since the last frame
-    int ClickCount = 0; ///< 2 for the second of two fast clicks
+    Vector2 Delta; ///< The way since the last frame.
+    int ClickCount = 0; ///< The count is 2 for the second of two fast clicks.
 
-    Ref<SceneObject> HitObject; ///< the topmost thing under the pointer now
-    Ref<SceneObject> PressedObject; ///< that received the press
-    Ref<SceneObject> DraggedObject; ///< that receives the drag
-    Ref<BaseCamera> PressCamera; ///< of the canvas that was pressed; none on the screen itself
+    Ref<SceneObject> HitObject; ///< The topmost object under the pointer now.
+    Ref<SceneObject> PressedObject; ///< The object that received the press.
+    Ref<SceneObject> DraggedObject; ///< The object that receives the drag.
+    Ref<BaseCamera> PressCamera; ///< The camera of the canvas that was pressed, or null on the screen itself.
 
-    /// A mark for those who see the event later that somebody has dealt with it.
+    /// Somebody has dealt with the event. This is a mark for those who see it later.
     bool IsUsed = false;
     void Use() { IsUsed = true; }
 };
 
-// What a behaviour implements to be told. An event goes to the topmost object under the pointer, or else to the nearest
-// one above it that listens to this very event; there all running behaviours that listen get it. In this order: enter;
-// down; begin drag, drag; cancel, up, click, end drag; exit.
+// Behaviours implement these to be told of pointers. An event goes to the topmost object under the pointer, or else to
+// the nearest one above it that listens to this very event; there all running behaviours that listen get it. Events
+// come in this order: enter; down; begin drag, drag; cancel, up, click, end drag; exit.
 
-/// Whoever listens to it receives the press: then nothing above gets it.
+/// Told when a pointer is pressed. An object that listens to it receives the press, and then nothing above gets it.
 class IPointerDown {
 public:
     virtual void OnPointerDown(PointerEvent& event) = 0;
@@ -43,7 +43,7 @@ protected:
     ~IPointerDown() = default;
 };
 
-/// Told to the object that got the press, wherever the pointer is.
+/// Told when the pointer is lifted, wherever it is, to the object that got the press.
 class IPointerUp {
 public:
     virtual void OnPointerUp(PointerEvent& event) = 0;
@@ -52,8 +52,8 @@ protected:
     ~IPointerUp() = default;
 };
 
-/// The system took the pointer away, as for a phone call. Told to the object that got the press; an up follows, as if
-/// the finger had been lifted, and no click.
+/// Told when the system took the pointer away, as for a phone call, to the object that got the press. An up follows, as
+/// if the finger had been lifted, and no click.
 class IPointerCancel {
 public:
     virtual void OnPointerCancel(PointerEvent& event) = 0;
@@ -62,7 +62,7 @@ protected:
     ~IPointerCancel() = default;
 };
 
-/// Pressed and released over it, and no drag took the pointer. Comes right after up.
+/// Told when the pointer was pressed and released over the object, and no drag took it. It comes right after up.
 class IPointerClick {
 public:
     virtual void OnPointerClick(PointerEvent& event) = 0;
@@ -71,7 +71,7 @@ protected:
     ~IPointerClick() = default;
 };
 
-/// Told to the object under the pointer and to all above it.
+/// Told when a pointer comes, to the object under it and to all above that one.
 class IPointerEnter {
 public:
     virtual void OnPointerEnter(PointerEvent& event) = 0;
@@ -80,7 +80,7 @@ protected:
     ~IPointerEnter() = default;
 };
 
-/// Also when the finger was lifted.
+/// Told when the pointer leaves the object, and also when the finger was lifted.
 class IPointerExit {
 public:
     virtual void OnPointerExit(PointerEvent& event) = 0;
@@ -89,8 +89,8 @@ protected:
     ~IPointerExit() = default;
 };
 
-/// The pointer went far enough to mean it. When it is another object that was pressed, that one gets an up right after
-/// this, and no click.
+/// Told when the pointer went far enough to mean a drag. When another object was pressed, that one gets an up right
+/// after this, and no click.
 class IBeginDrag {
 public:
     virtual void OnBeginDrag(PointerEvent& event) = 0;
@@ -99,7 +99,7 @@ protected:
     ~IBeginDrag() = default;
 };
 
-/// In each frame in which it moves. Whoever listens to it is what can be dragged.
+/// Told in each frame in which the pointer moves. Objects that listen to it are those that can be dragged.
 class IDrag {
 public:
     virtual void OnDrag(PointerEvent& event) = 0;
@@ -116,17 +116,18 @@ protected:
     ~IEndDrag() = default;
 };
 
-/// Something under a point of the screen.
+/// An object under a point of the screen.
 struct PointerHit {
     SceneObject* Object = nullptr;
     Engine::Graphic* Graphic = nullptr;
-    BaseCamera* Camera = nullptr; ///< of its canvas; null on the screen itself
+    BaseCamera* Camera = nullptr; ///< The camera of the object's canvas, or null on the screen itself.
 };
 
-/// All graphics there that take hits, the nearest first.
+/// Gives all graphics at a point that take hits, the nearest first.
 std::vector<PointerHit> HitsAt(Vector2 screenPoint);
 
-/// Hands an event to one object's own running behaviours, whatever is above it. False when none of them listens.
+/// Hands an event to one object's own running behaviours, whatever is above it. The answer is false when none of them
+/// listens.
 ///
 ///     SendTo(*target, &IPointerClick::OnPointerClick, event);
 template <class Listener>
@@ -143,7 +144,8 @@ bool SendTo(SceneObject& object, void (Listener::*function)(PointerEvent&), Poin
     return isHeard;
 }
 
-/// The nearest object, from this one upwards, that a running behaviour has listen. Null when there is none.
+/// Gives the nearest object, from this one upwards, that has a running behaviour which listens. It is null when there
+/// is none.
 template <class Listener>
 SceneObject* FindListener(SceneObject* object)
 {

@@ -13,9 +13,9 @@ namespace Engine {
 
 namespace {
 
-constexpr float DRAG_THRESHOLD = 10.0f; ///< pixels that a finger may stray without meaning it
-/// The same on a button that stands on what can be dragged, as a share of the screen's shorter side: a thumb rolls by
-/// so much when it taps.
+constexpr float DRAG_THRESHOLD = 10.0f; ///< A finger may stray by so many pixels without meaning it.
+/// On a button that stands on something draggable a finger may stray farther, by this share of the screen's shorter
+/// side: a thumb rolls by so much when it taps.
 constexpr float TAP_THRESHOLD = 0.02f;
 constexpr float DOUBLE_CLICK_SECONDS = 0.3f;
 
@@ -37,7 +37,7 @@ std::vector<PointerHit> HitsAt(Vector2 screenPoint)
 
 void PointerRouter::Step()
 {
-    // Those that are gone without a word, as when the window loses its focus.
+    // Some pointers are gone without a word, as when the window loses its focus.
     const std::vector<Finger> fingers = Input::Pointers();
     const auto isGone = [&](const Pointer& pointer) {
         return std::ranges::find(fingers, pointer.Event.PointerId, &Finger::Id) == fingers.end();

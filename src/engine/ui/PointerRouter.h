@@ -8,28 +8,28 @@ namespace Engine {
 
 struct Finger;
 
-/// Makes events of what fingers and the mouse do.
+/// Makes events of the movements of fingers and the mouse.
 class PointerRouter final {
 public:
     /// Tells everything that happened since the last frame.
     void Step();
 
 private:
-    /// One that is down.
+    /// A pointer that is down.
     struct Pointer {
         PointerEvent Event;
         Ref<SceneObject> Entered;
-        Ref<SceneObject> Draggable; ///< that gets the drag once there is one
+        Ref<SceneObject> Draggable; ///< This object gets the drag once there is one.
         bool CanClick = false;
     };
 
-    /// Finds what is there. The camera is that of its canvas.
+    /// Finds the object under a place, and gives the camera of its canvas.
     static BaseCamera* MoveTo(Pointer& pointer, Vector2 place);
     void Press(Pointer& pointer);
     void Drag(Pointer& pointer);
     void Release(Pointer& pointer, bool isCancelled);
     void Click(Pointer& pointer);
-    /// Exits what is no longer under the pointer and enters what now is.
+    /// Tells the objects that are no longer under the pointer that it left, and the new ones that it came.
     static void Enter(Pointer& pointer, SceneObject* object);
 
     std::vector<Pointer> _pointers;

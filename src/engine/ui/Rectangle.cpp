@@ -14,7 +14,7 @@ namespace Engine {
 
 namespace {
 
-/// To the last bit: a slow move is still a move.
+/// Compares to the last bit, as a slow move is still a move.
 bool IsSame(Vector2 a, Vector2 b) { return a.x == b.x && a.y == b.y; }
 
 } // namespace
@@ -40,7 +40,7 @@ Rectangle& Rectangle::Of(SceneObject& object)
 
 Rectangle* Rectangle::Parent() const { return Find(Owner()->Parent()); }
 
-// --- Its parts
+// --- Parts of the user interface on the same object
 
 void Rectangle::Set(Vector2& member, Vector2 value)
 {
@@ -117,7 +117,7 @@ void Rectangle::PlaceFromEdge(Axis axis, float distance, float size)
 
 Rect Rectangle::Area() const
 {
-    // Nobody tells an object that was never active what becomes of its parents.
+    // An object that was never active is not told what becomes of its parents.
     if (!_isPlaced && Owner())
         const_cast<Rectangle*>(this)->Place();
     return _area;
@@ -214,7 +214,7 @@ void Rectangle::OnCopied(const Behaviour& original)
     _area = from._area;
     _reference = from._reference;
     _placed = from._placed;
-    // Its parent was copied first, and may have placed it before it had its own values.
+    // The parent was copied first, and may have placed this one before it had its own values.
     Owner()->SetLocalPosition(from.Owner()->LocalPosition());
     Place();
 }
@@ -224,7 +224,7 @@ void Rectangle::OnParentChanged()
     if (_fillsCanvas) {
         if (Parts.Canvas && Parts.Canvas->IsRoot())
             return;
-        // Its own values hold again, from before it covered the screen.
+        // The rectangle's own values hold again, from before it covered the screen.
         _fillsCanvas = false;
         Owner()->SetLocalRotation({});
         Owner()->SetLocalScale(Vector3::ONE);
@@ -232,7 +232,7 @@ void Rectangle::OnParentChanged()
         return Place();
     }
     if (Owner()->Parent() == _parent)
-        return; // its parent went, and took it along
+        return; // The parent itself was moved, and took this object along.
     if (Owner()->KeptPlacement() == Keep::WorldPlacement) {
         _reference = Reference(ParentArea());
         _placed = static_cast<Vector2>(Owner()->LocalPosition());
@@ -267,7 +267,8 @@ Vector3 Rectangle::WorldCenter() const { return Owner()->ToWorldPoint(Area().Cen
 
 Ray RayUnder(Vector2 screenPoint, const BaseCamera* camera)
 {
-    constexpr float FAR_IN_FRONT = 10'000.0f; // of all that is turned out of the screen's plane
+    // This is farther in front than anything that is turned out of the screen's plane.
+    constexpr float FAR_IN_FRONT = 10'000.0f;
     return camera ? camera->ScreenPointToRay(screenPoint) : Ray{{screenPoint, -FAR_IN_FRONT}, Vector3::FORWARD};
 }
 

@@ -20,23 +20,23 @@ class Graphic;
 class GraphicEffect;
 class Mask;
 
-/// For behaviours that must know when the rectangle of their object got another size.
+/// The interface of behaviours that must know when the rectangle of their object got another size.
 class ISizeListener {
 public:
-    /// Inside the call that changed it; only while the behaviour runs.
+    /// Called inside the call that changed the size, and only while the behaviour runs.
     virtual void OnSizeChanged() = 0;
 
 protected:
     ~ISizeListener() = default;
 };
 
-/// What else of the user interface stands on an object. These classes keep it up themselves, so that nobody needs to
-/// search for them; all but the canvas are here only while they run.
+/// The other parts of the user interface on an object. Their classes keep the list up themselves, so that nobody needs
+/// to search for them. All but the canvas are here only while they run.
 struct RectangleParts {
     Engine::Canvas* Canvas = nullptr;
     CanvasGroup* Group = nullptr;
     Engine::Mask* Mask = nullptr;
-    std::vector<Graphic*> Graphics; ///< in the order of drawing
+    std::vector<Graphic*> Graphics; ///< The graphics in the order of drawing.
     std::vector<GraphicEffect*> Effects;
     std::vector<Arranger*> Arrangers;
 };
@@ -50,21 +50,21 @@ class Rectangle final : public Behaviour {
 public:
     ~Rectangle() override;
 
-    /// That of an object; null when it has none.
+    /// Gives the rectangle of an object, or null when it has none.
     static Rectangle* Find(SceneObject& object);
     static Rectangle* Find(SceneObject* object) { return object ? Find(*object) : nullptr; }
-    /// Adds one when there is none.
+    /// Gives the rectangle of an object, and adds one when there is none.
     static Rectangle& Of(SceneObject& object);
 
-    // --- What it is made of
+    // --- Values that can be set
 
     Vector2 AnchorMin() const { return _anchorMin; }
     Vector2 AnchorMax() const { return _anchorMax; }
-    /// The point that is the object's own position, as shares of its size.
+    /// Gives the point that is the object's own position, as shares of its size.
     Vector2 Pivot() const { return _pivot; }
-    /// Of the pivot, from its place between the anchors.
+    /// Gives the position of the pivot, from its place between the anchors.
     Vector2 AnchoredPosition() const;
-    /// How much larger it is than the space between its anchors.
+    /// Tells how much larger the rectangle is than the space between its anchors.
     Vector2 SizeDelta() const { return _sizeDelta; }
 
     void SetAnchorMin(Vector2 anchor) { Set(_anchorMin, anchor); }
@@ -78,12 +78,13 @@ public:
     void SetAnchoredY(float y) { SetAnchoredPosition({AnchoredPosition().x, y}); }
     void SetSizeDelta(Vector2 delta) { Set(_sizeDelta, delta); }
 
-    // --- What follows from that
+    // --- Values that follow from them
 
-    /// Of its lower left corner from the lower anchor, and of its upper right corner from the upper one.
+    /// Gives the distance of the lower left corner from the lower anchor. `OffsetMax` is that of the upper right corner
+    /// from the upper one.
     Vector2 OffsetMin() const;
     Vector2 OffsetMax() const;
-    /// The opposite corner stays.
+    /// Moves the lower left corner, while the opposite one stays.
     void SetOffsetMin(Vector2 offset);
     void SetOffsetMax(Vector2 offset);
 
@@ -94,30 +95,32 @@ public:
     void SetWidth(float width) { SetSize({width, Height()}); }
     void SetHeight(float height) { SetSize({Width(), height}); }
 
-    /// In its own space, whose origin is the pivot.
+    /// Gives the area in the rectangle's own space, whose origin is the pivot.
     Rect Area() const;
-    /// Over its whole parent.
+    /// Lays the rectangle over its whole parent.
     void Stretch();
-    /// Along one axis at a distance from the parent's left or upper edge, as texts are read.
+    /// Places the rectangle along one axis at a distance from the parent's left or upper edge, as texts are read.
     void PlaceFromEdge(Axis axis, float distance, float size);
     Rectangle* Parent() const;
 
     // --- Points
 
-    /// From the lower left one on, with the clock.
+    /// Gives the corners from the lower left one on, with the clock.
     std::array<Vector3, 4> WorldCorners() const;
-    /// The smallest upright rectangle around them.
+    /// Gives the smallest upright rectangle around the corners.
     Rect WorldArea() const;
     Vector3 WorldCenter() const;
 
-    /// Where a point of the screen lies in its own space. Nothing when the camera never meets its plane there.
+    /// Gives the place in the rectangle's own space that lies under a point of the screen. It gives nothing when the
+    /// camera never meets the rectangle's plane there.
     std::optional<Vector2> FromScreen(Vector2 point, const BaseCamera* camera) const;
     bool HoldsScreenPoint(Vector2 point, const BaseCamera* camera) const;
-    /// The same for what lies under a point, worked out once for many rectangles: see `RayUnder`.
+    /// Gives the place that a ray meets. `RayUnder` makes one for a point of the screen, which serves for many
+    /// rectangles.
     std::optional<Vector2> FromRay(const Ray& ray) const;
     bool IsHitBy(const Ray& ray) const;
 
-    RectangleParts Parts; ///< for the classes of this library
+    RectangleParts Parts; ///< These are for the classes of this library.
 
     void OnCreated() override;
     void OnDestroyed() override;
@@ -131,15 +134,15 @@ private:
     friend class Canvas;
 
     void Set(Vector2& member, Vector2 value);
-    /// Works out place and size anew, and those of all below that depend on them.
+    /// Works out place and size anew, and those of all rectangles below that depend on them.
     void Place();
-    /// Takes over what was done to the object's own position.
+    /// Takes over the changes that were made to the object's own position.
     void FollowObject() const;
     Rect ParentArea() const;
     Vector2 Reference(const Rect& parentArea) const;
     void SetArea(Vector2 size);
     void TellSizeChanged();
-    /// Has a canvas say where it is, whatever its own values are.
+    /// Gives the rectangle the size of its canvas, whatever its own values are.
     void FillCanvas(Vector2 size);
 
     Vector2 _anchorMin{0.5f, 0.5f};
@@ -149,14 +152,14 @@ private:
     Vector2 _sizeDelta{100.0f, 100.0f};
 
     Rect _area;
-    Vector2 _reference; ///< the place between the anchors, in the parent's space
-    mutable Vector2 _placed; ///< the object's position as this last knew it
+    Vector2 _reference; ///< The place between the anchors, in the parent's space.
+    mutable Vector2 _placed; ///< The latest position of the object that the rectangle knew.
     const SceneObject* _parent = nullptr;
-    bool _isPlaced = false; ///< and kept so: its object was active once
+    bool _isPlaced = false; ///< The rectangle was placed and is kept so, as its object was active once.
     bool _fillsCanvas = false;
 };
 
-/// From the eye through a point of the screen. Without a camera it leads straight into the screen.
+/// Gives the ray from the eye through a point of the screen. Without a camera it leads straight into the screen.
 Ray RayUnder(Vector2 screenPoint, const BaseCamera* camera);
 
 } // namespace Engine

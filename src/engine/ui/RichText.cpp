@@ -12,11 +12,12 @@ namespace {
 
 struct Tag {
     std::string Name;
-    std::string_view Value; ///< without quotes
+    std::string_view Value; ///< The value stands here without quotes.
     bool IsEnd = false;
 };
 
-/// The tag at the start of the text, which begins with '<'. Nothing when there is none; then nothing is taken off.
+/// Takes the tag at the start of the text, which begins with '<'. When there is none it gives nothing and takes nothing
+/// off.
 std::optional<Tag> TakeTag(std::string_view& text)
 {
     const size_t end = text.find('>');
@@ -28,7 +29,7 @@ std::optional<Tag> TakeTag(std::string_view& text)
     if (tag.IsEnd)
         inside.remove_prefix(1);
     else if (inside.ends_with('/'))
-        inside.remove_suffix(1); // <br/>
+        inside.remove_suffix(1); // Tags such as <br/> end in a slash.
     const size_t equals = inside.find('=');
     tag.Name = ToLower(inside.substr(0, equals));
     tag.Name.resize(tag.Name.find_last_not_of(' ') + 1);
@@ -40,7 +41,7 @@ std::optional<Tag> TakeTag(std::string_view& text)
     return tag;
 }
 
-/// A number and what it counts: "44", "75%", "-0.1em".
+/// A number and its unit: "44", "75%", "-0.1em".
 struct Measure {
     float Number = 0.0f;
     std::string_view Unit;
@@ -73,7 +74,7 @@ public:
     }
 
 private:
-    /// A face, the colour of its skin and that of its hair are one letter.
+    /// Joins letters that are one picture together, such as a face, the colour of its skin and that of its hair.
     void JoinLetters()
     {
         constexpr char32_t FIRST_PICTURE = 0x2600;
@@ -123,7 +124,7 @@ private:
         return true;
     }
 
-    /// What all open tags say together, the latest last.
+    /// Sets the style that all open tags give together, the latest last.
     void SetStyle()
     {
         TextStyle style;
@@ -133,7 +134,7 @@ private:
         _style = static_cast<int>(_rich.Styles.size()) - 1;
     }
 
-    /// False when there is no such tag, or not with this value.
+    /// Applies a tag to a style. The answer is false when there is no such tag, or not with this value.
     bool Apply(const Tag& tag, TextStyle& style)
     {
         if (tag.Name == "b")

@@ -9,26 +9,26 @@
 
 namespace Engine {
 
-/// What tags say of a stretch of text.
+/// The style that tags give a stretch of text.
 struct TextStyle {
     bool IsBold = false;
     bool IsItalic = false;
     std::optional<Engine::Color> Color;
-    float Size = 0.0f; ///< in units; 0 for the label's own
-    float SizeShare = 1.0f; ///< times the label's own
-    float Offset = 0.0f; ///< upwards, in units
-    float OffsetShare = 0.0f; ///< the same as a share of the font size
+    float Size = 0.0f; ///< The size in units, or 0 for the label's own.
+    float SizeShare = 1.0f; ///< The label's own size is multiplied by this.
+    float Offset = 0.0f; ///< The way upwards, in units.
+    float OffsetShare = 0.0f; ///< The way upwards, as a share of the font size.
     int Link = -1;
 };
 
 struct TextLetter {
     char32_t Code;
-    int Style; ///< in `RichText::Styles`
+    int Style; ///< The place of the letter's style in `RichText::Styles`.
 };
 
-/// A text with its tags taken out: see `Label`.
+/// A text with its tags taken out, as a `Label` shows it.
 struct RichText {
-    std::vector<TextLetter> Letters; ///< line breaks are '\n'
+    std::vector<TextLetter> Letters; ///< Line breaks are '\n'.
     std::vector<TextStyle> Styles;
     std::vector<std::string> Links;
 

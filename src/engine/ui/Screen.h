@@ -10,10 +10,10 @@ public:
     static int Width() { return _width; }
     static int Height() { return _height; }
     static Vector2 Size() { return {static_cast<float>(_width), static_cast<float>(_height)}; }
-    /// The part that no rounded corner and no camera hole touches.
+    /// Gives the part that no rounded corner and no camera hole touches.
     static Rect SafeArea() { return _safeArea; }
 
-    /// The safe area becomes the whole screen.
+    /// Sets the size. The safe area becomes the whole screen.
     static void SetSize(int width, int height);
     static void SetSafeArea(Rect area) { _safeArea = area; }
 

@@ -74,7 +74,7 @@ void ScrollBar::OnPointerDown(PointerEvent& event)
         _grip = share - low;
         return;
     }
-    // Beside the handle: its middle comes to the pointer.
+    // When the press is beside the handle, the handle's middle comes to the pointer.
     _grip = _size * 0.5f;
     OnDrag(event);
 }

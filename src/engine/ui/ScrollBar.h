@@ -4,15 +4,15 @@
 
 namespace Engine {
 
-/// Towards the value 1.
+/// The direction towards the value 1.
 enum class ScrollDirection : uint8_t { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
 
-/// A handle on a track.
+/// A handle that the player moves on a track.
 class ScrollBar final : public Control, public IDrag {
 public:
-    void SetValue(float value); ///< raises the event when it is another
+    void SetValue(float value); ///< Raises the event when the value is another.
     void SetValueSilently(float value);
-    /// Of the handle, as a share of the track.
+    /// Gives the size of the handle, as a share of the track.
     float Size() const { return _size; }
     void SetSize(float size);
     void SetDirection(ScrollDirection direction);
@@ -29,14 +29,14 @@ public:
 
 private:
     void PlaceHandle();
-    /// Where the pointer is on the track, from the end of value 0.
+    /// Gives the pointer's place on the track, from the end of value 0.
     float ShareAt(const PointerEvent& event) const;
 
-    Ref<Rectangle> _handle; ///< a child that fills its part of the track
+    Ref<Rectangle> _handle; ///< The handle is a child that fills its part of the track.
     ScrollDirection _direction = ScrollDirection::LeftToRight;
     float _value = 0.0f;
     float _size = 0.2f;
-    float _grip = 0.0f; ///< from the handle's lower end to the pointer, in shares of the track
+    float _grip = 0.0f; ///< The distance from the handle's lower end to the pointer, in shares of the track.
 };
 
 } // namespace Engine

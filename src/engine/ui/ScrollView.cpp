@@ -13,17 +13,18 @@ namespace Engine {
 
 namespace {
 
-constexpr float SNAP_BACK_SECONDS = 0.1f; ///< in which it comes most of the way back
-constexpr float SLOWEST = 1.0f; ///< units a second; below it stands
+constexpr float SNAP_BACK_SECONDS = 0.1f; ///< The content comes most of the way back in this time.
+constexpr float SLOWEST = 1.0f; ///< Content that is slower than this stands still, in units a second.
 
-/// How far a pull beyond the end moves it: less and less, and never out of sight.
+/// Tells how far a pull beyond the end moves the content: less and less, and never out of sight.
 float Stretched(float excess, float viewport)
 {
     const float share = std::abs(excess) / std::max(viewport, 1.0f);
     return std::copysign((1.0f - 1.0f / (share * 0.55f + 1.0f)) * viewport, excess);
 }
 
-/// How far a stretch from `low` to `high` must move to cover the one from 0 to `room`; a short one keeps to its start.
+/// Tells how far a stretch from `low` to `high` must move to cover the one from 0 to `room`. A short one keeps to its
+/// start.
 float ExcessAlong(float low, float high, float room, bool startsHigh)
 {
     if (high - low <= room)

@@ -18,7 +18,8 @@ struct Span {
     float Min, Max, Position, Size;
 };
 
-/// Distances from the edges where the axis begins and ends, a length, and a shift from the middle.
+/// The words for the distances from the edges where the axis begins and ends, for a length, and for a shift from the
+/// middle.
 struct SpanWords {
     const char *Near, *Far, *Length, *Shift;
 };
@@ -33,7 +34,7 @@ std::optional<float> Take(Json& fields, const char* name)
     return number;
 }
 
-/// False when nothing was said of this axis.
+/// Takes the words for one axis out of the fields. The answer is false when there are none.
 bool TakeSpan(Json& fields, const SpanWords& words, float pivot, Span& span)
 {
     const std::optional<float> near = Take(fields, words.Near), far = Take(fields, words.Far);
@@ -95,10 +96,10 @@ Json RectangleFields(const Behaviour& behaviour, const Json& data)
     return fields;
 }
 
-/// A text alone stands for the field that matters most.
+/// Puts a text that stands alone into the field that matters most.
 Json TextFor(const char* field, const Json& data) { return data.is_string() ? Json{{field, data}} : data; }
 
-/// Letters of this size, or smaller ones where the text would not fit.
+/// Gives a label letters of this size, or smaller ones where the text would not fit.
 Json LabelFields(const Behaviour& /*behaviour*/, const Json& data)
 {
     constexpr float SMALLEST = 0.55f;
@@ -107,7 +108,7 @@ Json LabelFields(const Behaviour& /*behaviour*/, const Json& data)
     if (!size)
         return fields;
     Json result{{"FontSize", *size}, {"MaxFontSize", *size}, {"MinFontSize", *size * SMALLEST}, {"FindsSize", true}};
-    result.update(fields); // what is said in so many words holds
+    result.update(fields); // Fields that the file names in full come before the short form.
     return result;
 }
 

@@ -4,7 +4,7 @@ namespace Engine {
 
 class BehaviourRegistry;
 
-/// Those of rectangles, boxes, labels and signs: see ObjectFile.h.
+/// Adds the short forms of rectangles, boxes, labels and signs, which ObjectFile.h describes.
 void AddShortForms(BehaviourRegistry& classes);
 
 } // namespace Engine

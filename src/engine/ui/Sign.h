@@ -11,16 +11,15 @@ namespace Engine {
 
 struct Glyph;
 
-/// A sign of one colour, by its name, as large as fits its rectangle: `{"Sign": "home"}`. See `Font::Sign`; an emoji
-/// may stand there too.
+/// A sign of one colour, by its name in `Font::Sign`, as large as fits its rectangle: `{"Sign": "home"}`. An emoji may
+/// stand there too.
 class Sign final : public Graphic {
 public:
-    /// The picture of a sign or an emoji, and the place of that picture when it stands in an area. Nothing when there
-    /// is none.
+    /// The picture of a sign or an emoji, and its place when it stands in an area.
     struct Picture {
         const Engine::Glyph* Glyph;
         Rect Place;
-        float Size; ///< of its font
+        float Size; ///< The font size of the picture.
     };
     static std::optional<Picture> Find(std::string_view name, const Rect& area);
 

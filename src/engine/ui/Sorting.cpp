@@ -7,7 +7,7 @@ namespace Engine {
 
 namespace {
 
-/// From the hidden layer on, in order. Names keep their place in memory.
+/// Gives the names from the hidden layer on, in order. They keep their place in memory.
 std::deque<std::string>& Names()
 {
     static std::deque<std::string> names{"HiddenUI", "Default", "UI"};

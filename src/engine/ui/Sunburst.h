@@ -4,11 +4,11 @@
 
 namespace Engine {
 
-/// Rays from the middle of its rectangle to the circle in it, as wide as the gaps between them. Only they are drawn,
+/// Rays from the middle of a rectangle to the circle in it, as wide as the gaps between them. Only the rays are drawn,
 /// which matters as they like to fill a screen. Their material lets them fade.
 class Sunburst final : public Graphic {
 public:
-    static constexpr int RAYS = 12; ///< shaders know it as `SUNBURST_RAYS`
+    static constexpr int RAYS = 12; ///< Shaders know this number as `SUNBURST_RAYS`.
 
     FIELDS(FIELDS_OF(Graphic))
 

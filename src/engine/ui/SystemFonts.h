@@ -6,10 +6,10 @@
 
 namespace Engine {
 
-/// Paths of the fonts that are installed, in order of name.
+/// Gives the paths of the fonts that are installed, in order of name.
 const std::vector<std::string>& SystemFonts();
 
-/// That of a file name without extension; empty when there is none.
+/// Gives the path of a font by its file's name without extension. It is empty when there is none.
 std::string FindSystemFont(std::string_view name);
 
 } // namespace Engine

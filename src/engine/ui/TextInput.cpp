@@ -14,7 +14,7 @@ namespace Engine {
 
 namespace {
 
-constexpr std::string_view END_MARK = "\u200B"; ///< gives an empty line its height
+constexpr std::string_view END_MARK = "\u200B"; ///< This mark gives an empty line its height.
 constexpr std::string_view DOT = "\u2022";
 constexpr float CARET_WIDTH = 3.0f;
 constexpr float BLINKS_A_SECOND = 1.0f;
@@ -107,7 +107,7 @@ void TextInput::TypeCharacter(char32_t typed)
     constexpr char32_t FIRST_PRINTABLE = U' ';
     if (typed < FIRST_PRINTABLE)
         return;
-    // What is selected makes room first, also in the eyes of the validator.
+    // The selection makes room first, also in the eyes of the validator.
     const int place = _caret.Low();
     std::string rest(Utf16Cut(_text, place));
     rest += Utf16Part(_text, _caret.High());

@@ -7,11 +7,11 @@ namespace Engine {
 namespace {
 
 constexpr char32_t ZERO_WIDTH_SPACE = 0x200B;
-constexpr float TOLERANCE = 0.01f; ///< units by which something may be too large and still fit
+constexpr float TOLERANCE = 0.01f; ///< Something may be too large by so many units and still fit.
 
 bool IsSpace(char32_t code) { return code == U' ' || code == U'\n' || code == U'\t' || code == ZERO_WIDTH_SPACE; }
 
-/// Chinese, Japanese and Korean lines may end after any letter.
+/// Answers whether a letter is Chinese, Japanese or Korean. Lines of these may end after any letter.
 bool IsIdeograph(char32_t code)
 {
     return (code >= 0x2E80 && code < 0xA000) || (code >= 0xAC00 && code < 0xD7B0) || (code >= 0xF900 && code < 0xFB00)
@@ -32,7 +32,7 @@ TextLayout::TextLayout(const RichText& text, const TextFormat& format, float max
 
 void TextLayout::Balance(const RichText& text)
 {
-    constexpr size_t MOST_LINES = 4; // more are for reading
+    constexpr size_t MOST_LINES = 4; // Texts with more lines are for reading, and are not balanced.
     constexpr int STEPS = 6;
     const size_t count = Lines.size();
     float high = Size().x;
@@ -52,7 +52,7 @@ bool TextLayout::BreakLines(const RichText& text, float maxWidth)
     const int count = static_cast<int>(Letters.size());
     bool hasRoom = true;
     int first = 0;
-    int lineBreak = 0; ///< where the line may end; at its first letter when nowhere
+    int lineBreak = 0; ///< The place where the line may end. It is the line's first letter when there is none.
     float width = 0.0f;
     for (int i = 0; i < count; ++i) {
         const char32_t code = text.Letters[i].Code;
@@ -63,7 +63,7 @@ bool TextLayout::BreakLines(const RichText& text, float maxWidth)
             continue;
         }
         if (width + Letters[i].Width > maxWidth + TOLERANCE && !IsSpace(code) && i > first) {
-            // A word too long for any line is broken where it must be.
+            // A word that is too long for any line is broken where it must be.
             const int end = lineBreak > first ? lineBreak : i;
             hasRoom = hasRoom && lineBreak > first;
             AddLine(first, end);
@@ -109,7 +109,7 @@ void TextLayout::AddLine(int first, int end)
         size = std::max(size, Letters[i].Size);
     line.Width = PlaceLetters(first, end);
     line.Top = Lines.empty() ? 0.0f : Lines.back().Bottom;
-    // What a font leaves between lines lies half above the letters.
+    // Half of the gap that a font leaves between lines lies above the letters.
     const float gap = _format.Font->LineHeight() - _format.Font->Ascent() - _format.Font->Descent();
     line.Base = line.Top + size * (_format.Font->Ascent() + std::max(gap, 0.0f) * 0.5f);
     line.Bottom = line.Top + size * _format.Font->LineHeight() * _format.LineSpacing;
@@ -147,7 +147,7 @@ float TextLayout::FullWidth() const
 
 Vector2 TextLayout::StartOf(const TextLine& line, const Rect& area, TextSide side, TextHeight height) const
 {
-    constexpr float SHARES[] = {0.0f, 0.5f, 1.0f}; // of the room that is left before it
+    constexpr float SHARES[] = {0.0f, 0.5f, 1.0f}; // The share of the free room that comes before the text.
     const float besides = (area.width - line.Width) * SHARES[static_cast<int>(side)];
     const float above = (area.height - Size().y) * SHARES[static_cast<int>(height)];
     return {area.x + besides, area.y + area.height - above - line.Base};
@@ -155,7 +155,7 @@ Vector2 TextLayout::StartOf(const TextLine& line, const Rect& area, TextSide sid
 
 void SetLetter::AddTo(DrawMesh& mesh, Vector2 start, Color32 color) const
 {
-    constexpr float SLANT = 0.2f; // of italic letters, to the right for each unit up
+    constexpr float SLANT = 0.2f; // Italic letters lean to the right by so much for each unit up.
     const Rect& place = Glyph->Place;
     const Rect& part = Glyph->Part;
     const auto corner = [&](float x, float y) {

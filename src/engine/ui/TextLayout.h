@@ -14,7 +14,7 @@ namespace Engine {
 
 struct TextFormat {
     Engine::Font* Font;
-    float Size; ///< in units
+    float Size; ///< The font size in units.
     bool IsBold = false;
     bool IsItalic = false;
     float LineSpacing = 1.0f;
@@ -23,45 +23,45 @@ struct TextFormat {
 
 struct SetLetter {
     const Engine::Glyph* Glyph;
-    float X = 0.0f; ///< of the pen, from the start of its line
-    float Rise = 0.0f; ///< above the line
+    float X = 0.0f; ///< The place of the pen, from the start of its line.
+    float Rise = 0.0f; ///< The height above the line.
     float Size = 0.0f;
-    float Width = 0.0f; ///< to the next letter
+    float Width = 0.0f; ///< The way to the next letter.
     int Style = 0;
     bool IsItalic = false;
     bool IsSpace = false;
 
-    /// Its picture, for a line that starts there.
+    /// Adds the letter's picture, for a line that starts there.
     void AddTo(DrawMesh& mesh, Vector2 start, Color32 color) const;
 };
 
 struct TextLine {
     int First = 0;
     int End = 0;
-    float Width = 0.0f; ///< without spaces at its end
-    float Top = 0.0f; ///< from the text's upper edge down, like the next two
-    float Base = 0.0f; ///< where its letters stand
+    float Width = 0.0f; ///< The width without spaces at the line's end.
+    float Top = 0.0f; ///< The top, base and bottom are measured from the text's upper edge down.
+    float Base = 0.0f; ///< The letters stand at this height.
     float Bottom = 0.0f;
 };
 
 /// A text set into lines. Letters that break a line have no width and belong to the line before.
 class TextLayout final {
 public:
-    /// No line is longer than this, as far as letters allow.
+    /// Sets a text into lines. No line is longer than this, as far as letters allow.
     TextLayout(const RichText& text, const TextFormat& format, float maxWidth);
 
     std::vector<SetLetter> Letters;
     std::vector<TextLine> Lines;
 
     Vector2 Size() const;
-    /// With the spaces at the ends of lines.
+    /// Gives the width with the spaces at the ends of lines.
     float FullWidth() const;
-    /// Where the pen starts for a line when the text stands in an area.
+    /// Gives the place where the pen starts for a line when the text stands in an area.
     Vector2 StartOf(const TextLine& line, const Rect& area, TextSide side, TextHeight height) const;
-    /// Makes a few lines about equally long, so that no word stands alone below the others. None is added, and none is
-    /// longer than before.
+    /// Makes a few lines about equally long, so that no word stands alone below the others. No line is added, and none
+    /// is longer than before.
     void Balance(const RichText& text);
-    /// Leaves out lines that are too low; the first one stays. Gives the first letter that is left out, or -1.
+    /// Leaves out lines that are too low, but for the first one. Gives the first letter that is left out, or -1.
     int CutLines(float height);
     /// Leaves out letters beyond a width. The last line gets the ellipsis, if there is one, when something is missing
     /// after it.
@@ -69,7 +69,7 @@ public:
 
 private:
     void SetLetters(const RichText& text);
-    /// False when a word was longer than a line.
+    /// Breaks the text into lines. The answer is false when a word was longer than a line.
     bool BreakLines(const RichText& text, float maxWidth);
     void AddLine(int first, int end);
     /// Sets the letters of a line beside each other, and gives the width without spaces at its end.

@@ -65,7 +65,7 @@ void Toggle::OnAnimated()
 
 void Toggle::OnDefault()
 {
-    // Dark, so that the mark is seen on it.
+    // The face is dark, so that the mark is seen on it.
     if (!Owner()->FindBehaviour<Graphic>())
         Owner()->AddBehaviour<Image>().SetColor(Color::FromBytes(48, 54, 74));
 }

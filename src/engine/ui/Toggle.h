@@ -11,12 +11,12 @@ class Toggle final : public Control, public IPointerClick {
 public:
     bool IsOn() const { return _on; }
     void SetOn(bool on) { Set(on, /*isTold=*/true); }
-    /// Without a word to anybody, the group aside.
+    /// Switches without raising an event, though the group takes notice.
     void SetOnSilently(bool on) { Set(on, /*isTold=*/false); }
 
     void SetGroup(ToggleGroup* group);
 
-    /// Both ways, by the player and by code.
+    /// Raised when the toggle is switched on or off, by the player or by code.
     Event<bool> Changed;
 
     void OnPointerClick(PointerEvent& event) override;
@@ -34,17 +34,17 @@ private:
     void ShowMark();
 
     bool _on = false;
-    Ref<Graphic> _mark; ///< seen while it is on, with all that is in it
+    Ref<Graphic> _mark; ///< The mark is seen while the toggle is on, with everything below it.
     Ref<ToggleGroup> _group;
 };
 
-/// Toggles of which the player can turn on only one.
+/// Several toggles, of which the player can turn on only one.
 class ToggleGroup final : public Behaviour {
 public:
-    /// Whether the player can turn off the one that is on. Code always can.
+    /// Answers whether the player can turn off the toggle that is on. Code always can.
     bool AllowsNone() const { return _allowsNone; }
     void SetAllowsNone(bool allowsNone) { _allowsNone = allowsNone; }
-    /// Null when none is.
+    /// Gives the toggle that is on, or null when none is.
     Toggle* TurnedOn() const;
 
     FIELDS(FIELD(_allowsNone))
@@ -55,7 +55,7 @@ private:
     void TurnOffOthers(Toggle& turnedOn, bool isTold);
 
     bool _allowsNone = false;
-    std::vector<Toggle*> _toggles; ///< those that run
+    std::vector<Toggle*> _toggles; ///< The toggles that run.
 };
 
 } // namespace Engine

@@ -15,15 +15,15 @@ class Label;
 class Material;
 class Rectangle;
 
-// The common changes of what is on the screen.
+// These are the common changes of things on the screen.
 
 std::shared_ptr<ValueTween<float>> FadeTo(Graphic& graphic, float alpha, float seconds);
 std::shared_ptr<ValueTween<float>> FadeTo(CanvasGroup& group, float alpha, float seconds);
-/// Everything that is made of it. One without a main colour is white.
+/// Fades everything that is made of a material. One without a main colour counts as white.
 std::shared_ptr<ValueTween<float>> FadeTo(const std::shared_ptr<Material>& material, float alpha, float seconds);
 std::shared_ptr<ValueTween<float>> FillTo(Image& image, float amount, float seconds);
 
-/// Types a text out, letter by letter; tags are never seen.
+/// Types a text out, letter by letter. Tags are never seen.
 std::shared_ptr<ValueTween<float>> TypeText(Label& label, std::string_view text, float seconds);
 
 } // namespace Engine

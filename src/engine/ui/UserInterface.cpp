@@ -76,7 +76,7 @@ void UserInterface::UpdateLayout()
 
 void UserInterface::UpdateMeshes()
 {
-    // Whoever hears of a new text may change another that comes before it.
+    // A listener that hears of a new text may change another one that comes before it.
     constexpr int MAX_ROUNDS = 4;
     for (int round = 0; round < MAX_ROUNDS; ++round) {
         const std::vector<Ref<Graphic>> old = _order->OldMeshes(_canvases);

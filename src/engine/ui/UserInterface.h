@@ -18,26 +18,27 @@ class PointerRouter;
 class Rectangle;
 class SceneObject;
 
-/// How much work there was since the start. A frame in which nothing changes adds to none of these.
+/// Counts the work since the start. A frame in which nothing changes adds to none of these numbers.
 struct UiWork {
-    int64_t Orders = 0; ///< the order of all graphics was found anew
-    int64_t Layouts = 0; ///< objects whose layout was worked out
-    int64_t Texts = 0; ///< texts set into lines
-    int64_t Meshes = 0; ///< graphics whose triangles were made
+    int64_t Orders = 0; ///< Counts how often the order of all graphics was found anew.
+    int64_t Layouts = 0; ///< Counts the objects whose layout was worked out.
+    int64_t Texts = 0; ///< Counts the texts that were set into lines.
+    int64_t Meshes = 0; ///< Counts the graphics whose triangles were made.
 };
 
-/// The user interface of a world. It tells pointer events, places rectangles, sets texts and lists what is to be drawn,
-/// each at its place in the frame.
+/// The user interface of a world. It tells pointer events, places rectangles, sets texts and makes the list to be
+/// drawn, each at its place in the frame.
 class UserInterface final : public Object {
 public:
-    /// Of the current world; begins with the first call.
+    /// Gives the user interface of the current world, which begins with the first call.
     static UserInterface& Current();
     ~UserInterface();
 
-    /// Everything of it that is seen now. Whoever makes a picture asks once for each, after the layout.
+    /// Lists everything that is seen now. It is asked once for each picture, after the layout.
     const DrawList& Draw();
 
-    /// What hides all behind it as things are now: before the list is made, it tells what need not be drawn for it.
+    /// Gives the graphics that hide all behind them at this moment. It tells before the list is made what need not be
+    /// drawn for it.
     std::vector<DrawCover> Covers();
 
     /// Has a window fade away which is about to be switched off. Some parts of it shrink.
@@ -45,18 +46,18 @@ public:
 
     const UiWork& Work() const { return _work; }
 
-    // --- For what it is made of
+    // --- For the parts of the user interface
 
     void Add(Canvas& canvas);
     void Remove(Canvas& canvas);
-    /// Something is drawn in another order, or no more, or for the first time.
+    /// Tells that something is drawn in another order, or no more, or for the first time.
     static void OnStructureChanged();
 
     UiWork& CountWork() { return _work; }
     DrawOrder& Order() { return *_order; }
     LayoutQueue& Layouts() { return *_layouts; }
     Engine::Overlay& Overlay() { return *_overlay; }
-    /// The running ones.
+    /// Gives the canvases that run.
     const std::vector<Canvas*>& Canvases() const { return _canvases; }
 
 private:
