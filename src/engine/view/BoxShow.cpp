@@ -8,7 +8,7 @@ namespace Engine {
 
 namespace {
 
-/// As the shader of boxes has it: below 0 inside.
+/// Gives the distance from a box as its shader has it, which is below 0 inside.
 float FromBox(Vector2 place, Vector2 reach, const Vector4& corners)
 {
     const float corner =
@@ -22,7 +22,7 @@ struct Range {
     float Low, High;
 };
 
-/// Of the way along the colours of a box.
+/// Gives the range of the way along a box's colours that a part of it covers.
 Range WayIn(const DrawBox& box, const Rect& part)
 {
     const std::array<Vector2, 4> corners = CornersOf(part);
@@ -62,7 +62,7 @@ Range OpacityIn(const DrawBox& box, const Rect& part)
     return opacity;
 }
 
-/// The most opaque that a shadow outside of its box is within so far from a place, as the shader has it.
+/// Gives the highest opacity that a shadow outside of its box has within so far from a place, as the shader draws it.
 float ShadowNear(const DrawBox& box, const DrawBox::Shadow& shadow, Vector2 middle, float around)
 {
     const auto& [place, color] = shadow;
@@ -87,12 +87,13 @@ Show ShowOf(const DrawBox& box, const Rect& area, float strength)
 {
     const Vector2 reach = Vector2{box.Area.z, box.Area.w} * 0.5f;
     const Vector2 shift = Vector2{box.Area.x, box.Area.y} + reach;
-    const Rect part{area.x - shift.x, area.y - shift.y, area.width, area.height}; // from the middle
+    // The part is measured from the middle of the box.
+    const Rect part{area.x - shift.x, area.y - shift.y, area.width, area.height};
     const Vector2 middle = part.Center();
     const float around = part.Size().Length() * 0.5f;
     const float distance = FromBox(middle, reach, box.Corners);
 
-    constexpr float ROUNDING = 0.01f; // units: a backdrop ends right where its screen does
+    constexpr float ROUNDING = 0.01f; // The rounding in units, as a backdrop ends right where its screen does.
     const bool isOutside = distance > around;
     bool isInside = !isOutside;
     for (const Vector2 corner : CornersOf(part))

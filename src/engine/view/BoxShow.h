@@ -6,21 +6,21 @@
 
 namespace Engine {
 
-constexpr float UNSEEN_OPACITY = 0.5f / 255.0f; ///< changes no pixel
+constexpr float UNSEEN_OPACITY = 0.5f / 255.0f; ///< An opacity below this changes no pixel.
 constexpr float FULL_OPACITY = 1.0f - UNSEEN_OPACITY;
 
-/// What a rectangle shows of a graphic.
+/// Says what a rectangle shows of a graphic.
 enum class Show {
     Nothing,
-    Something, ///< all over, and what is behind it too
+    Something, ///< The graphic is seen all over, and so is what is behind it.
     Opaque,
-    PartlyCovered, ///< opaque, and in places behind what the box knows to lie in front
-    Covered, ///< all of it
-    Mixed, ///< parts of it differ
+    PartlyCovered, ///< The graphic is opaque, and in places lies behind others that the box knows to be in front.
+    Covered, ///< All of the graphic lies behind others.
+    Mixed, ///< Parts of the rectangle differ.
 };
 
-/// Of a part of a box in its own space, as the shader of boxes draws it; strength is what its opacity is multiplied
-/// with. Without being sure it says `Mixed`.
+/// Tells what a part of a box shows, in the box's own space, as its shader draws it. Strength multiplies the box's
+/// opacity. The answer is `Mixed` when it is not certain.
 Show ShowOf(const DrawBox& box, const Rect& area, float strength);
 
 inline std::array<Vector2, 4> CornersOf(const Rect& area)

@@ -9,7 +9,7 @@ namespace Engine {
 
 namespace {
 
-/// Camera space looks down its own -z, the world's cameras along their +z.
+/// Turns the world's cameras, which look along their +z, to camera space, which looks down its own -z.
 constexpr Matrix TURNED{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, -1, 0}, {0, 0, 0, 1}}};
 
 } // namespace

@@ -31,7 +31,8 @@ bool HidesOthers(const Camera& camera, const std::vector<DrawCover>& covers)
         && (camera.Clear == CameraClear::Sky || camera.Clear == CameraClear::Color || FindCover(covers, &camera));
 }
 
-/// In the order in which they draw: those with a picture of their own, and those on the screen that nothing hides.
+/// Gives the cameras in the order in which they draw: those with a picture of their own, and those on the screen that
+/// nothing hides.
 std::vector<Camera*> SeenCameras(const std::vector<DrawCover>& covers)
 {
     std::vector<Camera*> cameras = Camera::All(), seen;
@@ -44,7 +45,7 @@ std::vector<Camera*> SeenCameras(const std::vector<DrawCover>& covers)
     return seen;
 }
 
-/// Null unless it is one that runs.
+/// Gives the behaviour as an image effect, or null unless it is one that runs.
 IImageEffect* FindEffect(Behaviour* behaviour)
 {
     return behaviour->IsRunning() ? dynamic_cast<IImageEffect*>(behaviour) : nullptr;
@@ -124,7 +125,7 @@ void Display::Draw()
     Graphics::Clear(*_screen, Color::BLACK);
     const DrawList& graphics = UserInterface::Current().Draw();
     const std::vector<Camera*> cameras = SeenCameras(graphics.Covers);
-    std::vector<Rect> hidden; // by the last camera first
+    std::vector<Rect> hidden; // The areas that cameras hide from those before them, the last camera's first.
     std::vector<size_t> hiddenByLater(cameras.size());
     for (size_t i = cameras.size(); i-- > 0;) {
         hiddenByLater[i] = hidden.size();
@@ -143,7 +144,8 @@ void Display::DrawCamera(Camera& camera) { DrawCamera(camera, UserInterface::Cur
 void Display::DrawCamera(Camera& camera, const DrawList& graphics, const std::vector<Rect>& hidden)
 {
     const std::shared_ptr<RenderTexture> target = camera.Target ? camera.Target : _screen;
-    const std::vector<Behaviour*> behaviours = camera.Owner()->Behaviours(); // which an effect may change
+    // The list is a copy, as an effect may change the object's own.
+    const std::vector<Behaviour*> behaviours = camera.Owner()->Behaviours();
     const bool isWholeUsed =
         target != _screen || camera.DrawsDepthTexture || std::ranges::any_of(behaviours, FindEffect);
     _painter->Draw(camera, graphics, *target, isWholeUsed ? std::vector<Rect>() : hidden);
@@ -169,7 +171,7 @@ void Display::Present()
 std::shared_ptr<Texture> Display::Picture() const
 {
     const auto picture = Graphics::Read(*_screen);
-    // A screen has no opacity of its own.
+    // The picture is made opaque, as a screen has no opacity of its own.
     std::vector<uint8_t>& pixels = picture->ChangePixels();
     for (size_t i = 3; i < pixels.size(); i += 4)
         pixels[i] = 255;

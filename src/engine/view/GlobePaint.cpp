@@ -19,7 +19,7 @@ float Speckle(int x, int y, int z)
     return static_cast<float>((hash ^ (hash >> 16)) & 0xffffff) / 16777215.0f;
 }
 
-/// Soft hills between 0 and 1 in space: a pattern cut out of it has neither seam nor poles.
+/// Gives soft hills between 0 and 1 in space. A pattern cut out of them has neither seam nor poles.
 float Hills(Vector3 at)
 {
     const int x = static_cast<int>(std::floor(at.x)), y = static_cast<int>(std::floor(at.y)),
@@ -63,7 +63,7 @@ Color PaintGlobe(const PaintPart& part, Vector2 at)
 
     switch (part.Pattern) {
     case PaintPattern::Stripes: {
-        // Flames around a leaning axis.
+        // Flames burn around a leaning axis.
         const float along =
             Dot(facing, Vector3(0.35f, 0.88f, 0.32f)) * 2.1f * part.Scale + (Turbulence(place * 2.2f) - 0.5f) * 0.55f;
         const float away = std::abs(along - std::round(along));
@@ -83,7 +83,7 @@ Color PaintGlobe(const PaintPart& part, Vector2 at)
         const float cloud = Turbulence(Stir(place));
         const Color sky =
             Lerp(Lerp(ground, paint, SmoothStep(0.42f, 0.66f, cloud)), light, SmoothStep(0.62f, 0.9f, cloud));
-        // One star at most in each cell of space, somewhere inside.
+        // Each cell of space has one star at most, somewhere inside.
         const Vector3 cells = facing * 12.0f + Vector3::ONE * 40.0f;
         const int x = static_cast<int>(cells.x), y = static_cast<int>(cells.y), z = static_cast<int>(cells.z);
         const auto somewhere = [&](int salt) { return 0.3f + 0.4f * Speckle(x + salt * 101 + part.Seed, y, z); };

@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-/// The colour of a globe's skin; the place from 0 to 1 around it and from its lower to its upper pole.
+/// Gives the colour of a globe's skin. The place goes from 0 to 1 around the globe and from its lower to its upper
+/// pole.
 Color PaintGlobe(const PaintPart& part, Vector2 at);
 
 } // namespace Engine

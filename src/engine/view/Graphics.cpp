@@ -13,10 +13,11 @@ namespace Engine {
 
 namespace {
 
-/// Targets that nobody uses at the moment.
+/// Gives the targets that nobody uses at the moment.
 std::vector<std::unique_ptr<RenderTexture>>& FreeTargets()
 {
-    static auto* const targets = new std::vector<std::unique_ptr<RenderTexture>>; // the last ones come at the very end
+    // The list is never destroyed, as the last targets come back at the very end.
+    static auto* const targets = new std::vector<std::unique_ptr<RenderTexture>>;
     return *targets;
 }
 constexpr size_t MAX_FREE_TARGETS = 16;

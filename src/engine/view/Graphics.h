@@ -10,39 +10,41 @@ namespace Engine {
 
 class Camera;
 
-/// What drawing may cost, from the next frame on.
+/// Limits to the costs of drawing, from the next frame on.
 struct DrawingCosts {
-    int Samples = 4; ///< a pixel; with more than one edges are smooth
+    int Samples = 4; ///< The samples of a pixel. With more than one, edges are smooth.
     bool Shadows = true;
-    bool Mirrors = true; ///< for whoever draws a scene a second time
+    bool Mirrors = true; ///< Mirrors may be drawn, which show a scene a second time.
 };
 
-/// Drawing by hand. Where nothing is drawn (a server, most tests) all of it does no harm. Values that all shaders may
+/// Draws by hand. Where nothing is drawn (a server, most tests) all of it does no harm. Values that all shaders may
 /// read are set in `Material::Global()`.
 class Graphics final {
 public:
     static inline DrawingCosts Costs;
 
-    /// Whether a window or a picture is being drawn.
+    /// Answers whether a window or a picture is being drawn.
     static bool IsDrawing();
 
-    /// Whether there is a shader of this name: a built-in one, or the content's "shaders/NAME".
+    /// Answers whether there is a shader of this name: a built-in one, or the content's "shaders/NAME".
     static bool HasShader(std::string_view name);
 
-    /// Copies a picture through a shader, which sees it as "_MainTex". Without a material just as it is.
+    /// Copies a picture through a shader, which sees it as "_MainTex". Without a material it is copied just as it is.
     static void Blit(const Texture& source, RenderTexture& destination, const Material* material = nullptr,
                      int pass = 0);
     static void Clear(RenderTexture& target, Color color);
 
-    /// For use within a frame. Given back when the last holder lets go of it, for the next who asks for one like it.
+    /// Gives a target for use within a frame. It is given back when its last holder lets go of it, for the next who
+    /// asks for one like it.
     static std::shared_ptr<RenderTexture> Temporary(int width, int height, RenderTexture::Options options = {});
 
-    /// Pictures that were not drawn since the last call leave the card. They come back when they are drawn again.
+    /// Takes pictures from the card that were not drawn since the last call. They come back when they are drawn again.
     static void ForgetUnused();
 
-    /// The pixels of a target as a texture of code-made pixels; transparent black where nothing is drawn.
+    /// Gives the pixels of a target as a texture of code-made pixels, which is transparent black where nothing is
+    /// drawn.
     static std::shared_ptr<Texture> Read(const RenderTexture& source);
-    /// The screen as it was drawn last. Call it at the end of a frame.
+    /// Gives the latest picture of the screen. Call it at the end of a frame.
     static std::shared_ptr<Texture> ReadScreen();
 };
 

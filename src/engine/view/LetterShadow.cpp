@@ -7,7 +7,7 @@ namespace Engine {
 
 namespace {
 
-constexpr float ALIKE = 0.1f; ///< pixels
+constexpr float ALIKE = 0.1f; ///< Lengths in pixels that differ by less are alike.
 
 bool IsPlainText(const DrawItem& item)
 {
@@ -16,7 +16,7 @@ bool IsPlainText(const DrawItem& item)
         && !mesh.Vertices.empty() && mesh.IsOfQuads();
 }
 
-/// What a way in its own space is in the texture of a letter, which may be slanted.
+/// Turns a way in a letter's own space into one in its texture, as the letter may be slanted.
 Vector2 WayInTexture(const DrawVertex* corners, Vector2 way)
 {
     const Vector2 up = corners[1].Position - corners[0].Position, right = corners[3].Position - corners[0].Position;

@@ -8,11 +8,11 @@ namespace Engine {
 
 /// A sharp shadow that is drawn together with its letters, which costs half as much as one after the other.
 struct LetterShadow {
-    Vector2 Way; ///< from the letters, in their texture
+    Vector2 Way; ///< The way from the letters to their shadow, in their texture.
     Engine::Color Color;
 
-    /// What one item is to the next. Nothing unless it is such a shadow, and there is room for it in the picture of
-    /// each letter.
+    /// Gives the shadow that one item is to the next. It gives nothing unless the item is such a shadow, and each
+    /// letter's picture has room for it.
     static std::optional<LetterShadow> Find(const DrawItem& item, const DrawItem& next);
 };
 

@@ -68,7 +68,7 @@ void TrailRenderer::OnLateUpdate()
         _times.pop_back();
         points.pop_back();
     }
-    // The newest point goes with the object until it is far enough from the one before.
+    // The newest point goes with the object until it is far enough from the previous one.
     const Vector3 place = Owner()->Position();
     if (points.size() < 2 || (points[0] - points[1]).Length() >= PointDistance) {
         points.insert(points.begin(), place);

@@ -6,11 +6,11 @@
 
 namespace Engine {
 
-/// Base of a class of behaviours that knows all of them that run.
+/// The base of a class of behaviours that knows all of them that run.
 template <class T, class Base = Behaviour>
 class Listed : public Base {
 public:
-    /// In the order in which they began to.
+    /// Gives the running ones, in the order in which they began to run.
     static const std::vector<T*>& Running() { return _running; }
 
     void OnEnabled() override { _running.push_back(static_cast<T*>(this)); }

@@ -11,20 +11,21 @@ namespace Engine {
 
 namespace {
 
-/// Edges sharper than this are seen as edges; less sharp ones look round.
+/// Edges sharper than this are seen as edges. Less sharp ones look round.
 constexpr float SHARP_DEGREES = 50.0f;
-/// Steps from a box's side to the middle of its rounded edge, at most.
+/// There are at most so many steps from a box's side to the middle of its rounded edge.
 constexpr float MAX_EDGE_STEPS = 4.0f;
-/// Their number, by the edge's radius as a share of the longest side: thin edges are seen thinly.
+/// The number of steps by the edge's radius as a share of the longest side, as thin edges are seen thinly.
 constexpr float EDGE_STEPS_BY_SHARE = 60.0f;
 
-/// By which a round edge may miss its place, in pixels.
+/// A round edge may miss its place by so many pixels.
 constexpr float MAX_MISS = 0.3f;
-/// The same for what is turned: its corners lie as far outside as the middles of its sides lie inside.
+/// Turned parts may miss their place by more pixels, as their corners lie as far outside as the middles of their sides
+/// lie inside.
 constexpr float MAX_MISS_OF_TURNED = 0.5f;
-/// From here on a mesh is as smooth as it can be.
+/// A mesh is as smooth as it can be when a unit of it takes so many pixels.
 constexpr float NEAR_PIXELS = 512.0f;
-constexpr float COARSER = 0.7f; ///< pixels for the next coarser one, as a share
+constexpr float COARSER = 0.7f; ///< Each coarser mesh is for this share of the pixels.
 
 /// Adds a part to a mesh.
 class PartBuilder final {
@@ -72,7 +73,7 @@ public:
 private:
     int MostCorners() const { return std::clamp(_part.Smoothness, 3, 256); }
 
-    /// Around something of this radius, where a side may lie so far within it.
+    /// Gives the number of corners around something of this radius, where a side may lie so far within it.
     int Corners(float radius, float miss = MAX_MISS_OF_TURNED) const
     {
         const float seen = std::numbers::pi_v<float> * std::sqrt(radius * _pixelsPerUnit / (2.0f * miss));
@@ -80,7 +81,8 @@ private:
         return std::clamp(static_cast<int>(std::min(std::ceil(seen), 256.0f)), std::min(5, most), most);
     }
 
-    /// How far out the corners lie, as a share of the radius. Where a part has all of its own, they lie on it.
+    /// Tells how far out the corners lie, as a share of the radius. Where a part has all of its own corners, they lie
+    /// on the radius.
     float Reach(int corners) const
     {
         return corners >= MostCorners()
@@ -94,8 +96,8 @@ private:
         return static_cast<uint32_t>(_mesh.Vertices.size() - 1);
     }
 
-    /// A net over a surface; `place` gives position and normal for two coordinates. Seen from its front the first goes
-    /// to the right and the second up.
+    /// Adds a net over a surface, where `place` gives position and normal for two coordinates. Seen from its front the
+    /// first coordinate goes to the right and the second up.
     template <class Place>
     void AddGrid(const std::vector<float>& across, const std::vector<float>& up, const Place& place)
     {
@@ -121,7 +123,7 @@ private:
         const float longest = std::max({half.x, half.y, half.z}) * 2.0f;
         const float byShare = std::clamp(std::round(radius / longest * EDGE_STEPS_BY_SHARE), 1.0f, MAX_EDGE_STEPS);
         const int steps = std::min(static_cast<int>(byShare), (Corners(radius, MAX_MISS) + 7) / 8);
-        // For each side: to the right, up and out of it, as seen from outside.
+        // Each side has three directions: to the right, up and out of it, as seen from outside.
         constexpr std::tuple<Vector3, Vector3, Vector3> SIDES[] = {
             {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}}, {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}},
             {{0, 0, 1}, {0, 1, 0}, {1, 0, 0}},  {{0, 0, -1}, {0, 1, 0}, {-1, 0, 0}},
@@ -144,7 +146,7 @@ private:
         }
     }
 
-    /// From 0 to 1 along a side, close together where its edges are round.
+    /// Gives steps from 0 to 1 along a side, which are close together where its edges are round.
     static std::vector<float> BoxSteps(float half, float radius, int edgeSteps)
     {
         if (radius == 0.0f)
@@ -178,7 +180,7 @@ private:
             return;
         const auto [lowest, highest] = std::ranges::minmax(profile, {}, [](const Vector3& point) { return point.y; });
         const float height = std::max(highest.y - lowest.y, 1e-6f);
-        std::vector<Vector3> normals; // of the pieces between two points
+        std::vector<Vector3> normals; // The normals of the pieces between two points.
         for (size_t i = 0; i + 1 < profile.size(); ++i) {
             const Vector3 way = profile[i + 1] - profile[i];
             normals.push_back(Vector3(way.y, -way.x).Normalized());
@@ -197,14 +199,15 @@ private:
             for (int i = 0, j = 0; i < lower || j < upper;) {
                 const uint32_t left = below + static_cast<uint32_t>(i), top = above + static_cast<uint32_t>(j);
                 const bool goesOnAbove = j < upper && (j + 1) * lower <= (i + 1) * upper;
-                if ((goesOnAbove ? to : from).x > 0.0f) // else it has no width
+                if ((goesOnAbove ? to : from).x > 0.0f) // Otherwise the triangle has no width.
                     _triangles->insert(_triangles->end(), {left, top, goesOnAbove ? top + 1 : left + 1});
                 ++(goesOnAbove ? j : i);
             }
         }
     }
 
-    /// Around the axis, at a point of a profile. Returns its first corner; the last one lies where that does.
+    /// Adds corners around the axis, at a point of a profile, and returns the first one. The last corner lies where the
+    /// first does.
     uint32_t AddRing(Vector3 point, Vector3 normal, int corners, float textureHeight)
     {
         const auto first = static_cast<uint32_t>(_mesh.Vertices.size());

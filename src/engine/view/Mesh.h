@@ -17,31 +17,33 @@ namespace Engine {
 
 struct MeshVertex {
     Vector3 Position;
-    Vector3 Normal; ///< length 1; zero where no light falls on it, as on lines and sparks
-    Vector2 Texture; ///< 0 to 1, from the lower left corner
+    /// The normal has a length of 1. It is zero where no light falls on the mesh, as on lines and sparks.
+    Vector3 Normal;
+    Vector2 Texture; ///< The place in the texture, from 0 to 1 from the lower left corner.
     Color32 Color{255, 255, 255};
 };
 
 enum class MeshForm {
-    Box, ///< of `Size`
-    Ball, ///< of the width `Size.x`
-    Cylinder, ///< as wide as `Size.x` and as high as `Size.y`, upright
-    Floor, ///< a flat piece of `Size.x` by `Size.z`, seen from above
-    Turned, ///< what a lathe makes of `Profile`
-    Points, ///< triangles over `Profile`, three points each
+    Box, ///< A box as large as `Size`.
+    Ball, ///< A ball of the width `Size.x`.
+    Cylinder, ///< An upright cylinder, as wide as `Size.x` and as high as `Size.y`.
+    Floor, ///< A flat piece of `Size.x` by `Size.z`, seen from above.
+    Turned, ///< A round body that a lathe would make of `Profile`.
+    Points, ///< Triangles over `Profile`, with three points each.
 };
 
-/// A simple body out of which meshes are put together.
+/// A simple body. Meshes are put together out of these.
 struct MeshPart {
     MeshForm Form = MeshForm::Box;
     Vector3 Size = Vector3::ONE;
-    Vector3 Position; ///< of its middle; of its origin, for a profile
+    Vector3 Position; ///< The place of the part's middle, or for a profile that of its origin.
     Quaternion Rotation;
     Engine::Color Color = Engine::Color::WHITE;
-    List<Vector3> Profile; ///< of a turned one: distance from its axis (x) and height (y), from below
-    float Rounding = 0.0f; ///< radius of a box's edges
-    int Smoothness = 32; ///< corners around it, seen from near
-    int Material = 0; ///< of its renderer, by number
+    /// The outline of a turned part, from below: the distance from its axis (x) and the height (y).
+    List<Vector3> Profile;
+    float Rounding = 0.0f; ///< The radius of a box's edges.
+    int Smoothness = 32; ///< The number of corners around the part, seen from near.
+    int Material = 0; ///< The number of one of the renderer's materials.
 
     FIELDS(FIELD(Form), FIELD(Size), FIELD(Position), FIELD(Rotation), FIELD(Color), FIELD(Profile), FIELD(Rounding),
            FIELD(Smoothness), FIELD(Material))
@@ -56,26 +58,29 @@ public:
     List<MeshPart> Parts;
 
     std::vector<MeshVertex> Vertices;
-    /// Three a triangle, seen from the side on which they run with the clock. One list for each material.
+    /// Each triangle has three corners and is seen from the side on which they run with the clock. There is one list
+    /// for each material.
     std::vector<std::vector<uint32_t>> Triangles;
     Engine::Bounds Bounds;
 
     /// Builds the triangles of `Parts`.
     void OnLoaded() override;
-    /// A file that is no list of parts.
+    /// Takes a file that is no list of parts as broken.
     bool Read(std::string_view file) override;
-    /// Call after changing vertices or triangles.
+    /// Tells that the vertices or triangles were changed.
     void Change();
-    /// Another whenever it has become another mesh, and never that of one that lay in the same place.
+    /// Gives a number that is another one whenever the mesh has changed. No other mesh has the same, not even one that
+    /// lay in the same place.
     uint32_t Version() const { return _version; }
 
-    /// The same with no more triangles than are seen, where a unit of it takes so many pixels. Good as long as this
-    /// one. Another one than this holds no triangles before they are `Built`: they are needed once, and many never.
+    /// Gives a mesh of the same form with no more triangles than are seen, where a unit of it takes so many pixels. It
+    /// is good as long as this one. Unless it is this one it holds no triangles before it is `Built`: they are needed
+    /// once, and many never.
     const Mesh& SeenAt(float pixelsPerUnit) const;
-    /// Its parts with their triangles.
+    /// Gives the mesh of the same parts with their triangles.
     Mesh Built() const;
 
-    /// The slot of what draws.
+    /// This belongs to the library that draws.
     mutable std::shared_ptr<void> Uploaded;
 
     FIELDS(FIELD(Parts))
@@ -84,9 +89,11 @@ private:
     void Build();
     static uint32_t NextVersion();
 
-    float _pixelsPerUnit = std::numeric_limits<float>::max(); ///< for which its triangles do
+    /// The triangles do for a unit that takes so many pixels.
+    float _pixelsPerUnit = std::numeric_limits<float>::max();
     uint32_t _version = NextVersion();
-    mutable std::array<std::unique_ptr<Mesh>, 10> _coarser; ///< each for fewer pixels than the one before it
+    /// Each of these is for fewer pixels than the one before it.
+    mutable std::array<std::unique_ptr<Mesh>, 10> _coarser;
 };
 
 } // namespace Engine

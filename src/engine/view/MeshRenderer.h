@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// A lit body.
+/// Shows a body in the light of the scene.
 class MeshRenderer final : public Renderer {
 public:
     std::shared_ptr<Engine::Mesh> Mesh;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float MAX_RESOLUTION = 2048.0f;
 
-/// 0 to 1, the same for the same place.
+/// Gives a number from 0 to 1, which is the same for the same place.
 float Speckle(int x, int y)
 {
     uint32_t hash = static_cast<uint32_t>(x) * 374761393u + static_cast<uint32_t>(y) * 668265263u;
@@ -24,7 +24,7 @@ float Speckle(int x, int y)
     return static_cast<float>((hash ^ (hash >> 16)) & 0xffffff) / 16777215.0f;
 }
 
-/// Soft hills between 0 and 1 over a field of so many cells, whose edges meet.
+/// Gives soft hills between 0 and 1 over a field of so many cells, whose edges meet.
 float Hills(float x, float y, int columns, int rows)
 {
     const auto wrapped = [](float value, int count) { return ((static_cast<int>(value) % count) + count) % count; };
@@ -35,7 +35,7 @@ float Hills(float x, float y, int columns, int rows)
                 Lerp(at(left, low + 1.0f), at(left + 1.0f, low + 1.0f), across), up);
 }
 
-/// x and y from 0 to 1 over the shape.
+/// Gives finer and finer hills on top of each other. x and y go from 0 to 1 over the shape.
 float Turbulence(Vector2 at, int columns, int rows)
 {
     float sum = 0.0f, weight = 0.5f;
@@ -61,7 +61,7 @@ public:
             _sign = Sign::Find(part.Sign, {-_size.x * 0.5f, -_size.y * 0.5f, _size.x, _size.y});
     }
 
-    /// All that it may colour lies in here: its box as it is turned, with room for points and soft edges.
+    /// Gives the area that the layer may colour: its box as it is turned, with room for points and soft edges.
     Rect Reach() const
     {
         const Vector2 size = _size * 0.5f;
@@ -93,7 +93,7 @@ public:
     }
 
 private:
-    /// From its edge: below 0 inside.
+    /// Gives the distance from the edge of the shape, which is below 0 inside.
     float DistanceTo(Vector2 at) const
     {
         const Vector2 half = _size * 0.5f;
@@ -111,7 +111,7 @@ private:
 
     float DistanceToStar(Vector2 at, Vector2 half) const
     {
-        // One half of one point, from its tip to the notch beside it, stands for all.
+        // All points are alike, so one half of one, from its tip to the notch beside it, stands for all.
         const auto points = static_cast<float>(std::max(_part.Count, 3));
         const float step = std::numbers::pi_v<float> / points;
         const Vector2 even{at.x / half.x, at.y / half.y};
@@ -153,18 +153,18 @@ private:
             Lerp(Lerp(texel(x, y), texel(x + 1, y), right), Lerp(texel(x, y + 1), texel(x + 1, y + 1), right), up);
         if (!isLetter)
             return seen.a <= 0.0f ? Color::CLEAR : (seen * (1.0f / seen.a)).WithAlpha(seen.a) * _part.Color;
-        // The letter's picture says how far the edge is.
+        // The letter's picture tells how far the edge is.
         const float pixels = _sign->Place.width / (part.width * texture.Size().x) * Font::SPREAD * 2.0f;
         const Color color = Paint({Clamp01(at.x / _size.x + 0.5f), Clamp01(at.y / _size.y + 0.5f)});
         return color.WithAlpha(color.a * Clamp01((seen.a - 0.5f) * pixels / _softness + 0.5f));
     }
 
-    /// In the light of a hall, from the upper left. Places go from -1 to 1.
+    /// Gives the colour of a ball in the light of a hall, from the upper left. Places go from -1 to 1.
     Color BallAt(Vector2 at, float cover) const
     {
         const float depth = std::sqrt(std::max(1.0f - at.SqrLength(), 0.0f));
         const Vector3 facing{at.x, at.y, depth};
-        // Wound around: what lies to the side is seen narrower.
+        // The pattern is wound around the ball, so that its sides are seen narrower.
         const Vector2 wound{std::asin(std::clamp(at.x, -1.0f, 1.0f)) / std::numbers::pi_v<float> + 0.5f,
                             std::asin(std::clamp(at.y, -1.0f, 1.0f)) / std::numbers::pi_v<float> + 0.5f};
         const Color own = Paint(wound);
@@ -187,7 +187,7 @@ private:
         case PaintPattern::Boards:
             return PaintBoards(at, count);
         case PaintPattern::Marble: {
-            // Full turns across the picture: its sides meet.
+            // The pattern makes full turns across the picture, so that its sides meet.
             const float turns = (at.x + at.y + Turbulence(at, 4, 4)) * count;
             const float veins = std::sin(turns * 2.0f * std::numbers::pi_v<float>);
             return Lerp(_part.Color, _other, SmoothStep(-0.2f, 0.9f, veins) * 0.6f + Turbulence(at, 7, 7) * 0.4f);
@@ -235,7 +235,7 @@ Color Over(Color front, Color back)
     return mixed.WithAlpha(alpha);
 }
 
-/// The opacities of a layer, to make what lies behind it.
+/// The opacities of a layer, from which its outline and its shadow are made.
 class Silhouette final {
 public:
     Silhouette(const std::vector<Color>& layer, int width, int height)
@@ -267,7 +267,7 @@ public:
 
     void Blur(float by)
     {
-        // Three plain means in a row are nearly as smooth as any.
+        // Three plain means in a row are nearly as smooth as any other blur.
         const int reach = static_cast<int>(std::lround(by / 3.0f));
         const float share = 1.0f / static_cast<float>(2 * reach + 1);
         for (int round = 0; round < 3 && reach > 0; ++round)
@@ -297,7 +297,7 @@ private:
     std::vector<float> _cover;
 };
 
-/// Lays a part over what is there, with its outline and its shadow.
+/// Lays a part over the picture so far, with its outline and its shadow.
 void Lay(const PaintPart& part, std::vector<Color>& picture, int width, int height)
 {
     const Brush brush(part, {static_cast<float>(width), static_cast<float>(height)});
@@ -348,7 +348,7 @@ void Painting::OnLoaded()
 
 std::vector<uint8_t> Painting::Paint() const
 {
-    // What is clear has the first layer's colour, so that edges don't darken where pictures are drawn smaller.
+    // Clear pixels have the first layer's colour, so that edges don't darken where pictures are drawn smaller.
     const Color clear = Parts.empty() ? Color::WHITE : Parts[0].Color.WithAlpha(0.0f);
     std::vector<Color> picture(static_cast<size_t>(Width()) * static_cast<size_t>(Height()), clear);
     for (const PaintPart& part : Parts)

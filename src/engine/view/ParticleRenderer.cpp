@@ -38,7 +38,8 @@ const Mesh* ParticleRenderer::MeshFor(const Camera& camera)
         const float age = 1.0f - particle.RemainingLifetime / particle.StartLifetime;
         const int shown = static_cast<int>(age * static_cast<float>(columns * rows * system->TextureSheetCycles));
         const float x = static_cast<float>(shown % columns) * pictureSize.x;
-        const float y = 1.0f - static_cast<float>(shown / columns % rows + 1) * pictureSize.y; // from above
+        // The rows of pictures are counted from above.
+        const float y = 1.0f - static_cast<float>(shown / columns % rows + 1) * pictureSize.y;
         const Color32 color(system->ColorOf(particle));
         const auto corner = static_cast<uint32_t>(_mesh.Vertices.size());
         _mesh.Vertices.push_back({place - across - along, {}, {x, y}, color});

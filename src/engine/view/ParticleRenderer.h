@@ -8,10 +8,10 @@ namespace Engine {
 /// Shows the particles of the system on its object, each as a small picture turned to the camera.
 class ParticleRenderer final : public Renderer {
 public:
-    // Of pictures in the texture, for systems that use one of them after the other.
+    // The columns and rows of pictures in the texture, for systems that use one picture after the other.
     int SheetColumns = 1;
     int SheetRows = 1;
-    /// Draws them longer along their way, by so many seconds of it.
+    /// Draws particles longer along their way, by the way of so many seconds.
     float Stretch = 0.0f;
 
     const Mesh* MeshFor(const Camera& camera) override;

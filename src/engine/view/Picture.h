@@ -10,17 +10,17 @@ namespace Engine {
 
 class Texture;
 
-/// The pixels of a PNG file: red, green, blue and opacity, rows from the bottom up. Nothing when it is broken or has
-/// another size.
+/// Gives the pixels of a PNG file: red, green, blue and opacity, in rows from the bottom up. It gives nothing when the
+/// file is broken or has another size.
 std::optional<std::vector<uint8_t>> DecodePicture(std::string_view png, int width, int height);
 
-/// The pixels of a texture, wherever it has them from; nothing when its file is broken. For what cameras drew, see
-/// `Graphics::Read`.
+/// Gives the pixels of a texture, wherever it has them from, or nothing when its file is broken. `Graphics::Read` gives
+/// the pixels that cameras drew.
 std::optional<std::vector<uint8_t>> PixelsOf(const Texture& texture);
 
-/// A texture as a PNG file; empty when it has no pixels.
+/// Gives a texture as a PNG file, which is empty when the texture has no pixels.
 std::string EncodePicture(const Texture& picture);
-/// False, with one line in the log, when the file cannot be written.
+/// Writes a texture to a PNG file. The answer is false, with one line in the log, when the file cannot be written.
 bool SavePicture(const Texture& picture, const std::string& path);
 
 } // namespace Engine

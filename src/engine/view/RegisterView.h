@@ -4,7 +4,7 @@ namespace Engine {
 
 class BehaviourRegistry;
 
-/// Cameras, lights, meshes and whatever else shows itself, for data files.
+/// Registers cameras, lights, meshes and everything else that shows itself, so that data files can name them.
 void RegisterView(BehaviourRegistry& classes);
 
 } // namespace Engine

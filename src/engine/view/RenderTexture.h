@@ -6,12 +6,14 @@
 
 namespace Engine {
 
-/// What cameras and image effects draw into, and others then show. Where nothing is drawn it only has its size.
+/// A texture that cameras and image effects draw into, and others then show. Where nothing is drawn it only has its
+/// size.
 class RenderTexture final : public Texture {
 public:
     struct Options {
-        bool IsHalfFloat = false; ///< 16-bit floats in place of bytes: holds what is brighter than the screen
-        bool HasMips = false; ///< smaller copies, made anew after each drawing
+        /// The texture holds 16-bit floats instead of bytes, and so colours brighter than the screen.
+        bool IsHalfFloat = false;
+        bool HasMips = false; ///< The texture has smaller copies, which are made anew after each drawing.
 
         friend bool operator==(const Options&, const Options&) = default;
     };
@@ -23,7 +25,7 @@ public:
     RenderTexture(int width, int height, Options options);
 
     const Options& Made() const { return _options; }
-    /// 1 without smaller copies.
+    /// Gives the number of copies in all sizes, which is 1 without smaller ones.
     int MipCount() const;
 
 private:

@@ -37,7 +37,7 @@ const std::shared_ptr<Material>& Renderer::OwnMaterial()
 
 void Renderer::OnCopied(const Behaviour& original)
 {
-    // What was the original's alone is not the copy's.
+    // A material that belonged to the original alone does not belong to the copy.
     if (static_cast<const Renderer&>(original)._own)
         OwnMaterial();
 }

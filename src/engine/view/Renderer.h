@@ -16,43 +16,44 @@ namespace Engine {
 class Camera;
 class Mesh;
 
-/// Shows its object to cameras, made of materials. Switched off, it is not seen.
+/// Shows its object to cameras, made of materials. A renderer that is switched off is not seen.
 class Renderer : public Listed<Renderer> {
 public:
-    // --- Materials. Shared ones show every change to all who use them.
+    // --- Materials (a shared one shows every change to all who use it)
 
     std::shared_ptr<Material> SharedMaterial() const { return _materials.empty() ? nullptr : _materials[0]; }
     void SetSharedMaterial(std::shared_ptr<Material> material);
-    /// A copy of the list, of the same materials.
+    /// Gives a copy of the list, with the same materials.
     List<std::shared_ptr<Material>> SharedMaterials() const { return _materials; }
     void SetSharedMaterials(List<std::shared_ptr<Material>> materials);
 
-    /// What a part of its mesh is made of, by number: the main material where the list ends before it.
+    /// Gives the material of a part of the mesh, by number. It is the main material where the list ends before it.
     const Material& MaterialOf(size_t part) const;
 
-    /// The main material as this renderer's own: the first call makes a copy of the shared one. Never null.
+    /// Gives the main material as this renderer's own, which is never null. The first call makes a copy of the shared
+    /// one.
     const std::shared_ptr<Material>& OwnMaterial();
 
     // --- Place in the order of drawing, shared with canvases
 
     void SetSortingOrder(int order) { _sortingOrder = order; }
-    /// By name: see engine/ui/Sorting.h.
+    /// Sets the sorting layer by its name, as engine/ui/Sorting.h knows it.
     void SetSortingLayer(std::string_view name) { _sortingLayer = name; }
     Engine::Sorting Sorting() const { return {SortingLayer(_sortingLayer), _sortingOrder}; }
 
     bool CastsShadows = true;
 
-    // --- For what draws
+    // --- For the library that draws
 
-    /// What this camera sees of it; null for nothing. Good until the next call.
+    /// Gives the mesh that this camera sees, or null for nothing. It is good until the next call.
     virtual const Mesh* MeshFor(const Camera& camera) = 0;
-    /// From the space of that mesh to the world's.
+    /// Gives the way from the space of that mesh to the world's.
     virtual Matrix MeshToWorld() const { return {}; }
-    /// A body, of which only the outside is seen and which stands in the way of light.
+    /// Answers whether this is a body, of which only the outside is seen and which stands in the way of light.
     virtual bool IsSolid() const { return false; }
-    /// What it is made of where no material says otherwise.
+    /// Gives the material that is used where no other was set.
     virtual const Material& PlainMaterial() const = 0;
-    /// Takes the place of the material's main texture.
+    /// Gives a texture that takes the place of the material's main texture, or null.
     virtual std::shared_ptr<Texture> OwnTexture() const { return nullptr; }
 
     void OnCopied(const Behaviour& original) override;
@@ -61,7 +62,7 @@ public:
 
 private:
     List<std::shared_ptr<Material>> _materials;
-    std::shared_ptr<Material> _own; ///< when the main material is this renderer's alone
+    std::shared_ptr<Material> _own; ///< This is set when the main material is this renderer's alone.
     int _sortingOrder = 0;
     std::string _sortingLayer = "Default";
 };

@@ -15,11 +15,11 @@ namespace Engine {
 
 namespace {
 
-constexpr float FIELDS_ALONG = 80.0f; ///< the longer side of a picture
-constexpr float BLOCK = 4.0f; ///< pixels along a side that graphics chips work out together
-constexpr float FEWEST_BLOCKS = 2.0f; ///< along a field
-constexpr float SOFT_EDGE = 1.0f; ///< pixels over which edges fade, and masks reach beyond their area
-constexpr float TILT = 1e-5f; ///< what rounding makes of none
+constexpr float FIELDS_ALONG = 80.0f; ///< The longer side of a picture has so many fields.
+constexpr float BLOCK = 4.0f; ///< Graphics chips work out blocks of so many pixels a side together.
+constexpr float FEWEST_BLOCKS = 2.0f; ///< A field has at least so many blocks along a side.
+constexpr float SOFT_EDGE = 1.0f; ///< Edges fade over so many pixels, and masks reach so far beyond their area.
+constexpr float TILT = 1e-5f; ///< Rounding may tilt an upright graphic by so much.
 
 Rect AreaAround(const std::array<Vector2, 4>& corners)
 {
@@ -28,7 +28,7 @@ Rect AreaAround(const std::array<Vector2, 4>& corners)
     return Rect::FromCorners({left.x, low.y}, {right.x, high.y});
 }
 
-/// Of one with four corners.
+/// Gives the area of a mesh with four corners.
 Rect QuadArea(const DrawMesh& quad)
 {
     const std::vector<DrawVertex>& corners = quad.Vertices;
@@ -42,7 +42,7 @@ Rect Grown(const Rect& area, float by)
 
 bool IsWithin(const Rect& inner, const Rect& outer)
 {
-    constexpr float ROUNDING = 0.01f; // pixels
+    constexpr float ROUNDING = 0.01f; // The rounding in pixels.
     return inner.x >= outer.x - ROUNDING && inner.y >= outer.y - ROUNDING && inner.Max().x <= outer.Max().x + ROUNDING
         && inner.Max().y <= outer.Max().y + ROUNDING;
 }
@@ -52,14 +52,15 @@ float StrengthOf(const DrawItem& item)
     return item.Tint.a * static_cast<float>(item.Mesh->Vertices[0].Color.a) / 255.0f;
 }
 
-/// Shaders and effects may leave out what they like, unless a material says that it only changes colours.
+/// Answers whether the item is drawn as it stands. Shaders and effects may leave out what they like, unless a material
+/// says that it only changes colours.
 bool IsPlain(const DrawItem& item)
 {
     constexpr std::string_view KEEPS_OPACITY = "_KeepsOpacity";
     return (!item.Material || item.Material->Has(KEEPS_OPACITY)) && (!item.Look || item.Look->Shown >= 1.0f);
 }
 
-/// Of those that are no boxes.
+/// Answers whether an item that is no box lets nothing shine through.
 bool IsOpaque(const DrawItem& item)
 {
     const DrawMesh& mesh = *item.Mesh;
@@ -79,7 +80,7 @@ Show ShowOf(const DrawItem& item, const Rect& area)
     return IsWithin(area, QuadArea(mesh)) ? Show::Opaque : Show::Mixed;
 }
 
-/// Of four corners, from the first on, in their own space or in that of their texture.
+/// Answers whether four corners are upright, from the first on, in their own space or in that of their texture.
 bool IsUpright(const DrawVertex* corners, Vector2 DrawVertex::*place)
 {
     const Vector2 a = corners[0].*place, b = corners[1].*place, c = corners[2].*place, d = corners[3].*place;
@@ -91,7 +92,7 @@ bool IsInOneColor(const DrawVertex* corners, size_t count)
     return std::all_of(corners, corners + count, [&](const DrawVertex& one) { return one.Color == corners->Color; });
 }
 
-/// One upright quad in one colour.
+/// Answers whether the mesh is one upright quad in one colour.
 bool IsQuad(const DrawMesh& mesh)
 {
     const std::vector<DrawVertex>& corners = mesh.Vertices;
@@ -101,7 +102,8 @@ bool IsQuad(const DrawMesh& mesh)
         && IsInOneColor(corners.data(), corners.size());
 }
 
-/// Of upright quads beside each other, as opaque as the first, that leave no gap in the rectangle around them.
+/// Answers whether the mesh consists of upright quads beside each other, all as opaque as the first, that leave no gap
+/// in the rectangle around them.
 bool IsTiledWhole(const DrawMesh& mesh)
 {
     const std::vector<DrawVertex>& corners = mesh.Vertices;
@@ -122,7 +124,7 @@ bool IsTiledWhole(const DrawMesh& mesh)
         && std::ranges::all_of(corners, [&](const DrawVertex& other) { return other.Color.a == corners[0].Color.a; });
 }
 
-/// Few enough to be cut one by one, in one colour.
+/// Answers whether the mesh has few enough triangles to be cut one by one, in one colour.
 bool IsFewTriangles(const DrawMesh& mesh)
 {
     constexpr size_t MOST = 16;
@@ -130,7 +132,7 @@ bool IsFewTriangles(const DrawMesh& mesh)
         && IsInOneColor(mesh.Vertices.data(), mesh.Vertices.size());
 }
 
-/// What is left of a shape without bays when all farther along a way than its end goes.
+/// Cuts off the part of a shape without bays that lies farther along a way than its end, and gives what is left.
 void CutOff(const std::vector<DrawVertex>& shape, Vector2 way, float end, std::vector<DrawVertex>& left)
 {
     left.clear();
@@ -170,7 +172,7 @@ Vector2 SeenParts::Placing::FromPixel(Vector2 pixel) const
 
 Rect SeenParts::Placing::FromPixels(const Rect& pixels) const
 {
-    if (X.y == 0.0f && Y.x == 0.0f && X.x > 0.0f && Y.y > 0.0f) // as nearly all
+    if (X.y == 0.0f && Y.x == 0.0f && X.x > 0.0f && Y.y > 0.0f) // Nearly all graphics are upright.
         return {(pixels.x - Origin.x) / X.x, (pixels.y - Origin.y) / Y.y, pixels.width / X.x, pixels.height / Y.y};
     std::array<Vector2, 4> corners = CornersOf(pixels);
     std::ranges::transform(corners, corners.begin(), [this](Vector2 corner) { return FromPixel(corner); });
@@ -227,7 +229,7 @@ void SeenParts::Begin(Vector2 pixels)
     _isDrawn.assign(_isHidden.size(), false);
 }
 
-/// Nothing for what is seen from the side.
+/// Gives how a graphic lies in the picture, or nothing when it is seen from the side.
 std::optional<SeenParts::Placing> SeenParts::PlacingOf(const Matrix& toPicture) const
 {
     const auto& [x, y, z, origin] = toPicture.Columns;
@@ -242,8 +244,9 @@ std::optional<SeenParts::Placing> SeenParts::PlacingOf(const Matrix& toPicture) 
 SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture, const Rect& area, const Rect& room,
                                   bool mayHide, Vector2 shadowWay)
 {
-    constexpr float THINNEST = 0.05f; ///< pixels; what is beside its room may touch it
-    constexpr int FEWEST_FIELDS = 6; ///< what is smaller is not worth the work
+    /// The width in pixels below which a graphic only touches the room in which it may be seen.
+    constexpr float THINNEST = 0.05f;
+    constexpr int FEWEST_FIELDS = 6; ///< A graphic with fewer fields is not worth the work.
     const Rect whole = Common(ToPixels(area), {0.0f, 0.0f, _pixels.x, _pixels.y});
     const Rect solid = Common(whole, ToPixels(room)), seen = Common(whole, Grown(solid, SOFT_EDGE));
     const Fields fields = Around(seen);
@@ -271,7 +274,7 @@ SeenParts::Answer SeenParts::Look(const DrawItem& item, const Matrix& toPicture,
     Visit(subject, fields);
     if (!Has(_isDrawn, fields, true))
         return Answer::None;
-    // The edges of a turned one run across the fields.
+    // The edges of a turned graphic run across the fields.
     if ((!isCutOff && !Has(_isDrawn, fields, false))
         || (!IsUpright(*place) && !IsWithin(place->FromPixels(seen), QuadArea(*item.Mesh))))
         return Answer::Whole;
@@ -287,7 +290,7 @@ SeenParts::Answer SeenParts::KeepLetters(const DrawMesh& text, const Placing& pl
         return answer;
     if (answer == Answer::Whole)
         _parts = text.Vertices;
-    // Around each letter its picture has room for the widest outline.
+    // Each letter's picture has room around it for the widest outline.
     const float used = Font::BOLD_REACH + 2.0f * Font::SPREAD * (text.Grown + text.Blur);
     const Vector2 picture = text.Texture->Size(), shadow = Scale(shadowWay, picture);
     for (size_t i = 0; i < _parts.size(); i += 4) {
@@ -351,7 +354,7 @@ SeenParts::Answer SeenParts::CutTriangles(const DrawMesh& mesh, const Placing& p
     return _parts.empty() ? Answer::None : Answer::Parts;
 }
 
-/// Of texts, tiles and the like, whole quads.
+/// The quads of texts, tiles and the like are kept or left out as a whole.
 SeenParts::Answer SeenParts::LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen)
 {
     const std::vector<DrawVertex>& corners = mesh.Vertices;
@@ -432,9 +435,10 @@ void SeenParts::CollectParts(const Subject& subject, const Fields& fields)
 SeenParts::Fields SeenParts::LargestArea(const Fields& fields)
 {
     Fields largest{};
-    _heights.assign(static_cast<size_t>(fields.Right - fields.Left) + 1, 0); // of marks in a column, up to this row
+    // The heights of the marked columns, up to this row.
+    _heights.assign(static_cast<size_t>(fields.Right - fields.Left) + 1, 0);
     for (int y = fields.Bottom; y < fields.Top; ++y) {
-        _steps.clear(); // columns where higher ones begin
+        _steps.clear(); // The columns where higher ones begin.
         for (int x = fields.Left; x <= fields.Right; ++x) {
             int& height = _heights[static_cast<size_t>(x - fields.Left)];
             height = x < fields.Right && At(_isDrawn, x, y) ? height + 1 : 0;
@@ -468,7 +472,7 @@ SeenParts::Fields SeenParts::AreaFrom(int x, int y, const Fields& fields)
 
 std::vector<Rect> SeenParts::TakeAreas(const Fields& fields)
 {
-    constexpr int FEW = 2, MANY = 400; // areas, and fields that are worth the search
+    constexpr int FEW = 2, MANY = 400; // So few areas are searched for, and only among so many fields is it worth it.
     std::vector<Rect> areas;
     for (int i = 0; i < FEW && fields.Count() >= MANY; ++i) {
         const Fields largest = LargestArea(fields);

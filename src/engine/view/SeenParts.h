@@ -9,36 +9,36 @@
 
 namespace Engine {
 
-/// What both hold; without a size when that is nothing.
+/// Gives the area that two rectangles share. It has no size when there is none.
 Rect Common(const Rect& a, const Rect& b);
 
-/// Finds the parts of flat graphics that are worth drawing: where something opaque will lie over one, and where it
-/// shows nothing itself, as in the corners around a glow, the graphics chip would work for nothing. It goes through
-/// them from the front to the back, in fields of some pixels.
+/// Finds the parts of flat graphics that are worth drawing. Where something opaque will lie over a graphic, and where
+/// it shows nothing itself, as in the corners around a glow, the graphics chip would work for nothing. The graphics are
+/// looked at from the front to the back, in fields of some pixels.
 class SeenParts final {
 public:
-    /// Goes on with another picture, of this many pixels.
+    /// Begins another picture, of this many pixels.
     void Begin(Vector2 pixels);
 
     enum class Answer { None, Whole, Parts };
-    /// Of the next one further back. It lies within an area of the picture, and masks let it be seen within a room;
-    /// both from -1 to 1. Letters may have a shadow: see `LetterShadow::Way`.
+    /// Looks at the next graphic further back. It lies within an area of the picture, and masks let it be seen within a
+    /// room; both go from -1 to 1. Letters may have a shadow, whose way `LetterShadow::Way` gives.
     Answer Look(const DrawItem& item, const Matrix& toPicture, const Rect& area, const Rect& room, bool mayHide,
                 Vector2 shadowWay = {});
-    /// After the answer `Parts`: four corners each, in the order of `DrawMesh::AddQuad`.
+    /// Gives the parts to draw after the answer `Parts`, with four corners each, in the order of `DrawMesh::AddQuad`.
     const std::vector<DrawVertex>& Parts() const { return _parts; }
 
 private:
-    /// How a flat space lies in the picture, in pixels.
+    /// The way in which a flat space lies in the picture, in pixels.
     struct Placing {
         Vector2 Origin, X, Y;
 
         Vector2 ToPixel(Vector2 place) const { return Origin + X * place.x + Y * place.y; }
         Vector2 FromPixel(Vector2 pixel) const;
-        Rect FromPixels(const Rect& pixels) const; ///< around them
+        Rect FromPixels(const Rect& pixels) const; ///< Gives the rectangle around these pixels.
     };
     struct Fields {
-        int Left, Bottom, Right, Top; ///< the last two do not belong to it
+        int Left, Bottom, Right, Top; ///< The last two do not belong to the area.
 
         int Count() const { return (Right - Left) * (Top - Bottom); }
     };
@@ -46,8 +46,8 @@ private:
     struct Subject {
         const DrawItem& Item;
         Placing Place;
-        Rect Area; ///< where it is drawn, in pixels
-        Rect Solid; ///< where it may hide others
+        Rect Area; ///< The area where the graphic is drawn, in pixels.
+        Rect Solid; ///< The area where the graphic may hide others.
     };
 
     std::optional<Placing> PlacingOf(const Matrix& toPicture) const;
@@ -61,29 +61,29 @@ private:
     bool Has(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     void Mark(std::vector<uint8_t>& marks, const Fields& fields, bool mark) const;
     Answer LeaveOutHidden(const DrawMesh& mesh, const Placing& place, const Rect& seen);
-    /// Without the clear room around them. Each is a quad.
+    /// Keeps the quads of letters without the clear room around them.
     Answer KeepLetters(const DrawMesh& text, const Placing& place, const Rect& seen, Vector2 shadowWay);
     Answer CutTriangles(const DrawMesh& mesh, const Placing& place, const Rect& seen);
-    /// Nothing is seen there of what comes next.
+    /// Notes that nothing of the graphics further back is seen there.
     void HideBehind(const Rect& pixels);
     bool IsUpright(const Placing& place) const;
     void Visit(const Subject& subject, const Fields& fields);
     void CollectParts(const Subject& subject, const Fields& fields);
-    /// The marks of what is drawn, as few rectangles, and takes them away.
+    /// Gives the marked fields of the drawn graphic as few rectangles, and takes the marks away.
     std::vector<Rect> TakeAreas(const Fields& fields);
-    /// Of which all fields are marked as drawn. Along the line between the two triangles of an area chips work twice,
-    /// so that narrow strips cost more.
+    /// Gives the largest area of which all fields are marked as drawn. Chips work twice along the line between the two
+    /// triangles of an area, so that narrow strips cost more.
     Fields LargestArea(const Fields& fields);
-    /// A large one whose lower left field this is, found in less time.
+    /// Gives a large area whose lower left field this is. It is found in less time than the largest.
     Fields AreaFrom(int x, int y, const Fields& fields);
 
     Vector2 _pixels;
     float _fieldSize = 1.0f;
     int _columns = 0, _rows = 0;
-    std::vector<uint8_t> _isHidden; ///< by fields, row by row
-    std::vector<uint8_t> _isDrawn; ///< of the graphic that is looked at
+    std::vector<uint8_t> _isHidden; ///< The marks of all fields, row by row.
+    std::vector<uint8_t> _isDrawn; ///< The marks of the graphic that is looked at.
     std::vector<DrawVertex> _parts;
-    std::vector<int> _heights; ///< kept for their memory
+    std::vector<int> _heights; ///< These lists are only kept for their memory.
     std::vector<std::pair<int, int>> _steps;
 };
 

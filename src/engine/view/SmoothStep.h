@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// From 0 to 1 while a value goes from one number to another, slowly at both ends.
+/// Goes from 0 to 1 while a value goes from one number to another, slowly at both ends.
 inline float SmoothStep(float from, float to, float value)
 {
     const float t = Clamp01((value - from) / (to - from));

@@ -27,19 +27,19 @@ class VideoPlayer final : public Behaviour {
 public:
     /// Stops, and must be prepared again.
     void SetClip(std::shared_ptr<VideoClip> clip);
-    /// Never null.
+    /// Gives the texture that the clip is shown on, which is never null.
     const std::shared_ptr<RenderTexture>& Target();
 
-    /// Ready in a later frame, which the event tells.
+    /// Makes the player ready in a later frame, which the event tells.
     void Prepare();
     bool IsPrepared() const { return _state >= State::Prepared; }
     Event<VideoPlayer&> Prepared;
 
-    /// From the start; prepares itself when nobody did.
+    /// Plays from the start. The player prepares itself when nobody did.
     void Play();
     void Stop();
     bool IsPlaying() const { return _state == State::Playing; }
-    /// At the end of the clip.
+    /// Raised at the end of the clip.
     Event<VideoPlayer&> Finished;
 
     void OnUpdate() override;

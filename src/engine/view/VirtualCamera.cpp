@@ -14,14 +14,14 @@ namespace Engine {
 
 namespace {
 
-/// Between -1 and 1 and never seen to repeat itself; each number sways in its own way.
+/// Gives a value between -1 and 1 that is never seen to repeat itself. Each number sways in its own way.
 float Sway(double time, int number)
 {
     const double shift = number * 1.7;
     return static_cast<float>(0.6 * std::sin(time + shift) + 0.4 * std::sin(time * 1.618 + shift * 2.3));
 }
 
-/// Of a picture that is as wide as one of 9 by 16, however slim it is.
+/// Gives the field of view at which a picture is as wide as one of 9 by 16, however slim it is.
 float FieldOfViewForWidth(float degrees)
 {
     constexpr float HALF_DEGREES = std::numbers::pi_v<float> / 360.0f;
@@ -34,10 +34,10 @@ float FieldOfViewForWidth(float degrees)
 
 void CameraBlend::Begin(CameraView from, float seconds, Vector3 motion)
 {
-    constexpr float FASTEST = 20.0f; // what seems to be faster was put there
+    constexpr float FASTEST = 20.0f; // A camera that seems to be faster was put there.
     _from = from;
     _motion = motion.Length() < FASTEST ? motion : Vector3();
-    _start = Clock::Time() - Clock::DeltaTime(); // it was seen in the frame before
+    _start = Clock::Time() - Clock::DeltaTime(); // The old view was seen in the frame before.
     _seconds = seconds;
 }
 

@@ -17,7 +17,7 @@ namespace Engine {
 class Camera;
 class VirtualCamera;
 
-/// How a camera trembles: metres and degrees to each side, at so many swings a second.
+/// Says how a camera trembles: by so many metres and degrees to each side, at so many swings a second.
 class NoiseProfile final : public Asset {
 public:
     Vector3 Position{0.02f, 0.02f, 0.0f};
@@ -27,7 +27,7 @@ public:
     FIELDS(FIELD(Position), FIELD(Rotation), FIELD(Frequency))
 };
 
-/// What a `CameraBrain` sees as.
+/// The place, the turn and the field of view that a `CameraBrain` sees with.
 struct CameraView {
     Vector3 Position;
     Quaternion Rotation;
@@ -37,9 +37,9 @@ struct CameraView {
 /// The way from one view to another.
 class CameraBlend final {
 public:
-    /// A view that moves, in metres a second, comes to rest on the way: it never stops dead.
+    /// Begins the way. A view that moves, in metres a second, comes to rest on it and never stops dead.
     void Begin(CameraView from, float seconds, Vector3 motion = {});
-    /// Where the way to this view has come now.
+    /// Gives the place on the way to this view that is reached now.
     CameraView Toward(const CameraView& view) const;
 
 private:
@@ -52,21 +52,21 @@ private:
 /// A place from which to see, or a choice of such places.
 class BaseVirtualCamera : public Listed<BaseVirtualCamera> {
 public:
-    /// The running one with the highest is live. Those below a rig are the rig's.
+    /// The running camera with the highest priority is live. Those below a rig belong to the rig.
     int Priority = 10;
 
-    /// The plain camera that is live in it; null when there is none.
+    /// Gives the plain camera that is live in this one, or null when there is none.
     virtual VirtualCamera* Live() = 0;
     virtual CameraView View() = 0;
 
     FIELDS(FIELD(Priority))
 };
 
-/// A place from which to see: that of its object.
+/// A plain virtual camera, which sees from the place of its object.
 class VirtualCamera final : public BaseVirtualCamera {
 public:
-    float FieldOfView = 60.0f; ///< degrees from bottom to top
-    /// Whether pictures slimmer than 9 by 16 show as much to the sides as that one does, and more above and below.
+    float FieldOfView = 60.0f; ///< The degrees from bottom to top.
+    /// Pictures slimmer than 9 by 16 show as much to the sides as that one does, and more above and below.
     bool KeepsWidth = false;
 
     VirtualCamera* Live() override { return this; }
@@ -80,28 +80,28 @@ class CameraNoise final : public Behaviour {
 public:
     float AmplitudeGain = 1.0f;
     float FrequencyGain = 1.0f;
-    std::shared_ptr<NoiseProfile> Profile; ///< none: still
+    std::shared_ptr<NoiseProfile> Profile; ///< Without a profile the camera is still.
 
     void AddTo(CameraView& view) const;
 
     FIELDS(FIELD(AmplitudeGain), FIELD(FrequencyGain), FIELD(Profile))
 };
 
-/// Which camera an animator's state is seen through.
+/// Says through which camera an animator's state is seen.
 struct StateCamera {
     Text State;
     Ref<VirtualCamera> Camera;
-    float BlendSeconds = 1.0f; ///< in which the view goes there
+    float BlendSeconds = 1.0f; ///< The view goes to that camera in this time.
 
     FIELDS(FIELD(State), OPTIONAL(Camera), FIELD(BlendSeconds))
 };
 
-/// Several cameras of which an animator's state picks one.
+/// Several cameras, of which an animator's state picks one.
 class StateDrivenCamera final : public BaseVirtualCamera {
 public:
-    /// Those on the objects below, in order.
+    /// Gives the cameras on the objects below, in order.
     std::vector<VirtualCamera*> ChildCameras() const { return Owner()->AllOnDescendants<VirtualCamera>(); }
-    /// That of the current state; the one before it when the state has none.
+    /// Gives the camera of the current state. When the state has none, the one before it stays.
     VirtualCamera* Live() override;
     CameraView View() override;
 
@@ -113,17 +113,17 @@ private:
 
     Ref<VirtualCamera> _live;
     CameraBlend _blend;
-    CameraView _view; ///< as it was last asked for
-    Vector3 _place; ///< of the live camera, then
+    CameraView _view; ///< The latest view that was asked for.
+    Vector3 _place; ///< The place that the live camera had then.
     Vector3 _motion;
 };
 
 /// Moves the camera on its object to the live virtual camera, once a frame after everybody has moved.
 class CameraBrain final : public Behaviour {
 public:
-    float BlendSeconds = 0.0f; ///< from one live virtual camera to the next
+    float BlendSeconds = 0.0f; ///< The view goes from one live virtual camera to the next in this time.
 
-    /// Null when there is none.
+    /// Gives the live virtual camera, or null when there is none.
     BaseVirtualCamera* ActiveCamera() const;
 
     void OnEnabled() override;

@@ -7,19 +7,20 @@
 
 namespace Engine {
 
-/// Where OpenGL draws, and what the system tells of it. While it lives it is the current one.
+/// A place for OpenGL to draw, with the system's events. While it lives it is the current one.
 class IContext {
 public:
     virtual ~IContext() = default;
 
-    /// In pixels.
+    /// Gives the size in pixels.
     virtual Vector2Int Size() const = 0;
     virtual void ReadEvents() { }
-    /// Shows what is in the context's own buffer.
+    /// Shows the picture that is in the context's own buffer.
     virtual void Present() { }
 };
 
-/// Null, with one line in the log, when it cannot be had.
+/// These open a context in a window, or an unseen one. The answer is null, with one line in the log, when it cannot be
+/// had.
 std::unique_ptr<IContext> OpenWindowContext(const std::string& title, int width, int height);
 std::unique_ptr<IContext> OpenHiddenContext(int width, int height);
 

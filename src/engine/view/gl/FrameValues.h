@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-/// What all programs share during a camera's turn. Member for member the block `Frame` of ShaderTexts.cpp.
+/// The values that all programs share during a camera's turn. They are, member for member, the block `Frame` of
+/// ShaderTexts.cpp.
 struct FrameValues {
     Matrix ViewProjection;
     Matrix WorldToShadow;
@@ -17,7 +18,7 @@ struct FrameValues {
     Vector4 Clock;
 };
 
-/// Brings them to the card.
+/// Brings these values to the card.
 class FrameBlock final {
 public:
     void Fill(const FrameValues& values);

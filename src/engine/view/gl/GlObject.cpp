@@ -7,7 +7,7 @@ namespace Engine {
 namespace {
 
 uint32_t latestContext = 0;
-uint32_t currentContext = 0; ///< 0 without one
+uint32_t currentContext = 0; ///< The number is 0 without a context.
 
 uint32_t MakeId(GlKind kind)
 {

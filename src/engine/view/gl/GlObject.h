@@ -8,7 +8,8 @@ namespace Engine {
 
 enum class GlKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program };
 
-/// A number by which OpenGL knows something of ours. It ends with this object or with its context, whichever is first.
+/// A number by which OpenGL knows something of ours. The thing on the card ends with this object or with its context,
+/// whichever is first.
 template <GlKind KIND>
 class GlObject final {
 public:
@@ -29,7 +30,7 @@ public:
     static GlObject Make();
 
     uint32_t Id() const { return _id; }
-    /// Whether it exists in the context that draws now.
+    /// Answers whether the number is known in the context that draws now.
     bool IsGood() const;
 
 private:
@@ -44,12 +45,12 @@ using GlFramebuffer = GlObject<GlKind::Framebuffer>;
 using GlRenderbuffer = GlObject<GlKind::Renderbuffer>;
 using GlProgram = GlObject<GlKind::Program>;
 
-/// One member of the vertices in the bound buffer, for the bound array: so many floats, or bytes that are shares of
-/// 255.
+/// Describes one member of the vertices in the bound buffer, for the bound array: so many floats, or bytes that are
+/// shares of 255.
 void DescribeFloats(uint32_t place, int count, size_t vertexSize, size_t offset);
 void DescribeBytes(uint32_t place, int count, size_t vertexSize, size_t offset);
 
-/// Call when a context has become current, and before it ends.
+/// The first is called when a context has become current, and the second before it ends.
 void BeginGlContext();
 void EndGlContext();
 

@@ -10,15 +10,15 @@ namespace Engine {
 
 class Mesh;
 
-/// What a `Mesh` has on the card.
+/// The part of a `Mesh` that is on the card.
 struct GpuMesh {
     GlVertexArray Layout;
     GlBuffer Vertices;
     GlBuffer Triangles;
-    std::vector<uint32_t> Starts; ///< of each material's triangles, in corners; one more for the end
+    std::vector<uint32_t> Starts; ///< The first corner of each material's triangles, and one more number for the end.
     uint32_t Version = 0;
 
-    /// The triangles of one material.
+    /// Draws the triangles of one material.
     void Draw(size_t material) const;
 };
 

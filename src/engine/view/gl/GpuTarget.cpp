@@ -23,7 +23,7 @@ GpuTarget::GpuTarget(const RenderTexture& made)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    // It may be asked for in the middle of another's picture.
+    // The target may be asked for in the middle of another one's picture.
     GLint drawnOn = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &drawnOn);
     glBindFramebuffer(GL_FRAMEBUFFER, _copyBuffer.Id());
@@ -66,7 +66,7 @@ void GpuTarget::Copy(uint32_t from, uint32_t to) const
 
 void GpuTarget::BeginCamera(bool keepsPicture)
 {
-    // Smaller copies are smooth by themselves.
+    // Targets with smaller copies are smooth by themselves.
     if (Graphics::Costs.Samples > 1 && !_options.HasMips) {
         if (!_samples.IsGood() || _sampleCount != Graphics::Costs.Samples) {
             Finish();
@@ -90,7 +90,7 @@ void GpuTarget::BeginCamera(bool keepsPicture)
 void GpuTarget::Finish()
 {
     if (_isInSamples) {
-        // It may be asked for in the middle of another's picture.
+        // The target may be asked for in the middle of another one's picture.
         GLint drawnOn = 0;
         glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &drawnOn);
         const bool isCut = glIsEnabled(GL_SCISSOR_TEST);
@@ -126,7 +126,7 @@ void GpuTarget::CopyDepth(GlTexture& picture) const
 
 void GpuTarget::Clear(Color color)
 {
-    // Where it is, as the next camera goes on there.
+    // The picture is left where it is, as the next camera goes on there.
     glBindFramebuffer(GL_FRAMEBUFFER, LatestBuffer());
     glClearColor(color.r, color.g, color.b, color.a);
     glClear(GL_COLOR_BUFFER_BIT);

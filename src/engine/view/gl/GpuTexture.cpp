@@ -18,7 +18,7 @@ namespace {
 uint32_t currentRound = 0;
 std::vector<std::weak_ptr<GpuTexture>> uploaded;
 
-/// A chequered sign that something is missing.
+/// Makes a chequered sign that something is missing.
 std::vector<uint8_t> Placeholder(int width, int height)
 {
     constexpr int FIELD = 8;
@@ -33,8 +33,8 @@ std::vector<uint8_t> Placeholder(int width, int height)
     return pixels;
 }
 
-/// Mesa's software renderer walks over every texel that a pixel covers: where a floor meets its horizon that takes
-/// minutes.
+/// Answers whether surfaces are sharpened that are seen at a flat angle. Mesa's software renderer walks over every
+/// texel that a pixel covers: where a floor meets its horizon that takes minutes.
 bool SharpensTilted()
 {
     return Device().GraphicsName.find("llvmpipe") == std::string::npos
@@ -70,7 +70,7 @@ void Upload(const Texture& texture, const std::vector<uint8_t>& pixels, TextureF
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     if (hasMips && texture.Repeated && SharpensTilted())
-        glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 2.0f); // a floor seen flatly stays sharp
+        glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 2.0f); // A floor that is seen flatly stays sharp.
 }
 
 } // namespace
@@ -101,12 +101,12 @@ const GpuTexture& OnCard(const Texture* texture)
     onCard->Version = texture->Version();
     onCard->Texture = GlTexture::Make();
     glBindTexture(GL_TEXTURE_2D, onCard->Texture.Id());
-    if (!texture->Pixels().empty()) { // such as letters, which change often
+    if (!texture->Pixels().empty()) { // Some textures have pixels of their own, such as letters, which change often.
         Upload(*texture, texture->Pixels(), texture->Format());
         return *onCard;
     }
     const std::optional<std::vector<uint8_t>> pixels = PixelsOf(*texture);
-    if (!pixels && !texture->File().empty()) // others were told of when they were read
+    if (!pixels && !texture->File().empty()) // Other broken textures were told of when they were read.
         Log::Error("The picture {0} is broken", texture->Path);
     Upload(*texture, pixels ? *pixels : Placeholder(texture->Width(), texture->Height()),
            pixels ? texture->Format() : TextureFormat::Color);

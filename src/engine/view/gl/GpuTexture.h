@@ -7,19 +7,19 @@
 
 namespace Engine {
 
-/// What a `Texture` has on the graphics card.
+/// The part of a `Texture` that is on the graphics card.
 struct GpuTexture {
     virtual ~GpuTexture() = default;
 
     GlTexture Texture;
-    uint32_t Version = 0; ///< of the texture, when it was brought here
-    uint32_t LatestRound = 0; ///< in which it was drawn: see `ForgetUnusedTextures`
+    uint32_t Version = 0; ///< The texture's version when it was brought here.
+    uint32_t LatestRound = 0; ///< The texture was last drawn in this round of `ForgetUnusedTextures`.
 };
 
-/// Brings the texture to the card when it is not there or has changed. Null: white.
+/// Brings the texture to the card when it is not there or has changed. Null gives a white one.
 const GpuTexture& OnCard(const Texture* texture);
 
-/// Takes those from the card that were not drawn since the last call. They come back when they are.
+/// Takes textures from the card that were not drawn since the last call. They come back when they are drawn.
 void ForgetUnusedTextures();
 
 } // namespace Engine

@@ -8,7 +8,7 @@ namespace Engine {
 
 namespace {
 
-/// Needs neither a screen nor a graphics card: the system's software renderer will do.
+/// A context that needs neither a screen nor a graphics card, as the system's software renderer will do.
 class HiddenContext final : public IContext {
 public:
     HiddenContext(int width, int height)
@@ -23,7 +23,7 @@ public:
         eglDestroyContext(SystemDisplay(), _context);
     }
 
-    /// What went wrong; none when it is ready.
+    /// Opens the context and tells what went wrong, or null when it is ready.
     const char* Open()
     {
         const EGLDisplay display = SystemDisplay();
@@ -44,7 +44,8 @@ public:
     Vector2Int Size() const override { return _size; }
 
 private:
-    /// Opened once and kept to the end of the program: that takes longer than many a picture.
+    /// Gives the system's display. It is opened once and kept to the end of the program, as opening takes longer than
+    /// many a picture.
     static EGLDisplay SystemDisplay()
     {
         static const EGLDisplay opened = []() -> EGLDisplay {

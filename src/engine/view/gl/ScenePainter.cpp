@@ -19,23 +19,24 @@ namespace Engine {
 
 namespace {
 
-/// A scene that nobody lit is seen all the same: from above, from behind the camera's left shoulder.
+/// The light of a scene that nobody lit, which is seen all the same: it comes from above, from behind the camera's left
+/// shoulder.
 const Vector3 USUAL_SUN_WAY = Vector3(-0.4f, 0.8f, -0.45f).Normalized();
-/// From the camera, in metres: one picture of shadows has to do for all.
+/// Shadows are seen up to so many metres from the camera, as one picture of shadows has to do for all.
 constexpr float SHADOW_DISTANCE = 40.0f;
 /// Pixels on the screen may lie at any depth.
 constexpr float SCREEN_DEPTH = 100'000.0f;
 
-/// After so long the time of shaders begins anew, as a float could not tell one frame from the next after some days.
-/// Whatever turns by a multiple of a tenth of a radian a second goes on as if nothing had happened.
+/// The time of shaders begins anew after so long, as a float could not tell one frame from the next after some days.
+/// Everything that turns by a multiple of a tenth of a radian a second goes on as if nothing had happened.
 constexpr double SHADER_SECONDS = 20.0 * std::numbers::pi;
 
-/// Where things stand in the order of drawing unless somebody says otherwise.
+/// The place in the order of drawing that things have unless somebody says otherwise.
 constexpr Sorting USUAL_PLACE;
 
 Vector4 AsVector(Vector3 v, float w = 0.0f) { return {v.x, v.y, v.z, w}; }
 
-/// As it adds up, from how it looks on a screen.
+/// Gives a light's colour as light adds up, made from how it looks on a screen.
 Vector4 LightOf(const Light& light)
 {
     const auto linear = [&](float value) { return value * value * light.Intensity; };
@@ -65,13 +66,13 @@ bool IsMirrored(const Matrix& toWorld)
     return Dot(Cross(Axis(toWorld, 0), Axis(toWorld, 1)), Axis(toWorld, 2)) < 0.0f;
 }
 
-/// The largest of its three.
+/// Gives the largest of the three scales.
 float ScaleOf(const Matrix& toWorld)
 {
     return std::max({Axis(toWorld, 0).Length(), Axis(toWorld, 1).Length(), Axis(toWorld, 2).Length()});
 }
 
-/// Whether nothing of a box can be in the picture.
+/// Answers whether nothing of a box can be in the picture.
 bool IsOutside(const Bounds& box, const Matrix& viewProjection)
 {
     int beyond[6] = {};
@@ -86,10 +87,10 @@ bool IsOutside(const Bounds& box, const Matrix& viewProjection)
     return std::ranges::find(beyond, 8) != std::end(beyond);
 }
 
-/// The whole pixels that surely lie within a part of an area, which is given as shares.
+/// Gives the whole pixels that surely lie within a part of an area, which is given as shares.
 Rect PixelsWithin(const Rect& part, const Rect& area)
 {
-    constexpr float SOFT_EDGE = 1.0f; ///< of what hides them
+    constexpr float SOFT_EDGE = 1.0f; ///< The edge of the graphic that hides these pixels is soft over so many of them.
     const auto low = [](float share, float from, float size) {
         return std::ceil(from + share * size + (share > 0.0f ? SOFT_EDGE : 0.0f));
     };
@@ -100,7 +101,7 @@ Rect PixelsWithin(const Rect& part, const Rect& area)
                              {high(part.Max().x, area.x, area.width), high(part.Max().y, area.y, area.height)});
 }
 
-/// What is left of an area around hidden parts of it, which are given as shares.
+/// Gives the rest of an area around hidden parts of it, which are given as shares.
 std::vector<Rect> PartsAround(const std::vector<Rect>& hidden, const Rect& area)
 {
     std::vector<Rect> parts{area}, left;
@@ -141,7 +142,8 @@ void ScenePainter::FindSeen(const Camera& camera, const DrawCover* cover)
 {
     _seen.clear();
     const Vector3 eye = camera.Owner()->Position(), forward = camera.Owner()->Forward();
-    const float pixelsAtOne = camera.Projection().Columns[1].y * camera.PixelArea().height * 0.5f; ///< a metre
+    /// The pixels that a metre takes at a distance of one metre.
+    const float pixelsAtOne = camera.Projection().Columns[1].y * camera.PixelArea().height * 0.5f;
     for (Renderer* renderer : Renderer::Running()) {
         const Sorting sorting = renderer->Sorting();
         if (!(camera.CullingMask & LayerMask(renderer->Owner()->Layer)) || sorting.Layer == HIDDEN_SORTING_LAYER
@@ -208,7 +210,8 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     std::erase_if(_seen, [&](const Seen& seen) { return IsOutside(seen.Mesh.WorldBounds(), values.ViewProjection); });
 
     GpuTarget& onCard = TargetOnCard(target);
-    const CameraClear clear = cover ? CameraClear::Color : camera.Clear; // neither a sky nor an older picture is seen
+    // Neither a sky nor an older picture is seen behind a cover.
+    const CameraClear clear = cover ? CameraClear::Color : camera.Clear;
     const bool clearsAll = (clear == CameraClear::Sky || clear == CameraClear::Color) && area.x <= 0.0f
         && area.y <= 0.0f && area.Max().x >= target.Size().x && area.Max().y >= target.Size().y;
     onCard.BeginCamera(/*keepsPicture=*/!clearsAll);
@@ -219,7 +222,7 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     glScissor(pixel(area.x), pixel(area.y), pixel(area.width), pixel(area.height));
     Clear(camera, clear);
     _shadows.Bind();
-    // The near ones first: what they hide costs less.
+    // Near things are drawn first, as everything that they hide costs less.
     std::ranges::stable_sort(_seen, {}, &Seen::Distance);
     const std::vector<Seen> all = std::move(_seen);
     for (const Rect& part : PartsAround(hidden, area)) {
@@ -320,7 +323,7 @@ void ScenePainter::Draw(const Seen& seen, bool blended)
     for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
         const Material& material = renderer.MaterialOf(i);
         ShaderParts parts = PartsOf(material);
-        // A ball passes all lamps, and is small: it keeps one program.
+        // A ball passes all lamps, and is small, so it keeps one program.
         const Lamps& lamps = parts.Has(ShaderPart::Wound) ? _lamps : near;
         const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader,
                                              parts.SetCount(lamps.Places.size()));

@@ -13,7 +13,7 @@ namespace Engine {
 
 class Renderer;
 
-/// Draws what cameras see.
+/// Draws the pictures of cameras.
 class ScenePainter final {
 public:
     ScenePainter()
@@ -21,9 +21,9 @@ public:
     {
     }
 
-    /// All but the parts of its picture, as shares, that nobody will see.
+    /// Draws a camera's picture but for the parts, given as shares of it, that nobody will see.
     void Draw(const Camera& camera, const DrawList& graphics, RenderTexture& target, const std::vector<Rect>& hidden);
-    /// The graphics that lie on the screen itself.
+    /// Draws the graphics that lie on the screen itself.
     void DrawOnScreen(const DrawList& graphics, RenderTexture& screen);
     void Blit(const Texture& source, RenderTexture& destination, const Material* material, int pass);
 
@@ -35,7 +35,7 @@ private:
         Engine::Sorting Sorting;
         float Distance;
     };
-    /// One of what is drawn in order: a renderer's materials that let through, or a graphic.
+    /// One thing that is drawn in order: a renderer's materials that let light through, or a graphic.
     struct Step {
         Engine::Sorting Sorting;
         const Seen* Of = nullptr;
@@ -45,20 +45,20 @@ private:
     void FindSeen(const Camera& camera, const DrawCover* cover);
     void SetLights(const Camera& camera, FrameValues& values);
     void Clear(const Camera& camera, CameraClear how);
-    /// The sky, and what was found to be seen.
+    /// Draws the sky and everything that was found to be seen.
     void DrawSeen(const Camera& camera, const DrawList& graphics, CameraClear how);
     void DrawSky(const Material& sky);
     /// Has the shader in use draw on every pixel.
     void CoverPicture();
     /// Some lamps, as programs read them.
     struct Lamps {
-        std::vector<Vector4> Places; ///< and ranges
+        std::vector<Vector4> Places; ///< The places of the lamps, and their ranges.
         std::vector<Vector4> Colors;
     };
-    /// Those whose light reaches it.
+    /// Gives the lamps whose light reaches a box.
     Lamps LampsNear(const Bounds& box) const;
     ShaderParts PartsOf(const Material& material) const;
-    /// Only those of its materials that let through, or only the others.
+    /// Draws only those of a renderer's materials that let light through, or only the others.
     void Draw(const Seen& seen, bool blended);
     void DrawInOrder(const Camera& camera, const DrawList& graphics);
 
@@ -66,7 +66,7 @@ private:
     UiPainter _ui;
     ShadowMap _shadows;
     FrameBlock _frame;
-    GlVertexArray _noCorners; ///< for whole pictures, whose corners need no data
+    GlVertexArray _noCorners; ///< The array is for whole pictures, whose corners need no data.
     std::vector<Seen> _seen;
     Lamps _lamps;
     bool _hasShadows = false;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::string_view VERSION = "#version 330 core\n";
 
-/// Empty, with one line in the log, when the text is none.
+/// Compiles a text into the program. The answer is false, with one line in the log, when it has a fault.
 bool Compile(GLuint program, GLenum kind, std::string_view name, std::initializer_list<std::string_view> texts)
 {
     const GLuint shader = glCreateShader(kind);
@@ -36,11 +36,12 @@ bool Compile(GLuint program, GLenum kind, std::string_view name, std::initialize
         glGetShaderInfoLog(shader, fault.size(), nullptr, fault.data());
         Log::Error("The shader {0} is broken: {1}", name, fault.data());
     }
-    glDeleteShader(shader); // once the program lets go of it
+    glDeleteShader(shader); // The shader ends once the program lets go of it.
     return isGood != 0;
 }
 
-/// Drivers keep what they compiled as long as a program holds it, which takes more than the program itself.
+/// Lets go of a program's parts. Drivers keep what they compiled as long as a program holds it, which takes more than
+/// the program itself.
 void LetGoOfParts(GLuint program)
 {
     std::array<GLuint, 2> shaders{};
@@ -50,7 +51,7 @@ void LetGoOfParts(GLuint program)
         glDetachShader(program, shaders[static_cast<size_t>(i)]);
 }
 
-/// What a texture that nobody set looks like: white where it is multiplied with, else nothing.
+/// Gives the texture that stands for one that nobody set: white where it is multiplied, and otherwise clear.
 const Texture* Unset(std::string_view name)
 {
     static const Texture clear = [] {
@@ -125,7 +126,7 @@ void ShaderPass::Describe()
         const GLint place = glGetUniformLocation(program, buffer.data());
         std::string name = buffer.data();
         if (place < 0)
-            continue; // of the frame's block
+            continue; // This name belongs to the frame's block.
         if (!name.starts_with('_')) {
             _places.emplace(name.substr(0, name.find('[')), place);
             if (type == GL_SAMPLER_2D_SHADOW)
@@ -219,7 +220,7 @@ void ShaderPass::SetMaterial(const Material& material, const Texture* mainTextur
 int ShaderPass::PlaceOf(std::string_view name) const
 {
     const auto found = _places.find(name);
-    return found == _places.end() ? -1 : found->second; // which OpenGL ignores
+    return found == _places.end() ? -1 : found->second; // OpenGL ignores the place -1.
 }
 
 void ShaderPass::Set(std::string_view name, int value) const { glUniform1i(PlaceOf(name), value); }
@@ -253,7 +254,7 @@ const Shader& ShaderLibrary::Find(std::string_view name, ShaderUse use, std::str
         const std::string text = TextOf(name);
         std::shared_ptr<const Shader> shader;
         if (use == ShaderUse::Mesh && parts != ShaderParts() && text.find("LAMPS") == text.npos) {
-            Find(name, use, plain); // what looks alike in any light has one program for all
+            Find(name, use, plain); // Shaders that look alike in any light have one program for all.
             shader = _shaders.at({use, {}, std::string(name)});
         } else {
             shader = std::make_shared<Shader>(Build(name, use, parts, text));

@@ -16,19 +16,20 @@ namespace Engine {
 
 enum class Blend { None, Alpha, Add };
 
-/// One program of a shader. `Use` it before setting anything.
+/// One program of a shader. `Use` comes before setting anything.
 class ShaderPass final {
 public:
-    /// None, with one line in the log, when the text is no program.
+    /// Builds a program. The answer is null, with one line in the log, when the text is none.
     static std::unique_ptr<ShaderPass> Build(std::string_view name, ShaderUse use, ShaderParts parts,
                                              const std::string& text);
 
     void Use() const;
 
-    /// Gives it all values that its text asks for: the material's, else the global ones, else its own.
+    /// Gives the program all values that its text asks for: the material's, or else the global ones, or else the text's
+    /// own.
     void SetMaterial(const Material& material, const Texture* mainTexture = nullptr) const;
 
-    // The engine's own values; names that the text leaves out do no harm.
+    // Sets one of the engine's own values. Names that the text leaves out do no harm.
     void Set(std::string_view name, int value) const;
     void Set(std::string_view name, Vector4 value) const;
     void Set(std::string_view name, const Matrix& value) const { SetAll(name, &value, 1); }
@@ -42,14 +43,14 @@ public:
 private:
     enum class Kind { Number, Integer, Matrix, Texture, TextureScale, TextureSize };
 
-    /// A uniform whose value is a material's.
+    /// A uniform whose value comes from a material.
     struct Value {
         std::string Property;
         Kind What;
         int Place;
         int Components = 1;
-        int Slot = 0; ///< of a texture
-        Vector4 Default{}; ///< as the text sets it
+        int Slot = 0; ///< The slot of a texture.
+        Vector4 Default{}; ///< The value that the text itself sets.
     };
 
     void Describe();
@@ -57,22 +58,22 @@ private:
 
     GlProgram _program;
     std::vector<Value> _values;
-    std::map<std::string, int, std::less<>> _places; ///< of the engine's own values
+    std::map<std::string, int, std::less<>> _places; ///< The places of the engine's own values.
 };
 
-/// A program for each pass, and how they are drawn.
+/// The programs of a shader, one for each pass, and how they are drawn.
 struct Shader {
     std::vector<std::unique_ptr<ShaderPass>> Passes;
     Engine::Blend Blend = Engine::Blend::None;
 };
 
-/// Shaders by name: the engine's own, and those of the content ("shaders/NAME").
+/// The shaders by name: the engine's own, and those of the content ("shaders/NAME").
 class ShaderLibrary final {
 public:
-    /// The text of a shader; empty when there is none.
+    /// Gives the text of a shader, which is empty when there is none.
     static std::string TextOf(std::string_view name);
 
-    /// For an unknown name, or a text that is no program, the plain one in its place.
+    /// Gives a shader. The plain one takes the place of an unknown name, or of a text that is no program.
     const Shader& Find(std::string_view name, ShaderUse use, std::string_view plain, ShaderParts parts = {});
 
 private:
@@ -81,14 +82,14 @@ private:
     std::map<std::tuple<ShaderUse, ShaderParts, std::string>, std::shared_ptr<const Shader>> _shaders;
 };
 
-/// The material's value of this name, else that of all. Null when nobody has set it.
+/// Gives the material's value of this name, or else the global one. It is null when nobody has set it.
 const MaterialProperty* FindValue(const Material& material, std::string_view name);
-/// Whether there is one, and it is a texture or a number other than 0.
+/// Answers whether there is such a value, and it is a texture or a number other than 0.
 bool HasValue(const Material& material, std::string_view name);
 
-/// What all textures of a material come after: the one slot that the engine keeps for shadows.
+/// The engine keeps this slot for shadows. All textures of a material come after it.
 constexpr int SHADOW_SLOT = 0;
-/// Where programs find the values of a camera's turn.
+/// Programs find the values of a camera's turn in this block.
 constexpr int FRAME_BLOCK = 0;
 
 } // namespace Engine

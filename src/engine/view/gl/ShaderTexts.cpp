@@ -9,28 +9,28 @@
 namespace Engine {
 
 // A shader is the text of a fragment program behind the header of its use. Uniforms whose names begin with "_" are
-// values of the material, else of `Material::Global()`, else as the text itself sets them; "_X_ST" is the scale and the
-// offset of the texture "_X", "_X_Size" its size in pixels. A texture that nobody set is white if it is "_MainTex",
-// else clear.
+// values of the material, or else of `Material::Global()`, or else as the text itself sets them; "_X_ST" is the scale
+// and the offset of the texture "_X", "_X_Size" its size in pixels. A texture that nobody set is white if it is
+// "_MainTex", and otherwise clear.
 //
-// Lines of its own: "#blend alpha" or "#blend add" lets through what is behind; "#pass" begins the text of the next
-// pass, after what all passes share.
+// Texts have two kinds of lines of their own. "#blend alpha" or "#blend add" lets through what is behind, and "#pass"
+// begins the text of the next pass, after the part that all passes share.
 //
-// What only some of the things drawn need stands behind "#ifdef" with the name of a `ShaderPart` in capitals.
+// Parts that only some of the things drawn need stand behind "#ifdef" with the name of a `ShaderPart` in capitals.
 
 namespace {
 
-// Light is reckoned with as it adds up, pictures are stored as eyes see it.
+// Shaders reckon with light as it adds up, but pictures are stored as eyes see it.
 constexpr std::string_view FRAME = R"(
 layout(std140) uniform Frame {
     mat4 ViewProjection;
     mat4 WorldToShadow;
-    vec4 ShadowBlur;      // x, y: of a soft edge, in the shadow's picture; z: 1 with shadows
+    vec4 ShadowBlur; // x and y are the reach of a soft edge in the shadow's picture; z is 1 with shadows.
     vec4 Eye;
-    vec4 Viewport;        // pixels: corner, size
-    vec4 SunWay;          // towards it
+    vec4 Viewport; // The corner and the size, in pixels.
+    vec4 SunWay; // The way towards the sun.
     vec4 SunColor;
-    vec4 Clock;           // x: seconds of game time, again and again from 0 to 20 pi
+    vec4 Clock; // x is the seconds of game time, again and again from 0 to 20 pi.
 };
 )";
 
@@ -47,7 +47,7 @@ out vec4 color;
 void main()
 {
     world = (ObjectToWorld * vec4(cornerPosition, 1.0)).xyz;
-    // Stays upright on the surface when the object is scaled unevenly.
+    // The normal stays upright on the surface when the object is scaled unevenly.
     mat3 m = mat3(ObjectToWorld);
     normal = mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * cornerNormal;
     uv = cornerTexture;
@@ -56,7 +56,7 @@ void main()
 }
 )";
 
-// One triangle that covers everything.
+// The program draws one triangle that covers everything.
 constexpr std::string_view PICTURE_VERTEX = R"(
 out vec2 uv;
 void main()
@@ -100,28 +100,28 @@ uniform vec4 _Color = vec4(1.0);
 uniform sampler2DShadow Shadows;
 
 #define LAMPS COUNT
-uniform vec4 LampPlaces[MAX_LAMPS]; // w: range
+uniform vec4 LampPlaces[MAX_LAMPS]; // w is the range.
 uniform vec4 LampColors[MAX_LAMPS];
 
-// The surface's own colour, as pictures hold it.
+// Gives the surface's own colour, as pictures hold it.
 vec4 surface() { return texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw) * _Color * color; }
 
 vec3 toLight(vec3 seen) { return seen * seen; }
 
-// What is brighter than the screen turns white softly.
+// Turns light into a colour. Light that is brighter than the screen turns white softly.
 vec3 toPicture(vec3 light)
 {
     vec3 above = max(light - 0.7, 0.0) / 0.3;
     return sqrt(min(light, 0.7) + 0.3 * above / (1.0 + above));
 }
 
-// The first four stand for all where they agree, which is almost everywhere.
+// The first four places stand for all where they agree, which is almost everywhere.
 const vec2 AROUND[12] = vec2[](
     vec2(-0.840, -0.074), vec2(0.962, -0.195), vec2(0.185, -0.893), vec2(0.219, 0.867), vec2(-0.326, -0.406),
     vec2(-0.696, 0.457), vec2(-0.203, 0.621), vec2(0.473, -0.480), vec2(0.507, 0.064), vec2(0.896, 0.412),
     vec2(-0.322, -0.933), vec2(-0.792, -0.598));
 
-// 1 in the sun, 0 behind something.
+// Gives 1 in the sun and 0 behind something.
 float sunlight(vec3 facing)
 {
 #ifdef SHADOWED
@@ -159,24 +159,24 @@ out vec4 fragment;
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
 uniform vec4 Tint;
-uniform vec4 Box[BOX_VALUES]; // see `DrawBox`
+uniform vec4 Box[BOX_VALUES]; // The values of a `DrawBox`.
 #define COLORS COUNT
 
-// Of letters.
-uniform vec4 Letter;          // by which they are stronger, and over which their edge fades
-uniform vec4 ShadowWay;       // see `LetterShadow`
+// --- Letters
+uniform vec4 Letter; // Letters are stronger by x, and their edge fades over y.
+uniform vec4 ShadowWay; // The way of a `LetterShadow`.
 uniform vec4 ShadowColor;
 
 uniform int ClipCount;
 uniform mat4 WorldToClip[MAX_CLIPS];
-uniform vec4 ClipAreas[MAX_CLIPS];    // corner, size
-uniform vec4 ClipCorners[MAX_CLIPS];  // radii
+uniform vec4 ClipAreas[MAX_CLIPS]; // The corner and the size of each area.
+uniform vec4 ClipCorners[MAX_CLIPS]; // The radii of each area's corners.
 
-uniform vec4 Area;            // of the graphic: corner, size
-uniform vec4 TargetHsv;       // w: range
-uniform vec4 HsvShift;        // w: gray
-uniform vec4 Shine;           // place, width, cosine and sine of its angle
-uniform vec4 ShineLook;       // softness, brightness, share that is shown
+uniform vec4 Area; // The corner and the size of the graphic.
+uniform vec4 TargetHsv; // w is the range.
+uniform vec4 HsvShift; // w is the gray.
+uniform vec4 Shine; // The band's place and width, and the cosine and sine of its angle.
+uniform vec4 ShineLook; // The band's softness and brightness, and the share of the graphic that is shown.
 
 vec3 toHsv(vec3 c)
 {
@@ -223,7 +223,8 @@ vec4 over(vec4 front, vec4 back)
     return vec4((front.rgb * front.a + back.rgb * back.a * (1.0 - front.a)) / max(alpha, 1e-4), alpha);
 }
 
-// How far a place is outside of a box around the middle: below 0 inside. Corners go round from the upper left one.
+// Tells how far a place is outside of a box around the middle, which is below 0 inside. Corners go round from the upper
+// left one.
 float fromBox(vec2 place, vec2 reach, vec4 corners)
 {
     vec2 side = place.y > 0.0 ? corners.xy : corners.wz;
@@ -232,7 +233,7 @@ float fromBox(vec2 place, vec2 reach, vec4 corners)
     return min(max(beyond.x, beyond.y), 0.0) + length(max(beyond, 0.0)) - corner;
 }
 
-// Units that a pixel takes.
+// Gives the units that a pixel takes.
 float pixelOf(vec2 place) { return max(length(vec2(dFdx(place.x), dFdy(place.x))), 1e-6); }
 
 float cover(float outside, float pixel) { return clamp(0.5 - outside / pixel, 0.0, 1.0); }
@@ -259,7 +260,7 @@ vec4 boxColor(vec2 place)
     return seen;
 }
 
-// 1 on a dash of the line, 0 between two. They lie alike on all quarters of the box.
+// Gives 1 on a dash of the line and 0 between two. Dashes lie alike on all quarters of the box.
 float dashes(vec2 place, vec2 reach, float corner, float dash, float pixel)
 {
     vec2 straight = reach - corner, at = abs(place), beyond = at - straight;
@@ -270,7 +271,7 @@ float dashes(vec2 place, vec2 reach, float corner, float dash, float pixel)
     return clamp(0.5 + (period * 0.25 - abs(mod(way + period * 0.5, period) - period * 0.5)) / pixel, 0.0, 1.0);
 }
 
-// With its opacity in all parts until the end, as colours then mix without dark edges.
+// Gives the colour of a box. All parts of it hold its opacity until the end, as colours then mix without dark edges.
 vec4 box()
 {
     vec2 reach = Box[0].zw * 0.5, place = local - Box[0].xy - reach;
@@ -294,11 +295,11 @@ vec4 box()
 #endif
     seen = mix(seen, vec4(0.0), Box[5].a * line) + Box[5] * line;
 #endif
-    // What eyes see as steps in a long dark run of colours is broken up.
+    // A little noise breaks up the steps that eyes see in a long dark run of colours.
     return vec4(seen.rgb / max(seen.a, 1e-4) + (speckle(gl_FragCoord.xy) - 0.5) / 255.0, seen.a);
 }
 
-// How much of a letter covers a place, when its edge is moved out: 0.5 is as far as its picture reaches.
+// Tells how much of a letter covers a place when its edge is moved out. 0.5 is as far as its picture reaches.
 float letter(vec2 place, float grown, float softness)
 {
     float distance = texture(_MainTex, place).a;
@@ -318,7 +319,7 @@ vec4 letters()
     return seen;
 }
 
-// The graphic as it is without a material, cut off where a mask ends.
+// Gives the graphic as it is without a material, cut off where a mask ends.
 vec4 graphic()
 {
 #if defined LETTERS
@@ -356,20 +357,22 @@ struct BuiltIn {
 };
 
 constexpr BuiltIn BUILT_IN[] = {
-    // A body in the light of a hall: one sun, some lamps, and a ceiling whose rows of lights shine in what is glossy.
+    // The shader of a body in the light of a hall: one sun, some lamps, and a ceiling whose rows of lights shine in
+    // glossy surfaces.
     {"Lit", R"(
 uniform float _Glossiness = 0.5;
 uniform float _Metallic = 0.0;
 uniform float _FresnelExp = 5.0;
 uniform vec4 _EmissionColor = vec4(0.0);
-uniform sampler2D _MainCube;     // what is wound around a ball, and what of it glows; clear for all else
+// These two are wound around a ball: its picture, and the part that glows. Both are clear for all other things.
+uniform sampler2D _MainCube;
 uniform sampler2D _EmissionCube;
 uniform float _AmbientPower = 1.0;
 uniform float _ReflectionPower = 0.0;
-uniform float _LampGlint = 1.0;  // 0 where lamps that nobody sees must not be seen in the surface either
+uniform float _LampGlint = 1.0; // This is 0 where lamps that nobody sees must not be seen in the surface either.
 uniform sampler2D _SimplifiedPlanarReflection;
 
-// What is seen of the hall in one direction: dark below, and two rows of lights on the ceiling.
+// Gives the light of the hall from one direction: it is dark below, and has two rows of lights on the ceiling.
 vec3 hall(vec3 way, float rough)
 {
     vec3 light = mix(vec3(0.05, 0.045, 0.06), vec3(0.20, 0.21, 0.27), smoothstep(-0.3 - rough, 0.7 + rough, way.y));
@@ -380,10 +383,11 @@ vec3 hall(vec3 way, float rough)
     return light + vec3(1.7, 1.65, 1.55) * strip * ahead / (1.0 + 5.0 * rough);
 }
 
-// What it gives a dull surface from all sides.
+// Gives the light of the hall that a dull surface gets from all sides.
 vec3 hallLight(vec3 facing) { return mix(vec3(0.20, 0.19, 0.22), vec3(0.46, 0.46, 0.50), facing.y * 0.5 + 0.5); }
 
-// Light that comes straight from somewhere: what the surface scatters, and the glint on it.
+// Gives the surface's answer to light that comes straight from somewhere: the light that it scatters, and the glint on
+// it.
 vec3 lit(vec3 light, vec3 way, vec3 facing, vec3 toEye, vec3 scattered, vec3 glint, float rough)
 {
     vec3 middle = normalize(way + toEye);
@@ -448,7 +452,7 @@ void main() { fragment = surface(); }
 #blend add
 void main() { fragment = surface(); }
 )"},
-    // A dark hall, lighter above.
+    // The shader of the sky shows a dark hall, lighter above.
     {"Sky", R"(
 uniform vec4 _SkyColor = vec4(0.20, 0.24, 0.36, 1.0);
 uniform vec4 _GroundColor = vec4(0.07, 0.07, 0.11, 1.0);

@@ -7,31 +7,31 @@
 
 namespace Engine {
 
-/// What a shader is drawn with. It decides which inputs and functions its text may use; see ShaderTexts.cpp.
+/// The kind of thing that a shader draws. It decides which inputs and functions its text may use; see ShaderTexts.cpp.
 enum class ShaderUse {
-    Mesh, ///< renderers in the scene
-    Picture, ///< one picture made from another
-    Ui, ///< graphics of the user interface
+    Mesh, ///< The shader draws renderers in the scene.
+    Picture, ///< The shader makes one picture from another.
+    Ui, ///< The shader draws graphics of the user interface.
 };
 
-/// What only some of the things drawn need. Others have a program without it: where there is no graphics card, and on
-/// old ones, each pixel costs all that its program holds.
+/// The parts of a shader that only some of the things drawn need. Others have a program without them: where there is no
+/// graphics card, and on old ones, each pixel costs all that its program holds.
 enum class ShaderPart {
     Letters,
-    Drawn, ///< a picture that cameras drew
+    Drawn, ///< The graphic shows a picture that cameras drew.
     Box,
     Masked,
     Look,
     Outlined,
     Dashed,
-    Shaded, ///< letters and boxes with shadows of their own
-    Shadowed, ///< by what stands in the sun
-    Wound, ///< a ball, with pictures of its own and of what glows
+    Shaded, ///< Letters or boxes have shadows of their own.
+    Shadowed, ///< Things that stand in the sun throw shadows on the surface.
+    Wound, ///< The thing is a ball, with pictures of its own and of the parts that glow.
     Mirroring,
     Count
 };
 
-/// Some of them.
+/// A choice of these parts.
 class ShaderParts final {
 public:
     ShaderParts& Add(ShaderPart part, bool isNeeded = true)
@@ -40,7 +40,8 @@ public:
         return *this;
     }
     bool Has(ShaderPart part) const { return (_bits >> static_cast<int>(part) & 1) != 0; }
-    /// Of the lamps that reach a mesh, of the colours that a box may have: a loop of a known length costs less.
+    /// Sets the number of lamps that reach a mesh, or of colours that a box may have. A loop of a known length costs
+    /// less.
     ShaderParts& SetCount(size_t count)
     {
         _count = static_cast<uint32_t>(count);
@@ -54,21 +55,21 @@ private:
     uint32_t _count = 0;
 };
 
-/// What tells a shader's text of them.
+/// Gives the lines that tell a shader's text of these parts.
 std::string TextOf(ShaderParts parts);
 
-constexpr size_t MAX_LAMPS = 8; ///< that light one scene
-constexpr size_t MAX_CLIPS = 4; ///< rectangles around each other that cut a graphic off
-/// What tells shaders these numbers, and others that they share with the code.
+constexpr size_t MAX_LAMPS = 8; ///< At most so many lamps light one scene.
+constexpr size_t MAX_CLIPS = 4; ///< At most so many rectangles around each other cut a graphic off.
+/// Gives the lines that tell shaders these numbers, and others that they share with the code.
 const std::string& NumbersText();
 
-/// The values that all programs share during a camera's turn: see `FrameValues` in FrameValues.h.
+/// Gives the text of the values that all programs share during a camera's turn, which FrameValues.h lists too.
 std::string_view FrameText();
-/// The part of a program that places corners.
+/// Gives the part of a program that places corners.
 std::string_view VertexText(ShaderUse use);
-/// What stands before the text of every shader for this use.
+/// Gives the text that stands before every shader for this use.
 std::string_view FragmentHeader(ShaderUse use);
-/// The text of a shader that the engine brings along; empty when it has none of this name.
+/// Gives the text of a shader that the engine brings along. It is empty when there is none of this name.
 std::string_view BuiltInShader(std::string_view name);
 
 } // namespace Engine

@@ -14,10 +14,10 @@ namespace Engine {
 
 namespace {
 
-constexpr float EDGE_METRES = 0.03f; ///< over which a shadow fades
-constexpr float REACH_METRES = 30.0f; ///< from what casts it
-constexpr float STEP_METRES = 0.25f; ///< in which its picture grows, so that edges don't tremble
-constexpr float FINEST_METRES = 0.008f; ///< that a pixel of it shows: soft edges hide smaller ones
+constexpr float EDGE_METRES = 0.03f; ///< A shadow's edge fades over so many metres.
+constexpr float REACH_METRES = 30.0f; ///< A shadow reaches so many metres from the thing that casts it.
+constexpr float STEP_METRES = 0.25f; ///< The picture of shadows grows in such steps, so that edges don't tremble.
+constexpr float FINEST_METRES = 0.008f; ///< A pixel shows no less than this, as soft edges hide smaller things.
 
 } // namespace
 
@@ -37,7 +37,7 @@ void ShadowMap::MakePicture()
     _picture = GlTexture::Make();
     _buffer = GlFramebuffer::Make();
     glBindTexture(GL_TEXTURE_2D, _picture.Id());
-    // Steps of a millimetre, where 24 bits would take twice the memory.
+    // The depth has steps of a millimetre. 24 bits would take twice the memory.
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, SIZE, SIZE, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT, nullptr);
     for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
@@ -66,7 +66,7 @@ void ShadowMap::Draw(const std::vector<PlacedMesh>& casters, const SceneObject& 
     constexpr float LEAST = FINEST_METRES * SIZE;
     const Vector3 max{std::max(up(area.Max().x), min.x + LEAST), std::max(up(area.Max().y), min.y + LEAST),
                       area.Max().z + REACH_METRES};
-    // The sun looks along its forward, the projection down -z.
+    // Turns the sun, which looks along its forward, to the projection, which looks down -z.
     constexpr Matrix TURNED{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, -1, 0}, {0, 0, 0, 1}}};
     values.WorldToShadow = Matrix::Orthographic(min.x, max.x, min.y, max.y, min.z, max.z) * TURNED * toSun;
     values.ShadowBlur = {EDGE_METRES / (max.x - min.x), EDGE_METRES / (max.y - min.y), 1.0f, 0.0f};

@@ -19,20 +19,20 @@ struct PlacedMesh {
     Bounds WorldBounds() const;
 };
 
-/// What the sun sees: everything else lies in shadow.
+/// The picture that the sun sees. Everything that is not in it lies in shadow.
 class ShadowMap final {
 public:
     static constexpr int SIZE = 2048;
 
-    /// Fits itself around what casts shadows, and tells programs how to find it. It is drawn anew only when something
-    /// has moved.
+    /// Fits the picture around all that casts shadows, and tells programs how to find it. It is drawn anew only when
+    /// something has moved.
     void Draw(const std::vector<PlacedMesh>& casters, const SceneObject& sun, FrameValues& values, FrameBlock& block,
               const class ShaderPass& pass);
-    /// To the slot where programs look for it.
+    /// Binds the picture to the slot where programs look for it.
     void Bind();
 
 private:
-    /// What is in the picture, and where.
+    /// The things in the picture, and their places.
     struct Drawn {
         const Engine::Mesh* Mesh;
         uint32_t Version;

@@ -42,7 +42,8 @@ Rect AreaOf(const DrawMesh& mesh)
     return Rect::FromCorners(min, max);
 }
 
-/// Around where a flat area is seen. All of the picture when a part of it lies behind the camera.
+/// Gives the rectangle around the part of the picture where a flat area is seen. It is all of the picture when a part
+/// of the area lies behind the camera.
 Rect InPicture(const Matrix& toPicture, const Rect& area)
 {
     constexpr float FAR = std::numeric_limits<float>::max();
@@ -66,7 +67,8 @@ bool IsUpright(const Matrix& toPicture)
     return std::abs(x.y) + std::abs(x.w) < TILT * std::abs(x.x) && std::abs(y.x) + std::abs(y.w) < TILT * std::abs(y.y);
 }
 
-/// Few programs do for all boxes: large ones are mostly plain, and each program takes time and memory of its own.
+/// Gives the parts of the shader that a box needs. Few programs do for all boxes: large ones are mostly plain, and each
+/// program takes time and memory of its own.
 ShaderParts PartsOf(const DrawBox& box, bool isMasked, bool hasLook)
 {
     const bool hasShadows = box.Counts.z > 0.0f, hasLine = box.Line.x > 0.0f, isDashed = box.Line.z > 0.0f;
@@ -93,7 +95,7 @@ ShaderParts PartsOf(const DrawMesh& mesh, bool isMasked, bool hasLook, bool hasS
     return parts.Add(ShaderPart::Drawn, dynamic_cast<const RenderTexture*>(mesh.Texture.get()) != nullptr);
 }
 
-/// As long as it is there, only what lies in a part of the picture is worked out.
+/// Limits all drawing to a part of the picture for as long as it lives.
 class Cut final {
 public:
     explicit Cut(const Rect& part)
@@ -158,7 +160,7 @@ void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items,
             ++i;
         }
     std::erase(items, nullptr);
-    // What lies in front hides what comes after it here.
+    // The list is walked from the front to the back, as graphics in front hide those behind.
     for (const DrawItem*& item : items | std::views::reverse)
         if (!AddSeen(*item))
             item = nullptr;
@@ -169,7 +171,7 @@ void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items,
 
 bool UiPainter::AddSeen(const DrawItem& item)
 {
-    // Pages beside the screen, and rows of a list that are scrolled out of it, are most of what there is.
+    // Most graphics are pages beside the screen, and rows of a list that are scrolled out of it.
     const Rect area = InPicture(_toPicture * item.ToWorld, AreaOf(*item.Mesh));
     if (!area.Overlaps(WHOLE_PICTURE))
         return false;
@@ -179,7 +181,7 @@ bool UiPainter::AddSeen(const DrawItem& item)
         _thinVeils[&item] = left;
     }
     Rect room = WHOLE_PICTURE;
-    bool mayHide = item.Camera || item.OnScreen; // others may lie behind things themselves
+    bool mayHide = item.Camera || item.OnScreen; // Other graphics may lie behind things themselves.
     for (int i = item.Clip; i >= 0; i = _list->Clips[static_cast<size_t>(i)].Outer) {
         const DrawClip& clip = _list->Clips[static_cast<size_t>(i)];
         const Rect& clipArea = _clipAreas[static_cast<size_t>(i)];
@@ -219,7 +221,7 @@ float UiPainter::VeilLeft(const DrawItem& item, const Rect& area)
     const Color color{own.x * item.Tint.r, own.y * item.Tint.g, own.z * item.Tint.b, own.w * item.Tint.a};
     if (color.a <= 0.0f || color.a >= 1.0f)
         return 1.0f;
-    const float strength = own.w; // which the other parts hold too
+    const float strength = own.w; // The other parts of the colour hold this opacity too.
     const Color even{color.r / strength, color.g / strength, color.b / strength, color.a};
     constexpr float ALIKE = 0.01f;
     if (!_veil || std::abs(_veil->r - even.r) + std::abs(_veil->g - even.g) + std::abs(_veil->b - even.b) > ALIKE) {
@@ -325,7 +327,7 @@ void UiPainter::DrawMeshOf(const ShaderPass& pass, const DrawMesh& mesh, const P
                              reinterpret_cast<const void*>(place.FirstIndex * sizeof(uint32_t)), place.FirstVertex);
 }
 
-/// By the area of a mask; shapes are marked.
+/// Answers whether the area of a mask cuts the graphic off. Masks with shapes are marked instead.
 bool UiPainter::IsMasked(int clip) const
 {
     while (clip >= 0 && _list->Clips[static_cast<size_t>(clip)].Shape)
@@ -368,7 +370,7 @@ void UiPainter::UseStencil(int clip)
         glDisable(GL_STENCIL_TEST);
         return;
     }
-    std::vector<const DrawClip*> shapes; // the outermost last
+    std::vector<const DrawClip*> shapes; // The outermost shape comes last.
     for (; clip >= 0; clip = _list->Clips[static_cast<size_t>(clip)].Outer)
         if (_list->Clips[static_cast<size_t>(clip)].Shape)
             shapes.push_back(&_list->Clips[static_cast<size_t>(clip)]);

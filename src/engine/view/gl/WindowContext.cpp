@@ -58,11 +58,11 @@ public:
 
     bool Open(const std::string& title, int width, int height)
     {
-        // A finger's own events tell more than the mouse that the system makes of them.
+        // A finger's own events tell more than the mouse events that the system makes of them.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             return false;
-        // What SDL takes when there is no screen.
+        // SDL takes this driver when there is no screen.
         if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
             SDL_SetError("there is no screen");
             return false;
@@ -70,7 +70,8 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // it only shows what was drawn elsewhere
+        // The window needs no depth, as it only shows a picture that was drawn elsewhere.
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
         constexpr Uint32 FLAGS = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, FLAGS);
         _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
@@ -153,7 +154,7 @@ private:
             World::Current().SetFocused(true);
             break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
-            // Keys that are let go of elsewhere are never told.
+            // The system never tells of keys that are let go of elsewhere.
             Input::Reset();
             World::Current().SetFocused(false);
             break;
@@ -168,7 +169,7 @@ private:
         }
     }
 
-    /// From the window's own units, whose first row is the highest.
+    /// Turns the window's own units, whose first row is the highest, into pixels.
     Vector2 ToPixels(int x, int y) const
     {
         int width = 1, height = 1;
