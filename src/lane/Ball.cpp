@@ -58,7 +58,7 @@ void Ball::Roll(bool isOut)
             running->Complete();
 
     constexpr float SECONDS = 0.45f;
-    constexpr float DISTANCE = 1.3f; ///< behind the ball's place
+    constexpr float DISTANCE = 1.3f; ///< The distance behind the ball's place.
     constexpr float TURN = 720.0f;
     const Ease ease = isOut ? Ease::OutBack : Ease::InBack;
     const auto timeline = Engine::Timeline::Make();
@@ -94,7 +94,7 @@ void Ball::ResetBall()
     _throwForce = Vector3::ZERO;
     _body->SetVelocity(Vector3::ZERO);
     _body->SetAngularVelocity(Vector3::ZERO);
-    // Away while it is moved, so that nobody on the way feels it.
+    // The ball is switched off while it is moved, so that nobody on the way feels it.
     Engine::SceneObject& object = *_body->Owner();
     object.SetActive(false);
     object.SetPosition(Game::Constants::BallPosition);
@@ -123,7 +123,7 @@ void Ball::ThrowBall(Vector3 force, Vector3 torque)
     _throwForce = force;
     _body->AddForce(force, Engine::ForceMode::VelocityChange);
     _body->AddTorque(torque, Engine::ForceMode::VelocityChange);
-    // An arm faster than the launch would make the ball seem to brake: ease from one speed into the other.
+    // An arm faster than the launch would make the ball seem to brake, so one speed is eased into the other.
     if (_throwSpeed > force.Length()) {
         _time = 1.0f;
         _fitSpeed = true;

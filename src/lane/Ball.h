@@ -20,20 +20,20 @@ namespace Gameplay {
 /// The ball on the lane: its body, and how it looks and sounds. Metres, kilograms, seconds.
 class Ball final : public Engine::Behaviour, public Engine::IContactListener {
 public:
-    float count = 5.0f; ///< physics steps in which a launch eases from the arm's speed to its own
+    float count = 5.0f; ///< The physics steps in which a launch eases from the arm's speed to its own.
 
-    // While nobody listens to one of these, that kind of contact makes no sound.
+    // A contact makes no sound while nobody listens to the event of its kind.
     Engine::Event<const Engine::Contact&> OnCollisionWithPin;
     Engine::Event<> OnCollisionWithTrack;
     Engine::Event<> OnCollisionWithGutter;
-    /// True: it rolled out onto the lane; false: it went back.
+    /// The value is true when the ball rolled out onto the lane, and false when it went back.
     Engine::Event<bool> OnRollAnimationEnded;
 
     void Init(const Client::EntityTemplatesHolder& templateHolder) { _entityTemplatesHolder = &templateHolder; }
 
     // --- Look
 
-    /// By the id of the ball's template.
+    /// Gives the ball the look of the template with this id.
     void SetupVisual(std::string_view id);
     void ShowBall();
     void HideBall();
@@ -41,31 +41,32 @@ public:
     void SwitchBallBlasterFX(bool isActive) { _objBallBlasterFX->SetActive(isActive); }
     void RollOut() { Roll(/*isOut=*/true); }
     void RollIn() { Roll(/*isOut=*/false); }
-    /// The visible ball, which may be turned.
+    /// Gives the visible ball, which may be turned.
     Engine::SceneObject& RotatedRoot() const { return *_ballRender->Owner(); }
     BallRenderRotator& RenderRotator() const { return *_ballRenderRotator; }
 
     // --- Sound
 
-    /// 0 to 1.
+    /// Multiplies the speeds from which hits on pins sound harder, by 0 to 1.
     void SetSoundMultiplier(float multiplier) { _soundHolder->SoundMultiplier = Engine::Clamp01(multiplier); }
     void ToStopAllSounds() { _soundHolder->ToStopAllSound(); }
 
     // --- Throw
 
-    /// Back to the middle of the foul line.
+    /// Puts the ball back to the middle of the foul line.
     void ResetBall();
-    /// To where the throws of a match begin.
+    /// Puts the ball where the throws of a match begin.
     void PutOnStart();
     void SwitchFreeze(bool isFreezed) { _body->SetKinematic(isFreezed); }
     void SetMass(float mass) { _body->SetMass(mass); }
-    /// Aimed with, it stays where it is put.
+    /// While the player aims with the ball, it stays where it is put.
     void SwitchForAim(bool isForAim);
-    /// At which the arm swings when it lets go.
+    /// Sets the speed at which the arm swings when it lets go.
     void SetAnimatedThrowSpeed(float speed) { _throwSpeed = speed; }
-    /// Changes of velocity: metres a second and radians a second.
+    /// Launches the ball with these changes of velocity, in metres a second and radians a second.
     void ThrowBall(Engine::Vector3 force, Engine::Vector3 torque);
-    Engine::Vector3 ThrowForce() const { return _throwForce; } ///< of the last launch; zero after a reset
+    /// Gives the force of the last launch, which is zero after a reset.
+    Engine::Vector3 ThrowForce() const { return _throwForce; }
     Engine::Vector3 Velocity() const { return _body->Velocity(); }
 
     Replayer::ReplayObject ToReplayObject(Replayer::ReplayObjectType type) const;
@@ -95,8 +96,8 @@ private:
     int _gutterLayer = 0;
 
     Engine::Vector3 _throwForce;
-    bool _fitSpeed = false; ///< the launch still eases
-    float _time = 0.0f; ///< steps since it
+    bool _fitSpeed = false; ///< Whether the launch still eases into its own speed.
+    float _time = 0.0f; ///< The steps since the launch.
     float _throwSpeed = 0.0f;
 
     float _prevRollProgress = NO_PROGRESS;

@@ -5,7 +5,7 @@
 
 namespace Gameplay {
 
-/// What is seen of the ball.
+/// The visible part of the ball.
 class BallRender final : public Engine::Behaviour {
 public:
     void Show() { _renderer->Owner()->SetActive(true); }

@@ -14,7 +14,8 @@ namespace {
 constexpr float PROGRESS_OFFSET = 0.15f;
 constexpr float PROGRESS_MAX_SCALE = 1.0f;
 constexpr float ONE_TURN_ANGLE_DEGREE = 540.0f;
-constexpr float FULL_GRIP_METRES = 8.1304f; ///< after the point from which the spin turns the ball's way
+/// The visible ball grips fully so far beyond the point from which the spin turns the ball's way.
+constexpr float FULL_GRIP_METRES = 8.1304f;
 constexpr float SAME_ROTATION = 0.999999f;
 
 } // namespace

@@ -21,8 +21,8 @@ private:
     Engine::Ref<BallSoundHolder> _soundHolder;
 
     bool _isUpdated = false;
-    Engine::Quaternion _previousRotation; ///< in the world, after the previous step
-    float _cummulativeAngle = 0.0f; ///< degrees since the ball was last heard to turn
+    Engine::Quaternion _previousRotation; ///< The rotation in the world after the previous step.
+    float _cummulativeAngle = 0.0f; ///< The degrees since the ball was last heard to turn.
 
     FIELDS(FIELD(_soundHolder))
 };

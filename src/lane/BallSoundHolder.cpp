@@ -34,7 +34,7 @@ void BallSoundHolder::OnBallHitTrack()
 
 void BallSoundHolder::OnBallHitGutter()
 {
-    // It sounds otherwise than on the lane from there on.
+    // A ball that has reached the gutter sounds otherwise than on the lane.
     if (_canPlay && (!_ballRolling->IsActive() || _ballRolling->SoundType == SoundTypes::BallRollOnLane))
         _ballRolling->Play(SoundTypes::BallRollInGutter);
 }

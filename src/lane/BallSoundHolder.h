@@ -7,20 +7,20 @@
 
 namespace Gameplay {
 
-/// What is heard of the ball.
+/// The sounds of the ball.
 class BallSoundHolder final : public Engine::Behaviour {
 public:
-    /// Of the speeds from which hits on pins sound harder; counts only with the switch for it.
+    /// Multiplies the speeds from which hits on pins sound harder. It counts only while its switch is on.
     float SoundMultiplier = 1.0f;
 
     void ResetState();
-    /// Silent until the next reset.
+    /// Keeps the ball silent until the next reset.
     void ToStopAllSound();
 
     void OnBallHitTrack();
     void OnBallHitGutter();
     void OnBallHitPin(const Engine::Contact& contact);
-    /// It turned one and a half times.
+    /// Sounds each time the ball has turned one and a half times.
     void OnBallRotated();
 
     void OnEnabled() override;
@@ -33,15 +33,15 @@ private:
     void PlayFromPool(SoundTypes sound);
 
     Engine::Ref<SoundBehaviour> _ballRolling;
-    Engine::Ref<SoundBehaviour> _ballHitPinSoft; ///< for hits that do not use the pool, like the next two
+    Engine::Ref<SoundBehaviour> _ballHitPinSoft; ///< This sound and the next two are for hits that do not use the pool.
     Engine::Ref<SoundBehaviour> _ballHitPinMedium;
     Engine::Ref<SoundBehaviour> _ballHitPinHard;
-    Engine::List<Engine::Ref<SoundBehaviour>> _hitPool; ///< take turns
-    float soft = 0.25f; ///< shares of the range of speeds, with the other way to judge a hit
+    Engine::List<Engine::Ref<SoundBehaviour>> _hitPool; ///< The sounds of the pool take turns.
+    float soft = 0.25f; ///< The shares of the range of speeds, for the other way to judge a hit.
     float middle = 0.5f;
     float hard = 0.25f;
 
-    int _lastPlayed = -1; ///< of the pool
+    int _lastPlayed = -1; ///< The place in the pool of the sound that played last.
     bool _canPlay = false;
     bool _useOneShot = false;
     bool _useSoundMultiplier = false;

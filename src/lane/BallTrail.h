@@ -14,7 +14,7 @@ public:
 
     Engine::Ref<Engine::SceneObject> TrackedObject;
 
-    /// Without a ball there is no trail.
+    /// Shows the trail, if there is a ball.
     void Show();
     void Hide() { Owner()->SetActive(false); }
     void SetupVisualData(const Style& style);
@@ -27,7 +27,7 @@ private:
     Engine::Ref<Engine::ParticleSystem> _psOrbital;
     std::shared_ptr<Engine::Material> _matTrail;
 
-    Engine::Vector3 _previousPosition; ///< of the ball
+    Engine::Vector3 _previousPosition; ///< The ball's position in the last frame.
 
     FIELDS(FIELD(_psSphere), FIELD(_psSparks), FIELD(_psOrbital), FIELD(_matTrail))
 };

@@ -8,7 +8,7 @@ namespace Gameplay {
 
 namespace {
 
-/// Degrees from one direction to another, the shorter way round.
+/// Gives the degrees from one direction to another, the shorter way round.
 float TurnTo(float from, float to)
 {
     float turn = to - from;

@@ -10,18 +10,18 @@ namespace Gameplay {
 /// How a rig follows the ball. Metres and degrees; each damping is the share of the way taken in a frame, 0 to 1.
 class BaseFollow : public Engine::Asset {
 public:
-    Engine::Ref<Engine::SceneObject> Source; ///< what is moved
-    Engine::Ref<Engine::SceneObject> Target; ///< what is followed
+    Engine::Ref<Engine::SceneObject> Source; ///< The object that is moved.
+    Engine::Ref<Engine::SceneObject> Target; ///< The object that is followed.
 
     bool IsFollow() const { return _isFollow; }
     void SetIsFollow(bool isFollow) { _isFollow = isFollow; }
     bool IsLooking() const { return _isLooking; }
     void SetIsLooking(bool isLooking) { _isLooking = isLooking; }
 
-    /// It becomes the active one; given up, its switches are as they were here.
+    /// Begins to follow. The switches as they are now come back with `ResetFollow`.
     void Prepare();
     void ResetFollow();
-    /// Once a frame while it is active.
+    /// Moves the rig. It is called once a frame while this rig is active.
     void Update();
 
     FIELDS(FIELD(_isFollow), FIELD(_isLooking))
@@ -39,25 +39,25 @@ private:
     bool _initialIsLooking = true;
 };
 
-/// What the rigs behind the ball of either player share.
+/// The common part of the rigs behind the ball, for the turns of either player.
 class BehindFollow : public BaseFollow {
 public:
     FIELDS(FIELDS_OF(BaseFollow), FIELD(_zEndPosition), FIELD(_offset), FIELD(_lookOffset), FIELD(_yRotationDamping),
            FIELD(_positionDamping))
 
 protected:
-    /// Behind the target by so much, in the direction that the rig turns to.
+    /// Puts the rig so far behind the target, in the direction that the rig turns to.
     void FollowBehind(float distance, float xOffset);
     Engine::Vector3 LookEuler() const;
 
-    float _zEndPosition = 0.0f; ///< beyond this the rig stays where it is
+    float _zEndPosition = 0.0f; ///< The rig stays where it is when the ball is beyond this.
     Engine::Vector3 _offset;
     Engine::Vector3 _lookOffset;
     float _yRotationDamping = 1.0f;
     Engine::Vector3 _positionDamping;
 };
 
-/// At one distance behind the ball, looking straight down the lane.
+/// Stays at one distance behind the ball, and looks straight down the lane.
 class PlayerTurnFollow final : public BehindFollow {
 public:
     FIELDS(FIELDS_OF(BehindFollow), FIELD(_zDistance))
@@ -69,7 +69,7 @@ private:
     float _zDistance = 3.0f;
 };
 
-/// From the side at first, and further behind or nearer along the lane.
+/// Looks from the side at first, and comes further behind or nearer along the lane.
 class OpponentTurnFollow final : public BehindFollow {
 public:
     FIELDS(FIELDS_OF(BehindFollow), FIELD(_zDistance), FIELD(_xOffsetToZeroByTargetZPosition))
@@ -78,7 +78,7 @@ private:
     void FollowTarget() override;
     void LookAtTarget() override;
 
-    Engine::Curve _zDistance; ///< along the lane
+    Engine::Curve _zDistance; ///< The distance behind the ball, along the lane.
     float _xOffsetToZeroByTargetZPosition = 1.0f;
 };
 
@@ -98,7 +98,7 @@ private:
     Engine::Vector3 _lookOffset;
     Engine::Vector3 _positionDamping;
     float _yAngle = 0.0f;
-    Engine::Curve _yAngleApply; ///< share of that angle along the lane
+    Engine::Curve _yAngleApply; ///< The share of the angle that the rig turns, along the lane.
     Engine::Vector3 _previousTargetPosition;
 };
 
@@ -107,7 +107,7 @@ class CameraFollowController final : public Engine::Behaviour {
 public:
     void OnPlayerTurn() { Follow(_playerTurnFollow); }
     void OnOpponentTurn() { Follow(_opponentTurnFollow); }
-    /// None before the first turn.
+    /// Gives the rig that moves the object now, or null before the first turn.
     const std::shared_ptr<BaseFollow>& ActiveFollow() const { return _activeFollow; }
 
     void OnLateUpdate() override;

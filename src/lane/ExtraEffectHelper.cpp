@@ -33,7 +33,7 @@ ExtraEffectHelper::ExtraEffectHelper(Client::IPlayerData& playerData, Engine::Li
     , _statConversionConfig(Client::ConfigLocator::BorrowTypedConfig<Shared::Messages::Configs::StatConversionConfig>())
     , _appliedConsumables(std::move(activeConsumables))
 {
-    // Each tells its value at once, and the later one counts.
+    // Each switch tells its value at once, and the later one counts.
     Bind(_switches, IsExtraEffectsDisabled, {*this, &ExtraEffectHelper::DisableAll});
     Bind(_switches, IsCritEffectDisabled, {*this, &ExtraEffectHelper::DisableCritical});
     Bind(_switches, IsFocusEffectDisabled, {*this, &ExtraEffectHelper::DisableFocus});
@@ -176,7 +176,7 @@ void ExtraEffectHelper::ApplyCommand(const Replayer::ReplayCommand& command)
 {
     if (command.Source != ReplayCommandSource::ExtraEffectHelper)
         return;
-    // What a peer recorded may be anything.
+    // The commands that a peer recorded may hold anything.
     const Engine::List<float>& parameters = command.Parameters;
     const bool isReadable =
         !parameters.empty() && std::ranges::all_of(parameters, [](float value) { return std::isfinite(value); });

@@ -19,8 +19,8 @@ struct StatConversionConfig;
 
 namespace Gameplay {
 
-/// What chance adds to a throw: a critical ball is faster, focus steadies the aim, luck may topple one more pin. Rolled
-/// once for each throw of the player; an opponent's throw brings its own by commands.
+/// The effects that chance adds to a throw: a critical ball is faster, focus steadies the aim, luck may topple one more
+/// pin. They are rolled once for each throw of the player; an opponent's throw brings its own by commands.
 class ExtraEffectHelper final : public Engine::Object,
                                 public Replayer::IReplayCommandSender,
                                 public Replayer::IReplayCommandReceiver {
@@ -32,35 +32,35 @@ public:
     static constexpr const char* FOCUS_EFFECT_TOTAL_COUNT = "focusTotalCount";
     static constexpr const char* LUCK_EFFECT_TOTAL_COUNT = "luckTotalCount";
 
-    // Switches of the developers' tools, for all matches.
+    // The developers' tools switch effects off for all matches.
     static BindType<bool> IsExtraEffectsDisabled;
     static BindType<bool> IsCritEffectDisabled;
     static BindType<bool> IsFocusEffectDisabled;
     static BindType<bool> IsLuckEffectDisabled;
 
-    /// With the consumables that the player brought into the match.
+    /// Takes the consumables that the player brought into the match.
     ExtraEffectHelper(Client::IPlayerData& playerData, Engine::List<ConsumableType> activeConsumables);
 
     const IReadOnlyBindType<Client::ExtraEffectType>& EffectType() const { return _effectType; }
     const IReadOnlyBindType<bool>& IsBallBlasterActive() const { return _isBallBlasterActive; }
-    /// The ball that is critical; empty when none is.
+    /// Gives the template's id of the critical ball, or an empty text when none is critical.
     const Engine::Text& BallTemplateId() const { return _ballTemplateId; }
 
-    /// For the next throw, with the balls that are offered for it. Frame and throw count from 1.
+    /// Prepares the next throw with the balls that are offered for it. Frame and throw count from 1.
     void Prepare(BallStates ballStates, int32_t frameNumber, int32_t throwNumber);
     void CalculateChances();
     void Clear();
 
-    /// In metres a second, as the speed that comes in.
+    /// Gives the speed with the critical effect, in metres a second like the speed that comes in.
     float TryModifyPlayerThrowSpeed(float playerThrowSpeed, std::string_view selectedBallId) const;
-    /// What each stat of the balls gains.
+    /// Gives the points that each stat of the balls gains.
     int32_t GetBallStatIncrement() const;
 
     void SetBallBlasterEffect(bool isActive) { _isBallBlasterActive.Set(isActive); }
-    /// The index is that of the critical ball among those offered; -1 for none.
+    /// The index is that of the critical ball among the offered ones, or -1 for none.
     void SetExtraEffect(Client::ExtraEffectType effectType, int32_t selectedBallIndex);
 
-    // Chances from 0 to 1 that hold in place of the player's own; below 0 the own ones do.
+    // These chances, from 0 to 1, hold in place of the player's own; a value below 0 brings the player's own back.
     void OverrideCriticalChance(float chance) { OverrideChance(CRITICAL, chance); }
     void OverrideFocusChance(float chance) { OverrideChance(FOCUS, chance); }
     void OverrideLuckChance(float chance) { OverrideChance(LUCK, chance); }
@@ -94,13 +94,14 @@ private:
     void Send(Shared::Messages::ReplayCommandType type, Engine::List<float> parameters);
 
     Client::IPlayerData& _playerData;
-    std::shared_ptr<Shared::Messages::Configs::StatConversionConfig> _statConversionConfig; ///< null without a server
+    /// This config is null without a server.
+    std::shared_ptr<Shared::Messages::Configs::StatConversionConfig> _statConversionConfig;
     BindType<Client::ExtraEffectType> _effectType;
     BindType<bool> _isBallBlasterActive;
     Engine::Text _ballTemplateId;
     std::array<float, EFFECT_COUNT> _overridedEffectChances{NOT_OVERRIDED, NOT_OVERRIDED, NOT_OVERRIDED};
     Engine::List<ConsumableType> _appliedConsumables;
-    BallStates _ballStates; ///< offered for the throw, until the roll
+    BallStates _ballStates; ///< The balls that are offered for the throw, until the effects are rolled.
     int32_t _frameNumber = 0;
     int32_t _throwNumber = 0;
     ConsoleCommands _consoleCommands;

@@ -10,17 +10,17 @@ namespace Gameplay {
 
 using Shared::Messages::ShortPlayerData;
 
-/// Which ball the player throws. The ball menu decides.
+/// The choice of the ball that the player throws. The ball menu makes it.
 class IBallChoice : public Engine::Object {
 public:
     using MatchBallState = ShortPlayerData::PlayerRackspotState::MatchBallState;
 
     virtual ~IBallChoice() = default;
 
-    /// A ball was chosen: its template's id. An absent one: the choice was cleared for a new throw.
+    /// Tells the template's id of the chosen ball. An absent id means that the choice was cleared for a new throw.
     Engine::Event<const Engine::Text&> OnBallSelected;
 
-    /// Null while none is chosen.
+    /// Gives the chosen ball, or null while none is chosen.
     virtual std::shared_ptr<MatchBallState> GetLastSelectedBall() const = 0;
 };
 

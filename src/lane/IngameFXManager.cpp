@@ -33,7 +33,7 @@ void IngameFXManager::PlayPinTossed(int pinIndex)
 
 void IngameFXManager::PlayAt(Engine::SceneObject& effect, Engine::Vector3 position)
 {
-    effect.SetActive(false); // it may still play from the last time
+    effect.SetActive(false); // The effect may still play from the last time.
     effect.SetPosition(position);
     effect.SetActive(true);
 }

@@ -6,7 +6,7 @@
 
 namespace Gameplay {
 
-/// Effects around the ball and the pins. Each plays when its object is switched on.
+/// The effects around the ball and the pins. Each plays when its object is switched on.
 class IngameFXManager final : public Engine::Behaviour {
 public:
     void SetTrackedBall(const Ball& ball);
@@ -19,9 +19,10 @@ public:
     void PlayBallHitLaneFX();
     void PlayBallHitPinFX();
     void PlayBlowFX();
-    /// Behind the deck, when the last pin has fallen.
+    /// Plays behind the deck when the last pin has fallen.
     void PlayClearedFX() { PlayAt(*_objClearedFX, _objClearedFX->Position()); }
-    /// At the pin's place in the layout. One that the layout does not have shows nothing: opponents' replays name it.
+    /// Plays at the pin's place in the layout. A place that the layout does not have shows nothing, as opponents'
+    /// replays may name any.
     void PlayPinTossed(int pinIndex);
 
 private:

@@ -13,12 +13,12 @@
 
 namespace Gameplay {
 
-/// Everything that a match needs of its scene.
+/// The parts of the scene that a match needs.
 class ObjectHolder final : public Engine::Behaviour {
 public:
     Engine::Ref<Gameplay::Ball> Ball;
     Engine::Ref<Gameplay::PinHolder> PinHolder;
-    std::shared_ptr<Engine::PhysicsMaterial> PinTopMaterial; ///< experiments change how it bounces
+    std::shared_ptr<Engine::PhysicsMaterial> PinTopMaterial; ///< Experiments change how this material bounces.
     Engine::Ref<TrajectoryPredictorManager> TrajectoryPredictionManager;
     Engine::Ref<Gameplay::TrackFriction> TrackFriction;
     Engine::Ref<Gameplay::SlingshotObject> SlingshotObject;
@@ -29,10 +29,11 @@ public:
     Engine::Ref<GameAnimationsStateController> GameAnimationController;
     Engine::Ref<Gameplay::UnitAnimator> UnitAnimator;
     Engine::Ref<Gameplay::BallFollow> BallFollow;
-    Engine::Ref<Engine::SceneObject> PinMark; ///< stands where a pin is to be hit; hidden but for lessons
-    Engine::Ref<Gameplay::PindeckGlowBlink> PindeckGlowBlink; ///< of the room; set when the match begins
+    Engine::Ref<Engine::SceneObject> PinMark; ///< The mark of a pin that is to be hit. Only lessons show it.
+    /// The glow belongs to the room, and is set when the match begins.
+    Engine::Ref<Gameplay::PindeckGlowBlink> PindeckGlowBlink;
 
-    Engine::Ref<Engine::SceneObject> Crowd; ///< the room's spectators; null where nobody looks on
+    Engine::Ref<Engine::SceneObject> Crowd; ///< The room's spectators, or null where nobody looks on.
 
     FIELDS(FIELD(Ball), FIELD(PinHolder), FIELD(PinTopMaterial), FIELD(TrajectoryPredictionManager),
            FIELD(TrackFriction), FIELD(SlingshotObject), FIELD(InGameCamera), FIELD(UICamera), FIELD(FollowController),

@@ -4,13 +4,13 @@
 
 namespace Gameplay {
 
-/// As good as no limit: what got stuck leaves at once, and nothing spins too fast.
+/// This is as good as no limit: an object that got stuck leaves at once, and nothing spins too fast.
 constexpr float UNLIMITED_VELOCITY = 100000.0f;
 
 class PhysicHelper final {
 public:
     /// Gives the object a new body of the same kind, without any motion, contact or sleep left in it. References to the
-    /// old one end. Null stays null.
+    /// old body end. For null the answer is null.
     static Engine::RigidBody* ResetRigidbody(Engine::RigidBody* body);
 };
 

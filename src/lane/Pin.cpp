@@ -14,9 +14,9 @@ using MathExtensions::MathExtensionMethods;
 namespace {
 
 constexpr float RESTING_SPEED_SQR = 0.1f;
-/// Of the share of the pin's up direction that points down the lane.
+/// A pin that is awake rests only when its up direction points down the lane by this share.
 constexpr float RESTING_UP_Z = 0.98f;
-constexpr float FALLEN_UP_Y = 0.5f; ///< the same for the way up
+constexpr float FALLEN_UP_Y = 0.5f; ///< A pin has fallen when its up direction points up by less than this share.
 
 } // namespace
 
@@ -42,7 +42,7 @@ void Pin::ResetToPosition(Engine::Vector3 position, Engine::Quaternion rotation)
 {
     Owner()->SetActive(true);
     _body = PhysicHelper::ResetRigidbody(_body.Get());
-    // Away while it is moved, so that nobody on the way feels it.
+    // The pin is switched off while it is moved, so that nobody on the way feels it.
     Owner()->SetActive(false);
     _body->SetVelocity(Engine::Vector3::ZERO);
     _body->SetAngularVelocity(Engine::Vector3::ZERO);

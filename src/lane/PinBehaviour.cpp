@@ -128,7 +128,8 @@ float PinBehaviourDecoratorFlash::Alpha() const { return _matFlash->Color().a; }
 
 void PinBehaviourDecoratorFlash::SetAlpha(float alpha)
 {
-    const Engine::Color ice = Engine::Color::FromBytes(124, 235, 255); // told from the others also while solid
+    // The colour tells these pins from the others also while they are solid.
+    const Engine::Color ice = Engine::Color::FromBytes(124, 235, 255);
     _matFlash->SetColor(Engine::Material::MAIN_COLOR, ice.WithAlpha(alpha));
 }
 

@@ -9,20 +9,20 @@
 
 namespace Gameplay {
 
-/// What a pin of a tower does in a throw beyond standing and falling. Each decorator wraps another behaviour and adds
-/// one trait: traits are given from the inside out, and taken back from the outside in.
+/// The way a pin of a tower behaves in a throw, beyond standing and falling. Each decorator wraps another behaviour and
+/// adds one trait: traits are given from the inside out, and taken back from the outside in.
 class IPinBehaviour : public Engine::Object {
 public:
     virtual ~IPinBehaviour() = default;
     virtual Gameplay::Pin& Pin() const = 0;
-    virtual int PinIndex() const = 0; ///< place in the pin layout
+    virtual int PinIndex() const = 0; ///< Gives the pin's place in the pin layout.
     virtual void Prepare() = 0;
     virtual void OnStartThrow() = 0;
     virtual void OnEndThrow() = 0;
     virtual void Reset() = 0;
 };
 
-/// The plain pin.
+/// The behaviour of a plain pin.
 class PinBehaviour final : public IPinBehaviour {
 public:
     PinBehaviour(Gameplay::Pin& pin, int pinIndex)
@@ -53,7 +53,7 @@ public:
     void Prepare() override;
     void OnStartThrow() override { _behaviour->OnStartThrow(); }
     void OnEndThrow() override { _behaviour->OnEndThrow(); }
-    /// As often as it was prepared.
+    /// Call this as often as `Prepare`.
     void Reset() override;
 
 protected:
@@ -98,10 +98,10 @@ private:
     Engine::Vector3 _initialCenterOfMass;
 };
 
-/// Solid and ghost by turns: a ghost holds still, and the ball goes through it.
+/// Makes a pin solid and a ghost by turns: a ghost holds still, and the ball goes through it.
 class PinBehaviourDecoratorFlash final : public PinBehaviourDecorator {
 public:
-    /// The pin's place, and whether it is solid now.
+    /// Tells the pin's place, and whether it is solid now.
     Engine::Event<int, bool> OnStateChanged;
 
     PinBehaviourDecoratorFlash(std::unique_ptr<IPinBehaviour> behaviour, float flashInterval)

@@ -22,7 +22,7 @@ public:
     static constexpr float BIG_PIN_MASS_SCALE = 1.6f;
     static constexpr float FLASH_PIN_DURATION = 3.0f;
 
-    /// During a throw: the pin's place in the layout, and whether it is solid now.
+    /// Tells during a throw the pin's place in the layout, and whether it is solid now.
     Engine::Event<int, bool> OnPinFlashStateChanged;
 
     explicit PinBehaviourModule(PinHolder& pinHolder)
@@ -30,7 +30,7 @@ public:
     {
     }
 
-    /// By the pins' places; a pin without a type is a plain one. `Reset` comes before the next call.
+    /// Takes the types by the pins' places; a pin without a type is a plain one. `Reset` comes before the next call.
     void Prepare(const Engine::List<PinType>& pinTypes);
     void OnStartThrow();
     void OnEndThrow();
@@ -41,7 +41,7 @@ private:
 
     PinHolder& _pinHolder;
     std::vector<std::unique_ptr<IPinBehaviour>> _behaviours;
-    std::vector<PinBehaviourDecoratorFlash*> _flashBehaviours; ///< among them
+    std::vector<PinBehaviourDecoratorFlash*> _flashBehaviours; ///< The flashing pins among the behaviours.
     Engine::Subscriptions _flashes;
 };
 

@@ -21,15 +21,15 @@ public:
 
     /// Makes the pins and sets up a full rack. Only the first call counts.
     void SpawnPins(int pinCount);
-    /// Where the pins of the current layout stand, relative to the holder. Holds from the next reset on.
+    /// Sets where the pins of the current layout stand, relative to the holder. It holds from the next reset on.
     void SetPinLayoutPositions(std::vector<Engine::Vector3> positions) { _pinLayoutPositions = std::move(positions); }
     bool HasPlace(int index) const { return index >= 0 && index < static_cast<int>(_pinLayoutPositions.size()); }
-    /// In the world.
+    /// Gives the pin's place in the world.
     Engine::Vector3 GetPinPosition(int index) const;
 
-    /// In the order of the layout; none before they were made.
+    /// Gives the pins in the order of the layout, or an empty list before they were made.
     const std::vector<Engine::Ref<Pin>>& GetPins() const { return _pins; }
-    /// These stand and the others are put away; absent: all stand.
+    /// Stands the pins with these places up and puts the others away. Without a list all pins stand.
     void ResetPins(const Engine::List<int32_t>& upIndices = {});
     /// The same for a layout as frames name it, as the player sees it: pins that still stand in their places stay
     /// there, the others are let down. With a recorded throw's first frame all stand as that throw found them.
@@ -40,17 +40,18 @@ public:
     Engine::List<int32_t> GetPinsUpIndices() const;
     bool IsAllPinStops() const;
     bool HaveAllFallen() const;
-    /// Those that have fallen are no longer seen. They stay where they lie.
+    /// Hides the fallen pins. They stay where they lie.
     void SweepFallen();
 
-    /// Kilograms of each pin.
+    /// Sets the mass of each pin in kilograms.
     void SetMass(float mass);
-    /// Of the mass that was set, not of one multiplied before.
+    /// Multiplies the mass that was set, not one that was multiplied before.
     void ApplyMassMultiplier(float multiplier);
-    /// The slingshot's: the stronger the throw, the heavier the pins.
+    /// Takes the power of the slingshot: the stronger the throw, the heavier the pins.
     void ApplyThrowPower(float power);
     void FreezePins();
-    /// Knocks a standing pin toward another place, with a power of 0 to 1. Answers which; -1 when none stands.
+    /// Knocks a standing pin toward another place, with a power of 0 to 1. Gives the pin's place, or -1 when none
+    /// stands.
     int TryTossPins(float tossPower);
     void SetupPinsTexture(const std::shared_ptr<Engine::Texture>& texture);
 

@@ -21,10 +21,10 @@ void RegisterMatchScene(Engine::BehaviourRegistry& classes)
                 SlingshotAimFlow, SlingshotControlHolder, SlingshotHelpHand, SlingshotModule, SlingshotObject,
                 SlingshotPullFeel, SlingshotThrowResult, TouchControl, TrajectoryPhysicPredictor,
                 TrajectoryPredictionRenderer, TrajectoryPredictorManager>();
-    // No screen has one yet
+    // No screen has a joystick yet.
     classes.Add<GestureController, JoystickCancelZone, TapJoystick>();
     classes.AddAssets<JoystickConfig>();
-    // What is seen of the match beside them
+    // These behaviours are what is seen of the match beside ball, pins and slingshot.
     classes.Add<AnimationNotifier, BallFollow, CameraFollowController, CharacterRoot, crowdController,
                 GameAnimationsStateController, GameIntroCameraVariants, PindeckGlowBlink, UnitAnimator>();
     classes.Add<CustomImageEffects, FastMobileBloom, FastMobileBloomEnabler, GameObjectActivator, HitBlink, LightMoving,

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The behaviours of a match's scene that data files may name.
+/// Registers the behaviours of a match's scene that data files may name.
 void RegisterMatchScene(Engine::BehaviourRegistry& classes);

@@ -23,7 +23,7 @@ ThrowResult ThrowHelper::GetReplayResult(const ReplayTurnData& replay, const Pla
         return ThrowResult::None;
     const ThrowResult previous = (*frames)[static_cast<size_t>(frameData.Frame - 1)].GetLastThrowResult();
     switch (previous) {
-    // The rack was renewed.
+    // After any of these results the rack was renewed.
     case ThrowResult::Strike:
     case ThrowResult::Spare:
     case ThrowResult::SpareAfterSplit:

@@ -21,13 +21,13 @@ public:
     Ball& TheBall() { return *_ball; }
     PinHolder& Pins() { return *_pins; }
 
-    /// Ball and pins at their places, at rest. Absent: all pins stand.
+    /// Puts ball and pins at rest in their places. Without a list all pins stand.
     void SetUp(const Engine::List<int32_t>& standing = {});
-    /// From so far to the side; `power` is the slingshot's, which makes the pins heavier.
+    /// Throws from so far to the side; `power` is the slingshot's, which makes the pins heavier.
     void Throw(const Launch& launch, float power, float side = 0.0f);
-    /// One physics step.
+    /// Runs one physics step.
     void Step();
-    /// The ball has left the lane, or lies, and no pin moves.
+    /// Answers whether the ball has left the lane or lies still, and no pin moves.
     bool IsOver() const;
 
 private:

@@ -9,17 +9,17 @@
 
 namespace Gameplay {
 
-/// Shows at the ball's place where the throw goes. Angles in degrees, to the right of straight.
+/// Shows at the ball's place where the throw goes. Angles are in degrees, to the right of straight.
 class BaseAimControl : public Engine::Behaviour {
 public:
     void SwitchState(bool isEnabled) { Owner()->SetActive(isEnabled); }
     Engine::Vector3 GetPosition() const { return Owner()->Position(); }
-    /// Seen from full power on.
+    /// Shows the sign of the highest loft, which is seen from full power on.
     void SwitchMaxLoft(bool isEnabled) { _objMaxLoft->SetActive(isEnabled); }
 
-    /// Of the whole aim.
+    /// Turns the whole aim.
     virtual void SetRootYRotation(float /*angle*/) { }
-    /// Of the swinging part.
+    /// Turns the swinging part of the aim.
     virtual void SetAimYRotation(float /*angle*/, float /*directionAngle*/) { }
     virtual void UpdateArrowVisualForAngle(float angle, float snapAngle);
     virtual void SwitchGlow(bool /*isGlow*/) { }
@@ -32,11 +32,11 @@ private:
     static constexpr float NO_ANGLE = std::numeric_limits<float>::lowest();
 
     Engine::Ref<Engine::SceneObject> _objMaxLoft;
-    Engine::Ref<Engine::ParticleSystem> _aimCenterFX; ///< when the aim crosses the middle
+    Engine::Ref<Engine::ParticleSystem> _aimCenterFX; ///< This effect plays when the aim crosses the middle.
     float _previousAimAngle = NO_ANGLE;
 };
 
-/// The arrow's looks: longer and brighter near the middle.
+/// The look of the aim's arrow, which is longer and brighter near the middle.
 class SlingshotAimArrow final : public Engine::Behaviour {
 public:
     void UpdateArrowVisualForAngle(float angle, float snapAngle);

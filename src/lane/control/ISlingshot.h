@@ -19,24 +19,24 @@ class SlingshotObject;
 class UnitAnimator;
 
 enum class SlingshotMode : int32_t {
-    None, ///< the ball rests
-    Ready, ///< a finger is on it, and has not moved yet
-    Move, ///< it is slid sideways
-    ReadyToAim, ///< it is pulled back, not far enough to aim
-    Aim, ///< the aim swings
-    Swing, ///< let go, it flies back through the slingshot
-    Toss, ///< on the short arc before the launch
+    None, ///< The ball rests.
+    Ready, ///< A finger is on the ball, and has not moved yet.
+    Move, ///< The ball is slid sideways.
+    ReadyToAim, ///< The ball is pulled back, but not far enough to aim.
+    Aim, ///< The aim swings.
+    Swing, ///< The ball was let go, and flies back through the slingshot.
+    Toss, ///< The ball is on the short arc before the launch.
 };
 
-/// How near to straight the aim was at the release.
+/// Tells how near to straight the aim was at the release.
 enum class SlingshotThrowStatus : int32_t { Good, Nice, Perfect };
 
-/// With what the player aims and throws. Directions are those of the lane, angles degrees.
+/// The control with which the player aims and throws. Directions are those of the lane, and angles are in degrees.
 class ISlingshot : public Engine::Behaviour,
                    public Replayer::IReplayCommandSender,
                    public Replayer::IReplayCommandReceiver {
 public:
-    /// Along the lane; as long as the throw is strong.
+    /// Tells the direction of the throw along the lane. The stronger the throw, the longer the vector.
     Engine::Event<Engine::Vector3> OnBallThrow;
     Engine::Event<float> OnAimDirectionChanged;
     Engine::Event<> OnAnyControlTouchStarted;
@@ -45,14 +45,14 @@ public:
 
     virtual const IReadOnlyBindType<SlingshotMode>& Mode() const = 0;
     virtual const IReadOnlyBindType<SlingshotThrowStatus>& ThrowStatus() const = 0;
-    /// The power: 0 to 1, above that overpower.
+    /// Gives the power: 0 to 1, and above that overpower.
     virtual const IReadOnlyBindType<float>& SpeedProgress() const = 0;
     virtual Engine::Vector3 ThrowForce() const = 0;
     virtual Engine::Vector3 AimDirection() const = 0;
-    /// Of the ball in the last frame before the launch, in metres a second.
+    /// Gives the ball's speed in the last frame before the launch, in metres a second.
     virtual float AnimatedThrowSpeed() const = 0;
 
-    /// On for each throw, and off after it.
+    /// Switches the slingshot on for each throw, and off after it.
     virtual void SwitchState(bool isEnabled) = 0;
     virtual void SwitchControl(Shared::Messages::ControlType type) = 0;
     virtual void SwitchBallSetupControlsForPlayerTurn(bool isPlayerTurn) = 0;
@@ -62,12 +62,13 @@ public:
 
     // --- What a match gives it
 
-    Engine::Ref<Engine::BaseCamera> CheckCamera; ///< through which the player sees the lane
-    Engine::Ref<Engine::BaseCamera> UICamera; ///< of its own canvas; none on the screen itself
+    Engine::Ref<Engine::BaseCamera> CheckCamera; ///< The camera through which the player sees the lane.
+    /// The camera of the slingshot's canvas, or null when the canvas lies on the screen itself.
+    Engine::Ref<Engine::BaseCamera> UICamera;
     Engine::Ref<Gameplay::UnitAnimator> UnitAnimator;
     Engine::Ref<Gameplay::ExtraEffectHelper> ExtraEffectHelper;
-    float AccuracyMultiplier = 1.0f; ///< of the room; both make the aim swing faster
-    float PlayerAccuracyMultiplier = 1.0f; ///< of the player's gear
+    float AccuracyMultiplier = 1.0f; ///< The room's multiplier. This one and the player's make the aim swing faster.
+    float PlayerAccuracyMultiplier = 1.0f; ///< The multiplier of the player's gear.
 
     virtual void SetSlingshotRoot(SlingshotObject* slingshotRoot) = 0;
     virtual void SetBall(Gameplay::Ball* ball) = 0;
@@ -77,7 +78,7 @@ public:
     virtual void SetBallFollow(Gameplay::BallFollow* ballFollow) = 0;
 };
 
-/// What only the tutorial does to it: guided throws switch parts of it off.
+/// The part of the slingshot that only the tutorial uses: guided throws switch parts of it off.
 class ITutorialSlingshot {
 public:
     virtual void SwitchMoveMode(bool isEnabled) = 0;

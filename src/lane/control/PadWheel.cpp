@@ -15,7 +15,7 @@ using Engine::Vector2;
 
 namespace {
 
-/// A stripe whose edges fade over a unit, so that they are smooth.
+/// Adds a stripe whose edges fade over a unit, so that they are smooth.
 void AddRib(DrawMesh& mesh, const Rect& area, Color color)
 {
     constexpr float EDGE = 1.5f;
@@ -63,17 +63,17 @@ void PadWheel::LightSigns() const
 void PadWheel::FillMeshes(std::vector<DrawMesh>& meshes)
 {
     constexpr float RIB_DEGREES = 7.5f;
-    constexpr float EDGE_DEGREES = 84.0f; ///< beyond it a rib is too thin to be seen
+    constexpr float EDGE_DEGREES = 84.0f; ///< A rib beyond this angle is too thin to be seen.
     constexpr float RIB_WIDTH = 11.0f;
     constexpr float MARK_WIDTH = 14.0f;
-    constexpr float MARK_HEIGHT = 10.0f; ///< by which it is higher than the others
+    constexpr float MARK_HEIGHT = 10.0f; ///< The marked rib is so much higher than the others.
     constexpr float THINNEST_MARK = 6.0f;
     const Rect area = Rectangle().Area();
     const float radius = area.width * 0.5f;
     const Vector2 middle = area.Center();
     if (radius <= 0.0f)
         return;
-    // What the finger touches moves as far as the finger.
+    // The touched part of the wheel moves as far as the finger.
     const float way = _pad ? _progress * Engine::Rectangle::Of(*_pad->Owner()).Width() * 0.5f : 0.0f;
     const float turned = way / radius * Engine::RADIANS_TO_DEGREES;
 

@@ -16,7 +16,7 @@ public:
 
 private:
     void FillMeshes(std::vector<Engine::DrawMesh>& meshes) override;
-    /// The signs to its sides, of which one is lit where it is turned.
+    /// Lights one of the signs at the wheel's sides: the one that it is turned to.
     void LightSigns() const;
 
     Engine::Color _ribColor = Engine::Color::FromBytes(142, 134, 240);
@@ -25,7 +25,7 @@ private:
     Engine::Ref<Engine::Graphic> _more;
 
     Engine::Ref<TouchControl> _pad;
-    float _progress = 0.0f; ///< of the pad: at 1 a finger has come half as far as the pad is wide
+    float _progress = 0.0f; ///< The progress of the pad: at 1 a finger has come half as far as the pad is wide.
 };
 
 } // namespace Gameplay

@@ -14,7 +14,7 @@ namespace {
 
 float ClampToHalf(float value, float half) { return std::clamp(value, -half, half); }
 
-/// How far a value lies beyond the open part of its range.
+/// Gives how far a value lies beyond the open part of its range.
 float Overflow(float value, float lowest, float highest)
 {
     return value > highest ? value - highest : value < lowest ? value - lowest : 0.0f;
@@ -58,7 +58,7 @@ void BallReleaseControl::OnPointerUp(PointerEvent& event)
 
 void BallReleaseControl::OnDisabled()
 {
-    // Whoever counts the touched pads must hear of it.
+    // The end must be told, as others count the touched pads.
     if (_pointerID != INVALID_POINTER_ID)
         EndTouch();
 }

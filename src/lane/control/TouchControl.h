@@ -32,7 +32,7 @@ public:
     FIELDS()
 
 protected:
-    /// Shares of the limits on each side: 1 leaves it open, 0 closes it.
+    /// The open shares of the limits on each side: 1 leaves a side open, 0 closes it.
     struct Mask {
         float HorizontalNegative = 1.0f;
         float HorizontalPositive = 1.0f;
@@ -48,7 +48,7 @@ protected:
 private:
     void EndTouch();
     Engine::Vector2 LocalPoint(const Engine::PointerEvent& event) const;
-    /// Beyond a limit the start follows the finger, so that the way back counts at once.
+    /// Beyond a limit the start of the drag follows the finger, so that the way back counts at once.
     Engine::Vector2 ClampPosition(Engine::Vector2 delta);
 
     Engine::Vector2 _startLocalPosition;
@@ -60,7 +60,7 @@ private:
     int _pointerID = INVALID_POINTER_ID;
 };
 
-/// The pad that also tells when a finger comes and goes, and can be closed to one side.
+/// A pad that also tells when a finger comes and goes, and that can be closed to one side.
 class TouchControl final : public BallReleaseControl {
 public:
     using BallReleaseControl::Mask;

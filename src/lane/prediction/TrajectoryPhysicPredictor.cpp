@@ -134,7 +134,7 @@ void TrajectoryPhysicPredictor::HandleAimDirectionChanged(float /*directionAngle
 void TrajectoryPhysicPredictor::OnSlingshotModeChanged(const SlingshotMode& mode)
 {
     _aimMode = mode;
-    // The line stays until the ball has left.
+    // The line stays until the ball has left the slingshot.
     if (mode == SlingshotMode::Swing || mode == SlingshotMode::Toss)
         _isTracked = false;
 }
@@ -277,7 +277,8 @@ void TrajectoryPhysicPredictor::RollMock(float speed, float flightSeconds)
 
 void TrajectoryPhysicPredictor::StepMock(int steps)
 {
-    // The very steps of the real throw: longer ones, or one friction for several, bend a hook otherwise.
+    // These are the very steps of the real throw: longer ones, or one friction for several, would bend a hook
+    // otherwise.
     for (int step = 0; step < steps; ++step) {
         ApplyFriction();
         _physicScene->Step(Engine::Clock::FIXED_STEP_SECONDS);

@@ -21,7 +21,7 @@ struct StatConversionConfig;
 
 namespace Gameplay {
 
-/// Where the two changes of velocity come from when it is not the slingshot.
+/// Gives the two changes of velocity of a throw when they do not come from the slingshot.
 class IPredictorDataProvider {
 public:
     virtual Engine::Vector3 GetLinearForce() const = 0;
@@ -31,15 +31,15 @@ protected:
     ~IPredictorDataProvider() = default;
 };
 
-/// Throws a proxy ball down a lane of its own whenever the aim changed, and has the way drawn that it took. The steps
-/// are those of the real throw, so that both roll alike.
+/// Throws a proxy ball down a lane of its own whenever the aim changed, and has its way drawn. The steps are those of
+/// the real throw, so that both balls roll alike.
 class TrajectoryPhysicPredictor final : public Engine::Behaviour {
 public:
     const IPredictorDataProvider* DataProvider = nullptr;
 
     void SetPhysicScene(Engine::PhysicsScene& physicScene);
     void SetTrajectoryRenderer(TrajectoryPredictionRenderer& renderer);
-    /// The real ball.
+    /// Takes the real ball.
     void SetTargetObject(Engine::SceneObject* target);
     void SetTrackFriction(TrackFriction* trackFriction) { _trackFriction = trackFriction; }
     void SetPlayerData(Client::IPlayerData& playerData);
@@ -50,15 +50,15 @@ public:
     bool IsTracked() const { return _isTracked; }
     void SetTracked(bool isTracked);
     void SwitchBorders(bool isEnabled) { _objBorderHolder->SetActive(isEnabled); }
-    /// Runs after one of the next frames, while it is tracked.
+    /// Asks for a prediction after one of the next frames, while the ball is tracked.
     void RequestPrediction() { _isPredictionRequested = true; }
     void Reset();
-    /// Forgets the match.
+    /// Forgets everything about the match.
     void ClearPredictor();
 
-    /// Of the last prediction, on the lane.
+    /// Gives the points of the last prediction, on the lane.
     const std::vector<Engine::Vector3>& PredictedPath() const { return _mockPosition; }
-    /// At once, whatever was requested.
+    /// Predicts at once, whether a prediction was requested or not.
     void PredictTrajectory();
 
     void OnUpdate() override;
@@ -93,21 +93,23 @@ private:
     Engine::Ref<ISlingshot> _slingshotModule;
     Engine::Ref<IBallChoice> _ballSelectModule;
     Engine::Ref<ExtraEffectHelper> _effectHelper;
-    std::shared_ptr<Shared::Messages::Configs::StatConversionConfig> _statConversionConfig; ///< while it is tracked
+    /// The config is held while the ball is tracked.
+    std::shared_ptr<Shared::Messages::Configs::StatConversionConfig> _statConversionConfig;
     Engine::Subscriptions _subscriptions;
 
     bool _isTracked = false;
     bool _isPredictionRequested = false;
     int _predictionDelay = 0; ///< frames
 
-    // What the last prediction was made for.
+    // The values that the last prediction was made for.
     SlingshotMode _aimMode = SlingshotMode::None;
     int32_t _spin = NO_SPIN;
     float _speedProgress = 0.0f;
     Engine::Vector3 _previousAimDirection = Engine::Vector3::FORWARD;
     Engine::Vector3 _prevBallPosition;
 
-    Engine::Vector3 _cachedTargetPosition; ///< where the ball rests; aimed with, it is elsewhere
+    /// The place where the ball rests. While the player aims, the ball is elsewhere.
+    Engine::Vector3 _cachedTargetPosition;
     std::vector<Engine::Vector3> _mockPosition;
 };
 

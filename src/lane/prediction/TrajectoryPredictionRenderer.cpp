@@ -37,8 +37,8 @@ void TrajectoryPredictionRenderer::UpdatePositions()
 void TrajectoryPredictionRenderer::SetSpeedProgress(float speedProgress)
 {
     _speedProgress = speedProgress;
-    // It ends nowhere in particular, so it fades out.
-    constexpr float FADE_BEGIN = 0.6f; // of its length
+    // The line ends nowhere in particular, so it fades out.
+    constexpr float FADE_BEGIN = 0.6f; // a share of its length
     _renderer->Colors = Engine::Gradient({{Client::GameParameters::GetColorForAimProgress(speedProgress), 0.0f}},
                                          {{1.0f, FADE_BEGIN}, {0.0f, 1.0f}});
 }

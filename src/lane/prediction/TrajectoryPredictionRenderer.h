@@ -7,11 +7,11 @@
 
 namespace Gameplay {
 
-/// The line on the lane where the ball would roll: it runs the faster, the stronger the throw.
+/// The line on the lane where the ball would roll. The stronger the throw, the faster it runs.
 class TrajectoryPredictionRenderer final : public Engine::Behaviour {
 public:
     void SetPositions(const std::vector<Engine::Vector3>& positions);
-    /// The line goes along with the ball to the side until the next prediction.
+    /// Moves the line to the side along with the ball, until the next prediction.
     void SetBallPosition(Engine::Vector3 ballPosition);
     void SetSpeedProgress(float speedProgress);
     void Clear();

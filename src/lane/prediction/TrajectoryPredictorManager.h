@@ -11,9 +11,9 @@ public:
     static constexpr const char* PHYSIC_SCENE_NAME = "PhysicScene";
 
     void LoadPhysics(const Engine::Action<>& onloaded);
-    /// Also while it is loading; nobody is called back then.
+    /// Unloads the lane, also while it is still loading; the callback of the loading then never comes.
     void UnloadPhysics();
-    /// There from the callback of the loading on.
+    /// Gives the predictor, which exists from the callback of the loading on.
     TrajectoryPhysicPredictor& TrajectoryPredictor() const { return *_trajectoryPredictor; }
 
     void OnCreated() override { _predictionRenderer->Clear(); }

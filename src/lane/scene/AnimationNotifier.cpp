@@ -31,7 +31,7 @@ void AnimationNotifier::TellLater(const NotifyAnimationChanged& state, const Eng
         if (self)
             (self.Get()->*listener)(info);
     };
-    // Never at once, also in a frame without length.
+    // The listener is never told at once, not even in a frame without length.
     constexpr float SOON = 1e-6f;
     Director::Instance().StateScheduler().Schedule(tell, std::max(Engine::Clock::DeltaTime() * 0.5f, SOON));
 }

@@ -7,8 +7,8 @@
 
 namespace Gameplay {
 
-/// Beside an animator: tells one listener when its marked states begin and end, in a frame after the animator's own
-/// work.
+/// Stands beside an animator, and tells one listener when its marked states begin and end, in a frame after the
+/// animator's own work.
 class AnimationNotifier final : public Engine::Behaviour, public IAnimationNotifier {
 public:
     Engine::Action<const Engine::AnimatorStateInfo&> StateEnter;

@@ -7,11 +7,11 @@ namespace Gameplay {
 /// Keeps its object on the ball: a camera's target, or the ball that the slingshot shows.
 class BallFollow final : public Engine::Behaviour {
 public:
-    bool FreezeXPosition = false; ///< stays at `XPosition`
+    bool FreezeXPosition = false; ///< Whether the object stays at `XPosition`.
     float XPosition = 0.0f;
 
     void SwitchState(bool isEnabled) { Owner()->SetActive(isEnabled); }
-    /// Degrees.
+    /// Turns the object by an angle in degrees.
     void ApplyYRotation(float angle);
 
     void OnUpdate() override;
@@ -22,8 +22,9 @@ public:
 private:
     Engine::Ref<Engine::SceneObject> Ball;
     bool _ignoreRotation = false;
-    bool _ignoreYPosition = false; ///< stays on the floor
-    float _sidewaysSeconds = 0.0f; ///< in which it catches up with most of a step to the side; 0: at once
+    bool _ignoreYPosition = false; ///< Whether the object stays on the floor.
+    /// The object catches up with most of a step to the side in this time; with 0 it does so at once.
+    float _sidewaysSeconds = 0.0f;
 };
 
 } // namespace Gameplay

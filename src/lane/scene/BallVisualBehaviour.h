@@ -11,13 +11,13 @@ struct BallsVisualData;
 
 namespace Gameplay {
 
-/// Paints a ball. The materials are the shared ones: whatever is made of them changes with the ball.
+/// Paints a ball. The materials are the shared ones, so everything that is made of them changes with the ball.
 class BallVisualBehaviour final : public Engine::Behaviour {
 public:
     void Setup(const Client::BallsVisualData& ballsVisualData);
 
 private:
-    Engine::Ref<Engine::SceneObject> _rendererRT; ///< holds what is seen inside the ball
+    Engine::Ref<Engine::SceneObject> _rendererRT; ///< The object that holds what is seen inside the ball.
     std::shared_ptr<Engine::Material> _ballMaterial;
     std::shared_ptr<Engine::Material> _ballPreviewMaterial;
     std::shared_ptr<Engine::Material> _ballBloomMaterial;

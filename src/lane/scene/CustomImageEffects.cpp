@@ -39,7 +39,7 @@ void CustomImageEffects::ChangeBlurPower(float throwPower, bool isPlayerTurn)
         _prewarmedFrames = PREWARMED_FRAMES;
     }
     if (_powerTween)
-        _powerTween->Kill(); // two would pull it to and fro
+        _powerTween->Kill(); // Two tweens would pull the power to and fro.
     _powerTween = ChangeTo<float>({*this, &CustomImageEffects::MotionBlurPower},
                                   {*this, &CustomImageEffects::SetMotionBlurPower}, target, BLUR_SECONDS);
     _powerTween->SetEase(Ease::OutCubic).OnCompleted({*this, &CustomImageEffects::OnPowerReached});

@@ -10,16 +10,16 @@
 
 namespace Gameplay {
 
-/// Blurs what rushes past the match's camera: the more, the faster the throw. Off on weak devices, and while the ball
-/// lies still.
+/// Blurs what rushes past the match's camera: the faster the throw, the more. It is off on weak devices, and while the
+/// ball lies still.
 class CustomImageEffects final : public Engine::Behaviour, public Engine::IImageEffect {
 public:
-    /// Once the HUD has taken the camera.
+    /// Applies the quality settings. It is called once the HUD has taken the camera.
     void ApplyCurrentQualitySettings();
-    /// The throw's power, 0 to 1; 0 lets the blur fade.
+    /// Sets the throw's power, 0 to 1; with 0 the blur fades.
     void ChangeBlurPower(float throwPower, bool isPlayerTurn);
     float MotionBlurPower() const { return motionBlurPower; }
-    /// Gives back what the effect draws with. Pictures then pass as they are.
+    /// Gives back what the effect draws with. After that pictures pass as they are.
     void Clear();
 
     void OnCreated() override;
@@ -35,16 +35,16 @@ private:
 
     Engine::Text shader = "Custom/MotionBlur";
     float motionBlurPower = 0.0f;
-    float _wantedPower = 0.0f; ///< where it is going
-    float motionBlurOffset = 0.001f; ///< of the screen, from one look to the next
+    float _wantedPower = 0.0f; ///< The power that the blur is changing to.
+    float motionBlurOffset = 0.001f; ///< The share of the screen from one sample to the next.
     float motionBlurScreenFade = 0.2f;
 
     std::shared_ptr<Engine::Material> material;
-    std::shared_ptr<Engine::RenderTexture> copyFrame; ///< the last frame, small
+    std::shared_ptr<Engine::RenderTexture> copyFrame; ///< A small copy of the last frame.
     Engine::Matrix previousVP;
     Engine::Ref<Engine::Camera> cam;
     bool _isEnabled = false;
-    int _prewarmedFrames = 2; ///< until there is a last frame
+    int _prewarmedFrames = 2; ///< The frames to wait until there is a last frame.
     std::shared_ptr<Engine::Tween> _powerTween;
 };
 

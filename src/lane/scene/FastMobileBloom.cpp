@@ -35,7 +35,7 @@ void FastMobileBloom::OnRenderImage(RenderTexture& source, RenderTexture& destin
     material.SetFloat("_BloomIntensity", intensity);
     material.SetTexture("_BloomTex", glow);
     Graphics::Blit(source, destination, &material, AddBack);
-    material.SetTexture("_BloomTex", nullptr); // the picture is lent for this frame only
+    material.SetTexture("_BloomTex", nullptr); // The picture is lent for this frame only.
 }
 
 void FastMobileBloomEnabler::OnUpdate()

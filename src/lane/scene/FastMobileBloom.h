@@ -5,10 +5,10 @@
 
 namespace Gameplay {
 
-/// Lets what is bright glow beyond its edges. Works on small copies of the picture.
+/// Lets bright parts of the picture glow beyond their edges. It works on small copies of the picture.
 class FastMobileBloom final : public Engine::Behaviour, public Engine::IImageEffect {
 public:
-    float threshold = 0.6f; ///< brightness that begins to glow
+    float threshold = 0.6f; ///< The brightness from which a part glows.
     float intensity = 0.0f;
     float blurSize = 1.0f; ///< pixels
     int blurIterations = 3;

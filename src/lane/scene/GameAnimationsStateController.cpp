@@ -17,7 +17,7 @@ namespace Gameplay {
 
 namespace {
 
-// Triggers of the cameras' animator.
+// These are the triggers of the cameras' animator.
 constexpr const char* AIM_PLAYER_TURN_TRIGGER_NAME = "OnPlayerTurnStarted";
 constexpr const char* AIM_OPPONENT_TRIGGER_NAME = "OnOpponentTurnStarted";
 constexpr const char* AIM_PLAYER_MOVE_TRIGGER_NAME_1 = "OnPlayerMoveStarted_1";
@@ -32,7 +32,8 @@ constexpr float MIN_SHAKE_AMOUNT = 1.1f;
 constexpr float MAX_SHAKE_AMOUNT = 2.4f;
 constexpr float SHAKE_FREQUENCY = 0.5f;
 constexpr float SHAKE_SECONDS = 0.3f;
-constexpr float THROW_CAMERA_FOV_DELTA = 10.0f; ///< narrower for the slowest throw, wider for the fastest
+/// The view is narrower by this for the slowest throw, and wider by it for the fastest.
+constexpr float THROW_CAMERA_FOV_DELTA = 10.0f;
 constexpr float FOV_SECONDS = 0.25f;
 
 } // namespace
@@ -71,9 +72,9 @@ void GameAnimationsStateController::OnStartTurn(bool isMyPlayer)
     _animationController->SetTrigger(isMyPlayer ? AIM_PLAYER_TURN_TRIGGER_NAME : AIM_OPPONENT_TRIGGER_NAME);
     if (isMyPlayer && _objectHolder && _objectHolder->BallFollow) {
         _objectHolder->BallFollow->SwitchState(true);
-        _objectHolder->BallFollow->ApplyYRotation(0.0f); // the opponent has aimed with it too
+        _objectHolder->BallFollow->ApplyYRotation(0.0f); // The opponent has aimed with the same object too.
     }
-    _turnTransition.Stop(); // the turn before may have been skipped
+    _turnTransition.Stop(); // The turn before may have been skipped.
     _turnTransition = StartRoutine(WaitForTurnTransition());
 }
 
@@ -94,7 +95,7 @@ void GameAnimationsStateController::OnStartMove(ThrowVisualVariant throwVisualVa
         _animationController->SetTrigger(AIM_PLAYER_MOVE_TRIGGER_NAME_1);
         break;
     case ThrowVisualVariant::WithoutAnimation:
-        // It goes on from exactly what the player sees.
+        // The camera goes on from exactly what the player sees.
         _move2Transform->Owner()->SetPosition(_aimTransform->Owner()->Position());
         _move2Transform->Owner()->SetRotation(_aimTransform->Owner()->Rotation());
         _move2Transform->FieldOfView = _aimTransform->FieldOfView;
@@ -157,7 +158,7 @@ void GameAnimationsStateController::Shake(float intensity)
         auto* noise = camera->Owner()->FindBehaviour<CameraNoise>();
         if (!noise)
             continue;
-        // While they still shake, what was noted before is what they go back to.
+        // While the cameras still shake, the settings that were noted before are the ones to go back to.
         _basedCamerasNoise.try_emplace(camera->Owner()->Name,
                                        NoiseCameraSettings{noise->AmplitudeGain, noise->FrequencyGain, noise->Profile});
         noise->AmplitudeGain = amplitude;
@@ -165,7 +166,7 @@ void GameAnimationsStateController::Shake(float intensity)
         noise->Profile = _shakeNoise;
     }
     Director::Instance().StateScheduler().Schedule({*this, &GameAnimationsStateController::StopShake}, SHAKE_SECONDS);
-    // It dies away: cut off, the picture would jump.
+    // The shaking dies away, as the picture would jump if it were cut off.
     const auto write = [this](float left) {
         for (const VirtualCamera* camera : LiveCameras())
             if (_basedCamerasNoise.contains(camera->Owner()->Name))
@@ -194,7 +195,7 @@ void GameAnimationsStateController::StopShake()
 
 void GameAnimationsStateController::ShowCharacter()
 {
-    // Off and on again it begins anew.
+    // Switched off and on again, the animator begins anew.
     _characterCameraAnimator->SetEnabled(false);
     _animationController->SetTrigger(CHARACTER_ANIMATION_TRIGGER_NAME);
     _characterCameraAnimator->SetEnabled(true);

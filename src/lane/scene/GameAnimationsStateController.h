@@ -15,36 +15,36 @@ namespace Gameplay {
 
 class ObjectHolder;
 
-/// Tells the cameras of a match what happens, and the match when they have arrived: which camera sees it, an animator
-/// decides.
+/// Tells the cameras of a match what happens, and the match when they have arrived. An animator decides which camera
+/// sees it.
 class GameAnimationsStateController final : public Engine::Behaviour {
 public:
     Engine::Event<> OnTurnTransitionEnded;
     Engine::Event<> OnCameraMovementEnded;
-    /// For those who come too late to hear of it.
+    /// Answers whether the transition has ended, for everybody who comes too late to hear of it.
     bool IsTurnTransitionEnded() const { return _isTurnTransitionEnded; }
 
-    /// The glow may be missing.
+    /// Connects the cameras with the scene. The glow may be missing.
     void Setup(ObjectHolder& objectHolder, PindeckGlowBlink* pindeckGlowBlink);
-    /// A number picks the flight, -1 leaves it to chance.
+    /// Flies the camera to the lane. A number picks the flight, and -1 leaves it to chance.
     void PlayIntro(bool introEnable, const Engine::Action<>& introEnded, int concrete);
 
     void OnStartTurn(bool isMyPlayer);
     void OnStartAim(bool /*isMyPlayer*/) { }
-    /// The slingshot lets go, at 0 to 1 of the speed.
+    /// The slingshot lets go of the ball, at 0 to 1 of the speed.
     void OnStartMove(ThrowVisualVariant throwVisualVariant, float throwProgress);
     /// The ball is on the lane.
     void OnStartThrow();
 
     void ShowCharacter();
-    /// While it claps for what the player has thrown.
+    /// Shows the crowd while it claps for what the player has thrown.
     void ShowCrowd();
     void ShowEndGame() { _animationController->SetTrigger("EndGame"); }
     void BlinkSceneGLow();
-    /// 0 to 1.
+    /// Shakes the cameras with an intensity of 0 to 1.
     void Shake(float intensity);
 
-    /// None when nothing plain is live.
+    /// Gives the live camera, or null when no plain one is live.
     Engine::VirtualCamera* GetLiveCamera() const;
 
     void OnFixedUpdate() override;
@@ -54,7 +54,7 @@ public:
            FIELD(_endLineZPosition), FIELD(_startFollowLineZPosition), FIELD(_initialThrowCameraFOV))
 
 private:
-    /// Of a camera, before it was shaken.
+    /// The noise settings of a camera before it was shaken.
     struct NoiseCameraSettings {
         float m_AmplitudeGain;
         float m_FrequencyGain;
@@ -69,14 +69,14 @@ private:
 
     Engine::Ref<Engine::VirtualCamera> _aimTransform;
     Engine::Ref<Engine::VirtualCamera> _move2Transform;
-    Engine::Ref<Engine::VirtualCamera> _throwCamera; ///< while the ball rolls
-    Engine::Ref<Engine::Animator> _animationController; ///< of the cameras
-    Engine::Ref<Engine::Animator> _characterCameraAnimator; ///< of the one that shows the bowler
+    Engine::Ref<Engine::VirtualCamera> _throwCamera; ///< The camera that is live while the ball rolls.
+    Engine::Ref<Engine::Animator> _animationController; ///< The animator of the cameras.
+    Engine::Ref<Engine::Animator> _characterCameraAnimator; ///< The animator of the camera that shows the bowler.
     Engine::Ref<GameIntroCameraVariants> _introCamera;
     Engine::Ref<Engine::CameraBrain> _brain;
     std::shared_ptr<Engine::NoiseProfile> _shakeNoise;
 
-    float _endLineZPosition = 13.0f; ///< metres; the ball's run is over here
+    float _endLineZPosition = 13.0f; ///< The ball's run is over here, in metres.
     float _startFollowLineZPosition = 1.5f;
     float _initialThrowCameraFOV = 64.0f; ///< degrees
 
@@ -88,7 +88,8 @@ private:
     bool _isBallOnFollowPosition = false;
     bool _isTurnTransitionEnded = false;
     Engine::Routine _turnTransition;
-    std::unordered_map<std::string, NoiseCameraSettings> _basedCamerasNoise; ///< by the camera's name; empty when still
+    /// The settings by the camera's name, or none while nothing shakes.
+    std::unordered_map<std::string, NoiseCameraSettings> _basedCamerasNoise;
 };
 
 } // namespace Gameplay

@@ -10,8 +10,8 @@ namespace Gameplay {
 
 namespace {
 
-// Triggers of the cameras' animator, and its states.
-constexpr const char* INTROKEY_0 = "intro_0"; ///< none
+// These are the triggers of the cameras' animator, and its states.
+constexpr const char* INTROKEY_0 = "intro_0"; ///< This one flies nowhere.
 constexpr const char* INTROKEY_1 = "intro_1";
 constexpr const char* INTROKEY_2 = "intro_2";
 constexpr const char* INTROKEY_3 = "intro_3";
@@ -32,7 +32,7 @@ void GameIntroCameraVariants::PlayIntro(bool introEnable, int concrete)
                                          : "intro_" + std::to_string(concrete);
     _introAnimator->SetTrigger(key);
     _animationNotifier->StateExit = {*this, &GameIntroCameraVariants::OnStateLeft};
-    _introAnimator->Advance(0.0f); // else the first frame shows where the flight ends
+    _introAnimator->Advance(0.0f); // Without this the first frame would show where the flight ends.
 }
 
 void GameIntroCameraVariants::OnStateLeft(const Engine::AnimatorStateInfo& state)

@@ -11,7 +11,8 @@ class GameIntroCameraVariants final : public Engine::Behaviour {
 public:
     Engine::Action<> OnIntroEnded;
 
-    /// Not enabled, the camera is there at once. A number picks the way, -1 leaves it to chance.
+    /// Flies the camera to its place, or puts it there at once when the intro is not enabled. A number picks the way,
+    /// and -1 leaves it to chance.
     void PlayIntro(bool introEnable, int concrete);
 
     FIELDS(FIELD(_introAnimator), FIELD(_animationNotifier))

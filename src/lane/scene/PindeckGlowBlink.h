@@ -6,7 +6,7 @@
 
 namespace Gameplay {
 
-/// The light over the pins, part of a room's own scene: it flares up when the ball hits the lane.
+/// The light over the pins, which is a part of a room's own scene. It flares up when the ball hits the lane.
 class PindeckGlowBlink final : public Engine::Behaviour {
 public:
     void Blink() { _time = _duration; }
@@ -20,9 +20,9 @@ private:
     void SetGlow(float glow);
 
     Engine::List<Engine::Ref<Engine::Renderer>> _renderers;
-    Engine::Curve _blinkCurve; ///< strength over 0 to 1 of the time
+    Engine::Curve _blinkCurve; ///< The strength over 0 to 1 of the time.
     float _duration = 1.0f; ///< seconds
-    float _time = 0.0f; ///< that are left
+    float _time = 0.0f; ///< The seconds that are left.
 };
 
 } // namespace Gameplay

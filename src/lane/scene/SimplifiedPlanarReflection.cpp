@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* DEPTH_SHADER = "Hidden/SH_ReflectionCameraTexturePosition";
 constexpr const char* REFLECTION = "_SimplifiedPlanarReflection";
-constexpr int WATER_LAYER = 4; ///< never mirrored
+constexpr int WATER_LAYER = 4; ///< Objects of this layer are never mirrored.
 
 } // namespace
 
@@ -54,7 +54,7 @@ void SimplifiedPlanarReflection::OnStart()
     object.SetRotation(Owner()->Rotation());
     Camera& mirror = object.AddBehaviour<Camera>();
     reflectionCamera = mirror;
-    mirror.SetEnabled(false); // drawn by hand, just before the camera that sees the floor
+    mirror.SetEnabled(false); // The mirror is drawn by hand, just before the camera that sees the floor.
     mirror.SeesShadows = false;
     mirror.CullingMask = LayersToReflect.empty() ? ~0u : 0u;
     for (const Text& layer : LayersToReflect)
@@ -69,7 +69,7 @@ void SimplifiedPlanarReflection::OnStart()
     mirror.IsHdr = cam->IsHdr;
     if (const auto* sky = cam->Owner()->FindBehaviour<Skybox>(); sky && sky->Material) {
         object.AddBehaviour<Skybox>().Material = sky->Material;
-        mirror.Clear = CameraClear::Sky; // seen from below, where the camera itself sees none of it
+        mirror.Clear = CameraClear::Sky; // The mirror sees the sky from below, where the camera itself sees none of it.
     }
     if (MirrorsDepth) {
         mirror.DrawsDepthTexture = true;

@@ -7,7 +7,8 @@
 
 namespace Gameplay {
 
-/// On the camera that sees the mirror image: leaves its depths to the lane's shader, and the image as it is.
+/// Belongs on the camera that sees the mirror image. It leaves the image's depths to the lane's shader, and the image
+/// as it is.
 class ReflectionCameraTexturePosition final : public Engine::Behaviour, public Engine::IImageEffect {
 public:
     int texResolution = 1024;
@@ -22,7 +23,7 @@ private:
     std::shared_ptr<Engine::RenderTexture> reflectionDepthTexture;
 };
 
-/// Has the floor at height 0 mirror what stands on it: a second camera looks up from below, as far under the floor as
+/// Makes the floor at height 0 mirror what stands on it: a second camera looks up from below, as far under the floor as
 /// the main one is above it. Lit surfaces find its picture by themselves.
 class SimplifiedPlanarReflection final : public Engine::Behaviour {
 public:
@@ -38,8 +39,9 @@ public:
 private:
     Engine::Ref<Engine::Camera> cam;
     int ReflectionTexResolution = 1024;
-    Engine::List<Engine::Text> LayersToReflect; ///< empty for all; the floor itself is best left out
-    bool MirrorsDepth = false; ///< for shaders that ask for it; costs another picture
+    /// An empty list stands for all layers. The floor itself is best left out.
+    Engine::List<Engine::Text> LayersToReflect;
+    bool MirrorsDepth = false; ///< Some shaders ask for the depth, which costs another picture.
     std::shared_ptr<Engine::Texture> blueNoise;
 
     Engine::Ref<Engine::Camera> reflectionCamera;

@@ -18,17 +18,17 @@ namespace Gameplay {
 
 namespace {
 
-// Triggers of the characters' animators.
+// These are the triggers of the characters' animators.
 constexpr const char* ANIMATION_AIM_KEY = "Aim";
 constexpr const char* ANIMATION_HAPPY_KEY = "Happy";
 constexpr const char* ANIMATION_SAD_KEY = "Sad";
 
 constexpr int ANIMATOR_BASE_LEVEL = 0;
 
-// Of the throw's clip, 0 to 1.
+// These times are shares of the throw's clip, 0 to 1.
 constexpr float INITIAL_NORMALIZED_TIME = 0.15f;
 constexpr float THROW_START_NORMALIZED_TIME = 0.45f;
-constexpr float AIM_START_NORMALIZED_TIME = 0.6f; ///< when only the ball is seen
+constexpr float AIM_START_NORMALIZED_TIME = 0.6f; ///< The clip begins here when only the ball is seen.
 constexpr float THROW_END_NORMALIZED_TIME = 0.78f;
 
 constexpr float THROW_ANIMATION_DURATION = 1.0f;
@@ -61,7 +61,7 @@ bool UnitAnimator::ShowCharacter(std::string_view id)
     ResourceSystem& resources = *ResourceSystem::Instance();
     const SceneObject* original = resources.LoadAsset<SceneObject>(data->PrefabPath);
     if (!original)
-        return true; // known, but not here: another one would not be the player's
+        return true; // The character is known, but its template is not here. Another one would not be the player's.
     SceneObject& character = Instantiate(*original, _characterRootRT.Get());
     _characterRoot = character.FindBehaviour<CharacterRoot>();
     if (_characterRoot)
@@ -119,7 +119,8 @@ void UnitAnimator::StartThrowAnimation(ThrowVisualVariant throwVisualVariant)
     }
     if (_characterRoot) {
         _characterRoot->Animator->SetTrigger(ANIMATION_AIM_KEY);
-        _characterRoot->Animator->Advance(0.0f); // takes the trigger before the clip is gone through by hand
+        // The animator takes the trigger before the clip is gone through by hand.
+        _characterRoot->Animator->Advance(0.0f);
         _characterRoot->BodyVisual->SetActive(isSeen);
         _characterRoot->HeadVisual->SetActive(isSeen);
     }

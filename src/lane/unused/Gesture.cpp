@@ -56,7 +56,7 @@ void Gesture::PointerMoved(const Engine::PointerEvent& event)
         return;
     pointer->prevPosition = std::exchange(pointer->currentPosition, event.Position);
     OnPointerMoved(PointerData(*pointer));
-    // The handler may have let go of it.
+    // The handler may have let go of the finger.
     if (PointerData* moved = Find(event.PointerId))
         moved->MoveTick();
 }

@@ -11,7 +11,8 @@ namespace Gameplay {
 
 enum class GestureType { None, Meta, Tap, LongPress };
 
-/// What gestures tell; each kind has its own. Places are pixels of the screen, the camera is that of the canvas.
+/// Hears what gestures tell; each kind of gesture has a handler of its own. Places are pixels of the screen, and the
+/// camera is that of the canvas.
 class IGestureHandler {
 public:
     virtual ~IGestureHandler() = default;
@@ -37,15 +38,15 @@ constexpr int INVALID_TOUCH_ID = -100;
 
 /// A finger that a gesture follows.
 struct PointerData {
-    int id = INVALID_TOUCH_ID; ///< of nobody
+    int id = INVALID_TOUCH_ID; ///< The id of no finger at all.
     Engine::Vector2 startPosition;
     Engine::Vector2 prevPosition;
     Engine::Vector2 currentPosition;
-    double startTime = 0.0; ///< of the game
-    float touchTime = 0.0f; ///< seconds held so far
+    double startTime = 0.0; ///< The game's time when the touch began.
+    float touchTime = 0.0f; ///< The seconds that the finger was held so far.
     Engine::Ref<Engine::BaseCamera> camera;
 
-    /// In this or the last frame.
+    /// Answers whether the finger has moved in this frame or the last one.
     bool Moved() const { return _moveSemaphore > 0; }
     void Tick() { _moveSemaphore -= _moveSemaphore > 0; }
     void MoveTick() { _moveSemaphore = 2; }
@@ -70,20 +71,20 @@ public:
     virtual ~Gesture() = default;
 
     virtual IGestureHandler* Handler() const = 0;
-    /// Throws `std::bad_cast` when the handler is for another kind. Null for none.
+    /// Sets the handler, or none for null. Throws `std::bad_cast` when the handler is for another kind of gesture.
     virtual void SetHandler(IGestureHandler* handler) = 0;
 
     int MaxTouchCount() const { return static_cast<int>(_pointers.size()); }
-    /// Fingers that are followed already stay so, as far as there is room.
+    /// Limits the number of fingers. Fingers that are followed already stay so, as far as there is room.
     void SetMaxTouchCount(int count);
 
     void PointerDown(const Engine::PointerEvent& event);
     void PointerMoved(const Engine::PointerEvent& event);
     void PointerUp(const Engine::PointerEvent& event);
-    /// Once a frame. When no finger can be there any more, whatever is followed is cancelled.
+    /// Follows the fingers, once a frame. When no finger can be there any more, all that are followed are cancelled.
     void Update(float deltaTime, bool canUpdate);
     virtual void OnCancel();
-    /// Lets go of all fingers without a word.
+    /// Lets go of all fingers without telling the handler.
     void Reset();
 
 protected:
@@ -93,7 +94,7 @@ protected:
     virtual void OnPointerCanceled(const PointerData&) { }
     virtual void OnUpdate() { }
     virtual void OnPointerDataReset() { }
-    /// False: there is no room for one more.
+    /// Answers whether there is room for one more finger.
     virtual bool TryAddPointer(int id);
     virtual bool TryRemovePointer(int id);
 
@@ -111,7 +112,7 @@ private:
     std::vector<PointerData> _pointers;
 };
 
-/// What all kinds share: a handler of their own interface.
+/// The common part of all kinds of gestures: a handler with an interface of their own.
 template <class THandler, GestureType TYPE>
 class HandledGesture : public Gesture {
 public:
@@ -145,12 +146,12 @@ private:
     THandler* _handler;
 };
 
-/// Short, and lifted near where it began.
+/// A short touch that is lifted near where it began.
 class TapGesture : public HandledGesture<ITapGestureHandler, GestureType::Tap> {
 public:
-    float TapTime; ///< seconds that it may take
+    float TapTime; ///< The seconds that a tap may take.
 
-    /// The radius is in pixels.
+    /// Takes a radius in pixels, within which the finger must be lifted.
     TapGesture(ITapGestureHandler* handler, float tapTime, float failZoneRadius = 16.0f)
         : HandledGesture(handler)
         , TapTime(tapTime)
@@ -181,7 +182,7 @@ private:
     void OnPointerDataReset() override { _handledPointers.clear(); }
     void OnUpdate() override;
 
-    std::vector<int> _handledPointers; ///< not told yet
+    std::vector<int> _handledPointers; ///< The fingers whose long press was not told yet.
 };
 
 class MetaGesture : public HandledGesture<IMetaGestureHandler, GestureType::Meta> {
@@ -193,11 +194,11 @@ protected:
     void OnPointerMoved(const PointerData& pointer) override;
     void OnPointerUp(const PointerData& pointer) override;
     void OnPointerCanceled(const PointerData& pointer) override;
-    /// A finger that rests is told of too, even by a gesture that is switched off.
+    /// Tells also of fingers that rest, even when the gesture is switched off.
     void OnUpdate() override;
 };
 
-/// Four keys in place of a finger.
+/// Takes four keys in place of a finger.
 class KeyboardMetaGesture final : public MetaGesture {
 public:
     enum class Keys { Letters, Arrows };
@@ -215,7 +216,7 @@ private:
     void OnCancel() override;
     Engine::Vector2 Direction() const;
 
-    float _power; ///< how far the keys move
+    float _power; ///< The keys move the finger so far.
     Keys _keys;
     bool _isMoved = false;
 };

@@ -19,16 +19,16 @@ public:
 
     void AddGesture(std::shared_ptr<Gesture> gesture) { _gestures.push_back(std::move(gesture)); }
     void RemoveGesture(const Gesture& gesture);
-    /// Of one kind, or of all.
+    /// Removes the handler's gestures of one kind, or all of them.
     void RemoveGesturesForHandler(const IGestureHandler& handler, GestureType type = GestureType::None);
     Gestures GetGesturesForHandler(const IGestureHandler& handler, GestureType type = GestureType::None) const;
-    /// Switched off, it lets go of its fingers first.
+    /// Switches a gesture on or off. A gesture that is switched off lets go of its fingers first.
     void ChangeGestureActiveState(const Gesture& gesture, bool isActive);
     void ChangeGesturesActiveState(const IGestureHandler& handler, bool isActive);
-    /// Lets go of all fingers without a word.
+    /// Lets go of all fingers without telling the handler.
     void ResetGestures(const IGestureHandler& handler, GestureType type = GestureType::None);
 
-    /// From pixels of the screen to units of the interface's design.
+    /// Gives the factor from pixels of the screen to units of the interface's design.
     Engine::Vector2 Scale();
 
     void OnUpdate() override;
@@ -42,7 +42,7 @@ public:
 
 private:
     Gestures _gestures;
-    Engine::Vector2 _scale; ///< zero until somebody asked
+    Engine::Vector2 _scale; ///< The factor, which is zero until somebody has asked for it.
 };
 
 } // namespace Gameplay

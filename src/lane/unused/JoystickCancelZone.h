@@ -9,18 +9,19 @@ namespace Gameplay {
 
 class TapJoystick;
 
-/// Where a finger takes back what it began. Seen while a joystick holds it.
+/// An area where a finger takes back what it began. It is seen while a joystick holds it.
 class JoystickCancelZone final : public Engine::Behaviour {
 public:
     enum class CancelZoneType {
-        Rectangle, ///< its own
-        Circle, ///< everything far from the joystick
+        Rectangle, ///< The zone is its own rectangle.
+        Circle, ///< The zone is everything far from the joystick.
     };
 
     CancelZoneType ZoneType() const { return _zoneType; }
     void SetZoneType(CancelZoneType type) { _zoneType = type; }
     bool IsZoneContainTouch(Engine::Vector2 position, const Engine::BaseCamera* camera);
-    /// Not while others hold all there is, or it does so itself.
+    /// Reserves the zone for a joystick. The answer is false when there is no room, or when this joystick holds it
+    /// already.
     bool TryReserveZone(const TapJoystick& holder);
     void ReleaseZone(const TapJoystick& holder);
 
@@ -31,13 +32,14 @@ public:
 private:
     void ChangeZoneVisibility(bool isVisible);
 
-    int32_t _reserveCount = 1; ///< joysticks that may hold it at once
-    float _circleZoneRadius = 450.0f; ///< units of the canvas
+    int32_t _reserveCount = 1; ///< So many joysticks may hold the zone at once.
+    float _circleZoneRadius = 450.0f; ///< The radius in units of the canvas.
     Engine::Ref<Engine::SceneObject> _objZoneImage;
     CancelZoneType _zoneType = CancelZoneType::Rectangle;
 
     std::vector<const TapJoystick*> _holders;
-    Engine::Vector2 _holderCenter; ///< of the first one; zero until somebody asked
+    /// The middle of the first joystick that holds the zone. It is zero until somebody has asked for it.
+    Engine::Vector2 _holderCenter;
 };
 
 } // namespace Gameplay

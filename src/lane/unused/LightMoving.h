@@ -5,7 +5,7 @@
 
 namespace Gameplay {
 
-/// Has a band of light sweep across the image on its object, with a pause after each.
+/// Makes a band of light sweep across the image on its object, with a pause after each sweep.
 class LightMoving final : public Engine::Behaviour {
 public:
     /// Gives the image a material of its own.

@@ -63,7 +63,7 @@ void HitBlink::OnUpdate()
 
 void SlowdownManager::Slowdown()
 {
-    // Called again in the middle, the usual pace is still the one before the first.
+    // When this is called in the middle of a slow motion, the usual pace is still the one before the first call.
     if (_currentSlowdownDuration < 0.0f)
         _unscaledFixedDeltaTime = Clock::FixedDeltaTime();
     _currentSlowdownDuration = slowdownDuration;

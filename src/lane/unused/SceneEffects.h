@@ -24,11 +24,11 @@ public:
 
 private:
     Engine::Ref<Engine::Image> _blinkImage;
-    Engine::Curve _animationCurve; ///< opacity over seconds
+    Engine::Curve _animationCurve; ///< The opacity over seconds.
     Engine::Color _startColor;
     Engine::Color _endColor;
     float _time = 0.0f;
-    float _animationDelay = 0.15f; ///< seconds that a flash lasts
+    float _animationDelay = 0.15f; ///< The seconds that a flash lasts.
 };
 
 /// Slow motion that comes back to the usual pace by itself.
@@ -37,7 +37,7 @@ public:
     void Slowdown();
 
     void OnUpdate() override;
-    /// Nobody else would end it.
+    /// Ends the slow motion, as nobody else would.
     void OnDisabled() override;
 
     FIELDS(FIELD(slowdown), FIELD(slowdownDuration), FIELD(curve))
@@ -46,20 +46,21 @@ private:
     void SetPace(float pace) const;
     void End();
 
-    float slowdown = 0.5f; ///< pace at the start
+    float slowdown = 0.5f; ///< The pace at the start.
     float slowdownDuration = 2.0f; ///< real seconds
-    Engine::Curve curve = Engine::Curve::Linear(0.0f, 0.0f, 1.0f, 1.0f); ///< from slowest to usual
+    /// The way from the slowest pace to the usual one.
+    Engine::Curve curve = Engine::Curve::Linear(0.0f, 0.0f, 1.0f, 1.0f);
 
     float _unscaledFixedDeltaTime = 0.0f;
-    float _currentSlowdownDuration = -1.0f; ///< real seconds that are left; below 0 there is none
+    float _currentSlowdownDuration = -1.0f; ///< The real seconds that are left. Below 0 there is no slow motion.
 };
 
-/// Switches its object off, or on, a moment after it was shown.
+/// Switches its object off or on, a moment after it was shown.
 class GameObjectActivator final : public Engine::Behaviour {
 public:
     float TimeToDeactivate = 0.5f;
     bool PlayOnEnable = true;
-    bool Active = false; ///< what it is then
+    bool Active = false; ///< Whether the object is on after that moment.
 
     void Play();
     void Stop();

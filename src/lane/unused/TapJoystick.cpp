@@ -13,7 +13,7 @@ using Engine::Vector2;
 
 namespace {
 
-/// What a state without a look of its own looks like, the nearest first.
+/// Gives the states whose look serves for a state without one, the nearest first.
 std::span<const InternalJoystickState> FallbackOf(InternalJoystickState state)
 {
     using enum InternalJoystickState;
@@ -100,7 +100,7 @@ void TapJoystick::MakeGestures()
 {
     Gameplay::GestureController& controller = GestureController();
     controller.RemoveGesturesForHandler(*this);
-    // A tap must end the touch before the rest hears of the lifted finger.
+    // The tap comes first, as it must end the touch before the others hear of the lifted finger.
     if (_config->tapTime >= 0.0f)
         controller.AddGesture(_config->deathZoneRadius > 0.0f
                                   ? std::make_shared<TapGesture>(this, _config->tapTime, _config->deathZoneRadius)
@@ -358,7 +358,7 @@ void TapJoystick::OnTouchBegan(Vector2 position, BaseCamera* camera)
     _joystickPower = 0.0f;
     _joystickDirection = {};
     _isTouchInProgress = true;
-    if (position == Vector2{}) { // from keys
+    if (position == Vector2{}) { // A touch without a position comes from keys.
         _joystickStartPosition = {};
     } else if (const auto inRim = _imgBack->Rectangle().FromScreen(position, camera)) {
         if (_joystickFreeAnchor) {

@@ -7,7 +7,7 @@
 
 namespace Gameplay {
 
-/// Why a joystick does nothing; several reasons may hold at once.
+/// The reasons why a joystick does nothing. Several may hold at once.
 enum class JoystickState : uint32_t {
     None = 0,
     Inactive = 1,
@@ -21,7 +21,7 @@ constexpr JoystickState operator|(JoystickState a, JoystickState b)
     return static_cast<JoystickState>(static_cast<uint32_t>(a) | static_cast<uint32_t>(b));
 }
 
-/// What a joystick tells, with the number that it was given. Power is 0 to 1.
+/// Hears what a joystick tells, with the number that the joystick was given. Power is 0 to 1.
 class ITapJoystickHandler {
 public:
     virtual void OnTap(int id, Engine::Vector2 screenPos) = 0;
@@ -41,7 +41,7 @@ class TapJoystick final : public Engine::Behaviour,
                           public ILongPressGestureHandler,
                           public IMetaGestureHandler {
 public:
-    /// Without an icon or a config it keeps those that it has.
+    /// Sets the joystick up. Without an icon or a config it keeps the one that it has.
     void Init(ITapJoystickHandler* handler, int id, std::shared_ptr<JoystickConfig> config = {});
     void Init(ITapJoystickHandler* handler, int id, std::shared_ptr<Engine::Sprite> icon, bool useJoystick,
               std::shared_ptr<JoystickConfig> config = {});
@@ -49,10 +49,10 @@ public:
     void Show();
     void Hide();
     bool IsActive() const { return _isActive; }
-    /// As it was in the beginning, whatever held it up.
+    /// Brings the joystick back to its first state, whatever held it up.
     void ResetJoystick();
     void AddState(JoystickState state);
-    /// One or more.
+    /// Removes one reason or several.
     void RemoveState(JoystickState states);
 
     void SetIcon(std::shared_ptr<Engine::Sprite> icon) { _imgIcon->SetSprite(std::move(icon)); }
@@ -65,7 +65,7 @@ public:
     JoystickCancelZone::CancelZoneType CancelZoneType() const;
     void SetCancelZoneType(JoystickCancelZone::CancelZoneType type);
 
-    /// That on its own object, unless it was given another.
+    /// Gives the controller on the joystick's own object, unless it was given another.
     Gameplay::GestureController& GestureController();
     void SetGestureController(Gameplay::GestureController* controller);
 
@@ -118,9 +118,9 @@ private:
     std::shared_ptr<JoystickConfig> _config;
     Engine::Ref<Engine::Image> _imgButton;
     Engine::Ref<Engine::Image> _imgIcon;
-    Engine::Ref<Engine::Image> _imgBack; ///< the rim, by whose width the stick moves
+    Engine::Ref<Engine::Image> _imgBack; ///< The rim, by whose width the stick moves.
     Engine::Ref<Engine::Image> _imgNub;
-    Engine::Ref<Engine::Image> _imgGuide; ///< points where the finger pulls
+    Engine::Ref<Engine::Image> _imgGuide; ///< The picture that points where the finger pulls.
     Engine::Ref<Engine::Image> _imgBlocker;
 
     ITapJoystickHandler* _handler = nullptr;
@@ -136,11 +136,11 @@ private:
     bool _useSlimeJoystick = false;
     bool _joystickFreeAnchor = false;
 
-    Engine::Vector2 _buttonStartPosition; ///< where the button's picture rests
-    Engine::Vector2 _startPosition; ///< pixels, from which the finger pulls
-    Engine::Vector2 _localStartPosition; ///< the same once it has left the dead zone
+    Engine::Vector2 _buttonStartPosition; ///< The place where the button's picture rests.
+    Engine::Vector2 _startPosition; ///< The point from which the finger pulls, in pixels.
+    Engine::Vector2 _localStartPosition; ///< The point from which the finger pulls once it has left the dead zone.
     Engine::Vector2 _currentPosition; ///< pixels
-    Engine::Vector2 _joystickStartPosition; ///< the stick's middle, in the rim's space
+    Engine::Vector2 _joystickStartPosition; ///< The middle of the stick, in the rim's space.
     bool _isInDeathZone = true;
     float _sqrDeathZoneRadius = 0.0f;
     float _joystickMaxMoveRadius = 0.0f; ///< units of the canvas
