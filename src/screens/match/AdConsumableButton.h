@@ -23,7 +23,7 @@ private:
     Engine::Ref<UIButton> _button;
 };
 
-/// The booster that an advertisement gives now. None while the player has one for the first throw.
+/// Finds the booster that an advertisement gives now. There is none while the player has one for the first throw.
 std::optional<Shared::Messages::Configs::ConsumableType> FindAdConsumable(Client::CoreLoop::CoreServices& services);
 
 } // namespace UISystem

@@ -21,7 +21,7 @@ public:
     ~BallSelectModule() override { _subscriptions.Clear(); }
 
     void Init(Client::IPlayerData& playerData, Gameplay::Ball& ball);
-    /// With the room's curve from a ball's power to its mass; null keeps the ball's mass.
+    /// The curve leads from a ball's power to its mass in the room. Without a curve, the ball keeps its mass.
     void Setup(BallSelectMenu& ballSelectMenu, const Client::EntityTemplatesHolder& templateHolder,
                IInGameController& inGameController, Gameplay::ExtraEffectHelper& extraEffectHelper,
                std::shared_ptr<Shared::Messages::Configs::CurveData> ballCurveData);

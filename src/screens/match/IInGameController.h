@@ -15,14 +15,14 @@ class BallSelectMenu;
 class ExtraEffectFXHolder;
 class InGameAnimator;
 
-/// What the screens of all kinds of matches have in common.
+/// The part that the screens of all kinds of matches have in common.
 class IInGameController {
 public:
     virtual Gameplay::SlingshotModule& SlingshotModule() = 0;
     virtual UISystem::InGameAnimator& InGameAnimator() = 0;
     virtual UISystem::BallSelectMenu& BallSelectMenu() = 0;
     virtual UISystem::ExtraEffectFXHolder& ExtraEffectFXHolder() = 0;
-    /// For the pins that fly over the screen.
+    /// Sets the picture of the pins that fly over the screen.
     virtual void ChangePinFxTexture(const std::shared_ptr<Engine::Texture>& /*texture*/) { }
 
 protected:

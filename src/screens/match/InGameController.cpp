@@ -44,7 +44,7 @@ void InGameController::OnWindowDidShow()
 
 void InGameController::OnWindowWillHide()
 {
-    // What was opened over the match goes with it: there is nothing left to leave.
+    // Everything that was opened over the match closes with it, as there is nothing left to leave.
     _settings.Hide();
     SwitchProfileAvailable(false);
 }

@@ -28,18 +28,18 @@ class ProfileMenuController;
 /// The parts of the screen during a match slide in when it begins and out when it ends.
 class InGameAnimator final : public Engine::Behaviour {
 public:
-    /// Until they are shown, they are out of the picture.
+    /// Puts the parts out of the picture, until they are shown.
     void Hide() { _animator->Play("Outro", 0, /*normalizedTime=*/1.0f); }
     void PlayShowAnimation() { _animator->SetTrigger("Intro"); }
     void PlayHideAnimation() { _animator->SetTrigger("Outro"); }
-    /// The player's followers beside the face, which make room for what a throw adds to them.
+    /// Shows or hides the player's followers beside the face. They make room for what a throw adds to them.
     void SwitchFPTableState(bool isShowed, bool animated);
 
     FIELDS(FIELD(_animator), OPTIONAL(_playerFPTableAnimator))
 
 private:
     Engine::Ref<Engine::Animator> _animator;
-    Engine::Ref<Engine::Animator> _playerFPTableAnimator; ///< null where nobody looks on
+    Engine::Ref<Engine::Animator> _playerFPTableAnimator; ///< It is null where nobody looks on.
 };
 
 class InGameView final : public BaseView {
@@ -74,11 +74,11 @@ class InGameController final : public WindowController<InGameView>, public IInGa
 public:
     using PlayersData = Engine::List<std::shared_ptr<Shared::Messages::ShortPlayerData>>;
 
-    Engine::Action<> OnSkipPress; ///< enough of the opponent's throw
+    Engine::Action<> OnSkipPress; ///< The player has seen enough of the opponent's throw.
 
     InGameController(size_t playersCount, Client::CoreLoop::CoreServices& services);
 
-    /// The player is sure. Without one there is no way out of the match.
+    /// Tells that the player is sure about leaving. Without a listener there is no way out of the match.
     Engine::Action<>& OnMatchLeave() { return _settings.OnMatchLeave; }
 
     void SetPlayersData(PlayersData playersData) { _shortPlayerDatas = std::move(playersData); }
@@ -102,12 +102,12 @@ public:
     InGameEmojiChatOutput& InGameChatOutput() { return *LocalView()->EmojiChatOutput; }
     UISystem::GameResultFXHolder& GameResultFXHolder() { return *LocalView()->GameResultFXHolder; }
 
-    /// Nobody throws.
+    /// Shows the screen while nobody throws.
     void ScoreState();
     void StartGame();
     void TurnStarted(bool isPlayerTurn);
     void SwitchOpponentTurn(bool value) { LocalView()->OpponentTurnController->Activate(value && _playersCount > 1); }
-    /// Whether a tap on a player tells more about them.
+    /// Sets whether a tap on a player tells more about them.
     void SwitchProfileAvailable(bool canShowProfile);
 
 protected:

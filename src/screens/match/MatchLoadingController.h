@@ -12,7 +12,7 @@ namespace UISystem {
 
 class UIProgressBarView;
 
-/// Seen while a match is being loaded.
+/// The view that is seen while a match is being loaded.
 class MatchLoadingView final : public BaseView {
 public:
     Engine::Ref<UIProgressBarView> _loadingBar;
@@ -23,7 +23,7 @@ public:
 
 class MatchLoadingController final : public WindowController<MatchLoadingView> {
 public:
-    /// 0 to 1. Before the window is shown nothing happens.
+    /// Shows how much is loaded, from 0 to 1. Nothing happens before the window is shown.
     void UpdateLoadingProgress(float fraction);
 
 protected:

@@ -30,7 +30,7 @@ void MatchSettings::Hide()
 
 void MatchSettings::AskToLeave(SettingsController& /*settings*/)
 {
-    CloseQuestion(); // two fingers may ask twice
+    CloseQuestion(); // Two fingers may ask twice.
     const auto question = std::make_shared<BaseAlertWindowController>("", Localization::GetTranslation(_question));
     using enum BaseAlertWindowController::HSVButtonType;
     question->AddButton(Green, Localization::GetTranslation("ButtonPlay"), {*this, &MatchSettings::CloseQuestion});

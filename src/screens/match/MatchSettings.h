@@ -14,7 +14,7 @@ class SettingsController;
 /// The settings during a match, and the question before it is left.
 class MatchSettings final : public Engine::Object {
 public:
-    Engine::Action<> OnMatchLeave; ///< the player is sure; without one it cannot be left
+    Engine::Action<> OnMatchLeave; ///< The player is sure about leaving. Without a listener the match cannot be left.
 
     /// The question is a key of the texts.
     MatchSettings(Client::CoreLoop::CoreServices& services, std::string_view question);
@@ -30,7 +30,7 @@ private:
 
     const std::string_view _question;
     const std::shared_ptr<SettingsController> _settings;
-    std::shared_ptr<BaseController> _leaveQuestion; ///< while it is open
+    std::shared_ptr<BaseController> _leaveQuestion; ///< The window with the question, while it is open.
 };
 
 } // namespace UISystem

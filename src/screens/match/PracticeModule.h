@@ -16,7 +16,7 @@ public:
     bool HasPracticeInfo() const { return _hasPracticeInfo; }
     int32_t RoomId() const { return _roomId; }
 
-    /// Whether the player ever opened the choice of pins for a practice match, on this phone.
+    /// Answers whether the player ever opened the choice of pins for a practice match on this phone.
     bool IsAnyPracticeViewed() const;
     void SetAnyPracticeViewed(bool isViewed);
 

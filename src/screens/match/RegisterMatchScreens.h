@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// What templates of the match's screens may hold.
+/// Registers the classes that templates of the match's screens may hold.
 void RegisterMatchScreens(Engine::BehaviourRegistry& classes);

@@ -13,13 +13,13 @@ class InGameEmojiChatTriggerHelper;
 /// Speaks for the opponent: a bot whose temper the server's config describes. Some time after the match it leaves.
 class InGameEmojiChatBotOpponentInput final : public Engine::Object, public IInGameEmojiChatInput {
 public:
-    /// Without a profile it never says a word.
+    /// Without a profile the bot never says a word.
     InGameEmojiChatBotOpponentInput(InGameEmojiChatTriggerHelper& triggerHelper, const Engine::Text& botProfileId);
 
     bool IsLocked() const override { return _isLocked; }
-    /// For the module only: the bot answers all the same.
+    /// The lock is only kept for the module: the bot answers all the same.
     void SetLocked(bool isLocked) override { _isLocked = isLocked; }
-    /// The trigger helper hears of it from the module.
+    /// Nothing happens here, as the trigger helper hears of the turn from the module.
     void SwitchPlayerState(bool /*isPlayerTurn*/) override { }
     void Prepare(Client::ClientAnalytic& analytic) override;
     void ToIngameState() override { _isIngame = true; }
@@ -33,7 +33,7 @@ private:
 
     Engine::Ref<InGameEmojiChatTriggerHelper> _triggerHelper;
     Engine::Ref<Client::ClientAnalytic> _analytic;
-    std::shared_ptr<Shared::Messages::EmojiChat::BotProfile> _botProfile; ///< null when there is none
+    std::shared_ptr<Shared::Messages::EmojiChat::BotProfile> _botProfile; ///< It is null when the bot has no profile.
     bool _isLocked = false;
     bool _isIngame = true;
     bool _isOppLeft = false;

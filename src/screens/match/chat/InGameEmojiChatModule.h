@@ -8,11 +8,11 @@
 
 namespace UISystem {
 
-/// Little pictures and phrases between the players of a match. Nothing of it travels: the opponent's side is a bot's.
-/// The match, and then the window after it, each bring their own buttons and bubbles.
+/// Little pictures and phrases between the players of a match. They never travel over the network: the opponent's side
+/// is a bot's. The match, and then the window after it, each bring their own buttons and bubbles.
 class InGameEmojiChatModule final : public Engine::Object {
 public:
-    static inline Engine::Text SelectedBotProfileId; ///< of the next match
+    static inline Engine::Text SelectedBotProfileId; ///< The profile of the bot in the next match.
 
     int EmojiIngameSended = 0;
     int EmojiIngameReceived = 0;
@@ -27,28 +27,28 @@ public:
     }
     ~InGameEmojiChatModule() { Clear(); }
 
-    /// Draws the opponent's temper.
+    /// Chooses the opponent's temper by chance.
     static void ChooseBotProfileId();
 
     void SetPlayerInput(InGameEmojiChatPlayerInput& playerInput);
     void SetOpponentInput(std::unique_ptr<IInGameEmojiChatInput> opponentInput);
     void SetTriggerHelper(std::unique_ptr<InGameEmojiChatTriggerHelper> triggerHelper);
-    /// Null before a match has set it.
+    /// Gives the helper, or null before a match has set it.
     InGameEmojiChatTriggerHelper* TriggerHelper() const { return _triggerHelper.get(); }
 
-    /// From here on it listens, until it is cleared.
+    /// Starts to listen, until the module is cleared.
     void Prepare();
     void Clear();
     void ToIngameState();
     void ToPostgameState();
 
     void SwitchPlayerState(bool isPlayerTurn);
-    /// Off, the inputs stay locked, and nothing is shown or counted.
+    /// While the chat is switched off, the inputs stay locked, and nothing is shown or counted.
     void SwitchEnabled(bool isEnabled);
     void SwitchInput(bool isAvailable);
     void OnTurnNotifierLabelChanged(bool isShowed);
     void OnBallSelectMenuSwitched(bool isOpened);
-    /// Time runs out: for those who play their first match.
+    /// Tells players in their first match that time runs out.
     void ShowTimerEmoji();
 
 private:
@@ -61,14 +61,14 @@ private:
     Client::ClientAnalytic& _analytic;
     Engine::Ref<InGameEmojiChatPlayerInput> _playerInput;
     std::unique_ptr<InGameEmojiChatTriggerHelper> _triggerHelper;
-    std::unique_ptr<IInGameEmojiChatInput> _opponentInput; ///< listens to the trigger helper
+    std::unique_ptr<IInGameEmojiChatInput> _opponentInput; ///< It listens to the trigger helper.
     bool _isPrepared = false;
     bool _isEnabled = true;
     bool _isIngame = true;
     bool _isPlayerTurn = true;
     bool _isTouchNotifierShowed = false;
     bool _isBallSelectMenuShowed = false;
-    Engine::Subscriptions _subscriptions; ///< to the inputs, while prepared
+    Engine::Subscriptions _subscriptions; ///< The subscriptions to the inputs, while the module is prepared.
 };
 
 } // namespace UISystem

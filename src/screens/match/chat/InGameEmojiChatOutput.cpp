@@ -62,7 +62,7 @@ void InGameEmojiChatBubble::Move(bool isOpening, Engine::Action<> onEnd)
     Owner()->SetLocalScale({from, from, from});
     const auto movement = ScaleTo(*Owner(), isOpening ? 1.0f : CLOSED_SCALE, SECONDS);
     movement->From({from, from, from}).OnCompleted(std::move(onEnd));
-    if (isOpening && !_openAnimationCurve.Empty()) // its overshoot would turn what closes inside out
+    if (isOpening && !_openAnimationCurve.Empty()) // The curve's overshoot would turn a closing bubble inside out.
         movement->SetEase(_openAnimationCurve);
     _movement = movement;
 }

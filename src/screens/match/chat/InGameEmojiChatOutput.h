@@ -19,16 +19,16 @@ namespace UISystem {
 
 struct EmojiLook;
 
-/// What one side has said, for as long as it is read.
+/// The bubble that shows what one side has said, for as long as it takes to read.
 class InGameEmojiChatBubble final : public Engine::Behaviour {
 public:
     static constexpr float SHOW_DURATION = 2.0f; ///< seconds
 
     Engine::Event<> OnHide;
 
-    /// In the middle of a place in the world. Without a duration it stays for the usual one.
+    /// Shows an emoji whose middle is at a place in the world. Without a duration it stays for the usual one.
     void ShowEmoji(Engine::Vector3 position, const EmojiLook& look, float showDuration);
-    /// Neither growing nor shrinking.
+    /// Answers whether the bubble neither grows nor shrinks.
     bool IsTweenerCompleted() const { return _isTweenerCompleted; }
 
     void OnEnabled() override;
@@ -50,11 +50,11 @@ private:
     std::shared_ptr<Engine::Tween> _movement;
 };
 
-/// The bubbles of both sides, which go with the faces that they belong to. One that still shows something takes nothing
-/// new.
+/// The bubbles of both sides, which go with the faces that they belong to. A bubble that still shows something takes
+/// nothing new.
 class InGameEmojiChatOutput final : public Engine::Behaviour {
 public:
-    /// Where the two faces speak from.
+    /// Sets the places from which the two faces speak.
     void Init(Engine::Rectangle* playerEmojiRoot, Engine::Rectangle* opponentEmojiRoot);
     void ShowPlayerEmoji(const Engine::Text& emojiId, float showDuration = 0.0f);
     void ShowOpponentEmoji(const Engine::Text& emojiId, float showDuration = 0.0f);

@@ -81,7 +81,7 @@ void InGameEmojiChatPanel::HidePanel()
     const bool wasOpen = std::exchange(_isOpen, false);
     if (!Owner()->IsActive())
         OnClosed();
-    else if (wasOpen) // one that closes already goes on
+    else if (wasOpen) // A panel that closes already goes on closing.
         Move(/*isOpening=*/false, {*this, &InGameEmojiChatPanel::OnClosed});
 }
 
@@ -95,7 +95,7 @@ void InGameEmojiChatPanel::Move(bool isOpening, Engine::Action<> onEnd)
     _animatedPanel->SetLocalScale({from, from, from});
     const auto movement = ScaleTo(*_animatedPanel, isOpening ? 1.0f : CLOSED_SCALE, SECONDS);
     movement->From({from, from, from}).OnCompleted(std::move(onEnd));
-    if (isOpening && !_animationCurve.Empty()) // its overshoot would turn what closes inside out
+    if (isOpening && !_animationCurve.Empty()) // The curve's overshoot would turn a closing panel inside out.
         movement->SetEase(_animationCurve);
     _movement = movement;
 }

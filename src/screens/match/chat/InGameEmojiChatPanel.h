@@ -24,13 +24,13 @@ namespace UISystem {
 
 class UIButton;
 
-/// What an emoji shows: a picture, or words.
+/// The look of an emoji: a picture, or words.
 struct EmojiLook {
     explicit EmojiLook(const Shared::Messages::EmojiChat::Emoji& emoji);
 
-    std::shared_ptr<Engine::Sprite> Picture; ///< null for a phrase
+    std::shared_ptr<Engine::Sprite> Picture; ///< It is null for a phrase.
     std::string Message;
-    bool IsMissing = false; ///< it is a picture, and there is none
+    bool IsMissing = false; ///< The emoji is a picture, and there is none.
 };
 
 class InGameEmojiChatButton final : public Engine::Behaviour {
@@ -54,7 +54,7 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// All that the player can say. It pops open, and closes with a pick.
+/// The panel with everything that the player can say. It pops open, and closes with a pick.
 class InGameEmojiChatPanel final : public Engine::Behaviour {
 public:
     using Ids = std::vector<Engine::Text>;
@@ -85,9 +85,9 @@ private:
 
     Ids _emojiIds;
     Ids _phrasesIds;
-    bool _isOpen = true; ///< as far as anybody knows before it was hidden
-    std::shared_ptr<Engine::Tween> _movement; ///< the latest
-    Engine::Subscriptions _subscriptions; ///< while it is open
+    bool _isOpen = true; ///< The panel counts as open before it was first hidden.
+    std::shared_ptr<Engine::Tween> _movement; ///< The latest movement.
+    Engine::Subscriptions _subscriptions; ///< The subscriptions while the panel is open.
 };
 
 } // namespace UISystem

@@ -33,9 +33,9 @@ void InGameEmojiChatPlayerInput::Clear()
     _subscriptions.Clear();
     Director::Instance().StateScheduler().Unschedule({*this, &InGameEmojiChatPlayerInput::UnlockAfterEmoji});
     if (!_chatPanel || !_btnChat)
-        return; // their scene is gone
+        return; // The scene of the button and the panel is gone.
     _chatPanel->HidePanel();
-    UnlockAfterEmoji(); // nobody does it later
+    UnlockAfterEmoji(); // Nobody would unlock the button later.
 }
 
 bool InGameEmojiChatPlayerInput::IsSlingshotIdle() const

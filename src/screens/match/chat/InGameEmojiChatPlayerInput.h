@@ -8,10 +8,10 @@
 
 namespace UISystem {
 
-/// The player's button, and the panel that it opens. It is there while the player has a hand free.
+/// The player's button, and the panel that it opens. The button is there while the player has a hand free.
 class InGameEmojiChatPlayerInput final : public Engine::Behaviour, public IInGameEmojiChatInput {
 public:
-    /// Without a slingshot nothing but a lock keeps the player from chatting.
+    /// Without a slingshot, only a lock keeps the player from chatting.
     void Init(Gameplay::ISlingshot* slingshotModule) { _slingshotModule = slingshotModule; }
     void SetupEmojis(InGameEmojiChatPanel::Ids emojiIds, InGameEmojiChatPanel::Ids phraseIds);
 
@@ -39,7 +39,7 @@ private:
     Engine::Ref<Gameplay::ISlingshot> _slingshotModule;
     Engine::Ref<Client::ClientAnalytic> _analytic;
     bool _isLockedAfterEmojiSended = false;
-    bool _isPlayerState = true; ///< the player's turn
+    bool _isPlayerState = true; ///< It is the player's turn.
     bool _isIngame = true;
     bool _isLocked = false;
     Engine::Subscriptions _subscriptions;

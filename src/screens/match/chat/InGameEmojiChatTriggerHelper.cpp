@@ -26,7 +26,7 @@ using EventType = Shared::Messages::EmojiChat::EventType;
 
 namespace {
 
-/// The same event about the opponent. Those of both sides stand in the same order.
+/// Gives the same event about the opponent. The events of both sides stand in the same order.
 constexpr EventType OfOpponent(EventType type)
 {
     constexpr int32_t DISTANCE = static_cast<int32_t>(opp_strike) - static_cast<int32_t>(player_strike);
@@ -49,7 +49,7 @@ constexpr ChatAnswer CHAT_ANSWERS[] = {
 
 struct FramesSummary {
     ThrowResult LastResult = ThrowResult::None;
-    int StrikesInRow = 0; ///< up to the last throw, across frames
+    int StrikesInRow = 0; ///< The strikes up to the last throw, across frames.
     int32_t PinsStanding = 0;
 };
 
@@ -71,7 +71,7 @@ FramesSummary Summarize(const std::vector<FrameInfo>& frames)
     return summary;
 }
 
-/// What the last throw may be answered with, as events of the player's own throws.
+/// Gives the events that may answer the last throw, as events of the player's own throws.
 std::vector<EventType> EventsOf(const FramesSummary& frames)
 {
     std::vector<EventType> events;

@@ -18,18 +18,18 @@ namespace UISystem {
 class BallSelectModule;
 class IInGameEmojiChatInput;
 
-/// Makes events of the chat of what happens in a match. The server's config says how likely each of them moves the
-/// opponent, and after how long; while one waits for its time, the others are lost.
+/// Turns what happens in a match into events of the chat. The server's config says how likely each of them moves the
+/// opponent, and after how long. While one event waits for its time, the others are lost.
 class InGameEmojiChatTriggerHelper final : public Engine::Object {
 public:
     using EventType = Shared::Messages::EmojiChat::EventType;
     using CompletedState = Shared::Messages::MatchCompleted::CompletedState;
     using FrameInfos = Engine::Map<Engine::Text, std::vector<Shared::Messages::FrameInfo>>;
 
-    static constexpr int MIN_BALL_CHANGE_COUNT = 2; ///< picks in a turn that are worth a word
+    static constexpr int MIN_BALL_CHANGE_COUNT = 2; ///< So many picks in a turn are worth a word.
     static constexpr float PLAYER_TURN_DURATION_WAITING = 15.0f; ///< seconds
 
-    Engine::Event<const Engine::Text&> OnEventTriggered; ///< the trigger's id
+    Engine::Event<const Engine::Text&> OnEventTriggered; ///< Tells the trigger's id.
 
     InGameEmojiChatTriggerHelper(Gameplay::ISlingshot& slingshot, Gameplay::ExtraEffectHelper& extraEffectHelper,
                                  BallSelectModule& ballSelectModule);
@@ -49,7 +49,7 @@ private:
     using Trigger = std::shared_ptr<Shared::Messages::EmojiChat::EventTrigger>;
 
     void TrySend(EventType type);
-    /// The most important of several decides.
+    /// Sends the most important of several events.
     void TrySendFirst(const std::vector<EventType>& types);
     void SendTrigger(const Shared::Messages::EmojiChat::EventTrigger& trigger);
     void DeliverTrigger();
@@ -60,14 +60,14 @@ private:
     void OnBallSelected(const Engine::Text& ballId);
     void OnPlayerEmojiClicked(const Engine::Text& emojiId);
 
-    std::shared_ptr<Shared::Messages::EmojiChat::EmojiConfig> _config; ///< never null
+    std::shared_ptr<Shared::Messages::EmojiChat::EmojiConfig> _config; ///< It is never null.
     Engine::Ref<Gameplay::ISlingshot> _slingshot;
     Engine::Ref<Gameplay::ExtraEffectHelper> _extraEffectHelper;
     Engine::Ref<BallSelectModule> _ballSelectModule;
     bool _isPlayerTurn = false;
     bool _isIngame = true;
-    int _ballChangeCount = 0; ///< in this turn of the player
-    Engine::Text _delayedTrigger; ///< empty when none waits
+    int _ballChangeCount = 0; ///< The changes of the ball in this turn of the player.
+    Engine::Text _delayedTrigger; ///< It is empty when no trigger waits.
     Engine::Subscriptions _subscriptions;
 };
 

@@ -54,7 +54,8 @@ void GameplayFamePointModule::ShowNext()
         return Finish();
     const auto [type, points] = _fpResultMap[_next++];
     const float step = _maxFP > 0.0f ? static_cast<float>(points.FPValue) / _maxFP : 0.0f;
-    _invokeSemaphore += 3; // label, bar and numbers; the next step waits for the last of them
+    // The label, the bar and the numbers are counted, and the next step waits for the last of them.
+    _invokeSemaphore += 3;
     if (type == FamePointsValuesTypes::ThrowResultSuccess) {
         _fpSound->Play(SoundTypes::FPFinalizeSuccess);
         _fpResult->ShowFamePointResult(type, points.DescriptionText);
@@ -83,7 +84,7 @@ void GameplayFamePointModule::OnPartEnded()
 void GameplayFamePointModule::Finish()
 {
     _fpBar->SwitchHighlight(false);
-    const Engine::Action<> ended = OnAnimationEnded; // it may set another
+    const Engine::Action<> ended = OnAnimationEnded; // The callback may set another one.
     ended();
 }
 

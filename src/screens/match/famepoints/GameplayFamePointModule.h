@@ -11,7 +11,7 @@ class SoundBehaviour;
 
 namespace Gameplay {
 
-/// What one side of a throw has brought, as the player reads it.
+/// The followers that one side of a throw has brought, in the words that the player reads.
 struct ThrowFPDescription {
     std::string DescriptionText;
     int32_t FPValue = 0;
@@ -32,13 +32,13 @@ public:
 
     Engine::Action<> OnAnimationEnded;
 
-    /// For a new match.
+    /// Prepares the panel for a new match.
     void Clear();
     void SetMaxFP(int32_t count);
-    /// What the match counts; the bar goes its own way.
+    /// Shows the number that the match counts. The bar is moved apart from it.
     void SetCurrentFP(int32_t count) { _fpCounter->SetCurrentFP(count); }
     void SwitchState(bool enabled) { Owner()->SetActive(enabled); }
-    /// A panel that is switched off has shown it at once.
+    /// Shows where a throw's followers come from. A panel that is switched off shows it at once.
     void ShowFP(const ThrowFamePoints& map);
 
     void OnEnabled() override;
@@ -59,8 +59,8 @@ private:
 
     float _maxFP = 0.0f;
     std::vector<std::pair<FamePointsValuesTypes, Gameplay::ThrowFPDescription>> _fpResultMap;
-    size_t _next = 0; ///< in the map
-    int _invokeSemaphore = 0; ///< parts that are still showing the current step
+    size_t _next = 0; ///< The place of the next step in the map.
+    int _invokeSemaphore = 0; ///< The number of parts that are still showing the current step.
     Engine::Subscriptions _subscriptions;
 };
 

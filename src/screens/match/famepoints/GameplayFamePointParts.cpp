@@ -13,14 +13,14 @@ namespace UISystem {
 
 namespace {
 
-// The bars leave a margin at both ends, so that a little and almost all can be told from nothing and all.
+// The bars leave a margin at both ends, so that a little can be told from nothing, and almost all from all.
 constexpr float BAR_LIGHT_FILL_OFFSET = 0.022f;
 constexpr float BAR_ROOM = 1.0f - 2.0f * BAR_LIGHT_FILL_OFFSET;
-constexpr float FP_HIGHLIGHT_DURATION = 0.3f; ///< seconds, of the plate behind the numbers
+constexpr float FP_HIGHLIGHT_DURATION = 0.3f; ///< The seconds for which the plate behind the numbers is lit.
 
 float ToBar(float share)
 {
-    constexpr float ROUNDING = 0.0001f; // ten tenths are one
+    constexpr float ROUNDING = 0.0001f; // The sum of ten tenths has to count as one.
     if (std::abs(share - 1.0f) < ROUNDING)
         return 1.0f;
     return share == 0.0f ? 0.0f : BAR_LIGHT_FILL_OFFSET + BAR_ROOM * std::clamp(share, 0.0f, 1.0f);
@@ -188,7 +188,7 @@ void GameplayFamePointCounter::Count(int32_t from, int32_t to, Pending then, flo
     _counting = Engine::Timeline::Make();
     _counting->AppendWait(delay).Append(count);
     if (then == Pending::Keep) {
-        // It flashes up, and out again.
+        // The plate flashes up, and out again.
         const auto flash = Engine::FadeTo(*_imgFollowerHighlight, 1.0f, FP_HIGHLIGHT_DURATION);
         flash->SetEase(Engine::Curve({{0.0f, 0.0f}, {0.3f, 1.0f}, {0.95f, 1.0f}, {1.0f, 0.0f}}));
         _counting->Join(flash);

@@ -24,8 +24,8 @@ namespace UISystem {
 class UIProgressBarView;
 using Game::Constants::FamePointsValuesTypes;
 
-/// How much of the room the player has won over, and what the throw adds to it until its result is known. Steps are
-/// shares of the whole.
+/// A bar that shows how much of the room the player has won over, and what the throw adds to it until its result is
+/// known. Steps are shares of the whole.
 class GameplayFamePointBar final : public Engine::Behaviour {
 public:
     Engine::Event<> OnFillAnimationEnded;
@@ -33,9 +33,9 @@ public:
 
     void Clear();
     void SwitchHighlight(bool isOn);
-    /// Pending until the final step. One that still waits for its start gives way to the next.
+    /// Adds a step, which is pending until the final one. A step that still waits for its start gives way to the next.
     void AddFillProgressStep(float progressStep, float delay, bool animated);
-    /// All that is pending is applied, or taken back.
+    /// Applies all steps that are pending, or takes them back.
     void AddFinalFillProgressStep(float progressStep, bool shouldApplyFill, float delay, bool animated);
 
     FIELDS(FIELD(_progress), FIELD(_fillProgress), FIELD(_fxRoot), FIELD(_imgHighlight), OPTIONAL(_objFillFX),
@@ -49,7 +49,7 @@ private:
 
     Engine::Ref<UIProgressBarView> _progress;
     Engine::Ref<UIProgressBarView> _fillProgress;
-    Engine::Ref<UIProgressBarView> _fxRoot; ///< carries the effect at the fill's edge
+    Engine::Ref<UIProgressBarView> _fxRoot; ///< It carries the effect at the fill's edge.
     Engine::Ref<Engine::Graphic> _imgHighlight;
     Engine::Ref<Engine::ParticleSystem> _objFillFX;
     Engine::Ref<Engine::ParticleSystem> _ojbApplyFillFX;
@@ -59,7 +59,7 @@ private:
     Engine::Routine _finalFillCoroutine;
 };
 
-/// The same in numbers.
+/// The number of followers that the player has won over, and what the throw adds to it until its result is known.
 class GameplayFamePointCounter final : public Engine::Behaviour {
 public:
     Engine::Event<> OnFPAnimationEnded;
@@ -67,12 +67,12 @@ public:
     void Clear();
     void HideHighlight();
     void SetMaxFP(int32_t count);
-    /// What is pending stays so.
+    /// Sets the number. Pending followers stay pending.
     void SetCurrentFP(int32_t count);
     void AddFP(int32_t fpStep, float delay, bool animated);
-    /// Applies all that is pending.
+    /// Applies all pending followers.
     void AddFinalFP(int32_t fpStep, float delay, bool animated);
-    /// Takes back all that is pending.
+    /// Takes back all pending followers.
     void ClearFinalFP(float delay, bool animated);
 
     void OnDisabled() override { HideHighlight(); }
@@ -91,11 +91,11 @@ private:
     Engine::Ref<Engine::Graphic> _imgFollowerHighlight;
     Engine::Color _highlightDisabledColor{1.0f, 1.0f, 1.0f, 0.0f};
     int32_t _currentFPCount = 0;
-    int32_t _fpDelta = 0; ///< pending
+    int32_t _fpDelta = 0; ///< The pending followers.
     std::shared_ptr<Engine::Timeline> _counting;
 };
 
-/// Which side of the throw is being counted.
+/// The label that names the side of the throw that is being counted.
 class GameplayFamePointSource final : public Engine::Behaviour {
 public:
     struct ColorData {
@@ -121,7 +121,7 @@ private:
     Engine::List<ColorData> _colorData;
 };
 
-/// What the throw's result makes of it.
+/// The label that tells whether the throw's result keeps the followers.
 class GameplayFamePointResult final : public Engine::Behaviour {
 public:
     static constexpr const char* SUCCESS_CLIP_NAME = "ANIM_FamePointSuccessResult";

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// What templates of the followers' panel of a match may hold.
+/// Registers the classes that templates of a match's followers' panel may hold.
 void RegisterFamePoints(Engine::BehaviourRegistry& classes);

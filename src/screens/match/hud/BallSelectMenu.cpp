@@ -175,7 +175,7 @@ void BallSelectMenu::StopHelp()
 void BallSelectMenu::OnBallClick(UIButton& button)
 {
     if (!_isPlayerTurn)
-        return; // the opponent's replay says what he throws
+        return; // The opponent's balls are chosen by the replay.
     SelectBall(GetBallBtnIndex(static_cast<BallButton&>(button)));
 }
 

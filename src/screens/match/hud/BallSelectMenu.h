@@ -21,7 +21,7 @@ class Sprite;
 
 namespace UISystem {
 
-/// One ball of the offer.
+/// The button of one ball in the offer.
 class BallButton final : public UIButton {
 public:
     void Setup(std::shared_ptr<Engine::Sprite> icon, std::string_view ballName, int ballLvl, int ballPower);
@@ -42,12 +42,12 @@ private:
     Engine::Color _powerEnoughColor = Engine::Color::FromBytes(0, 255, 60);
 };
 
-/// What ball was chosen.
+/// The panel that tells which ball was chosen.
 class BallDescriptionPanel final : public Engine::Behaviour {
 public:
     void Setup(std::string_view name, std::string_view category, int lvl);
     void SetActive(bool value) { Owner()->SetActive(value); }
-    /// Fades while the player aims.
+    /// Fades the panel while the player aims.
     void SetBallActiveState(bool value);
 
     FIELDS(FIELD(_descriptionPanelCanvasGroup), FIELD(_ballNameLbl), FIELD(_ballTypeLbl), FIELD(_ballLvlLbl))
@@ -67,26 +67,26 @@ class BallSelectMenu final : public Engine::Behaviour,
 public:
     using Balls = Engine::List<std::shared_ptr<Gameplay::IBallChoice::MatchBallState>>;
 
-    Engine::Event<int> BallChanged; ///< the place in the offer
-    Engine::Event<bool> OnBallSelectChanged; ///< it begins to open or to close
-    Engine::Event<bool> OnBallSelectMenuSwitched; ///< it has
+    Engine::Event<int> BallChanged; ///< Tells the ball's place in the offer.
+    Engine::Event<bool> OnBallSelectChanged; ///< The list begins to open or to close.
+    Engine::Event<bool> OnBallSelectMenuSwitched; ///< The list has opened or closed.
 
     void Init(Gameplay::Ball& ball, const Client::EntityTemplatesHolder& templateHolder,
               Gameplay::ISlingshot& slingshot);
-    /// The offer of a throw.
+    /// Fills the list with the balls that are offered for a throw.
     void Setup(const Balls& balls, bool isPlayerTurn);
     void SetupGameplayPanel(std::string_view id, int lvl);
-    /// The whole menu.
+    /// Shows or hides the whole menu.
     void SwitchState(bool isEnabled);
     void SwitchBallSelect(bool shouldShow);
     void SelectBall(int index);
-    /// The time is up.
+    /// Ends the choice when the time is up.
     void EndChoice();
     void ShowCriticalEffect(int index);
     void SwitchBallBlasterEffect(bool isActive);
     /// Shows or hides the button that opens the list again.
     void SwitchBallSelectButton(bool isEnabled);
-    /// Counts from 0, which also stands for a button of another list.
+    /// Gives the button's index, counted from 0. The answer is also 0 for a button of another list.
     int GetBallBtnIndex(const BallButton& ballButton) const;
 
     void ApplyCommand(const Replayer::ReplayCommand& command) override;
@@ -120,7 +120,7 @@ private:
     Engine::Ref<Engine::SceneObject> _ojbHelpHand;
     Engine::List<Engine::Ref<BallButton>> _ballButtons;
 
-    Engine::Ref<BallDescriptionPanel> _activeBallDescriptionPanel; ///< of whoever throws
+    Engine::Ref<BallDescriptionPanel> _activeBallDescriptionPanel; ///< The description of the ball of whoever throws.
     const Client::EntityTemplatesHolder* _templateHolder = nullptr;
     Engine::Ref<Gameplay::ISlingshot> _slingshot;
     size_t _offered = 0;

@@ -25,7 +25,7 @@ namespace {
 
 constexpr float STREAK_ALPHA = 0.35f;
 constexpr float STREAK_FADE = 0.25f;
-constexpr float UNITS_OF_EMITTER = 200.0f; ///< pixels of the screen in a unit of the streaks' frame
+constexpr float UNITS_OF_EMITTER = 200.0f; ///< The pixels of the screen in a unit of the streaks' frame.
 
 } // namespace
 

@@ -25,7 +25,7 @@ namespace UISystem {
 
 class EffectView;
 
-/// One effect after the other, whose end is told a little later.
+/// Plays one effect after the other, and tells their ends a little later.
 class EffectHolder : public Engine::Behaviour {
 public:
     Engine::Event<> OnFXEnded;
@@ -41,7 +41,7 @@ protected:
     {
     }
 
-    /// None: its end is told all the same.
+    /// Plays an effect. Without one, the end is told all the same.
     void Play(EffectView* effect);
 
 private:
@@ -52,7 +52,7 @@ private:
     bool _isAnimated = false;
 };
 
-/// What chance adds to the player's throw, seen over the whole screen; and the streaks of a fast ball.
+/// The effects that chance adds to the player's throw, seen over the whole screen, and the streaks of a fast ball.
 class ExtraEffectFXHolder final : public EffectHolder {
 public:
     bool IsPlayerTurn = false;
@@ -65,12 +65,12 @@ public:
     void OnUpdate() override;
 
     void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& extraEffectHelper);
-    /// Blurred by fast balls; null when the match's camera has no such effect.
+    /// Sets the effects of the camera, whose picture fast balls blur. They are null when the match's camera has none.
     void SetupCamera(Gameplay::CustomImageEffects* imageEffects);
     void ClearEffects();
     void PlayExtraEffectFX(Client::ExtraEffectType type);
     void StopFullScreenFX();
-    /// 0 to 1; the camera takes more.
+    /// Shows the streaks for a power from 0 to 1. The camera's blur also takes higher ones.
     void PlaySpeedFX(float power);
     void StopSpeedFX();
 
@@ -81,7 +81,8 @@ public:
 private:
     void OnEffect(const Client::ExtraEffectType& type) { _awaited = type; }
 
-    Engine::Ref<Engine::SceneObject> _banner; ///< which would hide the word: it comes when that has gone
+    /// The banner would hide the effect's word, which therefore waits until the banner has gone.
+    Engine::Ref<Engine::SceneObject> _banner;
     Client::ExtraEffectType _awaited{};
     Engine::Ref<EffectView> _fxCritical;
     Engine::Ref<EffectView> _fxFocus;
@@ -89,7 +90,8 @@ private:
     Engine::Ref<Engine::ParticleSystem> _fxFullscreen;
     Engine::Ref<Engine::ParticleSystem> _fxSpeed;
     Engine::Ref<Engine::Graphic> _imgFulscreen;
-    Engine::Vector2 _speedRange{0.1f, 0.5f}; ///< of the shorter side that stays clear, at no and at full power
+    /// The share of the shorter side that stays clear, at no and at full power.
+    Engine::Vector2 _speedRange{0.1f, 0.5f};
     Engine::Color _criticalFullscreenColor = Engine::Color::FromBytes(0xFF, 0x94, 0x22);
     Engine::Color _focusFullscreenColor = Engine::Color::FromBytes(0x2E, 0xD8, 0xE8);
     Engine::Color _luckFullscreenColor = Engine::Color::FromBytes(0x62, 0xE5, 0x8C);
@@ -98,10 +100,10 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// The word for what a throw has brought.
+/// Shows the word for the result of a throw.
 class GameResultFXHolder final : public EffectHolder {
 public:
-    bool IsTurnTimeEnded = false; ///< a miss is then the clock's fault
+    bool IsTurnTimeEnded = false; ///< The time of the turn is over, so that the clock is to blame for a miss.
 
     GameResultFXHolder()
         : EffectHolder(0.1f)

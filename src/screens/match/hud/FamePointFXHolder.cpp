@@ -45,9 +45,9 @@ void FamePointFXHolder::OnLateUpdate()
     const float intensity = _fpIntencityCurve.Evaluate(_ballTransform->Position().z);
     for (const FamePointFX& effect : _famePointFXs) {
         effect.System->EmissionRate = intensity * effect.Score;
-        // Once the ball is far there are no new ones; those that fly are to come to their end.
+        // Once the ball is far, there are no new particles, and those that still fly come to their end.
         effect.System->SimulationSpeed = intensity > 0.0f ? 2.0f * intensity : 2.0f;
-        // The system's own size stays; its object grows.
+        // The size of the system's particles stays as it is, and its object grows.
         const float scale = intensity + SMALLEST;
         effect.System->Owner()->SetLocalScale({scale, scale, scale});
     }

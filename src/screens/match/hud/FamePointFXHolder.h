@@ -12,7 +12,7 @@ namespace UISystem {
 
 class EffectView;
 
-/// Followers in sight: while the player aims, thumbs fly around the ball, the more the better the throw promises to be.
+/// Shows followers while the player aims: thumbs fly around the ball, the more the better the throw promises to be.
 class FamePointFXHolder final : public Engine::Behaviour {
 public:
     using FamePointsValuesTypes = Game::Constants::FamePointsValuesTypes;
@@ -21,13 +21,13 @@ public:
         FamePointsValuesTypes Type{};
         Engine::Ref<EffectView> View;
         Engine::Ref<Engine::ParticleSystem> System;
-        float Score = 0.0f; ///< particles a second while the ball lies in front of the player
+        float Score = 0.0f; ///< The particles a second while the ball lies in front of the player.
         FIELDS(FIELD(Type), FIELD(View), FIELD(System))
     };
 
-    /// They thin out as it rolls away.
+    /// Sets the ball. The thumbs thin out as it rolls away.
     void Setup(const Engine::SceneObject& ball) { _ballTransform = ball; }
-    /// What share of the most it may bring. Values beyond 0 to 1 count as those.
+    /// Shows how much the throw may bring, as a share of the most that is possible. The share is limited to 0 to 1.
     void ShowPredictedFP(FamePointsValuesTypes type, float fpByTypeProgress);
     void ResetScores();
     void StopEmittion();
@@ -40,7 +40,8 @@ public:
 private:
     int32_t _maxParticles = 13;
     Engine::List<FamePointFX> _famePointFXs = Engine::EMPTY;
-    Engine::Curve _fpIntencityCurve = Engine::Curve::Linear(0.0f, 1.0f, 3.0f, 0.0f); ///< over metres of the lane
+    /// The intensity over the metres of the lane.
+    Engine::Curve _fpIntencityCurve = Engine::Curve::Linear(0.0f, 1.0f, 3.0f, 0.0f);
     Engine::Ref<const Engine::SceneObject> _ballTransform;
 };
 

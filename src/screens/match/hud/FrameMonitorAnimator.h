@@ -13,16 +13,16 @@ namespace UISystem {
 
 class UIButton;
 
-/// Plays an animator's one state forwards to show something and backwards to hide it, from wherever it stands. Answers
+/// Plays an animator's one state forwards to show something, and backwards to hide it, from wherever it stands. Gives
 /// the seconds that this takes.
 float PlayToEnd(Engine::Animator& animator, const char* speedParameter, bool forwards);
 
-/// Has the score sheet slide in and out; the followers' table goes the other way.
+/// Moves the score sheet in and out. The followers' table goes the other way.
 class FrameMonitorAnimator final : public Engine::Behaviour {
 public:
-    Engine::Event<bool> OnButtonClicked; ///< whether it is shown now
+    Engine::Event<bool> OnButtonClicked; ///< Tells whether the score sheet is shown now.
     Engine::Event<bool> OnAnimationEnded;
-    bool IsLocked = false; ///< neither the match nor the player moves it
+    bool IsLocked = false; ///< While it is set, neither the match nor the player moves the score sheet.
 
     void SwithState(bool isShowed);
 

@@ -16,7 +16,7 @@ namespace UISystem {
 
 namespace {
 
-constexpr float STEP = 0.175f; ///< seconds of each part of a movement
+constexpr float STEP = 0.175f; ///< The seconds of each part of a movement.
 constexpr float LONG_WAIT = 0.3f;
 constexpr float SIDE_ROOM = 1.15f;
 constexpr float SWOLLEN = 1.1f;
@@ -51,7 +51,7 @@ void FrameMonitorAnimatedLabel::End()
 {
     if (!std::exchange(_isAnimated, false))
         return;
-    _label->SetText({}); // from here on the frame shows them
+    _label->SetText({}); // From here on, the frame shows the points.
     OnAnimationEnded();
 }
 

@@ -13,7 +13,7 @@ class Label;
 
 namespace UISystem {
 
-/// Shows the points of one throw over its frame. This one just shows them.
+/// Shows the points of one throw over its frame. This class shows them without a movement.
 class FrameMonitorAnimatedLabel : public Engine::Behaviour {
 public:
     static constexpr float MOVE_Y_OFFSET = 125.0f;
@@ -39,7 +39,8 @@ private:
     bool _isAnimated = false;
 };
 
-/// The points of the frame's own throw grow, wait and drop into the frame. None are not shown.
+/// Shows the points of the frame's own throw: they grow, wait and drop into the frame. A throw without points is not
+/// shown.
 class FrameMonitorThrowScoreAnimatedLabel final : public FrameMonitorAnimatedLabel {
 public:
     FIELDS(FIELDS_OF(FrameMonitorAnimatedLabel))
@@ -48,7 +49,7 @@ private:
     void AnimateScore(int score, bool hasExtraDelay) override;
 };
 
-/// The points of a bonus throw come from the side, over the frame, and drop into it.
+/// Shows the points of a bonus throw: they come from the side, over the frame, and drop into it.
 class FrameMonitorExtraScoreAnimatedLabel final : public FrameMonitorAnimatedLabel {
 public:
     FIELDS(FIELDS_OF(FrameMonitorAnimatedLabel), FIELD(_xOffsetCoefficient))
@@ -56,10 +57,10 @@ public:
 private:
     void AnimateScore(int score, bool hasExtraDelay) override;
 
-    float _xOffsetCoefficient = -1.0f; ///< where it starts, in label widths with a little room
+    float _xOffsetCoefficient = -1.0f; ///< The place where the label starts, in label widths with a little room.
 };
 
-/// A frame's mark or its points.
+/// The label with a frame's mark or its points.
 class FrameMonitorFrameScoreLabel final : public Engine::Behaviour {
 public:
     Engine::Action<> OnAnimationEnded;
@@ -79,7 +80,7 @@ private:
     bool _isAnimated = false;
 };
 
-/// A player's sum, counted up point by point.
+/// The label with a player's sum, which is counted up point by point.
 class FrameMonitorTotalScoreLabel final : public Engine::Behaviour {
 public:
     Engine::Event<> OnIncrementEnded;

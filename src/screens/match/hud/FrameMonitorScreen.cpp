@@ -48,7 +48,7 @@ void FrameMonitorScreen::FillRow(const Slots& slots, FrameMonitorTotalScoreLabel
             slots[i]->SetInfo(FrameInfo(), false, /*animated=*/false);
             continue;
         }
-        // A frame that contradicts what was shown would go on for ever.
+        // The number of steps is limited, as a frame that contradicts what was shown would go on for ever.
         for (int made = 0; made <= FrameInfo::MAX_THROW_SCORE_COUNT; ++made) {
             ++_waitingCounter;
             if (slots[i]->SetInfo(frames[i], false, /*animated=*/false, CountInto(total)).Type == ScoreType::None)

@@ -19,12 +19,12 @@ public:
 
     FrameMonitorAnimator& Animator() const { return *_animator; }
     void SwitchState(bool isEnabled);
-    /// Covers the opponent's row.
+    /// Shows or hides the plate that covers the opponent's row in a practice match.
     void SwitchPracticePlate(bool isEnabled);
     void ClearMonitor();
-    /// All at once, without a movement.
+    /// Shows all frames at once, without a movement.
     void SetThrowInfos(const FrameInfos& infos, std::string_view playerId) { Apply(infos, playerId, /*isLast=*/false); }
-    /// The player's latest throw is counted up, the others' are shown.
+    /// Counts up the player's latest throw, and shows the others' without a movement.
     void ApplyLastThrowInfos(const FrameInfos& infos, std::string_view playerId)
     {
         Apply(infos, playerId, /*isLast=*/true);
@@ -52,7 +52,7 @@ private:
     Engine::Ref<FrameMonitorTotalScoreLabel> _opponentTotalScore;
     Engine::Ref<SoundBehaviour> _scoreSound;
     Engine::Ref<Engine::SceneObject> _objPracticePlate;
-    int _waitingCounter = 0; ///< what is still to be shown
+    int _waitingCounter = 0; ///< The number of throws that are still to be shown.
     // One of these is added for each slot whose points are being counted.
     void OnPlayerCounted() { HandleTotalScoreIncrementEnded(*_playerTotalScore); }
     void OnOpponentCounted() { HandleTotalScoreIncrementEnded(*_opponentTotalScore); }

@@ -22,7 +22,7 @@ void FrameMonitorSlot::OnDisabled()
 
 FrameMonitorAnimatedLabel* FrameMonitorSlot::LabelFor(ThrowInfo::ThrowScoreType type) const
 {
-    // Both enumerations name the same three in the same order.
+    // Both enumerations name these three types in the same order.
     const auto wanted = static_cast<AnimatedScoreLabelType>(type);
     const auto found = std::ranges::find(_animatedLabelList, wanted, &AnimatedScoreLabel::Type);
     return found == _animatedLabelList.end() ? nullptr : found->Label.Get();

@@ -9,7 +9,7 @@ class FrameMonitorSlot final : public Engine::Behaviour {
 public:
     using FrameInfo = Shared::Messages::FrameInfo;
     using ThrowInfo = Shared::Messages::ThrowInfo;
-    /// Told once, with the points that were added.
+    /// The callback is called once, with the points that were added.
     using EndCallback = Engine::Action<int, bool>;
 
     enum class AnimatedScoreLabelType : int32_t { None, CurrentScore, ExtraScoreNextOne, ExtraScoreNextSecond };
@@ -19,9 +19,9 @@ public:
         FIELDS(FIELD(Label), FIELD(Type))
     };
 
-    bool ShouldShowAllResults = false; ///< in the last frame
+    bool ShouldShowAllResults = false; ///< It is set in the last frame.
 
-    /// Adds the next throw that is new, and answers it; none when there is nothing new.
+    /// Adds the next throw that is new, and gives it. The answer's type is `None` when there is nothing new.
     ThrowInfo SetInfo(const FrameInfo& info, bool previousHasExtraScore, bool animated, EndCallback callback = {});
     void ForceFinish();
 

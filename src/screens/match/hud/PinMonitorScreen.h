@@ -14,13 +14,13 @@ class Rectangle;
 
 namespace UISystem {
 
-/// A diagram of the pin deck: which pins there are and which still stand.
+/// A diagram of the pin deck, which shows the pins and whether they still stand.
 class PinMonitorScreen final : public Engine::Behaviour {
 public:
     void SwitchState(bool isEnabled);
     /// The name is a key of the texts.
     void SetupPinLayout(std::string_view pinLayoutName, std::string_view pinLayout, bool isPlayer);
-    /// The pins that stand, by their places in the layout; absent: all.
+    /// Shows the pins that stand, by their places in the layout. Without a list, all of them stand.
     void SetupPins(const Engine::List<int32_t>& upIndices);
 
     FIELDS(FIELD(_pins, 10), FIELD(_pinRootRT), OPTIONAL(_lblPinLayout), FIELD(_downPinColor), OPTIONAL(_backgroundImg),

@@ -27,7 +27,7 @@ namespace UISystem {
 
 namespace {
 
-constexpr float CRITICAL_TIME = 7.0f; ///< seconds before the end
+constexpr float CRITICAL_TIME = 7.0f; ///< The seconds before the end of a turn from which on time is short.
 constexpr Color RUNNING = Color::FromBytes(0x62, 0xE5, 0x8C);
 constexpr Color IDLE = RUNNING.WithAlpha(0.0f);
 constexpr Color CRITICAL = Color::FromBytes(0xF2, 0x54, 0x5B);
@@ -73,7 +73,7 @@ void PlayerMonitorExtraEffectHolder::AddMatchExtraEffect(const Icon& icon)
     if (!icon || slot < 0 || IsShown(icon))
         return;
     Put(slot, icon);
-    // In front of those of the turn, here and on the screen.
+    // The signs of the match go in front of those of the turn, in the list and on the screen.
     const auto place = static_cast<ptrdiff_t>(_matchIcons.size());
     _slots[static_cast<size_t>(slot)]->Owner()->SetSiblingIndex(static_cast<int>(place));
     std::rotate(_slots.begin() + place, _slots.begin() + slot, _slots.begin() + slot + 1);

@@ -29,12 +29,13 @@ namespace UISystem {
 class PlayerNickname;
 class UIButton;
 
-/// The small signs of what works for a player: those of the match in front, those of the turn behind them.
+/// The small signs of the effects that work for a player. Those of the match are in front, and those of the turn behind
+/// them.
 class PlayerMonitorExtraEffectHolder final : public Engine::Behaviour {
 public:
     using Icon = std::shared_ptr<Engine::Sprite>;
 
-    // One that is there already, or has no place left, is not added.
+    // Adds a sign, unless it is there already or no place is left.
     void AddTurnExtraEffect(const Icon& icon);
     void AddMatchExtraEffect(const Icon& icon);
     void ClearTurnEffects();
@@ -46,7 +47,7 @@ public:
 
 private:
     bool IsShown(const Icon& icon) const;
-    /// -1 when all are in use.
+    /// Gives the index of a free slot, or -1 when all are in use.
     int FindFreeSlot() const;
     void Put(int slot, const Icon& icon);
 
@@ -55,16 +56,16 @@ private:
     std::vector<Icon> _matchIcons;
 };
 
-/// One player of the match: face, name, followers, and the time left of the turn.
+/// The panel of one player of the match, with face, name, followers, and the time left of the turn.
 class PlayerMonitorSlot final : public Engine::Behaviour {
 public:
-    Engine::Event<const std::string&> OnProfileClick; ///< the player's id
+    Engine::Event<const std::string&> OnProfileClick; ///< Tells the player's id.
 
     void SetupPlayer(std::string playerId, std::string_view nick, int overallRating, std::string_view avatarID,
                      bool isPremium);
     void SetFame(int fame);
     void SwitchFame(bool isShown);
-    /// Whoever does not play is small and faint.
+    /// Shows whether it is the player's turn. Whoever does not play is small and faint.
     void SwitchActiveState(bool isActive);
     void StartTimer(float time);
     void RestartTimer();
@@ -100,14 +101,14 @@ private:
     Engine::Ref<UIButton> _btnProfile;
 
     std::string _playerId;
-    float _time = 0.0f; ///< seconds of the whole turn
+    float _time = 0.0f; ///< The seconds of the whole turn.
     float _timeToEnd = 0.0f;
     int _shownSeconds = -1;
     bool _colorChanged = false;
     Engine::Subscriptions _subscriptions;
 };
 
-/// Both players of the match.
+/// The panels of both players of the match.
 class PlayerMonitorScreen final : public Engine::Behaviour {
 public:
     struct Player {
@@ -121,14 +122,14 @@ public:
 
     void SwitchState(bool isEnabled);
     void SetExtraEffectHelper(Gameplay::ExtraEffectHelper& extraEffectHelper);
-    /// Alone on the lane there is no opponent, and nobody looks on.
+    /// Hides the opponent and the followers in a practice match, where the player is alone on the lane.
     void SwitchPractice(bool isPractice);
     void SetupPlayersData(const Player& player, const Player& opponent, int maxRoomFame);
     void SetPlayerFame(int fame) { _playerSlot->SetFame(fame); }
     void SetOpponentFame(int fame) { _opponentSlot->SetFame(fame); }
     void SwitchToPlayer(float turnTime) { SwitchTurn(/*isPlayer=*/true, turnTime); }
     void SwitchToOpponent(float turnTime) { SwitchTurn(/*isPlayer=*/false, turnTime); }
-    /// The player may throw from now on.
+    /// Starts the player's time, as the player may throw from now on.
     void RestartPlayersTimer() { _playerSlot->RestartTimer(); }
     void StopTimer();
     Engine::Rectangle* GetPlayerEmojiBubbleRoot() const { return _playerSlot->EmojiBubbleRoot(); }

@@ -15,7 +15,7 @@ namespace UISystem {
 class Touchable;
 class UIButton;
 
-/// The banner that says whose turn it is. It takes touches away until it has been seen.
+/// The banner that says whose turn it is. It blocks touches until it has been seen.
 class TurnNotifier final : public Engine::Behaviour {
 public:
     void SetupNicks(std::string_view playerNick, std::string_view opponentNick);

@@ -20,7 +20,7 @@ namespace UISystem {
 
 namespace {
 
-/// Each arrival has the counter jump.
+/// Makes a handler that has the counter jump with each arrival.
 std::function<void(float)> JumpAt(const Engine::Ref<Engine::Label>& label)
 {
     constexpr float SECONDS = 0.2f;
@@ -32,7 +32,7 @@ std::function<void(float)> JumpAt(const Engine::Ref<Engine::Label>& label)
     };
 }
 
-/// Of an amount that arrives, what is still on its way.
+/// Gives the part of an arriving amount that is still on its way.
 template <class T>
 T Flying(T amount, float progress)
 {
@@ -98,7 +98,7 @@ void MatchResultFlowController::Check()
     PlayerStorage::SetString(LAST_SHOWED_MATCH_GUID, match);
     _returnedSilver = std::exchange(_playerData.LastMatchData().ReturnedSilver, 0);
     if (_lastMatchData->Rewards && _lastMatchData->Rewards->AddFollowers > 0)
-        // The menu is laid out at the end of this frame.
+        // The followers wait for the end of this frame, when the menu is laid out.
         Director::Instance().StateScheduler().Schedule({*this, &MatchResultFlowController::FlyFollowers},
                                                        Engine::Clock::DeltaTime());
     else if (_returnedSilver > 0)

@@ -26,15 +26,15 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(SoftCurrencyFlow), FIELD(RatingFlow), FIELD(FollowersFlow))
 };
 
-/// What the last match gave flies into the main menu, once: the new followers, then rating and silver, whose counters
-/// run up to what the player has. Silver that was bought back after a defeat flies too. Until the end the menu takes no
-/// touches.
+/// Lets the rewards of the last match fly into the main menu, once: the new followers, then rating and silver, whose
+/// counters run up to what the player has. Silver that was bought back after a defeat flies too. Until the end the menu
+/// takes no touches.
 class MatchResultFlowController final : public WindowController<MatchResultFlowView> {
 public:
     MatchResultFlowController(Client::IPlayerData& playerData, const MetaMenuObjectProvider& objectProvider);
 
-    /// From one place, followers to the other. It hides itself and then calls back, once, also when nothing flies or
-    /// somebody else hides it.
+    /// Sets the place from which everything flies, and where the followers fly to. The window hides itself and then
+    /// calls back, once, also when nothing flies or somebody else hides it.
     void Setup(const Engine::SceneObject& start, const Engine::SceneObject& followersTarget, Engine::Action<> callback);
 
 protected:
@@ -59,8 +59,8 @@ private:
     Engine::Ref<const Engine::SceneObject> _followersTransform;
     std::shared_ptr<Shared::Messages::MatchCompleted> _lastMatchData;
     uint64_t _returnedSilver = 0;
-    Engine::Subscriptions _next; ///< what follows the latest flight
-    Engine::Subscriptions _counters; ///< that run while things arrive
+    Engine::Subscriptions _next; ///< The subscriptions that start what follows the latest flight.
+    Engine::Subscriptions _counters; ///< The subscriptions of the counters that run while things arrive.
 };
 
 } // namespace UISystem

@@ -70,7 +70,7 @@ constexpr std::string_view NameOf(CompletedState state)
 struct Message {
     CompletedState State;
     bool IsLeft;
-    int32_t MostBetween; ///< the scores
+    int32_t MostBetween; ///< The largest difference between the scores.
     const char* Term;
 };
 constexpr int32_t ANY = std::numeric_limits<int32_t>::max();
@@ -89,7 +89,8 @@ Text MessageFor(const Shared::Messages::MatchCompleted& result, int32_t between)
     return message == std::end(MESSAGES) ? Text() : Text(Localization::Format(message->Term, between));
 }
 
-/// Games that are told to those who count where players come from: the first ones, then ever fewer.
+/// Answers whether this number of games is told to those who count where players come from. They hear of the first
+/// games, then ever fewer.
 bool IsMilestone(uint32_t matches)
 {
     constexpr uint32_t LATER[] = {25, 50, 100, 250, 500, 1000, 2000};
@@ -156,7 +157,7 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
     const auto info = result.Player ? result.Player->GetComponent<PlayerSharedInfo>() : nullptr;
     int32_t rating = info ? info->Rating : player.Rating().Get();
 
-    // What the match did to the ratings, and the booster that had a say in it.
+    // These are the changes of the ratings, and the booster that had a say in them.
     int32_t gained = 0, opponentGained = 0;
     std::optional<ConsumableType> booster;
     const auto useBooster = [&](ConsumableType type) {
@@ -169,11 +170,11 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
         opponentGained = -room.LooseRating;
     } else if (result.State == CompletedState::Loose) {
         gained = useBooster(ConsumableType::RatingSaver) ? 0 : -room.LooseRating;
-        if (rating == 0 && result.Rewards) // who had less than a defeat costs lost only that
+        if (rating == 0 && result.Rewards) // A player who had less than a defeat costs loses only that.
             gained = std::clamp(result.Rewards->AddRating, std::min(gained, 0), 0);
         opponentGained = room.WinRating;
     }
-    if (!_match.IsOfServer) { // it comes with the coach's box
+    if (!_match.IsOfServer) { // The rating comes with the coach's box.
         gained = result.Rewards ? result.Rewards->AddRating : 0;
         rating += gained;
     }
@@ -183,7 +184,7 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
     PostGameView& view = *LocalView();
     view.UserPanelPlayer->Setup(LocalId(), player.Nick().Get(), player.AvatarID().Get(), rating, rating - gained,
                                 look ? look->SmallIcon : nullptr, player.IsPremiumAcive().Get());
-    if (const auto opponent = Opponent()) // as the match began
+    if (const auto opponent = Opponent()) // The opponent's data are from the beginning of the match.
         view.UserPanelOpponent->Setup(opponent->PlayerId, Game::Constants::NickOrDefault(opponent->Nick),
                                       opponent->Avatar, std::max(opponent->Rating + opponentGained, 0),
                                       opponent->Rating, nullptr, opponent->PaidRewardLineUnlocked);
@@ -191,7 +192,7 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
 
 void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGame& room)
 {
-    constexpr float SECONDS_UNTIL_PRIZE = 0.75f; // is seen
+    constexpr float SECONDS_UNTIL_PRIZE = 0.75f; // The prize is seen after so many seconds.
     constexpr float SECONDS_OF_COUNTING = 0.8f;
     const MatchRewardsData rewards = result.Rewards ? *result.Rewards : MatchRewardsData();
     const float charisma = _services.PlayerData().PlayerItemStats().Charisma().Get();
@@ -313,7 +314,7 @@ void PostGameController::OnProfileClick(const Text& playerId)
         _profileController = std::make_shared<ProfileMenuController>(_services);
     WindowsPool::Instance().ShowWindow(_profileController, WindowLayer::High);
     constexpr auto SOURCE = ProfileMenuController::ProfileShowSource::postmatch;
-    if (isLocal) // with what this match has added to it
+    if (isLocal) // The player's own data include what this match has added.
         _profileController->ShowProfile(playerId, SOURCE, ProfileViewType::ViewOnly);
     else
         _profileController->ShowProfile(*data->PlayerData, SOURCE, ProfileViewType::ViewOnly);
@@ -343,7 +344,7 @@ void PostGameController::OnContinueClicked()
 Shared::Messages::MatchCompleted PostGameController::Judge(const MatchCompleted& result) const
 {
     MatchCompleted judged = result;
-    if (!_match.IsOfServer) { // the first match's prizes come in any case
+    if (!_match.IsOfServer) { // The first match's prizes come in any case, so that the scores have to tell who won.
         const auto* own = _match.FrameInfos.Find(LocalId());
         judged.MatchLeaved =
             !own || std::cmp_less(own->size(), Shared::Messages::Constants::FRAME_COUNT) || !own->back().IsValid();

@@ -29,14 +29,15 @@ namespace UISystem {
 class InGameEmojiChatModule;
 class ProfileMenuController;
 
-/// What the window tells of a match besides the server's result.
+/// The facts about a match that the window tells besides the server's result.
 struct PostGameMatch {
     MatchFrameInfos FrameInfos;
     Engine::List<std::shared_ptr<Shared::Messages::PlayerMatchData>> Players;
-    bool IsOfServer = true; ///< else the phone itself answered it
-    Client::AnalyticParameters Throws; ///< told with the result
-    int32_t LastUnlockedRoom = 0; ///< before the match
-    InGameEmojiChatModule* Chat = nullptr; ///< goes on here; null for a match without one
+    bool IsOfServer = true; ///< It is false when the phone itself answered the match.
+    Client::AnalyticParameters Throws; ///< Analytics are told these with the result.
+    int32_t LastUnlockedRoom = 0; ///< The last room that was unlocked before the match.
+    /// The match's chat, which goes on here. It is null for a match without one.
+    InGameEmojiChatModule* Chat = nullptr;
 };
 
 /// Closes a match against another player: who won, what it brought, and the way back to the menu. It fills itself from
@@ -51,12 +52,13 @@ struct PostGameMatch {
 /// Whoever showed it hides it.
 class PostGameController final : public WindowController<PostGameView> {
 public:
-    /// Once a showing. Whether no advertisement may follow, and whether one was watched.
+    /// Comes once for each time that the window is shown. It tells whether no advertisement may follow, and whether one
+    /// was watched.
     Engine::Event<bool, bool> OnContinueClick;
 
     PostGameController(Client::CoreLoop::CoreServices& services, PostGameMatch match);
 
-    /// As the player is told it: by the scores where the phone itself answered the match.
+    /// Gives the result as the player is told it: the scores decide where the phone itself answered the match.
     Shared::Messages::MatchCompleted Judge(const Shared::Messages::MatchCompleted& result) const;
 
 protected:
@@ -103,20 +105,20 @@ private:
 
     const Engine::Text& LocalId() const;
     Scores CountScores() const;
-    /// The local player, or the first other one. Null when there is none, like the next.
+    /// Finds the local player, or the first other one. The answer is null when there is none.
     std::shared_ptr<Shared::Messages::MatchMetaData> FindPlayer(bool isLocal) const;
     std::shared_ptr<Shared::Messages::ShortPlayerData> Opponent() const;
-    /// An event about the room that was played, with the player's stats.
+    /// Sends an event about the room that was played, with the player's stats.
     void TellOfRoom(const char* event) const;
 
     Client::CoreLoop::CoreServices& _services;
     const PostGameMatch _match;
     bool _hasContinued = false;
-    bool _canShowProfile = false; ///< once the result was seen
-    std::shared_ptr<ProfileMenuController> _profileController; ///< none before it is first needed
+    bool _canShowProfile = false; ///< Profiles can be opened once the result was seen.
+    std::shared_ptr<ProfileMenuController> _profileController; ///< It is null before it is first needed.
     Client::PendingRequest<Shared::Messages::RewardLine::UnlockChestWithHardResponse> _unlock;
-    uint64_t _returnedSoft = 0; ///< silver that a video gives back after a defeat
-    float _factor = 1.0f; ///< of the silver won, for a video
+    uint64_t _returnedSoft = 0; ///< The silver that a video gives back after a defeat.
+    float _factor = 1.0f; ///< The factor by which a video multiplies the silver that was won.
 };
 
 } // namespace UISystem

@@ -38,7 +38,7 @@ using CompletedState = Shared::Messages::MatchCompleted::CompletedState;
 
 namespace {
 
-/// Nothing for a room that is not listed.
+/// Gives the silver that can be bought back in a room. The answer is 0 for a room that is not listed.
 uint64_t FindBuyInReturn(int32_t roomId)
 {
     const auto config = ConfigLocator::BorrowTypedConfig<BuyInReturnConfig>();
@@ -70,7 +70,7 @@ void PostGameController::StartChat()
     chat.SwitchInput(false);
 }
 
-/// The result was seen: now the players have something to say.
+/// Starts the players' talk about the result, now that it was seen.
 void PostGameController::OnContinueShown()
 {
     using Client::Vocabulary::LOCAL_NOTIFICATION_REQUESTED_VALUE;
@@ -153,7 +153,7 @@ void PostGameController::OnAdReward(PlacementId placement,
                                     const std::shared_ptr<Shared::Messages::Entities::BaseEntity>& /*reward*/)
 {
     if (placement == PlacementId::WinRewardMultipyer) {
-        // The menu lets all of it fly in.
+        // All of the silver is left to the menu, which lets it fly in.
         if (const auto result = _services.PlayerData().LastMatchData().LastMatchCompleted().Get();
             result && result->Rewards)
             result->Rewards->AddSilver =
@@ -163,7 +163,7 @@ void PostGameController::OnAdReward(PlacementId placement,
     if (placement != PlacementId::SoftPostgame)
         return;
     TellOfRoom("ad_soft_return_rewardreceived");
-    _services.PlayerData().LastMatchData().ReturnedSilver = _returnedSoft; // the menu lets it fly in
+    _services.PlayerData().LastMatchData().ReturnedSilver = _returnedSoft; // The menu lets the silver fly in.
     Continue(/*shouldSkipInterstitial=*/false, /*isAdWatched=*/true);
 }
 
@@ -202,7 +202,7 @@ void PostGameController::OnChestUnlocked(const std::shared_ptr<UnlockChestWithHa
 {
     if (LocalView())
         LocalView()->BtnUnlockChestNow->SetAvailable(true);
-    if (!response || Client::HasFailed(*response)) // no answer: the server broke down at it
+    if (!response || Client::HasFailed(*response)) // There is no answer when the server broke down at the request.
         return;
     const auto goOn = [result = Engine::Ref(this)] {
         if (result)

@@ -17,9 +17,9 @@ namespace UISystem {
 
 namespace {
 
-constexpr float HALF_WIDTH = 260.0f; ///< of the strip
+constexpr float HALF_WIDTH = 260.0f; ///< Half the width of the strip.
 
-/// At most two decimals, and none that say nothing.
+/// Writes a factor with at most two decimals, and without zeros at the end.
 std::string FactorText(float factor)
 {
     char text[32];

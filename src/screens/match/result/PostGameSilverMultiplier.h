@@ -21,9 +21,9 @@ class PostGameMultiplierHolder final : public Engine::Behaviour {
 public:
     static constexpr int SEGMENT_COUNT = 5;
 
-    Engine::Event<int> OnAnimationEnd; ///< on which segment it stopped, 1 to 5 from the left
+    Engine::Event<int> OnAnimationEnd; ///< Tells the segment on which the arrow stopped, 1 to 5 from the left.
 
-    /// Writes the server's factors.
+    /// Writes the server's factors on the strip.
     void Setup();
     void Play();
     void Stop();
@@ -44,7 +44,7 @@ private:
 /// Offers more silver for an advertisement: the player stops the arrow. It swings while the offer is seen.
 class PostGameSilverMultiplier final : public Engine::Behaviour {
 public:
-    Engine::Event<int> OnMultiplySilverClick; ///< the segment, 1 to 5
+    Engine::Event<int> OnMultiplySilverClick; ///< Tells the segment, 1 to 5.
 
     void OnEnabled() override;
     void OnDisabled() override { _subscriptions.Clear(); }

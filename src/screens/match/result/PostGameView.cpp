@@ -41,7 +41,7 @@ void PostGameScore::SetThrowInfos(const MatchFrameInfos& throwInfos, const Engin
 {
     for (const auto& row : {_slots, _opponentSlots})
         for (const auto& slot : row)
-            slot->SetText("–"); // of frames that nobody came to play
+            slot->SetText("–"); // Nobody came to play these frames.
     int32_t playerTotal = 0, opponentTotal = 0;
     for (const auto& [id, frames] : throwInfos) {
         const auto& slots = id == playerId ? _slots : _opponentSlots;

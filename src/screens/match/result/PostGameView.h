@@ -33,19 +33,19 @@ class SponsorFrame;
 class UIButton;
 class UIProgressBarView;
 
-/// The frames of everybody in a match, by player.
+/// The frames of everybody in a match, by the player's id.
 using MatchFrameInfos = Engine::Map<Engine::Text, std::vector<Shared::Messages::FrameInfo>>;
 
-/// One of the two players, with what the match did to their rating.
+/// The panel of one of the two players, with what the match did to their rating.
 class PostGameUserPic final : public Engine::Behaviour {
 public:
-    Engine::Event<const Engine::Text&> OnProfileClick; ///< the player's id
+    Engine::Event<const Engine::Text&> OnProfileClick; ///< Tells the player's id.
 
     /// A rating below 0 is shown as 0. The icon is that of the booster that changed it, if any.
     void Setup(const Engine::Text& playerId, std::string_view name, std::string_view avatarId, int32_t currentRating,
                int32_t previousRating, const std::shared_ptr<Engine::Sprite>& consumableIcon, bool isPremium);
 
-    /// Over the face, for what its player says.
+    /// Gives the place over the face for what its player says.
     Engine::Rectangle* EmojiBubbleRoot() const { return _emojiBubbleRoot.Get(); }
 
     void OnEnabled() override;
@@ -61,8 +61,8 @@ private:
     Engine::Ref<Engine::Label> _lblCurrentRating;
     Engine::List<Engine::Ref<Engine::Image>> _imgConsumables;
     Engine::Ref<Engine::Rectangle> _emojiBubbleRoot;
-    Engine::Ref<UIButton> _btnProfile; ///< a panel may have none
-    // Of a rating that has changed.
+    Engine::Ref<UIButton> _btnProfile; ///< A panel may have no such button.
+    // The colour of a rating that has changed.
     Engine::Color _clrMore{0.36f, 0.94f, 0.56f, 1.0f};
     Engine::Color _clrLess{1.0f, 0.51f, 0.53f, 1.0f};
     Engine::Text _playerId;
@@ -83,11 +83,12 @@ private:
     Engine::Ref<Engine::Label> _opponentTotal;
 };
 
-/// Its animator shows victory, defeat or draw, and switches the buttons on when everything was seen.
+/// The view's animator shows victory, defeat or draw, and switches the buttons on when everything was seen.
 class PostGameView final : public BaseView {
 public:
     Engine::Ref<UIButton> BtnMainMenu;
-    Engine::Ref<UIButton> BtnMainMenuSimplified; ///< in its place while more silver is offered
+    /// This button takes the place of the other one while more silver is offered.
+    Engine::Ref<UIButton> BtnMainMenuSimplified;
     Engine::Ref<Engine::HsvEffect> BtnMainMenuHSVApplier;
     Engine::Ref<GameObjectStateNotifier> BtnMainMenuStateNotifier;
     Engine::Ref<UIButton> BtnUnlockChestNow;
@@ -100,26 +101,28 @@ public:
     Engine::Ref<PostGameUserPic> UserPanelPlayer;
     Engine::Ref<PostGameUserPic> UserPanelOpponent;
     Engine::Ref<PostGameScore> ScorePanel;
-    Engine::Ref<Engine::Label> LblMessage; ///< a kind word about the result
+    Engine::Ref<Engine::Label> LblMessage; ///< A kind word about the result.
 
-    Engine::Ref<Engine::Label> AllPrizeCashLbl; ///< what was played for
-    Engine::Ref<Engine::Label> PrizeBonusWithFollowers; ///< the same with what the followers bring
+    Engine::Ref<Engine::Label> AllPrizeCashLbl; ///< The silver that was played for.
+    Engine::Ref<Engine::Label> PrizeBonusWithFollowers; ///< The same silver, with what the followers bring.
     Engine::Ref<Engine::Label> FollowersPrizeCashLbl;
-    Engine::Ref<Engine::SceneObject> SilverWithoutVictory; ///< what a draw gives back, or the coach gives in any case
+    /// The silver that a draw gives back, or that the coach gives in any case.
+    Engine::Ref<Engine::SceneObject> SilverWithoutVictory;
     Engine::Ref<Engine::Label> LblSilverWithoutVictory;
-    Engine::Ref<Engine::SceneObject> Followers; ///< hidden where nobody counts them
-    Engine::Ref<Engine::Label> PlayeFollowersResult; ///< won, and there to be won
+    Engine::Ref<Engine::SceneObject> Followers; ///< The followers are hidden where nobody counts them.
+    /// The followers that were won, and how many there were to be won.
+    Engine::Ref<Engine::Label> PlayeFollowersResult;
     Engine::Ref<UIProgressBarView> FamePointsBar;
     Engine::Ref<Engine::Label> LblRewardPoints;
 
-    Engine::Ref<Engine::SceneObject> BoxToWin; ///< what is said of the next one when the match is not won
+    Engine::Ref<Engine::SceneObject> BoxToWin; ///< The words about the next box, when the match is not won.
     Engine::Ref<Engine::SceneObject> BoxFromCoach;
     Engine::Ref<Engine::SceneObject> NewOwnedChestHolder;
     Engine::Ref<Engine::Image> ChestImg;
-    Engine::Ref<Engine::SceneObject> NoSpaceForChestHolder; ///< the chest found no free slot
+    Engine::Ref<Engine::SceneObject> NoSpaceForChestHolder; ///< It is shown when the chest found no free slot.
     Engine::Ref<Engine::Image> NoSpaceChestImg;
     Engine::Ref<Engine::Label> LblGoldForChestUnlock;
-    Engine::Ref<Engine::SceneObject> CurrencyBlock; ///< what the player has to pay it with
+    Engine::Ref<Engine::SceneObject> CurrencyBlock; ///< The money that the player has to pay for the chest.
     Engine::Ref<Engine::Label> LblCurrencyGold;
     Engine::Ref<Engine::Label> LblCurrencySilver;
     Engine::Ref<Engine::Label> LblSilverFromAd;

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// What templates of the window after a match may hold.
+/// Registers the classes that templates of the window after a match may hold.
 void RegisterMatchResult(Engine::BehaviourRegistry& classes);

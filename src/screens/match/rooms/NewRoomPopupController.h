@@ -22,7 +22,7 @@ public:
     Engine::Ref<UIButton> _closeButton;
     Engine::Ref<Engine::Image> _imgRoom;
     Engine::Ref<Engine::GrayEffect> _imgRoomEffect;
-    Engine::Ref<Engine::ParticleRenderer> _newRoomRenderer; ///< throws the room's picture about
+    Engine::Ref<Engine::ParticleRenderer> _newRoomRenderer; ///< The effect that throws the room's picture about.
     Engine::Ref<Engine::SceneObject> _newRoomFX;
     Engine::Ref<Engine::Label> _lblMessage;
     Engine::Ref<SoundBehaviour> _soundHolder;
@@ -31,7 +31,7 @@ public:
            FIELD(_newRoomFX), FIELD(_lblMessage), FIELD(_soundHolder))
 };
 
-/// Celebrates the room that the last match has opened: its picture is grey at first.
+/// Celebrates the room that the last match has opened. Its picture is grey at first.
 class NewRoomPopupController final : public WindowController<NewRoomPopupView> {
 public:
     explicit NewRoomPopupController(int32_t roomId)

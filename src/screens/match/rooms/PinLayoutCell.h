@@ -5,12 +5,12 @@
 
 namespace UISystem {
 
-/// A rack seen from above, a dot for each pin.
+/// A picture of a rack seen from above, with a dot for each pin.
 class PinLayoutCell final : public Engine::Behaviour {
 public:
     static constexpr const char* DOT_PREFAB_PATH = "Assets/AssetBundles/Prefabs/Room/dot.prefab";
 
-    /// The full rack for a layout that the config does not know.
+    /// Shows a layout. One that the config does not know is shown as the full rack.
     void SetupPattern(const Engine::Text& layoutId, const Shared::Messages::Configs::PinLayoutConfig* config);
 
     FIELDS(FIELD(_dotRootObj))

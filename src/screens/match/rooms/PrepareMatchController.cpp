@@ -75,7 +75,8 @@ void PrepareMatchController::OnWindowDidShow()
     _subscriptions.Add(view._cancelButton->Command().OnClick, {*this, &PrepareMatchController::HandleCancelClick});
     view._cancelButton->Owner()->SetActive(false);
     view._animator->SetTrigger("Intro");
-    view._soundBehaviour->Play(SoundTypes::PrematchOpponentSearch, /*loop=*/true); // until somebody is found
+    // The sound plays until somebody is found.
+    view._soundBehaviour->Play(SoundTypes::PrematchOpponentSearch, /*loop=*/true);
 
     const auto rooms = ConfigLocator::BorrowTypedConfig<Configs::RoomsConfig>();
     if (const auto room = rooms ? rooms->GetRoomData(SelectedRoomId) : nullptr)
@@ -214,7 +215,8 @@ void PrepareMatchController::CancelMatch()
     OnCancelMatch.Raise();
 }
 
-/// The server has begun a match that the player did not want to wait for any longer, and has taken the stake.
+/// Takes a match that the server has begun although the player did not want to wait any longer. The stake is paid
+/// already.
 void PrepareMatchController::OnLateResponse(const std::shared_ptr<StartMatchResponse>& response)
 {
     _services.NetworkLayer().UnRegisterAllHandlers(this);
@@ -236,7 +238,7 @@ void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMat
         CancelMatch();
         return ShowNoOpponent();
     }
-    // It may answer what an earlier showing asked, before the player cancelled it.
+    // This may be the answer to a request from an earlier showing, which the player cancelled.
     Director::Instance().StateScheduler().Unschedule({*this, &PrepareMatchController::RequestServerMatch});
     view->_opponentRating->SetText(std::to_string(opponent->Rating));
     view->_opponentNick->Setup(Game::Constants::NickOrDefault(opponent->Nick), opponent->PaidRewardLineUnlocked);
@@ -248,7 +250,7 @@ void PrepareMatchController::OnMatchFoundResponse(const std::shared_ptr<StartMat
                                                    isTutorial ? TUTORIAL_REVEAL_SECONDS : REVEAL_SECONDS);
 }
 
-/// What the server breaks down at, it answers in general.
+/// When the server breaks down at a request, it sends this general answer.
 void PrepareMatchController::OnErrorResponse(const std::shared_ptr<ErrorResponse>& response)
 {
     if (response->RequestId == _matchRequestId)

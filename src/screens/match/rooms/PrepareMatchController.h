@@ -31,11 +31,11 @@ class PrepareMatchConsumables;
 class PrepareMatchStats;
 class UIButton;
 
-/// Its animator shows the search from "Intro" on, and the opponent from "MatchFound" or "MatchFoundTutorial" on.
+/// The view's animator shows the search from "Intro" on, and the opponent from "MatchFound" or "MatchFoundTutorial" on.
 class PrepareMatchView final : public BaseView {
 public:
     Engine::Ref<Engine::Animator> _animator;
-    Engine::Ref<UIButton> _cancelButton; ///< hidden at first; the animator may offer it
+    Engine::Ref<UIButton> _cancelButton; ///< The button is hidden at first, and the animator may offer it.
     Engine::Ref<Engine::Label> _tipsText;
     Engine::Ref<Engine::Label> _prizeBonusText;
     Engine::Ref<Engine::Label> _playerRating;
@@ -47,7 +47,7 @@ public:
     Engine::Ref<Engine::Image> _opponentAvatar;
     Engine::Ref<PrepareMatchStats> _playersStats;
     Engine::Ref<PrepareMatchConsumables> _consumables;
-    Engine::Ref<Engine::SceneObject> _crowd; ///< in their place while there are none
+    Engine::Ref<Engine::SceneObject> _crowd; ///< The crowd takes the place of the boosters while there are none.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(_animator), FIELD(_cancelButton), FIELD(_playersStats), FIELD(_consumables),
            FIELD(_tipsText), FIELD(_prizeBonusText), FIELD(_playerRating), FIELD(_opponentRating),
@@ -55,16 +55,16 @@ public:
            FIELD(_opponentAvatar), FIELD(_crowd))
 };
 
-/// Between the choice of a lane and the match: asks the server for an opponent, and shows who it is.
+/// The window between the choice of a lane and the match. It asks the server for an opponent, and shows who it is.
 class PrepareMatchController final : public WindowController<PrepareMatchView> {
 public:
-    static constexpr float FAKE_WAITING_TIME = 4.0f; ///< seconds before the server is asked
+    static constexpr float FAKE_WAITING_TIME = 4.0f; ///< The seconds before the server is asked.
     static constexpr float TUTORIAL_FAKE_WAITING_TIME = 2.0f;
 
     Engine::Event<> OnMatchFound;
-    Engine::Event<> OnCancelMatch; ///< the player has waited enough, or the server found nobody
+    Engine::Event<> OnCancelMatch; ///< The player has waited enough, or the server found nobody.
 
-    int32_t SelectedRoomId = 0; ///< set before each show
+    int32_t SelectedRoomId = 0; ///< It is set before each show.
 
     explicit PrepareMatchController(Client::CoreLoop::CoreServices& services)
         : _services(services)
@@ -82,7 +82,7 @@ private:
     bool CanBuyConsumable(const ItemCardData& card) const;
     void OnConsumablesBuy(const ItemCardData& card);
     void OnPurchaseItemResponse(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& response);
-    /// Waits for the booster that the player is buying.
+    /// Asks the server for a match, after waiting for the booster that the player is buying.
     void RequestServerMatch();
     void OnMatchFoundResponse(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
     void OnLateResponse(const std::shared_ptr<Shared::Messages::StartMatchResponse>& response);
@@ -96,7 +96,7 @@ private:
     void NewTipChoosen(const char* tip);
 
     Client::CoreLoop::CoreServices& _services;
-    std::optional<int32_t> _matchRequestId; ///< of the latest, in this showing
+    std::optional<int32_t> _matchRequestId; ///< The id of the latest request in this showing.
     std::optional<int32_t> _purchaseRequestId;
     bool _isOpponentFound = false;
     bool _isConsumableBuyInProgress = false;

@@ -20,7 +20,7 @@ namespace UISystem {
 class ItemCardData;
 class ShopItemCellWithBuy;
 
-/// Both players side by side; the better value of each is green.
+/// Shows the stats of both players side by side. The better value of each is green.
 class PrepareMatchStats final : public Engine::Behaviour {
 public:
     struct Values {
@@ -47,7 +47,7 @@ private:
 /// An offset that runs down by itself while its object is seen, and starts again at its end.
 class RunningOffset : public Engine::Behaviour {
 public:
-    /// Stops it.
+    /// Stops the offset.
     void Clear();
 
     void OnEnabled() override;
@@ -60,18 +60,18 @@ protected:
     {
     }
 
-    virtual float Speed() const = 0; ///< a second
+    virtual float Speed() const = 0; ///< Gives the change of the offset in a second.
     virtual void Show(float offset) = 0;
 
 private:
     const float _end;
-    const float _length; ///< of a round
+    const float _length; ///< The length of a round.
     bool _updateRendererTexture = false;
     float _speedProgress = 0.0f;
     float _textureOffset = 0.0f;
 };
 
-/// Faces roll by until an opponent is found.
+/// Lets faces roll by until an opponent is found.
 class OpponentSearch final : public RunningOffset {
 public:
     OpponentSearch()
@@ -103,19 +103,19 @@ private:
     void Show(float offset) override;
 
     Engine::Ref<Engine::GradientEffect> _uIGradient;
-    float MAX_OFFSET_SPEED = 180.0f; ///< degrees a second
+    float MAX_OFFSET_SPEED = 180.0f; ///< The speed in degrees a second.
 };
 
-/// Boosters for the match that is about to begin. One at most can be bought.
+/// Offers boosters for the match that is about to begin. One at most can be bought.
 class PrepareMatchConsumables final : public Engine::Behaviour {
 public:
     using Cards = std::vector<std::shared_ptr<ItemCardData>>;
 
     Engine::Event<const ItemCardData&> OnBuyBtnClicked;
 
-    /// As many as there are cells, the first ones first.
+    /// Shows as many cards as there are cells, the first ones first.
     void Setup(Cards cards);
-    /// Nothing more can be bought.
+    /// Switches the cells off, when nothing more can be bought.
     void DisableCells();
 
     void OnEnabled() override;
@@ -126,7 +126,7 @@ public:
 private:
     void HandlePresetItemClicked(const Engine::Text& itemId, ShopItemCellWithBuy& pressed);
 
-    Engine::List<Engine::Ref<ShopItemCellWithBuy>> _itemCells; ///< each in a parent of its own
+    Engine::List<Engine::Ref<ShopItemCellWithBuy>> _itemCells; ///< Each cell has a parent of its own.
     Cards _itemCardDatas;
     Engine::Subscriptions _subscriptions;
 };

@@ -44,7 +44,7 @@ namespace {
 constexpr const char* BACKGROUND_PATH = "Assets/AssetBundles/Textures/Rooms/MM_back.jpg";
 constexpr const char* LAVA_BACKGROUND_PATH = "Assets/AssetBundles/Textures/Rooms/PIC_event_loading_room.png";
 
-/// Null when this version has none.
+/// Gives the look of a room, or null when this version has none.
 const Client::VisualRoomData* LookOf(const std::shared_ptr<RoomGame>& room)
 {
     return Client::LocalConfigHolder::Default().VisualRoomsConfig->GetRoomData(room->RoomId);
@@ -108,7 +108,7 @@ void RoomMenuController::OnWindowWillHide()
     _pinLayoutConfig.reset();
 }
 
-/// The room of the last practice, else the dearest that the player can pay.
+/// Gives the card of the last practice's room, or else of the dearest room that the player can pay.
 int RoomMenuController::StartingCard() const
 {
     const Client::PracticeModule& practice = _services.PracticeModule();
@@ -206,7 +206,7 @@ void RoomMenuController::HandlePracticeClick(int32_t roomId)
 {
     TrackRoom("rooms_practice", roomId);
     _services.PracticeModule().SetAnyPracticeViewed(true);
-    LocalView()->_roomScroll->ReloadData(); // the badges go
+    LocalView()->_roomScroll->ReloadData(); // The badges disappear.
     ShowPinLayouts(roomId);
 }
 
@@ -254,7 +254,7 @@ void RoomMenuController::OnMatchFound()
 
 void RoomMenuController::OnMatchCancel()
 {
-    _prepareMatchController->HideWindow(); // the server may still come with a match
+    _prepareMatchController->HideWindow(); // The server may still come with a match.
 }
 
 void RoomMenuController::StopWaitingForMatch()

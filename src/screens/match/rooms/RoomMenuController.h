@@ -38,21 +38,22 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(_roomScroll), FIELD(_btnClose), FIELD(_scrollSoundHolder), FIELD(_backgroundImg))
 };
 
-/// The choice of a lane for the next match: a card for each room, one page of a list.
+/// The window in which the player chooses a lane for the next match. Each room has a card, which is one page of a list.
 class RoomMenuController final : public WindowController<RoomMenuView>,
                                  public IScrollViewDataSource,
                                  public IScrollViewDelegate {
 public:
-    Engine::Event<> OnPlay; ///< a match was found
-    Engine::Event<int32_t, const Engine::Text&> OnPlayPractice; ///< room, pin layout
-    Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
+    Engine::Event<> OnPlay; ///< A match was found.
+    Engine::Event<int32_t, const Engine::Text&> OnPlayPractice; ///< Tells the room and the pin layout.
+    Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< Tells how much silver is missing.
 
     explicit RoomMenuController(Client::CoreLoop::CoreServices& services);
     ~RoomMenuController() override;
 
-    /// Of the card in the middle; null while there is none.
+    /// Gives the button of the card in the middle, or null while there is none.
     UIButton* GetCurrentRoomPlayButton() const;
-    /// Also for one that the player has cancelled, and that the server may begin all the same.
+    /// Stops waiting for any match, also for one that the player has cancelled, and that the server may begin all the
+    /// same.
     void StopWaitingForMatch();
 
     int GetCellsCount() override;
@@ -67,7 +68,7 @@ private:
     using ConsumableType = Shared::Messages::Configs::ConsumableType;
 
     int StartingCard() const;
-    /// The booster that the cards offer for an advertisement.
+    /// Finds the booster that the cards offer for an advertisement.
     void OnConsumablesUpdated();
 
     void HandlePlayClick(int32_t roomId);
@@ -85,11 +86,14 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     std::shared_ptr<PrepareMatchController> _prepareMatchController;
-    std::shared_ptr<SelectPinLayoutPopupController> _selectPinLayoutController; ///< of this showing
-    std::optional<ConsumableType> _nextConsumableType; ///< offered on the cards
-    std::shared_ptr<Shared::Messages::Configs::RoomsConfig> _roomsConfig; ///< null while the window is hidden
-    std::vector<std::shared_ptr<Shared::Messages::Configs::RoomGame>> _rooms; ///< a card for each, in this order
-    std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayoutConfig; ///< as long as that one
+    /// The window that was made for this showing.
+    std::shared_ptr<SelectPinLayoutPopupController> _selectPinLayoutController;
+    std::optional<ConsumableType> _nextConsumableType; ///< The booster that is offered on the cards.
+    std::shared_ptr<Shared::Messages::Configs::RoomsConfig> _roomsConfig; ///< It is null while the window is hidden.
+    /// There is a card for each room, in this order.
+    std::vector<std::shared_ptr<Shared::Messages::Configs::RoomGame>> _rooms;
+    /// It is null while the window is hidden.
+    std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayoutConfig;
 };
 
 } // namespace UISystem

@@ -27,21 +27,21 @@ class RoomConsumablesHolder;
 class TooltipButton;
 class UIButton;
 
-/// Starts a match for the room's stake; in a locked room it tells the rating that opens it.
+/// Starts a match for the room's stake. In a locked room it tells the rating that opens it.
 class RoomPlayButton final : public Engine::Behaviour {
 public:
     UIButton* Button() const { return _button.Get(); }
     void ToEnabled(int32_t stake);
     void ToDisabledByRating(int32_t rating);
     void ToDisabledByCash(int32_t stake);
-    /// A glow around it, while the player has boosters for the match.
+    /// Shows a glow around the button, while the player has boosters for the match.
     void SwitchShineOnConsumables(bool isOn);
 
     FIELDS(FIELD(_button), FIELD(_lblBet), FIELD(_lblUnlockCup), FIELD(_objPlayHolder), FIELD(_objUnlockHolder),
            FIELD(_shineObj), FIELD(_objOuterShine))
 
 private:
-    /// The way to play, or what is needed for it.
+    /// Shows the way to play, or what is needed for it.
     void ShowFace(bool isUnlocked);
     void SetAvailable(bool isAvailable);
 
@@ -50,11 +50,11 @@ private:
     Engine::Ref<Engine::Label> _lblUnlockCup;
     Engine::Ref<Engine::SceneObject> _objPlayHolder;
     Engine::Ref<Engine::SceneObject> _objUnlockHolder;
-    Engine::Ref<Engine::SceneObject> _shineObj; ///< seen while it can be pressed
+    Engine::Ref<Engine::SceneObject> _shineObj; ///< The shine is seen while the button can be pressed.
     Engine::Ref<Engine::SceneObject> _objOuterShine;
 };
 
-/// Opens the choice of pins for a match alone. At first it only tells from which room on it does.
+/// Opens the choice of pins for a practice match. At first it only tells from which room on practice is possible.
 class RoomPracticeButton final : public Engine::Behaviour {
 public:
     UIButton* Button() const { return _button.Get(); }
@@ -84,7 +84,7 @@ private:
     Engine::Ref<Engine::Graphic> _image;
 };
 
-/// What stands on a card about how hard the room is.
+/// A line on a card about how hard the room is.
 class RoomRuleCell final : public Engine::Behaviour {
 public:
     void SetTitle(std::string_view title);
@@ -102,7 +102,7 @@ class RoomView final : public UIScrollViewCell {
 public:
     using ConsumableType = Shared::Messages::Configs::ConsumableType;
 
-    // Each tells the room, unless it says otherwise.
+    // Events tell the room's id, unless they say otherwise.
     Engine::Event<int32_t> OnPlayClick;
     Engine::Event<int32_t> OnPracticePlayClick;
     Engine::Event<int32_t> OnDebugPracticePlayClick;
@@ -112,10 +112,10 @@ public:
     Engine::Event<> OnAdConsumableButtonClicked;
     Engine::Event<ConsumableType> OnConsumableIconClicked;
 
-    /// What of the menu's own state its cards show.
+    /// The part of the menu's own state that its cards show.
     struct MenuState {
         bool IsAnyPracticeViewed = false;
-        std::optional<ConsumableType> NextAdConsumable; ///< to be had for an advertisement
+        std::optional<ConsumableType> NextAdConsumable; ///< The booster that can be had for an advertisement.
         const Shared::Messages::Configs::PinLayoutConfig* PinLayouts = nullptr;
     };
     void Setup(const Shared::Messages::Configs::RoomGame& room, const Client::VisualRoomData* visual,
@@ -144,7 +144,8 @@ private:
 
     Engine::Ref<Engine::SceneObject> HeaderObjectParent;
     Engine::Ref<Engine::SceneObject> HeaderObject;
-    Engine::Ref<Engine::SceneObject> _scaledRoot; ///< smaller, the farther the card is from the middle
+    /// The card's content, which gets smaller the farther the card is from the middle.
+    Engine::Ref<Engine::SceneObject> _scaledRoot;
     Engine::Ref<Engine::Label> _lblTitle;
     Engine::Ref<Engine::Label> _lblAudience;
     Engine::Ref<Engine::Label> _lblPrize;
@@ -168,7 +169,8 @@ private:
     Engine::Color _clrDisabled{0.42f, 0.4f, 0.55f, 1.0f};
 
     int32_t _roomId = 0;
-    std::vector<Engine::Ref<PinLayoutCell>> _pinLayoutCells; ///< never fewer than the most so far
+    /// The cells are kept for later use, so that their number never falls.
+    std::vector<Engine::Ref<PinLayoutCell>> _pinLayoutCells;
     Engine::Subscriptions _subscriptions;
 };
 

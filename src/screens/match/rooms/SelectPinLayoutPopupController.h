@@ -22,7 +22,7 @@ namespace UISystem {
 class SeasonPassBuyPopupController;
 class UIButton;
 
-/// One rack to choose.
+/// The tab of one rack to choose.
 class SelectPinLayoutTab final : public Engine::Behaviour {
 public:
     UIButton& Button() const { return *_button; }
@@ -39,22 +39,23 @@ private:
     Engine::Text _pinLayoutId;
 };
 
-/// The racks of a room, of which one is chosen.
+/// The tabs of a room's racks, of which one is chosen.
 class SelectPinLayoutTabHolder final : public Engine::Behaviour {
 public:
     using PinLayouts = Engine::List<std::shared_ptr<Shared::Messages::Configs::RoomPinLayout>>;
 
-    /// Chooses the first.
+    /// Shows the layouts, and chooses the first.
     void SetupPatterns(const PinLayouts& layouts, const Shared::Messages::Configs::PinLayoutConfig* config);
     void SwitchToTab(UIButton& button);
-    /// Empty when there is none: that is the full rack.
+    /// Gives the chosen layout's id. It is empty when there is none, which stands for the full rack.
     const Engine::Text& SelectedPinLayoutId() const { return _selectedPinLayoutId; }
 
     FIELDS(FIELD(_dummyTab))
 
 private:
-    Engine::Ref<SelectPinLayoutTab> _dummyTab; ///< never seen itself
-    std::vector<Engine::Ref<SelectPinLayoutTab>> _tabs; ///< never fewer than the most so far
+    Engine::Ref<SelectPinLayoutTab> _dummyTab; ///< The pattern for the tabs, which is never seen itself.
+    /// The tabs are kept for later use, so that their number never falls.
+    std::vector<Engine::Ref<SelectPinLayoutTab>> _tabs;
     Engine::Text _selectedPinLayoutId;
 };
 
@@ -77,17 +78,18 @@ public:
            FIELD(_objSeasonPassHolder), FIELD(_pinLayoutTabHolder))
 };
 
-/// The choice of pins for a match alone. With the season pass it begins at once, else after an advertisement.
+/// The choice of pins for a practice match. With the season pass the match begins at once, and else after an
+/// advertisement.
 class SelectPinLayoutPopupController final : public WindowController<SelectPinLayoutPopupView> {
 public:
-    Engine::Event<int32_t, const Engine::Text&> OnPracticePlayClick; ///< room, pin layout
+    Engine::Event<int32_t, const Engine::Text&> OnPracticePlayClick; ///< Tells the room and the pin layout.
 
     explicit SelectPinLayoutPopupController(Client::CoreLoop::CoreServices& services)
         : _services(services)
     {
     }
 
-    /// Right after the show.
+    /// Has to be called right after the show.
     void Setup(int32_t roomId);
 
 protected:
@@ -106,7 +108,7 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     int32_t _selectedRoomId = 0;
-    bool _hasPlayed = false; ///< in this showing: the way into the match takes a moment
+    bool _hasPlayed = false; ///< The player has chosen to play in this showing. The way into the match takes a moment.
     std::shared_ptr<SeasonPassBuyPopupController> _seasonPassBuyController;
 };
 

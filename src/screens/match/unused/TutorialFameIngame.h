@@ -19,7 +19,7 @@ public:
     /// Loads the film, so that it can begin at once.
     void Prepare();
     void Show();
-    /// Nothing of the film stays on its picture.
+    /// Clears the picture, so that nothing of the film stays on it.
     void ClearOutRenderTexture();
 
     void OnCreated() override;
