@@ -48,7 +48,7 @@ void ArsenalBallEquipController::StopWobbling()
 {
     for (const auto& rotator : LocalView()->CardRotators) {
         rotator->Rewind();
-        rotator->Owner()->SetLocalRotation({}); // it starts from one side
+        rotator->Owner()->SetLocalRotation({}); // The rotator starts from one side.
     }
 }
 

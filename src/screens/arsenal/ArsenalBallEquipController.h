@@ -22,11 +22,12 @@ namespace UISystem {
 class ItemCardView;
 class UIButton;
 
-/// Its three lists are parallel: one entry for each place of the rack.
+/// The view has three parallel lists, with one entry for each place of the rack.
 class ArsenalBallEquipView final : public BaseView {
 public:
     Engine::List<Engine::Ref<ItemCardView>> PresetCards;
-    Engine::List<Engine::Ref<Engine::SceneObject>> ChoosedSlots; ///< mark the place where the ball is now
+    /// These objects mark the place where the ball is now.
+    Engine::List<Engine::Ref<Engine::SceneObject>> ChoosedSlots;
     Engine::List<Engine::Ref<Engine::TweenAnimation>> CardRotators;
     Engine::Ref<ItemCardView> ItemCard;
     Engine::Ref<Engine::Label> LblTItle;
@@ -36,16 +37,17 @@ public:
            FIELD(LblTItle), FIELD(BtnClose))
 };
 
-/// Puts a ball into a place of the rack. One that is there already changes places with the ball that is tapped.
+/// Puts a ball into a place of the rack. A ball that is in the rack already changes places with the ball that is
+/// tapped.
 class ArsenalBallEquipController final : public WindowController<ArsenalBallEquipView> {
 public:
     Engine::Event<> OnEquipRefused; ///< the rack is as it was
 
     explicit ArsenalBallEquipController(Client::CoreLoop::CoreServices& services);
 
-    /// It must be shown already.
+    /// Sets the ball. The window must be shown already.
     void SetupItem(ItemCard itemData);
-    /// The place that holds the ball; null when there is none.
+    /// Gives the card of the place that holds the ball, or null when there is none.
     ItemCardView* GetPresetCardForId(std::string_view itemId) const;
 
 protected:

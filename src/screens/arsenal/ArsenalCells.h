@@ -11,12 +11,12 @@
 
 namespace UISystem {
 
-/// What the player takes into a match.
+/// The row with the items that the player takes into a match.
 class ArsenalPresetCell : public UIScrollViewCell {
 public:
-    Engine::UniqueEvent<const Engine::Text&> OnPresetItemClicked; ///< the item's id
+    Engine::UniqueEvent<const Engine::Text&> OnPresetItemClicked; ///< Tells the item's id.
 
-    /// Cards beyond the items are hidden, and so is the card of a place without an item.
+    /// Shows the items. Cards beyond them are hidden, and so is the card of a place without an item.
     void Setup(const std::vector<ItemCard>& presetItems);
 
     void ShowView(int priority) override;
@@ -29,12 +29,12 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// The balls of the rack.
+/// The row with the balls of the rack.
 class ArsenalBallPresetCell final : public ArsenalPresetCell {
     FIELDS(FIELDS_OF(ArsenalPresetCell))
 };
 
-/// The gear that is worn.
+/// The row with the gear that is worn.
 class ArsenalEquipPresetCell final : public ArsenalPresetCell {
     FIELDS(FIELDS_OF(ArsenalPresetCell))
 };
@@ -44,10 +44,10 @@ class ArsenalItemLineCell final : public UIScrollViewCell {
 public:
     static constexpr size_t CARD_COUNT = 4;
 
-    Engine::UniqueEvent<const Engine::Text&> OnItemClicked; ///< the item's id
+    Engine::UniqueEvent<const Engine::Text&> OnItemClicked; ///< Tells the item's id.
 
     void Setup(const std::vector<ItemCard>& items);
-    /// Null when it shows no such item.
+    /// Gives the card of an item, or null when the row does not show it.
     ItemCardView* GetItemForId(std::string_view itemId) const;
 
     void ShowView(int priority) override;
@@ -63,7 +63,7 @@ private:
 /// The title of a section, with a button that explains it.
 class ArsenalSectionTitleCell final : public UIScrollViewCell {
 public:
-    Engine::UniqueEvent<int> OnInfoClicked; ///< the row that it was set up for
+    Engine::UniqueEvent<int> OnInfoClicked; ///< Tells the row that the title was set up for.
 
     void Setup(int cellIndex, std::string_view title);
 

@@ -29,7 +29,7 @@ constexpr int32_t Number(auto group) { return static_cast<int32_t>(group); }
 void ArsenalDataProvider::Init()
 {
     Clear();
-    // Items that have no place of their own come last.
+    // An item with its place. Items that have no place of their own come last.
     struct Placed {
         int32_t Order;
         Text Id;
@@ -241,7 +241,7 @@ std::vector<ItemCard> ArsenalEquipDataProvider::PresetCards() const
 {
     std::vector<ItemCard> cards(std::size(SECTIONS));
     for (const Text& id : EquippedIds())
-        if (const ItemCard card = CardOf(id)) // a consumable has none
+        if (const ItemCard card = CardOf(id)) // A consumable has no card.
             for (size_t i = 0; i < cards.size(); ++i)
                 if (SECTIONS[i].Items == Number(card->Template->Type))
                     cards[i] = card;

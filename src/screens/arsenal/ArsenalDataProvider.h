@@ -14,16 +14,17 @@
 
 namespace UISystem {
 
-/// Feeds one of the arsenal's two lists: what is equipped, then each section with a title and its items, four in a row.
+/// Feeds one of the arsenal's two lists: the equipped items, then each section with a title and its items, four in a
+/// row.
 class ArsenalDataProvider : public Engine::Object, public IScrollViewDataSource, public IScrollViewDelegate {
 public:
     Engine::Event<const ItemCard&> OnItemClick;
     Engine::Event<Client::ArsenalSectionType> OnSectionInfoClick;
 
-    /// Makes all cards and rows anew from what there is and what the player owns.
+    /// Makes all cards and rows anew from the items that exist and those that the player owns.
     void Init();
     void Clear();
-    /// The row, below what is equipped, that shows the item; -1 when there is none.
+    /// Gives the row that shows the item, counted without the equipped items. The answer is -1 when there is none.
     int GetCellIndexForId(std::string_view itemId) const;
 
     int GetCellsCount() override { return static_cast<int>(_indexMap.size()); }
@@ -32,19 +33,19 @@ public:
     void CellWillDraw(UIScrollViewCell& cell) override;
 
 protected:
-    /// Of balls a category, of gear a type.
+    /// The category of a ball, or the type of gear.
     using Group = int32_t;
     struct Section {
         Group Items;
         Client::ArsenalSectionType Info;
     };
-    /// An item that there is.
+    /// An item that exists in the game, owned or not.
     struct Item {
         std::shared_ptr<ItemCardData::BaseEntityTemplate> Template;
         Group Section;
     };
 
-    /// Sections in the order in which they are shown.
+    /// The sections come in the order in which they are shown.
     ArsenalDataProvider(Client::IPlayerData& playerData, const Client::EntityTemplatesHolder& templateHolder,
                         const char* presetKey, std::span<const Section> sections)
         : _playerData(playerData)
@@ -58,10 +59,10 @@ protected:
     virtual std::vector<Item> Items() const = 0;
     virtual Engine::Text TitleOf(Group group) const = 0;
     virtual Engine::List<Engine::Text> EquippedIds() const = 0;
-    /// The cards of what is equipped, by their places; a place may be empty.
+    /// Gives the cards of the equipped items, by their places. A place may be empty.
     virtual std::vector<ItemCard> PresetCards() const = 0;
 
-    /// Null when there is none.
+    /// Gives the card of an item, or null when there is none.
     ItemCard CardOf(const Engine::Text& id) const { return _dataMap.Get(id); }
 
     Client::IPlayerData& _playerData;
@@ -69,11 +70,11 @@ protected:
 
 private:
     enum class IndexType { Preset, Title, Line };
-    /// One row.
+    /// The content of one row.
     struct IndexData {
         IndexType Type{};
-        const Section* Part = nullptr; ///< none for what is equipped
-        size_t StartIndex = 0; ///< of a line: its first card's place in the section
+        const Section* Part = nullptr; ///< It is null for the equipped items.
+        size_t StartIndex = 0; ///< For a row of items, the place of its first card in the section.
     };
 
     ItemCard MakeCard(const Item& item, bool isEquipped) const;
@@ -83,7 +84,7 @@ private:
 
     const char* _presetKey;
     std::span<const Section> _sections;
-    Engine::Map<Group, std::vector<Engine::Text>> _sectionTemplates; ///< ids in the order in which they are shown
+    Engine::Map<Group, std::vector<Engine::Text>> _sectionTemplates; ///< The ids in the order in which they are shown.
     Engine::Map<Engine::Text, ItemCard> _dataMap;
     std::vector<IndexData> _indexMap;
 };
@@ -111,7 +112,7 @@ private:
     std::vector<Item> Items() const override;
     Engine::Text TitleOf(Group type) const override;
     Engine::List<Engine::Text> EquippedIds() const override;
-    /// One place for each type, in the order of the sections.
+    /// Gives one place for each type, in the order of the sections.
     std::vector<ItemCard> PresetCards() const override;
 };
 

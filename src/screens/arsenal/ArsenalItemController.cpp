@@ -98,7 +98,7 @@ void ArsenalItemController::SetupItem(ItemCard itemData, bool showUpgradeFX)
     if (!view || !itemData || !itemData->Template)
         return;
     _services.PlayerData().PlayerInventory().AddWatchedItem(itemData->Template->Id);
-    if (showUpgradeFX) { // while the rows still know what the upgrade raised
+    if (showUpgradeFX) { // The rows still know what the upgrade raised.
         view->ItemCard->ShowUpdateFX();
         view->ObjStatHolder->TryShowFXOnUpgrade();
     }
@@ -261,7 +261,7 @@ void ArsenalItemController::OnCardRecommendationUpdated()
         const auto offer = FindBy(recommended->CurrentRotation, &RotationEntity::EntityId, _itemData->Template->Id);
         if (offer)
             _itemData->ItemBuyData->Price = offer->GoldCost;
-        // It was sold out, or its time has run out while the player looked at it.
+        // The item was sold out, or its time has run out while the player looked at it.
         _itemData->ItemBuyData->Count = offer ? offer->Count : 0;
     }
     SetupItem(_itemData, /*showUpgradeFX=*/false);

@@ -35,7 +35,7 @@ public:
     Engine::Ref<ItemCardView> ItemCard;
     Engine::Ref<UIButton> BtnUpgrade;
     Engine::Ref<Engine::Label> LblUpgradeCost;
-    Engine::Ref<Engine::SceneObject> ImgSilver; ///< what the upgrade is paid with
+    Engine::Ref<Engine::SceneObject> ImgSilver; ///< The picture of the silver with which the upgrade is paid.
     Engine::Ref<Engine::SceneObject> ImgGold;
     Engine::Ref<UIButton> BtnEquip;
     Engine::Ref<UIButton> BtnBuy;
@@ -45,7 +45,7 @@ public:
     Engine::Ref<Engine::Label> LblRarity;
     Engine::Ref<Engine::Label> LblMaxLevel;
     Engine::Ref<ArsenalItemStatHolder> ObjStatHolder;
-    Engine::Ref<UIDragAreaView> OjbMaxAtributesTouchPanel; ///< shows the last level while it is held
+    Engine::Ref<UIDragAreaView> OjbMaxAtributesTouchPanel; ///< The panel shows the last level while it is held.
     Engine::Ref<Engine::Graphic> ImgMaxAtributesTouchPanel;
     Engine::Ref<Engine::Label> LblMaxAtributes;
     Engine::Ref<Engine::SceneObject> ERPanel;
@@ -69,29 +69,30 @@ public:
            FIELD(BtnDebugBuyItemCard), FIELD(Btn_DebugBuyItemAllCard))
 };
 
-/// Everything about one ball or piece of gear, and what the player can do with it: equip, upgrade, or buy it.
+/// The window with everything about one ball or piece of gear, in which the player can equip, upgrade or buy it.
 ///
 ///     WindowsPool::Instance().ShowWindow(_itemController, WindowLayer::High);
 ///     _itemController->SetupItem(card, /*showUpgradeFX=*/false);
 class ArsenalItemController final : public WindowController<ArsenalItemView> {
 public:
     using UpgradeType = Shared::Messages::Entities::Templates::UpgradeType;
-    /// From where it is opened. Rewards are looked at as if in the arsenal, with cards that are previews.
+    /// The part of the game from which the window is opened. Rewards are looked at as if in the arsenal, with cards
+    /// that are previews.
     enum class Source { Arsenal, Store };
 
-    Engine::Event<const ItemCard&> OnBallEquipClicked; ///< the window has closed; the ball's place is to be chosen
-    Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< how much is missing
-    Engine::Event<uint64_t> OnNotEnoughGoldToPurchase; ///< likewise
+    Engine::Event<const ItemCard&> OnBallEquipClicked; ///< The window has closed, and the ball's place is to be chosen.
+    Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< Tells how much is missing.
+    Engine::Event<uint64_t> OnNotEnoughGoldToPurchase; ///< Tells how much gold is missing.
     Engine::Event<> OnGearEquipped;
     Engine::Event<> OnEquipRefused; ///< the player wears what they wore before
 
     ArsenalItemController(Client::CoreLoop::CoreServices& services, Source source);
 
-    /// It must be shown already.
+    /// Sets the item. The window must be shown already.
     void SetupItem(ItemCard itemData, bool showUpgradeFX);
     UIButton* GetUpgradeButton() const;
     UIButton* GetEquipButton() const;
-    /// For analytics: which it is, its level, and whether it is a ball or gear.
+    /// Describes an item for analytics: which it is, its level, and whether it is a ball or gear.
     static Client::AnalyticParameters AboutItem(const ItemCardData& item);
 
 protected:
@@ -127,9 +128,10 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     const Source _source;
-    ItemCard _itemData; ///< the last one shown
-    ItemCard _upgrading; ///< as it was when its upgrade was asked for
-    Client::PendingRequest<Shared::Messages::UpgradeEntityResponse> _upgrade; ///< outlasts a look at something else
+    ItemCard _itemData; ///< The item that was shown last.
+    ItemCard _upgrading; ///< The item as it was when its upgrade was asked for.
+    /// The request goes on while the player looks at something else.
+    Client::PendingRequest<Shared::Messages::UpgradeEntityResponse> _upgrade;
     Client::PendingRequest<Shared::Messages::PurchaseItemResponse> _purchase;
     Client::ChangesInTurn<Shared::Messages::ArsenalPresetResponse> _wearing;
     ItemCard _equipping; ///< while its window waits for the answer

@@ -31,7 +31,7 @@ namespace UISystem {
 
 namespace {
 
-constexpr float UPGRADE_SECONDS = 0.5f; ///< in which a bar runs to its new value
+constexpr float UPGRADE_SECONDS = 0.5f; ///< The seconds in which a bar runs to its new value.
 
 int32_t FullBar(EntityType type)
 {
@@ -49,7 +49,7 @@ int32_t FullBar(EntityType type)
     }
 }
 
-/// What an item is worth by one stat: now, with its next level and with its last one.
+/// The value of one of an item's stats: now, with the next level and with the last one.
 struct StatValues {
     Engine::Text Name;
     Engine::Text Tooltip;
@@ -77,7 +77,7 @@ std::vector<StatValues> BallStats(const std::array<const IEntityLevelParam*, 3>&
     return stats;
 }
 
-/// Only those that the item has, if only at its last level.
+/// Gives the stats that the item has, if only at its last level.
 std::vector<StatValues> GearStats(const std::array<const IEntityLevelParam*, 3>& levels)
 {
     constexpr std::pair<PlayerStatTypes, int32_t EquipLevelParam::*> STATS[] = {
@@ -119,7 +119,7 @@ void ArsenalItemInfoStat::Setup(std::string_view statName, std::string_view tool
     _lblStatName->SetText(Engine::ToUpper(statName));
     const float share = static_cast<float>(currLevelStat) / static_cast<float>(std::max(MaxStatValue, 1));
     if (_filling)
-        _filling->Kill(); // it may be another item's
+        _filling->Kill(); // The movement may belong to another item.
     if (std::exchange(_isUpgraded, false))
         _filling = Engine::ChangeTo<float>({*_statProgress, &UIProgressBarView::Progress},
                                            {*_statProgress, &UIProgressBarView::SetProgress}, share, UPGRADE_SECONDS);

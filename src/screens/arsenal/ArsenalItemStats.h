@@ -22,17 +22,17 @@ class ItemCardData;
 class TooltipButton;
 class UIProgressBarView;
 
-/// One stat of an item: what it is worth now, with the next level, and at most.
+/// Shows one stat of an item: its value now, with the next level, and at most.
 class ArsenalItemInfoStat final : public Engine::Behaviour {
 public:
-    int32_t MaxStatValue = 100; ///< of a full bar
+    int32_t MaxStatValue = 100; ///< The value of a full bar.
 
-    /// The name is a text, like the message.
+    /// Sets the stat. The name and the message are texts, not their keys.
     void Setup(std::string_view statName, std::string_view tooltipMessage, std::shared_ptr<Engine::Sprite> statIcon,
                int32_t currLevelStat, int32_t nextLevelStat, int32_t maxLevelStat, bool canUpgrade);
     void ToCurrentState();
     void ToMaxState();
-    /// Lights up what the next level raises.
+    /// Lights up the stat when the next level raises it.
     void TryShowFXOnUpgrade();
 
     FIELDS(FIELD(_statProgress), FIELD(_imgUpgradeProgres), FIELD(_imgMaxProgress), FIELD(_imgStatIcon),
@@ -59,11 +59,11 @@ private:
     int32_t _nextLevelStat = 0;
     int32_t _maxLevelStat = 0;
     bool _canUpgrade = false;
-    bool _isUpgraded = false; ///< right now: the next values are reached, not just shown
-    std::shared_ptr<Engine::Tween> _filling; ///< the latest
+    bool _isUpgraded = false; ///< The item is being upgraded right now: the next values are reached, not just shown.
+    std::shared_ptr<Engine::Tween> _filling; ///< The latest movement of the bar.
 };
 
-/// All stats of an item, a row each.
+/// Shows all stats of an item, with a row for each.
 class ArsenalItemStatHolder final : public Engine::Behaviour {
 public:
     void SetupStats(const ItemCardData& itemData);

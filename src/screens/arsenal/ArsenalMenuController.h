@@ -42,17 +42,17 @@ class ArsenalMenuController final : public MenuPage<ArsenalMenuView> {
 public:
     using UpgradeType = ArsenalItemController::UpgradeType;
 
-    Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< how much is missing
+    Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< Tells how much is missing.
 
     explicit ArsenalMenuController(Client::CoreLoop::CoreServices& services);
     ~ArsenalMenuController() override;
 
     void SwitchToBallSection();
     void SwitchToEquipSection();
-    /// To the row with the item. It answers the row, -1 when there is none.
+    /// Scrolls to the row with the item. Gives the row, or -1 when there is none.
     int ScrollToBall(std::string_view ballId);
     int ScrollToEquip(std::string_view equipId);
-    /// Null when the row does not show it.
+    /// Gives the item's card, or null when the row does not show it.
     ItemCardView* GetItemCard(int cellIndex, std::string_view itemId) const;
 
 protected:

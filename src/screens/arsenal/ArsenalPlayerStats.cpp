@@ -24,12 +24,12 @@ namespace UISystem {
 
 namespace {
 
-// What a full bar stands for. The rack holds six balls.
+// These are the values of a full bar. The rack holds six balls.
 constexpr int32_t HIGHEST_GEAR_STAT = 100;
 constexpr int32_t HIGHEST_BALL_STAT = 600;
 constexpr float BAR_SECONDS = 0.2f;
 
-/// A row of the panel: a stat, where its value is, and what analytics hear when it is explained.
+/// A row of the panel: a stat, the place of its value, and the name that analytics hear when it is explained.
 template <class Type>
 struct StatRow {
     Type Stat;

@@ -19,7 +19,7 @@ namespace UISystem {
 class TooltipButton;
 class UIProgressBarView;
 
-/// One stat of the player: how much of the most that counts, with a tooltip that explains it.
+/// Shows one stat of the player, as a share of the most that counts, with a tooltip that explains it.
 class ArsenalStat final : public Engine::Behaviour {
 public:
     using PlayerStatTypes = Client::PlayerStatTypes;
@@ -47,7 +47,7 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// What the balls of the rack, or the gear that is worn, add up to.
+/// Shows the sums of the stats, of the balls in the rack or of the gear that is worn.
 class ArsenalPlayerStats final : public Engine::Behaviour {
 public:
     void Setup(const Client::PlayerData& playerData, Client::ClientAnalytic& clientAnalytic);
@@ -61,7 +61,7 @@ public:
 
 private:
     Engine::List<Engine::Ref<ArsenalStat>> _arsenalStats;
-    const Client::PlayerData* _playerData = nullptr; ///< null before `Setup`, like the next
+    const Client::PlayerData* _playerData = nullptr; ///< The data are null before `Setup`, and so is the next pointer.
     Client::ClientAnalytic* _clientAnalytic = nullptr;
     Engine::Subscriptions _subscriptions;
 };

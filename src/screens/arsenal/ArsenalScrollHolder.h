@@ -18,7 +18,7 @@ class UIButton;
 /// upgraded.
 class ArsenalScrollHolder final : public Engine::Behaviour {
 public:
-    // Raised by every switch: true when the player tapped the tab.
+    // Every switch raises it. It is true when the player tapped the tab.
     Engine::Event<bool> OnBallSectionClicked;
     Engine::Event<bool> OnEquipSectionClicked;
 
@@ -39,8 +39,8 @@ public:
 private:
     Engine::Color _ballSectionBackColor = Engine::Color::WHITE;
     Engine::Color _equipSectionBackColor = Engine::Color::WHITE;
-    Engine::Ref<Engine::Graphic> _imgBack; ///< of the list
-    Engine::Ref<Engine::SceneObject> _objBallSectionHolder; ///< the chosen tab lies in front
+    Engine::Ref<Engine::Graphic> _imgBack; ///< The background of the list.
+    Engine::Ref<Engine::SceneObject> _objBallSectionHolder; ///< The chosen tab lies in front.
     Engine::Ref<Engine::SceneObject> _objEquipSectionHolder;
     Engine::Ref<UIButton> _btnBallSection;
     Engine::Ref<UIButton> _btnEquipSection;

@@ -16,8 +16,8 @@ namespace UISystem {
 namespace {
 
 constexpr float MIN_MOVE_PERCENT_STEP = 0.05f;
-constexpr float STEP_SHARE = 0.4f; ///< of the way that is left
-// Of the equip rate while the head is collapsed, from the edges of what it stands in.
+constexpr float STEP_SHARE = 0.4f; ///< The share of the way that is left, which the head moves in a step.
+// The distance of the equip rate from the edges of its parent, while the head is collapsed.
 constexpr float EQUIP_RATE_SIDE = 38.0f;
 constexpr float EQUIP_RATE_TOP = 115.0f;
 
@@ -26,13 +26,13 @@ constexpr float EQUIP_RATE_TOP = 115.0f;
 void ArsenalScrollTabMover::Prepare()
 {
     if (_rt)
-        Apply(0.0f); // the layout is recorded with an open head, also the next time
+        Apply(0.0f); // The layout is always recorded with an open head.
     _rt = Rectangle::Of(*Owner());
     _moveProgress = 0.0f;
     _tabAnchoredPosition = _tabs->AnchoredPosition();
     _backOffsetMax = _scrollBack->OffsetMax();
     Rectangle& scrollRoot = Rectangle::Of(*_scroll->Owner());
-    // So that the list still reaches the screen's foot when it has moved up.
+    // The list gets longer, so that it still reaches the screen's foot when it has moved up.
     if (std::exchange(_scrollRootRT, scrollRoot) != &scrollRoot)
         scrollRoot.SetOffsetMin(scrollRoot.OffsetMin() - Vector2{0.0f, _rt->Height()});
     _scrollRootAnchoredPosition = scrollRoot.AnchoredPosition();
@@ -61,7 +61,7 @@ void ArsenalScrollTabMover::Apply(float progress)
     _scrollBack->SetOffsetMax({_scrollBack->OffsetMax().x, _backOffsetMax.y + offset});
     const float previous = _scrollRootRT->AnchoredY();
     _scrollRootRT->SetAnchoredY(_scrollRootAnchoredPosition.y + offset);
-    if (_isScrolled) // what is scrolled stays under the finger
+    if (_isScrolled) // The scrolled content stays under the finger.
         _scrollContent->SetAnchoredY(_scrollContent->AnchoredY() - (_scrollRootRT->AnchoredY() - previous));
     const float share = std::clamp(progress, 0.0f, 1.0f);
     _equipRateHolder->SetAnchoredPosition(

@@ -17,13 +17,13 @@ class UIScrollView;
 /// height, and the equip rate moves into what is left. It never rests half-way.
 class ArsenalScrollTabMover final : public Engine::Behaviour {
 public:
-    /// Takes the layout as it is now for the open head.
+    /// Records the present layout as that of the open head.
     void Prepare();
     /// Opens or closes the head at once, whichever is nearer.
     void UpdateHead();
-    /// To where it belongs for the list's place, after the list was moved by code.
+    /// Moves the head to where it belongs for the list's place, after code has moved the list.
     void UpdateHeadAfterScroll();
-    /// 0 open, 1 collapsed.
+    /// Gives the head's state, from 0 for open to 1 for collapsed.
     float MoveProgress() const { return _moveProgress; }
 
     void OnEnabled() override;
@@ -48,20 +48,20 @@ private:
     Engine::Ref<UIDragAreaView> _dragArea;
     Engine::Ref<Engine::Rectangle> _equipRateHolder;
 
-    Engine::Ref<Engine::Rectangle> _rt; ///< the head; none before it was prepared
+    Engine::Ref<Engine::Rectangle> _rt; ///< The head. It is null before it was prepared.
     Engine::Ref<Engine::Rectangle> _scrollRootRT;
     float _moveProgress = 0.0f;
     float _targetMoveProgress = 0.0f;
-    bool _isScrolled = false; ///< by the player
-    bool _moveHead = false; ///< to its target
+    bool _isScrolled = false; ///< The player is scrolling the list.
+    bool _moveHead = false; ///< The head is moving to its target.
 
-    // As it was prepared
+    // These are the places and sizes with an open head.
     Engine::Vector2 _tabAnchoredPosition;
     Engine::Vector2 _backOffsetMax;
     Engine::Vector2 _scrollRootAnchoredPosition;
     Engine::Vector2 _equipRateInitialAnchoredPosition;
     Engine::Vector2 _equipRateInitialSize;
-    // With the head collapsed
+    // These are the places and sizes with the head collapsed.
     Engine::Vector2 _equipRateExpanedAnchoredPosition;
     Engine::Vector2 _equipRateExpandedSize;
 

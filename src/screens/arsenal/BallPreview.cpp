@@ -19,7 +19,7 @@ void UIBallPreviewHolder::OnEnabled()
 {
     if (std::exchange(_isLegendaryMaterialSetup, true))
         return;
-    // A copy of the same look: the two pictures are tinted apart.
+    // The second picture gets a copy of the material, as the two are tinted apart.
     const auto shared = _backRenderer->SharedMaterial();
     _legendaryRenderer->SetSharedMaterial(
         std::make_shared<Engine::Material>((shared ? *shared : _backRenderer->PlainMaterial()).Shader));

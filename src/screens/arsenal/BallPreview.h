@@ -23,14 +23,14 @@ namespace UISystem {
 class UIBallPreviewHolder final : public Engine::Behaviour {
 public:
     Gameplay::BallVisualBehaviour& BallVisual() const { return *_ballVisual; }
-    /// What the player turns.
+    /// Gives the object that the player turns.
     Engine::SceneObject* RtBallRenderer() const { return _rtBallRenderer.Get(); }
     const std::shared_ptr<Engine::Texture>& Picture();
 
-    /// The dress of the card that was set up last.
+    /// Sets the background of the card that was set up last.
     void SetBack(std::shared_ptr<Engine::Sprite> back, bool isLegendary);
     void SetLegendaryBack(std::shared_ptr<Engine::Sprite> back);
-    /// It costs a picture a frame while somebody looks.
+    /// Switches the preview's camera. It draws a picture in each frame while somebody looks.
     void SwitchCamera(bool isOn);
 
     void OnEnabled() override;
@@ -45,14 +45,14 @@ private:
     Engine::Ref<Engine::SceneObject> _rtBallRenderer;
     Engine::Ref<Engine::Camera> _camera;
 
-    std::shared_ptr<Engine::Texture> _picture; ///< null before somebody looks
+    std::shared_ptr<Engine::Texture> _picture; ///< It is null before somebody looks.
     bool _isLegendaryMaterialSetup = false;
 };
 
-/// Has the one preview, whatever the scene.
+/// Has the one preview, which all scenes share.
 class ArsenalBallPreviewSpawner final : public MonoSingleton<ArsenalBallPreviewSpawner> {
 public:
-    /// Made on first use. Null when the content has none.
+    /// Gives the preview, which is made on first use. The answer is null when the content has none.
     UIBallPreviewHolder* BallPreviewHolder();
 
     FIELDS()
@@ -63,7 +63,7 @@ private:
     Engine::Ref<UIBallPreviewHolder> _ballPreviewHolder;
 };
 
-/// Shows the preview on the picture on its object, as long as that can be seen.
+/// Shows the preview on its object's picture, as long as that can be seen.
 class BallPreviewPicture final : public Engine::Behaviour {
 public:
     void OnEnabled() override;

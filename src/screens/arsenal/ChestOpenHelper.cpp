@@ -13,7 +13,7 @@ namespace UISystem {
 
 namespace {
 
-/// The chest whose box stands in where a reward is to come out of one.
+/// The box of this chest is used for a reward that is to come out of a box without being a chest.
 constexpr const char* TEMPORARY_CHEST = "season_pass_common_chest_room_1";
 
 } // namespace

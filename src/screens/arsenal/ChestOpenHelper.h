@@ -19,11 +19,12 @@ struct ChestItem;
 
 namespace UISystem {
 
-/// What else belongs to the opening of a chest.
+/// The details that belong to the opening of a chest.
 struct ChestOpenExtraData {
-    Client::AnalyticParameters AnalyticData{}; ///< without any, nobody is told of the opening
-    Engine::Text SelectedSponsorId{}; ///< whose picture is on the box of a tower
-    Tutorial::TutorialModule* TutorialModule = nullptr; ///< told when it is the chest of a stage
+    Client::AnalyticParameters AnalyticData{}; ///< Without any data, analytics are not told of the opening.
+    Engine::Text SelectedSponsorId{}; ///< The sponsor whose picture is on the box of a tower.
+    /// The tutorial is told when the chest belongs to one of its stages.
+    Tutorial::TutorialModule* TutorialModule = nullptr;
     bool IsTutorialQuest = false;
     bool IsAtResult = false; ///< of a match, which waits for it; all others are shown in the menu
 };
@@ -45,26 +46,27 @@ public:
 
     void OpenChest(const Chest& chestItem, const ChestOpenExtraData& extraData, Engine::Action<> callback = {}) const;
     void OpenChest(const Chest& chestItem, Engine::Action<> callback) const { OpenChest(chestItem, {}, callback); }
-    /// One after the other.
+    /// Opens the chests one after the other.
     void OpenChests(std::deque<Chest> chestItems, const Engine::Action<>& callback) const;
-    /// Whatever the server gave. Of chests analytics hear the source, such as "quest". For nothing it calls back at
-    /// once.
+    /// Shows anything that the server gave. Analytics hear the source of a chest, such as "quest". Without a reward,
+    /// the callback comes at once.
     void OpenReward(const std::shared_ptr<BaseEntity>& reward, std::string_view source, Engine::Action<> callback = {},
                     uint32_t count = 1) const;
 
     // --- Rewards that are no chests, as chests without a template
 
-    /// A chest is its own answer. The count is that of a plain item, which does not tell it.
+    /// Makes a chest of a reward. A chest is given back as it is. The count is needed for a plain item, which does not
+    /// tell it.
     static Chest CreateChest(const std::shared_ptr<BaseEntity>& reward, uint32_t count = 1);
     static Chest CreateChest(const Engine::Text& entityId, uint32_t count);
     static Chest CreateChest(Engine::Map<Engine::Text, uint32_t> items, uint32_t silver, uint32_t gold);
     /// All in one, with the box of the first that has one.
     static Chest CreateChest(const std::vector<std::shared_ptr<BaseEntity>>& entities);
-    /// With a box to open when `withTempChest`.
+    /// Makes a chest with an amount of silver or gold. It has a box to open when `withTempChest` is set.
     static Chest CreateChestCardForCurrency(uint32_t value, Shared::Messages::CurrencyType currencyType,
                                             bool withTempChest);
 
-    /// What analytics hear of an opened chest.
+    /// Gives the data that analytics hear of an opened chest.
     Client::AnalyticParameters ChestAnalytics(const Engine::Text& templateId, std::string_view source) const;
 
 private:

@@ -13,7 +13,7 @@ class Sprite;
 
 namespace UISystem {
 
-/// How a booster or a pack of them is shown. Texts are keys; without an entry in the designers' tables they are empty.
+/// The look of a booster or of a pack of them. Texts are keys, and are empty without an entry in the designers' tables.
 struct ConsumableLook {
     Engine::Text Name = "";
     Engine::Text Description = "";
@@ -21,10 +21,11 @@ struct ConsumableLook {
     int32_t Count = 1;
 };
 
-/// Nothing for what is neither.
+/// Gives the kind of a booster or of a pack, and nothing for any other template.
 std::optional<Shared::Messages::Configs::ConsumableType>
 ConsumableTypeOf(const ItemCardData::BaseEntityTemplate& itemTemplate);
-/// A pack says itself how many boosters are in it; for a single one it is the count given here.
+/// Gives the look of a booster or a pack. A pack knows how many boosters are in it, and for a single one it is the
+/// given count.
 ConsumableLook LookOfConsumable(const ItemCardData::BaseEntityTemplate& itemTemplate, int32_t count = 1);
 
 } // namespace UISystem

@@ -12,8 +12,8 @@ namespace UISystem {
 
 class UIDragAreaView;
 
-/// Lets a ball turn by itself, and by the player's finger: what speed it has then, it keeps for a while. All rotations
-/// are Euler angles in degrees a frame.
+/// Lets a ball turn by itself, and by the player's finger. For a while, the ball keeps the speed that the finger gave
+/// it. All rotations are Euler angles in degrees a frame.
 class ItemCardBallRotator final : public Engine::Behaviour {
 public:
     void SetRotatedTransform(Engine::SceneObject* rotatedTransform);
@@ -30,7 +30,7 @@ private:
     void OnPointerDown(Engine::PointerEvent& event);
     void OnDrag(Engine::PointerEvent& event);
     void OnPointerUp(Engine::PointerEvent& event);
-    /// From this rotation back to the one that it has by itself.
+    /// Leads from this rotation back to the one that the ball has by itself.
     void BeginTransition(Engine::Vector3 rotation, float longest);
     void Turn(Engine::Vector3 rotation);
 
@@ -39,9 +39,9 @@ private:
     float _speed = 1.0f;
     Engine::Vector3 _defaultRotation{-1.0f, 1.0f, 0.0f};
 
-    int _pointerId = INVALID_POINTER_ID; ///< of the finger that holds the ball
+    int _pointerId = INVALID_POINTER_ID; ///< The id of the finger that holds the ball.
     Engine::Vector2 _prevPosition;
-    Engine::Vector2 _lastMove; ///< of the finger, in this frame or the one before
+    Engine::Vector2 _lastMove; ///< The finger's move in this frame, or in the one before.
     bool _hasMoved = false;
     Engine::Vector3 _currentRotation;
     Engine::Vector3 _transitionRotation;

@@ -20,7 +20,7 @@ class UIButton;
 class UIHsvModifierUpdated;
 class UIProgressBarView;
 
-/// The level of an owned item, and how many cards there are for the next one.
+/// Shows the level of an owned item, and how many cards there are for the next one.
 class ItemCardLevelBlock final : public Engine::Behaviour {
 public:
     void Setup(const ItemCardData& cardData);
@@ -31,7 +31,7 @@ public:
            FIELD(_imgLevelProgressFill), FIELD(_objLevelUp), FIELD(_objLevelUpShine), FIELD(_objUpgradeFX))
 
 private:
-    Engine::Ref<Engine::Label> _lblBeginner; ///< in place of a level, where there are none
+    Engine::Ref<Engine::Label> _lblBeginner; ///< The label takes the place of the level for items that have none.
     Engine::Ref<Engine::SceneObject> _objLevelRoot;
     Engine::Ref<Engine::Label> _lblLevel;
     Engine::Ref<UIProgressBarView> _levelProgressBar;
@@ -56,16 +56,17 @@ private:
 /// One item as a card, wherever items are shown. Each use of it is `ResetCard`, then `Setup`.
 class ItemCardView final : public UIScrollViewCell {
 public:
-    Engine::Event<const Engine::Text&> OnCellClicked; ///< the item's id
+    Engine::Event<const Engine::Text&> OnCellClicked; ///< Tells the item's id.
 
-    /// Whether it is said of an equipped item; where only such items stand it is not. Each reset brings it back.
+    /// Whether a label says that an item is equipped. Lists that only hold equipped items switch it off. Each reset
+    /// brings it back.
     bool ShowEquipLabel = false;
 
-    /// With the living ball, which only one card at a time can have, or with its picture.
+    /// Shows an item, with the living ball, which only one card at a time can have, or with its picture.
     void Setup(ItemCard cardData, bool is3D);
     void ResetCard();
     void ShowUpdateFX();
-    /// Empty before it was set up.
+    /// Gives the item's id, which is empty before the card was set up.
     const Engine::Text& ItemId() const;
     const ItemCard& Data() const { return _cardData; }
 
@@ -90,7 +91,7 @@ private:
     Engine::Ref<Engine::Image> _imgLegendaryBackground;
     Engine::Ref<UIButton> _btnCell;
     Engine::Ref<Engine::Label> _lblTitle;
-    Engine::Ref<UIHsvModifierUpdated> _hsvBack; ///< of the tag
+    Engine::Ref<UIHsvModifierUpdated> _hsvBack; ///< The effect that colours the tag.
     Engine::List<Engine::Ref<Engine::GrayEffect>> _lockedGrayscales;
     Client::HSVSettings _newSettings;
     Client::HSVSettings _equippedSettings;

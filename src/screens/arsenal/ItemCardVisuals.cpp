@@ -60,7 +60,7 @@ std::shared_ptr<Engine::Sprite> LoadItemSprite(const std::string& path)
 
 void ShowBadge(Engine::SceneObject& badge, bool isNew, bool isReadyToUpgrade)
 {
-    constexpr float GREEN = 0.279f; // from red
+    constexpr float GREEN = 0.279f; // The hue of green, counted from red.
     badge.SetActive(isNew || isReadyToUpgrade);
     if (auto* tint = badge.FindBehaviour<Engine::HsvEffect>())
         tint->Hue = isNew ? 0.0f : GREEN;

@@ -15,24 +15,25 @@ class Sprite;
 
 namespace UISystem {
 
-// What cards and windows of items look up in the designers' tables. Null where they have nothing.
+// The functions below look up the look of items in the designers' tables. They give null where the tables have nothing.
 
-/// The card of a ball or of gear, with its picture and texts.
+/// Makes the card of a ball or of gear, with its picture and texts.
 ItemCard MakeItemCard(const Client::EntityTemplatesHolder& templates,
                       const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate,
                       std::shared_ptr<ItemCardData::BaseEntity> entity, bool isEquipped = false, bool isNew = false,
                       std::shared_ptr<ItemCardData::BuyData> buyData = nullptr);
-/// How an item's rarity is dressed; items without levels have a dress of their own.
+/// Gives the look of an item's rarity. Items without levels have a look of their own.
 const Client::ItemRaritySetup* RaritySetupOf(const ItemCardData& cardData);
-/// Keeps the table that it is from.
+/// Finds a ball's look. The answer also keeps the table alive that it is from.
 std::shared_ptr<const Client::BallsVisualData> FindBallVisual(std::string_view id);
 std::shared_ptr<const Client::NotBallsVisualData> FindGearVisual(std::string_view id);
-/// Of the content packages. An empty path stands for no picture.
+/// Loads a picture of the content packages. An empty path stands for no picture.
 std::shared_ptr<Engine::Sprite> LoadItemSprite(const std::string& path);
 
-/// Red for something new, green for an upgrade that is ready; hidden without either.
+/// Shows a red badge for something new, and a green one for an upgrade that is ready. Without either, the badge is
+/// hidden.
 void ShowBadge(Engine::SceneObject& badge, bool isNew, bool isReadyToUpgrade);
-/// Has an effect that plays when its object appears play anew.
+/// Plays an effect anew that plays when its object appears.
 void PlayOnce(Engine::SceneObject& effect);
 
 } // namespace UISystem

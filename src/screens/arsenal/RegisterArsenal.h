@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The cards of items, and the pages and windows that are about them.
+/// Registers the cards of items, and the pages and windows that are about them.
 void RegisterArsenal(Engine::BehaviourRegistry& classes);

@@ -7,11 +7,12 @@
 
 namespace UISystem {
 
-/// The card of a ball or of gear as a reward: the player's own, or one as it would be. It is there to be looked at.
+/// Makes the card of a ball or of gear as a reward: the player's own, or one as it would be. It is there to be looked
+/// at.
 ItemCard MakePreviewCard(Client::CoreLoop::CoreServices& services,
                          const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate, bool isNew = false);
 
-/// Opens the window that tells what a reward is, by its template. Currency and cards explain
+/// Opens the window that tells what a reward is, by its template. Nothing opens for currency and cards, which explain
 /// themselves.
 void ShowRewardInfo(Client::CoreLoop::CoreServices& services, const Engine::Text& rewardId, WindowLayer layer);
 

@@ -16,16 +16,17 @@ class Sprite;
 
 namespace UISystem {
 
-/// Groups are what they give in the player's last room. `None` for what is no reward.
+/// The kind of a reward. A group has the kind of what it gives in the player's last room. `None` stands for things that
+/// are no rewards.
 enum class RewardKind : int32_t { None, Silver, Gold, Chest, CardPack, Booster, BoosterPack, Ball, Gear };
 
-/// What screens show of a reward, whatever it is.
+/// The facts that screens show of any reward.
 struct RewardLook {
     RewardKind Kind{};
-    Shared::Messages::Entities::EntityType Type{}; ///< of its template
-    Engine::Text Name = ""; ///< a key
-    std::shared_ptr<Engine::Sprite> Icon; ///< null when there is none
-    uint64_t Amount = 0; ///< of currency, of cards in a pack, of boosters in a pack
+    Shared::Messages::Entities::EntityType Type{}; ///< The type of the reward's template.
+    Engine::Text Name = ""; ///< A key of the texts.
+    std::shared_ptr<Engine::Sprite> Icon; ///< It is null when there is none.
+    uint64_t Amount = 0; ///< The amount of a currency, or the number of cards or boosters in a pack.
 
     static RewardLook Of(Client::CoreLoop::CoreServices& services, const Engine::Text& templateId);
     static RewardLook Of(const Client::EntityTemplatesHolder& templates, int32_t lastRoom,

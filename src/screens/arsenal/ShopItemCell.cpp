@@ -85,7 +85,7 @@ void ShopItemCell::HideView()
 void ShopItemCellWithBuy::Setup(const ShopItemCellData& data)
 {
     _itemId = data.ItemId;
-    ShopItemCellData unpriced = data; // the button tells the price
+    ShopItemCellData unpriced = data; // The button tells the price.
     unpriced.Price.clear();
     _shopItemCell->Setup(unpriced);
     ShowPrice(*_lblPrice, data.Price, data.Currency, *_imgPriceSilver, *_imgPriceGold);

@@ -21,29 +21,30 @@ namespace UISystem {
 class UIButton;
 class UIHsvModifierUpdated;
 
-/// What a tile says of a thing.
+/// The texts and pictures of a tile.
 struct ShopItemCellData {
     using CurrencyType = Shared::Messages::CurrencyType;
 
     Engine::Text ItemId = "";
-    Engine::Text Title = ""; ///< a key
-    Engine::Text SubTitle = ""; ///< a key too, or a text that was made of one
+    Engine::Text Title = ""; ///< A key of the texts.
+    Engine::Text SubTitle = ""; ///< A key of the texts, or a text that was made of one.
     std::shared_ptr<Engine::Sprite> Icon = nullptr;
-    std::string Count = ""; ///< this and the price stand there as they are
+    std::string Count = ""; ///< The count and the price are shown as they are.
     bool ShowsCount = true;
-    /// What the thing is: the count is then seen beside the currency's picture, and nothing else is said.
+    /// The currency that the tile offers, if any. The count is then seen beside the currency's picture, and nothing
+    /// else is said.
     CurrencyType Reward = CurrencyType::None;
     std::string Price = "";
-    CurrencyType Currency = CurrencyType::None; ///< of the price
+    CurrencyType Currency = CurrencyType::None; ///< The currency of the price.
 };
 
 /// A tile with a thing that can be bought or won: its picture, name and number, or an amount of silver or gold.
 class ShopItemCell final : public UIScrollViewCell {
 public:
-    Engine::UniqueEvent<const Engine::Text&> OnBuyBtnClicked; ///< item id
+    Engine::UniqueEvent<const Engine::Text&> OnBuyBtnClicked; ///< Tells the item's id.
 
     void Setup(const ShopItemCellData& data);
-    /// `Setup` hides the pattern.
+    /// Shows a pattern behind the thing. `Setup` hides it again.
     void SetupBgPattern(std::shared_ptr<Engine::Sprite> pattern, bool isActive);
     void ApplyCellColor(const Client::HSVSettings& settings);
     void ApplyChestCellColor() { ApplyCellColor(Client::HSVSettings::Default); }
@@ -65,7 +66,7 @@ private:
     Engine::Ref<Engine::Label> _subTitleLbl;
     Engine::Ref<Engine::Label> _countLbl;
     Engine::Ref<Engine::Image> _imgIcon;
-    Engine::Ref<UIButton> _buyBtn; ///< the whole tile
+    Engine::Ref<UIButton> _buyBtn; ///< The button covers the whole tile.
     Engine::Ref<Engine::Label> _priceLbl;
     Engine::Ref<Engine::SceneObject> _imgPriceSilver;
     Engine::Ref<Engine::SceneObject> _imgPriceGold;
@@ -81,7 +82,7 @@ private:
 /// A tile with a button to buy what is on it.
 class ShopItemCellWithBuy final : public UIScrollViewCell {
 public:
-    Engine::UniqueEvent<const Engine::Text&, ShopItemCellWithBuy&> OnBuyBtnClicked; ///< item id
+    Engine::UniqueEvent<const Engine::Text&, ShopItemCellWithBuy&> OnBuyBtnClicked; ///< Tells the item's id.
 
     void Setup(const ShopItemCellData& data);
     void ApplyCellColor(const Client::HSVSettings& settings) { _shopItemCell->ApplyCellColor(settings); }

@@ -10,11 +10,11 @@ class Label;
 
 namespace UISystem {
 
-/// What a chest or a card pack holds, in short: how many cards, how many of each better rarity, and how likely a new
-/// item is.
+/// Shows in short what a chest or a card pack holds: how many cards, how many of each better rarity, and how likely a
+/// new item is.
 class ChestStats final : public Engine::Behaviour {
 public:
-    /// The chance is from 0 to 1.
+    /// Sets the numbers. The chance is from 0 to 1.
     void Setup(uint32_t totalCount, float newPercent, uint32_t rareCount, uint32_t epicCount, uint32_t legendaryCount,
                bool needShowNew);
 

@@ -26,7 +26,7 @@ class ShopItemCellWithBuy;
 class UIButton;
 class UniversalBuyButton;
 
-/// Tells what a booster does.
+/// The window that tells what a booster does.
 class ConsumableInfoWindowView final : public BaseView {
 public:
     Engine::Ref<UIButton> _btnClose;
@@ -39,14 +39,15 @@ public:
 
 class ConsumableInfoWindowController final : public WindowController<ConsumableInfoWindowView> {
 public:
-    /// By their keys. It must be shown already.
+    /// Sets the texts by their keys. The window must be shown already.
     void Setup(std::string_view title, std::string_view description, std::shared_ptr<Engine::Sprite> icon);
 
 protected:
     void OnWindowDidShow() override;
 };
 
-/// What the two windows that sell boosters have in common. Nothing else can be bought until the answer.
+/// The common part of the two windows that sell boosters. After a purchase, nothing else can be bought until the
+/// answer.
 class ConsumablePurchase {
 public:
     NotEnoughCurrencyEvent OnNotEnoughCurrency;
@@ -66,7 +67,7 @@ protected:
 private:
     void OnPurchaseItemResponse(const Response& response);
 
-    std::string _price; ///< of what was asked for, as analytics hear it
+    std::string _price; ///< The price of the purchase, as analytics hear it.
 };
 
 class ConsumableShopBuyWindowView final : public BaseView {
@@ -94,7 +95,7 @@ public:
     {
     }
 
-    /// Texts by their keys. It must be shown already.
+    /// Sets the packs, and the texts by their keys. The window must be shown already.
     void Setup(std::vector<ItemCard> itemCardDatas, std::string_view title, std::string_view description,
                std::shared_ptr<Engine::Sprite> icon);
 
@@ -130,7 +131,7 @@ public:
     {
     }
 
-    /// It must be shown already.
+    /// Sets the booster or pack. The window must be shown already.
     void Setup(const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate,
                const std::shared_ptr<ItemCardData::BuyData>& buyData);
 

@@ -51,13 +51,13 @@ namespace UISystem {
 
 namespace {
 
-/// What a window says of a thing, whatever it is, beside its name and picture.
+/// The facts that a window tells of any thing, beside its name and picture.
 struct Details {
     std::string Count;
     std::string SubTitle;
     bool ShowsCount = true;
     CurrencyType Reward = CurrencyType::None;
-    const IRandomRarityPack* Cards = nullptr; ///< none of things that hold none
+    const IRandomRarityPack* Cards = nullptr; ///< It is null for things that hold no cards.
     float NewCardChance = 0.0f;
     bool ShowsNewCardChance = false;
 };
@@ -156,7 +156,7 @@ void ShopBuyWindowController::OnWindowWillHide()
 {
     _unlockTimer.Stop();
     if (ShopBuyWindowView* view = LocalView())
-        view->BtnClose->Owner()->SetActive(true); // the tutorial may have hidden it
+        view->BtnClose->Owner()->SetActive(true); // The tutorial may have hidden the button.
 }
 
 // --- What is shown
@@ -257,7 +257,7 @@ void ShopBuyWindowController::SwitchState()
         return;
     show(view.ImgTimerStatic, false);
     show(view.TimerRunning, true);
-    // A time that has run out already ends the next frame, not never.
+    // When the time has run out already, the timer has to end in the next frame, and not never.
     _unlockTimer.StartInRealTime(std::max(static_cast<float>(*openDate - TimeHelper::UnixNow()), 0.01f));
 }
 
@@ -273,7 +273,7 @@ void ShopBuyWindowController::HandleTimerTick()
     ShopBuyWindowView& view = *LocalView();
     const GameTimerExtention& left = _unlockTimer.Extention;
     view.UnlockTimerTxt->SetText(CountdownText::Short(left));
-    ShowUnlockPrice(); // it falls with the time left
+    ShowUnlockPrice(); // The price falls with the time that is left.
     if (left.HoursLeft < 1 && _winChestConfig && left.MinutesLeft < _winChestConfig->UnskippableTimeInMinutes)
         view.BtnWatchAd->Owner()->SetActive(false);
 }

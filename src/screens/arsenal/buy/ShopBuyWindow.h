@@ -42,7 +42,7 @@ public:
     Engine::Ref<UIButton> AlreadyInProgressBtn;
     Engine::Ref<Engine::Label> OpenNowPriceTxt;
     Engine::Ref<Engine::Label> UnlockTimerTxt;
-    Engine::Ref<Engine::SceneObject> UnlockPanel; ///< with all that is about a chest that was won
+    Engine::Ref<Engine::SceneObject> UnlockPanel; ///< The panel with everything about a chest that was won.
     Engine::Ref<UIButton> BtnWatchAd;
     Engine::Ref<Engine::SceneObject> ImgTimerStatic;
     Engine::Ref<Engine::SceneObject> TimerRunning;
@@ -53,18 +53,18 @@ public:
            FIELD(BtnWatchAd), FIELD(ImgTimerStatic), FIELD(TimerRunning))
 };
 
-/// Shows one thing of any kind: to sell it, to tell what it is, or to have a chest that was won unlocked.
+/// The window for one thing of any kind: it sells the thing, tells what it is, or has a chest that was won unlocked.
 ///
 ///     WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
 ///     window->Setup(chestTemplate, nullptr, nullptr, -1, ShopBuyWindowController::PopupState::QuestChestInfo);
 class ShopBuyWindowController final : public WindowController<ShopBuyWindowView> {
 public:
     enum class PopupState : int32_t {
-        None, ///< buttons stay as they are
+        None, ///< The buttons stay as they are.
         ShopChestBuy,
         QuestChestInfo,
         MainMenuChestReadyToStart,
-        MainMenuChestLocked, ///< another one is being unlocked
+        MainMenuChestLocked, ///< Another chest is being unlocked.
         MainMenuChestInProgress,
     };
     using Template = std::shared_ptr<ItemCardData::BaseEntityTemplate>;
@@ -72,15 +72,16 @@ public:
     using WinChest = std::shared_ptr<Shared::Messages::WinChest>;
 
     NotEnoughCurrencyEvent OnNotEnoughCurrency;
-    Engine::Event<const WinChest&> OnChestWillOpen; ///< for gold
+    Engine::Event<const WinChest&> OnChestWillOpen; ///< The player opens the chest for gold.
     Engine::Event<const WinChest&> OnChestWillInProgress;
 
-    /// The provider tells where bought coins fly to; without it they stay.
+    /// The provider tells where bought coins fly to. Without it they do not fly.
     explicit ShopBuyWindowController(Client::CoreLoop::CoreServices& services,
                                      const MetaMenuObjectProvider* objectProvider = nullptr);
     ~ShopBuyWindowController() override;
 
-    /// It must be shown already. Buy data, chest and room are there as the state needs them; null, and -1 for no room.
+    /// Sets the thing. The window must be shown already. Buy data, chest and room are given as the state needs them,
+    /// and are otherwise null, or -1 for the room.
     void Setup(const Template& baseEntityTemplate, const BuyData& itemBuyData, const WinChest& winChest,
                int32_t appearanceRoomId, PopupState state);
     UIButton* BtnStartUnlocking() const { return LocalView() ? LocalView()->StartUnlockingBtn.Get() : nullptr; }
@@ -117,12 +118,13 @@ private:
     const std::shared_ptr<ItemFlowController> _itemFlowController;
     PendingPurchase _purchase;
     GameTimer _unlockTimer;
-    std::shared_ptr<Shared::Messages::Configs::WinChestsConfig> _winChestConfig; ///< null without the server's configs
+    /// It is null without the server's configs.
+    std::shared_ptr<Shared::Messages::Configs::WinChestsConfig> _winChestConfig;
 
     Template _baseEntityTemplate;
     BuyData _itemBuyData;
     WinChest _winChest;
-    int32_t _winChestUnlockTimeBeforeAd = 0; ///< seconds, when an advertisement was last asked for
+    int32_t _winChestUnlockTimeBeforeAd = 0; ///< The seconds that were left when an advertisement was last asked for.
     PopupState _currentState = PopupState::None;
 };
 

@@ -14,10 +14,11 @@ struct PurchaseItemResponse;
 
 namespace UISystem {
 
-/// Told with a currency and how much of it is missing.
+/// Tells a currency and how much of it is missing.
 using NotEnoughCurrencyEvent = Engine::Event<Shared::Messages::CurrencyType, uint64_t>;
 
-/// Its answer is null when the server broke down at it. Until then, the buttons must not buy again.
+/// A purchase that waits for its answer, which is null when the server broke down at it. Until then, the buttons must
+/// not buy again.
 using PendingPurchase = Client::PendingRequest<Shared::Messages::PurchaseItemResponse>;
 
 /// Asks the server for one of what is sold for silver or gold, which is then shown by itself. False when the player

@@ -30,7 +30,7 @@ constexpr float LARGEST_PICTURE = 1024.0f; ///< pixels
 
 constexpr const char* BOX_TEMPLATE = "Assets/AssetBundles/Prefabs/Chest/box_{0}.prefab";
 
-/// Pixels along a side of a square picture, as many as the screen shows.
+/// Gives the pixels along a side of a square picture, as many as the screen shows.
 int PixelsOf(const RawImage& picture)
 {
     const Canvas* canvas = Canvas::Of(*picture.Owner());
@@ -60,7 +60,8 @@ void ChestOpenBoxBehaviour::Spawn(std::string_view textureName, ChestSize chestS
     box.SetLocalScale(Vector3::ONE * BOX_SCALE);
     _spawnedBox = &box;
     _boxAnimator = box.FindOnDescendants<Animator>();
-    if (SceneObject* own = box.FindChild(Format("Hop/Lid/{0}", textureName))) // what only boxes of this paint have
+    // Only boxes of this paint have the object.
+    if (SceneObject* own = box.FindChild(Format("Hop/Lid/{0}", textureName)))
         own->SetActive(true);
     if (auto* camera = box.FindOnDescendants<Camera>()) {
         const int size = PixelsOf(*_picture);
@@ -119,7 +120,7 @@ void ChestOpenExplosion::PlayExplosion(ExplosionType type)
         Hide();
         return;
     }
-    // Each flies in one direction; what flies to all sides has more of them below it.
+    // Each system flies in one direction. An effect that flies to all sides has more of them below it.
     const auto dye = [](const Ref<ParticleSystem>& first, auto ParticleSystem::*member, const auto& color) {
         for (ParticleSystem* system : first->Owner()->AllOnDescendants<ParticleSystem>())
             system->*member = color;

@@ -9,7 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "model/entities/ChestTemplates.h"
 
-// What the opening of a chest is made of beside its cards.
+// These are the effects at the opening of a chest, beside its cards.
 
 namespace Engine {
 class Animator;
@@ -26,16 +26,16 @@ class FastMobileBloom;
 
 namespace UISystem {
 
-/// Has the box of a chest. The box stands far from everything else and has a camera of its own, whose picture is seen
+/// Shows the box of a chest. The box stands far from everything else and has a camera of its own, whose picture is seen
 /// here.
 class ChestOpenBoxBehaviour final : public Engine::Behaviour {
 public:
     using ChestSize = Shared::Messages::Entities::Templates::ChestVisualTemplate::ChestSize;
 
-    /// Without a sponsor the box carries no picture.
+    /// Makes the box. Without a sponsor it carries no picture.
     void Spawn(std::string_view textureName, ChestSize chestSize, const std::shared_ptr<Engine::Sprite>& sponsorIcon);
     void DestroyBox();
-    /// Null without a box.
+    /// Gives the animator of the box, or null without a box.
     Engine::Animator* BoxAnimator() const;
 
     void OnCreated() override;
@@ -46,7 +46,7 @@ public:
 private:
     void ShowSponsor(const Engine::Sprite* icon) const;
 
-    Engine::List<std::shared_ptr<Engine::Material>> _chestMaterials; ///< of the box's body
+    Engine::List<std::shared_ptr<Engine::Material>> _chestMaterials; ///< The materials of the box's body.
     std::shared_ptr<Engine::Material> _chestSponsorMaterial;
     Engine::Ref<Engine::RawImage> _picture;
 
@@ -54,7 +54,7 @@ private:
     Engine::Ref<Engine::Animator> _boxAnimator;
 };
 
-/// Has the box move. Without one nothing happens.
+/// Moves the box. Nothing happens without one.
 class BoxAnimationController final : public Engine::Behaviour {
 public:
     void SetAnimator(Engine::Animator* animator);
@@ -88,7 +88,7 @@ public:
                FIELD(SparksColor))
     };
 
-    /// One without colours is not seen.
+    /// Shows the flash of a type. A type without colours is not seen.
     void PlayExplosion(ExplosionType type);
     void Hide() { Owner()->SetActive(false); }
 
@@ -106,9 +106,9 @@ private:
 /// Lets the whole picture glow for a moment.
 class ChestOpenBloom final : public Engine::Behaviour {
 public:
-    /// That of the camera which sees the windows. Without one this stays switched off.
+    /// Sets the glow of the camera that sees the windows. Without one this stays switched off.
     void SetMobileBloom(Gameplay::FastMobileBloom* bloom);
-    /// Once; while it glows, nothing new happens.
+    /// Glows once. Until that is over, further calls do nothing.
     void Play();
 
     void OnEnabled() override;
@@ -121,7 +121,7 @@ private:
     void SetIntensity(float intensity);
 
     Engine::Curve _intensityCurve;
-    bool _play = false; ///< again and again
+    bool _play = false; ///< While it is set, the picture glows again and again.
 
     Engine::Ref<Gameplay::FastMobileBloom> _mobileBloom;
     float _time = 0.0f;

@@ -37,7 +37,7 @@ void ChestMMTag::SetupTime(float seconds)
     struct Unit {
         float Seconds;
         const char* Key;
-        const char* Plain; ///< where the language has no text
+        const char* Plain; ///< The text that is shown where the language has none.
     };
     constexpr Unit UNITS[] = {
         {3600.0f, "CommonTimeLeftHours", "{0}h"},
@@ -143,7 +143,7 @@ void ChestMMCell::SwitchState(ChestStatesMM state)
         _chestMMTag->SetupVisual(/*isGreen=*/isInProgress);
     UpdateAd();
     if (isInProgress) {
-        if (!_winChest->StartTimestamp) // the server has yet to say so
+        if (!_winChest->StartTimestamp) // The server has not yet told when the unlock began.
             _chestMMTag->StartTimer(static_cast<float>(_winChest->UnlockTimeInSeconds), 0.0f);
         _objSpeedUp->SetActive(_canSpeedUp);
         Director::Instance().StateScheduler().ScheduleUpdate({*this, &ChestMMCell::UpdatePrice}, PRICE_REFRESH_SECONDS);

@@ -30,21 +30,22 @@ class UIButton;
 
 enum class ChestStatesMM : int32_t { None, Empty, ReadyToOpen, ReadyToStart, Locked, InProgress };
 
-/// The label on a chest's slot: how long the unlock takes, or how long it will take yet.
+/// The label on a chest's slot, which tells how long the unlock takes, or how long it will take yet.
 class ChestMMTag final : public Engine::Behaviour {
 public:
     Engine::Action<> OnTimerEnded;
-    Engine::Action<> OnTimerReachedUnskippableTime; ///< an advertisement can no longer shorten it
+    /// The time that is left can no longer be shortened by an advertisement.
+    Engine::Action<> OnTimerReachedUnskippableTime;
 
     ChestMMTag();
     ~ChestMMTag() override;
 
-    /// The whole time, which is seen before the unlock.
+    /// Shows the whole time of the unlock, before it begins.
     void SetupTime(float seconds);
-    /// Counts down from here. With 0 seconds nothing runs.
+    /// Counts down from so many seconds. With 0 seconds nothing runs.
     void StartTimer(float seconds, float unskippableTimeInMinutes);
     void SetupVisual(bool isGreen);
-    /// Whether an advertisement can shorten the time that is left.
+    /// Answers whether an advertisement can shorten the time that is left.
     bool IsTimerSkippable() const { return _isTimerSkippable; }
 
     FIELDS(FIELD(_hsvTagModifier), FIELD(blueSettings), FIELD(greenSettings), FIELD(_timeText), FIELD(_timerText))
@@ -59,12 +60,13 @@ private:
     Engine::Ref<Engine::Label> _timeText;
     Engine::Ref<Engine::Label> _timerText;
 
-    std::unique_ptr<GameTimer> _timer; ///< none before it first runs
+    std::unique_ptr<GameTimer> _timer; ///< It is null before it first runs.
     float _unskippableTimeInMinutes = 0.0f;
     bool _isTimerSkippable = false;
 };
 
-/// A slot for a chest won in a match. It shows what it is given, and tells of taps and of the end of its time.
+/// A slot for a chest won in a match. It shows the chest that it is given, and tells of taps and of the end of its
+/// time.
 class ChestMMCell final : public Engine::Behaviour {
 public:
     using Chest = std::shared_ptr<Shared::Messages::WinChest>;
@@ -76,11 +78,11 @@ public:
                int32_t chestTourNumber, uint64_t speedupPrice, double openTimeInSec, float unskippableTimeInMinutes,
                bool canSpeedUp);
     void SwitchState(ChestStatesMM state);
-    /// Where an advertisement may shorten the time; null when there is none to be seen.
+    /// Sets the advertisement that may shorten the time. It is null when there is none to be seen.
     void SetAdPlacement(std::shared_ptr<Shared::Messages::Placements::Placement> placement);
 
     ChestStatesMM CurrentState() const { return _currentState; }
-    /// Null before there was one. An empty slot still knows its last.
+    /// Gives the slot's chest, or null before there was one. An empty slot still knows its last.
     const Chest& WinChest() const { return _winChest; }
 
     void OnCreated() override;
@@ -113,7 +115,7 @@ private:
     Engine::Ref<Engine::SceneObject> _objSpeedUp;
     Engine::Ref<UIButton> _openBtn;
     Engine::Ref<Engine::SceneObject> _objAd;
-    Engine::Ref<Engine::TweenAnimation> _iconAnimation; ///< of a chest that can be opened
+    Engine::Ref<Engine::TweenAnimation> _iconAnimation; ///< The movement of a chest that can be opened.
 
     ChestStatesMM _currentState = ChestStatesMM::None;
     Chest _winChest;

@@ -33,7 +33,7 @@ namespace UISystem {
 
 namespace {
 
-/// Null, and a line in the log, when there is none of the id.
+/// Finds a template by its id. When there is none, the answer is null, and the log has a line about it.
 std::shared_ptr<BaseEntityTemplate> FindTemplate(const Client::CoreLoop::CoreServices& services, const Text& id)
 {
     auto found = services.TemplateHolder().GetTemplateById(id);
@@ -274,7 +274,7 @@ void ChestOpenCards::ShowAllActiveItemCards()
 
 void ChestOpenCards::ShowInfo(const Text& id)
 {
-    // Above the window in which this stands, which may itself lie higher than others.
+    // The window has to lie above the one in which these cards stand, which may itself lie higher than others.
     const auto* view = Owner()->FindOnAncestors<BaseView>();
     const WindowLayer own = view ? WindowsPool::GetLayerForPriority(view->Priority()) : WindowLayer::High;
     ShowRewardInfo(*_services, id, std::max(own, WindowLayer::High));

@@ -22,33 +22,33 @@ namespace UISystem {
 class ItemCardView;
 class ShopItemCell;
 
-/// What a reward holds, in the order in which it is shown.
+/// The content of a reward, in the order in which it is shown.
 struct ChestContents {
-    Engine::Map<Engine::Text, uint32_t> Items; ///< template id to number
+    Engine::Map<Engine::Text, uint32_t> Items; ///< The number of things, by their template's id.
     Engine::List<Engine::Text> NewItems;
     uint32_t Silver = 0;
     uint32_t Gold = 0;
 };
 
-/// One thing out of a chest: an item's card, or the tile of anything else.
+/// The card of one thing out of a chest: an item's card, or the tile of anything else.
 class ChestOpenItemCard final : public Engine::Behaviour {
 public:
-    bool isShopChell = false; ///< it is the tile
+    bool isShopChell = false; ///< The tile is shown, and not the item's card.
 
     Engine::Ref<UISystem::ItemCardView> ItemCardView;
     Engine::Ref<UISystem::ShopItemCell> ShopItemCell;
 
-    /// As whatever it is a template of. Groups of boxes stand for that of the player's last room.
+    /// Shows the thing that a template makes. A group of boxes is shown as the box of the player's last room.
     void SetupForTemplate(Client::CoreLoop::CoreServices& services,
                           const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate, bool isNew,
                           bool showCountLabel, uint32_t count);
     void SetupForChest(const Shared::Messages::Entities::Templates::ChestTemplate& chest, int32_t itmBuyCount,
                        const Client::EntityTemplatesHolder& templatesHolder);
-    /// A booster, or a pack of them.
+    /// Shows a booster, or a pack of them.
     void SetupForConsumable(const ItemCardData::BaseEntityTemplate& itemTemplate, uint32_t count);
     void SetupForItem(const ItemCard& itemData, bool showCountLabel, uint32_t count);
     void SetupForCurrency(uint32_t currencyCount, Shared::Messages::CurrencyType currencyType);
-    /// Exactly the one of its two faces that it was set up with.
+    /// Shows only the one of the two faces that was set up.
     void ShowFace();
 
     void OnEnabled() override { ShowFace(); }
@@ -64,7 +64,7 @@ private:
 class ChestOpenCardBehaviour final : public Engine::Behaviour {
 public:
     Engine::Event<> OnCardOpened;
-    Engine::Event<> OnAllCardOpened; ///< there is nothing left to show
+    Engine::Event<> OnAllCardOpened; ///< There is nothing left to show.
 
     void SetupData(const ChestContents& contents, bool showCountLabel, Client::CoreLoop::CoreServices& services);
     void ShowCards() { ToNextCard(); }
@@ -85,7 +85,7 @@ private:
 
     Engine::Ref<Engine::Animator> _animator;
     Engine::Ref<ChestOpenItemCard> _itemCard;
-    Engine::Ref<ChestOpenItemCard> _defaultItemCard; ///< always the same as the other
+    Engine::Ref<ChestOpenItemCard> _defaultItemCard; ///< It is always the same as the other card.
     Engine::Ref<ChestOpenExplosion> _chestExplosion;
     Engine::Ref<ChestOpenBloom> _chestBloom;
     Engine::Ref<SoundBehaviour> _objCardShowSound;
@@ -98,12 +98,12 @@ private:
     Engine::Routine _showing;
 };
 
-/// Everything out of a chest side by side. A tap on a card tells more about it.
+/// The cards of everything out of a chest, side by side. A tap on a card tells more about it.
 class ChestOpenCards final : public Engine::Behaviour {
 public:
     void Setup(const ChestContents& contents, bool showCountLabel, Client::CoreLoop::CoreServices& services);
     void ShowAllActiveItemCards();
-    /// Without boosters.
+    /// Gives the number of cards, without boosters.
     int32_t TotalCardCount() const { return _totalCardCount; }
 
     FIELDS(FIELD(_chestOpenCards, 8))
@@ -111,7 +111,8 @@ public:
 private:
     void ShowItem(const Engine::Text& id, uint32_t count, bool isNew, bool showCountLabel);
     void ShowCurrency(uint32_t amount, Shared::Messages::CurrencyType currency);
-    /// Null, and a line in the log, when there are more things than places.
+    /// Gives the next free card. When there are more things than cards, the answer is null, and the log has a line
+    /// about it.
     ChestOpenItemCard* NextCard();
 
     /// Tells more about a thing, by its template.

@@ -18,14 +18,14 @@ public:
     Engine::Ref<ChestOpenCards> Cards;
     Engine::Ref<UIButton> BtnClose;
     Engine::Ref<ChestOpenBoxBehaviour> BoxBehaviour;
-    Engine::Ref<Engine::SceneObject> Riches; ///< the light around a big box
+    Engine::Ref<Engine::SceneObject> Riches; ///< The light around a big box.
     Engine::Ref<UISystem::BoxAnimationController> BoxAnimationController;
     Engine::Ref<UISystem::TutorialPanel> TutorialPanel;
     Engine::Ref<Engine::Animator> Animator;
-    Engine::Ref<UIButton> BtnNext; ///< the whole screen
+    Engine::Ref<UIButton> BtnNext; ///< The button covers the whole screen.
     Engine::Ref<ChestOpenCardBehaviour> FlyCardBehaviour;
     Engine::Ref<ChestOpenBloom> BloomBehaviour;
-    Engine::Ref<Engine::SceneObject> AdCardParent; ///< the offer of one more card
+    Engine::Ref<Engine::SceneObject> AdCardParent; ///< The offer of one more card.
     Engine::Ref<UIButton> BtnAdWatch;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(Cards), FIELD(BtnClose), FIELD(BoxBehaviour), FIELD(Riches),
@@ -34,12 +34,12 @@ public:
 };
 
 /// Shows one reward: its box falls in and waits for a tap, then one card a tap comes out, and at last all of them stand
-/// side by side. What has no box begins with the cards, and a single card is all there is to see. Opened by
-/// `ChestOpenHelper`.
+/// side by side. A reward without a box begins with the cards, and a single card is all there is to see.
+/// `ChestOpenHelper` opens the window.
 class ChestOpenWindowController final : public WindowController<ChestOpenWindowView> {
 public:
-    Engine::Event<bool> OnChestWindowClosed; ///< true when an advertisement is to bring one more card
-    ChestOpenExtraData ExtraData; ///< to be set before it is shown
+    Engine::Event<bool> OnChestWindowClosed; ///< It is true when an advertisement is to bring one more card.
+    ChestOpenExtraData ExtraData; ///< The data have to be set before the window is shown.
 
     ChestOpenWindowController(ChestOpenHelper::Chest chestItem, Client::CoreLoop::CoreServices& services);
 
@@ -52,14 +52,14 @@ private:
     bool IsTutorialChest() const;
     void ShowBox();
     void OfferAdCard();
-    /// Has the whole screen be a button that does this.
+    /// Turns the whole screen into a button that calls the handler.
     void WaitForTap(const char* textKey, const char* plainText, void (ChestOpenWindowController::*handler)(UIButton&));
     void StopWaiting();
 
     Engine::Routine Drop();
     Engine::Routine Open();
     Engine::Routine ShowSummary();
-    /// Until the end of what the view is playing when this is called.
+    /// Gives the time until the end of the animation that the view is playing now.
     Engine::Seconds RestOfState() const;
     void Run(Engine::Routine steps);
 

@@ -19,14 +19,14 @@ struct MetaMenuObjectProvider;
 /// The home page's row of slots for the chests won in matches. One at a time can be unlocked.
 class ChestsMM final : public Engine::Behaviour {
 public:
-    Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< how much is missing
+    Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< Tells how much is missing.
 
-    /// Whenever the page was shown.
+    /// Has to be called whenever the page was shown.
     void Setup(Client::CoreLoop::CoreServices& services, const MetaMenuObjectProvider& objectProvider);
-    /// Before the page is hidden.
+    /// Has to be called before the page is hidden.
     void Destroy();
 
-    /// Null beyond the row.
+    /// Gives a slot, or null for an index beyond the row.
     ChestMMCell* GetChestMMCell(int index) const;
 
     FIELDS(FIELD(_chestList, 4))

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The behaviours and views of this folder, for data files.
+/// Makes the behaviours and views of this folder known to data files.
 void RegisterChests(Engine::BehaviourRegistry& classes);
