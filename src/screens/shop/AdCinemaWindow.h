@@ -26,19 +26,19 @@ namespace UISystem {
 class UIButton;
 class UIHsvModifierUpdated;
 
-/// What a place in the cinema gives.
+/// The reward of a place in the cinema.
 struct CinemaReward {
-    Engine::Text Name = ""; ///< a key
+    Engine::Text Name = ""; ///< A key of the texts.
     std::shared_ptr<Engine::Sprite> Icon;
     uint32_t Count = 1;
     bool IsBall = false;
-    bool HasInfo = false; ///< there is more to tell about it
+    bool HasInfo = false; ///< There is more to tell about the reward.
 };
 
-/// A reward of the cinema: collected, to be watched now, or still locked.
+/// A place in the cinema with its reward, which was collected, can be watched for now, or is still locked.
 class AdCinemaSlot final : public Engine::Behaviour {
 public:
-    Engine::UniqueEvent<int32_t> OnCollectClick; ///< order
+    Engine::UniqueEvent<int32_t> OnCollectClick; ///< Tells the place's number.
     Engine::UniqueEvent<int32_t> OnInfoClick;
 
     void Setup(int32_t slotOrder, int32_t activeOrder, const CinemaReward& reward, bool isAdAvailable);
@@ -56,9 +56,9 @@ private:
     std::shared_ptr<Engine::BoxLook> _activeGradient;
     std::shared_ptr<Engine::BoxLook> _collectedGradient;
     Engine::Ref<Engine::SceneObject> _imgLock;
-    Engine::Ref<Engine::SceneObject> _objShine; ///< behind the one that can be watched
+    Engine::Ref<Engine::SceneObject> _objShine; ///< The shine lies behind the reward that can be watched for.
     Engine::Ref<UIButton> _btnCollect;
-    Engine::Ref<UIHsvModifierUpdated> _hsvModifier; ///< of that button, while it can be used
+    Engine::Ref<UIHsvModifierUpdated> _hsvModifier; ///< The colours of the button, while it can be used.
     Engine::Ref<UIButton> _btnItemInfo;
     Engine::Ref<Engine::SceneObject> _imgCheckSign;
     Engine::Ref<Engine::Label> _lblName;
@@ -105,8 +105,8 @@ private:
     void OnRewardForPlacementReceived(PlacementId placement, const Client::AdIntegration::Reward& entity);
 
     Client::CoreLoop::CoreServices& _services;
-    GameTimer _timer; ///< until all begins anew
-    uint32_t _activeSlotCount = 1; ///< what the next reward gives
+    GameTimer _timer; ///< Counts down until all places begin anew.
+    uint32_t _activeSlotCount = 1; ///< The number of things that the next reward gives.
 };
 
 } // namespace UISystem

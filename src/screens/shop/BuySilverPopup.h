@@ -23,19 +23,19 @@ class UIButton;
 class BuySilverPopupView final : public BaseView {
 public:
     Engine::Ref<UIButton> BtnClose;
-    Engine::Ref<UIButton> BtnCloseBack; ///< the dark area around the window
+    Engine::Ref<UIButton> BtnCloseBack; ///< The dark area around the window.
     Engine::Ref<UIButton> BtnBuy;
     Engine::Ref<Engine::Label> LblSilverToBuy;
     Engine::Ref<Engine::Label> LblGoldToPay;
     Engine::Ref<Engine::Label> LblGold;
     Engine::Ref<Engine::Label> LblSilver;
-    Engine::Ref<Engine::SceneObject> ImgSilver; ///< where the silver flies to
+    Engine::Ref<Engine::SceneObject> ImgSilver; ///< The picture to which the silver flies.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseBack), FIELD(BtnBuy), FIELD(LblSilverToBuy),
            FIELD(LblGoldToPay), FIELD(LblGold), FIELD(LblSilver), FIELD(ImgSilver))
 };
 
-/// The player lacks silver for something: offers exactly as much for gold.
+/// Offers the silver that the player lacks for something, and exactly as much, for gold.
 class BuySilverPopupController final : public WindowController<BuySilverPopupView> {
 public:
     explicit BuySilverPopupController(Client::CoreLoop::CoreServices& services);
@@ -60,8 +60,8 @@ private:
     Client::PendingRequest<Response> _purchase;
     const std::shared_ptr<ItemFlowController> _itemFlowController;
     uint64_t _neededSilver = 0;
-    uint64_t _goldToPurchase = 0; ///< 0 when so much silver is not sold
-    bool _isSilverComing = false; ///< it flies in, and then the window closes
+    uint64_t _goldToPurchase = 0; ///< It is 0 when so much silver is not sold.
+    bool _isSilverComing = false; ///< The silver flies in, and then the window closes.
 };
 
 } // namespace UISystem

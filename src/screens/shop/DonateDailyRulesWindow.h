@@ -13,7 +13,7 @@ class UIButton;
 
 class DonateDailyRulesWindowView final : public BaseView {
 public:
-    Engine::Ref<UIButton> BtnCloseBack; ///< the dark area around the window
+    Engine::Ref<UIButton> BtnCloseBack; ///< The dark area around the window.
     Engine::Ref<UIButton> BtnClose;
     Engine::Ref<Engine::Label> LblEnjoy;
     Engine::Ref<Engine::Label> LblExtention;

@@ -7,7 +7,7 @@
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
-// What is only sold for real money, which nobody takes here. One small window says so.
+// These windows are about things that are only sold for real money, which nobody takes here. One small window says so.
 
 namespace Engine {
 class Label;
@@ -20,7 +20,7 @@ class UIButton;
 class RealMoneyPopupView : public BaseView {
 public:
     Engine::Ref<UIButton> BtnClose;
-    Engine::Ref<UIButton> BtnCloseBack; ///< the dark area around the window
+    Engine::Ref<UIButton> BtnCloseBack; ///< The dark area around the window.
     Engine::Ref<Engine::Label> LblText;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseBack), FIELD(LblText))
@@ -41,19 +41,19 @@ public:
 
 protected:
     virtual std::string Text() const;
-    /// Nothing happens before the first show.
+    /// Writes the text. Nothing happens before the first show.
     void ShowText();
 
     void OnWindowDidShow() override;
 };
 
-/// The player lacks gold for something.
+/// The window that opens when the player lacks gold for something.
 class BuyGoldPopupController final : public RealMoneyPopupController {
 public:
     using RealMoneyPopupController::RealMoneyPopupController;
 
     void Setup(uint64_t neededGold);
-    /// Over the window in which something was to be paid.
+    /// Opens over the window in which something was to be paid.
     static void ShowMissing(Client::CoreLoop::CoreServices& services, uint64_t gold);
 
 private:
@@ -64,8 +64,8 @@ private:
 
 class RemoveAdsPopupController final : public RealMoneyPopupController {
 public:
-    std::string Source; ///< where it was opened
-    Engine::Event<bool> OnWindowClosed; ///< whether it was bought
+    std::string Source; ///< The part of the game where the window was opened.
+    Engine::Event<bool> OnWindowClosed; ///< Tells whether the thing was bought.
 
     using RealMoneyPopupController::RealMoneyPopupController;
 
@@ -75,7 +75,7 @@ protected:
 
 class SeasonPassBuyPopupController final : public RealMoneyPopupController {
 public:
-    std::string ShowSource; ///< where it was opened
+    std::string ShowSource; ///< The part of the game where the window was opened.
 
     using RealMoneyPopupController::RealMoneyPopupController;
 };

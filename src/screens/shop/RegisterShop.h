@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The views of the store and of what is sold elsewhere, for data files.
+/// Makes the views of the store, and of what is sold elsewhere, known to data files.
 void RegisterShop(Engine::BehaviourRegistry& classes);

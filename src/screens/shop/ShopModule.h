@@ -8,20 +8,20 @@
 
 namespace Client {
 
-/// What the server offers the player in the shop, as it said last.
+/// The shop's offers for the player, as the server told them last.
 class ShopModule final : public Engine::Object {
 public:
     Engine::Event<> OnShopUpdated;
 
     explicit ShopModule(Network::NetworkLayer& networkLayer);
 
-    /// Null before the first answer, and after one without a shop.
+    /// Gives the offers. The answer is null before the server's first answer, and after one without a shop.
     const std::shared_ptr<Shared::Messages::PlayerShop>& Shop() const { return _shop; }
     bool IsReady() const { return _shop != nullptr; }
-    /// Whether anything can be bought for real money. No store is connected: such offers say so, and none opens by
-    /// itself. Whoever connects one answers here.
+    /// Answers whether anything can be bought for real money. No store is connected: such offers say so, and none opens
+    /// by itself. Whoever connects one changes the answer here.
     static bool SellsForMoney() { return false; }
-    /// Asks the server for it.
+    /// Asks the server for the offers.
     void CheckShop();
 
 private:

@@ -39,7 +39,7 @@ using PlacementId = Client::AdIntegration::PlacementId;
 
 struct PlacementEvents {
     PlacementId Placement;
-    const char* Names[4]; ///< by the moment; none where nobody is told
+    const char* Names[4]; ///< The names of the events by the moment. There is none where nobody is told.
 };
 constexpr PlacementEvents PLACEMENT_EVENTS[] = {
     {PlacementId::TutorialItem,

@@ -32,27 +32,27 @@ public:
            FIELD(_lblSubtitle))
 };
 
-/// What the tutorial gives for a video, or for another advertisement where the remote settings say so.
+/// An offer of the tutorial for a video, or for another advertisement where the remote settings say so.
 struct TutorialAdOffer {
     Client::AdIntegration::PlacementId Rewarded;
     Client::AdIntegration::PlacementId Interstitial;
-    const char* InterstitialKey; ///< of the remote setting
-    const char* Event; ///< that tells of the showing
+    const char* InterstitialKey; ///< The key of the remote setting.
+    const char* Event; ///< The event that tells of the showing.
 };
 
-/// One thing for one advertisement: in the tutorial, or when the server offers it once. Made for each showing, and set
-/// up right after the show.
+/// Offers one thing for one advertisement, in the tutorial, or when the server offers it once. A window is made for
+/// each showing, and set up right after the show.
 class TutorialAdOfferController final : public WindowController<TutorialAdOfferView> {
 public:
     using PlacementId = Client::AdIntegration::PlacementId;
 
     Engine::Event<PlacementId> OnWatchAdClicked;
-    Engine::Event<PlacementId> OnCloseClicked; ///< the player does not want it
+    Engine::Event<PlacementId> OnCloseClicked; ///< The player does not want the offer.
 
     explicit TutorialAdOfferController(Client::CoreLoop::CoreServices& services);
     ~TutorialAdOfferController() override;
 
-    /// Null when there is no advertisement for it now.
+    /// Shows the window. The answer is null when there is no advertisement for it now.
     static std::shared_ptr<TutorialAdOfferController> TryShow(Client::CoreLoop::CoreServices& services,
                                                               const TutorialAdOffer& offer);
     void SetupForPlacement(PlacementId placementId);
@@ -63,7 +63,7 @@ protected:
     void OnWindowWillHide() override;
 
 private:
-    /// When analytics hear of a placement.
+    /// The moments at which analytics hear of a placement.
     enum class Moment { Watch, Reward, Close, CloseConfirmed };
 
     void ShowTexts(std::string_view title, std::string_view subtitle);
@@ -78,7 +78,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     const std::shared_ptr<OneTimeSpecialOfferCloseController> _oneTimeCloseController;
     PlacementId _showedPlacementId{};
-    Engine::Text _adOfferId = ""; ///< of a one-time offer
+    Engine::Text _adOfferId = ""; ///< The id of a one-time offer.
     Engine::Text _rewardId = "";
 };
 

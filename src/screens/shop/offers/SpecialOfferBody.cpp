@@ -128,7 +128,7 @@ void SpecialOfferBody::ShowBundle(const SpecialOfferData* look, bool patternEnab
     _silverLabel->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(bundle->Silver)));
     _goldGo->SetActive(bundle->Gold != 0);
     _goldLabel->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(bundle->Gold)));
-    // Silver and gold have their own places.
+    // Only the other things become cards, as silver and gold have their own places.
     _chestOpenCardsController->Setup(CardsOfBundle(*bundle, _services->TemplateHolder()), /*showCountLabel=*/true,
                                      *_services);
     _chestOpenCardsController->ShowAllActiveItemCards();

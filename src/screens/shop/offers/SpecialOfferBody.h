@@ -25,12 +25,12 @@ struct ChestContents;
 class SpecialOfferERCard;
 class UIButton;
 
-/// What a special offer gives, as cards: boosters come last. Silver and gold are left out.
+/// Gives the content of a special offer as cards. Boosters come last, and silver and gold are left out.
 ChestContents CardsOfBundle(const Shared::Messages::Entities::Templates::SpecialOfferItemTemplate& bundle,
                             const Client::EntityTemplatesHolder& templates);
 
-/// One tier of a special offer, as the store and the offer's own window show it. Whoever holds it initialises, fills
-/// and activates it when it appears, and deactivates it when it is hidden.
+/// Shows one tier of a special offer, in the store and in the offer's own window. Its owner initialises, fills and
+/// activates it when it appears, and deactivates it when it is hidden.
 class SpecialOfferBody final : public Engine::Behaviour {
 public:
     using SpecialOfferGroupEntity = Shared::Messages::SpecialOffer::SpecialOfferGroupEntity;
@@ -43,7 +43,7 @@ public:
                       std::shared_ptr<SpecialOfferGroupTemplate> specialOfferGroup, int32_t tier, bool patternEnable);
     void Activate();
     void Deactivate();
-    /// "mm", "face" or "shop".
+    /// Sets the part of the game that shows the offer: "mm", "face" or "shop".
     void SetShowSource(std::string source) { _showSource = std::move(source); }
 
     FIELDS(FIELD(_titleLabel), FIELD(_lblTitleGold), FIELD(_timerLabel), FIELD(_objTimerPanel),
@@ -65,11 +65,12 @@ private:
     void HandleButtonInfoClick(UIButton& button);
 
     Engine::Ref<Engine::Label> _titleLabel;
-    Engine::Ref<Engine::Label> _lblTitleGold; ///< the second line, where there is one
+    Engine::Ref<Engine::Label> _lblTitleGold; ///< The second line of the title, where there is one.
     Engine::Ref<Engine::Label> _timerLabel;
     Engine::Ref<Engine::SceneObject> _objTimerPanel;
     Engine::Ref<Engine::SceneObject> _objDefaultHolder;
-    Engine::Ref<Engine::SceneObject> _objLegendaryHolder; ///< in place of it for legendary balls
+    /// The holder takes the place of the default one for legendary balls.
+    Engine::Ref<Engine::SceneObject> _objLegendaryHolder;
     Engine::Ref<Engine::Image> _headerImg;
     Engine::Ref<Engine::Image> _patternImg;
     Engine::Ref<Engine::Graphic> _offerBackgroundImg;
@@ -81,7 +82,8 @@ private:
     Engine::Ref<ChestOpenCards> _chestOpenCardsController;
     Engine::Ref<Engine::Image> _imgLegendaryBack;
     Engine::Ref<UIButton> _btnInfo;
-    Engine::Ref<SpecialOfferERCard> _offerERCard; ///< what was made for the player, where the layout has a place for it
+    /// The card of an item that was made for the player, where the layout has a place for it.
+    Engine::Ref<SpecialOfferERCard> _offerERCard;
 
     Client::CoreLoop::CoreServices* _services = nullptr;
     std::shared_ptr<SpecialOfferGroupEntity> _offerGroup;

@@ -28,7 +28,7 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_btnCloseCross), FIELD(_offerBody), FIELD(_bgPatternImg))
 };
 
-/// A special offer on the whole screen. It is only shown: it is sold for real money.
+/// Shows a special offer on the whole screen. The player cannot buy it here, as it is sold for real money.
 class SpecialOfferController final : public WindowController<SpecialOfferView> {
 public:
     using SpecialOfferGroupEntity = Shared::Messages::SpecialOffer::SpecialOfferGroupEntity;
@@ -39,10 +39,10 @@ public:
     {
     }
 
-    /// Comes before the show.
+    /// Sets the offer. It has to be called before the show.
     void SetupData(std::shared_ptr<SpecialOfferGroupEntity> offer,
                    std::shared_ptr<SpecialOfferGroupTemplate> specialOfferGroup, int32_t tier);
-    /// "mm" when the player asked for it, "face" when it came by itself.
+    /// Sets how the window was opened: "mm" when the player asked for it, "face" when it came by itself.
     void SetShowSource(std::string source) { _showSource = std::move(source); }
 
 protected:
@@ -61,7 +61,8 @@ private:
     std::shared_ptr<SpecialOfferGroupTemplate> _specialOfferGroup;
     int32_t _currentTier = 0;
     std::string _showSource;
-    std::shared_ptr<OneTimeSpecialOfferCloseController> _oneTimeCloseController; ///< while it asks
+    /// The window that asks before the offer is closed, while it is open.
+    std::shared_ptr<OneTimeSpecialOfferCloseController> _oneTimeCloseController;
 };
 
 } // namespace UISystem

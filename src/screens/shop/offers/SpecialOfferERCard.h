@@ -13,10 +13,10 @@ struct IEntityTemplate;
 
 namespace UISystem {
 
-/// The ball or the gear of an offer that was made for the player.
+/// Shows the ball or the gear of an offer that was made for the player.
 class SpecialOfferERCard final : public Engine::Behaviour {
 public:
-    /// Without a picture the card is blank.
+    /// Shows the item. Without a picture the card is blank.
     void Setup(const Shared::Messages::Entities::Templates::IEntityTemplate& itemTemplate, const std::string& iconPath);
 
     FIELDS(FIELD(_background), FIELD(_itmIcon), FIELD(_ballIcon), FIELD(_ballIconParent))

@@ -119,7 +119,8 @@ void SpecialOfferMMBtn::UpdateBtnVisual()
     }
     const OfferLook& look = LookOf(group->Type);
     _btnImage->SetSprite(LoadFromContent<Engine::Sprite>(Engine::Format(PICTURE_PATH, look.Picture)));
-    _discauntLabel->Owner()->SetActive(look.HasDiscount); // with the tag that it stands on
+    // The label is hidden together with the tag that it stands on.
+    _discauntLabel->Owner()->SetActive(look.HasDiscount);
     _discauntLabel->SetText(look.HasDiscount ? Engine::Format("{0}% {1}", tierConfig->DiscountPercent,
                                                               Localization::GetTranslation("LabelOfferOff"))
                                              : "");

@@ -19,17 +19,18 @@ class BaseController;
 class SpecialOfferController;
 class UIButton;
 
-/// On the home page: the special offer that is on, and the way to its window. The page shows it while there is one.
+/// The button of the home page that shows the present special offer, and opens its window. The page shows the button
+/// while there is an offer.
 class SpecialOfferMMBtn final : public Engine::Behaviour {
 public:
     Engine::Event<> OnTimerEnded;
 
-    /// At each show of the page.
+    /// Has to be called at each show of the page.
     void Setup(Client::CoreLoop::CoreServices& services);
     void UpdateBtnVisual();
-    /// Shows the player an offer that they did not ask for: the one-time offer, else the one that is on. Calls back
-    /// when its window is closed, and at once when the game's configs do not know the offer. Without any, nothing
-    /// happens.
+    /// Shows the player an offer that they did not ask for: the one-time offer, or else the present special offer.
+    /// Calls back when its window is closed, and at once when the game's configs do not know the offer. Without any
+    /// offer, nothing happens.
     void TryShowOfferWindow(Engine::Action<> onClose);
 
     void OnEnabled() override;
@@ -46,7 +47,7 @@ private:
     void HandleTimerTick();
     void HandleTimerEnded();
     void OnClick(UIButton& button);
-    /// False when the game's configs do not know it.
+    /// Opens an offer's window. The answer is false when the game's configs do not know the offer.
     bool ShowOfferWindow(const std::shared_ptr<SpecialOfferGroupEntity>& offer, int32_t tier, const char* source);
     void HandleForcedWindowHidden(BaseController& window);
     void SendAnalyticOnOfferShowToFace(const Engine::Text& offerId, int32_t tier) const;

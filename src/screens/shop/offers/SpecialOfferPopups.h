@@ -21,7 +21,7 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnCloseCross), FIELD(_objRewardHolder))
 };
 
-/// All that is in a special offer.
+/// Shows everything that is in a special offer.
 class SpecialOfferInfoPopupController final : public WindowController<SpecialOfferInfoPopupView> {
 public:
     explicit SpecialOfferInfoPopupController(Client::CoreLoop::CoreServices& services)
@@ -29,7 +29,7 @@ public:
     {
     }
 
-    /// It must be shown already.
+    /// Sets the offer. The window must be shown already.
     void Setup(const Shared::Messages::Entities::Templates::SpecialOfferItemTemplate& itemTemplate);
 
 protected:
@@ -47,7 +47,7 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnBackToPurchase), FIELD(_btnClose))
 };
 
-/// Asks before an offer that does not come back is closed. Whoever asks hides it when there is an answer.
+/// Asks before an offer that does not come back is closed. Whoever opens the window hides it when there is an answer.
 class OneTimeSpecialOfferCloseController final : public WindowController<OneTimeSpecialOfferCloseView> {
 public:
     Engine::UniqueEvent<> OnBackToPurchase;

@@ -22,14 +22,14 @@ class ShopItemCell;
 class UIButton;
 class UIHsvModifierUpdated;
 
-/// A reward for an advertisement. It can be had now, again after some time, or not at all.
+/// The card of a reward for an advertisement. The reward can be had now, again after some time, or not at all.
 class ShopAdCard final : public Engine::Behaviour {
 public:
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
 
     struct ShopAdCardData {
         ShopAdCard::PlacementId PlacementId{};
-        double Time = -1.0; ///< seconds until it can be had again; 0 or less when nobody knows
+        double Time = -1.0; ///< The seconds until the reward can be had again. They are 0 or less when nobody knows.
         bool IsAvailable = false;
     };
 
@@ -37,7 +37,7 @@ public:
     Engine::UniqueEvent<PlacementId> OnCooldownEnded;
 
     void Setup(const ItemCardData& data, const ShopAdCardData& cardData);
-    // With the cell that it stands in.
+    // Has to be called when the cell of the card appears.
     void Activate();
     void Clear();
 
@@ -50,10 +50,10 @@ private:
     void HandleTimerEnded() { OnCooldownEnded.Raise(_placementId); }
 
     Engine::Ref<ShopItemCell> _item;
-    Client::HSVSettings _itemDisabledState; ///< of the tile while it can not be had
+    Client::HSVSettings _itemDisabledState; ///< The colours of the tile while the reward can not be had.
     Engine::Ref<Engine::GrayEffect> _imgIconEffect;
     Engine::Ref<Engine::GrayEffect> _imgAdEffect;
-    Engine::Ref<Engine::SceneObject> _imgBadge; ///< on a chest that can be had
+    Engine::Ref<Engine::SceneObject> _imgBadge; ///< The badge is seen on a chest that can be had.
     Engine::Ref<UIButton> _button;
     Engine::Ref<UIHsvModifierUpdated> _buttonHSV;
     Engine::Ref<Engine::SceneObject> _imgTimer;
@@ -61,7 +61,7 @@ private:
     PlacementId _placementId{};
     bool _isAvailable = false;
     int64_t _cooldownEnd = 0; ///< Unix seconds
-    std::unique_ptr<GameTimer> _timer; ///< from its first cooldown on
+    std::unique_ptr<GameTimer> _timer; ///< The timer exists from the card's first cooldown on.
     Engine::Subscriptions _subscriptions;
 };
 
@@ -70,13 +70,13 @@ struct FreeItem {
     ShopAdCard::ShopAdCardData AdCard;
 };
 
-/// The free items of the store.
+/// The row with the free items of the store.
 class ShopAdFreeCell final : public UIScrollViewCell {
 public:
     Engine::UniqueEvent<ShopAdCard::PlacementId> OnAdCardClick;
     Engine::UniqueEvent<ShopAdCard::PlacementId> OnAdCardCooldownEnded;
 
-    /// Cards beyond the items are hidden.
+    /// Shows the items. Cards beyond them are hidden.
     void Setup(std::string_view title, const std::vector<FreeItem>& items);
 
     void ShowView(int priority) override;

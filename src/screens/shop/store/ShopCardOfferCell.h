@@ -22,7 +22,7 @@ class UIButton;
 /// An item's card with a price.
 class ShopOfferCard final : public Engine::Behaviour {
 public:
-    Engine::UniqueEvent<const Engine::Text&> OnBuyClick; ///< item id
+    Engine::UniqueEvent<const Engine::Text&> OnBuyClick; ///< Tells the item's id.
 
     Engine::Ref<UISystem::ItemCardView> ItemCardView;
 
@@ -41,13 +41,14 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// The cards of the day, and how long they are for sale.
+/// The row with the cards of the day, and how long they are for sale.
 class ShopCardOfferCell final : public UIScrollViewCell {
 public:
     Engine::UniqueEvent<const ItemCard&> OnBuyBtnClicked;
     Engine::UniqueEvent<> OnOfferTimerEnded;
 
-    /// The title by its key; cards beyond the items are hidden. Seconds of 0 or less leave the countdown as it is.
+    /// Shows the title by its key, and the items. Cards beyond them are hidden. Seconds of 0 or less leave the
+    /// countdown as it is.
     void Setup(std::string_view title, std::vector<ItemCard> itemCardDatas, float timeToUpdate);
 
     void OnCreated() override;
@@ -68,7 +69,7 @@ private:
     Engine::List<Engine::Ref<ShopOfferCard>> _shopItemCells;
 
     std::vector<ItemCard> _itemCardDatas;
-    std::unique_ptr<GameTimer> _timer; ///< runs on while the cell is hidden
+    std::unique_ptr<GameTimer> _timer; ///< The timer runs on while the cell is hidden.
     Engine::Subscriptions _subscriptions;
 };
 

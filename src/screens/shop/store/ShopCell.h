@@ -15,9 +15,9 @@ namespace UISystem {
 
 class ShopItemCellWithBuy;
 
-/// The title of a section of the store, in capitals. Nothing happens without a label.
+/// Shows the title of a section of the store in capitals. Nothing happens without a label.
 void ShowSectionTitle(Engine::Label* label, std::string_view key);
-/// The card of the item, or null.
+/// Finds the card of an item. The answer is null when there is none.
 ItemCard FindCard(const std::vector<ItemCard>& cards, std::string_view itemId);
 
 /// A row of things for sale: the chests, or the silver.
@@ -25,7 +25,7 @@ class ShopCell final : public UIScrollViewCell {
 public:
     Engine::UniqueEvent<const ItemCard&> OnBuyBtnClicked;
 
-    /// Title and subtitle by their keys. Tiles beyond the cards are hidden.
+    /// Shows title and subtitle by their keys, and the cards. Tiles beyond them are hidden.
     void Setup(std::string_view title, std::string_view subTitle, std::vector<ItemCard> itemCardDatas);
 
     void ShowView(int priority) override;

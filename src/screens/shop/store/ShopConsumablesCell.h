@@ -23,7 +23,7 @@ class UIButton;
 
 using Shared::Messages::Configs::ConsumableType;
 
-/// A kind of booster, which is sold in packs.
+/// The tile of one kind of booster, which is sold in packs.
 class ShopItemConsumableCell final : public Engine::Behaviour {
 public:
     Engine::UniqueEvent<ConsumableType, ShopItemConsumableCell&> OnBuyBtnClicked;
@@ -31,7 +31,7 @@ public:
     void Setup(std::shared_ptr<Engine::Sprite> icon, std::string_view title, ConsumableType consumableType);
     void SetOpacity(float alpha);
 
-    // With the cell that it stands in.
+    // Has to be called when the cell of the tile appears.
     void ShowView(int priority);
     void HideView() { _subscriptions.Clear(); }
 
@@ -47,10 +47,10 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// The boosters of the store, and how many the player has.
+/// The row with the boosters of the store, and how many the player has.
 class ShopConsumablesCell final : public UIScrollViewCell {
 public:
-    /// The packs of one kind; there may be none.
+    /// Tells the packs of one kind. There may be none.
     Engine::UniqueEvent<const std::vector<ItemCard>&, ConsumableType> OnBuyBtnClicked;
 
     void Setup(std::string_view title, std::vector<ItemCard> itemCardDatas, Client::IPlayerData& playerData);

@@ -20,12 +20,12 @@ namespace UISystem {
 
 class UIButton;
 
-/// The treasury: gold and boosters right away, and gold every day. While the player has it, today's gold is collected
-/// here.
+/// The treasury gives gold and boosters right away, and gold every day. While the player has it, today's gold is
+/// collected here.
 class ShopDonateDailyCell final : public UIScrollViewCell {
 public:
     Engine::UniqueEvent<> OnCollectClick;
-    Engine::UniqueEvent<> OnTimerEnded; ///< the next day's gold is there
+    Engine::UniqueEvent<> OnTimerEnded; ///< The next day's gold is there.
     Engine::UniqueEvent<> OnInfoClick;
 
     void Setup(std::string_view title, bool isSeenBefore, const Client::EntityTemplatesHolder& templateHolder,
@@ -50,7 +50,7 @@ private:
     void HandleTimerEnded() { OnTimerEnded.Raise(); }
 
     Engine::Ref<Engine::Label> _lblTitle;
-    Engine::Ref<Engine::SceneObject> _imgCellBadge; ///< until the player has seen it
+    Engine::Ref<Engine::SceneObject> _imgCellBadge; ///< The badge is shown until the player has seen the cell.
     Engine::Ref<Engine::Label> _lblMainMessage;
     Engine::Ref<UIButton> _btnInfo;
 
@@ -67,12 +67,12 @@ private:
     Engine::Ref<Engine::Label> _lblTimer;
     Engine::Ref<UIButton> _btnCollect;
 
-    // Seen while the player has it.
+    // The holder is seen while the player has the treasury.
     Engine::Ref<Engine::SceneObject> _objActiveHolder;
     Engine::Ref<Engine::SceneObject> _objLeftDaysHolder;
     Engine::Ref<Engine::Label> _lblLeftDays;
 
-    std::unique_ptr<GameTimer> _gameTimer; ///< to the next day's gold
+    std::unique_ptr<GameTimer> _gameTimer; ///< Counts down to the next day's gold.
     Engine::Subscriptions _subscriptions;
 };
 

@@ -37,7 +37,7 @@ void ShopSpecialOfferCell::Setup(std::string_view title, Client::CoreLoop::CoreS
                 _offers.push_back({offer, group, tier->Tier});
             }
         }
-    // The player may have turned to another, and the store is set up anew with each purchase.
+    // The player may have turned to another offer, which stays chosen although each purchase sets up the store anew.
     const auto isSame = [](const OfferData& a, const OfferData& b) {
         return a.OfferGroupEntity->Id == b.OfferGroupEntity->Id && a.OfferTier == b.OfferTier;
     };

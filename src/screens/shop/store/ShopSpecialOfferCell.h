@@ -18,11 +18,11 @@ namespace UISystem {
 class SpecialOfferBody;
 class UIButton;
 
-/// All tiers of the special offers that are on, one after the other. It begins with the one that is meant for the
+/// Shows all tiers of the present special offers, one after the other. The first one is the tier that is meant for the
 /// player.
 class ShopSpecialOfferCell final : public UIScrollViewCell {
 public:
-    /// Without a key there is no title.
+    /// Shows the offers. Without a key there is no title.
     void Setup(std::string_view title, Client::CoreLoop::CoreServices& services);
 
     void ShowView(int priority) override;
@@ -50,7 +50,7 @@ private:
     Client::CoreLoop::CoreServices* _services = nullptr;
     std::vector<OfferData> _offers;
     size_t _selectedTierIndex = 0;
-    size_t _suggestedTierIndex = 0; ///< the one that is meant for the player
+    size_t _suggestedTierIndex = 0; ///< The tier that is meant for the player.
     bool _isOfferCellShowed = false;
     Engine::Subscriptions _subscriptions;
 };

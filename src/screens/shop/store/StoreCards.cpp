@@ -24,7 +24,7 @@ namespace UISystem::StoreCards {
 
 namespace {
 
-/// A row that has both prices is sold for gold.
+/// Gives the price of a thing. One that has both prices is sold for gold.
 std::shared_ptr<BuyData> OfferOf(const Entities::ShopItem& item)
 {
     const auto offer = std::make_shared<BuyData>();
@@ -51,7 +51,7 @@ ItemCard MakeCard(const CoreServices& services, const std::shared_ptr<BaseEntity
     return card;
 }
 
-/// In the order of the shop. `make` gets the template, of its class, and the offer.
+/// Makes the cards in the order of the shop. `make` gets the template, of its class, and the offer.
 template <class Template, class Make>
 std::vector<ItemCard> MakeCards(const CoreServices& services, Configs::ShopItems items, Make make)
 {
@@ -69,7 +69,7 @@ std::vector<ItemCard> MakeCards(const CoreServices& services, Configs::ShopItems
     return cards;
 }
 
-/// Printed on chests whose display data want it.
+/// Gives the room that is printed on a chest whose display data want it.
 int32_t RoomOn(const ChestVisualTemplate* visual, const PlayerShop& shop)
 {
     return visual && visual->RoomNumberDisplay && shop.ChestShop ? shop.ChestShop->RoomTypeId : -1;

@@ -147,7 +147,7 @@ void StoreMenuController::ReloadStore()
 
 bool StoreMenuController::SetupIndexMap()
 {
-    // In the order in which they are seen.
+    // These are the sections in the order in which they are seen.
     constexpr SectionType SECTIONS[] = {SectionType::Header,      SectionType::SpecialOffer, SectionType::AdFree,
                                         SectionType::Consumables, SectionType::Cards,        SectionType::Chests,
                                         SectionType::DonateDaily, SectionType::Silver};

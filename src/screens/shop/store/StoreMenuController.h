@@ -41,8 +41,9 @@ public:
            FIELD(ObjFirstGameLock))
 };
 
-/// The store: a page of the main menu with a list of sections, each there while it has something to offer. What is for
-/// sale is bought in windows of its own; free items and the gold of the treasury are taken here.
+/// The store is a page of the main menu with a list of sections, each of which is there while it has something to
+/// offer. Things for sale are bought in windows of their own, and free items and the gold of the treasury are taken
+/// here.
 class StoreMenuController final : public MenuPage<StoreMenuView>,
                                   public IScrollViewDataSource,
                                   public IScrollViewDelegate {
@@ -52,7 +53,7 @@ public:
         Header = 1,
         Cards = 2,
         Chests = 3,
-        Gold = 4, ///< never there: nothing is sold for money
+        Gold = 4, ///< This section is never there, as nothing is sold for money.
         Silver = 5,
         SpecialOffer = 6,
         AdFree = 7,
@@ -63,9 +64,9 @@ public:
     StoreMenuController(Client::CoreLoop::CoreServices& services, const MetaMenuObjectProvider& objectProvider);
     ~StoreMenuController() override;
 
-    /// Fills the page with what there is now.
+    /// Fills the page with the present offers.
     void ReloadStore();
-    /// At once, or when the page is next on the screen.
+    /// Scrolls to a section at once, or when the page is next on the screen.
     void ScrollToSectionOnActive(SectionType sectionType);
 
     void SetPageActive(bool active) override;
@@ -90,7 +91,7 @@ private:
 
     // --- What there is
 
-    /// True when there are other sections than before.
+    /// Lists the sections. The answer is true when there are other ones than before.
     bool SetupIndexMap();
     bool HasSection(SectionType sectionType) const;
     void StartCardTimer();
@@ -131,13 +132,13 @@ private:
     const std::shared_ptr<ArsenalItemController> _arsenalItemController;
     Client::PendingRequest<ClaimDonateDailyRewardResponse> _treasury;
 
-    std::vector<SectionType> _sectionList; ///< a cell each
-    GameTimer _cardTimer; ///< to the next recommended cards
+    std::vector<SectionType> _sectionList; ///< There is a cell for each section.
+    GameTimer _cardTimer; ///< Counts down to the next recommended cards.
     SectionType _scrollToOnActivate = SectionType::None;
     bool _isPageFocused = false;
-    bool _isDonateDailyWasSeen = false; ///< since the page is on the screen
+    bool _isDonateDailyWasSeen = false; ///< The player has seen the treasury since the page is on the screen.
 
-    /// The chest that a free item was: it opens once the inventory knows it too.
+    /// The chest that the player got as a free item. It opens once the inventory knows it too.
     struct {
         Client::AdIntegration::Reward Reward;
         bool IsInventoryUpdated = false;
