@@ -24,7 +24,7 @@ namespace Client {
 
 namespace {
 
-/// The popup comes after one of these matches; after the last one also when it was lost.
+/// The popup comes after one of these matches. After the last one it also comes when the match was lost.
 constexpr uint32_t CHECKED_GAMES[] = {11, 13, 14};
 
 bool HasPressedJoin() { return PlayerStorage::GetBool(Vocabulary::DISCORD_JOIN_PRESS_BUTTON_VALUE); }
@@ -93,7 +93,7 @@ void DiscordJoinHelper::StartDiscordFlow(Engine::Action<> callback)
     PlayerStorage::SetBool(Vocabulary::DISCORD_JOIN_POPUP_SHOWED_VALUE, true);
 }
 
-/// The way to the chat server leads out of the game and back; without it there is nothing to wait for.
+/// Ends the invitation, unless the player is on the way to the chat server, which leads out of the game and back.
 void DiscordJoinHelper::OnPopupHidden(BaseController& /*popup*/)
 {
     if (!HasPressedJoin())
@@ -124,7 +124,7 @@ void DiscordJoinHelper::CheckForReward()
         ShowWaiting();
         _report.Send(ForJoining<OnRewardableEventRequest>());
     } else {
-        OnFlowEnded(); // the server took the report and knows of no join all the same
+        OnFlowEnded(); // The server took the report, and knows of no join all the same.
     }
 }
 

@@ -25,7 +25,7 @@ public:
     ~DiscordJoinHelper();
 
     bool CanShowPopupOrReward() const;
-    /// Calls back once, when all is over.
+    /// Invites the player, or gives the reward, and calls back once, when all is over.
     void StartDiscordFlow(Engine::Action<> callback);
 
 private:
@@ -46,7 +46,7 @@ private:
 
     CoreLoop::CoreServices& _services;
     Engine::Action<> _flowCallback;
-    std::shared_ptr<UISystem::BaseController> _waitingController; ///< while an answer is awaited
+    std::shared_ptr<UISystem::BaseController> _waitingController; ///< The waiting window, while an answer is awaited.
     PendingRequest<Reported> _report;
     PendingRequest<Rewarded> _claim;
     bool _isAppPaused = false;

@@ -25,7 +25,7 @@ namespace UISystem {
 
 namespace {
 
-constexpr float REWARD_HUE = 0.0f; ///< of the widget's art, as painted
+constexpr float REWARD_HUE = 0.0f; ///< The hue of the widget's art, as it was painted.
 constexpr float PROGRESS_HUE = 0.5f;
 
 } // namespace
@@ -72,7 +72,7 @@ void MMRewards::SetupRewardPointBar()
 {
     const auto& season = *_questModule->CurrentSeason();
     const auto config = ConfigLocator::GetTypedConfig<RewardLevelConfig>();
-    // Towards the next level, or in the last one.
+    // The bar leads towards the next level, or shows the last one.
     int32_t level = 1, lower = 0, upper = 0;
     if (config)
         for (const auto& next : config->RewardLevelTemplates) {

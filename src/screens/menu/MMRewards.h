@@ -16,10 +16,10 @@ namespace UISystem {
 class UIButton;
 class UIProgressBarView;
 
-/// The season pass on the home page: how far the player has come in it, or that a reward waits there.
+/// The season pass on the home page. It shows how far the player has come in it, or that a reward waits there.
 class MMRewards final : public Engine::Behaviour {
 public:
-    /// What a tap leads to; analytics hear the names.
+    /// The page that a tap leads to. Analytics hear these names.
     enum class QuestButtonState { Default, SeasonPassReward };
 
     Engine::Ref<UIButton> ClaimButton;
@@ -27,7 +27,7 @@ public:
     QuestButtonState QuestBtnState() const { return _questBtnState; }
 
     void Setup(const Client::QuestModule& questModule, const Client::EntityTemplatesHolder& templateHolder);
-    /// Without a season it is not seen.
+    /// Shows the season's state. Without a season the widget is not seen.
     void UpdateRewardButton();
 
     FIELDS(FIELD(ClaimButton), FIELD(_seasonPassBar), FIELD(_highlight), FIELD(_objShineHolder), FIELD(_sponsorHSV),

@@ -16,10 +16,10 @@ namespace UISystem {
 namespace {
 
 constexpr Engine::Vector2 DESIGN = Engine::Canvas::COMMON_SCREEN;
-constexpr float BARS = 296.0f; ///< units of the design that they take from its upper edge
-constexpr float BUTTONS = 920.0f; ///< and these from its lower one
+constexpr float BARS = 296.0f; ///< The height that the bars take from the upper edge, in units of the design.
+constexpr float BUTTONS = 920.0f; ///< The height that the buttons take from the lower edge, in units of the design.
 
-/// Where the middle of what is left free lies: 0 is the middle of the screen, 1 its upper edge.
+/// Gives the middle of the part that is left free: 0 is the middle of the screen, and 1 its upper edge.
 float FreeMiddle(Engine::Vector2 screen, const Engine::Rect& safeShares)
 {
     const float unit = std::min(screen.x / DESIGN.x, screen.y / DESIGN.y);
@@ -37,7 +37,7 @@ void MainMenuCameraControl::ToProgress(float progress)
     state->IsEnabled = true;
     state->Weight = 1.0f;
     _animation->Sample();
-    state->IsEnabled = false; // it never plays by itself
+    state->IsEnabled = false; // The animation never plays by itself.
 
     _progress = progress;
     _safeArea = Screen::SafeArea();

@@ -12,7 +12,7 @@ class MainMenuCameraControl final : public Engine::Behaviour {
 public:
     static constexpr const char* CLIP_NAME = "MainMenuCameraAnimation";
 
-    /// 0 shows the first page, 1 the last.
+    /// Moves the camera to a place between the first page at 0 and the last one at 1.
     void ToProgress(float progress);
 
     void OnUpdate() override;
@@ -22,7 +22,7 @@ public:
 private:
     Engine::Ref<Engine::ClipPlayer> _animation;
     float _progress = 0.5f;
-    Engine::Rect _safeArea; ///< for which it looks up
+    Engine::Rect _safeArea; ///< The safe area for which the camera looks up.
 };
 
 } // namespace UISystem

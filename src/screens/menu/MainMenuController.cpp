@@ -56,10 +56,10 @@ namespace UISystem {
 
 namespace {
 
-constexpr float FAME_BAR_DELAY = 0.5f; ///< seconds until the last match's followers are added
+constexpr float FAME_BAR_DELAY = 0.5f; ///< The seconds until the last match's followers are added.
 constexpr float FAME_BAR_SECONDS = 0.2f;
 
-/// The title of what is reached next, as a key of a text.
+/// Gives the title of what is reached next, as a key of the texts.
 Engine::Text TitleOf(const FameWay& way)
 {
     const auto& visuals = *LocalConfigHolder::Default().VisualFameLevelConfig;

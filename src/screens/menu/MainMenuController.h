@@ -70,37 +70,39 @@ public:
            FIELD(BtnAdCinema), FIELD(BtnNoAds), FIELD(BtnAdStat), FIELD(OuterShineHolder))
 };
 
-/// The home page, where the menu opens: the way into a match, and all that waits for the player around it.
+/// The home page, where the menu opens, with the way into a match, and all that waits for the player around it.
 class MainMenuController final : public MenuPage<MainMenuView> {
 public:
-    Engine::Event<> OnMatchStart; ///< a match was found
-    Engine::Event<int32_t, const Engine::Text&> OnPracticeStart; ///< room, pin layout
-    Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< how much is missing
-    Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< how much is missing
-    Engine::Event<uint64_t> OnNotEnoughGoldToSpin; ///< how much is missing
-    Engine::Event<uint64_t> OnNotEnoughGoldToBuySeasonPassLevel; ///< how much is missing
+    Engine::Event<> OnMatchStart; ///< A match was found.
+    Engine::Event<int32_t, const Engine::Text&> OnPracticeStart; ///< Tells the room and the pin layout.
+    Engine::Event<uint64_t> OnNotEnoughSilverToPlayRoom; ///< Tells how much silver is missing.
+    /// Tells the currency, and how much of it is missing.
+    Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency;
+    Engine::Event<uint64_t> OnNotEnoughGoldToSpin; ///< Tells how much gold is missing.
+    Engine::Event<uint64_t> OnNotEnoughGoldToBuySeasonPassLevel; ///< Tells how much gold is missing.
     Engine::Event<> OnFameBarClicked;
 
     MainMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider);
     ~MainMenuController() override;
 
-    /// What the last match gave flies to its counters. Calls back at the end; at once when there is nothing to see.
+    /// Lets the last match's rewards fly to their counters. Calls back at the end, or at once when there is nothing to
+    /// see.
     void ShowLastMatchReward(Engine::Action<> callback);
-    /// The choice of a lane. Once a run the player first hears that there is no room for another box.
+    /// Opens the choice of a lane. Once a run, the player first hears that there is no room for another box.
     void ShowRoomMenu();
     std::shared_ptr<BaseController> ShowWheelOfFortuneWindow();
-    /// Analytics hear how it was opened: "mm" by its button, "face" by itself.
+    /// Opens the calendar. Analytics hear how it was opened: "mm" by its button, "face" by itself.
     std::shared_ptr<BaseController> ShowFreeCalendarWindow(const char* source = "face");
-    /// The one-time offer, else the special offer that is on. With neither, nothing happens.
+    /// Opens the one-time offer, or else the present special offer. With neither, nothing happens.
     void ShowOfferWindow(Engine::Action<> onClose);
-    /// What an advertisement gives once.
+    /// Opens the offer of something that an advertisement gives once.
     void ShowAdOfferWindow(Engine::Action<> onClose);
-    /// Null beyond the row.
+    /// Gives a slot for a chest, or null for an index beyond the row.
     ChestMMCell* GetChestMMCell(int index) const
     {
         return LocalView() ? LocalView()->ChestPanel->GetChestMMCell(index) : nullptr;
     }
-    /// Null while it is not on the screen.
+    /// Gives the row of a quest, or null while it is not on the screen.
     UIScrollViewCell* GetQuestCell(std::string_view questId) const;
     void OnPageFocus() override;
     void OnPageFocusLost() override;
@@ -153,9 +155,9 @@ private:
     const std::shared_ptr<AdCinemaWindowController> _adCinemaWindowController;
     const std::shared_ptr<ProfileMenuController> _profileWindow;
     JournalMessageQueue _journalMessageQueue;
-    bool _isFocused = false; ///< news comes only to whoever looks at the page
-    std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController; ///< null until it was needed
-    float _fameProgress = 0.0f; ///< that the bar goes to
+    bool _isFocused = false; ///< News comes only while the player looks at the page.
+    std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController; ///< It is null until it was needed.
+    float _fameProgress = 0.0f; ///< The progress that the bar moves to.
 };
 
 } // namespace UISystem

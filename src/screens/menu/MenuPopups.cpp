@@ -16,7 +16,7 @@ void NewFameLevelWindowController::Setup(EntityRarity rarity, const std::string&
 {
     NewFameLevelWindowView& view = *LocalView();
     view.LblFameLevel->SetText(fameLevelName);
-    // The backdrop is painted for common levels.
+    // The colours are turned from those of the backdrop, which is painted for common levels.
     if (rarity == EntityRarity::Common)
         view.OjbNewLevelBack->Hue = 0.0f;
     else if (rarity == EntityRarity::Rare)

@@ -10,7 +10,7 @@
 #include "ui/windows/BaseController.h"
 #include "ui/windows/BaseView.h"
 
-// Popups that open by themselves after a match.
+// These popups open by themselves after a match.
 
 namespace UISystem {
 
@@ -24,12 +24,12 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(LblFameLevel), FIELD(OjbNewLevelBack), FIELD(OjbNewLevelShine))
 };
 
-/// Announces a level of fame. Whoever opened it closes it.
+/// Announces a level of fame. Whoever opened the window closes it.
 class NewFameLevelWindowController final : public WindowController<NewFameLevelWindowView> {
 public:
     Engine::Action<> OnCloseClicked;
 
-    /// While it is shown.
+    /// Sets the level, while the window is shown.
     void Setup(Shared::Messages::Entities::EntityRarity rarity, const std::string& fameLevelName);
 
 protected:
@@ -46,7 +46,7 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnAmazing), FIELD(BtnNotSoGood), FIELD(BtnClose))
 };
 
-/// Asks happy players for a word in the store.
+/// Asks happy players for a rating in the store.
 class RateUsPopupController final : public WindowController<RateUsPopupView> {
 public:
     explicit RateUsPopupController(Client::CoreLoop::CoreServices& services)

@@ -35,7 +35,8 @@ namespace UISystem {
 
 namespace {
 
-/// Told when the player taps the tab of a page, and as the window from which the top bar was used.
+/// The names of a page for analytics: the event when the player taps its tab, and the window from which the top bar was
+/// used.
 struct PageNames {
     const char* TabEvent;
     const char* Source;
@@ -58,9 +59,9 @@ MetaMenuHolder::MetaMenuHolder(Client::CoreLoop::CoreServices& services)
     , _activities(std::make_shared<SponsorActivitiesMenuController>(services, _objectProvider))
     , _newDayTimer(Director::Instance().StateScheduler())
 {
-    // The pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an object
-    // "SwipedPage" made of "UI/Blocks/SwipedPage"; lists on it are made of "UI/Blocks/List", which leaves it to be
-    // swiped sideways. What a page tells is listened to in `Show`.
+    // These are the pages from left to right, in the order of their tabs. Each is a `MenuPage`, whose view has an
+    // object "SwipedPage" made of "UI/Blocks/SwipedPage". Lists on it are made of "UI/Blocks/List", which leaves it to
+    // be swiped sideways. The events of a page are subscribed to in `Show`.
     _menuControllers = {
         std::make_shared<LeagueMenuController>(services), _storeMenu, _mainMenu, _arsenal, _activities,
     };
@@ -88,7 +89,7 @@ void MetaMenuHolder::Show()
 
 void MetaMenuHolder::WaitForNewDay()
 {
-    constexpr int32_t CLOCKS_DIFFER = 2; ///< seconds between the phone's midnight and the server's
+    constexpr int32_t CLOCKS_DIFFER = 2; ///< The seconds between the phone's midnight and the server's.
     _newDayTimer.StartUntil(int64_t{TimeHelper::FirstSecondOfNextDay(TimeHelper::UnixNow())} + CLOCKS_DIFFER);
 }
 
@@ -157,7 +158,8 @@ void MetaMenuHolder::ListenToSwipesAndTabs()
     _subscriptions.Add(_pageControl.OnPageAnimationStarted, {tabs, &NavigationMenuController::OnPageAnimationStarted});
     _subscriptions.Add(_pageControl.OnPageAnimationEnded, {*this, &MetaMenuHolder::OnPageAnimationEnd});
     _subscriptions.Add(tabs.OnGoToPage, {*this, &MetaMenuHolder::OnGoToPage});
-    // A finger on a tab moves no page; it may also be lifted beside the tab, which asks for none.
+    // While a finger is on a tab, it moves no page. It may also be lifted beside the tab, and then no page is asked
+    // for.
     _subscriptions.Add(tabs.OnPageSelect, [this] { _pageControl.LockPageControl(); });
     _subscriptions.Add(tabs.OnPageDeselect, [this] { _pageControl.UnlockPageControl(); });
 }
@@ -208,7 +210,7 @@ void MetaMenuHolder::OnPageMoved(float position)
 void MetaMenuHolder::OnPageAnimationEnd(int pageIndex)
 {
     _navigationMenuController->OnPageAnimationEnded(pageIndex);
-    // The tab under a finger may have been switched off, and then says nothing when the finger leaves.
+    // The tab under a finger may have been switched off, and then does not tell that the finger leaves.
     _pageControl.UnlockPageControl();
     MoveCamera(static_cast<float>(pageIndex));
     SetCurrentPage(pageIndex);
@@ -216,7 +218,7 @@ void MetaMenuHolder::OnPageAnimationEnd(int pageIndex)
     OnPageAnimationEnded.Raise(pageIndex);
 }
 
-/// It has the focus only when it has come to rest.
+/// Sets the page in the middle, which has the focus only when it has come to rest.
 void MetaMenuHolder::SetCurrentPage(int pageIndex)
 {
     if (pageIndex == _currentPageIndex || pageIndex < 0 || pageIndex >= static_cast<int>(_menuControllers.size()))
@@ -258,8 +260,8 @@ void MetaMenuHolder::ShowHand(int pageIndex, int fromPage)
 void MetaMenuHolder::UpdateHand()
 {
     if (_trackedPageIndexForHand == _currentPageIndex)
-        _trackedPageIndexForHand = NO_PAGE; // the player has followed it
-    // Elsewhere it would lie over what can be bought there, and a lesson points with a hand of its own.
+        _trackedPageIndexForHand = NO_PAGE; // The player has followed the hand.
+    // On other pages the hand would lie over things for sale, and a lesson points with a hand of its own.
     if (_trackedPageIndexForHand != NO_PAGE && _handStartPage == _currentPageIndex
         && WindowsPool::Instance().IsMetaCoreAlone())
         _navigationMenuController->ShowHandOnPage(_trackedPageIndexForHand);
@@ -306,7 +308,7 @@ void MetaMenuHolder::UpdateBadges()
     UpdateShopBadge();
 }
 
-/// Until the player has seen the page.
+/// Shows the badge until the player has seen the page.
 void MetaMenuHolder::UpdateLeaguesBadge()
 {
     _navigationMenuController->SwitchLeaguesUnlockBadge(_services.LeagueModule().LeagueAppearance()

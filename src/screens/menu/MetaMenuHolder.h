@@ -40,12 +40,12 @@ public:
     static constexpr int DEFAULT_MENU_PAGE_INDEX = 2;
 
     Engine::Event<> OnMatchStart;
-    Engine::Event<int32_t, const Engine::Text&> OnPracticeStart; ///< room, pin layout
-    /// Fame level, step and level of the tower.
+    Engine::Event<int32_t, const Engine::Text&> OnPracticeStart; ///< Tells the room and the pin layout.
+    /// Tells the fame level, the step, and the level of the tower.
     Engine::Event<int32_t, const Engine::Text&, const Engine::Text&> OnPVELevelStart;
-    Engine::Event<int> OnPageAnimationEnded; ///< a page has come to rest
+    Engine::Event<int> OnPageAnimationEnded; ///< A page has come to rest.
 
-    Engine::Ref<MainMenuCameraControl> CameraControl; ///< follows the pages
+    Engine::Ref<MainMenuCameraControl> CameraControl; ///< The camera follows the pages.
 
     explicit MetaMenuHolder(Client::CoreLoop::CoreServices& services);
     ~MetaMenuHolder();
@@ -54,12 +54,12 @@ public:
     void Hide();
     void Update(float deltaTime) { _pageControl.Update(deltaTime); }
 
-    /// Calls back when the rewards of the last match were seen; at once when there is nothing to see.
+    /// Calls back when the rewards of the last match were seen, or at once when there is nothing to see.
     void ShowLastMatchReward(const Engine::Action<>& callback);
     void ShowRoomMenu();
     void ToMainMenu();
     void SwitchToActivities(bool hideOtherWindows);
-    // A hand points at the tab of a page, until the player goes there.
+    // Shows a hand that points at the tab of the home page, until the player goes there.
     void ShowMainMenuHand() { ShowHand(DEFAULT_MENU_PAGE_INDEX, _currentPageIndex); }
     void ShowSponsorActivitiesHand() { ShowHand(SPONSOR_ACTIVITIES_PAGE, DEFAULT_MENU_PAGE_INDEX); }
 
@@ -71,7 +71,7 @@ public:
     // --- What the tutorial points at; null while the menu is not shown
 
     UIButton* GetPlayButton() const;
-    /// Null beyond the row.
+    /// Gives a slot for a chest, or null for an index beyond the row.
     ChestMMCell* GetChestMMCell(int index) const;
     UIScrollViewCell* GetQuestCell(std::string_view questId) const;
     NavigationMenuButton* GetArsenalPageButton() const;
@@ -93,20 +93,20 @@ private:
     void SetCurrentPage(int pageIndex);
     void MoveCamera(float position);
     void OnGoToPage(int pageIndex, bool isClicked);
-    /// It is seen on one page only, while no window lies over it.
+    /// Shows a hand that points at a page's tab. It is seen on one page only, while no window lies over it.
     void ShowHand(int pageIndex, int fromPage);
     void UpdateHand();
 
-    /// The day's free things come without a restart.
+    /// Asks for the free things of a new day, so that they come without a restart.
     void WaitForNewDay();
     void BeginNewDay();
 
     // --- The bars
 
     void ListenToTopBar();
-    /// The tabs and a swiping finger move the same pages.
+    /// Connects the tabs and the swiping finger, which move the same pages.
     void ListenToSwipesAndTabs();
-    /// Whatever may change one of the tabs' badges.
+    /// Listens to everything that may change one of the tabs' badges.
     void ListenForBadges();
     Client::AnalyticParameters SourceWindow() const;
     void OpenStore(const char* analyticEvent);
@@ -129,7 +129,7 @@ private:
     const std::shared_ptr<ArsenalMenuController> _arsenal;
     const std::shared_ptr<StoreMenuController> _storeMenu;
     const std::shared_ptr<SponsorActivitiesMenuController> _activities;
-    std::vector<std::shared_ptr<IMetaController>> _menuControllers; ///< from left to right
+    std::vector<std::shared_ptr<IMetaController>> _menuControllers; ///< The pages from left to right.
     UISwipedPageControl _pageControl;
     int _currentPageIndex = DEFAULT_MENU_PAGE_INDEX;
     int _trackedPageIndexForHand = NO_PAGE;

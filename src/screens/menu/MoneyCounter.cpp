@@ -11,7 +11,7 @@ namespace UISystem {
 namespace {
 
 constexpr float COUNT_SECONDS = 0.8f;
-constexpr float FLIGHT_SECONDS = 0.7f; ///< until the first of a swarm arrives
+constexpr float FLIGHT_SECONDS = 0.7f; ///< The seconds until the first coin of a swarm arrives.
 
 } // namespace
 

@@ -13,7 +13,7 @@ class Rectangle;
 
 namespace UISystem {
 
-/// The player's silver, or gold, in the menu's top bar. It counts up to more, and prizes fly to it.
+/// The counter of the player's silver, or gold, in the menu's top bar. It counts up to more, and prizes fly to it.
 class MoneyCounter final {
 public:
     using FlowType = ItemFlowController::FlowType;
@@ -25,9 +25,9 @@ public:
 
     void Attach(Engine::Label& label, const Engine::Rectangle& icon, CoinFlow& flow);
     void Show(uint64_t sum);
-    /// What is less is shown at once.
+    /// Counts up to a sum. A smaller sum is shown at once.
     void CountUp(uint64_t from, uint64_t to, float delay = 0.0f);
-    /// A part of the sum comes flying from a place in the world.
+    /// Lets a part of the sum fly in from a place in the world.
     void FlyIn(uint64_t prize, uint64_t sum, Engine::Vector3 from);
 
 private:

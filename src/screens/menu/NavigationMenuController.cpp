@@ -9,11 +9,11 @@ namespace UISystem {
 
 namespace {
 
-constexpr float SELECTED_WIDTH = 0.167f; ///< of the bar's, at least
+constexpr float SELECTED_WIDTH = 0.167f; ///< The least share of the bar's width that the chosen tab has.
 constexpr const char* JUMP_CLIP = "Jump";
 constexpr size_t ARSENAL_PAGE = 3;
 
-// Of the badge's own red.
+// These are differences from the badge's own red.
 constexpr float RED = 0.0f;
 constexpr float GREEN = 0.279f;
 constexpr float VIOLET = -0.2f;

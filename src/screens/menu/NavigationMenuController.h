@@ -17,15 +17,15 @@ namespace UISystem {
 /// A tab of the main menu. The chosen one is wider and looks another way.
 class NavigationMenuButton final : public Engine::Behaviour {
 public:
-    Engine::Event<int> OnClick; ///< its index
-    Engine::Event<> OnSelect; ///< a finger has come down on it
-    Engine::Event<> OnDeselect; ///< and is gone again
+    Engine::Event<int> OnClick; ///< Tells the tab's index.
+    Engine::Event<> OnSelect; ///< A finger has come down on the tab.
+    Engine::Event<> OnDeselect; ///< The finger is gone again.
 
     int Index = 0;
 
     void SwitchSelectedState(bool isSelected);
     void SwitchInteraction(bool enabled) { _button->SetEnable(enabled); }
-    /// What the hand of the tutorial points at.
+    /// Gives the rectangle that the tutorial's hand points at.
     Engine::Rectangle* NormalRootRT() const { return Engine::Rectangle::Find(_objNormalRoot.Get()); }
     UIButton& Button() const { return *_button; }
 
@@ -67,8 +67,8 @@ public:
 /// when the page has come to rest.
 class NavigationMenuController final : public WindowController<NavigationMenuView>, public IMetaCoreController {
 public:
-    Engine::Event<int, bool> OnGoToPage; ///< the page, and whether the player tapped its tab
-    // A finger rests on a tab, and no more.
+    Engine::Event<int, bool> OnGoToPage; ///< Tells the page, and whether the player tapped its tab.
+    // A finger rests on a tab, and has not chosen it yet.
     Engine::Event<> OnPageSelect;
     Engine::Event<> OnPageDeselect;
 
@@ -81,7 +81,7 @@ public:
 
     void ShowHandOnPage(int pageIndex);
     void HideHand();
-    /// Null while it is not shown.
+    /// Gives the arsenal's tab, or null while the bar is not shown.
     NavigationMenuButton* GetArsenalPageButton() const;
 
     void ToPage(int pageIndex) { OnGoToPage.Raise(pageIndex, false); }

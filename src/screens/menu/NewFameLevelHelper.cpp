@@ -55,7 +55,7 @@ void NewFameLevelHelper::HandleNewFameLevelClosed()
     WindowsPool::Instance().ShowWindow(_sponsorSelectWindow, WindowLayer::High);
 }
 
-/// The next visit to the menu offers it again.
+/// Closes the choice of a sponsor. The next visit to the menu offers it again.
 void NewFameLevelHelper::HandleSponsorPutOff()
 {
     WindowsPool::Instance().HideWindow(std::exchange(_sponsorSelectWindow, nullptr));

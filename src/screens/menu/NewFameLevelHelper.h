@@ -19,7 +19,7 @@ namespace Client {
 /// Announces a level of fame whose sponsors want the player, and leads them to a contract.
 class NewFameLevelHelper final : public Engine::Object {
 public:
-    Engine::Event<> OnNewFameLevelPopupShowed; ///< all is over
+    Engine::Event<> OnNewFameLevelPopupShowed; ///< The announcement and the contract are over.
 
     explicit NewFameLevelHelper(CoreLoop::CoreServices& services);
 
@@ -33,8 +33,9 @@ private:
     void HandleSponsorPutOff();
 
     CoreLoop::CoreServices& _services;
-    const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig; ///< null when there is none
-    // While they are open.
+    /// It is null when there is no config.
+    const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig;
+    // These windows are kept while they are open.
     std::shared_ptr<UISystem::NewFameLevelWindowController> _newFameLevelWindow;
     std::shared_ptr<UISystem::SponsorSelectWindowController> _sponsorSelectWindow;
 };

@@ -5,7 +5,7 @@
 #include "model/events/WheelOfFortune.h"
 #include "ui/widgets/UIButton.h"
 
-// Buttons of the home page that also tell when something waits behind them.
+// These buttons of the home page also tell when something waits behind them.
 
 namespace UISystem {
 
@@ -25,7 +25,7 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// Lit, with a badge, while there is something for free.
+/// A button that is lit, with a badge, while there is something for free.
 class FreeThingMMButton : public NoticeMMButton {
 public:
     void Setup(bool isAvailable);
@@ -63,7 +63,7 @@ public:
 
     Engine::Event<> OnWheelOfFortuneClicked;
 
-    /// With `None` it can be seen and not be pressed.
+    /// Sets the button's state. With `None` it can be seen and not be pressed.
     void Setup(SpinnerType type);
 
     FIELDS(FIELDS_OF(NoticeMMButton), FIELD(_allObjects), FIELD(_freeSpinObjects), FIELD(_paidSpinObjects))

@@ -58,7 +58,7 @@ void TopMenuController::OnGoldChanged(const uint64_t& gold)
     _gold.CountUp(_services.PlayerData().CurrenryGold().GetPrev(), gold);
 }
 
-/// Behind the backdrop of a window that fills the screen.
+/// Answers whether the bar is behind the backdrop of a window that fills the screen.
 bool TopMenuController::IsCovered() const
 {
     const Engine::Canvas& canvas = *Engine::Canvas::Of(*LocalView()->Owner());
@@ -70,7 +70,7 @@ bool TopMenuController::IsCovered() const
 void TopMenuController::FlyIn(uint64_t silver, uint64_t gold)
 {
     if (IsCovered())
-        return; // it has counted up already
+        return; // The counters have counted up already.
     const Client::IPlayerData& player = _services.PlayerData();
     const Engine::Vector3 middle = LocalView()->Owner()->Position();
     _silver.FlyIn(silver, player.CurrenrySilver().Get(), middle);
@@ -96,7 +96,7 @@ void TopMenuController::CheckLastGameResult()
         ShowRating(std::max(player.Rating().Get() - match->Rewards->AddRating, 0));
         _silver.Show(silver - std::min(silver, match->Rewards->AddSilver));
     }
-    // Bought back with an advertisement after a defeat.
+    // This silver was bought back with an advertisement after a defeat.
     if (const uint64_t returned = player.LastMatchData().ReturnedSilver)
         _silver.Show(silver - std::min(silver, returned));
 }

@@ -32,18 +32,18 @@ public:
            FIELD(GoldFlow))
 };
 
-/// The player's rating, silver and gold along the upper edge of the main menu, and the way to the settings. Until the
-/// rewards of the last match were seen, it shows what the player had before them.
+/// The bar along the upper edge of the main menu, with the player's rating, silver and gold, and the way to the
+/// settings. Until the rewards of the last match were seen, it shows what the player had before them.
 class TopMenuController final : public WindowController<TopMenuView>,
                                 public IMetaCoreController,
                                 public IMoneyCounters {
 public:
     Engine::Event<> OnSilverButtonClicked;
     Engine::Event<> OnGoldButtonClicked;
-    Engine::Event<> OnSettingsButtonClicked; ///< before the settings open
+    Engine::Event<> OnSettingsButtonClicked; ///< Comes before the settings open.
     Engine::Event<> OnRatingTooltipClicked;
 
-    /// The provider knows the places of the counters while this is shown.
+    /// While the bar is shown, the provider knows the places of the counters.
     TopMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider);
 
     void FlyIn(uint64_t silver, uint64_t gold) override;

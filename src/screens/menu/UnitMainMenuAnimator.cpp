@@ -70,7 +70,7 @@ void UnitMainMenuAnimator::SetupCharacter(const CharacterVisualData& data)
     if (const auto& known = _loadedCharacters[_activeCharacterId])
         return Show(*known);
     ResourceSystem::Instance()->LoadBundleBall(_activeCharacterId, [bowler = Engine::Ref(this), data] {
-        // The player may have chosen another meanwhile, or have left the menu.
+        // The player may have chosen another character meanwhile, or have left the menu.
         if (bowler && bowler->_activeCharacterId == data.Id.Str() && !bowler->_loadedCharacters[data.Id.Str()])
             bowler->OnBundleLoaded(data);
     });

@@ -14,12 +14,13 @@ struct CharacterVisualData;
 
 namespace UISystem {
 
-/// The player's bowler in the main menu: stands with the first ball of the rack, tosses it and waves from time to time.
+/// The player's bowler in the main menu, who stands with the first ball of the rack, tosses it, and waves from time to
+/// time.
 class UnitMainMenuAnimator final : public Engine::Behaviour {
 public:
     /// Shows the character of the active preset and the player's ball, now and whenever they change.
     void Setup(const Client::PlayerInventory& playerInventory);
-    /// The bowler waves at the player.
+    /// Lets the bowler wave at the player.
     void PlayCallAnimation();
     void StartTimer();
     void StopTimer();
@@ -37,13 +38,14 @@ private:
     void ShowBall() const;
     void UpdateState();
     void Trigger(const char* name);
-    /// Has the next idle movement come after so many seconds.
+    /// Plans the next idle movement after a random time between these seconds.
     void ScheduleUpdate(float least, float most);
 
     const Client::PlayerInventory* _playerInventory = nullptr;
     std::string _activeCharacterId;
     Engine::Ref<Gameplay::CharacterRoot> _characterRoot;
-    std::map<std::string, Engine::Ref<Engine::SceneObject>> _loadedCharacters; ///< by id; all but one switched off
+    /// The characters by their ids. All but one are switched off.
+    std::map<std::string, Engine::Ref<Engine::SceneObject>> _loadedCharacters;
     Engine::Subscriptions _subscriptions;
 };
 
