@@ -100,7 +100,7 @@ void ChangeAvatarWindowController::HandleChangeAvatarClicked()
     Client::PlayerVisualManager& manager = _services.PlayerVisualManager();
     _answer.Clear();
     _answer.Add(manager.OnAvatarChanged, [this](const Text& avatarId) {
-        if (avatarId == _selectedAvatarId) // else it answers somebody else
+        if (avatarId == _selectedAvatarId) // Another picture is the answer to somebody else.
             HideWindow();
     });
     _answer.Add(manager.OnAnswered, [this] { SetWaiting(false); });

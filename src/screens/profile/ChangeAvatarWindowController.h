@@ -22,10 +22,10 @@ namespace UISystem {
 class UIButton;
 class UIDynamicGridView;
 
-/// One picture to choose.
+/// The cell of one picture to choose.
 class ChangeAvatarCell final : public UIScrollViewCell {
 public:
-    Engine::Event<const Engine::Text&> OnAvatarClick; ///< the picture's id
+    Engine::Event<const Engine::Text&> OnAvatarClick; ///< Tells the picture's id.
 
     void Setup(const Client::AvatarData& avatarData, bool isSelected);
     void ShowView(int priority) override;
@@ -50,7 +50,7 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnChange), FIELD(BtnCancel), FIELD(AvatarGrid))
 };
 
-/// The pictures that a player can have.
+/// The window in which the player chooses one of the pictures.
 class ChangeAvatarWindowController final : public WindowController<ChangeAvatarWindowView>,
                                            public IScrollViewDataSource,
                                            public IScrollViewDelegate {
@@ -79,8 +79,8 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Engine::Text _playerAvatarId;
     Engine::Text _selectedAvatarId;
-    Engine::Subscriptions _answer; ///< while it is awaited
-    bool _isWaiting = false; ///< for the answer: until then the choice stays as it was sent
+    Engine::Subscriptions _answer; ///< The subscriptions while an answer is awaited.
+    bool _isWaiting = false; ///< An answer is awaited. Until then, the choice stays as it was sent.
 };
 
 } // namespace UISystem

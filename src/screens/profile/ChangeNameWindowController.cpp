@@ -102,7 +102,7 @@ void ChangeNameWindowController::HandleAlertChangeClicked()
 void ChangeNameWindowController::HandleNameChanged(const Engine::Text& nick)
 {
     if (nick == _currentNick)
-        return; // an answer to somebody else
+        return; // This is an answer to somebody else.
     HideWindow();
 }
 

@@ -25,14 +25,14 @@ public:
     Engine::Ref<Engine::TextInput> NameInputField;
     Engine::Ref<Engine::Graphic> ImgRedFrame;
     Engine::Ref<Engine::Label> LblNameDescription;
-    Engine::Ref<Engine::SceneObject> ObjErrorHolder; ///< takes the description's place
+    Engine::Ref<Engine::SceneObject> ObjErrorHolder; ///< The error takes the description's place.
     Engine::Ref<Engine::Label> LblErrorDescription;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnChange), FIELD(BtnCancel), FIELD(NameInputField), FIELD(ImgRedFrame),
            FIELD(LblNameDescription), FIELD(ObjErrorHolder), FIELD(LblErrorDescription))
 };
 
-/// The player types a new name, is asked once more, and hears whether the server takes it.
+/// The window in which the player types a new name, is asked once more, and hears whether the server takes it.
 class ChangeNameWindowController final : public WindowController<ChangeNameWindowView> {
 public:
     ChangeNameWindowController(Engine::Text currentNick, Client::CoreLoop::CoreServices& services)
@@ -56,9 +56,9 @@ private:
 
     const Engine::Text _currentNick;
     Client::CoreLoop::CoreServices& _services;
-    std::shared_ptr<BaseController> _alert; ///< while it is open
-    Engine::Subscriptions _answer; ///< while it is awaited
-    bool _isWaiting = false; ///< for the answer: until then nothing else can be sent
+    std::shared_ptr<BaseController> _alert; ///< The question, while it is open.
+    Engine::Subscriptions _answer; ///< The subscriptions while an answer is awaited.
+    bool _isWaiting = false; ///< An answer is awaited. Until then, nothing else can be sent.
 };
 
 } // namespace UISystem

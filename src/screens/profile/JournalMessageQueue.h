@@ -19,7 +19,7 @@ public:
     {
     }
 
-    /// Where they are shown, from now on.
+    /// Sets the popup that shows the news from now on.
     void Setup(MMJournalPopup& journalPopup);
     void Start();
     void Stop(bool clear);

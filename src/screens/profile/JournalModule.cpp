@@ -146,7 +146,7 @@ void JournalModule::RequestNews()
 
 void JournalModule::OnFeedReceived(const std::shared_ptr<GetProfileFeedResponse>& response)
 {
-    // One feed may tell several things of the same second.
+    // The feed may hold several news of the same second.
     std::vector<JournalNews> added;
     AddAchievements(*response, added);
     AddProfileViews(*response, added);
@@ -183,7 +183,7 @@ void JournalModule::AddAchievements(const Feed& feed, std::vector<JournalNews>& 
         std::string message = DescribeAchievement(achievement->AchievementId,
                                                   achievement->Profile ? achievement->Profile->Nick : Text(""));
         if (message.empty())
-            continue; // this client does not know it
+            continue; // This client does not know the event.
         const bool isItem = achievement->AchievementType == AchievementType::Inventory;
         added.push_back({achievement->AchievementId, achievement->Timestamp, std::move(message),
                          isItem ? JournalNewsType::GlobalInventory : JournalNewsType::GlobalStatistic,

@@ -30,10 +30,11 @@ enum class JournalNewsType : int32_t { ProfileView, GlobalStatistic, GlobalInven
 
 struct JournalNews {
     Engine::Text NewsId;
-    int32_t Timestamp = 0; ///< Unix seconds; no two pieces of news have the same
+    int32_t Timestamp = 0; ///< The Unix time in seconds. No two pieces of news have the same.
     std::string Message;
     JournalNewsType Type{};
-    std::shared_ptr<Shared::Messages::ShortPlayerData> PlayerData; ///< whom it is about; null for nobody
+    /// The player whom the news is about. It is null when it is about nobody.
+    std::shared_ptr<Shared::Messages::ShortPlayerData> PlayerData;
 };
 
 /// The news of the player's profile: who looked at it, what others have reached, what a season has left behind, and
@@ -50,20 +51,21 @@ public:
 
     JournalModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer, const EntityTemplatesHolder& templates);
 
-    /// The latest first.
+    /// Gives the news, the latest first.
     const std::vector<JournalNews>& News() const { return _news; }
-    /// Told anew with all news, also when it stays the same.
+    /// Answers whether there is news that was not seen. Its listeners are called for all news, also when the answer
+    /// stays the same.
     const IReadOnlyBindType<bool>& HasUnviewedNews() const { return _hasUnviewedNews; }
 
-    /// With the configs of each login.
+    /// Has to be called with the configs of each login.
     void Setup();
-    /// At each start of the main menu.
+    /// Has to be called at each start of the main menu.
     void CheckNews();
 
-    // While the home page is looked at, there is more news from time to time.
+    // Lets more news come from time to time, while the player looks at the home page.
     void StartListeningNews();
     void StopListeningNews();
-    /// What has come since the page was opened or this was last asked, the latest first.
+    /// Gives the news that have come since the page was opened or this was last called, the latest first.
     std::vector<JournalNews> ClaimUnviewedMessages();
 
     void MarkAllMessagesAsViewed();
@@ -85,7 +87,7 @@ private:
     void ApplyNews();
 
     int32_t NextFakeNewsTime() const;
-    /// After one more interval.
+    /// Plans the next made-up news after one more interval.
     void SetNextFakeNewsTime();
     int32_t IntervalInSeconds() const;
     std::shared_ptr<FakeEvent> FindFakeEvent(const Engine::Text& id) const;
@@ -105,11 +107,13 @@ private:
     std::vector<JournalNews> _unviewedNews;
     std::vector<int32_t> _viewedNewsTimestamps;
     BindType<bool> _hasUnviewedNews;
-    int32_t _lastTimeNewsClaimedTimestamp = -1; ///< -1 while the home page is not looked at
+    int32_t _lastTimeNewsClaimedTimestamp = -1; ///< It is -1 while the player does not look at the home page.
 
-    std::vector<std::string> _showedFakeNews; ///< ids; none comes twice before all have come
+    /// The ids of the made-up news that were shown. None comes twice before all have come.
+    std::vector<std::string> _showedFakeNews;
     std::vector<int32_t> _showedFakeNewsTimestamps;
-    Engine::Map<Engine::Text, int32_t> _profileViewvingMap; ///< when each player was reported
+    /// The times when each player's profile was last reported to the server.
+    Engine::Map<Engine::Text, int32_t> _profileViewvingMap;
 
     ConsoleCommands _consoleCommands;
     std::vector<Engine::Text> _fakeEventIdsForTest;

@@ -11,7 +11,7 @@ namespace UISystem {
 namespace {
 
 struct Pose {
-    float Height; ///< in units of the parent
+    float Height; ///< The height in units of the parent.
     float Scale;
     float BackAlpha;
     float TextAlpha;

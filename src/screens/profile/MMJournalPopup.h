@@ -14,10 +14,11 @@ class Label;
 
 namespace UISystem {
 
-/// A piece of news that comes down on the home page, rests there and sinks away. Its object is switched on for that.
+/// A popup with a piece of news that comes down on the home page, rests there and sinks away. Its object is switched on
+/// for that.
 class MMJournalPopup final : public Engine::Behaviour {
 public:
-    Engine::Event<> OnHide; ///< it is gone
+    Engine::Event<> OnHide; ///< The popup is gone.
 
     void Show(std::string_view message);
 

@@ -56,7 +56,7 @@ List<ItemInfo> BallsOf(const ShortPlayerData& data)
     return balls;
 }
 
-/// What to make a profile up from; one without ranges when the server has none.
+/// Gives the ranges from which a profile is made up. They are empty when the server has none.
 std::shared_ptr<const PlayerDataFallback> FallbackFor(int32_t rating)
 {
     const auto config = ConfigLocator::GetTypedConfig<ProfileDataFallbackConfig>();
@@ -65,7 +65,7 @@ std::shared_ptr<const PlayerDataFallback> FallbackFor(int32_t rating)
     return fallback ? fallback : std::make_shared<PlayerDataFallback>();
 }
 
-/// 0 where there is no range.
+/// Draws a value from a range. It is 0 where there is no range.
 auto Draw(const auto& range) { return range ? range->GetRandValue() : decltype(range->GetRandValue()){}; }
 
 void MakeUp(PlayerProfileData& profile)
@@ -145,7 +145,7 @@ bool PlayerProfileDataProvider::Setup(std::string_view playerId)
 void PlayerProfileDataProvider::Setup(const ShortPlayerData& shortPlayerData)
 {
     const std::string id = shortPlayerData.PlayerId.Str();
-    if (id.empty()) // of players whom the game made up
+    if (id.empty()) // Players whom the game made up have no id.
         return Show(MakeProfile(shortPlayerData));
     if (id == _playerData.PlayerId().Get()) {
         Setup(id);

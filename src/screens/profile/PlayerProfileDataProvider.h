@@ -14,7 +14,7 @@ namespace Client {
 using Engine::List;
 using Engine::Text;
 
-/// All that a profile shows of a player, whoever it is and wherever it came from.
+/// The data that a profile shows of any player, wherever they came from.
 struct PlayerProfileData {
     using Stat = Shared::Messages::ShortPlayerData::ShortPlayerDataStat;
 
@@ -28,18 +28,19 @@ struct PlayerProfileData {
     Text AvatarID;
     int32_t Rating = 0;
     Text CurrentLeagueId;
-    double Charisma = 0.0; ///< percent
+    double Charisma = 0.0; ///< The charisma in percent.
     int64_t ProfileViews = 0;
     uint64_t EquipRate = 0;
-    List<ItemInfo> Balls = Engine::EMPTY; ///< in the rack's order
+    List<ItemInfo> Balls = Engine::EMPTY; ///< The balls in the rack's order.
     List<ItemInfo> Gears = Engine::EMPTY;
     std::shared_ptr<const Stat> PlayerStats = std::make_shared<Stat>();
-    uint64_t Silver = 0; ///< won so far
-    bool PaidRewardLineUnlocked = false; ///< their name moves
+    uint64_t Silver = 0; ///< The silver that the player has won so far.
+    bool PaidRewardLineUnlocked = false; ///< The player's name moves.
 };
 
-/// Finds a profile without asking the server: the player's own in their data, another one in the short record that came
-/// with a match or a league. What an old record lacks is made up, and stays the same while the profile is remembered.
+/// Finds a profile without asking the server. The player's own is in their data, and another one in the short record
+/// that came with a match or a league. Values that an old record lacks are made up, and stay the same while the profile
+/// is remembered.
 class PlayerProfileDataProvider final : public Engine::Object {
 public:
     static constexpr int MAX_CACHE_COUNT = 50;
@@ -54,7 +55,7 @@ public:
     bool Setup(std::string_view playerId);
     /// Of the player's own record only the id counts: the phone knows better.
     void Setup(const Shared::Messages::ShortPlayerData& shortPlayerData);
-    /// Follows nobody any more.
+    /// Stops following the name and the picture.
     void Clear() { _subscriptions.Clear(); }
 
     const PlayerProfileData& Profile() const { return _profile; }

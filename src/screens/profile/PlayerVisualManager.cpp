@@ -53,7 +53,7 @@ void PlayerVisualManager::SetAvatarWindowShowed(bool value)
 void PlayerVisualManager::AuthorisationCompleted(const std::shared_ptr<AuthMessageResponse>& response)
 {
     if (!response->Player)
-        return; // the sign-in starts over
+        return; // The sign-in starts over.
     if (!_playerData.GetAttribute(Engine::EnumName(Game::Constants::PlayerAttributsName::IsNewPlayer)))
         ChangeAvatar(DEFAULT_AVATAR);
     RequestVisualData();

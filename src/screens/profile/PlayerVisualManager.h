@@ -26,7 +26,7 @@ public:
     static constexpr const char* DEFAULT_AVATAR = "avatar_1";
 
     Engine::Event<const Engine::Text&> OnNameChanged;
-    Engine::Event<const Engine::Text&> OnAvatarChanged; ///< its id
+    Engine::Event<const Engine::Text&> OnAvatarChanged; ///< Tells the picture's id.
     Engine::Event<const Shared::Messages::BaseError&> OnChangeFailed;
     Engine::Event<> OnAnswered; ///< after the others, however it went
 
@@ -38,7 +38,7 @@ public:
     void ChangeAvatar(const Engine::Text& avatarId) { Change(nullptr, avatarId); }
     void ChangeName(const Engine::Text& name) { Change(name, nullptr); }
 
-    /// Whether the player knows that there are pictures to choose from.
+    /// Answers whether the player knows that there are pictures to choose from.
     bool IsAvatarWindowShowed() const;
     void SetAvatarWindowShowed(bool value);
 
@@ -51,7 +51,7 @@ private:
 
     Network::NetworkLayer& _networkLayer;
     IPlayerData& _playerData;
-    std::shared_ptr<const Shared::Messages::NickAvatarRequest> _change; ///< the latest
+    std::shared_ptr<const Shared::Messages::NickAvatarRequest> _change; ///< The latest change.
 };
 
 } // namespace Client

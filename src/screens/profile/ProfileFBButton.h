@@ -13,7 +13,7 @@ namespace UISystem {
 
 class UIButton;
 
-/// Signs in with a social network, and shows that the player has.
+/// The button that signs in with a social network, and shows when the player has done so.
 class ProfileFBButton final : public Engine::Behaviour {
 public:
     Engine::Event<> OnButtonClicked;
@@ -34,7 +34,7 @@ private:
     Engine::Ref<Engine::Graphic> _imgButtonBack;
     Engine::Ref<Engine::Label> _lblButtonTitle;
     Engine::Ref<Engine::Graphic> _imgFBIcon;
-    Engine::Ref<Engine::SceneObject> _imgSign; ///< that it is done
+    Engine::Ref<Engine::SceneObject> _imgSign; ///< The sign that the player has signed in.
     Engine::Ref<Engine::SceneObject> _imgShine;
     Engine::Subscriptions _subscriptions;
 };

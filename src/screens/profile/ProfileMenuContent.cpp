@@ -190,7 +190,7 @@ void ProfileMenuInventoryCell::Setup(const ItemCardData& cardData)
 
 namespace {
 
-/// Null for an item that this client does not know.
+/// Makes the card of an item. The answer is null for an item that this client does not know.
 ItemCard MakeCard(const Client::EntityTemplatesHolder& templates, const Client::PlayerProfileData::ItemInfo& item)
 {
     const auto itemTemplate = templates.GetTemplateById(item.TemplateID);

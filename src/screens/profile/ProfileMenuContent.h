@@ -27,11 +27,11 @@ class UIButton;
 class UIWindowAnimator;
 
 enum class ProfileViewType : int32_t {
-    ViewOnly, ///< of whomever it is, to be looked at
-    Changeable, ///< the player's own
+    ViewOnly, ///< Anybody's profile can be looked at.
+    Changeable, ///< The player's own profile can be changed.
 };
 
-/// What the panels of a profile are filled from.
+/// The data that the panels of a profile are filled from.
 struct ProfileContent {
     ProfileViewType ViewType;
     const Client::PlayerProfileDataProvider& Provider;
@@ -39,11 +39,11 @@ struct ProfileContent {
 
     const Client::PlayerProfileData& Profile() const { return Provider.Profile(); }
     bool IsChangeable() const { return ViewType == ProfileViewType::Changeable; }
-    /// An event of analytics that tells whose profile it is about.
+    /// Sends an event of analytics that tells whose profile it is about.
     void Track(std::string_view eventName) const;
 };
 
-/// Who the player is.
+/// The panel that tells who the player is.
 class ProfileMenuContentTopProfile final : public Engine::Behaviour {
 public:
     void Setup(const ProfileContent& content);
@@ -60,9 +60,10 @@ private:
     void ShowFame(int64_t followers);
     void OpenChangeAvatar(const ProfileContent& content);
 
-    Engine::Ref<UIButton> _btnChangeAvatar; ///< the whole picture; the camera in it says so
+    /// The button covers the whole picture, and the camera in the picture tells that it can be pressed.
+    Engine::Ref<UIButton> _btnChangeAvatar;
     Engine::Ref<Engine::Image> _imgAvatar;
-    Engine::Ref<Engine::SceneObject> _imgAvatarDot; ///< there are pictures to choose from
+    Engine::Ref<Engine::SceneObject> _imgAvatarDot; ///< There are pictures to choose from.
     Engine::Ref<Engine::Label> _lblRank;
     Engine::Ref<Engine::Image> _imgLeagueIcon;
     Engine::Ref<Engine::Label> _lblLeagueName;
@@ -73,11 +74,11 @@ private:
     Engine::Ref<TooltipButton> _btnTooltipCharisma;
     Engine::Ref<Engine::Graphic> _imgBack;
 
-    std::shared_ptr<ChangeAvatarWindowController> _changeAvatarWindow; ///< null until it was needed
+    std::shared_ptr<ChangeAvatarWindowController> _changeAvatarWindow; ///< It is null until it was needed.
     Engine::Subscriptions _subscriptions;
 };
 
-/// What the player's matches add up to.
+/// The panel with the sums of the player's matches.
 class ProfileMenuContentStatistics final : public Engine::Behaviour {
 public:
     void Setup(const ProfileContent& content);
@@ -106,12 +107,13 @@ private:
     Engine::Ref<UIButton> _btnMaxWinstreak;
     Engine::Ref<UIButton> _btnPins;
     Engine::Ref<UIButton> _btnLogout;
-    Engine::Ref<Engine::Label> _lblFBTitle; ///< hidden, with its button, while no social network is connected
+    /// The title is hidden, together with its button, while no social network is connected.
+    Engine::Ref<Engine::Label> _lblFBTitle;
     Engine::Ref<ProfileFBButton> _btnFB;
     Engine::Subscriptions _subscriptions;
 };
 
-/// A ball or a piece of gear.
+/// The cell of a ball or a piece of gear.
 class ProfileMenuInventoryCell final : public Engine::Behaviour {
 public:
     void Setup(const ItemCardData& cardData);
@@ -121,7 +123,7 @@ public:
 
 private:
     Engine::Ref<Engine::Image> _imgBack;
-    Engine::Ref<Engine::Image> _imgBackCover; ///< of legendary balls that have one
+    Engine::Ref<Engine::Image> _imgBackCover; ///< The cover of legendary balls that have one.
     Engine::Ref<Engine::SceneObject> _objFrame;
     Engine::Ref<Engine::SceneObject> _objBallHolder;
     Engine::Ref<Engine::Image> _imgBallIcon;
@@ -132,7 +134,7 @@ private:
     Engine::Ref<Engine::Label> _lblLevel;
 };
 
-/// What the player takes into a match. There are cells for as much as that can be.
+/// The panel with everything that the player takes into a match. There are cells for as much as that can be.
 class ProfileMenuContentInventory final : public Engine::Behaviour {
 public:
     void Setup(const ProfileContent& content);
@@ -147,7 +149,7 @@ private:
     Cells _gearCells;
 };
 
-/// How many of all items the player has found.
+/// The panel that tells how many of all items the player has found.
 class ProfileMenuContentCollection final : public Engine::Behaviour {
 public:
     void Setup(const ProfileContent& content);
@@ -162,7 +164,7 @@ private:
     Engine::Ref<Engine::Label> _lblLegendary;
 };
 
-/// The window's frame, which tells one's own profile from another.
+/// The window's frame, which shows whether a profile is the player's own.
 class ProfileMenuControlHolder final : public Engine::Behaviour {
 public:
     void Setup(ProfileViewType viewType);

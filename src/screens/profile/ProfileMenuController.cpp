@@ -152,7 +152,7 @@ void ProfileMenuController::SwitchToPage(int page)
 
 void ProfileMenuController::OpenJournalProfile(const ShortPlayerData& player)
 {
-    const ShortPlayerData shown = player; // the list that it is from begins anew
+    const ShortPlayerData shown = player; // The list that holds this player begins anew.
     _previousProfilePlayerId = _playerProfileDataProvider.Profile().PlayerID;
     ClearContents();
     SwitchToPage(PROFILE_PAGE);

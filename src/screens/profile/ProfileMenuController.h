@@ -19,16 +19,16 @@ class UITabHolder;
 class ProfileMenuView final : public BaseView {
 public:
     Engine::Ref<UIButton> BtnClose;
-    Engine::Ref<UITabHolder> TopTabHolder; ///< profile, journal; the upper half of each page
-    Engine::Ref<UITabHolder> BottomHolder; ///< the same, the lower half
+    Engine::Ref<UITabHolder> TopTabHolder; ///< The upper halves of the pages: the profile and the journal.
+    Engine::Ref<UITabHolder> BottomHolder; ///< The lower halves of the pages: the profile and the journal.
     Engine::Ref<ProfileMenuControlHolder> ControlHolder;
-    Engine::Ref<Engine::SceneObject> ImgJournalBadge; ///< there is unseen news
+    Engine::Ref<Engine::SceneObject> ImgJournalBadge; ///< There is unseen news.
 
     Engine::Ref<PlayerNickname> LblName;
     Engine::Ref<UIButton> BtnChangeName;
     Engine::Ref<Engine::Label> LblProfileViewCount;
     Engine::Ref<ProfileMenuContentTopProfile> ProfileContent;
-    Engine::Ref<UITabHolder> ProfileTabHolder; ///< of the next three
+    Engine::Ref<UITabHolder> ProfileTabHolder; ///< The tabs of the next three panels.
     Engine::Ref<ProfileMenuContentStatistics> ObjContentStatistic;
     Engine::Ref<ProfileMenuContentInventory> ObjContentInventory;
     Engine::Ref<ProfileMenuContentCollection> ObjContentCollection;
@@ -42,19 +42,19 @@ public:
            FIELD(ObjContentCollection), FIELD(ProfileJoyrnal), FIELD(JournalHolder))
 };
 
-/// A player's profile. Whoever opens the window shows it first and then says whose:
+/// The window with a player's profile. Whoever opens it shows it first and then says whose profile it is:
 ///
 ///     WindowsPool::Instance().ShowWindow(_profileController, WindowLayer::High);
 ///     _profileController->ShowProfile(*player, ProfileShowSource::league, ProfileViewType::ViewOnly);
 class ProfileMenuController final : public WindowController<ProfileMenuView> {
 public:
     using ProfileViewType = UISystem::ProfileViewType;
-    /// From where it was opened, as analytics call it.
+    /// The part of the game from which a profile was opened, as analytics call it.
     enum class ProfileShowSource : int32_t { none = -1, mm, league, ingame, postmatch, journal };
 
     explicit ProfileMenuController(Client::CoreLoop::CoreServices& services);
 
-    /// The player's own; no other has only an id.
+    /// Shows the player's own profile. The id alone is not enough for anybody else's.
     void ShowProfile(const Engine::Text& playerId, ProfileShowSource showSource, ProfileViewType viewType);
     void ShowProfile(const Shared::Messages::ShortPlayerData& shortPlayerData, ProfileShowSource showSource,
                      ProfileViewType viewType);
@@ -80,8 +80,9 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Client::PlayerProfileDataProvider _playerProfileDataProvider;
     ProfileViewType _profileViewType = ProfileViewType::ViewOnly;
-    Engine::Text _previousProfilePlayerId = ""; ///< to whom the way back leads; empty when it leads out
-    Engine::Subscriptions _contents; ///< of the profile that is shown
+    /// The player to whom the way back leads. It is empty when it leads out of the window.
+    Engine::Text _previousProfilePlayerId = "";
+    Engine::Subscriptions _contents; ///< The subscriptions to the profile that is shown.
 };
 
 } // namespace UISystem

@@ -22,7 +22,7 @@ namespace UISystem {
 
 void ProfileMenuJournalCellView::Setup(const JournalNews& news)
 {
-    constexpr float TITLE_CLAMPED_LEFT_OFFSET = 185.0f; ///< beside a face
+    constexpr float TITLE_CLAMPED_LEFT_OFFSET = 185.0f; ///< The title's left edge beside a face.
     constexpr float TITLE_EXTENDED_LEFT_OFFSET = 27.0f;
     _news = news;
     const bool hasPlayer = news.PlayerData != nullptr;

@@ -22,7 +22,7 @@ namespace UISystem {
 class UIButton;
 class UIDynamicScrollView;
 
-/// A piece of news in the journal.
+/// The cell of a piece of news in the journal.
 class ProfileMenuJournalCellView final : public UIScrollViewCell {
 public:
     struct GradientData {
@@ -42,20 +42,21 @@ public:
            FIELD(_gradient), FIELD(_imgPattern), FIELD(_lblTitle), FIELD(_btnProfile), FIELD(_gradientDataList, 3))
 
 private:
-    Engine::Ref<Engine::SceneObject> _objAvatarHolder; ///< only with somebody to look at
+    Engine::Ref<Engine::SceneObject> _objAvatarHolder; ///< The holder is only shown when the news is about somebody.
     Engine::Ref<Engine::Image> _imgAvatar;
     Engine::Ref<Engine::SceneObject> _objGradientHolder;
     Engine::Ref<Engine::Box> _gradient;
     Engine::Ref<Engine::Image> _imgPattern;
     Engine::Ref<Engine::Label> _lblTitle;
     Engine::Ref<UIButton> _btnProfile;
-    Engine::List<GradientData> _gradientDataList; ///< of each type of news but the first, which has none
+    /// There are gradients for each type of news but the first, which has none.
+    Engine::List<GradientData> _gradientDataList;
 
     Client::JournalNews _news;
     Engine::Subscriptions _subscriptions;
 };
 
-/// All news of the player's journal.
+/// The list with all news of the player's journal.
 class ProfileMenuJournal final : public Engine::Behaviour, public IScrollViewDataSource, public IScrollViewDelegate {
 public:
     Engine::Event<const Shared::Messages::ShortPlayerData&> OnJournalProfileClicked;
@@ -83,13 +84,13 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// Something that the player might say, typed out once each time the profile is opened.
+/// A phrase that the player might say, typed out once each time the profile is opened.
 class ProfileMenuContentTopJournal final : public Engine::Behaviour {
 public:
     static constexpr float SECONDS_PER_LETTER = 0.05f;
 
     void Setup();
-    /// The next time it is another phrase.
+    /// Has the phrase typed out anew, and another one chosen.
     void ResetPhare() { _isPhrasePlayed = false; }
 
     void OnEnabled() override;

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The views of this folder and what they are made of, for data files.
+/// Makes the views of this folder and their parts known to data files.
 void RegisterProfile(Engine::BehaviourRegistry& classes);
