@@ -50,7 +50,7 @@ void AuthorizationWindowController::SetProgress(float progress)
 void AuthorizationWindowController::UpdateProgress(float toProgress, float time, Engine::Action<> callback)
 {
     if (!LocalView())
-        return callback(); // nobody sees it, and yet it must go on
+        return callback(); // Nobody sees the window, and yet the start must go on.
     Bar().AnimationTime = time;
     Bar().AnimationType = ProgressBarAnimationType::ConstantTime;
     Bar().RunAnimatedProgress(std::max(toProgress, Bar().CurrentValue()), std::move(callback));

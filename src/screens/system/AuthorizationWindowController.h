@@ -25,8 +25,8 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(LoadingBar), FIELD(LblNotice), FIELD(ChinaInfoLinkHandler))
 };
 
-/// Seen while the client starts, signs in and goes back to the menu: a bar that fills. Its progress is for whoever has
-/// shown it, and never runs back: `reached` tells the next window, too, where it was.
+/// The window with a bar that fills while the client starts, signs in and goes back to the menu. Whoever has shown the
+/// window moves the bar, which never runs back: `reached` tells the next window, too, where it was.
 class AuthorizationWindowController final : public WindowController<AuthorizationWindowView> {
 public:
     explicit AuthorizationWindowController(float& reached)
@@ -35,8 +35,8 @@ public:
     }
 
     void SetProgress(float progress);
-    /// Moves the bar in so many seconds of game time and then calls back; a later call replaces this one. It ends
-    /// without a word when the application's state changes.
+    /// Moves the bar in so many seconds of game time and then calls back. A later call replaces this one. The movement
+    /// ends without a call when the application's state changes.
     void UpdateProgress(float toProgress, float time, Engine::Action<> callback = {});
     /// Says why it will not go on, in place of the bar.
     void ShowNotice(std::string_view text);

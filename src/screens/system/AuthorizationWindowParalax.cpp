@@ -17,11 +17,11 @@ namespace UISystem {
 
 namespace {
 
-/// The sensor needs a moment before it tells the truth.
+/// The sensor needs a moment before its values are right.
 constexpr int UPDATES_BEFORE_MOTION = 2;
-constexpr float FOLLOWING_SPEED = 10.0f; ///< shares of the way a second
+constexpr float FOLLOWING_SPEED = 10.0f; ///< The share of the way that the layers move in a second.
 
-/// How far an angle has come from one end of its range to the other.
+/// Gives how far an angle has come from one end of its range to the other.
 float ShareOf(float angle, float center, float range)
 {
     const float fromCenter = std::fmod(angle - center + 180.0f, 360.0f) - 180.0f;

@@ -7,7 +7,7 @@
 
 namespace UISystem {
 
-/// The backdrop of the start-up window: its layers shift as the phone is tilted, the nearer the more.
+/// The backdrop of the start-up window, whose layers shift as the phone is tilted, the nearer the more.
 class AuthorizationWindowParalax final : public Engine::Behaviour {
 public:
     void OnEnabled() override;
@@ -20,19 +20,20 @@ public:
 private:
     struct LayerData {
         Engine::Ref<Engine::SceneObject> Layer;
-        Engine::Vector3 Position; ///< where it rests
-        Engine::Vector2 Multiplier; ///< metres to each side
+        Engine::Vector3 Position; ///< The place where the layer rests.
+        Engine::Vector2 Multiplier; ///< The metres that the layer moves to each side.
     };
 
-    /// To which side the phone is tilted, -1 to 0 along both axes. In the developers' tools the pointer tells.
+    /// Gives the side to which the phone is tilted, from -1 to 0 along both axes. In the developers' tools the pointer
+    /// decides.
     Engine::Vector2 Tilt() const;
 
     Engine::Ref<Engine::SceneObject> _trLogo;
     Engine::Ref<Engine::SceneObject> _trCharacters;
     Engine::Ref<Engine::SceneObject> _trPin;
     Engine::Ref<Engine::SceneObject> _trBluredPin;
-    Engine::Vector2 _gyroCenter{0.0f, 25.0f}; ///< degrees at which the phone is held
-    Engine::Vector2 _gyroRange{30.0f, 10.0f}; ///< degrees to each side that count
+    Engine::Vector2 _gyroCenter{0.0f, 25.0f}; ///< The angles at which the phone is usually held, in degrees.
+    Engine::Vector2 _gyroRange{30.0f, 10.0f}; ///< The degrees to each side that count.
 
     float passiveMotionTranslationH = 0.0f;
     float passiveMotionTranslationV = 0.0f;

@@ -11,7 +11,7 @@ class Graphic;
 
 namespace UISystem {
 
-/// A title, a text and a row of buttons. Sign, title and cross are each there or not.
+/// A message with a title, a text and a row of buttons. The sign, the title and the cross can each be left out.
 class BaseAlertWindowView final : public BaseView {
 public:
     Engine::Ref<Engine::Label> TitleLbl;
@@ -23,12 +23,13 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(TitleLbl), FIELD(TextLbl), FIELD(Buttons), FIELD(CloseBtn), FIELD(ImgWarningSign))
 };
 
-/// The one message box. Its buttons do what their opener says and nothing else: one that shall close it hides it.
+/// The message box that all screens use. Its buttons only call the actions that its opener gives. An action that shall
+/// close the box hides it.
 class BaseAlertWindowController final : public WindowController<BaseAlertWindowView> {
 public:
     using HSVButtonType = BaseAlertButtons::HSVButtonType;
 
-    bool IsCloseBtnEnable = false; ///< counts at the next show
+    bool IsCloseBtnEnable = false; ///< A change counts from the next show on.
 
     BaseAlertWindowController(std::string title, std::string text)
         : _title(std::move(title))
@@ -36,7 +37,7 @@ public:
     {
     }
 
-    /// Until the alert is hidden: one that is opened anew has none.
+    /// Adds a button, which stays until the alert is hidden. An alert that is opened anew has none.
     void AddButton(HSVButtonType buttonColor, std::string text, Engine::Action<> action);
     void SwitchWarningSign(bool isEnabled);
 
@@ -53,7 +54,7 @@ private:
     const std::string _title;
     const std::string _text;
     bool _isWarningSignEnabled = false;
-    std::vector<ButtonData> _buttons; ///< of this show, or of the next one
+    std::vector<ButtonData> _buttons; ///< The buttons of this show, or of the next one.
 };
 
 } // namespace UISystem

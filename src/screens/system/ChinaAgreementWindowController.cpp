@@ -26,7 +26,7 @@ std::string PublishersPage(std::string_view path)
     return Network::PageAddress(ProjectConfiguration::Instance().StaticData().ServerAdress, path);
 }
 
-/// Its headings stand out, the page's own most of all.
+/// Makes the text's headings stand out, the page's own most of all.
 std::string SetOff(const std::string& text)
 {
     const std::string titled = std::regex_replace(text, std::regex("^<b>(.*?)</b>"), "<size=46><b>$1</b></size>",
@@ -99,10 +99,10 @@ void ChinaAgreementWindowController::ShowText(Document& document, const std::str
 {
     document.Text = text;
     if (_shown != &document)
-        return; // the player reads the other one by now
+        return; // The player reads the other document by now.
     ChinaAgreementWindowView& view = *LocalView();
     view.AnimWaiting->SetActive(false);
-    // Nobody agrees to a text that never came.
+    // Nobody can agree to a text that never came.
     view.FailureHolder->SetActive(text.empty());
     view.BtnTryAgain->Owner()->SetActive(text.empty());
     view.BtnAgree->Owner()->SetActive(!text.empty());

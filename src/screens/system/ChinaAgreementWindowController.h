@@ -20,23 +20,23 @@ class UIButton;
 
 class ChinaAgreementWindowView final : public BaseView {
 public:
-    Engine::Ref<TextMeshLinkHandler> TextLinkHandler; ///< names the two documents
+    Engine::Ref<TextMeshLinkHandler> TextLinkHandler; ///< The text names the two documents.
     Engine::Ref<Engine::Toggle> ToggleAgree;
     Engine::Ref<Engine::Graphic> ImgCheckboxBack;
     Engine::Ref<Engine::Label> LblAgree;
     Engine::Ref<UIButton> BtnPlay;
-    Engine::Ref<UIButton> BtnCadpa; ///< from which age on the game is
+    Engine::Ref<UIButton> BtnCadpa; ///< The button tells for which age the game is.
 
-    Engine::Ref<UIButton> BtnAgeGradeHolder; ///< lies over the window and says more about the age
+    Engine::Ref<UIButton> BtnAgeGradeHolder; ///< The button lies over the window and tells more about the age.
 
-    Engine::Ref<Engine::SceneObject> AgreementHolder; ///< of the document that is read
+    Engine::Ref<Engine::SceneObject> AgreementHolder; ///< The holder of the document that is read.
     Engine::Ref<Engine::ScrollView> ScrollView;
     Engine::Ref<Engine::Label> LblTextAgreement;
     Engine::Ref<Engine::SceneObject> AnimWaiting;
-    Engine::Ref<Engine::SceneObject> FailureHolder; ///< says that the text did not come
-    Engine::Ref<Engine::SceneObject> ChooseButtonHolder; ///< of the next three
+    Engine::Ref<Engine::SceneObject> FailureHolder; ///< The message that the text did not come.
+    Engine::Ref<Engine::SceneObject> ChooseButtonHolder; ///< The holder of the next three buttons.
     Engine::Ref<UIButton> BtnAgree;
-    Engine::Ref<UIButton> BtnTryAgain; ///< in its place while there is nothing to agree to
+    Engine::Ref<UIButton> BtnTryAgain; ///< This button takes the other one's place while there is nothing to agree to.
     Engine::Ref<UIButton> BtnRefuse;
     Engine::Ref<UIButton> BtnClose;
 
@@ -46,10 +46,11 @@ public:
            FIELD(BtnAgree), FIELD(BtnTryAgain), FIELD(BtnRefuse), FIELD(BtnClose))
 };
 
-/// Nobody plays before they have read and accepted the publisher's two documents, the privacy policy first.
+/// The window in which players have to read and accept the publisher's two documents before they can play, the privacy
+/// policy first.
 class ChinaAgreementWindowController final : public WindowController<ChinaAgreementWindowView> {
 public:
-    /// Pages of the game's own server.
+    /// The documents are pages of the game's own server.
     static std::string PRIVACY_AGREEMENT_URL();
     static std::string USER_AGREEMENT_URL();
 
@@ -59,7 +60,7 @@ protected:
     void OnWindowDidShow() override;
 
 private:
-    /// One of the publisher's pages; its text is there once it was loaded.
+    /// One of the publisher's pages. Its text is there once it was loaded.
     struct Document {
         std::string Address;
         std::string Text{};
@@ -70,14 +71,14 @@ private:
     void ShowText(Document& document, const std::string& text);
     void HandleLinkClick(const std::string& linkID);
     void Agree();
-    /// Takes a copy of the callback: it outlives this window.
+    /// Closes the window. The callback is copied, as it outlives the window.
     void Close(Engine::Action<> callback);
 
     const Engine::Action<> _acceptCallback;
     const Engine::Action<> _refuseCallback;
     Document _privacyAgreement;
     Document _userAgreement;
-    Document* _shown = nullptr; ///< or still loading
+    Document* _shown = nullptr; ///< The document that is shown or still being loaded.
 };
 
 } // namespace UISystem

@@ -4,14 +4,14 @@
 
 class GameTimerExtention;
 
-/// The time that a timer has left, as screens write it in the player's language.
+/// These functions write the time that a timer has left in the player's language.
 namespace UISystem::CountdownText {
 
-/// "5h 42m", in the last hour "41m 7s". Whole days are left out.
+/// Writes "5h 42m", and in the last hour "41m 7s". Whole days are left out.
 std::string Short(const GameTimerExtention& left);
-/// The same with days: "2d 5h".
+/// Writes "2d 5h", and on the last day the short form.
 std::string ShortWithDays(const GameTimerExtention& left);
-/// "2d 5h 40m", on the last day "21h 14m 9s".
+/// Writes "2d 5h 40m", and on the last day "21h 14m 9s".
 std::string Long(const GameTimerExtention& left);
 
 } // namespace UISystem::CountdownText

@@ -5,18 +5,18 @@ namespace UISystem {
 class BaseController;
 class UISwipedPage;
 
-/// A page of the main menu, beside which others lie.
+/// A page of the main menu, which lies beside others.
 class IMetaController {
 public:
     virtual BaseController& Controller() = 0;
-    /// There once the page was shown.
+    /// Gives the page's swiped part, which exists once the page was shown.
     virtual UISwipedPage* SwipedPage() = 0;
 
-    /// The page on the screen and its neighbours are active.
+    /// Answers whether the page is active, as the one on the screen and its neighbours are.
     virtual bool IsPageActive() const = 0;
     virtual void SetPageActive(bool active) = 0;
 
-    /// It has come to rest on the screen.
+    /// Is called when the page has come to rest on the screen.
     virtual void OnPageFocus() = 0;
     virtual void OnPageFocusLost() = 0;
 

@@ -6,8 +6,8 @@
 
 namespace UISystem {
 
-/// What the pages of the main menu have in common. The view has a field `SwipedPage`, and in its template an object of
-/// that name made of "UI/Blocks/SwipedPage", in whose "Content" all that is seen lies.
+/// The common part of the main menu's pages. The view has a field `SwipedPage`, and in its template an object of that
+/// name made of "UI/Blocks/SwipedPage", whose "Content" holds everything that is seen.
 template <class ViewClass>
 class MenuPage : public WindowController<ViewClass>, public IMetaController, public IMetaCoreController {
 public:

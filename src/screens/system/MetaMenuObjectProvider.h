@@ -8,7 +8,7 @@
 
 namespace UISystem {
 
-/// Where prizes fly to: the counters of the menu's top bar. All are none while the bar is hidden.
+/// The places that prizes fly to: the counters of the menu's top bar. All are null while the bar is hidden.
 struct MetaMenuObjectProvider {
     Engine::Ref<Engine::Rectangle> SilverCoinRoot;
     Engine::Ref<Engine::Rectangle> GoldCoinRoot;
@@ -17,11 +17,11 @@ struct MetaMenuObjectProvider {
     Engine::Ref<Engine::Label> LblRating;
 };
 
-/// On the window that shows the player's money. Whoever has handed out a prize finds it in the window pool, unless the
-/// menu is away.
+/// The interface of the window that shows the player's money. Whoever has handed out a prize finds it in the window
+/// pool, unless the menu is away.
 class IMoneyCounters {
 public:
-    /// The player owns it already, and now sees it arrive.
+    /// Lets money fly in that the player owns already.
     virtual void FlyIn(uint64_t silver, uint64_t gold) = 0;
 
 protected:

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The views of this folder, for data files.
+/// Makes the views of this folder known to data files.
 void RegisterSystemScreens(Engine::BehaviourRegistry& classes);

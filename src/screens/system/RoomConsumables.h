@@ -34,7 +34,7 @@ private:
     Engine::Ref<Engine::Label> _lblCount;
 };
 
-/// The boosters that the player owns, as many as there are icons.
+/// Shows the boosters that the player owns, as many as there are icons.
 class RoomConsumablesHolder final : public Engine::Behaviour {
 public:
     Engine::Event<RoomConsumableIcon::ConsumableType> OnConsumableIconClick;

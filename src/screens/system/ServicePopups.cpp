@@ -33,7 +33,7 @@ float SecondsToWait(int code)
 
 // --- The server is busy
 
-// The application may change its state below this window, so the countdown is none of the state's own actions.
+// The countdown does not belong to the application's state, which may change below this window.
 ServerBusyPopupController::ServerBusyPopupController(int code)
     : _disconnectCode(code)
     , _timer(Director::Instance().GlobalScheduler())
@@ -66,7 +66,7 @@ void ServerBusyPopupController::SwitchReconnect(bool isEnabled)
 
 void ServerBusyPopupController::Reconnect()
 {
-    const Engine::Action<> reconnect = OnReconnectClick; // outlives this window
+    const Engine::Action<> reconnect = OnReconnectClick; // The callback outlives this window.
     HideWindow();
     reconnect();
 }

@@ -15,7 +15,7 @@ namespace UISystem {
 
 class UIButton;
 
-/// Stands over everything while the line is being mended.
+/// The window that lies over everything while the connection is being restored.
 class ReconnectWindowView final : public BaseView {
 public:
     FIELDS(FIELDS_OF(BaseView))
@@ -30,10 +30,11 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnReconnect), FIELD(LblTimer))
 };
 
-/// The server has too much to do. The player may try again after a while: the fuller the house, the later.
+/// Tells that the server has too much to do. The player may try again after a while, which is longer the busier the
+/// server is.
 class ServerBusyPopupController final : public WindowController<ServerBusyPopupView> {
 public:
-    Engine::Action<> OnReconnectClick; ///< after it has closed
+    Engine::Action<> OnReconnectClick; ///< Is called after the window has closed.
 
     explicit ServerBusyPopupController(int code);
 
@@ -62,7 +63,7 @@ public:
            FIELD(BtnReddit), FIELD(BtnGiphy), FIELD(ButtonHolder))
 };
 
-/// The game is closed for a while, and so this window does not close.
+/// Tells that the game is closed for a while, and so this window does not close.
 class MaintenancePopupController final : public WindowController<MaintenancePopupView> {
 public:
     explicit MaintenancePopupController(std::string maintenanceTitle)
@@ -84,7 +85,7 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnSupport), FIELD(BtnOk))
 };
 
-/// To a player whose account was restored.
+/// Tells a player that their account was restored.
 class UpdateInfoPopupController final : public WindowController<UpdateInfoPopupView> {
 public:
     explicit UpdateInfoPopupController(Client::CoreLoop::CoreServices& services)

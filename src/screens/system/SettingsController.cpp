@@ -42,9 +42,9 @@ namespace {
 
 constexpr float MENU_HEIGHT = 1300.0f;
 constexpr float MATCH_HEIGHT = 920.0f;
-constexpr float LESSON_HEIGHT = 560.0f; ///< where nobody can leave
+constexpr float LESSON_HEIGHT = 560.0f; ///< The height of the window where nobody can leave.
 
-/// What a developer is given at once.
+/// These are the gifts that a developer can take.
 constexpr int64_t RATING_GIFT = 500;
 constexpr int64_t SILVER_GIFT = 50'000;
 
@@ -137,7 +137,7 @@ void SettingsController::ShowSwitches()
     AddSwitch(*view.VibrationToggle, *view.VibrationTogglePin, Settings::Vibration(), [](bool value) {
         Vibration::Enable = value;
         Settings::Vibration().Set(value);
-        Vibration::Taptic(Engine::HapticPreset::HeavyImpact); // felt only when it is on now
+        Vibration::Taptic(Engine::HapticPreset::HeavyImpact); // The vibration is only felt when it is on now.
     });
 }
 
@@ -170,7 +170,7 @@ void SettingsController::ShowLanguages()
     Engine::DropDown& dropDown = *LocalView()->LanguagesDropdown;
     dropDown.SetOptions(languages);
     dropDown.SetIndexSilently(static_cast<int>(current - languages.begin()));
-    // The game signs in again for another language, and for nothing else.
+    // The game signs in again for another language, but for no other setting.
     const auto switchButton = [this](int) {
         LocalView()->BtnChangeLanguage->SetAvailable(LocalView()->LanguagesDropdown->Chosen()
                                                      != Localization::CurrentLanguage());
@@ -192,7 +192,7 @@ void SettingsController::ShowPrivacyChoices()
 {
     SettingsView& view = *LocalView();
     GameIntegrationManagerBase& integration = _services.GameServices();
-    // On means that the player refuses.
+    // The switch is on when the player refuses.
     AddSwitch(*view.PersonalIInformationToggle, *view.PersonalInformationTogglePin, !integration.IsCCPAAllowed(),
               [&integration](bool value) { integration.SetCCPAAllowed(!value); });
     AddSwitch(*view.PersonalAdsToggle, *view.PersonalAdsTogglePin, view.PersonalAdsToggle->IsOn(), {});
@@ -245,7 +245,7 @@ void SettingsController::ShowDeveloperPanel()
     AddSwitch(*view.ToggleDebugFont, *view.DebugFontTogglePin, PlayerStorage::GetBool(Vocabulary::DEBUG_FONT_VALUE),
               [this](bool value) {
                   PlayerStorage::SetBool(Vocabulary::DEBUG_FONT_VALUE, value, /*saveImmediately=*/true);
-                  _services.NetworkLayer().Disconnect(); // signs in again with the new font
+                  _services.NetworkLayer().Disconnect(); // The game signs in again with the new font.
               });
 }
 

@@ -37,7 +37,7 @@ public:
     Engine::Ref<Engine::DropDown> LanguagesDropdown;
     Engine::Ref<UIButton> BtnChangeLanguage;
 
-    Engine::Ref<Engine::SceneObject> PersonalRow; ///< of the next two
+    Engine::Ref<Engine::SceneObject> PersonalRow; ///< The row with the next two.
     Engine::Ref<Engine::SceneObject> PersonalIInformationHolder;
     Engine::Ref<Engine::Toggle> PersonalIInformationToggle;
     Engine::Ref<Engine::SceneObject> PersonalInformationTogglePin;
@@ -45,7 +45,7 @@ public:
     Engine::Ref<Engine::Toggle> PersonalAdsToggle;
     Engine::Ref<Engine::SceneObject> PersonalAdsTogglePin;
 
-    Engine::Ref<Engine::SceneObject> ContactRow; ///< of the next two
+    Engine::Ref<Engine::SceneObject> ContactRow; ///< The row with the next two.
     Engine::Ref<UIButton> BtnSocial;
     Engine::Ref<UIButton> BtnSupport;
     Engine::Ref<UIButton> BtnPrivacy;
@@ -53,9 +53,9 @@ public:
     Engine::Ref<Engine::SceneObject> LeaveMatchHolder;
     Engine::Ref<UIButton> BtnLeaveMatch;
 
-    // For developers
+    // These fields are for developers.
     Engine::Ref<UIButton> BtnShowDebug;
-    Engine::Ref<UIButton> BtnDebugHolder; ///< lies over the window, with the rest of these
+    Engine::Ref<UIButton> BtnDebugHolder; ///< The button lies over the window, and holds the rest of these.
     Engine::Ref<UIButton> BtnUnlock;
     Engine::Ref<UIButton> BtnGetMoney;
     Engine::Ref<UIButton> BtnResetAccount;
@@ -77,11 +77,13 @@ public:
            FIELD(DebugFontTogglePin))
 };
 
-/// What the player can choose, and the ways out. During a match it offers only what is of use there.
+/// The window with everything that the player can choose, and the ways out. During a match it offers only what is of
+/// use there.
 class SettingsController final : public WindowController<SettingsView> {
 public:
-    Engine::Event<SettingsController&> OnMatchLeavePressed; ///< whoever leads the match asks whether to
-    bool CanLeaveMatch = true; ///< from the next show on
+    /// Asks whoever leads the match whether the player may leave.
+    Engine::Event<SettingsController&> OnMatchLeavePressed;
+    bool CanLeaveMatch = true; ///< A change counts from the next show on.
 
     SettingsController(Client::CoreLoop::CoreServices& services, bool inMetaState)
         : _services(services)

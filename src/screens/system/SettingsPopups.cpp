@@ -63,7 +63,7 @@ void DeleteAccountConfirmationController::OnWindowDidShow()
     _subscriptions.Add(view.BtnDelete->Command().OnClick, [this](UIButton&) { Delete(); });
 }
 
-/// While the answer is awaited there is no way back.
+/// Shows the buttons. While the answer is awaited there is no way back.
 void DeleteAccountConfirmationController::ShowButtons()
 {
     DeleteAccountConfirmationView& view = *LocalView();

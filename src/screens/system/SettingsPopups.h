@@ -19,11 +19,11 @@ namespace UISystem {
 
 class UIButton;
 
-/// What the settings open.
+/// The settings open these windows.
 
 class SocialPopupView final : public BaseView {
 public:
-    Engine::Ref<UIButton> BtnCloseFullsize; ///< all around the popup
+    Engine::Ref<UIButton> BtnCloseFullsize; ///< The area all around the popup.
     Engine::Ref<UIButton> BtnClose;
     Engine::Ref<UIButton> BtnFB;
     Engine::Ref<UIButton> BtnInstagram;
@@ -34,7 +34,7 @@ public:
            FIELD(BtnReddit), FIELD(BtnGiphy))
 };
 
-/// The game's pages elsewhere.
+/// Leads to the game's pages elsewhere.
 class SocialPopupController final : public WindowController<SocialPopupView> {
 protected:
     void OnWindowDidShow() override;
@@ -42,7 +42,7 @@ protected:
 
 class PrivacyPopupView final : public BaseView {
 public:
-    Engine::Ref<UIButton> BtnCloseFull; ///< all around the popup
+    Engine::Ref<UIButton> BtnCloseFull; ///< The area all around the popup.
     Engine::Ref<UIButton> BtnClose;
     Engine::Ref<UIButton> BtnPrivacy;
     Engine::Ref<UIButton> BtnTermOfUse;
@@ -52,7 +52,7 @@ public:
            FIELD(BtnDeleteAccount))
 };
 
-/// The documents that the player has agreed to, and the way to be forgotten.
+/// Shows the documents that the player has agreed to, and the way to be forgotten.
 class PrivacyPopupController final : public WindowController<PrivacyPopupView> {
 public:
     explicit PrivacyPopupController(Client::CoreLoop::CoreServices& services)
@@ -96,8 +96,8 @@ private:
     Client::PendingRequest<Shared::Messages::WipePlayerResponse> _wipe;
 };
 
-/// What is left to do on the phone once the server has deleted an account: it forgets the player and signs in anew. An
-/// answer with an error changes nothing; it is false then.
+/// Forgets the player on the phone once the server has deleted the account, and signs in anew. When the response holds
+/// an error, nothing changes, and the answer is false.
 bool ForgetPlayer(Client::CoreLoop::CoreServices& services, const Shared::Messages::WipePlayerResponse& response);
 
 } // namespace UISystem

@@ -7,7 +7,7 @@
 
 namespace UISystem {
 
-/// Has the view's four buttons open the game's pages elsewhere.
+/// Connects the view's four buttons with the game's pages elsewhere.
 template <class View>
 void AddSocialLinks(Engine::Subscriptions& subscriptions, View& view)
 {

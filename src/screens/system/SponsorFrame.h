@@ -6,7 +6,7 @@
 
 namespace UISystem {
 
-/// The mark of a player's sponsor, in gold for those of the paid season pass and in silver for the others.
+/// The mark of a player's sponsor. It is gold for sponsors of the paid season pass, and silver for the others.
 class SponsorFrame final : public Engine::Behaviour {
 public:
     void SetupSponsor(std::shared_ptr<Engine::Sprite> logo, bool isPremium)

@@ -13,15 +13,15 @@ namespace UISystem {
 
 class UIButton;
 
-/// Shows which of the two currencies it is. Without one the pictures stay as they are.
+/// Shows the picture of one of the two currencies. Without a currency the pictures stay as they are.
 void ShowCurrency(Shared::Messages::CurrencyType currency, Engine::SceneObject& silver, Engine::SceneObject& gold);
 
 /// A button with a price and the picture of the currency that pays it.
 class UniversalBuyButton final : public Engine::Behaviour {
 public:
-    Engine::Ref<UISystem::UIButton> UIButton; ///< for whoever sells something
+    Engine::Ref<UISystem::UIButton> UIButton; ///< Whoever sells something listens to this button.
 
-    /// Without a currency the picture stays as it is.
+    /// Sets the price and its currency. Without a currency the picture stays as it is.
     void Setup(std::string_view price, Shared::Messages::CurrencyType currencyType);
 
     FIELDS(FIELD(UIButton), FIELD(_price), FIELD(_silverIcon), FIELD(_goldIcon))
