@@ -71,8 +71,8 @@ bool EventModule::IsLavaEventUnlocked() const
     return _playerData.LastUnlockerRoomId().Get() > LAST_ROOM_WITHOUT_LAVA;
 }
 
-/// Neighbours in the list of pictures, around any one: it comes most often, and each further one less. The player's own
-/// is left out.
+/// Chooses the others' pictures around a random place in the list of pictures. The picture there comes most often, and
+/// each further one less. The player's own is left out.
 void EventModule::GenerateAvatars()
 {
     constexpr uint32_t COUNT = AVATAR_COUNT_ON_STAGE_START[0] + FALLEN_AVATAR_COUNT;

@@ -14,8 +14,8 @@ struct BaseMessage;
 
 namespace Client {
 
-/// The lava event, as far as the phone has a say in it: joining, and whose faces stand for the other players. All that
-/// counts is decided by the server.
+/// The phone's part in the lava event: joining, and the faces that stand for the other players. Everything that counts
+/// is decided by the server.
 class EventModule final : public Engine::Object {
 public:
     EventModule(IPlayerData& playerData, Network::NetworkLayer& network)
@@ -24,15 +24,16 @@ public:
     {
     }
 
-    /// How many steps over the lava had been taken when they were last shown after a match; -1 before the first.
+    /// Gives how many steps over the lava had been taken when they were last shown after a match. The answer is -1
+    /// before the first.
     int32_t LastShowedEventStage();
     void SetLastShowedEventStage(int32_t stage);
 
-    /// Asks for what a new day may have begun: its free spin, reward and lava event.
+    /// Asks for the things that a new day may have begun: its free spin, reward and lava event.
     void CheckEvents();
-    /// Asks the server to let the player in, and draws new opponents. Returns what was sent.
+    /// Asks the server to let the player in, and draws new opponents. Gives the request that was sent.
     std::shared_ptr<Shared::Messages::BaseMessage> StartLavaEvent();
-    /// Ids of the others' pictures. They stay the same until the next event.
+    /// Gives the ids of the others' pictures. They stay the same until the next event.
     const std::vector<std::string>& GetGeneratedAvatars();
     bool IsLavaEventUnlocked() const;
 
@@ -42,7 +43,7 @@ private:
     IPlayerData& _playerData;
     Network::NetworkLayer& _network;
     std::vector<std::string> _avatarIds;
-    int32_t _lastShowedEventStage = -1; ///< -1 before it was read
+    int32_t _lastShowedEventStage = -1; ///< It is -1 before it was read.
 };
 
 } // namespace Client

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The classes that data files name.
+/// Makes the classes of these screens known to data files.
 void RegisterEvents(Engine::BehaviourRegistry& classes);

@@ -21,10 +21,10 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(_lblActivityName), FIELD(_btnOk))
 };
 
-/// A step of fame has opened new towers.
+/// Tells that a step of fame has opened new towers.
 class NewStepUnlockedPopupController final : public WindowController<NewStepUnlockedPopupView> {
 public:
-    Engine::Action<> OkBtnClicked; ///< after it has closed
+    Engine::Action<> OkBtnClicked; ///< Is called after the popup has closed.
 
     explicit NewStepUnlockedPopupController(std::string unlockedActivityName)
         : _unlockedActivityName(std::move(unlockedActivityName))

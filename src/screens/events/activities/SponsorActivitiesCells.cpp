@@ -29,12 +29,12 @@ namespace UISystem {
 
 namespace {
 
-constexpr float ROAD_MAP_HEIGHT_STEP = 156.0f; ///< of one tile of the ground
-constexpr float SCALED_ROAD_INITIAL_HEIGHT = 104.0f; ///< of the road on the first row
+constexpr float ROAD_MAP_HEIGHT_STEP = 156.0f; ///< The height of one tile of the ground.
+constexpr float SCALED_ROAD_INITIAL_HEIGHT = 104.0f; ///< The height of the road on the first row.
 
 std::string Short(int64_t followers) { return UIUtils::KiloFormatWithoutSpace(static_cast<float>(followers)); }
 
-/// As many whole tiles as cover it.
+/// Rounds a height up to whole tiles.
 float InTiles(float height) { return std::ceil(height / ROAD_MAP_HEIGHT_STEP) * ROAD_MAP_HEIGHT_STEP; }
 
 } // namespace
@@ -78,7 +78,7 @@ void SponsorActivitiesCell::PlaceCar(SponsorActivitiesCar* car, int64_t follower
 void SponsorActivitiesCell::OnDisabled()
 {
     UIScrollViewCell::OnDisabled();
-    // Another row may have it by now.
+    // Another row may have the car by now.
     if (_car && _car->Owner()->Parent() == _fillBar->Owner())
         _car->ReturnCar();
     _car = nullptr;
@@ -185,7 +185,7 @@ void SponsorActivitiesLevelCell::SetupUnlockedCards(const Items& unlockedItems,
                                                     const EntityTemplatesHolder& templateHolder)
 {
     constexpr size_t FEW = 3, IN_ROW = 3;
-    constexpr float WIDTH = 104.0f, HEIGHT = 128.0f; ///< of a card and the gap beside it
+    constexpr float WIDTH = 104.0f, HEIGHT = 128.0f; ///< The size of a card and the gap beside it.
     const size_t shown = std::min(unlockedItems.size(), static_cast<size_t>(_cards.Count()));
     const float scale = unlockedItems.size() < FEW ? 1.2f : 1.0f;
     _objCardsHolder->SetActive(!unlockedItems.empty());
@@ -196,7 +196,7 @@ void SponsorActivitiesLevelCell::SetupUnlockedCards(const Items& unlockedItems,
         if (i >= unlockedItems.size())
             continue;
         card.Setup(unlockedItems[i], templateHolder);
-        // In the middle of the window, three in a row.
+        // The cards stand in the middle of the window, three in a row.
         const size_t row = i / IN_ROW, rows = (shown + IN_ROW - 1) / IN_ROW;
         const size_t inThisRow = std::min(shown - row * IN_ROW, IN_ROW);
         const auto fromMiddle = [scale](size_t place, size_t count) {
@@ -237,7 +237,8 @@ void SponsorActivitiesStepCell::Setup(const Client::FameLevelVisualData& level,
                                       const Client::SponsorVisualData* sponsor, const SponsorRoad::SponsorCellData& row,
                                       float fill, std::shared_ptr<Sprite> chest, bool isNew)
 {
-    constexpr float CHEST_SCALES[] = {1.0f, 0.8f, 0.9f, 1.0f}; // by tower, the first for none
+    // The scales are given by tower, and the first is for none.
+    constexpr float CHEST_SCALES[] = {1.0f, 0.8f, 0.9f, 1.0f};
     constexpr float LIGHTER = 0.15f;
     _levelId = level.ID;
     _stepId = row.StepId;

@@ -14,7 +14,7 @@
 #include "ui/widgets/SmallWidgets.h"
 #include "ui/widgets/UIButton.h"
 
-// The rows of the road of fame, and what drives on it.
+// These are the rows of the road of fame, and the car that drives on it.
 
 namespace Shared::Messages::Entities::Templates {
 struct IEntityTemplate;
@@ -22,12 +22,12 @@ struct IEntityTemplate;
 
 namespace UISystem {
 
-/// Stands where the player is, with the number of their followers. The row that it is on lends it its bar.
+/// The car stands where the player is, with the number of their followers. The row that it is on lends it its bar.
 class SponsorActivitiesCar final : public Engine::Behaviour {
 public:
     void PlaceCar(Engine::SceneObject& newParent);
     void Setup(int64_t followers);
-    /// Out of sight, until the next row takes it.
+    /// Puts the car out of sight, until the next row takes it.
     void ReturnCar();
 
     FIELDS(FIELD(_lblFollowers), FIELD(_labelHolder))
@@ -38,7 +38,7 @@ private:
     Engine::Ref<Engine::SceneObject> _initialParent;
 };
 
-/// What all rows have: ground, road, and pictures beside it.
+/// The common part of all rows: ground, road, and pictures beside it.
 class SponsorActivitiesCell : public UIScrollViewCell {
 public:
     void PlaceCar(SponsorActivitiesCar* car, int64_t followers);
@@ -51,9 +51,9 @@ protected:
     using Decors = Engine::List<Client::FameDecorVisualData>;
 
     void ShowGround(const Client::FameLevelVisualData* level);
-    /// The share of the road that the player has driven.
+    /// Sets the share of the row's road that the player has driven.
     void SetFill(float fill);
-    /// Once a show.
+    /// Shows the pictures beside the road. It has to be called once a show.
     void ShowDecors(const Decors& decors);
 
     Engine::Ref<Engine::Image> _imgBackground;
@@ -69,7 +69,7 @@ private:
 
 class SponsorActivitiesStartCell final : public SponsorActivitiesCell {
 public:
-    /// The ground goes on below by as much as the list can be pulled.
+    /// Sets the row. Its ground goes on below by as much as the list can be pulled.
     void Setup(const Client::FameLevelVisualData* level, float dragOffset, float fill, const Decors& decors);
 
     FIELDS(FIELDS_OF(SponsorActivitiesCell))
@@ -94,7 +94,7 @@ private:
     Engine::Ref<Engine::Image> _imgBridge;
 };
 
-/// An item that a level of fame has unlocked.
+/// The card of an item that a level of fame has unlocked.
 class SponsorActivitiesLevelUnlockedCard final : public Engine::Behaviour {
 public:
     using ItemTemplate = std::shared_ptr<Shared::Messages::Entities::Templates::IEntityTemplate>;
@@ -136,17 +136,17 @@ private:
     Engine::Ref<Engine::Image> _imgSponsorLogo;
     Engine::Ref<Engine::Label> _lblSponsorName;
     Engine::Ref<Engine::SceneObject> _objNoSponsor;
-    Engine::Ref<UIHsvModifierUpdated> _hsvSponsorFrame; ///< gold, and silver while it is on
-    Engine::List<Engine::Ref<Engine::Graphic>> _repainted; ///< in the colour of the level
+    Engine::Ref<UIHsvModifierUpdated> _hsvSponsorFrame; ///< The frame is gold, and silver while this effect is on.
+    Engine::List<Engine::Ref<Engine::Graphic>> _repainted; ///< These graphics have the colour of the level.
     Engine::Ref<Engine::SceneObject> _objCardsHolder;
     Engine::List<Engine::Ref<SponsorActivitiesLevelUnlockedCard>> _cards;
     Engine::Subscriptions _subscriptions;
 };
 
-/// A step, behind whose door the towers are.
+/// The row of a step, behind whose door the towers are.
 class SponsorActivitiesStepCell final : public SponsorActivitiesCell {
 public:
-    Engine::UniqueEvent<int32_t, const Engine::Text&> OnStepClick; ///< level and step
+    Engine::UniqueEvent<int32_t, const Engine::Text&> OnStepClick; ///< Tells the level and the step.
 
     void Setup(const Client::FameLevelVisualData& level, const Client::SponsorVisualData* sponsor,
                const SponsorRoad::SponsorCellData& row, float fill, std::shared_ptr<Engine::Sprite> chest, bool isNew);
@@ -172,7 +172,8 @@ private:
     Engine::Ref<Engine::SceneObject> _objCompleted;
     Engine::Ref<Engine::SceneObject> _objLock;
     Engine::Ref<Engine::SceneObject> _objNewBadge;
-    Engine::Ref<Engine::Rectangle> _house; ///< on the right of the road; the landscape is on its left
+    /// The house stands on the right of the road, and the landscape on its left.
+    Engine::Ref<Engine::Rectangle> _house;
 
     int32_t _levelId = 0;
     Engine::Text _stepId = "";

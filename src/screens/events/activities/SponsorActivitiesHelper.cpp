@@ -10,7 +10,7 @@ namespace UISystem {
 
 namespace {
 
-/// A hidden one from the last show, or one more.
+/// Gives a hidden picture from the last show, or makes one more.
 Image& TakeImage(SponsorActivitiesHelper::Images& images, size_t index, Engine::Rectangle& holder)
 {
     if (index == images.size())

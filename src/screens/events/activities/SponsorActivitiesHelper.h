@@ -8,22 +8,22 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 
-// What stands and glitters beside the road of fame.
+// These classes make everything that stands and glitters beside the road of fame.
 
 namespace UISystem {
 
-/// Puts houses, trees and whatever else a level or a step has beside its row.
+/// Puts houses, trees and other things beside the row of a level or a step.
 class SponsorActivitiesHelper final {
 public:
-    using Objects = std::vector<Engine::Ref<Engine::SceneObject>>; ///< made anew with each show
-    using Images = std::vector<Engine::Ref<Engine::Image>>; ///< kept for the next one
+    using Objects = std::vector<Engine::Ref<Engine::SceneObject>>; ///< The objects are made anew with each show.
+    using Images = std::vector<Engine::Ref<Engine::Image>>; ///< The pictures are kept for the next show.
 
     static void ShowDecors(const Engine::List<Client::FameDecorVisualData>& decors, Objects& spawnedObjects,
                            Images& spawnedImages, Engine::Rectangle& decorHolder);
     static void HideDecors(Objects& spawnedObjects, const Images& spawnedImages);
 };
 
-/// Has the stars on its object come from everywhere behind it.
+/// Lets the stars on its object come from everywhere behind it.
 class SponsorActivitiesStarBack final : public Engine::Behaviour {
 public:
     void OnEnabled() override;
@@ -34,7 +34,7 @@ private:
     Engine::Ref<Engine::ParticleSystem> _particles;
 };
 
-/// Has materials show nothing but a sprite of their picture.
+/// Lets materials show nothing but a sprite of their picture.
 class SponsorActivitiesMaterialSetup final : public Engine::Behaviour {
 public:
     struct MaterialData {

@@ -181,7 +181,7 @@ void SponsorActivitiesMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, 
         start->Setup(level, dragOffset, fill, visuals.VisualFameLevelConfig->StartFillerDecors);
     } else if (auto* finish = dynamic_cast<SponsorActivitiesFinishCell*>(&cell)) {
         finish->Setup(level, dragOffset, visuals.VisualFameLevelConfig->FinishFillerDecors);
-        return; // the car never comes so far
+        return; // The car never comes so far.
     } else if (auto* separator = dynamic_cast<SponsorActivitiesSeparatorCell*>(&cell)) {
         const int32_t next = _road.Cells[static_cast<size_t>(index) + 1].LevelId;
         separator->Setup(level, visuals.VisualFameLevelConfig->GetFameLvlData(next), fill);
@@ -210,7 +210,7 @@ void SponsorActivitiesMenuController::CellWillDraw(UIScrollViewCell& cell)
 
 void SponsorActivitiesMenuController::ScrollToPlayer(bool animated)
 {
-    // The row, below it the sign of a level that was just reached, and then the buttons.
+    // The height is that of the row, of the sign of a level that was just reached below it, and of the buttons.
     constexpr float LOWEST = 624.0f + 206.0f + 160.0f;
     UIDynamicScrollView& list = *LocalView()->_scrollView;
     const float half = Engine::Rectangle::Of(*list.Owner()).Height() * 0.5f;
@@ -272,7 +272,7 @@ void SponsorActivitiesMenuController::HandleFirstShowAnimationStop()
 
 void SponsorActivitiesMenuController::HandleStepClicked(int32_t levelId, const Text& stepId)
 {
-    const Text id = stepId; // the row that it belongs to may be filled anew
+    const Text id = stepId; // The id is copied, as the row that it belongs to may be filled anew.
     _services.ClientAnalytic().TrackEvent("pve_activity_tap", {{"pve_step_id", id.Str()}});
     const auto level = _fameLevelConfig ? _fameLevelConfig->GetFameLevelById(levelId) : nullptr;
     if (!level)
@@ -346,7 +346,7 @@ void SponsorActivitiesMenuController::OnFreeGoldGained(const std::shared_ptr<Fam
     if (!IsActive())
         return;
     if (!response || response->Error)
-        return UpdateFreeGoldButton(); // it can be asked for again
+        return UpdateFreeGoldButton(); // The gold can be asked for again.
     _services.ClientAnalytic().TrackEvent("pve_free_gold_success");
     WindowsPool::Instance().ShowWindow(_itemFlowController, Layer());
     _itemFlowController->Play(LocalView()->_btnFreeGold->Owner(),

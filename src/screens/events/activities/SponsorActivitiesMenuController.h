@@ -38,13 +38,13 @@ public:
            FIELD(_car))
 };
 
-/// The page with the player's career: a road upwards from level to level of fame, past the steps whose towers they may
-/// play. Once a day it has gold for free.
+/// The page with the player's career: a road that leads up from level to level of fame, past the steps whose towers
+/// they may play. Once a day it has gold for free.
 class SponsorActivitiesMenuController final : public MenuPage<SponsorActivitiesMenuView>,
                                               public IScrollViewDataSource,
                                               public IScrollViewDelegate {
 public:
-    /// Fame level, step and tower.
+    /// Tells the fame level, the step and the tower.
     Engine::Event<int32_t, const Engine::Text&, const Engine::Text&> OnPVELevelStart;
 
     SponsorActivitiesMenuController(Client::CoreLoop::CoreServices& services,
@@ -93,7 +93,7 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     const MetaMenuObjectProvider& _objectProvider;
-    // Null when there are none.
+    // It is null when there are no levels.
     const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig;
     const std::shared_ptr<Shared::Messages::Configs::PVELevelConfig> _pveLevelConfig;
     const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig;
@@ -101,8 +101,9 @@ private:
 
     Client::PendingRequest<Shared::Messages::Fame::GainDailyPVEGoldResponse> _freeGold;
     SponsorRoad _road;
-    std::map<int32_t, SponsorActivitiesLevelCell::Items> _unlockedItemsMap; ///< by fame level
-    bool _isFirstShow; ///< the way from the road's end to the player was shown, now or ever
+    /// The items that a level has unlocked, by fame level.
+    std::map<int32_t, SponsorActivitiesLevelCell::Items> _unlockedItemsMap;
+    bool _isFirstShow; ///< The way from the road's end to the player was shown, now or ever.
     std::shared_ptr<Engine::Timeline> _firstShow;
 };
 

@@ -17,7 +17,7 @@ namespace UISystem {
 
 namespace {
 
-constexpr float START_PLACE = 0.8f; ///< on the first row, where the road begins
+constexpr float START_PLACE = 0.8f; ///< The place on the first row where the road begins.
 constexpr float FAME_START_INITIAL_OFFSET = 0.33f;
 constexpr float FAME_LEVEL_PROGRESS_OFFSET = 0.47f;
 constexpr float FAME_STEP_PROGRESS_OFFSET = 0.1f;
@@ -32,7 +32,7 @@ float Share(int32_t followers, int32_t from, int32_t to)
     return static_cast<float>(followers - from) / static_cast<float>(to - from);
 }
 
-/// To the first level, whose line lies 0.6 into its row.
+/// Gives the way to the first level, whose line lies 0.6 into its row.
 float WayToFirstLevel(int32_t followers, int32_t target)
 {
     if (followers >= target)
@@ -42,7 +42,7 @@ float WayToFirstLevel(int32_t followers, int32_t target)
         + Map(share, 0.32f, 1.0f, 0.0f, FAME_LEVEL_PROGRESS_OFFSET);
 }
 
-/// From the last step of a level over the bridge to the next.
+/// Gives the way from the last step of a level over the bridge to the next level.
 float WayToLevel(int32_t followers, int32_t previous, int32_t target)
 {
     if (followers >= target)
@@ -54,7 +54,7 @@ float WayToLevel(int32_t followers, int32_t previous, int32_t target)
         + Map(share, 0.66f, 1.0f, 0.0f, FAME_LEVEL_PROGRESS_OFFSET);
 }
 
-/// To a step, whose line lies 0.23 into its row.
+/// Gives the way to a step, whose line lies 0.23 into its row.
 float WayToStep(int32_t followers, int32_t previous, int32_t target, bool isFirst)
 {
     const float rest = 1.0f - (isFirst ? FAME_LEVEL_PROGRESS_OFFSET : FAME_STEP_PROGRESS_OFFSET);

@@ -14,27 +14,28 @@ namespace UISystem {
 
 class FreeCalendarChooseRewardPopupView final : public BaseView {
 public:
-    Engine::Ref<UIButton> BtnClose; ///< everything around the popup
+    Engine::Ref<UIButton> BtnClose; ///< The area all around the popup.
     Engine::Ref<UIButton> BtnCloseCross;
     Engine::Ref<FreeCalendarScrollCell> FreeCell;
     Engine::Ref<FreeCalendarScrollCell> AdCell;
     Engine::Ref<UIButton> BtnCollect;
     Engine::Ref<UIButton> BtnAdReward;
-    Engine::Ref<Engine::SceneObject> AdRewardGrayscaled; ///< over the button of the advertisement while there is none
-    Engine::List<Engine::Ref<Engine::SceneObject>> OnlyWithAds; ///< what makes a choice of it
+    /// This lies over the button of the advertisement while there is none.
+    Engine::Ref<Engine::SceneObject> AdRewardGrayscaled;
+    Engine::List<Engine::Ref<Engine::SceneObject>> OnlyWithAds; ///< These objects are only seen when there is a choice.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseCross), FIELD(FreeCell), FIELD(AdCell),
            FIELD(BtnCollect), FIELD(BtnAdReward), FIELD(AdRewardGrayscaled), FIELD(OnlyWithAds))
 };
 
-/// The open day of the calendar: its reward for free, or the other one for an advertisement.
+/// Shows the open day of the calendar, with its reward for free, and the other one for an advertisement.
 class FreeCalendarChooseRewardPopupController final : public WindowController<FreeCalendarChooseRewardPopupView> {
 public:
     using CalendarReward = FreeCalendarScrollCell::CalendarReward;
 
     explicit FreeCalendarChooseRewardPopupController(Client::CoreLoop::CoreServices& services);
 
-    /// Once it is shown.
+    /// Sets the day. It has to be called once the popup is shown.
     void Setup(std::shared_ptr<CalendarReward> reward);
 
 protected:

@@ -20,32 +20,32 @@ namespace UISystem {
 
 class UIButton;
 
-/// A day of the calendar; the choice between a day's two rewards shows each as one too.
+/// The cell of a day in the calendar. In the choice between a day's two rewards, each of them has such a cell too.
 class FreeCalendarScrollCell final : public UIScrollViewCell {
 public:
     using CalendarReward = Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::CalendarReward;
     using CalendarRewardType = Orvel::Vesk::Serializer::Prototypes::Messages::Calendar::CalendarRewardType;
 
-    /// What is seen of a day.
+    /// The data that a cell shows of a day.
     struct Day {
         int32_t Number = 0;
         CalendarRewardType RewardType{};
         Shared::Messages::Entities::EntityType EntityType{};
         std::shared_ptr<Engine::Sprite> Icon;
-        int64_t Count = 0; ///< nothing is said of less than 1
+        int64_t Count = 0; ///< A count of less than 1 is not shown.
         bool IsReadyToClaim = false;
         bool IsClaimed = false;
-        int32_t TimeToReady = 0; ///< seconds; 0 for a day whose turn is later
+        int32_t TimeToReady = 0; ///< The seconds until the day is ready. They are 0 for a day whose turn is later.
     };
 
-    Engine::UniqueEvent<int32_t, bool> OnClick; ///< the day, and whether it can be claimed
-    Engine::UniqueEvent<int32_t> OnTimerEnded; ///< the day
+    Engine::UniqueEvent<int32_t, bool> OnClick; ///< Tells the day, and whether it can be claimed.
+    Engine::UniqueEvent<int32_t> OnTimerEnded; ///< Tells the day.
 
     FreeCalendarScrollCell();
     ~FreeCalendarScrollCell() override;
 
     void Setup(const Day& day);
-    /// As one of the two rewards of a day.
+    /// Turns the cell into that of one of a day's two rewards.
     void SetupAdState(bool isAdCell);
 
     void ShowView(int priority) override;
@@ -69,7 +69,7 @@ private:
     Engine::Ref<Engine::SceneObject> _imgBallShadow;
     Engine::Ref<Engine::Label> _dayLbl;
     Engine::Ref<Engine::Label> _countLbl;
-    Engine::Ref<Engine::Label> _countBiggerLbl; ///< on the larger cells of the choice, like the next
+    Engine::Ref<Engine::Label> _countBiggerLbl; ///< This label and the next are on the larger cells of the choice.
     Engine::Ref<Engine::Label> _countBiggerRareLbl;
     Engine::Ref<Engine::SceneObject> _rareFx;
     Engine::Ref<Engine::SceneObject> _adRarePanel;
@@ -82,7 +82,7 @@ private:
 
     int32_t _day = 0;
     bool _isReadyToClaim = false;
-    std::unique_ptr<GameTimer> _timer; ///< none before it first runs
+    std::unique_ptr<GameTimer> _timer; ///< It is null before it first runs.
     Engine::Subscriptions _subscriptions;
 };
 

@@ -15,15 +15,15 @@ class UIDynamicGridView;
 
 class FreeCalendarWindowView final : public BaseView {
 public:
-    Engine::Ref<UIButton> BtnClose; ///< everything around the window
+    Engine::Ref<UIButton> BtnClose; ///< The area all around the window.
     Engine::Ref<UIButton> BtnCloseCross;
     Engine::Ref<UIDynamicGridView> CellGrid;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnCloseCross), FIELD(CellGrid))
 };
 
-/// The days of the player's calendar. One is open at a time: after the one before it was claimed, and once the server's
-/// time for it has come. There is one window for the whole visit to the menu.
+/// Shows the days of the player's calendar. One is open at a time: after the one before it was claimed, and once the
+/// server's time for it has come. There is one window for the whole visit to the menu.
 class FreeCalendarWindowController final : public WindowController<FreeCalendarWindowView>,
                                            public IScrollViewDataSource,
                                            public IScrollViewDelegate {
@@ -39,7 +39,7 @@ public:
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
     void CellWillDraw(UIScrollViewCell& cell) override;
 
-    /// A day's free reward, or its other one, as cells show it.
+    /// Describes a day's free reward, or its other one, for a cell.
     static FreeCalendarScrollCell::Day Describe(Client::CoreLoop::CoreServices& services, const CalendarReward& day,
                                                 bool isForAd);
 
@@ -54,7 +54,7 @@ private:
     void HandleCellTimerEnded(int32_t) { OnCalendarUpdated(); }
 
     Client::CoreLoop::CoreServices& _services;
-    std::shared_ptr<FreeCalendarChooseRewardPopupController> _choosePopup; ///< none before it is first needed
+    std::shared_ptr<FreeCalendarChooseRewardPopupController> _choosePopup; ///< It is null before it is first needed.
 };
 
 } // namespace UISystem

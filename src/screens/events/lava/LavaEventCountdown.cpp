@@ -32,7 +32,7 @@ void LavaEventCountdown::Restart()
 {
     const auto& event = _playerData->LavaEvent().Get();
     if (!_timer.StartUntil(event ? event->EndTimestamp : 0))
-        ShowTimeLeft(); // none
+        ShowTimeLeft(); // There is no time left.
 }
 
 void LavaEventCountdown::ShowTimeLeft()

@@ -20,11 +20,11 @@ public:
 
 private:
     void ShowTimeLeft();
-    /// Also when the next event has come.
+    /// Starts to count anew. It also has to be called when the next event has come.
     void Restart();
 
     GameTimer _timer;
-    const Client::IPlayerData* _playerData = nullptr; ///< from the first start on
+    const Client::IPlayerData* _playerData = nullptr; ///< It is null before the first start.
     Engine::Ref<Engine::Label> _label;
     Engine::Subscriptions _subscriptions;
 };

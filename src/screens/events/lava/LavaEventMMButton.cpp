@@ -51,7 +51,7 @@ void LavaEventMMButton::OnEventChanged()
     _badge->SetActive(isNew);
     if (!isNew)
         return;
-    // What is open tells of the last one.
+    // Open windows are about the last event.
     WindowsPool::Instance().HideWindow(_mainWindow);
     WindowsPool::Instance().HideWindow(_endWindow);
 }

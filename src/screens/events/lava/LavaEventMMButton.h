@@ -19,7 +19,8 @@ class LavaEventMainWindowController;
 class LavaEventStartWindowController;
 class UIButton;
 
-/// The way from the home page to the lava event: to its invitation, the way over the lava, or how it ended.
+/// The button that leads from the home page to the lava event: to its invitation, the way over the lava, or how it
+/// ended.
 class LavaEventMMButton final : public Engine::Behaviour {
 public:
     void Setup(Client::CoreLoop::CoreServices& services);
@@ -37,9 +38,9 @@ private:
 
     Engine::Ref<UIButton> _button;
     Engine::Ref<Engine::Label> _timerLbl;
-    Engine::Ref<Engine::SceneObject> _badge; ///< the player has not joined yet
+    Engine::Ref<Engine::SceneObject> _badge; ///< The badge is shown while the player has not joined.
 
-    Client::CoreLoop::CoreServices* _services = nullptr; ///< while it is set up
+    Client::CoreLoop::CoreServices* _services = nullptr; ///< It is null while the button is not set up.
     std::shared_ptr<LavaEventMainWindowController> _mainWindow;
     std::shared_ptr<LavaEventStartWindowController> _startWindow;
     std::shared_ptr<LavaEventEndWindowController> _endWindow;

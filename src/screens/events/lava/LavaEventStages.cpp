@@ -34,16 +34,17 @@ namespace UISystem {
 
 namespace {
 
-constexpr float FLASHES = 2.0f; ///< there and back
+constexpr float FLASHES = 2.0f; ///< The movement goes there and back.
 
-/// How many may stand on a platform.
+/// Gives how many players may stand on a platform.
 int PlacesOn(int stage)
 {
     constexpr int LAST = static_cast<int>(AVATAR_COUNT_ON_STAGE_START.size()) - 1;
     return AVATAR_COUNT_ON_STAGE_START[static_cast<size_t>(std::clamp(stage, 0, LAST))];
 }
 
-/// From the middle of the platform. Each row behind the player is wider and higher than the one before.
+/// Gives a player's place, counted from the middle of the platform. Each row behind the player is wider and higher than
+/// the one before.
 Vector2 GetAvatarOffsetByIndex(int index)
 {
     constexpr float WIDTH = 130.0f;
@@ -122,7 +123,7 @@ void LavaEventMainWindowStageHolder::GenerateAvatars()
 {
     const auto& others = _services->EventModule().GetGeneratedAvatars();
     const int standing = std::min(PlacesOn(_stage), _startPlayerCount);
-    // Those who will fall stand behind the others until then.
+    // The players who will fall stand behind the others until then.
     const int wanted = std::max(standing, std::min(PlacesOn(_stage + 1), standing) + FALLEN_AVATAR_COUNT);
     const int shown = std::min(wanted, static_cast<int>(others.size()) + 1);
     const Vector2 anchor = _stages[static_cast<size_t>(_stage)]->AnchoredPosition();
@@ -166,7 +167,7 @@ void LavaEventMainWindowStageHolder::PlayTransition(bool isPlayerJumped, int lef
 
     const int jumping = std::min(PlacesOn(_stage + 1), leftPlayerCount);
     const int falling = std::clamp(_startPlayerCount - leftPlayerCount, 0, FALLEN_AVATAR_COUNT);
-    int existing = 0; // there may be fewer faces than players
+    int existing = 0; // There may be fewer faces than players.
     for (const auto& avatar : _avatars)
         existing += avatar->Owner()->IsActiveSelf() ? 1 : 0;
     // A player who lost is one more than those who jump.
@@ -218,7 +219,7 @@ void LavaEventMainWindowStageHolder::AddJump(Engine::Timeline& timeline, float s
     const auto moveY = Engine::ChangeTo<float>({rectangle, &Engine::Rectangle::AnchoredY},
                                                {rectangle, &Engine::Rectangle::SetAnchoredY}, target.y, 0.6f);
     moveX->SetEase(Ease::OutSine);
-    // Over the edge, and down onto it.
+    // The avatar jumps over the edge, and down onto the platform.
     moveY->SetEase(Curve{{0.0f, 0.0f}, {0.2f, 1.0f}, {0.45f, 1.4f}, {1.0f, 1.0f}});
     timeline.Insert(start, ScaleTo(object, crouched, 0.2f)->SetEase(Ease::Flash, FLASHES));
     timeline.Insert(start + 0.2f, moveX);

@@ -36,15 +36,15 @@ private:
     Engine::Ref<SoundBehaviour> _soundBehaviour;
 };
 
-/// The way over the lava, from platform to platform. After a match those who won jump to the next one; the one they
-/// left breaks, and those who lost fall with it.
+/// The way over the lava, from platform to platform. After a match the players who won jump to the next one. The
+/// platform that they left breaks, and those who lost fall with it.
 class LavaEventMainWindowStageHolder final : public Engine::Behaviour {
 public:
     Engine::Event<> OnTransitionAnimationEnded;
 
-    /// The platform on which the player stands, or the one of before the last match.
+    /// Shows the platform on which the player stands, or the one of before the last match.
     void PrepareCurrentStage(Client::CoreLoop::CoreServices& services, bool setupForCurrentStage);
-    /// To the next platform, with the player unless they lost.
+    /// Lets the players jump to the next platform, with the player unless they lost.
     void PlayJumpAnimation();
 
     void OnEnabled() override;
@@ -58,24 +58,26 @@ private:
     LavaEventMainWindowAvatarHolder& Avatar(int index);
     void PlayTransition(bool isPlayerJumped, int leftPlayerCount);
     void TestJump(UIButton&) { PlayTransition(jumpWithPlayer, leftPlayerCount); }
-    /// Takes a second.
+    /// Adds a jump, which takes a second.
     void AddJump(Engine::Timeline& timeline, float start, int avatar, Engine::Vector2 target);
     void AddStairFall(Engine::Timeline& timeline, float start);
     void AddAvatarFall(Engine::Timeline& timeline, float start, int avatar, int place);
     void Explode();
-    /// To which side of the screen all that breaks drifts: -1, 0 or 1.
+    /// Gives the side of the screen to which all that breaks drifts: -1, 0 or 1.
     float DriftSide() const;
 
-    Engine::List<Engine::Ref<Engine::Rectangle>> _stages; ///< from the lowest; avatars stand in their middles
-    Engine::List<Engine::Ref<Engine::Rectangle>> _stairs; ///< up to the platform of the same place
+    /// The platforms from the lowest on. Avatars stand in their middles.
+    Engine::List<Engine::Ref<Engine::Rectangle>> _stages;
+    /// Each of the stairs leads up to the platform of the same index.
+    Engine::List<Engine::Ref<Engine::Rectangle>> _stairs;
     Engine::Ref<Engine::SceneObject> _objExplosionHolder;
     Engine::Ref<LavaEventMainWindowAvatarHolder> _dummyAvatarHolder;
     Engine::Ref<UIButton> _btnTestJump;
     bool jumpWithPlayer = true;
     int32_t leftPlayerCount = 20;
 
-    Client::CoreLoop::CoreServices* _services = nullptr; ///< from the first preparation on
-    std::vector<Engine::Ref<LavaEventMainWindowAvatarHolder>> _avatars; ///< the player is the first
+    Client::CoreLoop::CoreServices* _services = nullptr; ///< It is null before the first preparation.
+    std::vector<Engine::Ref<LavaEventMainWindowAvatarHolder>> _avatars; ///< The player's avatar is the first.
     int _stage = 0;
     int _startPlayerCount = 0;
 };

@@ -245,7 +245,7 @@ void LavaEventWinWindowController::ShowWinners()
     view._lavaEventWinWindowAnimator->SetTrigger(others > 0 ? "SharePrize" : "NoSharePrize");
     if (others == 0)
         return;
-    // More may be across than have pictures: the gold is shared among all of them.
+    // More players may be across than have pictures, and the gold is shared among all of them.
     const auto& event = _services.PlayerData().LavaEvent().Get();
     const int64_t across = event && event->CurrentStage ? event->CurrentStage->Players - 1 : 0;
     const int64_t sharers = std::max(across, static_cast<int64_t>(others));

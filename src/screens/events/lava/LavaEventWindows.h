@@ -34,7 +34,7 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_btnStart), FIELD(_timerLbl))
 };
 
-/// Invites to the event. It stays open until the server has let the player in.
+/// Invites the player to the event. It stays open until the server has let the player in.
 class LavaEventStartWindowController final : public WindowController<LavaEventStartWindowView> {
 public:
     Engine::Event<> OnStartPressed;
@@ -65,7 +65,7 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose))
 };
 
-/// The rules.
+/// Explains the rules of the event.
 class LavaEventInfoController final : public WindowController<LavaEventInfoView> {
 protected:
     void OnWindowDidShow() override;
@@ -73,7 +73,7 @@ protected:
 
 class LavaEventMainWindowView final : public BaseView {
 public:
-    Engine::Ref<UIButton> _btnClose; ///< after a match
+    Engine::Ref<UIButton> _btnClose; ///< The button is shown after a match.
     Engine::Ref<UIButton> _btnCloseCross;
     Engine::Ref<UIButton> _btnInfo;
     Engine::Ref<Engine::Label> _winsLbl;
@@ -84,9 +84,9 @@ public:
     Engine::Ref<Engine::SceneObject> _inProgressObjectsPanel;
     Engine::Ref<Engine::SceneObject> _loseObjectsPanel;
     Engine::Ref<LavaEventMainWindowStageHolder> _stageHolder;
-    Engine::Ref<Engine::SceneObject> _objBlocker; ///< keeps touches away from what moves
+    Engine::Ref<Engine::SceneObject> _objBlocker; ///< It blocks touches while something moves.
     Engine::Ref<Engine::SceneObject> _objCloudHolder;
-    Engine::Ref<Engine::SceneObject> _objShowCloudHolder; ///< only while the window opens
+    Engine::Ref<Engine::SceneObject> _objShowCloudHolder; ///< These clouds are only seen while the window opens.
     Engine::Ref<Engine::SceneObject> _objLooseClouds;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_btnCloseCross), FIELD(_btnInfo), FIELD(_winsLbl),
@@ -95,7 +95,7 @@ public:
            FIELD(_objShowCloudHolder), FIELD(_objLooseClouds))
 };
 
-/// How far the player has come on the way over the lava. Whoever opens it then says what is to be seen:
+/// Shows how far the player has come on the way over the lava. Whoever opens it then says what is to be seen:
 ///
 ///     WindowsPool::Instance().ShowWindow(_mainWindow, WindowLayer::High);
 ///     _mainWindow->ShowCurrentState(/*withStartAnimation=*/false);
@@ -104,7 +104,7 @@ public:
     explicit LavaEventMainWindowController(Client::CoreLoop::CoreServices& services);
 
     void ShowCurrentState(bool withStartAnimation);
-    /// What the last match has changed.
+    /// Shows the changes of the last match.
     void PlayJumpAnimation();
 
 protected:
@@ -131,7 +131,7 @@ public:
     Engine::Ref<UIButton> _btnCloseCross1;
     Engine::Ref<Engine::Label> _subTitleLbl;
     Engine::Ref<Engine::Label> _timerLbl;
-    Engine::Ref<Engine::SceneObject> _objWon; ///< covers the picture of those who did not get across
+    Engine::Ref<Engine::SceneObject> _objWon; ///< It covers the picture of those who did not get across.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnCloseCross1), FIELD(_subTitleLbl), FIELD(_timerLbl), FIELD(_objWon))
 };
@@ -153,10 +153,10 @@ private:
     LavaEventCountdown _countdown;
 };
 
-/// Those who share the prize with the player, as far as there is room.
+/// Shows the players who share the prize with the player, as far as there is room.
 class LavaEventPlayersPrizeHolder final : public Engine::Behaviour {
 public:
-    Engine::List<Engine::Ref<Engine::Image>> ImgPlayersAvatar; ///< each in a frame of its own
+    Engine::List<Engine::Ref<Engine::Image>> ImgPlayersAvatar; ///< Each picture has a frame of its own.
 
     void DisableAllAvatars();
     void OnCreated() override { DisableAllAvatars(); }
@@ -182,10 +182,10 @@ public:
            FIELD(_imgPrizeGold), FIELD(_imgPlayerGold), FIELD(_btnClose))
 };
 
-/// The player has crossed the lava. The gold flies to the balance when the window is closed.
+/// Tells that the player has crossed the lava. The gold flies to the balance when the window is closed.
 class LavaEventWinWindowController final : public WindowController<LavaEventWinWindowView> {
 public:
-    /// With the ids of the others' pictures.
+    /// Takes the ids of the others' pictures.
     explicit LavaEventWinWindowController(Client::CoreLoop::CoreServices& services,
                                           std::vector<std::string> otherWinnersAvatarIds = {});
     ~LavaEventWinWindowController() override;
@@ -195,7 +195,7 @@ protected:
 
 private:
     void ShowWinners();
-    /// The balance with this share of the prize.
+    /// Shows the balance with this share of the prize.
     void ShowGold(float share);
     void FlyGold(UIButton& button);
     void OnFlowEnded();

@@ -44,7 +44,7 @@ void ShowPercent(const Engine::Ref<Engine::Label>& label, float fraction)
         label->SetText(Engine::Format("+{0}%", fraction * 100.0f));
 }
 
-/// 0 where the contract has none.
+/// Gives a bonus of a contract, or 0 where the contract has none.
 float BonusOf(const SponsorTemplate& sponsor, SponsorBonusType type)
 {
     float value = 0.0f;
@@ -84,7 +84,7 @@ void SponsorSelectWindowController::OnWindowDidShow()
         _subscriptions.Add(card->Command().OnClick, [this, card](UIButton&) { Select(*card); });
     _subscriptions.Add(view._btnClose->Command().OnClick, [this](UIButton&) { OnPutOff.Raise(); });
     Setup();
-    // Without any to sign with the player can only go on.
+    // When there is no sponsor to sign with, the player can only go on.
     view._btnClose->Owner()->SetActive(_selectedSponsorID.empty());
     _services.ClientAnalytic().TrackEvent("pve_sponsorchoosing_show");
 }
@@ -113,8 +113,8 @@ void SponsorSelectWindowController::Setup()
             if (const auto sponsor = _sponsorsConfig->GetSponsor(id))
                 SetupCard(*sponsor);
 
-    Engine::Layout::RebuildNow(*view._btnCard1->Owner()->Parent()); // the frame goes where the chosen card is
-    // A level may lack some.
+    Engine::Layout::RebuildNow(*view._btnCard1->Owner()->Parent()); // The frame goes where the chosen card is.
+    // A level may lack some of the cards.
     const auto& best = IsPremiumUnlocked() ? view._btnCardPremium : view._btnCard1;
     const auto cards = {best, view._btnCard1, view._btnCard2, view._btnCardPremium};
     const auto* first = std::ranges::find_if(cards, [](const auto& card) { return !card->SponsorID.empty(); });
@@ -198,7 +198,7 @@ void SponsorSelectWindowController::SignSponsor()
     const auto request = std::make_shared<SelectSponsorRequest>();
     request->SponsorId = _signedSponsorId;
     _signing.Send(request);
-    LocalView()->_btnSign->SetAvailable(false); // until the answer
+    LocalView()->_btnSign->SetAvailable(false); // The button stays off until the answer.
 }
 
 void SponsorSelectWindowController::ShowWayOut()
@@ -213,7 +213,7 @@ void SponsorSelectWindowController::SponsorSigned(const std::shared_ptr<SelectSp
         return;
     LocalView()->_btnSign->SetAvailable(true);
     if (!response || response->Error) {
-        // The player may try again, sign another one, or do it another time.
+        // The player may try again, sign another sponsor, or do it another time.
         LocalView()->_btnClose->Owner()->SetActive(true);
         return;
     }

@@ -25,12 +25,12 @@ struct SponsorTemplate;
 
 namespace UISystem {
 
-/// A sponsor on offer, with what the contract brings.
+/// The card of a sponsor on offer, with the bonuses of the contract.
 class SponsorSelectButton final : public UIButton {
 public:
     Engine::Text SponsorID;
 
-    /// The bonuses as fractions: 0.25 is a quarter more.
+    /// Sets the card. The bonuses are fractions: 0.25 is a quarter more.
     void Setup(const Engine::Text& sponsorId, std::string_view sponsorName, std::shared_ptr<Engine::Sprite> logo,
                float cardMultiplier, float newCardChance);
 
@@ -48,8 +48,9 @@ class SponsorSelectWindowView final : public BaseView {
 public:
     Engine::Ref<UIButton> _btnRules;
     Engine::Ref<UIButton> _btnSign;
-    Engine::Ref<UIButton> _btnClose; ///< only when a signing has failed
-    Engine::Ref<Engine::Rectangle> _rectSelection; ///< around the chosen card
+    /// The button is only shown when a signing has failed, or when there is no sponsor.
+    Engine::Ref<UIButton> _btnClose;
+    Engine::Ref<Engine::Rectangle> _rectSelection; ///< The frame around the chosen card.
     Engine::Ref<SponsorSelectButton> _btnCard1;
     Engine::Ref<SponsorSelectButton> _btnCard2;
     Engine::Ref<SponsorSelectButton> _btnCardPremium;
@@ -58,12 +59,12 @@ public:
            FIELD(_btnCard1), FIELD(_btnCard2), FIELD(_btnCardPremium))
 };
 
-/// The player signs one of the sponsors of their fame level, for as long as they are on it. The premium one comes with
-/// the season pass only.
+/// The window in which the player signs one of the sponsors of their fame level, for as long as they are on it. The
+/// premium sponsor comes with the season pass only.
 class SponsorSelectWindowController final : public WindowController<SponsorSelectWindowView> {
 public:
-    Engine::Event<> OnSigneed; ///< the server has agreed
-    Engine::Event<> OnPutOff; ///< the server has not, and the player goes on without a sponsor
+    Engine::Event<> OnSigneed; ///< The server has agreed.
+    Engine::Event<> OnPutOff; ///< The server has not agreed, and the player goes on without a sponsor.
 
     explicit SponsorSelectWindowController(Client::CoreLoop::CoreServices& services);
 
@@ -87,7 +88,8 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     Client::PendingRequest<Shared::Messages::Fame::SelectSponsorResponse> _signing;
-    const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig; ///< null when there is none
+    /// It is null when there is no config.
+    const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig;
     Engine::Text _selectedSponsorID = "";
     Engine::Text _signedSponsorId = "";
 };

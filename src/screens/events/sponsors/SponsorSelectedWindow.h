@@ -15,10 +15,10 @@ namespace UISystem {
 
 class SponsorSelectedWindowView final : public BaseView {
 public:
-    Engine::Ref<Engine::ParticleSystem> _fxNewSponsor; ///< logos that burst from the badge
+    Engine::Ref<Engine::ParticleSystem> _fxNewSponsor; ///< The effect with logos that burst from the badge.
     Engine::Ref<Engine::ParticleRenderer> _fxRenderer;
     Engine::Ref<Engine::Image> _imgSponsorIcon;
-    Engine::Ref<UIHsvModifierUpdated> _hsvFrame; ///< gold, and silver while it is on
+    Engine::Ref<UIHsvModifierUpdated> _hsvFrame; ///< The frame is gold, and silver while this effect is on.
     Engine::Ref<UIButton> _btnClose;
     Engine::Ref<Engine::Label> _lblSponsorName;
 
@@ -31,7 +31,7 @@ class SponsorSelectedWindowController final : public WindowController<SponsorSel
 public:
     static constexpr float SECONDS_UNTIL_CLOSE = 4.5f;
 
-    Engine::Text OverridedSponsor = ""; ///< shown once in place of the player's own
+    Engine::Text OverridedSponsor = ""; ///< This sponsor is shown once in place of the player's own.
     Engine::Event<> OnClose;
 
     explicit SponsorSelectedWindowController(Client::IPlayerData& playerData)

@@ -101,7 +101,7 @@ void SponsorWindowController::UpdateCellAtIndex(UIScrollViewCell& cell, int inde
     const auto current = _fameLevelConfig->GetFameLevel(Client::ShortStatOf(_services.PlayerData()).Followers);
     const int32_t reached = current ? current->Id : 0;
 
-    // One word a line.
+    // The title has one word a line.
     std::string title = Localization::GetTranslation(level.Title).Str();
     std::ranges::replace(title, ' ', '\n');
     using State = SponsorCell::SponsorState;
@@ -130,7 +130,7 @@ std::shared_ptr<SponsorTemplate> SponsorWindowController::GetSponsorForFameLevel
     return Shared::Messages::FindBy(_sponsorsConfig->SponsorsTemplates, &SponsorTemplate::FameLevel, levelId);
 }
 
-/// The box of each day.
+/// Gives the picture of the box that the sponsor gives each day.
 std::shared_ptr<Engine::Sprite> SponsorWindowController::RewardOf(const SponsorTemplate* sponsor) const
 {
     const int32_t room = _services.PlayerData().LastUnlockerRoomId().Get();

@@ -25,11 +25,12 @@ struct SponsorTemplate;
 
 namespace UISystem {
 
-/// A level of fame with its sponsor: a link of the chain that leads up to the player's own level, and on.
+/// The cell of a level of fame with its sponsor, which is a link of the chain that leads up to the player's own level,
+/// and on.
 class SponsorCell final : public UIScrollViewCell {
 public:
     enum class SponsorState : int32_t { Default, SecretSponsor, NoSponsor };
-    /// What the level is about.
+    /// The data of a level.
     struct Contents {
         Shared::Messages::Entities::EntityRarity Rarity{};
         Engine::Text FameLevel = "";
@@ -51,7 +52,7 @@ public:
 private:
     Engine::Ref<UIHsvModifierUpdated> _hsvBack;
     Engine::Ref<Engine::SceneObject> _shine;
-    // Each from the followers to the edge of the cell and over it.
+    // Each line leads from the followers to the edge of the cell and over it.
     Engine::Ref<Engine::SceneObject> _linePrevious;
     Engine::Ref<Engine::SceneObject> _lineNext;
     Engine::Ref<Engine::SceneObject> _linePreviousShine;
@@ -79,7 +80,7 @@ public:
            FIELD(_imgVideo), FIELD(_objVideoPanel), FIELD(_btnVideoBack))
 };
 
-/// All levels of fame with their sponsors and the boxes that these give each day, and a film about it.
+/// Shows all levels of fame with their sponsors and the boxes that these give each day, and a film about it.
 class SponsorWindowController final : public WindowController<SponsorWindowView>,
                                       public IScrollViewDataSource,
                                       public IScrollViewDelegate {
@@ -101,7 +102,7 @@ private:
     void HideVideo(UIButton&);
 
     Client::CoreLoop::CoreServices& _services;
-    // Null when there are none.
+    // It is null when there are no levels.
     const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig;
     const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig;
 };
@@ -118,12 +119,12 @@ public:
            FIELD(_extraQuests, 2))
 };
 
-/// The contract with a sponsor, to be signed.
+/// Shows the contract with a sponsor, which the player signs.
 class NewSponsorContractWindowController final : public WindowController<NewSponsorContractWindowView> {
 public:
     Engine::Event<> OnSignClicked;
 
-    /// Once it is shown.
+    /// Sets the contract. It has to be called once the window is shown.
     void Setup(std::string_view sponsorName, std::shared_ptr<Engine::Sprite> sponsorIcon,
                std::shared_ptr<Engine::Sprite> rewardIcon);
 

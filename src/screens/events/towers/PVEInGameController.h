@@ -31,7 +31,7 @@ class PVEInGameController final : public WindowController<PVEInGameView>, public
 public:
     explicit PVEInGameController(Client::CoreLoop::CoreServices& services);
 
-    /// The player is sure.
+    /// Tells that the player is sure about leaving.
     Engine::Action<>& OnMatchLeave() { return _settings.OnMatchLeave; }
 
     Gameplay::SlingshotModule& SlingshotModule() override { return *LocalView()->_slingshotModule; }

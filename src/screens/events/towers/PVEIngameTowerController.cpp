@@ -21,8 +21,8 @@ namespace UISystem {
 
 namespace {
 
-constexpr float FAR_SCALE = 4.0f; ///< of stamps and prizes that slam down
-constexpr float NEAR_SCALE = 3.0f; ///< of buttons that appear
+constexpr float FAR_SCALE = 4.0f; ///< The first scale of stamps and prizes that slam down.
+constexpr float NEAR_SCALE = 3.0f; ///< The first scale of buttons that appear.
 
 void Prepare(Engine::CanvasGroup& group, float scale)
 {
@@ -32,7 +32,7 @@ void Prepare(Engine::CanvasGroup& group, float scale)
     group.SetAlpha(0.0f);
 }
 
-/// From large and unseen to its place, together with what was added last when it joins.
+/// Lets a group appear, from large and unseen to its place.
 void AddAppearance(Engine::Timeline& steps, float at, Engine::CanvasGroup& group, float seconds, Ease scaling)
 {
     steps.Insert(at, Engine::ScaleTo(*group.Owner(), 1.0f, seconds)->SetEase(scaling));
@@ -345,7 +345,7 @@ void PVEIngameTowerController::WatchAdOrEnd(PlacementId placement)
         OnAdEnded(placement);
 }
 
-/// With a reward or without: the way on is open.
+/// Opens the way on after an advertisement, with a reward or without.
 void PVEIngameTowerController::OnAdEnded(PlacementId placement)
 {
     if (placement == PlacementId::PveLooseCompensation)

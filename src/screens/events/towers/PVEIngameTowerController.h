@@ -60,27 +60,27 @@ public:
            FIELD(_objButtonHolderSoundBehaviour), FIELD(_objLoseButtonHolderSoundBehaviour))
 };
 
-/// The tower between the floors of a match, and its end: what was won, or what a video makes up for. A step that is
-/// asked for while the window still opens waits for that.
+/// The window with the tower between the floors of a match, and at its end, with the prizes or the consolation for a
+/// video. A step that is asked for while the window still opens waits for that.
 class PVEIngameTowerController final : public WindowController<PVEIngameTowerView> {
 public:
-    /// Once: a movement is over, or the player has chosen to go on.
+    /// Is called once: a movement is over, or the player has chosen to go on.
     Engine::Action<> OnAnimationEnded;
 
     PVEIngameTowerController(Client::CoreLoop::CoreServices& services, Gameplay::PVEMatchModule& matchModule);
 
     void SetupTower();
     void StartTower();
-    // The numbers are those of the floors won so far.
+    // Shows that a floor was won. The numbers are those of the floors won so far.
     void CompleteFrame(int completedFrames);
     void FailFrame(int completedFrames, bool isLeaved);
     void RewindTower(int completedFrames);
     void CompleteTower();
-    /// Only at the end: offers something for a video.
+    /// Offers something for a video. It may only be called at the end.
     void ShowAdOnLose();
     void ResetTower();
 
-    /// Since it was last shown.
+    /// Answers whether a video was watched since the window was last shown.
     bool IsAdOnWinWatched() const { return _isAdOnWinWatched; }
     bool IsAdOnLoseWatched() const { return _isAdOnLoseWatched; }
 
@@ -94,7 +94,7 @@ private:
     void WhenOpen(Engine::Action<> step);
     void OnOpened();
     void End();
-    /// All but the tower.
+    /// Hides everything but the tower.
     void HideEnd();
 
     void ShowFailed();
@@ -116,7 +116,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Gameplay::PVEMatchModule& _matchModule;
     Engine::Action<> _delayedAction;
-    std::shared_ptr<Engine::Timeline> _timeline; ///< of stamps and buttons
+    std::shared_ptr<Engine::Timeline> _timeline; ///< The movement of stamps and buttons.
     bool _isAdOnWinWatched = false;
     bool _isAdOnLoseWatched = false;
     ConsoleCommands _commands;

@@ -136,7 +136,7 @@ void PVEMatchModule::OnThrowResultEnd(const Engine::Text& ballId, Engine::List<i
 
 void PVEMatchModule::HandleFrameTimerEnded()
 {
-    // The throw on its way still counts.
+    // The throw that is on its way still counts.
     if (_isThrowMaked)
         return;
     const Engine::Action<> ended = OnFrameTimerEnded;

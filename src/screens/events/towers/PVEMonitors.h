@@ -27,20 +27,20 @@ namespace UISystem {
 
 class PlayerMonitorExtraEffectHolder;
 
-/// "48s", or "1:30" from a minute on.
+/// Writes a time as "48s", or as "1:30" from a minute on.
 std::string TowerTimeText(int32_t minutes, int32_t seconds);
 
-/// A diagram of a floor's pins with their kinds, and what is left of its throws and its time.
+/// A diagram of a floor's pins with their kinds, which also shows the throws and the time that are left.
 class PVEPinMonitorScreen final : public Engine::Behaviour {
 public:
-    /// Shows its time from now on; null: the rule's.
+    /// Shows the time of a timer from now on. Without a timer, it shows the time that the floor's rule gives.
     void SetFrameTimer(GameTimer* frameTimer);
     void SetupFrameRules(const Shared::Messages::Configs::PVEFrame& frame, int frameCompletedThrows);
-    /// Makes markers when there are too few.
+    /// Shows the pins, and makes markers when there are too few.
     void SetupPinLayout(const Gameplay::FramePins& pins);
-    /// The pins that stand, by their places in the layout; absent: all.
+    /// Shows the pins that stand, by their places in the layout. Without a list, all of them stand.
     void SetupPins(const Engine::List<int32_t>& upIndices);
-    // A ghost is a ring.
+    // Follows the states of the pins. A ghost is shown as a ring.
     void SubscribeOnPinStateChange(Gameplay::PinBehaviourModule& pinBehaviours);
     void UnsubscribeFromPinStateChange() { _pinSubscriptions.Clear(); }
 
@@ -52,7 +52,7 @@ public:
 
 private:
     void ShowTime();
-    /// A floor often has pins in few rows. Right and left they stay as on the lane.
+    /// Centres the pins, as a floor often has them in few rows. To the right and left they stay as on the lane.
     void CentreRows();
     void OnPinStateChanged(int pinIndex, bool isSolid);
 
@@ -71,7 +71,7 @@ private:
     Engine::Subscriptions _pinSubscriptions;
 };
 
-/// The player of a tower, with the sponsor who pays for it.
+/// The panel with the player of a tower, and the sponsor who pays for it.
 class PVEPlayerMonitorSlot final : public Engine::Behaviour {
 public:
     void SetupPlayer(std::string_view nick, std::string_view avatarID, const Engine::Text& sponsorId);
@@ -96,7 +96,7 @@ public:
     {
         _playerSlot->SetupPlayer(nick, avatarID, sponsorId);
     }
-    /// A new throw.
+    /// Prepares the panel for a new throw.
     void ResetState() { _playerSlot->ResetState(); }
 
     FIELDS(FIELD(_playerSlot))

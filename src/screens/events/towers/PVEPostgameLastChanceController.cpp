@@ -139,7 +139,7 @@ void PVEPostgameLastChanceController::GiveUp()
 
 void PVEPostgameLastChanceController::Close(const Engine::Action<>& answer)
 {
-    const auto self = shared_from_this(); // whoever hears the answer may forget the window
+    const auto self = shared_from_this(); // Whoever hears the answer may drop the last reference to the window.
     const Engine::Action<> told = answer;
     told();
     WindowsPool::Instance().HideWindow(self);

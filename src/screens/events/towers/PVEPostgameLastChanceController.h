@@ -43,10 +43,10 @@ public:
 /// Offers to play the lost floor of a tower again, for gold or for a video. It closes with either answer.
 class PVEPostgameLastChanceController final : public WindowController<PVEPostgameLastChanceView> {
 public:
-    Engine::Action<> OnRestart; ///< it is paid
+    Engine::Action<> OnRestart; ///< The new try is paid.
     Engine::Action<> OnGiveUP;
 
-    /// The title is seen as it is.
+    /// Makes the window. The title is a text, not a key.
     PVEPostgameLastChanceController(Client::CoreLoop::CoreServices& services,
                                     const Gameplay::PVEMatchModule& matchModule, std::string title);
 
@@ -56,7 +56,7 @@ protected:
 private:
     using Response = Shared::Messages::Fame::PurchaseSaveProgressResponse;
 
-    /// For a video, or for gold.
+    /// Shows the offer for a video, or the one for gold.
     void ShowOffer(bool isForAd);
     void Restart();
     void UpdateButtons();
@@ -71,7 +71,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     const Gameplay::PVEMatchModule& _matchModule;
     const std::string _titleMsg;
-    const std::shared_ptr<Shared::Messages::Configs::PVESettingsConfig> _pVESettingsConfig; ///< never null
+    const std::shared_ptr<Shared::Messages::Configs::PVESettingsConfig> _pVESettingsConfig; ///< It is never null.
     Client::PendingRequest<Response> _payment;
 };
 

@@ -25,36 +25,36 @@ namespace UISystem {
 
 class PVEPinMonitorScreen;
 
-/// One floor of a tower: the pins and the rules of a frame, or the prize on the top. Its origin is the middle of its
-/// foot.
+/// One floor of a tower, with the pins and the rules of a frame, or with the prize on the top. Its origin is the middle
+/// of its foot.
 class PVETowerStage final : public Engine::Behaviour {
 public:
     using Sprite = std::shared_ptr<Engine::Sprite>;
 
     void SetAvatar(const Sprite& avatar);
     void ToRuleState(const Gameplay::PVEFrame& frame);
-    /// What a first victory brings. Null pictures show nothing.
+    /// Shows the prize of a first victory. Null pictures show nothing.
     void ToChestState(const Sprite& chest, const Sprite& sponsor);
-    /// What each further one brings.
+    /// Shows the prize of each further victory.
     void ToSilverState(const Sprite& silver);
     void UpdateTowerType(Gameplay::HSVTowerType type);
-    /// From the small view at 0 to the big one at 1.
+    /// Changes the size of the floor, from the small view at 0 to the big one at 1.
     void ViewTransition(float progress);
 
     void ResetStageState();
     void RewindToCompleteState();
 
-    // Each calls back at its end. A movement of the whole tower runs in the middle of it.
+    // These animations call back at their end. A movement of the whole tower runs in the middle of them.
     using Movement = std::shared_ptr<Engine::Tween>;
-    /// The player comes from the side.
+    /// Lets the player come from the side.
     void PlayStartTowerAnimation(const Movement& towerMovement, Engine::Action<> onEnded);
-    /// The floor is done.
+    /// Shows that the floor is done.
     void PlayCompleteFrameAnimation(Engine::Action<> onEnded);
-    /// The player jumps up from the floor below.
+    /// Lets the player jump up from the floor below.
     void PlayTransferToStageAfterCompletePreviousAnimation(const Movement& towerMovement, Engine::Action<> onEnded);
-    /// The player is thrown out.
+    /// Shows how the player is thrown out.
     void PlayFailFrameAnimation(Engine::Action<> onEnded);
-    /// The player jumps onto the roof.
+    /// Lets the player jump onto the roof.
     void PlayCompleteTowerAnimation(const Movement& towerMovement, Engine::Action<> onEnded);
 
     void OnDestroyed() override;
@@ -73,14 +73,14 @@ private:
     void ShowRules();
     void PutPlayer(float x, float floorsBelow, float alpha);
     void PutPins(float x);
-    /// A new one, in place of the one that runs.
+    /// Begins a new animation, in place of the one that runs.
     Engine::Timeline& Begin(Engine::Action<> onEnded);
-    /// The tower follows, and the player leaps with a turn. Answers when the leap begins.
+    /// Adds a leap of the player with a turn, which the tower follows. Gives the time when the leap begins.
     float AddLeap(const Movement& towerMovement, float seconds);
-    /// The player walks to their place, and the pins make room.
+    /// Adds the player's walk to their place, while the pins make room.
     void AddArrival(float at);
     void PlaySound();
-    /// Of what the player and the signs stand in.
+    /// Gives the height of the middle of the area in which the player and the signs stand.
     float Middle() const;
 
     Engine::Ref<Engine::HsvEffect> _hsvTop;
@@ -105,7 +105,7 @@ private:
     Engine::Ref<Engine::Image> _imgSponsor;
     Engine::Ref<Engine::Image> _imgSilver;
 
-    // Seconds
+    // These durations are in seconds.
     float _startTowerDuration = 0.6f;
     float _failStageDuration = 1.0f;
     float _completeFrameDuration = 0.3f;
@@ -117,32 +117,33 @@ private:
     Engine::Curve _playerHolderFailFrameCurve;
     Engine::Curve _pinMonitorFailFrameCurve;
 
-    float _view = 1.0f; ///< how large it is seen
-    std::shared_ptr<Engine::Timeline> _timeline; ///< the latest
+    float _view = 1.0f; ///< The present view, from small at 0 to big at 1.
+    std::shared_ptr<Engine::Timeline> _timeline; ///< The latest animation.
 };
 
-/// A tower of as many floors as its level has frames, and one with the prize.
+/// A tower with as many floors as its level has frames, and one with the prize.
 class PVETower final : public Engine::Behaviour {
 public:
     void SetupTower(Client::CoreLoop::CoreServices& services, const Shared::Messages::Configs::PVELevel& level,
                     int32_t fameLevelId, bool isFirstPlay, std::string_view title);
     void UpdateTowerType(Gameplay::HSVTowerType type);
-    /// What the floor that matters is brought to.
+    /// Sets the place to which the current floor is brought.
     void SetScreenCenterWorldPosition(Engine::Vector3 position);
 
-    /// From the small view at 0 to the big one at 1: large pins without rules, or all of it.
+    /// Changes the size of the tower: the small view at 0 shows large pins without rules, and the big one at 1 shows
+    /// all of it.
     void ViewTransition(float progress);
     void ToSmallView() { ViewTransition(0.0f); }
     void ToBigView() { ViewTransition(1.0f); }
     void ResetTowerState();
-    /// The next setup makes them anew.
+    /// Removes the floors. The next setup makes them anew.
     void ClearStages();
 
-    // Each calls back at its end, in place of the one before. The number is that of the floors won.
+    // These animations call back at their end, and each replaces the one before. The number is that of the floors won.
     void PlayStartTowerAnimation(Engine::Action<> onEnded);
     void PlayCompleteFrameAnimation(int completedFrames, Engine::Action<> onEnded);
     void PlayFailFrameAnimation(int completedFrames, Engine::Action<> onEnded);
-    /// The effects run while the tower becomes small.
+    /// Shows the victory. The effects run while the tower becomes small.
     void PlayCompleteTowerAnimation(std::shared_ptr<Engine::Timeline> effects, Engine::Action<> onEnded);
     void PlayRewindTowerAnimation(int completedFrames, Engine::Action<> onEnded);
 
@@ -154,24 +155,24 @@ public:
 private:
     void GenerateStages(int count);
     PVETowerStage& Stage(int index) const;
-    // With this floor in the middle of the screen.
+    // Gives the tower's height with this floor in the middle of the screen.
     float HeightAtStage(int stage) const;
     void PutAtStage(int stage) const;
     std::shared_ptr<Engine::Tween> MoveToStage(int stage) const;
     void PlayTransitionToSmallViewOnComplete();
-    /// One of the animations that all must have ended.
+    /// Counts an animation that has ended, as all of them must have.
     void OnStageEnded();
     void End();
 
     Engine::List<Engine::Ref<Engine::HsvEffect>> _hsvStairs;
     Engine::Ref<Engine::Graphic> _imgStairFiller;
-    Engine::Ref<PVETowerStage> _dummyTowerStage; ///< the others are its copies
+    Engine::Ref<PVETowerStage> _dummyTowerStage; ///< The other floors are copies of this one.
     Engine::Ref<Engine::SceneObject> _objTitleHolder;
     Engine::Ref<Engine::Label> _lblTowerTitle;
 
-    std::vector<Engine::Ref<PVETowerStage>> _stages; ///< also those that a higher tower has left
-    int _stageCount = 0; ///< the first so many are those of the level
-    float _localScreenCenterPosition = 0.0f; ///< its height, among the tower's neighbours
+    std::vector<Engine::Ref<PVETowerStage>> _stages; ///< The list also has the floors that a higher tower has left.
+    int _stageCount = 0; ///< The number of the level's floors, which are the first in the list.
+    float _localScreenCenterPosition = 0.0f; ///< The height of the screen's middle, in the space of the tower's parent.
     int _waitedCallbackCount = 0;
     bool _shrinksAtEnd = false;
     std::shared_ptr<Engine::Timeline> _completeFXSequence;

@@ -23,14 +23,14 @@ namespace UISystem {
 
 namespace {
 
-// Where the player and the pins stand from the middle of a floor, in units.
+// These are the places of the player and the pins, counted from the middle of a floor, in units.
 constexpr float PLAYER_OUTSIDE = -310.0f;
 constexpr float PLAYER_PLACE = -120.0f;
 constexpr float PINS_BESIDE_PLAYER = 120.0f;
 
-// Seconds
+// These durations are in seconds.
 constexpr float TOWER_MOVEMENT = 0.2f;
-constexpr float SOUND_LEAD = 0.15f; ///< before the player moves
+constexpr float SOUND_LEAD = 0.15f; ///< The time from the sound to the player's movement.
 
 void Show(Engine::Image& image, const PVETowerStage::Sprite& sprite)
 {
@@ -97,7 +97,7 @@ void PVETowerStage::ViewTransition(float progress)
     ShowRules();
     const Engine::Vector3 scale = Engine::Vector3::ONE * (LARGE + (1.0f - LARGE) * progress);
     _pinMonitor->Owner()->SetLocalScale(scale);
-    // They grow in the distance, and would look out from behind the sign.
+    // The pins grow in the distance, and would look out from behind the sign.
     const bool isPlayed = _imgCheckSign->Owner()->IsActiveSelf() || _imgCrossSign->IsActiveSelf();
     _pinMonitor->Owner()->SetActive(progress >= 1.0f || !isPlayed);
     _objPlayerHolder->Owner()->SetLocalScale(scale);

@@ -55,7 +55,7 @@ void TowerSelector::SetupSelector(int order, int stageCount)
     if (order >= 1 && order <= 3) {
         const Look& look = looks[order - 1];
         _gradient->SetGradient(look.Colors);
-        // It grows from its foot.
+        // The frame grows from its foot.
         _rectTransform->SetAnchoredPosition({look.X, (height - _initialHeight) * 0.5f + _towerYPos});
     }
     _imgFill->SetFillAmount(0.0f);

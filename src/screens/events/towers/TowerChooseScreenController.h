@@ -17,7 +17,7 @@ class GradientEffect;
 
 namespace UISystem {
 
-/// Lies over a tower that may be chosen, or is locked.
+/// The button that lies over a tower that may be chosen, or is locked.
 class TowerSelectButton final : public UIButton {
 public:
     void SetActive(bool isActive);
@@ -28,12 +28,12 @@ private:
     Engine::List<Engine::Ref<Engine::SceneObject>> _objectsForLockedState;
 };
 
-/// The frame behind the chosen tower, as high as this and in its colour.
+/// The frame behind the chosen tower, which has its height and colour.
 class TowerSelector final : public Engine::Behaviour {
 public:
-    /// The order counts from 1, the floors are those without the prize.
+    /// Moves the frame to a tower. The order counts from 1, and the floors are those without the prize.
     void SetupSelector(int order, int stageCount);
-    /// Has the next choice be seen in any case.
+    /// Forgets the choice, so that the next one is shown in any case.
     void Forget() { _currentSelected = NONE; }
 
     FIELDS(FIELD(_rectTransform), FIELD(_imgFill), FIELD(_gradient), FIELD(_gradientTower1), FIELD(_gradientTower2),
@@ -56,7 +56,7 @@ private:
     float _topOffset = 200.0f;
 
     int _currentSelected = NONE;
-    float _initialHeight = -1.0f; ///< below 0: not measured yet
+    float _initialHeight = -1.0f; ///< It is below 0 before it was measured.
 };
 
 class TowerChooseScreenView final : public BaseView {
@@ -78,10 +78,10 @@ public:
            FIELD(_btnBack), FIELD(_btnDebugUnlockAll))
 };
 
-/// The three towers of a fame step. Each opens with the victory over the one before it.
+/// Shows the three towers of a fame step. Each opens with the victory over the one before it.
 class TowerChooseScreenController final : public WindowController<TowerChooseScreenView> {
 public:
-    /// Fame level, fame step and tower.
+    /// Tells the fame level, the fame step and the tower.
     Engine::Event<int32_t, const Engine::Text&, const Engine::Text&> OnPlayClicked;
 
     TowerChooseScreenController(Client::CoreLoop::CoreServices& services,
@@ -104,19 +104,19 @@ private:
     const std::shared_ptr<Shared::Messages::Configs::FameStep> _fameStep;
     const int32_t _fameLvlID;
     const std::shared_ptr<Shared::Messages::Configs::PVELevelConfig> _pVELevelConfig;
-    const Towers _towers; ///< null where the configs have none
+    const Towers _towers; ///< It is null where the configs have no towers.
     Engine::Text _selectedPVELevelID = "";
 };
 
 class PVERulesWindowView final : public BaseView {
 public:
     Engine::Ref<UIButton> _btnClose;
-    Engine::Ref<UIButton> _btnCloseBack; ///< the dark around the panel
+    Engine::Ref<UIButton> _btnCloseBack; ///< The dark area around the panel.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_btnCloseBack))
 };
 
-/// How towers are played.
+/// Explains how towers are played.
 class PVERulesWindowController final : public WindowController<PVERulesWindowView> {
 protected:
     void OnWindowDidShow() override;

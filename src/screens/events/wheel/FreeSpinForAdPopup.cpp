@@ -16,7 +16,7 @@ void FreeSpinForAdPopupController::OnWindowDidShow()
     _subscriptions.Add(ads.AdRewardForPlacementReceived, {*this, &FreeSpinForAdPopupController::OnAdReward});
     _subscriptions.Add(ads.AdRewardForPlacementHidden, [this](PlacementId placement) {
         if (placement == PlacementId::AdFreeSpin)
-            EnableButtons(true); // closed before its end
+            EnableButtons(true); // The advertisement was closed before its end.
     });
 }
 

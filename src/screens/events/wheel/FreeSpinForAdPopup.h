@@ -21,10 +21,11 @@ public:
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnWatchAd))
 };
 
-/// Offers one more turn of the wheel for an advertisement. The server gives the ticket; whoever opened this closes it.
+/// Offers one more turn of the wheel for an advertisement. The server gives the ticket, and whoever opened the popup
+/// closes it.
 class FreeSpinForAdPopupController final : public WindowController<FreeSpinForAdPopupView> {
 public:
-    Engine::Event<> OnCloseClicked; ///< or there was no advertisement after all
+    Engine::Event<> OnCloseClicked; ///< The player does not want the turn, or there was no advertisement after all.
     Engine::Event<> OnAdsWatched;
 
     explicit FreeSpinForAdPopupController(Client::CoreLoop::CoreServices& services)

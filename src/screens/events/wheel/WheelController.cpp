@@ -23,7 +23,7 @@ namespace {
 
 constexpr float STEP_ANGLE = WheelController::ANGLE_ROTATION_PER_SECOND * WheelController::PREDICTED_DELTA_TIME;
 
-/// How far the wheel comes while it gets faster or slower.
+/// Gives the angle by which the wheel turns while it gets faster or slower.
 float AngleOf(const Curve& curve, float seconds)
 {
     const int steps = static_cast<int>(std::lround(seconds / WheelController::PREDICTED_DELTA_TIME));
@@ -97,7 +97,7 @@ void WheelController::SetupData(const Items& items, Client::CoreLoop::CoreServic
         if (!items[i])
             continue;
         const RewardLook reward = RewardLook::Of(services, items[i]->EntityId);
-        // Money and cards say all of themselves.
+        // Money and cards explain themselves.
         const bool canTap =
             reward.Kind != None && reward.Kind != Silver && reward.Kind != Gold && reward.Kind != CardPack;
         _segments[i]->SetupItem(items[i]->EntityId,

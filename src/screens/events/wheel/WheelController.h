@@ -29,7 +29,8 @@ public:
     static constexpr int SEGMENT_COUNT = 10;
     static constexpr float SEGMENT_ANGLE = 36.0f;
 
-    // Of a turn: degrees and seconds. Each physics step is one of the plan, however long it really is.
+    // These values describe a turn, in degrees and seconds. Each physics step is one step of the plan, however long it
+    // really is.
     static constexpr float ANGLE_ROTATION_PER_SECOND = 1800.0f;
     static constexpr float PREDICTED_DELTA_TIME = 0.0075f;
     static constexpr float ACCELERATION_DURATION = 0.3f;
@@ -37,7 +38,7 @@ public:
     static constexpr float DECELERATION_DURATION = 1.5f;
 
     Engine::UniqueEvent<> OnRollEnded;
-    Engine::UniqueEvent<const Engine::Text&> OnRewardClicked; ///< template id
+    Engine::UniqueEvent<const Engine::Text&> OnRewardClicked; ///< Tells the id of the reward's template.
 
     void SetupData(const Items& items, Client::CoreLoop::CoreServices& services);
     /// Turns until it hears where to stop.
@@ -52,7 +53,7 @@ public:
     void ToNormalColor() { ApplyColorData(_normalColors); }
     void ToPremiumColor() { ApplyColorData(_premiumColors); }
 
-    /// Degrees with the clock since the turn began.
+    /// Gives the degrees by which the wheel has turned clockwise since the turn began.
     float TurnedAngle() const { return _cummulativeRotationInAngle; }
 
     void OnCreated() override;
@@ -70,7 +71,7 @@ private:
     void HandleRewardClick(const Engine::Text& templateId) { OnRewardClicked.Raise(templateId); }
     void PlanStop(int index, float fullSpeedEnd);
     void ShowAngle(float angle);
-    /// By which the next step of the plan turns it.
+    /// Gives the angle by which the next step of the plan turns the wheel.
     float NextAngle();
 
     Engine::Ref<WheelSegment> _templateSegment;
@@ -92,7 +93,7 @@ private:
     float _rotationBeforeDecelerationInAngle = 0.0f;
     float _fullRotationInAngle = 0.0f;
     float _cummulativeRotationInAngle = 0.0f;
-    float _time = 0.0f; ///< in the part that is under way
+    float _time = 0.0f; ///< The time in the present part of the turn.
     bool _isRolled = false;
 };
 

@@ -45,7 +45,7 @@ WheelOfFortuneController::WheelOfFortuneController(Client::CoreLoop::CoreService
     , _ticketRequest(services.NetworkLayer(), {*this, &WheelOfFortuneController::OnTicketBought})
     , _spinRequest(services.NetworkLayer(), {*this, &WheelOfFortuneController::OnSpun})
 {
-    // Nobody can leave before the answer; when it does not come, the player need not wait for ever.
+    // Nobody can leave before the answer, but when it does not come, the player need not wait for ever.
     for (Engine::Event<>* late : {&_ticketRequest.OnLate, &_spinRequest.OnLate})
         late->Add({*this, &WheelOfFortuneController::ShowWayOut});
 }
@@ -240,7 +240,7 @@ void WheelOfFortuneController::ShowWayOut()
 void WheelOfFortuneController::OnTicketBought(const std::shared_ptr<TicketResponse>& response)
 {
     if (!IsActive())
-        return; // the ticket waits for the next visit
+        return; // The ticket waits for the next visit.
     if (!response || response->Error)
         LocalView()->Wheel->Brake();
     else

@@ -36,7 +36,7 @@ public:
     Engine::Ref<WheelOfFortune::WheelLightController> WheelLightController;
     Engine::Ref<Engine::SceneObject> ObjFreeRewardFX;
     Engine::Ref<Engine::SceneObject> ObjPaidRewardFX;
-    Engine::Ref<Engine::SceneObject> ObjPaidWhirl; ///< behind the wheel that costs something
+    Engine::Ref<Engine::SceneObject> ObjPaidWhirl; ///< It lies behind a wheel that costs something.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnSpin), FIELD(WheelBack), FIELD(Wheel),
            FIELD(WheelLightController), FIELD(ObjFreeRewardFX), FIELD(ObjPaidRewardFX), FIELD(ObjPaidWhirl))
@@ -46,7 +46,7 @@ public:
 /// draws the prize; the wheel turns at once, and stops at it. There is one for the whole visit to the menu.
 class WheelOfFortuneController final : public WindowController<WheelOfFortuneView> {
 public:
-    Engine::Event<uint64_t> OnNotEnoughGoldToSpin; ///< how much is missing
+    Engine::Event<uint64_t> OnNotEnoughGoldToSpin; ///< Tells how much gold is missing.
 
     explicit WheelOfFortuneController(Client::CoreLoop::CoreServices& services);
 
@@ -94,8 +94,9 @@ private:
     std::shared_ptr<void> _noRewards; ///< are shown while it turns
     Contents _shown; ///< on the segments; what the server told last may be newer
     SpinnerType _currentSpinType{};
-    std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController; ///< while it was needed
-    bool _canUpdateVisual = true; ///< false from a spin to its prize: the wheel must not change under the player's eyes
+    std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController; ///< It is null until it is needed.
+    /// It is false from the start of a turn to its prize, as the wheel must not change under the player's eyes.
+    bool _canUpdateVisual = true;
 };
 
 } // namespace UISystem

@@ -118,7 +118,7 @@ void WheelLightController::OnUpdate()
 {
     const float phase = _updateTime / _brightnessLoopDuration;
     if (_state == LightState::Roll || (_state == LightState::Idle && _isPremium)) {
-        const size_t wave = _isPremium ? 4 : 12; ///< lamps from one light that runs to the next
+        const size_t wave = _isPremium ? 4 : 12; ///< The number of lamps from one running light to the next.
         for (size_t i = 0; i < _lights.size(); ++i) {
             const float offset = static_cast<float>(i % wave) / static_cast<float>(wave);
             _lights[_lights.size() - 1 - i]->SetBrightness(_brightnessCurve.Evaluate(std::fmod(phase + offset, 1.0f)));
@@ -133,16 +133,16 @@ void WheelLightController::OnUpdate()
 
 namespace {
 
-// Pegs stand between the segments. One lies against the pointer from a little before the middle to a little behind.
+// Pegs stand between the segments. A peg touches the pointer from a little before the middle to a little behind.
 constexpr float PEG_DISTANCE = 36.0f;
 constexpr float TOUCH_BEFORE = 4.0f;
 constexpr float TOUCH_LENGTH = 10.0f;
 
 constexpr float WIDEST_BEND = 26.0f;
-constexpr float SPRING = 900.0f; ///< degrees a second², for each degree
+constexpr float SPRING = 900.0f; ///< The force in degrees a second², for each degree of the bend.
 constexpr float DAMPING = 14.0f;
 
-/// How far the wheel has come since the last peg has touched the pointer.
+/// Gives the angle by which the wheel has turned since the last peg touched the pointer.
 float SinceTouch(float angle) { return std::fmod(angle + PEG_DISTANCE / 2 + TOUCH_BEFORE, PEG_DISTANCE); }
 
 } // namespace
@@ -187,7 +187,7 @@ void WheelPin::OnFixedUpdate()
 
 void WheelSpinButton::ToNormal()
 {
-    // Orange, turned into green alone, would glare.
+    // The orange would glare if only its hue were turned into green.
     constexpr float GREEN = 0.28f, SATURATION = -0.14f, VALUE = -0.18f;
     _buttonBack->Hue = GREEN;
     _buttonBack->Saturation = SATURATION;

@@ -27,20 +27,20 @@ namespace UISystem {
 class UIButton;
 }
 
-// What the wheel of fortune is built of, beside the wheel that turns.
+// These are the parts of the wheel of fortune, beside the wheel that turns.
 
 namespace WheelOfFortune {
 
 /// A tenth of the wheel, with a prize.
 class WheelSegment final : public Engine::Behaviour {
 public:
-    Engine::UniqueEvent<const Engine::Text&> OnRewardClick; ///< template id
+    Engine::UniqueEvent<const Engine::Text&> OnRewardClick; ///< Tells the id of the reward's template.
 
     void SetupItem(const Engine::Text& templateId, std::shared_ptr<Engine::Sprite> icon, bool isButtonEnabled,
                    float iconWidth, std::string_view title);
     void SetBackColor(const Engine::Gradient& gradient);
     void SetKnobColor(Engine::Color color);
-    /// Puts what stands on the segment above the backs of all.
+    /// Puts the segment's content above the backs of all segments.
     void SetContentRoot(Engine::SceneObject& root);
 
     void OnEnabled() override;
@@ -80,7 +80,7 @@ private:
 class WheelLight final : public Engine::Behaviour {
 public:
     void SetActive(bool isActive);
-    /// 0 to 1.
+    /// Sets the brightness, from 0 to 1.
     void SetBrightness(float brightness);
     bool IsActive() const { return _isActive; }
     float Brightness() const { return _brightness; }
@@ -97,10 +97,11 @@ private:
     float _brightness = 0.0f;
 };
 
-/// Has light run around the ring.
+/// Lets light run around the ring.
 class WheelLightController final : public Engine::Behaviour {
 public:
-    static constexpr int LIGHT_COUNT = 23; ///< every 15 degrees; the pointer has the place at the top
+    /// There is a lamp every 15 degrees, but for the place at the top, which the pointer has.
+    static constexpr int LIGHT_COUNT = 23;
 
     void ToNormal() { Rest(/*isPremium=*/false); }
     void ToPremium() { Rest(/*isPremium=*/true); }
@@ -117,23 +118,23 @@ private:
 
     void SpawnLights();
     void Rest(bool isPremium);
-    /// The light stays where it is in its round.
+    /// Sets the speed and the kind of the running light, which goes on from its present place.
     void SetLoop(float seconds, LightState state);
 
     Engine::Ref<WheelLight> _templateLight;
     Engine::Curve _brightnessCurve;
 
-    std::vector<Engine::Ref<WheelLight>> _lights; ///< with the clock, from the first beside the top
+    std::vector<Engine::Ref<WheelLight>> _lights; ///< The lamps clockwise, from the first beside the top.
     bool _isPremium = false;
     float _updateTime = 0.0f;
     float _brightnessLoopDuration = 1.5f;
     LightState _state = LightState::None;
 };
 
-/// The pointer over the wheel. Each peg that passes bends it and makes it click; then it springs back.
+/// The pointer over the wheel. Each peg that passes bends it and makes it click, and then it springs back.
 class WheelPin final : public Engine::Behaviour {
 public:
-    /// The wheel has turned on, with the clock, by so many degrees since it began.
+    /// Has to be called when the wheel turns. The angle is in degrees clockwise since the turn began.
     void OnWheelTurned(float angle);
 
     void OnEnabled() override;
@@ -149,7 +150,7 @@ private:
 
     size_t _pinHitIndex = 0;
     Engine::Random _random{1};
-    float _angle = 0.0f; ///< of the wheel
+    float _angle = 0.0f; ///< The angle of the wheel.
     float _bend = 0.0f; ///< degrees
     float _bendSpeed = 0.0f; ///< degrees a second
 };
@@ -159,7 +160,7 @@ public:
     Engine::UniqueEvent<> OnButtonClick;
 
     void ToNormal();
-    /// 0 when the player has a ticket.
+    /// Shows the price of a turn, which is 0 when the player has a ticket.
     void ToPremium(uint64_t price);
 
     void OnEnabled() override;
@@ -172,7 +173,7 @@ private:
 
     Engine::Ref<UISystem::UIButton> _button;
     Engine::Ref<Engine::HsvEffect> _buttonBack;
-    Engine::Ref<Engine::SceneObject> _imgSilver; ///< of the currency beside the price
+    Engine::Ref<Engine::SceneObject> _imgSilver; ///< The picture of the currency beside the price.
 };
 
 } // namespace WheelOfFortune
