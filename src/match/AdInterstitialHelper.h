@@ -6,7 +6,7 @@
 
 namespace Gameplay {
 
-/// The advertisement between a match and the menu. Nothing is shown until a provider has one.
+/// Shows the advertisement between a match and the menu. Nothing is shown until a provider has one.
 class AdInterstitialHelper final : public Engine::Object {
 public:
     Engine::Event<> OnInterstitialFlowEnded;
@@ -16,7 +16,7 @@ public:
     {
     }
 
-    /// Whether one has begun; its end is told.
+    /// Answers whether an advertisement has begun. Its end is told.
     bool TryShowInterstitial(Client::AdIntegration::PlacementId placement);
 
 private:

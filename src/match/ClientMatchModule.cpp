@@ -57,7 +57,7 @@ void ClientMatchModule::Clear()
 
 void ClientMatchModule::Setup(const MatchSyncResponse& syncMessage)
 {
-    // Who comes back in the middle of the opponent's frame sees the rest of it.
+    // A player who comes back in the middle of the opponent's frame sees the rest of it.
     if (syncMessage.InitialOpponentReplays)
         Unpack(*syncMessage.InitialOpponentReplays);
     _matchModule = Orvel::Match::MatchModule::Create(syncMessage, {_logger});
@@ -70,7 +70,8 @@ void ClientMatchModule::Setup(const MatchSyncResponse& syncMessage)
     RepeatUnansweredTurns();
 }
 
-/// The player comes back over a new line into a match that had gone on here while the old one was silent.
+/// Sends the unanswered turns again when the player comes back over a new line, as the match had gone on here while the
+/// old one was silent.
 void ClientMatchModule::RepeatUnansweredTurns()
 {
     const auto unanswered = std::exchange(_playerData.LastMatchData().Unanswered, {});
@@ -116,15 +117,15 @@ void ClientMatchModule::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& rep
     request->Data = replay;
     _matchModule->AddPlayerTurn(request.get(), LocalId());
     _network.Send(request);
-    if (CustomNetworkMode == Network::CustomNetworkMode::None) // routers answer no throws
+    if (CustomNetworkMode == Network::CustomNetworkMode::None) // Routers answer no throws.
         _playerTurnRequests.push_back(request);
 }
 
 void ClientMatchModule::OnSyncMessageReceved(const std::shared_ptr<MatchSyncResponse>& response)
 {
-    TakeInReplays(); // they came before it
+    TakeInReplays(); // These replays came before the answer.
     std::erase_if(_playerTurnRequests, [&](const auto& request) { return request->RequestId <= response->RequestId; });
-    // On a slow line the match has gone on here: the answer to an earlier throw would take the later ones back.
+    // On a slow line the match has gone on here, and the answer to an earlier throw would take the later ones back.
     if (_playerTurnRequests.empty())
         _matchModule->ApplySyncMessage(response.get(), LocalId());
 }
@@ -149,7 +150,8 @@ void ClientMatchModule::OnMatchResultResponse(const std::shared_ptr<MatchComplet
     ReturnWhenRefused(*response);
 }
 
-/// The old line may have broken between the answer and the result.
+/// Sends the end of the match again after a new sign-in, as the old line may have broken between the answer and the
+/// result.
 void ClientMatchModule::OnSignedInAgain(const std::shared_ptr<AuthMessageResponse>& /*response*/)
 {
     if (CustomNetworkMode != Network::CustomNetworkMode::None || !_isEndAnswered
@@ -161,21 +163,22 @@ void ClientMatchModule::OnSignedInAgain(const std::shared_ptr<AuthMessageRespons
         SendMatchResult();
 }
 
-/// No result will come for a match that the server sees otherwise. A new sign-in leads to where it stands there.
+/// Drops the line when the server sees the match otherwise, as no result will come for it. A new sign-in leads to where
+/// the match stands on the server.
 void ClientMatchModule::ReturnWhenRefused(const BaseMessage& answer)
 {
     if (answer.Error && !_playerData.LastMatchData().LastMatchCompleted().Get())
         _network.Disconnect();
 }
 
-// --- The opponent's
+// --- The opponent's throws
 
 void ClientMatchModule::LoadOpponentReplays()
 {
     if (IsOver())
         return;
     std::vector<int32_t> frames = _matchModule->GetReplayFramesForPlayer(LocalId());
-    // Who comes back with the first throw of the opponent's frame has none of the others.
+    // A player who comes back with the first throw of the opponent's frame has none of the others.
     if (const PlayerFrameData next = GetNextThrowData();
         next.PlayerID != LocalId() && !GetReplayFor(next) && std::ranges::count(frames, next.Frame) == 0)
         frames.insert(frames.begin(), next.Frame);
@@ -207,7 +210,7 @@ bool ClientMatchModule::IsUnpacked(const Text& playerId, const ReplayTurnData& r
 
 void ClientMatchModule::Unpack(const OpponentReplayResponse& response) const
 {
-    // Frames are asked for again until their turn comes. Unpacking is costly, and the rules keep what they hold.
+    // Frames are asked for again until their turn comes, so replays that the rules hold already are not unpacked anew.
     for (const auto& replay : response.Replays)
         if (replay && !IsUnpacked(response.PlayerId, *replay))
             Replays::DeserializeInternals(*replay, Network::NetworkLayer::SerializerInstance());
@@ -232,7 +235,7 @@ void ClientMatchModule::OnErrorResponse(const std::shared_ptr<ErrorResponse>& re
     _lastAnswerId = std::max(_lastAnswerId, response->RequestId);
 }
 
-/// Unpacking a throw takes about a millisecond.
+/// Unpacks only one replay, as a throw takes about a millisecond.
 void ClientMatchModule::TakeInNextReplay()
 {
     if (_arrivedReplays.empty())
@@ -274,7 +277,7 @@ void ClientMatchModule::OnMatchLeaveRemoteResponse(const std::shared_ptr<MatchCo
 
 void ClientMatchModule::EndByLeave()
 {
-    TakeInReplays(); // the result counts them
+    TakeInReplays(); // The result counts these replays.
     _matchModule->LeaveMatch();
     const Engine::Action<> ended = MatchEnded;
     ended();

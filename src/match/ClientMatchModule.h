@@ -41,18 +41,19 @@ class ClientMatchModule final : public Engine::Object {
 public:
     using FrameInfos = Shared::Map<Text, std::vector<FrameInfo>>;
 
-    Engine::Action<> MatchEnded; ///< a player has left, and the server knows
+    Engine::Action<> MatchEnded; ///< A player has left the match, and the server knows.
     int32_t RoomId = 0;
-    Network::CustomNetworkMode CustomNetworkMode{}; ///< `None` for a match of the server
+    Network::CustomNetworkMode CustomNetworkMode{}; ///< The mode is `None` for a match of the server.
 
     ClientMatchModule(Network::NetworkLayer& network, Client::IPlayerData& playerData);
     ~ClientMatchModule() { Clear(); }
 
     void Setup(const Shared::Messages::MatchSyncResponse& syncMessage);
-    /// From here on nothing counts and nobody is told. What the server has not answered waits for the way back.
+    /// Ends the module's work: nothing counts any more, and nobody is told. Turns that the server has not answered wait
+    /// for the way back.
     void Clear();
 
-    // --- Questions, as the local player sees the match
+    // --- Questions about the match as the local player sees it
 
     const Shared::List<std::shared_ptr<PlayerMatchData>>& GetPlayers() const { return _matchModule->Players(); }
     std::shared_ptr<PlayerMatchData> GetPlayerMatchData(const Text& forPlayerID) const
@@ -65,11 +66,11 @@ public:
     {
         return _matchModule->GetBallsForThrow(LocalId(), forPlayerID);
     }
-    /// The turn recorded last; null before the first.
+    /// Gives the turn that was recorded last, or null before the first.
     std::shared_ptr<PlayerFrameData> GetPlayerThrowData() const { return _matchModule->GetPlayerFrameData(LocalId()); }
-    /// Null when it has not arrived.
+    /// Gives the replay of a throw, or null when it has not arrived.
     std::shared_ptr<ReplayTurnData> GetReplayFor(const PlayerFrameData& playerFrameData) const;
-    /// It has not arrived, and is on its way.
+    /// Answers whether a replay has not arrived yet but is on its way.
     bool IsReplayAwaited(const PlayerFrameData& playerFrameData) const;
     FrameInfo GetFrameInfoForFrameThrow(const Text& playerId, int32_t frameNumber, int32_t throwNumber) const
     {
@@ -83,14 +84,14 @@ public:
 
     // --- What the player does
 
-    /// The throw counts at once here, and is sent. Nothing happens after the match or a leave.
+    /// Counts the throw at once here, and sends it. Nothing happens after the match or a leave.
     void AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& replay);
     void SendMatchResult();
-    /// Those of the frames that come next and were not asked for yet.
+    /// Asks for the opponent's replays of the frames that come next, unless they were asked for already.
     void LoadOpponentReplays();
-    /// All that have arrived: by themselves they are unpacked one a frame.
+    /// Unpacks all replays that have arrived. Without this call they are unpacked one a frame.
     void TakeInReplays();
-    /// Asked once; `MatchEnded` follows.
+    /// Asks the server once to leave; `MatchEnded` follows.
     void LeaveMatch();
     bool IsLeaveRequested() const { return _isLeaveRequested; }
 
@@ -117,14 +118,16 @@ private:
     Client::IPlayerData& _playerData;
     const Logger _logger;
     std::shared_ptr<Orvel::Match::IMatchModule> _matchModule;
-    std::vector<std::shared_ptr<Shared::Messages::AddPlayerTurnRequest>> _playerTurnRequests; ///< not yet answered
-    /// Those of the opponent's frames that have not come, also when the answer was none: each is asked for once.
+    /// The turns that the server has not answered yet.
+    std::vector<std::shared_ptr<Shared::Messages::AddPlayerTurnRequest>> _playerTurnRequests;
+    /// The requests for the opponent's frames that have not come, also when the answer was empty: each frame is asked
+    /// for once.
     std::vector<std::shared_ptr<Shared::Messages::OpponentReplayRequest>> _replayRequests;
-    int32_t _lastAnswerId = 0; ///< answers come in the order of their requests
-    /// One in each, still packed.
+    int32_t _lastAnswerId = 0; ///< Answers come in the order of their requests.
+    /// The replays that have arrived and are still packed, one in each answer.
     std::deque<std::shared_ptr<Shared::Messages::OpponentReplayResponse>> _arrivedReplays;
     bool _isLeaveRequested = false;
-    bool _isEndAnswered = false; ///< the result follows
+    bool _isEndAnswered = false; ///< Whether the end was answered. The result follows.
     bool _isCleared = false;
 };
 

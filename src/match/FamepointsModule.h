@@ -28,28 +28,30 @@ using Game::Constants::FamePointsValuesTypes;
 class Ball;
 struct TurnContext;
 
-/// Followers for a good throw: some for each of its sides, and the whole as often as its result is worth.
+/// Counts the followers for a good throw: some for each of its sides, and the sum is multiplied by what the result is
+/// worth.
 class FamepointsModule final : public Engine::Object {
 public:
     FamepointsModule(Client::IPlayerData& playerData, TurnContext& turnContext,
                      const Shared::Messages::Configs::RoomGame& room);
 
-    /// Of the match's room, with the player's charisma.
+    /// Gives the most followers of the match's room, with the player's charisma.
     int32_t MaxRoomFollowers() const { return _maxRoomFollowers; }
 
-    /// Followers fly around the ball while the player aims.
+    /// Begins the throw. Followers fly around the ball while the player aims.
     void OnThrowStart(UISystem::InGameController& hud, const Ball& ball);
     void OnThrowEnd();
     void StopPrediction();
-    /// The condition is 0 to 100, but that of spin, which is the ball's.
+    /// Gives the followers for one side of the throw. The condition is 0 to 100, except for spin, where it is the
+    /// ball's spin.
     int32_t CalculateFPValue(FamePointsValuesTypes type, float conditionValue) const;
     static float GetAccurancyProgress(SlingshotThrowStatus status);
     void AddThrowFP(FamePointsValuesTypes type, int32_t value, std::string_view descriptionText);
-    /// Multiplies what the throw has brought so far.
+    /// Multiplies the followers that the throw has brought so far.
     void FinalizeFamePoints(Shared::Messages::ThrowResult throwResult);
     const Engine::Map<FamePointsValuesTypes, ThrowFPDescription>& ThrowValues() const { return _fpThrowValues; }
 
-    bool ShouldShow = true; ///< the prediction
+    bool ShouldShow = true; ///< Whether the prediction is shown.
 
 private:
     void OnTossProgressChanged(const float& progress);
@@ -58,7 +60,7 @@ private:
     void ShowPrediction(FamePointsValuesTypes type, float share);
 
     static constexpr float FULL_CONDITION = 100.0f;
-    static constexpr float THROWS_TO_FULL_HOUSE = 4.0f; ///< strikes in which the room is won over
+    static constexpr float THROWS_TO_FULL_HOUSE = 4.0f; ///< So many strikes win the room over.
 
     Client::IPlayerData& _playerData;
     TurnContext& _turnContext;
@@ -67,7 +69,7 @@ private:
     int32_t _maxRoomFollowers = 0;
     int32_t _maxThrowFollowers = 0;
     Engine::Map<FamePointsValuesTypes, ThrowFPDescription> _fpThrowValues;
-    Engine::Ref<UISystem::FamePointFXHolder> _prediction; ///< of the throw in progress
+    Engine::Ref<UISystem::FamePointFXHolder> _prediction; ///< The prediction for the throw in progress.
     Engine::Subscriptions _subscriptions;
     Engine::Subscriptions _aim; ///< until the ball is let go
 };

@@ -30,7 +30,7 @@ GameAnalyticContext::Throw& GameAnalyticContext::Current()
 
 void GameAnalyticContext::SetThrowAccuracy(SlingshotThrowStatus throwStatus)
 {
-    // The numbers under which these were always counted.
+    // Analytics have always counted the results under these numbers.
     Set(&Throw::Accuracy,
         throwStatus == SlingshotThrowStatus::Good       ? 1
             : throwStatus == SlingshotThrowStatus::Nice ? 0

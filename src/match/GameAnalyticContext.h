@@ -10,10 +10,10 @@
 
 namespace Gameplay {
 
-/// How the player threw in this match, throw by throw, for analytics.
+/// Notes for analytics how the player threw in this match, throw by throw.
 class GameAnalyticContext final {
 public:
-    /// The throw that the values from here on belong to.
+    /// Chooses the throw that the next values belong to.
     void UpdateThrowIndex(int32_t frameNumber, int32_t throwNumber) { _throwIndex = 2 * frameNumber + throwNumber - 3; }
 
     void SetThrowAccuracy(SlingshotThrowStatus throwStatus);
@@ -25,7 +25,7 @@ public:
     void SetPinDown(int32_t pinsDown) { Set(&Throw::PinsDown, pinsDown); }
     void SetExtraEffect(Client::ExtraEffectType type) { Set(&Throw::ExtraEffect, static_cast<int32_t>(type)); }
 
-    /// The whole match: a list for each value.
+    /// Adds the values of the whole match, with a list for each kind.
     void FillData(Client::AnalyticParameters& data);
     Client::AnalyticParameters GetData();
     void FillDataWithLastThrow(Client::AnalyticParameters& data) const;

@@ -63,7 +63,7 @@ void GameStateMachine::HandleMatchLeave()
     if (!_clientMatchModule.IsMatchCompleted())
         _clientMatchModule.LeaveMatch();
     else if (CurrentStateType() == InGameState::Score)
-        OnTurnEnded(); // all is played: only its last score is still shown
+        OnTurnEnded(); // All throws are played, and only the last score is still shown.
 }
 
 void GameStateMachine::SkipOppTurn()
@@ -109,7 +109,7 @@ void GameStateMachine::SaveRecording()
 void GameStateMachine::Clear()
 {
     _clientMatchModule.MatchEnded = {};
-    _clientMatchModule.Clear(); // first: a throw that is cut off does not count
+    _clientMatchModule.Clear(); // This comes first, as a throw that is cut off does not count.
     MatchMachine::Clear();
 }
 

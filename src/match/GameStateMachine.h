@@ -22,7 +22,7 @@ namespace Gameplay {
 /// phone itself answers are played alike.
 class GameStateMachine final : public MatchMachine {
 public:
-    Engine::Event<> OnMainMenuClick; ///< the player leaves the finished match
+    Engine::Event<> OnMainMenuClick; ///< The player leaves the finished match.
     Engine::Event<> OnGameEnded;
 
     GameStateMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder,
@@ -40,17 +40,17 @@ public:
     const std::shared_ptr<Replayer::ReplayObjectProvider>& ReplayObjectProvider() const { return _replayObjects; }
 
     const Engine::Text& LocalPlayerId() const;
-    /// As shown; empty for a rack without a name.
+    /// Gives the name of a rack as it is shown, or an empty text for a rack without a name.
     Engine::Text PinLayoutName(const Engine::Text& pinLayout) const;
 
-    // --- Its way
+    // --- The way of the match
 
-    /// On to the next turn, or to the end.
+    /// Goes on to the next turn, or to the end.
     void OnTurnEnded();
     void OnMainMenu();
     void Clear() override;
 
-    // --- For developers, who may have the player's matches kept
+    // --- Recordings of the player's matches, which developers may have kept
 
     void BeginRecording();
     void RecordThrow(Shared::Messages::ReplayTurnData& replay);
@@ -67,9 +67,11 @@ private:
     Gameplay::ClientMatchModule _clientMatchModule;
     Gameplay::FamepointsModule _famepointsModule;
     std::shared_ptr<Replayer::ReplayObjectProvider> _replayObjects = std::make_shared<Replayer::ReplayObjectProvider>();
-    std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayouts; ///< null when the configs lack them
+    /// This config is null when the server sent none.
+    std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayouts;
     ReplayHelperProxy _replayStorage;
-    std::unique_ptr<Shared::Messages::ReplayRecording::MatchRecording> _recordedReplay; ///< null unless it is kept
+    /// The recording of this match, or null when it is not kept.
+    std::unique_ptr<Shared::Messages::ReplayRecording::MatchRecording> _recordedReplay;
 };
 
 using GameState = BaseState<GameStateMachine, InGameState>;

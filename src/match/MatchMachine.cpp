@@ -71,7 +71,7 @@ void MatchMachine::ShowPose(bool hasWon)
 
 void MatchMachine::Clear()
 {
-    if (CurrentStateType() != InGameState::Prepair) { // before it nothing is shown or predicted
+    if (CurrentStateType() != InGameState::Prepair) { // Before the match is prepared nothing is shown or predicted.
         _hud.ExtraEffectFXHolder().ClearEffects();
         _scene.TrajectoryPredictionManager->TrajectoryPredictor().ClearPredictor();
     }

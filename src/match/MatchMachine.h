@@ -15,14 +15,14 @@
 namespace Gameplay {
 
 enum class InGameState : int32_t {
-    Prepair, ///< the lane for predictions is loaded
-    Ready, ///< everything is set up, and the lane introduced
-    Turn, ///< one throw
-    Score, ///< what it has brought
+    Prepair, ///< The lane for predictions is loaded.
+    Ready, ///< Everything is set up, and the lane is introduced.
+    Turn, ///< One throw is played.
+    Score, ///< The result of the throw is shown.
     End,
 };
 
-/// What every match is made of, whoever throws and whatever is counted.
+/// The common part of all matches, whoever throws and whatever is counted.
 class MatchMachine : public FiniteStateMachine<InGameState> {
 public:
     MatchMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder, UISystem::IInGameController& hud,
@@ -37,22 +37,22 @@ public:
     Gameplay::TurnContext& TurnContext() { return _turnContext; }
     UISystem::BallSelectModule& BallSelectModule() { return _ballSelectModule; }
     Gameplay::ExtraEffectHelper& ExtraEffectHelper() { return _extraEffectHelper; }
-    /// Never null: a room that the configs do not know changes nothing.
+    /// Gives the room, which is never null: a room that the configs do not know changes nothing.
     const Shared::Messages::Configs::RoomGame& RoomData() const { return *_roomData; }
-    /// What reacts to the events of this match.
+    /// Sets the reactions to the events of this match.
     void SetGameplayEventSystem(std::unique_ptr<GameplayEventSystem> system);
 
-    // --- Its way
+    // --- The way of the match
 
-    /// One frame: the state first, and then what reacts to it.
+    /// Runs one frame: the state first, and then the reactions to it.
     void Update(float deltaTime);
     void FixedUpdate(float fixedDeltaTime);
-    /// Before the first throw: makes the shown screen and the lane known to each other.
+    /// Makes the shown screen and the lane known to each other before the first throw.
     void Connect();
-    /// Around each throw, whose events the match hears meanwhile.
+    /// Begins a throw. The match hears of the throw's events until `EndThrow`.
     void BeginThrow(PhysicSubject& physicSubject);
     void EndThrow(PhysicSubject& physicSubject);
-    /// After the last one: how the player takes it.
+    /// Shows after the last throw how the player takes the result.
     void ShowPose(bool hasWon);
     /// Ends the match wherever it stands.
     virtual void Clear();

@@ -71,7 +71,7 @@ void PostGamePopups::OnNewRoomClosed(BaseController& /*popup*/)
     GoOn();
 }
 
-/// Once for each match that has counted.
+/// Shows the event once for each match that has counted.
 bool PostGamePopups::TryShowLavaEvent()
 {
     Client::EventModule& module = _services.EventModule();

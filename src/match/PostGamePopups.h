@@ -10,10 +10,10 @@
 
 namespace Gameplay {
 
-/// What opens by itself between the result of a match and the menu, one after the other.
+/// The windows that open by themselves between the result of a match and the menu, one after the other.
 class PostGamePopups final : public Engine::Object {
 public:
-    /// The last room that the player had opened before the match.
+    /// Takes the last room that the player had opened before the match.
     PostGamePopups(Client::CoreLoop::CoreServices& services, Network::CustomNetworkMode mode, int32_t lastUnlockedRoom,
                    Engine::Action<> exitToMainMenu);
 
@@ -29,7 +29,7 @@ private:
     bool ExitToMainMenu();
     void GoOn() { _chain.Run(); }
 
-    // By the player, or with the lane when the line is lost.
+    // A window is closed by the player, or together with the lane when the line is lost.
     void OnNewRoomClosed(UISystem::BaseController& popup);
     void OnLavaClosed(UISystem::BaseController& popup);
     void OnPopupClosed(UISystem::BaseController& /*popup*/) { GoOn(); }
@@ -41,7 +41,7 @@ private:
     AdInterstitialHelper _interstitial;
     bool _shouldSkipInterstitial = false;
     UISystem::PopupChain _chain;
-    std::shared_ptr<UISystem::BaseController> _popup; ///< the one that is open
+    std::shared_ptr<UISystem::BaseController> _popup; ///< The window that is open.
 };
 
 } // namespace Gameplay

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// What the authors of a match's reactions may write.
+/// Registers the parts that authors may use to write a match's reactions.
 void RegisterMatch(Engine::BehaviourRegistry& classes);

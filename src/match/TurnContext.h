@@ -6,14 +6,14 @@
 
 namespace Gameplay {
 
-/// The throw in progress, as all who play, score and show it see it.
+/// The throw in progress, as everything that plays, scores and shows it sees it.
 struct TurnContext {
-    float ThrowPower = 0.0f; ///< 0 to 1, above that overpower
-    int32_t FamePoints = 0; ///< won in this throw
-    // Of the player's own latest throw; numbers count from 1.
+    float ThrowPower = 0.0f; ///< The power is 0 to 1, and above that overpower.
+    int32_t FamePoints = 0; ///< The followers that were won in this throw.
+    // These are the numbers of the player's own latest throw. They count from 1.
     int32_t CurrentFrame = 0;
     int32_t CurrentThrow = 0;
-    int32_t PlayerThrowCount = 0; ///< made in this match
+    int32_t PlayerThrowCount = 0; ///< The throws that the player has made in this match.
     Engine::Text PinLayout;
 
     void Reset()

@@ -7,7 +7,7 @@
 
 namespace Gameplay {
 
-/// A match that has the effects of a throw, but no results and nobody who looks on: a tower.
+/// The reactions of a match that has the effects of a throw, but no results and nobody who looks on: a tower.
 class PVEEventContext : public IEventContext {
 public:
     PVEEventContext(Gameplay::ObjectHolder& objectHolder, UISystem::IInGameController& inGameController,
@@ -26,7 +26,7 @@ private:
     UISystem::IInGameController& _hud;
 };
 
-/// A match that guides the player's throws: their results are shown as well.
+/// The reactions of a match that guides the player's throws. Their results are shown as well.
 class TutorialEventContext : public PVEEventContext {
 public:
     TutorialEventContext(Gameplay::ObjectHolder& objectHolder, UISystem::InGameController& inGameController,
@@ -45,7 +45,7 @@ protected:
     UISystem::InGameController& _inGameController;
 };
 
-/// A match against another player.
+/// The reactions of a match against another player.
 class EventContext final : public TutorialEventContext {
 public:
     EventContext(Gameplay::ObjectHolder& objectHolder, TurnContext& turnContext,

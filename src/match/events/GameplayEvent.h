@@ -8,7 +8,7 @@
 
 namespace Gameplay {
 
-// What happens in a match. The triggers of the content say what follows from it.
+// These are the events of a match. The triggers of the content say what follows from them.
 
 enum class MatchEventType : int32_t { None, MatchStart };
 
@@ -18,7 +18,7 @@ struct MatchEvent {
 
 struct ThrowEvent {
     Shared::Messages::ThrowResult EventType{};
-    bool IsPlayerTurn = false; ///< not the opponent's
+    bool IsPlayerTurn = false; ///< Whether the throw was the player's and not the opponent's.
 };
 
 struct PhysicEvent {
@@ -27,13 +27,13 @@ struct PhysicEvent {
         OnBallHitLane,
         OnBallPassSpinPoint,
         OnBallHitFirstPin,
-        OnBallHitPin, ///< each pin once
+        OnBallHitPin, ///< Each pin is told once.
         OnBallHitGutter,
         OnLuckyPinTossed,
     };
 
     Type EventType{};
-    // Each of these with some types only.
+    // Each of these values belongs to some types only.
     float BallSpeedPercent = 0.0f;
     int32_t TossStat = 0;
     float TossPower = 0.0f;
@@ -60,13 +60,13 @@ public:
     }
 };
 
-/// The events of a throw. Those that no replay shows by itself travel with it as commands.
+/// Raises the events of a throw. Events that no replay shows by itself travel with it as commands.
 class PhysicSubject final : public Subject,
                             public Replayer::IReplayCommandSender,
                             public Replayer::IReplayCommandReceiver {
 public:
     void OnThrow(float throwSpeedPercent, int32_t tossStat, float throwPower);
-    /// 0 to 1.
+    /// Tells the event with a power of 0 to 1.
     void OnBallHitLane(float tossPower);
     void OnPinTossed(int32_t tossedPinIndex);
     void OnBallHitGutter() { Notified.Raise(PhysicEvent{PhysicEvent::Type::OnBallHitGutter}); }
@@ -74,7 +74,7 @@ public:
     void OnBallHitPin() { Notified.Raise(PhysicEvent{PhysicEvent::Type::OnBallHitPin}); }
     void OnBallPassSpinPoint() { Notified.Raise(PhysicEvent{PhysicEvent::Type::OnBallPassSpinPoint}); }
 
-    /// Of an opponent's replay: what is missing in it counts as 0.
+    /// Raises the event that an opponent's replay holds. Values that are missing in it count as 0.
     void ApplyCommand(const Replayer::ReplayCommand& command) override;
 
 private:

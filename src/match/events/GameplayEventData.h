@@ -12,7 +12,7 @@ namespace Gameplay {
 /// Waits for an event, and keeps it until its trigger fires.
 class GameplayCondition : public Engine::Asset {
 public:
-    /// The latest of this frame's events that it waits for, if there was one.
+    /// Keeps the latest of this frame's events that the condition waits for, if there was one.
     void Execute(const std::vector<GameplayEvent>& frameEvents);
     bool IsComplete() const { return _triggeredEvent.has_value(); }
     const GameplayEvent& TriggeredEvent() const { return *_triggeredEvent; }
@@ -44,7 +44,7 @@ private:
     PhysicEvent::Type _trackedEvent{};
 };
 
-/// The end of any throw.
+/// Waits for the end of any throw.
 class ThrowResultCondition final : public GameplayCondition {
 public:
     FIELDS()
@@ -53,13 +53,13 @@ private:
     bool Accepts(const GameplayEvent& event) const override { return std::holds_alternative<ThrowEvent>(event); }
 };
 
-/// What follows from the events that its trigger waited for.
+/// An effect of the events that its trigger waited for.
 class GameplayAction : public Engine::Asset {
 public:
     virtual void Execute(const std::vector<GameplayEvent>& savedEvents, IEventContext& context) = 0;
 };
 
-/// Fame points for one side of the throw.
+/// Gives fame points for one side of the throw.
 class FamePointsGameplayAction final : public GameplayAction {
 public:
     void Execute(const std::vector<GameplayEvent>& savedEvents, IEventContext& context) override;
@@ -67,7 +67,7 @@ public:
     FIELDS()
 };
 
-/// What is seen, and felt in the hand.
+/// Plays the effects that are seen, and felt in the hand.
 class FXGameplayAction final : public GameplayAction {
 public:
     void Execute(const std::vector<GameplayEvent>& savedEvents, IEventContext& context) override;
@@ -82,7 +82,7 @@ public:
     FIELDS()
 };
 
-/// For whoever writes triggers.
+/// Writes to the log, for authors who are working on triggers.
 class LogGameplayAction final : public GameplayAction {
 public:
     void Execute(const std::vector<GameplayEvent>& savedEvents, IEventContext& context) override;
@@ -114,14 +114,14 @@ public:
     FIELDS(FIELD(Triggers))
 };
 
-/// Collects what the subjects of a match tell, and once a frame lets every trigger see it.
+/// Collects the events that the subjects of a match tell, and lets every trigger see them once a frame.
 class GameplayEventSystem final : public Engine::Object {
 public:
     explicit GameplayEventSystem(std::unique_ptr<IEventContext> eventContext);
 
     void AddSubject(Subject& subject);
     void RemoveSubject(Subject& subject);
-    /// After the match itself.
+    /// Runs the triggers. It is called after the match's own update.
     void Update();
 
 private:

@@ -12,10 +12,11 @@ namespace Gameplay {
 
 using Game::Constants::FamePointsValuesTypes;
 
-/// All that the reactions to events may touch: one kind for each kind of match. What a kind does not have does nothing.
+/// The things that reactions to events may touch. Each kind of match has its own context, and calls for things that it
+/// does not have do nothing.
 class IEventContext {
 public:
-    std::vector<GameplayEvent> FrameEvents; ///< since the last frame, the latest last
+    std::vector<GameplayEvent> FrameEvents; ///< The events since the last frame, the latest last.
 
     IEventContext(Gameplay::ObjectHolder& objectHolder, Client::IPlayerData& playerData)
         : _objectHolder(objectHolder)
@@ -33,7 +34,7 @@ public:
     virtual void PlaySpeedFX(float /*throwPower*/) { }
     virtual void StopSpeedFX() { }
 
-    // --- Fame points, of this turn
+    // --- Fame points of this turn
 
     virtual int32_t FamePoints() const { return 0; }
     virtual void SetFamePoints(int32_t /*famePoints*/) { }

@@ -70,7 +70,7 @@ void PVEEndGameState::ShowPostGameWindow()
     }
     _context.ShowTower({*this, &PVEEndGameState::HandleFailTowerAnimationEnded});
     if (rules.CompletedFrames() == 0)
-        tower.SetupTower(); // who leaves while the lane is introduced has not seen it yet
+        tower.SetupTower(); // A player who leaves while the lane is introduced has not seen the tower yet.
     tower.FailFrame(rules.CompletedFrames(), rules.IsPlayerLeave());
 }
 

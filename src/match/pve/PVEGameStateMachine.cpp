@@ -19,7 +19,7 @@ namespace Gameplay {
 
 namespace {
 
-/// The tower's room, felt as the tower says.
+/// Gives the tower's room with the tower's own values.
 std::shared_ptr<RoomGame> RoomOf(const PVELevel& tower)
 {
     const auto room = std::make_shared<RoomGame>(*FindRoom(tower.RoomId));
@@ -29,7 +29,7 @@ std::shared_ptr<RoomGame> RoomOf(const PVELevel& tower)
     return room;
 }
 
-/// After the tower's place in its step.
+/// Gives the type that belongs to the tower's place in its step.
 HSVTowerType TypeOf(const Network::PVENetworkRouter& router)
 {
     const auto config = ConfigLocator::BorrowTypedConfig<FameLevelConfig>();

@@ -14,12 +14,12 @@ class PVENetworkRouter;
 
 namespace Gameplay {
 
-/// A tower: the player alone against the pins and the clock of one floor after the other.
+/// The match of a tower: the player is alone against the pins and the clock of one floor after the other.
 class PVEGameStateMachine final : public MatchMachine {
 public:
-    Engine::Event<> OnExitClick; ///< the match is over, one way or the other
+    Engine::Event<> OnExitClick; ///< The match is over, one way or the other.
 
-    /// The router knows which tower.
+    /// Takes the tower from the router.
     PVEGameStateMachine(Client::CoreLoop::CoreServices& services, ObjectHolder& objectHolder,
                         std::shared_ptr<UISystem::PVEInGameController> inGameController,
                         const Network::PVENetworkRouter& router);
@@ -33,12 +33,12 @@ public:
 
     /// Shows the tower over everything, and calls back when its next movement is over.
     void ShowTower(Engine::Action<> onAnimationEnded);
-    /// Also in the middle of a movement, whose end is then not told.
+    /// Hides the tower, also in the middle of a movement, whose end is then not told.
     void HideTower();
     /// Shows the floor's pins and what is left of its rules.
     void UpdatePinMonitor();
 
-    /// On to the next turn, or to the end.
+    /// Goes on to the next turn, or to the end.
     void OnTurnEnded();
     void OnMainMenu();
 

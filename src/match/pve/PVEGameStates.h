@@ -20,10 +20,10 @@ class PVEPostgameLastChanceController;
 
 namespace Gameplay {
 
-/// Nothing of it is a tower's own.
+/// A tower prepares its match like every other.
 using PVEPrepairGameState = PrepairGameState;
 
-/// Sets everything up that the throws need, introduces the lane, and then the tower.
+/// Sets up everything that the throws need, and introduces the lane and then the tower.
 class PVEReadyGameState final : public PVEGameState {
 public:
     using PVEGameState::PVEGameState;
@@ -84,14 +84,14 @@ private:
     void ShowPose() { _context.ShowPose(_context.PVEMatchModule().IsWon()); }
     void ShowPostGameWindow();
 
-    // Won
+    // --- After a tower that was won
     void HandleCompleteTowerAnimationEnded();
     void OnPveLevelRewardResponse(const std::shared_ptr<RewardResponse>& response);
     void OnErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     void ShowPVEReward();
     void ShowPveWinChest();
 
-    // Lost
+    // --- After a tower that was lost
     void HandleFailTowerAnimationEnded();
     void OnLooseTracked(const std::shared_ptr<Shared::Messages::Fame::OnPveLooseResponse>& response);
     void OnRestartLevel();
@@ -100,16 +100,17 @@ private:
     void HandleAdOnLoseAnimationEnded();
     void CloseLastChance();
 
-    /// After an advertisement, unless the player has just seen one.
+    /// Goes on after an advertisement, or at once when the player has just seen one.
     void GoOn(bool hasWatchedAd, const Engine::Action<>& next);
 
     AdInterstitialHelper _interstitial{_context.Services().AdIntegration()};
     bool _isGameRestarted = false;
-    bool _isLooseTracked = false; ///< the server knows
-    bool _isTowerShown = false; ///< to its end, and the reward may follow
+    bool _isLooseTracked = false; ///< Whether the server knows of the loss.
+    bool _isTowerShown = false; ///< Whether the tower was shown to its end, so that the reward may follow.
     int32_t _rewardRequestId = 0;
-    std::shared_ptr<RewardResponse> _pveRewardResponse; ///< null until the server has answered
-    std::shared_ptr<UISystem::PVEPostgameLastChanceController> _lastChanceController; ///< while it is open
+    std::shared_ptr<RewardResponse> _pveRewardResponse; ///< The reward, which is null until the server has answered.
+    /// The window that offers to go on, while it is open.
+    std::shared_ptr<UISystem::PVEPostgameLastChanceController> _lastChanceController;
 };
 
 } // namespace Gameplay

@@ -27,7 +27,7 @@ private:
     PVEGameStateMachine& _match;
 };
 
-/// Only the floor's clock runs.
+/// The player's throw at a tower, for which only the floor's clock runs.
 class PVEThrowState final : public LaunchState {
 public:
     PVEThrowState(PVETurnStateMachine& context, PVEGameStateMachine& match)
@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    /// The faster the ball was, the harder.
+    /// The faster the ball was, the harder luck tosses the pin.
     float LuckyTossPower() const override
     {
         const float speed = _context.Services.PlayerData().PlayerIngameModel().Speed.Get();

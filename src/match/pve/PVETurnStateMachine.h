@@ -6,7 +6,7 @@ namespace Gameplay {
 
 class PVEGameStateMachine;
 
-/// The way of one throw at a tower's pins.
+/// Leads through one throw at a tower's pins.
 class PVETurnStateMachine final : public ThrowMachine {
 public:
     PVETurnStateMachine(PVEGameStateMachine& match, Gameplay::PhysicSubject& physicSubject);

@@ -103,7 +103,7 @@ void EndGameState::MakePostGameWindow()
 void EndGameState::ShowPostGameWindow()
 {
     _context.Scene().GameAnimationController->ShowEndGame();
-    _context.Scene().UnitAnimator->ResetUnit(); // behind the result only parts of the bowler would be seen
+    _context.Scene().UnitAnimator->ResetUnit(); // Behind the result only parts of the bowler would be seen.
     WindowsPool::Instance().HideWindow(_context.Window());
     WindowsPool::Instance().ShowWindow(_postGameController, WindowLayer::Default);
 }

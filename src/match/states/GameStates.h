@@ -13,7 +13,7 @@ class PostGameController;
 
 namespace Gameplay {
 
-/// Sets everything up that the turns need, and introduces the lane.
+/// Sets up everything that the turns need, and introduces the lane.
 class ReadyGameState final : public GameState {
 public:
     using GameState::GameState;
@@ -29,7 +29,7 @@ private:
     void BeginFirstTurn();
 };
 
-/// Plays one throw, of whoever's turn it is, and records it.
+/// Plays one throw of either player, and records it.
 class TurnGameState final : public GameState, public IMonoState {
 public:
     explicit TurnGameState(GameStateMachine& context);
@@ -42,15 +42,15 @@ public:
 
 private:
     bool IsPlayerTurn() const { return _playerFrameData.PlayerID == _context.LocalPlayerId(); }
-    // The steps of entering, in their order.
-    void GiveTurn(); ///< tells the screen and whoever plays it: a finger or a record
+    // These are the steps of entering, in their order.
+    void GiveTurn(); ///< Tells the screen whose turn it is, and the one who plays it: a finger or a record.
     void StartThrow(const UISystem::BallSelectModule::BallItems& balls);
     void ShowTurn();
 
-    /// The lane is played with the values of whoever throws.
+    /// Makes the lane play with the values of the player who throws.
     void LoadCharacteristics(const Shared::Messages::PlayerMatchData& thrower);
     UISystem::BallSelectModule::BallItems CollectBalls(const Shared::Messages::PlayerMatchData& thrower) const;
-    /// Once an installation: hurry, the time of a turn is short.
+    /// Tells the player once in an installation to hurry, as the time of a turn is short.
     void ShowTimerEmoji() const;
     void ShowPins();
     void ShowFamePoints();
@@ -63,12 +63,12 @@ private:
     PhysicSubject _physicSubject;
     PlayerControllWrapper _playerControllWrapper;
     ReplayControllWrapper _replayControllWrapper;
-    ITurnControllWrapper* _turnControllWrapper; ///< of the throw in progress
+    ITurnControllWrapper* _turnControllWrapper; ///< The one who leads the throw in progress.
     PlayerFrameData _playerFrameData;
     Engine::Subscriptions _subscriptions;
 };
 
-/// Shows what the throw has brought: its word first, then the score sheet.
+/// Shows the result of the throw: its word first, then the score sheet.
 class ScoreGameState final : public GameState {
 public:
     using GameState::GameState;
@@ -105,7 +105,7 @@ private:
     void ShowPostGameWindow();
     void HandlePostGameContinueClick(bool shouldSkipInterstitial, bool isAdWatched);
 
-    const int32_t _lastUnlockedRoom; ///< before the match
+    const int32_t _lastUnlockedRoom; ///< The last room that was open before the match.
     bool _hasWon = false;
     std::shared_ptr<UISystem::BaseController> _waitingController;
     std::shared_ptr<UISystem::PostGameController> _postGameController;

@@ -53,7 +53,7 @@ void ReadyGameState::SetupChat()
     const bool isLesson = mode == CustomNetworkMode::Tutorial
         && (tutorial.IsLesson() || tutorial.IsStageActive(Tutorial::TutorialStage::Fifth));
     const bool isEnabled = mode != CustomNetworkMode::Practice && !isLesson;
-    if (isEnabled) // else nobody would hear the bot, but analytics would count what it says
+    if (isEnabled) // In other matches nobody would hear the bot, but analytics would count what it says.
         chat.SetOpponentInput(std::make_unique<InGameEmojiChatBotOpponentInput>(
             *triggers,
             TutorialModule::PredefinedEmojiChatBotProfileId.empty()
@@ -114,7 +114,7 @@ void ReadyGameState::StartGame()
 {
     constexpr float DELAY_BEFORE_FIRST_TURN = 0.3f;
     if (_context.CurrentStateType() != InGameState::Ready)
-        return; // who leaves during the intro sees it to its end
+        return; // A player who leaves during the intro sees it to its end.
     _context.InGameEmojiChatModule().TriggerHelper()->OnGameStarted();
     _context.InGameController().StartGame();
     _context.InGameEmojiChatModule().SwitchInput(true);
@@ -124,7 +124,7 @@ void ReadyGameState::StartGame()
 
 void ReadyGameState::BeginFirstTurn()
 {
-    // Who signs in after the last throw may come before the server has heard that it was the last.
+    // A player who signs in after the last throw may come before the server has heard that it was the last.
     if (_context.ClientMatchModule().IsMatchCompleted())
         _context.ClientMatchModule().SendMatchResult();
     _context.OnTurnEnded();

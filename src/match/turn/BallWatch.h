@@ -9,7 +9,8 @@
 
 namespace Gameplay {
 
-/// Tells what is seen of a ball on its way, whoever threw it: where it passes, and what it touches, each thing once.
+/// Tells what is seen of a ball on its way, whoever threw it: the places that it passes and the things that it touches,
+/// each once.
 class BallWatch final {
 public:
     explicit BallWatch(PhysicSubject& physicSubject)
@@ -17,18 +18,18 @@ public:
     {
     }
 
-    /// A new throw.
+    /// Begins to watch a new throw.
     void Begin(Ball& ball);
-    /// Once a frame.
+    /// Looks at the ball, once a frame.
     void Update();
-    /// True for the first pin of the throw.
+    /// Answers whether the ball has touched no pin in this throw yet.
     bool HasTouchedNoPin() const { return _touchedPins.empty(); }
     void OnPin(const Engine::Contact& contact);
 
 private:
     PhysicSubject& _physicSubject;
     Engine::Ref<Ball> _ball;
-    float _previousBallZPosition = 0.0f; ///< a multiple of the step
+    float _previousBallZPosition = 0.0f; ///< The ball's place when it was last looked at, as a multiple of the step.
     std::vector<Engine::Ref<Engine::SceneObject>> _touchedPins;
 };
 

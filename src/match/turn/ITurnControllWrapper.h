@@ -10,22 +10,22 @@ namespace Gameplay {
 using Shared::Messages::PlayerFrameData;
 using Shared::Messages::ReplayTurnData;
 
-/// One throw after the other, of a player who is there or of one who was recorded: `Start`, `Throw`, `GetReplay`,
-/// `Stop`.
+/// Leads through one throw after the other, of a player who is there or of one who was recorded. The calls come in the
+/// order `Start`, `Throw`, `GetReplay`, `Stop`.
 class ITurnControllWrapper : public Engine::Object {
 public:
     virtual ~ITurnControllWrapper() = default;
 
     virtual void Start(const PlayerFrameData& playerFrameData) = 0;
-    /// The callback comes once, when it is settled what the throw has brought.
+    /// Plays the throw. The callback comes once, when the result is settled.
     virtual void Throw(Engine::Action<> onThrowEnded, bool showTurnLabel) = 0;
-    /// The ball for this throw, by its template's id.
+    /// Chooses the ball for this throw, by its template's id.
     virtual void SetSelectedBall(const Engine::Text& selectedBallID) = 0;
     virtual std::shared_ptr<ReplayTurnData> GetReplay() = 0;
-    /// The callback comes when the throw may be passed over. The player's own is never cut short, and a recorded one is
-    /// by `Stop` alone.
+    /// Calls back when the throw may be passed over. The player's own throw is never cut short, and a recorded one is
+    /// cut short only by `Stop`.
     virtual void Skip(Engine::Action<> onSkipped) = 0;
-    /// Also in the middle of a throw.
+    /// Ends the throw, also in the middle of it.
     virtual void Stop() = 0;
 
     virtual void Update(float deltaTime) = 0;

@@ -19,7 +19,8 @@ namespace Gameplay {
 
 namespace {
 
-/// Of a throw's speed, from the one that earns nothing yet to the highest there is; outside of them below 0 or above 1.
+/// Gives the place of a throw's speed between the one that earns nothing yet (0) and the highest there is (1). Speeds
+/// outside of them give less than 0 or more than 1.
 float GetSpeedPercent(float speed, const StatConversionConfig& conversion)
 {
     const GameParameters& parameters = GameParameters::Default();
@@ -89,7 +90,7 @@ void LaunchState::Launch(Engine::Vector3 force, float speed)
     Ball& ball = *_context.Scene.Ball;
     ball.SetSoundMultiplier(static_cast<float>(player.PlayerItemStats().SpeedStat().Get()) / 100.0f);
     ball.SetAnimatedThrowSpeed(_context.Hud.SlingshotModule().AnimatedThrowSpeed());
-    // Without the tables nobody knows how a ball spins; it then rolls.
+    // Without the tables nobody knows how a ball spins, so it just rolls.
     const StatConversionConfig noTables;
     const auto [velocity, angularVelocity] =
         CalculateLaunch(force, speed, player.PlayerIngameModel().LoftAngle.Get(), player.BallModel().Spin.Get(),

@@ -9,7 +9,7 @@ struct StatConversionConfig;
 
 namespace Gameplay {
 
-/// The player chooses a ball and works the slingshot, until the ball is launched.
+/// The state in which the player chooses a ball and works the slingshot, until the ball is launched.
 class LaunchState : public BaseTurnState {
 public:
     using BaseTurnState::BaseTurnState;
@@ -20,9 +20,9 @@ public:
 protected:
     /// The player has let go of the ball, which still flies through the slingshot: from here on the throw counts.
     virtual void OnLetGo() { }
-    /// The ball is about to leave.
+    /// The ball is about to leave the slingshot.
     virtual void OnRelease(float /*power*/) { }
-    /// It has left.
+    /// The ball has left the slingshot.
     virtual void OnLaunched() { }
 
     Engine::Subscriptions _subscriptions;
@@ -34,7 +34,8 @@ private:
     void TellThrow(float speed, float power);
 
     bool _isCalculatedChancesForBalls = false;
-    std::shared_ptr<Shared::Messages::Configs::StatConversionConfig> _statConvertionConfig; ///< while it is current
+    /// This config is held while the state is current.
+    std::shared_ptr<Shared::Messages::Configs::StatConversionConfig> _statConvertionConfig;
 };
 
 } // namespace Gameplay

@@ -12,16 +12,16 @@ class PlayerControllWrapper final : public ITurnControllWrapper {
 public:
     explicit PlayerControllWrapper(const TurnParts& parts);
 
-    /// In lessons the time does not run out.
+    /// Sets the stage of the tutorial. In lessons the time does not run out.
     void SetTutorialStage(Tutorial::TutorialStage stage);
 
-    /// Between the throws, `Exit`.
+    /// Tells the state of the throw, which is `Exit` between the throws.
     Engine::Event<TurnState>& OnTurnStateChanged() { return _turnStateMachine.StateChanged; }
 
     void Start(const PlayerFrameData& playerFrameData) override;
     void Throw(Engine::Action<> onThrowEnded, bool showTurnLabel) override;
     void SetSelectedBall(const Engine::Text& selectedBallID) override { _selectedBallID = selectedBallID; }
-    /// Packed for the way. Null when throws are not recorded.
+    /// Gives the recording, packed for the way, or null when throws are not recorded.
     std::shared_ptr<ReplayTurnData> GetReplay() override;
     void Skip(Engine::Action<> onSkipped) override { onSkipped(); }
     void Stop() override;
@@ -37,7 +37,7 @@ private:
 
     const TurnParts _parts;
     TurnStateMachine _turnStateMachine;
-    std::unique_ptr<Replayer::ReplayRecorder> _replayRecorder; ///< null when throws are not recorded
+    std::unique_ptr<Replayer::ReplayRecorder> _replayRecorder; ///< The recorder is null when throws are not recorded.
     Replayer::ReplayCommandProvider _replayCommandProvider;
     PlayerFrameData _playerFrameData;
     Engine::Text _selectedBallID = "0";

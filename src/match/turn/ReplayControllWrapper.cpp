@@ -71,7 +71,7 @@ void ReplayControllWrapper::OnTurnLabelShowed()
     if (_replayPlayer->IsValidReplayVersion())
         Play();
     else
-        _waitingTime = 0.0f; // it may even have come meanwhile
+        _waitingTime = 0.0f; // The replay may even have come meanwhile.
 }
 
 void ReplayControllWrapper::Update(float deltaTime)
@@ -79,7 +79,7 @@ void ReplayControllWrapper::Update(float deltaTime)
     _watch.Update();
     if (!_waitingTime)
         return;
-    // The line is slow: the opponent takes his time, as he might.
+    // The line is slow, and it looks as if the opponent took his time.
     *_waitingTime += deltaTime;
     if (*_waitingTime < Constants::TURN_DURATION && _context.ClientMatchModule().IsReplayAwaited(_playerFrameData))
         return;
@@ -168,7 +168,7 @@ void ReplayControllWrapper::HandleBallCollisionWithPin(const Engine::Contact& co
 
 void ReplayControllWrapper::HandleBallCollisionWithTrack()
 {
-    // It sounds with its first touch. What else that brings stands in the recording.
+    // The ball sounds with its first touch. The recording holds everything else that follows from the touch.
     _context.Scene().Ball->OnCollisionWithTrack.Remove({*this, &ReplayControllWrapper::HandleBallCollisionWithTrack});
 }
 

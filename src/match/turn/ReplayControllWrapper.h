@@ -10,8 +10,8 @@
 
 namespace Gameplay {
 
-/// Plays the opponent's throws as they were recorded. What the recording tells goes to the same screens that told it on
-/// the opponent's phone.
+/// Plays the opponent's throws as they were recorded. The screens that showed a throw on the opponent's phone show it
+/// here too.
 class ReplayControllWrapper final : public ITurnControllWrapper {
 public:
     ReplayControllWrapper(GameStateMachine& context, PhysicSubject& physicSubject)
@@ -24,7 +24,7 @@ public:
     void Start(const PlayerFrameData& playerFrameData) override;
     void Throw(Engine::Action<> onThrowEnded, bool showTurnLabel) override;
     void SetSelectedBall(const Engine::Text& /*selectedBallID*/) override { }
-    /// What decides the result. Without a recording one is made up that fits the opponent's score.
+    /// Gives the recording that decides the result. When there is none, one is made up that fits the opponent's score.
     std::shared_ptr<ReplayTurnData> GetReplay() override;
     void Skip(Engine::Action<> /*onSkipped*/) override { }
     void Stop() override;
@@ -46,7 +46,7 @@ private:
     void HandleBallCollisionWithTrack();
     void HandleBallCollisionWithGutter();
     void HandleCameraMovementEnded();
-    /// While the first match against another player is played.
+    /// Tells analytics of a step, while the first match against another player is played.
     void TrackTutorialStep(const char* step);
 
     GameStateMachine& _context;
@@ -54,10 +54,10 @@ private:
     BallWatch _watch;
     PlayerFrameData _playerFrameData;
     Engine::Action<> _onThrowEnded;
-    Engine::Subscriptions _subscriptions; ///< of one throw
+    Engine::Subscriptions _subscriptions; ///< The subscriptions of one throw.
     Replayer::ReplayCommandProvider _replayCommandProvider;
-    std::optional<Replayer::ReplayPlayer> _replayPlayer; ///< another one for each throw
-    std::optional<float> _waitingTime; ///< seconds, while the throw is still on its way to this phone
+    std::optional<Replayer::ReplayPlayer> _replayPlayer; ///< Each throw has another player.
+    std::optional<float> _waitingTime; ///< The seconds that this phone has waited for a throw that is still on its way.
 };
 
 } // namespace Gameplay

@@ -11,7 +11,7 @@
 
 namespace Gameplay {
 
-/// What a player's throws work with in every kind of match. All of it outlives them.
+/// The parts that a player's throws work with in every kind of match. All of them outlive the throws.
 struct ThrowParts {
     Client::CoreLoop::CoreServices& Services;
     ObjectHolder& Scene;
@@ -23,16 +23,16 @@ struct ThrowParts {
 };
 
 enum class TurnState : int32_t {
-    Init, ///< ball and pins are put in their places
-    Throw, ///< the player chooses a ball, aims and lets go
-    ThrowResult, ///< ball and pins are watched until it is settled what the throw has brought
-    Exit, ///< between the throws
+    Init, ///< Ball and pins are put in their places.
+    Throw, ///< The player chooses a ball, aims and lets go.
+    ThrowResult, ///< Ball and pins are watched until the result is settled.
+    Exit, ///< The machine rests between the throws.
 };
 
-/// The way of one throw of the player. Each kind of match brings its states, made of those that all have in common.
+/// Leads through one throw of the player. Each kind of match brings its own states, which are made of common ones.
 class ThrowMachine : public FiniteStateMachine<TurnState>, public ThrowParts {
 public:
-    Engine::Event<> OnThrowEnded; ///< the ball was launched
+    Engine::Event<> OnThrowEnded; ///< The ball was launched.
     Engine::Event<> OnTurnEnded;
 
     explicit ThrowMachine(const ThrowParts& parts)
@@ -41,10 +41,10 @@ public:
     }
 };
 
-/// Also as it stands: nothing happens.
+/// A state of a throw. Used as it stands it does nothing.
 using BaseTurnState = BaseState<ThrowMachine, TurnState>;
 
-/// Puts the ball on its spot and the pins of the current layout on theirs, those that stand (absent: all).
+/// Puts the ball on its spot, and the standing pins of the current layout on theirs. Without a list all pins stand.
 void PrepareThrow(const ThrowParts& parts, const Engine::List<int32_t>& standingPins);
 
 } // namespace Gameplay

@@ -44,7 +44,7 @@ void ThrowResultState::OnEnter()
     Ball& ball = *_context.Scene.Ball;
     _watch.Begin(ball);
     _isDeckCleared = false;
-    // When the time has run out there is nothing to watch; the list of balls closes meanwhile.
+    // When the time has run out there is nothing to watch, and the list of balls closes meanwhile.
     _isThrown = ball.ThrowForce() != Engine::Vector3();
     Go(_isThrown ? WaitState::StartDelay : WaitState::ScoreAction);
     _subscriptions.Add(_context.Scene.GameAnimationController->OnCameraMovementEnded,

@@ -6,14 +6,14 @@
 
 namespace Gameplay {
 
-/// Watches ball and pins until it is settled what the throw has brought, tells what happens to them, and lets luck have
-/// its turn.
+/// Watches ball and pins until the result of the throw is settled, tells what happens to them, and lets luck have its
+/// turn.
 class ThrowResultState : public BaseTurnState {
 public:
-    /// Where kinds of matches differ.
+    /// The limits in which the kinds of matches differ.
     struct Patience {
-        float FellOffY = -0.75f; ///< a ball below this has left the lane
-        float SkipWaitingDuration = 1.0f; ///< for a ball that will hit nothing
+        float FellOffY = -0.75f; ///< A ball below this height has left the lane.
+        float SkipWaitingDuration = 1.0f; ///< The wait for a ball that will hit nothing, in seconds.
     };
 
     explicit ThrowResultState(ThrowMachine& context)
@@ -35,7 +35,7 @@ protected:
 private:
     enum class WaitState { None, StartDelay, BallAction, SkipWaiting, PinAction, ScoreAction, PostDelay, ExtraEffect };
 
-    // In seconds.
+    // These times are in seconds.
     static constexpr float START_DELAY_DURATION = 0.01f;
     static constexpr float PIN_ACTION_DURATION = 5.0f;
     static constexpr float POST_DELAY_DURATION = 1.0f;
@@ -59,8 +59,8 @@ private:
 
     const Patience _patience;
     WaitState _state = WaitState::None;
-    float _stateTime = 0.0f; ///< seconds spent in it
-    bool _isFirstFrame = false; ///< of it
+    float _stateTime = 0.0f; ///< The seconds spent in the current state.
+    bool _isFirstFrame = false; ///< Whether this is the first frame of the current state.
     bool _isDeckCleared = false;
     bool _isThrown = false;
     BallWatch _watch;

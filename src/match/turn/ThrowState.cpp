@@ -45,7 +45,8 @@ void ThrowState::Execute(float deltaTime)
     _turnTime += deltaTime;
     if (_turnTime < _turn.TurnDuration || _isLetGo || ReplayHelper::EndlessTurnTime)
         return;
-    _match.Hud.SlingshotModule().SwitchState(false); // a pull ends with the time, and so does the choice of a ball
+    // When the time is over, a pull ends, and so does the choice of a ball.
+    _match.Hud.SlingshotModule().SwitchState(false);
     _match.Hud.BallSelectMenu().EndChoice();
     _match.Hud.GameResultFXHolder().IsTurnTimeEnded = true;
     _context.SwitchState(TurnState::ThrowResult);
@@ -55,7 +56,7 @@ void ThrowState::OnExit()
 {
     LaunchState::OnExit();
     if (!_match.Hud.GameResultFXHolder().IsTurnTimeEnded)
-        _match.EmojiChat.OnBallSelectMenuSwitched(false); // it may close when nobody listens any more
+        _match.EmojiChat.OnBallSelectMenuSwitched(false); // The list of balls may close when nobody listens any more.
     UISystem::FrameMonitorAnimator& sheet = _match.Hud.FrameMonitor().Animator();
     sheet.SwithState(false);
     sheet.IsLocked = true;

@@ -7,7 +7,7 @@
 
 namespace Gameplay {
 
-/// The player's throw in a match with a score sheet: its time can run out, and much is told of it.
+/// The player's throw in a match with a score sheet. Its time can run out, and analytics and the chat are told of it.
 class ThrowState final : public LaunchState {
 public:
     explicit ThrowState(TurnStateMachine& context);
@@ -25,7 +25,7 @@ private:
     void OnLetGo() override { _isLetGo = true; }
     void OnRelease(float power) override;
     void OnLaunched() override;
-    /// While the first match against another player is played.
+    /// Tells analytics of a step, while the first match against another player is played.
     void TrackTutorialStep(const char* step, Client::AnalyticParameters data);
 
     void SetBallMass(float mass);

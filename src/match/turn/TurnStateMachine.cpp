@@ -22,7 +22,7 @@ private:
     Shared::Messages::MatchData& _score;
 };
 
-/// Nobody talks while luck is at work.
+/// Watches a throw during which the players can talk, except while luck is at work.
 class TalkingThrowResultState final : public ThrowResultState {
 public:
     explicit TalkingThrowResultState(TurnStateMachine& context)
@@ -33,7 +33,7 @@ public:
 
 private:
     void OnLuckSwitched(bool isAtWork) override { _emojiChat.SwitchInput(!isAtWork); }
-    /// The list of balls that the time ran out over has closed.
+    /// By now the list of balls has closed, if the time ran out over it.
     void OnSettled() override { _emojiChat.OnBallSelectMenuSwitched(false); }
 
     UISystem::InGameEmojiChatModule& _emojiChat;

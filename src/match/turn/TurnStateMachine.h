@@ -10,14 +10,14 @@
 
 namespace Gameplay {
 
-/// What the player's throws of one match work with. All of it outlives them.
+/// The parts that the player's throws of one match work with. All of them outlive the throws.
 struct TurnParts {
     Client::CoreLoop::CoreServices& Services;
     ObjectHolder& Scene;
     UISystem::InGameController& Hud;
     Shared::Messages::MatchData& Score;
     Gameplay::PhysicSubject& PhysicSubject;
-    std::shared_ptr<Replayer::ReplayObjectProvider> ReplayObjects; ///< null: the throws are not recorded
+    std::shared_ptr<Replayer::ReplayObjectProvider> ReplayObjects; ///< When this is null, the throws are not recorded.
     TurnContext& StateContext;
     UISystem::BallSelectModule& BallSelect;
     GameAnalyticContext& Analytics;
@@ -25,7 +25,7 @@ struct TurnParts {
     UISystem::InGameEmojiChatModule& EmojiChat;
 };
 
-/// The way of one throw of the player in a match with a score sheet.
+/// Leads through one throw of the player in a match with a score sheet.
 class TurnStateMachine final : public ThrowMachine {
 public:
     const TurnParts Match;
