@@ -93,7 +93,7 @@ void LeagueModule::Ask(Standing& standing)
     standing.Slots.clear();
     standing.Slots.reserve(static_cast<size_t>(playerCount));
 
-    // The whole league comes in one page. An answer to an earlier request is none any more.
+    // The whole league comes in one page. With the new request, the answer to an earlier one no longer counts.
     standing.Request = std::make_shared<GetRatingRequest>();
     standing.Request->RatingKind = standing.Kind;
     standing.Request->PageSize = playerCount;
@@ -145,7 +145,7 @@ std::shared_ptr<RatingSlot> LeagueModule::GetLeagueRatingSlotByIndex(const Text&
         if (index < 0 || static_cast<size_t>(index) >= standing->Slots.size())
             continue;
         const auto& slot = standing->Slots[static_cast<size_t>(index)];
-        // A new name or picture is seen at once.
+        // The player's new name or picture is seen at once.
         if (standing == &_current && slot->Profile->PlayerId == _playerData.PlayerId().Get()) {
             slot->Profile->Nick = _playerData.Nick().Get();
             slot->Profile->Avatar = _playerData.AvatarID().Get();

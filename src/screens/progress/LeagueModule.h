@@ -29,16 +29,16 @@ struct PlayerSharedLeagues;
 
 namespace Client {
 
-/// The tables of the player's league: that of the running season and that of the last one, each complete or on its way
-/// from the server.
+/// The tables of the player's league: that of the running season and that of the last one. Each is complete or on its
+/// way from the server.
 class LeagueModule final : public Engine::Object {
 public:
     using RatingSlot = Shared::Messages::Leagues::RatingSlot;
 
-    /// How far the player has come to know the leagues.
+    /// Tells how far the player has come to know the leagues.
     enum class LeagueAppearanceState : int32_t { Closed, Unlocked, Opened };
 
-    /// Which season of which league a table belongs to.
+    /// The league and the season that a table belongs to.
     struct LeagueVersionInfo {
         Engine::Text Id;
         int32_t Version;
@@ -47,7 +47,7 @@ public:
         bool IsThis(const Engine::Text& id, int32_t version) const { return Id == id && Version == version; }
     };
 
-    // Whether the tables are complete.
+    // These values tell whether the tables are complete.
     BindType<bool> CurrentLeagueRatingUpdated;
     BindType<bool> PreviousLeagueRatingUpdated;
     Engine::Event<LeagueAppearanceState> OnLeagueAppearanceChanged; ///< also when it was set to what it was
@@ -57,7 +57,7 @@ public:
     LeagueModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer);
     ~LeagueModule();
 
-    /// Whether the player has the room with which leagues open.
+    /// Answers whether the player has the room with which leagues open.
     bool IsUnlocked() const;
 
     /// Asks for both tables anew.
@@ -68,14 +68,15 @@ public:
     // --- The table of a season; nothing for one that is neither the current nor the previous
 
     int32_t GetLeaguePlayerCount(const Engine::Text& leagueId, int32_t version) const;
-    /// Null when there is none. Not to be kept: the next request empties the table.
+    /// Gives a place of the table, or null when there is none. The answer must not be kept, as the next request empties
+    /// the table.
     std::shared_ptr<RatingSlot> GetLeagueRatingSlotByIndex(const Engine::Text& leagueId, int32_t version,
                                                            int32_t index) const;
-    /// -1 when the player is not in it.
+    /// Gives the player's index in the table, or -1 when they are not in it.
     int32_t GetLeagueRatingSlotIndexForPlayerId(const Engine::Text& leagueId, int32_t version,
                                                 std::string_view playerId) const;
 
-    /// Kept on the phone.
+    /// Gives the value that is kept on the phone.
     LeagueAppearanceState LeagueAppearance() const;
     void SetLeagueAppearance(LeagueAppearanceState state);
 
@@ -90,12 +91,12 @@ private:
         const Shared::Messages::Leagues::RatingKind Kind;
         BindType<bool>& IsComplete;
         LeagueVersionInfo Season = LeagueVersionInfo::Empty();
-        std::vector<std::shared_ptr<RatingSlot>> Slots; ///< the best first
-        std::shared_ptr<Shared::Messages::Leagues::GetRatingRequest> Request; ///< that is not answered yet
+        std::vector<std::shared_ptr<RatingSlot>> Slots; ///< The places, the best first.
+        std::shared_ptr<Shared::Messages::Leagues::GetRatingRequest> Request; ///< The request that is not answered yet.
     };
 
     void HandleLeaguesChanged(const std::shared_ptr<Shared::Messages::Models::PlayerSharedLeagues>& leagues);
-    /// The player's part in it; null when there is none.
+    /// Gives the player's part in a season, or null when there is none.
     std::shared_ptr<Shared::Messages::Leagues::LeagueInfo> InfoOf(const Standing& standing) const;
     void Ask(Standing& standing);
     void HandleRatingResponse(const std::shared_ptr<Shared::Messages::Leagues::GetRatingResponse>& answer);
@@ -105,7 +106,7 @@ private:
 
     IPlayerData& _playerData;
     Network::NetworkLayer& _networkLayer;
-    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leaguesConfig; ///< from its first use on
+    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leaguesConfig; ///< It is null before its first use.
     Standing _current;
     Standing _previous;
 };

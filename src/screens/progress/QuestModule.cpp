@@ -38,7 +38,7 @@ namespace Client {
 
 namespace {
 
-/// The first of its class, or null.
+/// Finds the first component of a class. The answer is null when there is none.
 template <class Component>
 std::shared_ptr<Component> FindComponent(const List<std::shared_ptr<IPlayerSharedComponent>>& components)
 {
@@ -167,7 +167,7 @@ void QuestModule::ClaimQuestReward(const Text& questId)
 void QuestModule::HandleQuestReward(const std::shared_ptr<GetQuestRewardResponse>& answer)
 {
     if (HasFailed(*answer))
-        return OnQuestsUpdated.Raise(); // it can be claimed again
+        return OnQuestsUpdated.Raise(); // The reward can be claimed again.
     const auto chest = std::dynamic_pointer_cast<ChestItem>(answer->Reward);
     if (!chest)
         return;
@@ -189,7 +189,7 @@ void QuestModule::Claim(const std::shared_ptr<Shared::Messages::BaseMessage>& re
     _claim = request;
 }
 
-/// The server broke down: whatever was claimed can be claimed again.
+/// When the server broke down at a claim, the reward can be claimed again.
 void QuestModule::HandleError(const std::shared_ptr<ErrorResponse>& answer)
 {
     if (!_claim || answer->RequestId != _claim->RequestId)

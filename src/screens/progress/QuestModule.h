@@ -45,8 +45,8 @@ class QuestPopupQueue;
 
 namespace Client {
 
-/// The player's quests, the season pass and the rewards for watched videos, all owned by the server: it asks, claims,
-/// shows what was won, and tells those who show the state.
+/// The player's quests, the season pass and the rewards for watched videos, which are all owned by the server. The
+/// module asks for them, claims rewards, shows what was won, and tells those who show the state.
 class QuestModule final : public Engine::Object {
 public:
     using QuestBase = Shared::Messages::Quests::QuestBase;
@@ -55,20 +55,21 @@ public:
     /// One step of the season's bar after a claim.
     struct RewardPointUpdateData {
         enum class UpdateType : int32_t {
-            AddRewardPoint, ///< values are points within the level
-            LevelUp, ///< values are levels
+            AddRewardPoint, ///< The values are points within the level.
+            LevelUp, ///< The values are levels.
         };
         UpdateType Type{};
         int32_t PrevValue = 0;
         int32_t CurrentValue = 0;
-        int32_t LevelValue = 0; ///< points that the level takes
+        int32_t LevelValue = 0; ///< The points that the level takes.
     };
 
     Engine::Event<> OnQuestsUpdated;
-    Engine::Event<const Engine::Text&> OnQuestRewardClaimed; ///< the quest's id, once its box is closed
+    Engine::Event<const Engine::Text&> OnQuestRewardClaimed; ///< Tells the quest's id, once its box is closed.
     Engine::Event<> OnSeasonPassUpdated;
-    Engine::Event<const Engine::Text&> OnSeasonPassRewardClaimed; ///< the reward's entity; empty when nothing came
-    Engine::Event<> OnAdRewardLineItemClaimed; ///< or refused
+    /// Tells the id of the reward's entity, which is empty when nothing came.
+    Engine::Event<const Engine::Text&> OnSeasonPassRewardClaimed;
+    Engine::Event<> OnAdRewardLineItemClaimed; ///< The reward was claimed, or the claim was refused.
 
     explicit QuestModule(CoreLoop::CoreServices& services);
     ~QuestModule();
@@ -78,10 +79,10 @@ public:
     void CheckQuests();
     void ClaimQuestReward(const Engine::Text& questId);
 
-    /// As the server orders them.
+    /// Gives the quests in the server's order.
     const std::vector<std::shared_ptr<QuestBase>>& GetQuests() const { return _quests; }
     int32_t QuestCount() const { return static_cast<int32_t>(_quests.size()); }
-    /// Null when there is none.
+    /// Gives a quest, or null when there is none.
     std::shared_ptr<QuestBase> GetQuest(std::string_view questId) const;
     bool HasAnyCompletedQuests() const;
     bool HasUnviewedQuests() const;
@@ -94,7 +95,7 @@ public:
     void ClaimSeasonPassFreeReward(int32_t level);
     void ClaimSeasonPassPaidReward(int32_t level);
 
-    /// Null when there is none.
+    /// Gives the season, or null when there is none.
     const std::shared_ptr<SeasonVersion>& CurrentSeason() const { return _currentSeason; }
     bool HadUnclaimedRewardInCurrentSeasonPass() const;
     bool HadUnclaimedRewardInPreviousSeasonPass() const;
@@ -102,7 +103,7 @@ public:
     /// Steps are only kept while somebody listens for them.
     void AddRewardPointUpdateDataListener() { ++_rewardPointUpdateDataListeners; }
     void RemoveRewardPointUpdateDataListener();
-    /// Of the last claimed quest.
+    /// Gives the steps of the last claimed quest.
     const std::vector<RewardPointUpdateData>& RewardPointUpdateInfo() const { return _rewardPointUpdateInfo; }
 
     // --- Rewards for watched videos
@@ -114,7 +115,7 @@ public:
 
     void StartShowQuestPopups();
     void StopShowQuestPopup(bool clearQueue);
-    /// For developers.
+    /// Shows a banner for developers.
     void TESTQuestPopup(std::string_view title, int64_t prevValue, int64_t currentValue, int64_t targetValue);
 
 private:
@@ -141,19 +142,20 @@ private:
     void Claim(const std::shared_ptr<Shared::Messages::BaseMessage>& request);
 
     CoreLoop::CoreServices& _services;
-    std::shared_ptr<const Shared::Messages::BaseMessage> _claim; ///< the latest
+    std::shared_ptr<const Shared::Messages::BaseMessage> _claim; ///< The latest claim.
     std::unique_ptr<UISystem::QuestPopupQueue> _questPopupQueue;
-    // From their first use on.
+    // These configs are null before their first use.
     mutable std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig> _rewardLevelConfig;
     mutable std::shared_ptr<Shared::Messages::Configs::AdRewardLineConfig> _adRewardLineConfig;
 
     std::vector<std::shared_ptr<QuestBase>> _quests;
     std::shared_ptr<SeasonVersion> _currentSeason;
     std::shared_ptr<SeasonVersion> _previousSeason;
-    std::shared_ptr<SeasonVersion> _currentSeasonPreviousState; ///< before the last change; claimed quests move it on
+    /// The season before its last change. Claimed quests move it on.
+    std::shared_ptr<SeasonVersion> _currentSeasonPreviousState;
     std::vector<RewardPointUpdateData> _rewardPointUpdateInfo;
     int _rewardPointUpdateDataListeners = 0;
-    std::vector<std::string> _viewedQuests; ///< ids
+    std::vector<std::string> _viewedQuests; ///< The ids of the quests that the player has seen.
 };
 
 } // namespace Client

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// What templates of quests, seasons and leagues may hold.
+/// Registers the classes that templates of quests, seasons and leagues may hold.
 void RegisterProgress(Engine::BehaviourRegistry& classes);

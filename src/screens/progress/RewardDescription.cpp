@@ -48,7 +48,7 @@ RewardDescription DescribeReward(CoreLoop::CoreServices& services, const Text& e
             "{0}\n{1}", name, UIUtils::KiloFormatWithoutSpace(static_cast<float>(uint64_t{count} * look.Amount)));
         break;
     case CardPack:
-        reward.Icon = GetPackIcon(services, entityId); // the smaller one
+        reward.Icon = GetPackIcon(services, entityId); // This picture is smaller than the pack's own.
         reward.Title = Engine::Format("X{0}", uint64_t{count} * look.Amount);
         break;
     case Booster:

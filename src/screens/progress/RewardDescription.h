@@ -15,20 +15,22 @@ class Sprite;
 
 namespace Client {
 
-/// What screens show of a reward.
+/// The texts and the picture that screens show of a reward.
 struct RewardDescription {
-    std::shared_ptr<Engine::Sprite> Icon; ///< null when nothing is known of it
+    std::shared_ptr<Engine::Sprite> Icon; ///< It is null when nothing is known of the reward.
     std::string Title;
-    std::string Subtitle; ///< how many, where the title does not say it
+    std::string Subtitle; ///< The number of things, where the title does not tell it.
     Shared::Messages::Entities::EntityType Type{};
 };
 
-/// Of an entity template. Groups stand for their box or pack in the player's last room.
+/// Describes the reward that an entity template makes. Groups are described as their box or pack in the player's last
+/// room.
 RewardDescription DescribeReward(CoreLoop::CoreServices& services, const Engine::Text& entityId, uint32_t count);
 
-/// Null for boosters. A card pack's is the smaller one.
+/// Gives the picture of a pack. It is null for boosters, and the smaller one for a card pack.
 std::shared_ptr<Engine::Sprite> GetPackIcon(CoreLoop::CoreServices& services, const Engine::Text& entityId);
-/// Of a box, or of a group's box in the player's last room; empty for anything else.
+/// Gives the path of a box's picture, or of a group's box in the player's last room. The answer is empty for anything
+/// else.
 std::string GetChestIconPath(CoreLoop::CoreServices& services, const Engine::Text& chestId);
 
 } // namespace Client

@@ -21,7 +21,7 @@ public:
 
     SeasonCountdown();
 
-    /// Until a Unix time. False when it has passed: the labels stay empty.
+    /// Counts down to a Unix time. When it has passed, the answer is false, and the labels stay empty.
     bool Start(int64_t endTimestamp, const Digits& digits);
     void Stop() { _timer.Reset(); }
 

@@ -29,7 +29,8 @@ namespace UISystem {
 
 namespace {
 
-constexpr int ROWS_ON_SCREEN = 4; ///< from the first that exists; what comes later lies below
+/// The number of rows that are seen, from the first that exists. Later rows lie below the screen.
+constexpr int ROWS_ON_SCREEN = 4;
 
 void SwitchAll(const Engine::List<Engine::Ref<SceneObject>>& objects, bool isOn)
 {

@@ -27,13 +27,13 @@ namespace UISystem {
 class ProfileMenuController;
 class UIButton;
 
-/// The league's table, or the ladder of all leagues in its place: what the page of the menu and the popup share. While
+/// The league's table, or the ladder of all leagues in its place. The page of the menu and the popup share it. While
 /// the player's row is out of sight, a copy of it is docked on the side where it is.
 class LeagueBody final : public Engine::Behaviour {
 public:
     Engine::Event<> OnLeagueTimerEnded;
 
-    /// Analytics hear of the source.
+    /// Sets the table up. Analytics hear of the source.
     void Setup(Client::CoreLoop::CoreServices& services, std::string source);
     void Clear();
     bool IsSetUp() const { return _lists != nullptr; }
@@ -55,7 +55,7 @@ public:
     /// Shows the table with one player at another place, counted from 0.
     void MovePlayerCell(int fromPlace, int toPlace);
     void ResetMovedCell() { MovePlayerCell(-1, -1); }
-    /// At once, or as soon as the table is there.
+    /// Shows the player's move at once, or as soon as the table is there.
     void RunPlayerProgress(std::shared_ptr<Shared::Messages::LeagueChanges> changes, Engine::SceneObject* blocker);
 
     // --- The way up to another league
@@ -70,7 +70,7 @@ public:
            FIELD(_objPromotedLeagueInfoHolder))
 
 private:
-    /// What lives from a setup to the next clearing.
+    /// The lists, which live from a setup to the next clearing.
     struct Lists {
         explicit Lists(Client::CoreLoop::CoreServices& services, const LeagueBody& body)
             : Players(services)
@@ -86,10 +86,10 @@ private:
 
     void ShowSeason(bool isCurrent);
     void ShowHeader();
-    /// Also where to begin.
+    /// Shows a list, from the place where it should begin.
     template <class Provider>
     void ShowList(Provider& provider, bool isFromBottom);
-    /// A season may end while its table is open.
+    /// Updates the table, whose season may end while it is open.
     void OnLeaguesChanged();
     bool IsTableComplete() const;
     void OnRatingUpdated(bool isCurrentLeague, bool isComplete);
@@ -107,29 +107,30 @@ private:
     Engine::Ref<Engine::SceneObject> _movedContentHolder;
     Engine::List<Engine::Ref<Engine::SceneObject>> _playerLayoutObjects;
     Engine::List<Engine::Ref<Engine::SceneObject>> _leagueLayoutObjects;
-    Engine::Ref<UIButton> _btnLeagues; ///< to the ladder
-    Engine::Ref<UIButton> _btnPlayers; ///< back to the table
+    Engine::Ref<UIButton> _btnLeagues; ///< The button leads to the ladder.
+    Engine::Ref<UIButton> _btnPlayers; ///< The button leads back to the table.
     Engine::Ref<Engine::SceneObject> _objWaiting;
     Engine::Ref<SoundBehaviour> _soundBehaviour;
     Engine::Ref<Engine::Image> _imgLeagueIcon;
     Engine::Ref<Engine::Label> _lblLeagueName;
     Engine::Ref<Engine::Label> _lblTimerDots;
-    Engine::List<Engine::Ref<Engine::Label>> _lblTimerDigits; ///< days, hours, minutes
+    Engine::List<Engine::Ref<Engine::Label>> _lblTimerDigits; ///< The labels of the days, hours and minutes.
     Engine::Ref<Engine::SceneObject> _objCurrentLeagueHolder;
     Engine::Ref<Engine::SceneObject> _objPreviousLeagueHolder;
-    Engine::Ref<LeaguePlayerCell> _playerCell; ///< the docked copy
+    Engine::Ref<LeaguePlayerCell> _playerCell; ///< The docked copy of the player's row.
     Engine::Ref<Engine::SceneObject> _objCurrentLeagueInfoHolder;
     Engine::Ref<Engine::SceneObject> _objPromotedLeagueInfoHolder;
 
-    Client::CoreLoop::CoreServices* _services = nullptr; ///< from a setup on
+    Client::CoreLoop::CoreServices* _services = nullptr; ///< It is null before the setup.
     std::string _leagueSource;
     std::unique_ptr<Lists> _lists;
-    std::shared_ptr<ProfileMenuController> _profileController; ///< null until it was needed
+    std::shared_ptr<ProfileMenuController> _profileController; ///< It is null until it was needed.
     bool _isPlayerLayout = false;
     bool _isCurrentLeague = true;
     Engine::Text _playerLeagueId = "";
     int32_t _playerLeagueVersion = -1;
-    std::shared_ptr<Shared::Messages::LeagueChanges> _leaguePostmatchChanges; ///< of a move that waits for the table
+    /// The changes for a move that waits for the table.
+    std::shared_ptr<Shared::Messages::LeagueChanges> _leaguePostmatchChanges;
     Engine::Ref<Engine::SceneObject> _objBlocker;
     Engine::Subscriptions _subscriptions;
 };

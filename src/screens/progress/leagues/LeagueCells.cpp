@@ -71,7 +71,7 @@ void LeaguePlayerCell::UdpateChestIcon(const std::string& path)
 {
     _chestIconPath = path;
     _imgChest->Owner()->SetActive(!path.empty());
-    _btnChest->Owner()->SetActive(!path.empty()); // it has a frame
+    _btnChest->Owner()->SetActive(!path.empty()); // The button is hidden too, as it has a frame.
     if (!path.empty())
         _imgChest->SetSprite(LoadItemSprite(path));
 }
@@ -168,7 +168,7 @@ void LeagueInfoCell::HideView()
 {
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
     _iconTween->Completed.Remove({*this, &LeagueInfoCell::OnIconTweenCompleted});
-    // Whoever waits for the animation waits no longer.
+    // The animation is cut short, so that whoever waits for its end is called now.
     std::exchange(_promotionCallback, {})();
     UIScrollViewCell::HideView();
 }

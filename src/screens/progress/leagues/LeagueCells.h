@@ -20,19 +20,19 @@ namespace Shared::Messages::Leagues {
 struct RatingSlot;
 }
 
-// The rows of the league's table and of the ladder of leagues.
+// These are the rows of the league's table and of the ladder of leagues.
 
 namespace UISystem {
 
 class PlayerNickname;
 class UIButton;
 
-/// One place of the table, and who holds it.
+/// The row of one place of the table, with the player who holds it.
 class LeaguePlayerCell final : public UIScrollViewCell {
 public:
     struct Place {
-        int32_t Position = 0; ///< from 1
-        Engine::Text ChestId = ""; ///< that it wins
+        int32_t Position = 0; ///< The place, counted from 1.
+        Engine::Text ChestId = ""; ///< The chest that this place wins.
         std::string ChestIconPath;
         bool IsPromoted = false;
         bool IsDemoted = false;
@@ -40,16 +40,16 @@ public:
         bool IsLast = false;
     };
 
-    Engine::Event<const Engine::Text&> OnChestIconClicked; ///< the chest's template
-    Engine::Event<const Engine::Text&> OnProfileClicked; ///< the player's id
+    Engine::Event<const Engine::Text&> OnChestIconClicked; ///< Tells the id of the chest's template.
+    Engine::Event<const Engine::Text&> OnProfileClicked; ///< Tells the player's id.
 
     void Setup(const Shared::Messages::Leagues::RatingSlot& slot, const Place& place, bool isPlayer, bool isPremium);
-    /// The rank only.
+    /// Updates the rank only.
     void UpdateForPosition(int32_t position);
     void UdpateChestIcon(const std::string& path);
     void UpdateEarnedSoft(int64_t earnedSoft);
 
-    /// All that moves when players change places.
+    /// Gives the part of the row that moves when players change places.
     Engine::Rectangle& GetContent() const { return *_objContent; }
     const std::string& ChestIconPath() const { return _chestIconPath; }
     const Engine::Text& PlayerId() const { return _playerId; }
@@ -82,7 +82,7 @@ private:
     Engine::Ref<Engine::Image> _imgAvatar;
     Engine::Ref<PlayerNickname> _nickname;
     Engine::Ref<Engine::Label> _lblSilver;
-    Engine::Ref<Engine::Box> _zoneHighlight; ///< joins the rows of a zone
+    Engine::Ref<Engine::Box> _zoneHighlight; ///< The highlight joins the rows of a zone.
     Engine::Ref<Engine::Box> _zoneRoundedHighlight;
     std::shared_ptr<Engine::BoxLook> _promotionGradient;
     std::shared_ptr<Engine::BoxLook> _demotionGradient;
@@ -94,7 +94,7 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// Says where the players who rise end, and where those who fall begin.
+/// The heading that tells where the players who rise end, or where those who fall begin.
 class LeagueZoneCell final : public UIScrollViewCell {
 public:
     void SetupPromotion();
@@ -114,15 +114,15 @@ private:
     std::shared_ptr<Engine::BoxLook> _demotionGradient;
 };
 
-/// One league of the ladder.
+/// The row of one league in the ladder.
 class LeagueInfoCell final : public UIScrollViewCell {
 public:
     void Setup(std::string_view name, const std::string& iconPath, float cardsMultiplier, bool isPlayersLeague,
                bool isNextLeague);
 
-    /// It looks like any other league at first,
+    /// Lets the league look like any other, until the animation begins.
     void PrepareForPromotionAnimation();
-    /// and then lights up.
+    /// Lets the league light up.
     void RunPromotionAnimation(Engine::Action<> callback);
 
     void HideView() override;

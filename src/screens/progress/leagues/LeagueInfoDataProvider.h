@@ -16,7 +16,7 @@ struct LeaguesConfig;
 
 namespace UISystem {
 
-/// The ladder of all leagues, the lowest first.
+/// The list of all leagues, the lowest first.
 class LeagueInfoDataProvider final : public Engine::Object, public IScrollViewDataSource, public IScrollViewDelegate {
 public:
     explicit LeagueInfoDataProvider(Client::CoreLoop::CoreServices& services)
@@ -27,9 +27,9 @@ public:
     void Init(const Engine::Text& playersLeagueId);
     void Clear();
 
-    /// -1 when the player's league is not among them.
+    /// Gives the row of the player's league, or -1 when it is not among them.
     int GetPlayerCellIndex() const;
-    /// Where the list is opened: a little below the player's league.
+    /// Gives the row at which the list is opened, a little below the player's league.
     int GetTargetCellIndex() const;
 
     int GetCellsCount() override { return static_cast<int>(_leagueDescriptions.size()); }
@@ -38,7 +38,7 @@ public:
 
 private:
     Client::CoreLoop::CoreServices& _services;
-    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leagueConfig; ///< from `Init` to `Clear`
+    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leagueConfig; ///< It is kept from `Init` to `Clear`.
     std::vector<std::shared_ptr<Shared::Messages::Configs::LeagueDescription>> _leagueDescriptions;
     Engine::Text _currentPlayerLeagueId = "";
 };

@@ -21,28 +21,29 @@ class UIWindowAnimator;
 
 class LeagueInfoPopupView final : public BaseView {
 public:
-    Engine::Ref<UIButton> BtnClose; ///< all around the table
+    Engine::Ref<UIButton> BtnClose; ///< The area all around the table.
     Engine::Ref<Engine::SceneObject> LblClose;
     Engine::Ref<UISystem::LeagueBody> LeagueBody;
     Engine::Ref<Engine::SceneObject> Blocker;
     Engine::Ref<UIButton> BtnPromotionClose;
     Engine::Ref<Engine::Graphic> ImgPromotionBack;
-    Engine::Ref<UIWindowAnimator> WindowAnimator; ///< of the table
+    Engine::Ref<UIWindowAnimator> WindowAnimator; ///< The animator of the table.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(LblClose), FIELD(LeagueBody), FIELD(Blocker),
            FIELD(BtnPromotionClose), FIELD(ImgPromotionBack), FIELD(WindowAnimator))
 };
 
-/// The table of the player's league over whatever is on the screen. It is told what to show once it is shown.
+/// Shows the table of the player's league over whatever is on the screen. Whoever opens the popup then says what to
+/// show.
 class LeagueInfoPopupController final : public WindowController<LeagueInfoPopupView> {
 public:
     explicit LeagueInfoPopupController(Client::CoreLoop::CoreServices& services);
 
-    /// The player's way up in a match.
+    /// Shows how the player has risen in a match.
     void RunPlayerProgress(std::shared_ptr<Shared::Messages::LeagueChanges> changes);
-    /// How the last season ended. Nothing changes for a player who has none.
+    /// Shows how the last season ended. Nothing changes for a player who has none.
     void ShowPreviousLeagueLayout();
-    /// The ladder, on which the player's new league lights up.
+    /// Shows the ladder, on which the player's new league lights up.
     void ShowLeaguePromotion();
 
 protected:
@@ -51,7 +52,7 @@ protected:
 
 private:
     void ToPlainState();
-    /// At once when the table is fully open.
+    /// Runs a step when the table is fully open, which may be at once.
     void OnceOpen(Engine::Action<> step);
     void RunOpenedProgress();
     void RunOpenedPromotion();

@@ -56,9 +56,9 @@ void LeagueMenuController::ShowTable()
     const LeagueMenuView* view = LocalView();
     if (!view || !AreLeaguesOpen())
         return;
-    if (!view->LeagueBody->IsSetUp()) // the player joined a league while the menu was open
+    if (!view->LeagueBody->IsSetUp()) // The player joined a league while the menu was open.
         view->LeagueBody->Setup(_services, "mm_leagues");
-    view->LeagueBody->ToCurrentLeague(); // a season may have ended since
+    view->LeagueBody->ToCurrentLeague(); // A season may have ended since the page was last seen.
     view->LeagueBody->SwitchToPlayerLayout();
 }
 

@@ -12,12 +12,12 @@ class LeagueMenuView final : public BaseView {
 public:
     Engine::Ref<UISystem::UISwipedPage> SwipedPage;
     Engine::Ref<UISystem::LeagueBody> LeagueBody;
-    Engine::Ref<Engine::SceneObject> InitialLock; ///< until the second room is open
+    Engine::Ref<Engine::SceneObject> InitialLock; ///< The lock is shown until the second room is open.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(SwipedPage), FIELD(LeagueBody), FIELD(InitialLock))
 };
 
-/// The menu's page of the player's league.
+/// The menu's page with the player's league.
 class LeagueMenuController final : public MenuPage<LeagueMenuView> {
 public:
     explicit LeagueMenuController(Client::CoreLoop::CoreServices& services);

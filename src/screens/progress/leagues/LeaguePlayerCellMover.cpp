@@ -55,7 +55,7 @@ private:
     Vector3 _targetLocalScale;
 };
 
-/// All rows show one of their two places, and its chest.
+/// Shows all rows at one of their two places, with its chest.
 template <auto POSITION, auto CHEST_ICON_PATH>
 class LeaguePlayerCellMover::ToLeaguePositionCommand final : public BaseAnimationCommand {
 public:
@@ -131,7 +131,7 @@ bool LeaguePlayerCellMover::CollectRows(const LeagueChanges& changes)
 
 void LeaguePlayerCellMover::PutToOldPlaces(const LeagueChanges& changes, bool isCutShort)
 {
-    // Those who were passed stood one place higher.
+    // The players who were passed stood one place higher.
     for (size_t i = 1; i < _cells.size(); ++i) {
         _cells[i].MovedPosition = _cells[i - 1].InitialPosition;
         _cells[i].MovedLeaguePosition = _cells[i - 1].InitialLeaguePosition;
@@ -141,7 +141,7 @@ void LeaguePlayerCellMover::PutToOldPlaces(const LeagueChanges& changes, bool is
     const CellMoveData& last = _cells.back();
     Vector3 way = last.InitialPosition - player.InitialPosition;
     if (isCutShort)
-        way.y *= 2.0f; // from beyond the screen
+        way.y *= 2.0f; // The row comes from beyond the screen.
     player.MovedPosition = player.InitialPosition + way;
     player.MovedLeaguePosition = last.InitialLeaguePosition;
     player.MovedLeagueChestIconPath = last.InitialLeagueChestIconPath;
@@ -155,7 +155,7 @@ void LeaguePlayerCellMover::Lift(CellMoveData& row)
     row.AnchorMax = content.AnchorMax();
     row.SizeDelta = content.SizeDelta();
     row.AnchoredPosition = content.AnchoredPosition();
-    // It keeps its size in another parent.
+    // The content keeps its size in another parent.
     const Vector2 size = content.Size();
     content.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     content.SetSize(size);
@@ -193,7 +193,7 @@ void LeaguePlayerCellMover::RunPlayerMoveAnimation(const LeagueChanges& changes,
         MakeCommands();
     }
     Director::Instance().StateScheduler().ScheduleUpdate({*this, &LeaguePlayerCellMover::Update}, 0.0f);
-    if (!_isRunning) // one long frame was enough for all of it
+    if (!_isRunning) // One long frame was enough for the whole animation.
         Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
 }
 
@@ -209,7 +209,7 @@ void LeaguePlayerCellMover::MakeCommands()
 
 void LeaguePlayerCellMover::Update()
 {
-    // Rows that went with their scene take the animation along.
+    // When rows are destroyed with their scene, the animation ends too.
     const bool isWhole = std::ranges::all_of(_cells, [](const auto& row) { return row.Cell && row.CellContent; });
     if (isWhole)
         for (const auto& command : _commands)

@@ -23,24 +23,25 @@ class ILeaugePlayerCellProvider;
 class LeaguePlayerCell;
 class UIDynamicScrollView;
 
-/// After a match the player's row rises from the old place to the new one, and those it passes slide down. It moves
-/// what the rows hold, above the list, and puts it back at the end.
+/// Moves the player's row after a match from the old place to the new one, while those that it passes slide down. It
+/// moves the rows' contents, above the list, and puts them back at the end.
 class LeaguePlayerCellMover final : public Engine::Object {
 public:
     /// One row on its way.
     struct CellMoveData {
-        int32_t InitialLeaguePosition = 0; ///< where it belongs; all "initial" values are those
-        int32_t MovedLeaguePosition = 0; ///< where it was before the match, and starts
+        /// The place where the row belongs. All "initial" values are those of this place.
+        int32_t InitialLeaguePosition = 0;
+        int32_t MovedLeaguePosition = 0; ///< The place where the row was before the match, and where it starts.
         std::string InitialLeagueChestIconPath;
         std::string MovedLeagueChestIconPath;
         int64_t InitialSoft = 0;
         int64_t UpdatedSoft = 0;
         Engine::Ref<LeaguePlayerCell> Cell;
         Engine::Ref<Engine::Rectangle> CellContent;
-        Engine::Vector3 InitialPosition; ///< in the world
+        Engine::Vector3 InitialPosition; ///< The position in the world.
         Engine::Vector3 MovedPosition;
 
-        // How the content lies in its row.
+        // These values tell how the content lies in its row.
         Engine::Vector2 AnchorMin;
         Engine::Vector2 AnchorMax;
         Engine::Vector2 SizeDelta;
@@ -52,7 +53,7 @@ public:
     class BaseAnimationCommand {
     public:
         float Duration = 0.0f;
-        float Offset = 0.0f; ///< seconds from the start of the animation
+        float Offset = 0.0f; ///< The seconds from the start of the animation.
         Engine::Ease EaseType = Engine::Ease::Linear;
 
         BaseAnimationCommand(float offset, float duration)
@@ -66,7 +67,7 @@ public:
         void Update(float seconds);
 
     protected:
-        /// With the share of its time that has passed.
+        /// Is called with the share of the command's time that has passed.
         virtual void InternalUpdate(float /*progress*/) { }
 
     private:
@@ -84,32 +85,33 @@ public:
 
     Engine::Event<> OnAnimationEnded;
 
-    /// The holder lies above the list.
+    /// Makes the mover. The holder of the moved contents lies above the list.
     LeaguePlayerCellMover(const ILeaugePlayerCellProvider& cellProvider, UIDynamicScrollView& scrollView,
                           Engine::SceneObject& movedContentHolder);
     ~LeaguePlayerCellMover();
 
-    /// The list shows the table after the match. The blocker, if there is one, is switched on meanwhile.
+    /// Starts the animation. The list has to show the table after the match. The blocker, if there is one, is switched
+    /// on meanwhile.
     void RunPlayerMoveAnimation(const Shared::Messages::LeagueChanges& changes, Engine::SceneObject* blocker);
-    /// Ends it at once.
+    /// Ends the animation at once.
     void Clear();
 
 private:
-    /// False when the old place is too far away to be on the screen.
+    /// Collects the rows that move. The answer is false when the old place is too far away to be on the screen.
     bool CollectRows(const Shared::Messages::LeagueChanges& changes);
     void PutToOldPlaces(const Shared::Messages::LeagueChanges& changes, bool isCutShort);
     void Lift(CellMoveData& row);
     void PutBack(CellMoveData& row);
     void MakeCommands();
     void Update();
-    /// False when nothing was moving.
+    /// Stops the movement. The answer is false when nothing was moving.
     bool Stop();
 
     const ILeaugePlayerCellProvider& _cellProvider;
     Engine::Ref<UIDynamicScrollView> _scrollView;
     Engine::Ref<Engine::SceneObject> _movedContentHolder;
     Engine::Ref<Engine::SceneObject> _blocker;
-    Rows _cells; ///< the player first, then those who were passed
+    Rows _cells; ///< The player's row is the first, and those that were passed follow.
     std::vector<std::unique_ptr<BaseAnimationCommand>> _commands;
     bool _isRunning = false;
 };

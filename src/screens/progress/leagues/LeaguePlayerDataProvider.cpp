@@ -138,7 +138,7 @@ void LeaguePlayerDataProvider::UpdateCellAtIndex(UIScrollViewCell& cell, int ind
     const auto slot =
         _leagueModule.GetLeagueRatingSlotByIndex(_leagueId, _leagueVersion, GetModifiedPlayerIndex(placeIndex));
     if (!slot)
-        return; // the table is being fetched anew
+        return; // The table is being fetched anew.
     const Client::IPlayerData& player = _services.PlayerData();
     const bool isPlayer = slot->Profile->PlayerId == player.PlayerId().Get();
     LeaguePlayerCell::Place place = DescribePlace(placeIndex);
@@ -168,7 +168,7 @@ void LeaguePlayerDataProvider::CellWillDraw(UIScrollViewCell& cell)
 
 void LeaguePlayerDataProvider::CellWillHide(UIScrollViewCell& cell)
 {
-    cell.SetVisible(false); // it may go without having left the screen before
+    cell.SetVisible(false); // The cell may be removed without having left the screen before.
 }
 
 void LeaguePlayerDataProvider::HandleCellVisibilityChanged(UIScrollViewCell& cell)

@@ -20,32 +20,33 @@ namespace UISystem {
 /// Knows in which row of the list a place of the table stands.
 class ILeaugePlayerCellProvider {
 public:
-    /// Places count from 0 here; -1 stays -1.
+    /// Gives the row of a place. Places count from 0 here, and -1 stays -1.
     virtual int GetActualCellIndex(int place) const = 0;
 
 protected:
     ~ILeaugePlayerCellProvider() = default;
 };
 
-/// The table of one season of a league: its players by place, with a heading below those who rise and one above those
-/// who fall. It can show one player at another place, for the table as it was before a match.
+/// The list with the table of one season of a league: its players by place, with a heading below those who rise and one
+/// above those who fall. It can show one player at another place, for the table as it was before a match.
 class LeaguePlayerDataProvider final : public Engine::Object,
                                        public IScrollViewDataSource,
                                        public IScrollViewDelegate,
                                        public ILeaugePlayerCellProvider {
 public:
-    Engine::Event<const Engine::Text&> OnChestIconClicked; ///< the chest's template
-    Engine::Event<const Engine::Text&> OnProfileClicked; ///< the player's id
-    Engine::Event<bool, int> OnPlayerCellVisibilityChanged; ///< of the player's own row, and which row that is
+    Engine::Event<const Engine::Text&> OnChestIconClicked; ///< Tells the id of the chest's template.
+    Engine::Event<const Engine::Text&> OnProfileClicked; ///< Tells the player's id.
+    /// Tells whether the player's own row is seen, and which row that is.
+    Engine::Event<bool, int> OnPlayerCellVisibilityChanged;
 
     explicit LeaguePlayerDataProvider(Client::CoreLoop::CoreServices& services);
 
     void Init(const Engine::Text& leagueId, int32_t version);
     void Clear();
 
-    /// Where the list is opened: a little above the player.
+    /// Gives the row at which the list is opened, a little above the player.
     int GetTargetCellIndex() const;
-    /// -1 when the player is not in the list.
+    /// Gives the player's row, or -1 when they are not in the list.
     int GetPlayerCellIndex() const;
     int GetActualCellIndex(int place) const override;
 
@@ -63,7 +64,7 @@ public:
 
 private:
     int PlayerPlace() const;
-    /// Whose data stand at a place.
+    /// Gives the index of the player who is shown at a place.
     int GetModifiedPlayerIndex(int place) const;
     LeaguePlayerCell::Place DescribePlace(int place) const;
     void RaiseChest(const Engine::Text& chestId) { OnChestIconClicked.Raise(chestId); }
@@ -72,15 +73,15 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     Client::LeagueModule& _leagueModule;
-    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leagueConfig; ///< from `Init` to `Clear`
+    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leagueConfig; ///< It is kept from `Init` to `Clear`.
     std::shared_ptr<Shared::Messages::Configs::LeagueDescription> _activeLeagueDesc;
     Engine::Text _leagueId = "";
     int32_t _leagueVersion = -1;
-    // Rows of the headings; below 0: there is none.
+    // These are the rows of the headings. They are below 0 when there is none.
     int _promotionZoneIndex = -1;
     int _demotionZoneIndex = -1;
     int _totalCount = 0;
-    // Places of the player who is shown elsewhere; -1 for nobody.
+    // These are the places of the player who is shown elsewhere. They are -1 when nobody is.
     int _movedFromIndex = -1;
     int _movedToIndex = -1;
 };

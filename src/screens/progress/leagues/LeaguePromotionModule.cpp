@@ -76,7 +76,7 @@ void LeaguePromotionModule::ShowLeaguePromotion()
     _services.NetworkLayer().RegisterHandler<PromoteLeagueResponse>(
         {*this, &LeaguePromotionModule::OnPromoteLeagueResponse});
     _services.NetworkLayer().Send(std::make_shared<PromoteLeagueRequest>());
-    // Whoever starts a match meanwhile would have the leagues over the search for an opponent.
+    // The blocker keeps the player from starting a match, as the leagues would open over the search for an opponent.
     WindowsPool::Instance().ShowTransparentBlocker();
     _waitingWindow = std::make_shared<WaitingWindowController>();
     WindowsPool::Instance().ShowWindow(_waitingWindow, WindowLayer::System);

@@ -19,11 +19,12 @@ namespace Client {
 
 struct LeagueVisualConfigData;
 
-/// Takes a player who has risen up to the next league, window by window: the table of the ended season, its reward, the
+/// Leads a player who has risen to the next league, window by window: the table of the ended season, its reward, the
 /// new league, and where that one stands among the others.
 class LeaguePromotionModule final : public Engine::Object {
 public:
-    Engine::Event<> OnLeaguePromotionEnded; ///< not after a refusal of the server
+    /// The player has seen everything. The event does not come after a refusal of the server.
+    Engine::Event<> OnLeaguePromotionEnded;
 
     explicit LeaguePromotionModule(CoreLoop::CoreServices& services);
     ~LeaguePromotionModule();
@@ -31,20 +32,21 @@ public:
     /// The player has risen, or stayed in the highest league, and the reward waits or was not seen yet.
     bool ShouldShowLeaguePromotion() const;
     void ShowLeaguePromotion();
-    /// For developers: with a made-up reward.
+    /// Shows the windows for developers, with a made-up reward.
     void TestShowLeaguePromotion();
-    /// Celebrates a league, whichever the player is in.
+    /// Makes the window that celebrates a league, whichever the player is in.
     static std::shared_ptr<UISystem::NewLeaguePopupController> MakeNewLeaguePopup(const LeagueVisualConfigData& visual);
 
 private:
     using PromoteLeagueResponse = Shared::Messages::Leagues::PromoteLeagueResponse;
 
-    /// How the player's league stands to that of the last season: above 0 it is a higher one.
+    /// The difference between the player's league and that of the last season. It is above 0 when the new league is
+    /// higher.
     struct Step {
         int Difference = 0;
-        bool IsHighest = false; ///< nobody rises from the present one
+        bool IsHighest = false; ///< Nobody can rise from the present league.
     };
-    /// False without both leagues.
+    /// Finds the difference. The answer is false when one of the leagues is missing.
     bool FindStep(Step& step) const;
 
     void OnPromoteLeagueResponse(const std::shared_ptr<PromoteLeagueResponse>& answer);
@@ -62,7 +64,7 @@ private:
 
     CoreLoop::CoreServices& _services;
     std::shared_ptr<UISystem::WaitingWindowController> _waitingWindow;
-    std::shared_ptr<UISystem::LeagueInfoPopupController> _leagueInfoPopup; ///< shown twice
+    std::shared_ptr<UISystem::LeagueInfoPopupController> _leagueInfoPopup; ///< The popup is shown twice.
     std::shared_ptr<UISystem::NewLeaguePopupController> _newLeaguePopup;
 };
 

@@ -22,7 +22,7 @@ class UIButton;
 class NewLeaguePopupView final : public BaseView {
 public:
     Engine::Ref<Engine::Rectangle> Background;
-    Engine::Ref<Engine::ParticleSystem> NewLeagueParticles; ///< small copies of the league's sign
+    Engine::Ref<Engine::ParticleSystem> NewLeagueParticles; ///< The effect with small copies of the league's sign.
     Engine::Ref<Engine::Renderer> NewLeagueRenderer;
     Engine::Ref<Engine::Renderer> GlowRenderer;
     Engine::Ref<UIButton> BtnClose;
@@ -38,7 +38,7 @@ class NewLeaguePopupController final : public WindowController<NewLeaguePopupVie
 public:
     static constexpr float SECONDS_BEFORE_CLOSE = 4.5f;
 
-    /// For the next showing. The name is a text, not a key.
+    /// Sets the league for the next showing. The name is a text, not a key.
     void SetLeagueIcon(std::string leagueName, std::shared_ptr<Engine::Sprite> icon,
                        std::shared_ptr<Engine::Texture> glow, std::shared_ptr<Engine::Texture> glossMask);
 

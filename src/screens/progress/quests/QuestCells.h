@@ -19,7 +19,7 @@ class Label;
 class Sprite;
 } // namespace Engine
 
-// The rows of the quest list.
+// These are the rows of the quest list.
 
 namespace UISystem {
 
@@ -35,7 +35,7 @@ public:
 
 private:
     Engine::Ref<Engine::Label> _lblTitle;
-    Engine::Ref<Engine::Label> _lblTimer; ///< when the section begins anew
+    Engine::Ref<Engine::Label> _lblTimer; ///< The time until the section begins anew.
 };
 
 class QuestCell final : public UIScrollViewCell {
@@ -53,18 +53,18 @@ public:
         int64_t CurrentValue = 0;
         int64_t TargetValue = 0;
         std::vector<RewardData> Rewards;
-        bool IsComplete = false; ///< the reward waits
+        bool IsComplete = false; ///< The reward waits.
         bool IsCollected = false;
         bool IsPremium = false;
     };
 
-    Engine::Event<const Engine::Text&> OnQuestCollect; ///< the quest's id; so below
-    Engine::Event<const Engine::Text&> OnQuestViewed; ///< the whole row is on the screen
+    Engine::Event<const Engine::Text&> OnQuestCollect; ///< Tells the quest's id, like the next event.
+    Engine::Event<const Engine::Text&> OnQuestViewed; ///< Comes when the whole row is on the screen.
 
     void Setup(const QuestData& quest);
     void SetupProgress(float progress);
     void CheckQuestVisibility();
-    /// Where to point at.
+    /// Gives the object that the tutorial points at.
     Engine::SceneObject* GetButtonTransform() const;
 
     void OnEnabled() override;
@@ -110,8 +110,8 @@ public:
         AdRewardState State{};
     };
 
-    Engine::UniqueEvent<const Engine::Text&> OnRewardCollectClicked; ///< the item's template
-    Engine::UniqueEvent<const Engine::Text&> OnRewardInfoClicked; ///< the reward's template
+    Engine::UniqueEvent<const Engine::Text&> OnRewardCollectClicked; ///< Tells the id of the item's template.
+    Engine::UniqueEvent<const Engine::Text&> OnRewardInfoClicked; ///< Tells the id of the reward's template.
 
     void Setup(const AdRewardData& data);
 
@@ -127,7 +127,8 @@ private:
 
     Engine::Ref<Engine::Image> _imgChestIcon;
     Engine::Ref<Engine::SceneObject> _rewardShine;
-    Engine::List<Engine::Ref<Engine::SceneObject>> _collectObjects; ///< seen while it can be claimed
+    /// These objects are seen while the reward can be claimed.
+    Engine::List<Engine::Ref<Engine::SceneObject>> _collectObjects;
     Engine::Ref<UIButton> _btnChest;
     Engine::Ref<Engine::SceneObject> _imgPositionBackNormal;
     Engine::Ref<Engine::SceneObject> _imgPositionBackReadyToCollect;
@@ -139,13 +140,13 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// Counts watched videos on a bar, along which their rewards stand.
+/// The row that counts watched videos on a bar, along which their rewards stand.
 class QuestAdCell final : public UIScrollViewCell {
 public:
-    Engine::Event<const Engine::Text&> OnRewardInfoClick; ///< the reward's template
-    Engine::Event<const Engine::Text&> OnRewardCollectClick; ///< the item's template
+    Engine::Event<const Engine::Text&> OnRewardInfoClick; ///< Tells the id of the reward's template.
+    Engine::Event<const Engine::Text&> OnRewardCollectClick; ///< Tells the id of the item's template.
 
-    /// Sections are videos; the progress goes from 0 to 1.
+    /// Sets the bar. Each section is a video, and the progress goes from 0 to 1.
     void Setup(int32_t sectionCount, float progress, const std::vector<QuestAdReward::AdRewardData>& rewards);
 
     FIELDS(FIELDS_OF(UIScrollViewCell), FIELD(_progressBar), FIELD(_objDummySeparator), FIELD(_objDummyReward))
@@ -155,7 +156,7 @@ private:
     void RaiseCollect(const Engine::Text& id) { OnRewardCollectClick.Raise(id); }
 
     Engine::Ref<UIProgressBarView> _progressBar;
-    // Copies are made of these, and kept.
+    // These two are the originals of the copies on the bar, which are kept for later use.
     Engine::Ref<Engine::SceneObject> _objDummySeparator;
     Engine::Ref<QuestAdReward> _objDummyReward;
 

@@ -8,7 +8,7 @@ namespace UISystem {
 
 class UIButton;
 
-/// Opens the quests from the home page, and tells whether something waits there.
+/// The button that opens the quests from the home page, and tells whether something waits there.
 class QuestMMButton final : public Engine::Behaviour {
 public:
     Engine::Event<> OnQuestButtonClicked;
@@ -24,9 +24,9 @@ public:
 private:
     Engine::Ref<UIButton> _button;
     Engine::Ref<Engine::SceneObject> _objCompleteBack;
-    Engine::Ref<Engine::SceneObject> _objCheckmark; ///< a reward can be collected
+    Engine::Ref<Engine::SceneObject> _objCheckmark; ///< A reward can be collected.
     Engine::Ref<Engine::SceneObject> _objTicketsYellow;
-    Engine::Ref<Engine::SceneObject> _objTicketsPurple; ///< there are quests that the player has not seen
+    Engine::Ref<Engine::SceneObject> _objTicketsPurple; ///< There are quests that the player has not seen.
     Engine::Subscriptions _subscriptions;
 };
 

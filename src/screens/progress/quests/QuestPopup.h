@@ -37,13 +37,13 @@ public:
 private:
     void Slide(Engine::Vector3 from, Engine::Vector3 to, float time, Engine::Action<> onCompleted);
 
-    Engine::Ref<Engine::Rectangle> _windowTransform; ///< its own where none is named
+    Engine::Ref<Engine::Rectangle> _windowTransform; ///< The object's own rectangle is taken where none is named.
     Engine::Curve _openAnimationCurve{{0.0f, 0.0f, 2.0f, 2.0f}, {1.0f, 1.0f}};
-    // Of the banner, in its parent.
+    // These are the places of the banner in its parent.
     Engine::Vector3 _popopOpenPosition{0.0f, -86.0f, 0.0f};
     Engine::Vector3 _popupClosePosition{0.0f, 130.0f, 0.0f};
 
-    std::shared_ptr<Engine::ValueTween<Engine::Vector3>> _openCloseTweener; ///< for both ways
+    std::shared_ptr<Engine::ValueTween<Engine::Vector3>> _openCloseTweener; ///< The movement is used for both ways.
 };
 
 class QuestPopupView final : public BaseView {
@@ -51,7 +51,7 @@ public:
     Engine::Ref<Engine::Label> Title;
     Engine::Ref<Engine::Label> Progress;
     Engine::Ref<UIProgressBarView> Bar;
-    Engine::Ref<Engine::SceneObject> BackShine; ///< behind a finished quest
+    Engine::Ref<Engine::SceneObject> BackShine; ///< The shine behind a finished quest.
     Engine::Ref<UISystem::QuestPopupAnimation> QuestPopupAnimation;
     Engine::Ref<Engine::HsvEffect> ProgressBarImgHSV;
 
@@ -59,10 +59,11 @@ public:
            FIELD(ProgressBarImgHSV))
 };
 
-/// A banner over whatever is on the screen: a quest's bar fills up by what it moved, and the banner goes again.
+/// A banner over whatever is on the screen. A quest's bar fills up by its latest progress, and then the banner goes
+/// again.
 class QuestPopupController final : public WindowController<QuestPopupView> {
 public:
-    // Seconds.
+    // The seconds in which the banner comes or goes.
     static constexpr float SHOW_HIDE_TIME = 0.2f;
     static constexpr float BEFORE_PROGRESS_TIME = 0.2f;
     static constexpr float PROGRESS_TIME = 0.5f;
@@ -70,9 +71,9 @@ public:
     static constexpr float STAY_TIME = 1.1f;
     static constexpr float HIDE_DELAY_TIME = 0.4f;
 
-    Engine::Event<> OnHide; ///< however it was hidden
+    Engine::Event<> OnHide; ///< Comes however the banner was hidden.
 
-    /// For the next showing.
+    /// Sets the quest for the next showing.
     void Setup(std::string_view title, int64_t prevValue, int64_t currentValue, int64_t targetValue,
                std::string_view sponsorId);
 
@@ -83,7 +84,7 @@ protected:
 
 private:
     void Later(void (QuestPopupController::*step)(), float seconds);
-    // One after the other.
+    // These steps follow one another.
     void WaitForProgress() { Later(&QuestPopupController::ShowProgress, BEFORE_PROGRESS_TIME); }
     void ShowProgress();
     void OnProgressShown();
@@ -96,11 +97,11 @@ private:
     int64_t _prevValue = 0;
     int64_t _currentValue = 0;
     int64_t _targetValue = 0;
-    Client::HSVSettings _blueImgBarSettings{0.127f, 0.225f, 0.0f, 0.0f}; ///< on its way
-    Client::HSVSettings _greenImgBarSettings{0.127f, 0.0f, 0.0f, 0.0f}; ///< complete
+    Client::HSVSettings _blueImgBarSettings{0.127f, 0.225f, 0.0f, 0.0f}; ///< The colours of a bar that is on its way.
+    Client::HSVSettings _greenImgBarSettings{0.127f, 0.0f, 0.0f, 0.0f}; ///< The colours of a complete bar.
 };
 
-/// Shows banners one after the other, while the player has eyes for them.
+/// Shows banners one after the other, while the player has time to look at them.
 class QuestPopupQueue final : public Engine::Object {
 public:
     QuestPopupQueue();
@@ -108,7 +109,7 @@ public:
     void Push(std::string_view title, int64_t prevValue, int64_t currentValue, int64_t targetValue,
               std::string_view sponsorId);
     void Start();
-    /// A banner that is on the screen stays to its end.
+    /// Stops the queue. A banner that is on the screen stays to its end.
     void Stop(bool clearQueue);
 
 private:
@@ -123,7 +124,7 @@ private:
     void ShowNext();
     void OnHidden();
 
-    std::deque<QuestInfo> _questInfos; ///< the oldest first
+    std::deque<QuestInfo> _questInfos; ///< The banners that wait, the oldest first.
     const std::shared_ptr<QuestPopupController> _questPopupController;
     bool _isActive = false;
     bool _isOnScreen = false;

@@ -34,7 +34,8 @@ namespace UISystem {
 
 namespace {
 
-/// Open quests come before those that are done with, premium ones before the others.
+/// Gives a quest's rank in the list. Open quests come before those that are done with, and premium ones before the
+/// others.
 int RankOf(const QuestBase& quest)
 {
     const bool isOpen = quest.State == QuestState::Running || quest.State == QuestState::Completed;
@@ -130,7 +131,7 @@ std::string QuestScrollDataProvider::GetCellTypeKeyForIndex(int index)
 void QuestScrollDataProvider::UpdateCellAtIndex(UIScrollViewCell& cell, int index)
 {
     if (index >= GetCellsCount())
-        return; // fewer quests than before: the list is reloaded soon
+        return; // There are fewer quests than before, and the list is reloaded soon.
     const IndexData& row = _indexMap[static_cast<size_t>(index)];
     if (auto* title = dynamic_cast<QuestSectionTitleCell*>(&cell)) {
         static constexpr std::pair<const char*, const char*> TITLES[] = {

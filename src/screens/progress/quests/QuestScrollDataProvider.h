@@ -26,20 +26,20 @@ namespace UISystem {
 class QuestAdCell;
 class QuestCell;
 
-/// The list of the quest window's quests: rewards for videos, then the quests of the day, then those of the week.
+/// The list of the quest window: rewards for videos, then the quests of the day, then those of the week.
 class QuestScrollDataProvider final : public Engine::Object, public IScrollViewDataSource, public IScrollViewDelegate {
 public:
-    Engine::Event<const Engine::Text&> OnAdRewardInfoClick; ///< the reward's template
+    Engine::Event<const Engine::Text&> OnAdRewardInfoClick; ///< Tells the id of the reward's template.
     Engine::Event<int> OnRewardClaimedOnCellIndex;
-    Engine::Event<> OnQuestReloaded; ///< the list shows old data
+    Engine::Event<> OnQuestReloaded; ///< The list shows old data.
 
     explicit QuestScrollDataProvider(Client::CoreLoop::CoreServices& services);
 
-    /// Between these two it follows the quests; at other times the list is empty.
+    /// The list follows the quests between `Init` and `Clear`, and is empty at other times.
     void Init();
     void Clear();
 
-    /// -1 when there is none.
+    /// Gives the row of a quest, or -1 when there is none.
     int GetCellIndexForQuest(std::string_view templateId) const;
 
     int GetCellsCount() override { return static_cast<int>(_indexMap.size()); }
@@ -55,7 +55,7 @@ private:
     struct IndexData {
         IndexType Type{};
         ContentType CellType{};
-        Engine::Text QuestId; ///< of a quest's row
+        Engine::Text QuestId; ///< It is only set for the row of a quest.
     };
 
     void UpdateData();
@@ -74,7 +74,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Client::QuestModule& _questModule;
     std::shared_ptr<Shared::Messages::Configs::AdRewardLineConfig> _adRewardLineConfig;
-    std::vector<IndexData> _indexMap; ///< the rows
+    std::vector<IndexData> _indexMap; ///< The rows of the list.
     bool _isRewardClaimInProgress = false;
     Engine::Subscriptions _subscriptions;
 };

@@ -37,9 +37,9 @@ public:
 private:
     void ShowSelected(bool isSeasonPass);
 
-    Engine::Ref<Engine::SceneObject> _ojbButtonHolder; ///< headings of the free and the premium line
+    Engine::Ref<Engine::SceneObject> _ojbButtonHolder; ///< The headings of the free and the premium line.
     Engine::Ref<Engine::SceneObject> _objPremiumPurchased;
-    Engine::Ref<Engine::Rectangle> _objScrollMaskedRoot; ///< of the list below
+    Engine::Ref<Engine::Rectangle> _objScrollMaskedRoot; ///< The rectangle of the list below.
     Engine::Ref<Engine::Rectangle> _objToggleHolder;
     Engine::Ref<Engine::SceneObject> _objSeasonPassSectionHolder;
     Engine::Ref<Engine::SceneObject> _objQuestsSectionHolder;

@@ -44,7 +44,7 @@ namespace UISystem {
 namespace {
 
 constexpr int BAR_KEY = 0;
-constexpr float NEXT_LEVEL_SECONDS = 0.15f; ///< after which the label's number changes in its animation
+constexpr float NEXT_LEVEL_SECONDS = 0.15f; ///< The time after which the label's number changes in its animation.
 
 } // namespace
 
@@ -90,7 +90,8 @@ void QuestWindowController::OnWindowDidShow()
     _subscriptions.Add(_questModule.OnSeasonPassUpdated, [this] {
         const auto& season = _questModule.CurrentSeason();
         if (season && season->SeasonNumber != _seasonNumber)
-            ShowSeason(); // also above the quests; their points only when they have flown there
+            // The season is also shown above the quests, whose points are added only when they have flown there.
+            ShowSeason();
     });
     _progressBarAnimationMachine.Reset(/*shouldRestart=*/false);
     _questModule.AddRewardPointUpdateDataListener();

@@ -35,20 +35,20 @@ class UnlockSeasonPassLevelPopupController;
 
 class QuestWindowView final : public BaseView {
 public:
-    Engine::Ref<UIProgressBarView> ProgressBar; ///< reward points towards the next level
+    Engine::Ref<UIProgressBarView> ProgressBar; ///< The bar with the reward points towards the next level.
     Engine::Ref<UIButton> BtnClose;
     Engine::Ref<Engine::Label> SeasonNumber;
     Engine::Ref<Engine::Label> SeasonName;
     Engine::Ref<QuestTabHolder> TabHolder;
     Engine::Ref<UIDynamicScrollView> ScrollView;
     Engine::Ref<Engine::Label> SeasonTimerDots;
-    // Days, hours and minutes, whatever the names say.
+    // These labels show days, hours and minutes, although their names say otherwise.
     Engine::Ref<Engine::Label> SeasonTimerHours;
     Engine::Ref<Engine::Label> SeasonTimerMinutes;
     Engine::Ref<Engine::Label> SeasonTimerSeconds;
     Engine::Ref<Engine::Label> LblNextLevel;
     Engine::Ref<Engine::TweenAnimation> NextLevelAnimation;
-    Engine::Ref<Engine::Image> ImgBackWall; ///< the season's banner
+    Engine::Ref<Engine::Image> ImgBackWall; ///< The season's banner.
     Engine::Ref<Engine::Graphic> TimerBack;
     Engine::Ref<SeasonPassNextLevelBuyButton> NextLevelBuyHolder;
 
@@ -58,20 +58,20 @@ public:
            FIELD(ImgBackWall), FIELD(TimerBack), FIELD(NextLevelBuyHolder))
 };
 
-/// Where the player collects: the levels of the season on one tab, quests and rewards for videos on the other. The
-/// points of a claimed quest fly into the season's bar.
+/// The window in which the player collects rewards. It has the levels of the season on one tab, and quests and rewards
+/// for videos on the other. The points of a claimed quest fly into the season's bar.
 class QuestWindowController final : public WindowController<QuestWindowView> {
 public:
     enum class SectionType : int32_t { SeasonPass, Quests };
 
-    /// For the next showing; the season pass from then on.
+    /// The section for the next showing. After that, it is the season pass again.
     SectionType InitialSection = SectionType::SeasonPass;
-    Engine::Event<uint64_t> OnNotEnoughGolToBuySeasonPassLevel; ///< how much is missing
+    Engine::Event<uint64_t> OnNotEnoughGolToBuySeasonPassLevel; ///< Tells how much is missing.
 
     explicit QuestWindowController(Client::CoreLoop::CoreServices& services);
     ~QuestWindowController() override;
 
-    /// Null while the row is not on the screen.
+    /// Gives the row of a quest, or null while it is not on the screen.
     UIScrollViewCell* GetQuestCell(std::string_view templateId) const;
     void ToQuestSection();
     void ToSeasonPassSection();
@@ -114,10 +114,10 @@ private:
     const std::shared_ptr<ItemFlowController> _flowController;
     AnimatedProgressMachine _progressBarAnimationMachine;
     SeasonCountdown _seasonPassTimer;
-    int32_t _seasonNumber = 0; ///< shown above the list
-    /// From its first use until this window is hidden.
+    int32_t _seasonNumber = 0; ///< The number of the season that is shown above the list.
+    /// It is kept from its first use until this window is hidden.
     std::shared_ptr<UnlockSeasonPassLevelPopupController> _unlockSeasonPassLevelController;
-    std::deque<int32_t> _nextLevels; ///< still to be shown
+    std::deque<int32_t> _nextLevels; ///< The levels that are still to be shown.
 };
 
 } // namespace UISystem

@@ -146,7 +146,7 @@ void SeasonPassCell::ShowParticles(bool isFirst, bool isLast)
     particles.EmissionRate = isAtEnd ? 30.0f : 10.0f;
     particles.Shape.Scale.y = isAtEnd ? 8.0f : 2.25f;
     particles.Shape.Position.y = isFirst ? 2.8f : isLast ? -2.8f : 0.0f;
-    // No two neighbours look alike.
+    // The effect starts at another moment for each level, so that no two neighbours look alike.
     particles.Clear();
     particles.Play();
     particles.Simulate(static_cast<float>(_rewardLevel % 7) * 0.83f + 1.0f);

@@ -25,7 +25,7 @@ namespace UISystem {
 
 class UIButton;
 
-/// One reward of a level: the free one or that of the premium line.
+/// The slot of one reward of a level, either the free one or that of the premium line.
 class SeasonPassRewardSlot final : public Engine::Behaviour {
 public:
     using RewardStatus = Shared::Messages::RewardLine::RewardStatus;
@@ -45,29 +45,30 @@ public:
 private:
     void UpdateIcon(Shared::Messages::Entities::EntityType type);
 
-    Engine::List<Engine::Ref<Engine::Label>> _lblTitles; ///< each shows the same; so below
+    /// All of these labels show the same text, and so do the subtitles.
+    Engine::List<Engine::Ref<Engine::Label>> _lblTitles;
     Engine::List<Engine::Ref<Engine::Label>> _lblSubTitles;
     Engine::Ref<Engine::Rectangle> _textHolder;
     Engine::Ref<Engine::Rectangle> _shineRect;
-    Engine::Ref<Engine::SceneObject> _selectedHolder; ///< of a reward that waits
+    Engine::Ref<Engine::SceneObject> _selectedHolder; ///< It is seen when the reward waits.
     Engine::Ref<Engine::Image> _icon;
     Engine::Ref<Engine::SceneObject> _ballShadow;
     Engine::Ref<Engine::SceneObject> _doneSign;
     Engine::Ref<Engine::ShineEffect> _slotShine;
-    Engine::Ref<Engine::SceneObject> _lockedBacking; ///< while the premium line is not the player's
+    Engine::Ref<Engine::SceneObject> _lockedBacking; ///< It is seen while the player does not have the premium line.
     Engine::Ref<Engine::SceneObject> _collectButton;
 
     Engine::Text _id;
     RewardStatus _status{};
 };
 
-/// Buys levels for gold. There is one for the whole list: it rides on the lower edge of the player's level.
+/// The button that sells levels for gold. There is one for the whole list, on the lower edge of the player's level.
 class SeasonPassNextLevelBuyButton final : public Engine::Behaviour {
 public:
     Engine::Event<> OnNextLevelBuyClick;
 
     void SetTrackedRT(Engine::Rectangle* tracked);
-    /// Hides it when it is on this cell. None: wherever it is.
+    /// Hides the button when it is on this cell. Without a cell, it is hidden wherever it is.
     void ClearTrackedRT(const Engine::Rectangle* tracked = nullptr);
 
     void OnEnabled() override;
@@ -82,14 +83,15 @@ private:
     Engine::Subscriptions _subscriptions;
 };
 
-/// One level of the season: its number on the line that joins the levels, and its two rewards.
+/// The row of one level of the season, with its number on the line that joins the levels, and its two rewards.
 class SeasonPassCell final : public UIScrollViewCell {
 public:
     using RewardStatus = Shared::Messages::RewardLine::RewardStatus;
 
-    Engine::Event<int32_t> OnFreeRewardCollect; ///< the level; so below
+    Engine::Event<int32_t> OnFreeRewardCollect; ///< Tells the level, like the next event.
     Engine::Event<int32_t> OnPaidRewardCollect;
-    Engine::Event<const Engine::Text&, int32_t, bool> OnRewardClick; ///< its entity, the level, whether it is free
+    /// Tells the reward's entity, the level, and whether the reward is free.
+    Engine::Event<const Engine::Text&, int32_t, bool> OnRewardClick;
 
     void SetupCell(int32_t rewardLevel, int32_t seasonLevel, bool isLastLevel, bool isPremiumPurchased);
     void SetupFree(const Engine::Text& id, const Client::RewardDescription& reward, RewardStatus status,
@@ -97,7 +99,7 @@ public:
     void SetupPremium(const Engine::Text& id, const Client::RewardDescription& reward, RewardStatus status,
                       bool isPurchased);
     void SetupNextLevelBuyButton(SeasonPassNextLevelBuyButton& button);
-    /// As wide as the list.
+    /// Makes the cell as wide as the list.
     void UpdateCellSize();
 
     void ShowView(int priority) override;
@@ -116,7 +118,7 @@ private:
 
     Engine::Ref<Engine::Label> _lblLevel;
     Engine::Ref<Engine::Box> _imgBack;
-    std::shared_ptr<Engine::BoxLook> _normalBack; ///< of levels that are reached
+    std::shared_ptr<Engine::BoxLook> _normalBack; ///< The background of levels that are reached.
     Engine::Ref<Engine::ParticleSystem> _premiumParticles;
     Engine::Ref<Engine::SceneObject> _topLine;
     Engine::Ref<Engine::SceneObject> _highlightedTopLine;
@@ -131,10 +133,11 @@ private:
     Engine::Ref<SeasonPassRewardSlot> _freeSlot;
     Engine::Ref<UIButton> _btnPremiumPrize;
     Engine::Ref<SeasonPassRewardSlot> _premiumSlot;
-    Engine::Color _lockedBackColor{0.227451f, 0.0784314f, 0.4039216f, 1.0f}; ///< of levels that are still ahead
+    /// The colour of levels that are still ahead.
+    Engine::Color _lockedBackColor{0.227451f, 0.0784314f, 0.4039216f, 1.0f};
 
     int32_t _rewardLevel = 0;
-    Engine::Ref<SeasonPassNextLevelBuyButton> _nextLevelBuyButton; ///< while it is on this cell
+    Engine::Ref<SeasonPassNextLevelBuyButton> _nextLevelBuyButton; ///< It is null while the button is not on this cell.
     Engine::Subscriptions _subscriptions;
 };
 

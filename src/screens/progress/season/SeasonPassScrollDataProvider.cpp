@@ -54,7 +54,7 @@ void SeasonPassScrollDataProvider::UpdateCellAtIndex(UIScrollViewCell& scrollCel
 {
     const auto& season = _questModule.CurrentSeason();
     if (!season || index >= season->RewardLine.Count())
-        return; // the list is reloaded for the new season
+        return; // The list is reloaded for the new season.
     auto& cell = dynamic_cast<SeasonPassCell&>(scrollCell);
     const auto& item = season->RewardLine[static_cast<size_t>(index)];
     const auto& last = season->RewardLine.back();
@@ -69,7 +69,7 @@ void SeasonPassScrollDataProvider::UpdateCellAtIndex(UIScrollViewCell& scrollCel
     const RewardSlot& free = *item->FreeRewardSlot;
     cell.SetupFree(free.RewardEnitityId, Client::DescribeReward(_services, free.RewardEnitityId, free.RewardCount),
                    free.Status, /*isPurchased=*/true);
-    // A locked premium line shows what it would give by now.
+    // A locked premium line shows the rewards that it would give by now.
     const RewardSlot& paid = *item->PaidRewardSlot;
     const RewardStatus status = isPremium        ? paid.Status
         : free.Status == RewardStatus::NotOpened ? RewardStatus::NotOpened

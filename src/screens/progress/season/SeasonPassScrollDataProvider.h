@@ -23,16 +23,16 @@ class SeasonPassScrollDataProvider final : public Engine::Object,
                                            public IScrollViewDataSource,
                                            public IScrollViewDelegate {
 public:
-    Engine::Event<> OnSeasonPassUpdated; ///< the list shows old data
-    Engine::Event<const Engine::Text&> OnRewardCellClick; ///< the reward's template
+    Engine::Event<> OnSeasonPassUpdated; ///< The list shows old data.
+    Engine::Event<const Engine::Text&> OnRewardCellClick; ///< Tells the id of the reward's template.
 
     explicit SeasonPassScrollDataProvider(Client::CoreLoop::CoreServices& services);
 
-    /// Between these two it follows the season.
+    /// The list follows the season between `Init` and `Clear`.
     void Init(SeasonPassNextLevelBuyButton* nextLevelBuyButton);
     void Clear();
 
-    /// The level before the player's; -1 when the list begins there anyway.
+    /// Gives the row of the level before the player's, or -1 when the list begins there anyway.
     int GetTargetCellIndex() const;
 
     int GetCellsCount() override;

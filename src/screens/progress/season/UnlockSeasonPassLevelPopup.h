@@ -26,10 +26,10 @@ namespace UISystem {
 
 class UIButton;
 
-/// One offer: so many levels for so much gold.
+/// The slot of one offer: so many levels for so much gold.
 class UnlockSeasonPassLevelSlot final : public Engine::Behaviour {
 public:
-    Engine::Event<int32_t> OnSlotBuyButtonClick; ///< the tier
+    Engine::Event<int32_t> OnSlotBuyButtonClick; ///< Tells the tier.
 
     void Setup(const Shared::Messages::Configs::SeasonPassLevelUnlockTier& tierData);
     void SetAvailable(bool available);
@@ -59,11 +59,11 @@ public:
 /// Sells levels of the season for gold.
 class UnlockSeasonPassLevelPopupController final : public WindowController<UnlockSeasonPassLevelPopupView> {
 public:
-    Engine::Event<uint64_t> OnNotEnoughGoldToBuySeasonPassLevel; ///< how much is missing
+    Engine::Event<uint64_t> OnNotEnoughGoldToBuySeasonPassLevel; ///< Tells how much is missing.
 
     explicit UnlockSeasonPassLevelPopupController(Client::CoreLoop::CoreServices& services);
 
-    /// It must be shown already.
+    /// Sets the offers. The window must be shown already.
     void Setup(const std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig>& config);
 
 protected:
