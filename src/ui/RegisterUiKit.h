@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// The behaviours of windows and widgets that data files may name.
+/// Makes the behaviours of windows and widgets known to data files.
 void RegisterUiKit(Engine::BehaviourRegistry& classes);

@@ -6,7 +6,7 @@ class Material;
 
 namespace UISystem::SaveMaterialInitialState {
 
-/// Balls and boxes tell of their materials when they are made. Nothing has to know how they looked at first.
+/// Is called when balls and boxes are made. Nothing happens, as nobody has to know how their materials looked at first.
 inline void SaveMaterial(const Engine::Material& /*material*/) { }
 
 } // namespace UISystem::SaveMaterialInitialState

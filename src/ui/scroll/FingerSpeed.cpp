@@ -11,10 +11,10 @@ namespace UISystem {
 
 namespace {
 
-// In sixtieths of a second
+// These times are in sixtieths of a second.
 constexpr float SHORTEST_FRAME = 0.01f;
 constexpr float MEASURED = 3.0f;
-constexpr float REST = 3.0f; ///< what stood for so long is not thrown
+constexpr float REST = 3.0f; ///< A finger that stood for so long does not throw anything.
 
 float FramesIn(float seconds) { return std::max(seconds * 60.0f, SHORTEST_FRAME); }
 
@@ -33,7 +33,7 @@ void FingerSpeed::Add(Vector2 way)
     if (rest >= REST)
         Reset();
     else if (_frames > 0.0f)
-        frames += rest; // some screens are drawn more often than they feel the finger
+        frames += rest; // Some screens are drawn more often than they read the finger.
     _lastFrame = Clock::FrameCount();
     _frames = std::min(_frames + frames, std::max(MEASURED, frames));
     _speed = Lerp(_speed, way / frames, frames / _frames);

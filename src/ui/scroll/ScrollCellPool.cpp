@@ -20,7 +20,7 @@ const SceneObject* Load(const std::string& path)
     return resources ? resources->LoadAsset<SceneObject>(path) : nullptr;
 }
 
-/// Empty for an object that no pool has named.
+/// Gives the template's path in a cell's name. The answer is empty for an object that no pool has named.
 std::string_view PathIn(std::string_view name)
 {
     const size_t start = name.find('[');

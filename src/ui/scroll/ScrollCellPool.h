@@ -27,18 +27,18 @@ protected:
 
 private:
     struct Kind {
-        Engine::Vector2 Size; ///< before a list has stretched them
-        std::vector<Engine::Ref<Engine::SceneObject>> Free; ///< the latest last
+        Engine::Vector2 Size; ///< The size of the cells before a list has stretched them.
+        std::vector<Engine::Ref<Engine::SceneObject>> Free; ///< The free cells, the latest last.
     };
 
     Engine::Ref<Engine::SceneObject> _root;
     std::map<std::string, Kind, std::less<>> _kinds;
 };
 
-/// Cells among the built-in resources, by the path of their file.
+/// Makes cells from the built-in resources, by the path of their file.
 class UIScrollViewInternalPool final : public MultiSceneObjectHolder<UIScrollViewInternalPool>, public ScrollCellPool {
 public:
-    /// What follows "Resources/" in a path, without the extension.
+    /// Gives the part of a path that follows "Resources/", without the extension.
     static std::string StripPath(std::string_view path);
 
 protected:
@@ -46,7 +46,8 @@ protected:
     const Engine::SceneObject* LoadTemplate(std::string_view path) const override;
 };
 
-/// Cells wherever the game's content is: in packages too. Lists take theirs from here when they are told nothing else.
+/// Makes cells from all of the game's content, including its packages. Lists use this pool when they are given no
+/// other.
 class ResourceSystemScrollPool final : public MultiSceneObjectHolder<ResourceSystemScrollPool>, public ScrollCellPool {
 protected:
     void InitByScene(Engine::Scene& scene) override { MakeRoot(scene); }

@@ -16,15 +16,16 @@ namespace UISystem {
 
 class UIScrollViewCell;
 
-/// What a list shows. An index is that of the screen's own data, whichever end the list begins with.
+/// The data that a list shows. An index is that of the screen's own data, whichever end the list begins with.
 class IScrollViewDataSource {
 public:
     virtual int GetCellsCount() = 0;
     /// Fills a cell, which is still switched off when it is new.
     virtual void UpdateCellAtIndex(UIScrollViewCell& cell, int index) = 0;
-    /// Which of the list's kinds of cells; empty for the first.
+    /// Gives the key of the cell's kind. It is empty for the first kind.
     virtual std::string GetCellTypeKeyForIndex(int /*index*/) { return {}; }
-    /// None for the size of the cell's template. The cell is one of its kind, to measure with.
+    /// Gives a cell's size, or nothing for the size of its template. The given cell is one of its kind, to measure
+    /// with.
     virtual std::optional<Engine::Vector2> GetCellSizeForIndex(UIScrollViewCell& /*cell*/, int /*index*/,
                                                                Engine::Vector2 /*parentSize*/)
     {
@@ -35,23 +36,23 @@ protected:
     ~IScrollViewDataSource() = default;
 };
 
-/// Hears what becomes of a list's cells.
+/// Is told what happens to a list's cells.
 class IScrollViewDelegate {
 public:
-    /// The time to add to the cell's `Handlers`.
+    /// Is called before a cell is drawn. This is the time to add to the cell's `Handlers`.
     virtual void CellWillDraw(UIScrollViewCell& /*cell*/) { }
     virtual void CellWillHide(UIScrollViewCell& /*cell*/) { }
-    /// The list was laid out, or jumped to a cell.
+    /// Is called when the list was laid out, or jumped to a cell.
     virtual void TableReloaded() { }
 
 protected:
     ~IScrollViewDelegate() = default;
 };
 
-/// Where a list gets its cells from, switched off, by the path of their template.
+/// The source of a list's cells. They come switched off, by the path of their template.
 class IScrollViewPool {
 public:
-    /// Null when there is no such template.
+    /// Gives a cell, or null when there is no such template.
     virtual Engine::SceneObject* Spawn(std::string_view path) = 0;
     virtual void Despawn(Engine::SceneObject* object) = 0;
 
@@ -59,7 +60,8 @@ protected:
     ~IScrollViewPool() = default;
 };
 
-/// One of the interfaces above, of an object that may end before the list does: it is then none.
+/// A reference to one of the interfaces above. It becomes null when the object behind it ends, which may be before the
+/// list does.
 template <class Interface>
 class Served final {
 public:

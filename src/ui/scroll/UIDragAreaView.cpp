@@ -65,7 +65,8 @@ void UIDragAreaView::OnEndDrag(PointerEvent& event)
 
 void UIDragAreaView::SetupDragState(PointerEvent& event)
 {
-    // The whole way since the press: a slow finger trembles more than it moves in one frame.
+    // The direction is that of the whole way since the press, as a slow finger trembles more than it moves in one
+    // frame.
     const Vector2 way = event.Position - event.PressPosition;
     const auto direction = std::abs(way.x) > std::abs(way.y) ? DragDirection::Horizontal : DragDirection::Vertical;
     if (_allowedDragDirection == DragDirection::Any || _allowedDragDirection == direction) {
@@ -82,7 +83,7 @@ void UIDragAreaView::SetupDragState(PointerEvent& event)
 
 SceneObject* UIDragAreaView::FindNextDragTarget(const PointerEvent& event) const
 {
-    // Only what lies right below: a list on a popup must not swipe the pages under that popup.
+    // Only the object right below is asked, as a list on a popup must not swipe the pages under that popup.
     const std::vector<Engine::PointerHit> hits = Engine::HitsAt(event.PressPosition);
     const auto isOwn = [this](const Engine::PointerHit& hit) { return hit.Object == Owner(); };
     const auto own = std::ranges::find_if(hits, isOwn);

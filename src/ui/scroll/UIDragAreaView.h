@@ -7,8 +7,9 @@
 
 namespace UISystem {
 
-/// Where a finger drags a list, a page or an item. What goes another way than the area allows is handed to what lies
-/// below it, so that pages are swiped through a list that stands on them. It follows one finger at a time.
+/// An area in which a finger drags a list, a page or an item. A drag in a direction that the area does not allow is
+/// handed to the object below it, so that pages can be swiped through a list that stands on them. The area follows one
+/// finger at a time.
 class UIDragAreaView final : public Engine::Behaviour,
                              public Engine::IPointerDown,
                              public Engine::IPointerUp,
@@ -21,17 +22,17 @@ public:
     enum class DragDirection { Any, Horizontal, Vertical };
     using PointerHandlers = Engine::UniqueEvent<Engine::PointerEvent&>;
 
-    /// Before it is known which way the finger goes.
+    /// Comes before it is known which way the finger goes.
     PointerHandlers BeginDragEvent;
     PointerHandlers DragEvent;
-    /// Also for a drag that is not allowed and that nothing below takes.
+    /// Comes also for a drag that is not allowed and that nothing below takes.
     PointerHandlers EndDragEvent;
     PointerHandlers ClickEvent;
     PointerHandlers PointerDownEvent;
     PointerHandlers PointerUpEvent;
     PointerHandlers PointerExitEvent;
 
-    /// In units of the world, as its object is scaled.
+    /// Gives the size in units of the world, as the object is scaled.
     Engine::Vector2 Size() const;
     void SetSize(Engine::Vector2 newSize);
     Engine::Rectangle& Rectangle() const;
@@ -43,7 +44,7 @@ public:
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
-    /// A drag that is under way ends.
+    /// Ends a drag that is under way.
     void OnDisabled() override;
     void OnDefault() override;
 
@@ -61,11 +62,11 @@ private:
     Engine::SceneObject* FindNextDragTarget(const Engine::PointerEvent& event) const;
 
     DragDirection _allowedDragDirection = DragDirection::Any;
-    Engine::Ref<Engine::Rectangle> _rectTransform; ///< none: its own object's
+    Engine::Ref<Engine::Rectangle> _rectTransform; ///< Without a rectangle, the object's own is taken.
 
     bool _isDragged = false;
     DragState _dragState = DragState::None;
-    Engine::Ref<Engine::SceneObject> _nextDragTarget; ///< gets a drag that is not allowed here
+    Engine::Ref<Engine::SceneObject> _nextDragTarget; ///< The object that gets a drag that is not allowed here.
     Engine::PointerEvent _beginDragData;
 };
 

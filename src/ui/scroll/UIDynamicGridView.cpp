@@ -21,7 +21,7 @@ void UIDynamicGridView::CacheTotalSize()
             Of(_levelSize, axis) = std::max(Of(_levelSize, axis), Of(size, axis));
             width += Of(size, cross);
         }
-        // The last row may hold fewer.
+        // The last row may hold fewer cells.
         width *= static_cast<float>(inLevel) / static_cast<float>(end - first);
         Of(_levelSize, cross) = std::max(Of(_levelSize, cross), width);
     }
@@ -36,7 +36,8 @@ void UIDynamicGridView::PlaceCell(Engine::Rectangle& cell, int index, Vector2 le
     const float width = Of(_levelSize, cross);
     const float slot = (width - CrossPadding() - _spacing * (inLevel - 1.0f)) / inLevel;
     const float fromEdge = Of(_leftTopPadding, cross) + static_cast<float>(index % CellsInLevel()) * (slot + _spacing);
-    // From the left in a list that runs down, from the top in one that runs to the right; the other two are mirrored.
+    // Cells run from the left in a list that runs down, and from the top in one that runs to the right. The other two
+    // directions are mirrored.
     const float side = cross == Axis::X ? -Forward(ListAxis()) : Forward(ListAxis());
     Vector2 offset;
     Of(offset, cross) = (cross == Axis::X ? side : -side) * (fromEdge - (width - slot) * 0.5f);

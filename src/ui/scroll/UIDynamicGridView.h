@@ -4,8 +4,8 @@
 
 namespace UISystem {
 
-/// A list whose cells stand side by side, a row of them after the other; columns when it runs sideways. All rows are as
-/// high as the highest, and all places in them equally wide.
+/// A list whose cells stand side by side in rows, or in columns when it runs sideways. All rows are as high as the
+/// highest, and all places in them are equally wide.
 class UIDynamicGridView final : public UIDynamicScrollView {
 public:
     FIELDS(FIELD(_gridSize), FIELD(_inclineDegree), FIELDS_OF(UIDynamicScrollView))
@@ -20,7 +20,7 @@ private:
     float CrossPadding() const { return Of(_leftTopPadding, CrossAxis()) + Of(_rightBottomPadding, CrossAxis()); }
 
     int _gridSize = 1;
-    float _inclineDegree = 0.0f; ///< of the rows and of each cell
+    float _inclineDegree = 0.0f; ///< The incline of the rows and of each cell.
     Engine::Vector2 _levelSize;
 };
 

@@ -27,7 +27,7 @@ void UIDynamicScrollView::Setup(Served<IScrollViewDelegate> delegate, Served<ISc
 
 void UIDynamicScrollView::ResetScroll()
 {
-    // Whoever fills a cell may ask for it: the cell must exist until it is full.
+    // A cell that is being filled may ask for the reset, and must exist until it is full.
     _wanted = UIScrollView::CanUpdateScrollState() ? nullptr : &UIDynamicScrollView::ResetScroll;
     if (!_wanted && IsRunning())
         Reinit();
@@ -225,12 +225,13 @@ void UIDynamicScrollView::InsertCell(int dataIndex)
     RemoveAllCells();
     UIScrollView::UpdateInternalLayout();
 
-    // What is seen stays where it is. At the beginning of the list the new cell then pushes itself into view.
+    // The cells on the screen stay where they are. At the beginning of the list the new cell then pushes itself into
+    // view.
     const auto growth = static_cast<float>(_levelStarts.back() - length);
     const bool isBefore = index <= firstSeen;
     SetPlace(isBefore ? place + growth : place);
     UpdateScrollState();
-    constexpr float PUSH = 0.17f; // of its size, as speed
+    constexpr float PUSH = 0.17f; // The speed of the push, as a share of the cell's size.
     if (isBefore && firstSeen == 0 && !_isDragInProgress) {
         Of(_dragSpeed, ListAxis()) += Forward(ListAxis()) * growth * PUSH;
         _postDragUpdateInProgress = GetStripedOrtho(true);
@@ -315,7 +316,7 @@ void UIDynamicScrollView::PreScrollStateUpdate()
     const Range wanted = CellsInReach(place);
     const bool isChanged = _cellList.empty() || wanted.First != _headIndex || wanted.Last != _tailIndex;
 
-    // Away first: the pool then has what is needed at the other end.
+    // Cells are removed first, so that the pool has those that are needed at the other end.
     while (!_cellList.empty() && _headIndex < wanted.First)
         RemoveCell(/*atHead=*/true);
     while (!_cellList.empty() && _tailIndex > wanted.Last)
@@ -324,7 +325,7 @@ void UIDynamicScrollView::PreScrollStateUpdate()
         _headIndex = wanted.First;
         _tailIndex = wanted.First - 1;
     }
-    // Whoever is told of a cell may close the list.
+    // The list may be closed by an object that is told of a cell.
     while (_cellCount > 0 && _headIndex > wanted.First)
         AddCell(_headIndex - 1, /*atHead=*/true);
     while (_cellCount > 0 && _tailIndex < wanted.Last)
@@ -435,7 +436,7 @@ void UIDynamicScrollView::UpdateContent()
 {
     const Axis axis = ListAxis();
     const double origin = Origin();
-    // First its size: cells are tied to its edges.
+    // The size is set first, as cells are tied to the content's edges.
     Vector2 size = Content()->SizeDelta();
     const double end = _tailIndex == _cellCount - 1
         ? Of(_totalContentSize, axis)
@@ -498,7 +499,7 @@ void UIDynamicScrollView::JumpTo(double place)
 {
     SetPlace(place);
     UpdateScrollState();
-    SetPlace(place); // to the last bit, now that the content lies near it
+    SetPlace(place); // The place is exact only now that the content lies near it.
     UpdatePageProgress();
     if (_delegate)
         _delegate->TableReloaded();
@@ -523,20 +524,20 @@ void UIDynamicScrollView::PreContenUpdate(float frames)
 {
     if (!_isScrollAnimated) {
         if (_cellSnapping && _postDragUpdateInProgress.IsAny())
-            StartSnapBack(ListAxis()); // pages do not roll
+            StartSnapBack(ListAxis()); // Pages do not roll.
         return UIScrollView::PreContenUpdate(frames);
     }
     Vector2 move;
     Of(move, ListAxis()) = static_cast<float>(-Forward(ListAxis()) * AnimatedScrollUpdate(frames));
     UpdateContentPosition(move);
     if (!_isScrollAnimated)
-        StartSnapBack(ListAxis()); // where the list has changed meanwhile
+        StartSnapBack(ListAxis()); // The list may have changed meanwhile.
 }
 
 namespace {
 
 // An animated scroll takes whole steps of the highest speed, and the odd rest first. From there on each speed is 0.7 of
-// the one before, down to 1/0.7 for the last step, so that it ends exactly where it should.
+// the one before, down to 1/0.7 for the last step, so that the scroll ends exactly where it should.
 constexpr double MAX_SPEED = 100.0;
 constexpr double MIN_SPEED = 1.0;
 constexpr double DECELERATION = 0.7;
@@ -553,7 +554,8 @@ double SpeedFor(double distance)
 {
     static const double slowing = SlowingDistance();
     if (distance <= slowing + MIN_SPEED)
-        return distance * (1.0 - DECELERATION) + MIN_SPEED; // the sum of all smaller speeds, solved for the largest
+        // This is the sum of all smaller speeds, solved for the largest.
+        return distance * (1.0 - DECELERATION) + MIN_SPEED;
     const double rest = std::fmod(distance - slowing, MAX_SPEED);
     return rest < MIN_SPEED ? MAX_SPEED : rest;
 }
@@ -593,7 +595,7 @@ int UIDynamicScrollView::PageAt(double place) const { return LevelAt(place + _sp
 
 int UIDynamicScrollView::NextPage() const
 {
-    constexpr float FLICK = 8.0f; // from this speed on it never goes back to where it comes from
+    constexpr float FLICK = 8.0f; // From this speed on, the list never goes back to the page that it comes from.
     const float speed = Speed(ListAxis());
     const int page = PageAt(Middle() + RollOut(ListAxis()));
     if (std::abs(speed) < FLICK)

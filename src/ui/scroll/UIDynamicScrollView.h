@@ -19,54 +19,56 @@ struct UIScrollCellPrefab {
 };
 
 /// A list of any length that holds no more cells than can be seen, and a few beyond either end. It asks a screen's data
-/// source what there is:
+/// source for its content:
 ///
 ///     view._list->Setup(*this, *this);
 ///     view._list->ResetScroll();
 ///
-/// Cells follow one another along one axis, the vertical one when both are set. "View index" counts from the list's
+/// Cells follow one another along one axis, the vertical one when both are set. A "view index" counts from the list's
 /// beginning, whichever way the data run.
 class UIDynamicScrollView : public UIScrollView {
 public:
-    /// Where a list stands, to come back to.
+    /// The place of a list, to which it can come back.
     struct UIDynamicScrollState {
-        int Index = 0; ///< of the first cell that exists
-        Engine::Vector2 Offset; ///< of the content, from there
+        int Index = 0; ///< The index of the first cell that exists.
+        Engine::Vector2 Offset; ///< The offset of the content from that cell.
     };
 
     void Setup(Served<IScrollViewDelegate> delegate, Served<IScrollViewDataSource> dataSource);
-    /// Where cells come from, in place of the pool that the lists of a scene share.
+    /// Sets the source of the cells, in place of the pool that the lists of a scene share.
     void SetPool(Served<IScrollViewPool> pool) { _pool = std::move(pool); }
 
-    /// Everything anew, from the beginning: for data of another number or other kinds.
+    /// Makes the whole list anew, from its beginning. It is meant for data of another number or other kinds.
     void ResetScroll();
-    /// Everything anew, for rows that came or went, and it stays where it is: in a finger's hold too, or as it rolls.
+    /// Makes the whole list anew, when rows came or went. The list stays where it is, also while a finger holds it or
+    /// it rolls.
     void ReloadLayout();
-    /// Fills the cells that exist again, where they are; the same as above when there are more or fewer rows.
+    /// Fills the cells that exist again, where they are. When there are more or fewer rows, it does the same as
+    /// `ReloadLayout`.
     void ReloadData();
     void UpdateCellAtIndex(int viewIndex);
-    /// Puts the cells that exist in their places again, for whoever has moved or sized them.
+    /// Puts the cells that exist in their places again, after somebody has moved or sized them.
     void UpdateContentForced();
-    /// One item was added to the data, at this place of theirs.
+    /// Adds a cell for an item that was added to the data at this index.
     void InsertCell(int dataIndex);
     void Clear() override;
 
-    /// Puts a cell at the viewport's beginning, or into its middle in a list of pages. The list never leaves its ends
+    /// Moves a cell to the viewport's beginning, or into its middle in a list of pages. The list never leaves its ends
     /// for that.
     void ScrollToIndex(int index, bool animated) { ScrollToIndexWithOffset(index, {}, animated); }
-    /// The content is then moved on by the offset.
+    /// Moves a cell there, and then moves the content on by the offset.
     void ScrollToIndexWithOffset(int index, Engine::Vector2 offset, bool animated);
     void StopScrolling();
     UIDynamicScrollState GetScrollState() const;
     void ApplyScrollState(const UIDynamicScrollState& state);
 
-    /// Null when the cell is too far away to exist.
+    /// Gives a cell, or null when it is too far away to exist.
     UIScrollViewCell* GetCellForIndex(int viewIndex) const;
-    /// In front of the others.
+    /// Puts a cell in front of the others.
     void MoveCellToLastSibling(int viewIndex);
-    /// View index of the first cell that exists; -1 without any.
+    /// Gives the view index of the first cell that exists, or -1 without any.
     int Index() const { return _headIndex; }
-    /// View index of the page nearest to the middle; -1 in a list without pages.
+    /// Gives the view index of the page nearest to the middle, or -1 in a list without pages.
     int CurrentPageIndex() const { return _centerPageIndex; }
     Engine::Vector2 ScrollableSize() const { return _totalScrollableSize; }
     int GetDataCellIndex(int viewIndex) const
@@ -75,7 +77,7 @@ public:
     }
 
     bool CanAddCell(int index) const { return index >= 0 && index < _cellCount; }
-    /// The place of a kind of cells among the templates; -1 for an unknown kind.
+    /// Gives the index of a kind of cells among the templates, or -1 for an unknown kind.
     int GetPrefabIndex(std::string_view key) const;
 
     void OnUpdate() override;
@@ -85,22 +87,23 @@ public:
            FIELD(_spacing), FIELD(_cellsForceExpand), FIELD(_cellSnapping), FIELDS_OF(UIScrollView))
 
 protected:
-    static constexpr float CONTENT_COEFF = 1.6f; ///< cells exist as far beyond the viewport, in sizes of the largest
+    /// Cells exist up to so far beyond the viewport, in sizes of the largest cell.
+    static constexpr float CONTENT_COEFF = 1.6f;
 
-    /// Along which the list runs.
+    /// Gives the axis along which the list runs.
     Engine::Axis ListAxis() const { return Forward(Engine::Axis::Y) != 0.0f ? Engine::Axis::Y : Engine::Axis::X; }
     Engine::Axis CrossAxis() const { return ListAxis() == Engine::Axis::X ? Engine::Axis::Y : Engine::Axis::X; }
     float ViewportExtent() const { return Of(Viewport().Size(), ListAxis()); }
 
-    // --- Levels are what follows one another: single cells here, rows of them in a grid
+    // --- Levels follow one another: they are single cells here, and rows of cells in a grid
 
     virtual int CellsInLevel() const { return 1; }
     int LevelCount() const { return (_cellCount + CellsInLevel() - 1) / CellsInLevel(); }
     virtual Engine::Vector2 LevelSize(int level) const { return _cellSizes[static_cast<size_t>(level)]; }
-    /// From the list's beginning.
+    /// Gives the place where a level starts, from the list's beginning.
     float LevelStart(int level) const;
     float LevelEnd(int level) const;
-    /// The place of its level is that of the middle of the edge where it starts.
+    /// Puts a cell in its place. The place of its level is the middle of the edge where the level starts.
     virtual void PlaceCell(Engine::Rectangle& cell, int index, Engine::Vector2 levelPlace) const;
 
     void StopMotion() override;
@@ -122,9 +125,9 @@ protected:
     float GetScrollBarOffset(Engine::Axis axis) const override;
 
     int _cellCount = 0;
-    std::vector<Engine::Vector2> _cellSizes; ///< by view index, like the cells
-    Engine::Vector2 _leftTopPadding; ///< before the first cell
-    Engine::Vector2 _rightBottomPadding; ///< behind the last one
+    std::vector<Engine::Vector2> _cellSizes; ///< The sizes by view index, like the cells.
+    Engine::Vector2 _leftTopPadding; ///< The padding before the first cell.
+    Engine::Vector2 _rightBottomPadding; ///< The padding behind the last cell.
     float _spacing = 0.0f;
 
 private:
@@ -133,18 +136,19 @@ private:
         int Last;
     };
 
-    /// Of the viewport's beginning, from the list's.
+    /// Gives the place of the viewport's beginning, from the list's beginning.
     double Place() const;
     void SetPlace(double place);
-    /// The one that begins last before a place.
+    /// Gives the last level that begins before a place.
     int LevelAt(double place) const;
-    /// Of the content's origin, which lies at the first cell that exists.
+    /// Gives the place of the content's origin, which lies at the first cell that exists.
     double Origin() const { return OriginAt(_headIndex); }
-    /// The same with this one as the first. The padding before the list belongs to its first cell.
+    /// Gives the place of the content's origin if this cell were the first. The padding before the list belongs to its
+    /// first cell.
     double OriginAt(int index) const;
-    /// The nearest at which the list may rest.
+    /// Gives the nearest place at which the list may rest.
     double WithinEnds(double place) const;
-    /// Of the cells that should exist.
+    /// Gives the range of the cells that should exist.
     Range CellsInReach(double place) const;
     void AddCell(int index, bool atHead);
     void RemoveCell(bool atHead);
@@ -160,41 +164,41 @@ private:
     void RemoveAllCells();
     void SetupCellRT(Engine::Rectangle& rectangle) const;
 
-    /// Where the list must stand for this cell.
+    /// Gives the place at which the list must stand to show this cell.
     double PlaceFor(int index, float offset) const;
     float PageCenter(int level) const { return (LevelStart(level) + LevelEnd(level)) * 0.5f; }
-    /// The level at a place of the list's, or the nearest.
+    /// Gives the level at a place of the list, or the nearest one.
     int PageAt(double place) const;
     int NearestPage() const { return PageAt(Middle()); }
-    /// The page to go to from here, with the speed that the list has.
+    /// Gives the page to go to from here, with the speed that the list has.
     int NextPage() const;
-    /// Of the viewport, from the list's beginning.
+    /// Gives the place of the viewport's middle, from the list's beginning.
     double Middle() const { return Place() + ViewportExtent() * 0.5f; }
     void UpdatePageProgress();
     void StartAnimatedScroll(double distance);
     double AnimatedScrollUpdate(float frames);
 
     std::vector<UIScrollCellPrefab> _cellPrefabs;
-    bool _isCellDirectionInverted = false; ///< the last item comes first
-    bool _cellsForceExpand = false; ///< cells are as wide as the list
-    bool _cellSnapping = false; ///< pages: it only rests with one in the middle
+    bool _isCellDirectionInverted = false; ///< The last item comes first.
+    bool _cellsForceExpand = false; ///< The cells are as wide as the list.
+    bool _cellSnapping = false; ///< The list has pages, and only rests with one in the middle.
 
     Served<IScrollViewDataSource> _dataSource;
     Served<IScrollViewDelegate> _delegate;
     Served<IScrollViewPool> _pool;
 
-    std::vector<Engine::Ref<UIScrollViewCell>> _cellList; ///< those that exist
+    std::vector<Engine::Ref<UIScrollViewCell>> _cellList; ///< The cells that exist.
     int _headIndex = -1;
     int _tailIndex = -1;
     int _centerPageIndex = -1;
-    std::vector<double> _levelStarts; ///< and where one more would start
+    std::vector<double> _levelStarts; ///< The places where the levels start, and where one more would start.
     float _contentAdditionalOffset = 0.0f;
-    void (UIDynamicScrollView::*_wanted)() = nullptr; ///< as soon as no cell is being filled
+    void (UIDynamicScrollView::*_wanted)() = nullptr; ///< The change that is made as soon as no cell is being filled.
 
     bool _isScrollAnimated = false;
-    double _scrollAnimationDistance = 0.0; ///< that is left
-    double _scrollAnimationSpeed = 0.0; ///< units a sixtieth of a second, like all speeds
-    float _scrollAnimationStep = 0.0f; ///< what is left of the sixtieth
+    double _scrollAnimationDistance = 0.0; ///< The distance that is left.
+    double _scrollAnimationSpeed = 0.0; ///< The speed in units a sixtieth of a second, like all speeds.
+    float _scrollAnimationStep = 0.0f; ///< The part of the sixtieth that is left.
 };
 
 } // namespace UISystem

@@ -136,7 +136,7 @@ void UIScrollView::Clear()
     if (!_content)
         return;
 
-    // It lies at the edge where it begins, and fills the viewport across.
+    // The content lies at the edge where it begins, and fills the viewport across.
     const Vector2 size = _content->Size();
     Vector2 sizeDelta;
     Vector2 anchorMin;
@@ -180,7 +180,7 @@ void UIScrollView::OnTouched(PointerEvent& /*event*/)
     if (!UIScrollView::ShouldUpdateScrollManualy())
         return;
     StopMotion();
-    // Beyond an end or between two pages it only stands as long as it is held.
+    // Beyond an end or between two pages, the content only stands as long as it is held.
     _isHeld = std::ranges::any_of(AXES, [this](Axis axis) { return std::abs(DistanceToRest(axis)) > SAME_PLACE; });
     if (!_isHeld)
         HandleScrollStop();
@@ -219,7 +219,7 @@ bool UIScrollView::ShouldStartDrag(const PointerEvent& event) const
 void UIScrollView::OnBeginDrag(PointerEvent& event)
 {
     _canDrag = ShouldStartDrag(event);
-    // What it moved in this very frame counts.
+    // The finger's way in this very frame counts too.
     _prevDragPosition = event.Position - event.Delta;
 }
 
@@ -230,11 +230,11 @@ void UIScrollView::OnDrag(PointerEvent& event)
     if (!_isDragInProgress) {
         OnScrollStart.Raise();
         if (!_canDrag)
-            return; // whoever heard of it has closed the list
+            return; // Somebody who heard of the start has closed the list.
         OnDragBegan();
         ShowScrollBars(/*isMoving=*/true);
     }
-    // Both from where the viewport is now: some screens move it while the list is dragged.
+    // Both places are measured from where the viewport is now, as some screens move it while the list is dragged.
     const Vector2 way = PlaceOf(event.Position, event) - PlaceOf(_prevDragPosition, event);
     _prevDragPosition = event.Position;
 
@@ -272,8 +272,8 @@ void UIScrollView::OnDragBegan()
 
 void UIScrollView::UpdateTouches()
 {
-    // While it moves, a touch stops it: neither that nor a second finger must press what happens to pass under it.
-    // What creeps seems to stand, and can be pressed.
+    // While the content moves, a touch stops it. Neither that touch nor a second finger must press what happens to pass
+    // under it. Content that creeps seems to stand, and can be pressed.
     constexpr float CREEPING = 3.0f;
     const bool isRolling = _postDragUpdateInProgress.IsAny() && _dragSpeed.SqrLength() > CREEPING * CREEPING;
     const bool isMoving = _isDragInProgress || isRolling || _snapBackUpdateInProgress.IsAny();
@@ -307,8 +307,9 @@ float UIScrollView::StretchedWay(Axis axis, float way) const
     const float before = Overshoot(axis, scrolled);
     if (_elasticity <= 0.0f)
         return way - Overshoot(axis, scrolled + way);
-    // The further beyond the end, the less it follows: what is left of each pull is what is left to the furthest place.
-    // Worked out for the whole pull, so that it does not matter in how many frames it comes.
+    // The further the content is beyond the end, the less it follows: each pull keeps the share that is left of the way
+    // to the furthest place. This is calculated for the whole pull, so that it does not matter in how many frames it
+    // comes.
     constexpr float ALMOST_ALL = 0.999f;
     const float furthest = MaxOvershoot(axis);
     const float stretched = std::min(std::abs(before) / furthest, ALMOST_ALL);
@@ -410,7 +411,8 @@ float UIScrollView::UpdateSnapBack(Axis axis, float frames)
     _snapBackUpdateInProgress[axis] = time < _elasticity;
     const float u = time < _elasticity ? time / _elasticity : 1.0f;
     const float way = Of(_snapBackDistance, axis) * EaseQuadInOut(u)
-        + Of(_snapBackSwing, axis) * u * (1.0f - u) * (1.0f - u); // at first as fast as it was, and nothing in the end
+        // The content is as fast as it was at first, and stands in the end.
+        + Of(_snapBackSwing, axis) * u * (1.0f - u) * (1.0f - u);
     return -Forward(axis) * (way - std::exchange(Of(_snapBackWay, axis), way));
 }
 

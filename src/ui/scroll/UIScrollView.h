@@ -35,24 +35,25 @@ struct OrthoBool {
 class UIScrollView : public Engine::Behaviour, public Engine::ISizeListener {
 public:
     enum class ScrollBarBehaviour { AutoHide, Permanent };
-    /// Where the content begins and where it goes on to. `None`: it does not move along this axis.
+    /// The side where the content begins, and the one where it goes on to. With `None` it does not move along this
+    /// axis.
     enum class HorizontalDirection { None = -1, LeftToRight, RightToLeft };
     enum class VerticalDirection { None = -1, TopToBottom, BottomToTop };
 
-    Engine::UniqueEvent<> OnScrollStart; ///< a finger began to move it
-    Engine::UniqueEvent<> OnScrollDragEnd; ///< the finger let go
-    Engine::UniqueEvent<> OnScrollStop; ///< it stands
+    Engine::UniqueEvent<> OnScrollStart; ///< A finger has begun to move the content.
+    Engine::UniqueEvent<> OnScrollDragEnd; ///< The finger has let go.
+    Engine::UniqueEvent<> OnScrollStop; ///< The content stands.
 
     HorizontalDirection ScrollHorizontalDirection() const { return _scrollHorizontalDirection; }
     VerticalDirection ScrollVerticalDirection() const { return _scrollVerticalDirection; }
-    /// Take full effect with the next `Clear`.
+    /// The directions take full effect with the next `Clear`.
     void SetScrollHorizontalDirection(HorizontalDirection direction) { _scrollHorizontalDirection = direction; }
     void SetScrollVerticalDirection(VerticalDirection direction) { _scrollVerticalDirection = direction; }
-    /// How far it can be pulled beyond an end, as a share of the viewport.
+    /// Gives how far the content can be pulled beyond an end, as a share of the viewport.
     float DragElasticityOffsetPercent() const { return _dragElasticityOffsetPercent; }
     void SetDragElasticityOffsetPercent(float percent) { _dragElasticityOffsetPercent = percent; }
 
-    /// Back to the start, without any motion.
+    /// Goes back to the start, without any motion.
     virtual void Clear();
 
     void OnEnabled() override { Init(); }
@@ -71,7 +72,7 @@ public:
 protected:
     static constexpr Engine::Axis AXES[] = {Engine::Axis::X, Engine::Axis::Y};
 
-    /// How far the content may be scrolled from where it begins, in units.
+    /// The limits within which the content may be scrolled from where it begins, in units.
     struct Limits {
         float Start = 0.0f;
         float End = 0.0f;
@@ -85,23 +86,23 @@ protected:
     {
         return axis == Engine::Axis::X ? vector.x : vector.y;
     }
-    /// On the screen, towards the content's end: 1 or -1, and 0 for an axis that does not move.
+    /// Gives the direction of the content's end on the screen: 1 or -1, and 0 for an axis that does not move.
     float Forward(Engine::Axis axis) const;
 
     Engine::Rectangle& Viewport() const { return _viewport ? *_viewport : Engine::Rectangle::Of(*Owner()); }
-    /// Null without one.
+    /// Gives the content, or null without one.
     Engine::Rectangle* Content() const { return _content.Get(); }
     Engine::Rectangle* Mask() const { return _mask.Get(); }
-    /// From where the content begins.
+    /// Gives how far the content is scrolled from where it begins.
     float Scrolled(Engine::Axis axis) const;
     void SetScrolled(Engine::Axis axis, float scrolled);
-    /// Ends each motion without a word.
+    /// Ends each motion without telling anybody.
     virtual void StopMotion();
 
     void Init();
     void Reinit();
     bool IsInited() const { return _inited; }
-    /// Has cells and bars show where the content is.
+    /// Shows in cells and bars where the content is.
     void UpdateScrollState();
 
     /// Measures everything anew.
@@ -109,9 +110,9 @@ protected:
     virtual void OnInternalLayoutUpdated() { UpdateScrollState(); }
     virtual void CacheTotalSize();
     virtual OrthoBool GetStripedOrtho(bool value) const { return {value, value}; }
-    /// Whether it moves by itself.
+    /// Answers whether the content moves by itself.
     virtual bool ShouldUpdateScrollManualy() const;
-    /// One step of its own motion, of so many sixtieths of a second, at most one.
+    /// Makes one step of the content's own motion. The step is at most one sixtieth of a second.
     virtual void PreContenUpdate(float frames);
     virtual void PostContentUpdate() { }
     virtual bool CanUpdateScrollState() const { return !_scrollValueLocked; }
@@ -119,23 +120,23 @@ protected:
     virtual void OnDragUpdate() { }
     virtual void UpdateContentPosition(Engine::Vector2 move);
     virtual Limits ScrollLimits(Engine::Axis axis) const;
-    /// How far the content must still be scrolled to a place where it may rest.
+    /// Gives how far the content must still be scrolled to a place where it may rest.
     virtual float DistanceToRest(Engine::Axis axis) const;
-    /// Has it go there, on from the speed that it has.
+    /// Starts the motion to that place, on from the speed that the content has.
     void StartSnapBack(Engine::Axis axis);
-    /// How far it is scrolled in a sixtieth of a second.
+    /// Gives how far the content is scrolled in a sixtieth of a second.
     float Speed(Engine::Axis axis) const { return -Forward(axis) * Of(_dragSpeed, axis); }
-    /// How far it would still roll.
+    /// Gives how far the content would still roll.
     float RollOut(Engine::Axis axis) const;
-    /// From the start of everything that there is to see.
+    /// Gives how far the content is scrolled from the start of everything that there is to see.
     virtual float GetScrollBarOffset(Engine::Axis axis) const { return Scrolled(axis); }
 
     Engine::Vector2 _totalContentSize;
-    Engine::Vector2 _totalScrollableSize; ///< of it, what the viewport does not hold
-    OrthoBool _postDragUpdateInProgress; ///< it rolls out
-    OrthoBool _snapBackUpdateInProgress; ///< it goes to where it may rest
+    Engine::Vector2 _totalScrollableSize; ///< The part of the content's size that the viewport does not hold.
+    OrthoBool _postDragUpdateInProgress; ///< The content rolls out.
+    OrthoBool _snapBackUpdateInProgress; ///< The content goes to where it may rest.
     bool _isDragInProgress = false;
-    Engine::Vector2 _dragSpeed; ///< of the content
+    Engine::Vector2 _dragSpeed; ///< The speed of the content.
 
 private:
     void Subscribe();
@@ -147,14 +148,14 @@ private:
     void OnEndDrag(Engine::PointerEvent& event);
     void OnDragBegan();
     bool ShouldStartDrag(const Engine::PointerEvent& event) const;
-    /// In the viewport's units.
+    /// Gives the place of a point of the screen in the viewport's units.
     Engine::Vector2 PlaceOf(Engine::Vector2 screenPoint, const Engine::PointerEvent& event) const;
 
     float Overshoot(Engine::Axis axis, float scrolled) const;
-    /// How far a finger or a swing takes it that would take it this far without the rubber band.
+    /// Gives how far the content moves by a finger or a swing that would take it this far without the rubber band.
     float StretchedWay(Engine::Axis axis, float way) const;
     float MaxOvershoot(Engine::Axis axis) const;
-    /// What is left of its speed after so long.
+    /// Gives the share of the speed that is left after so long.
     float Slowing(float frames) const;
     float UpdateInertia(Engine::Axis axis, float frames);
     float UpdateSnapBack(Engine::Axis axis, float frames);
@@ -171,32 +172,35 @@ private:
     void OnVerticalScrollBarValueChanged(float value) { OnScrollBarValueChanged(Engine::Axis::Y, value); }
 
     Engine::Ref<UIDragAreaView> _dragArea;
-    Engine::Ref<Engine::Rectangle> _viewport; ///< none: its own
+    Engine::Ref<Engine::Rectangle> _viewport; ///< Without a viewport, the object's own rectangle is taken.
     Engine::Ref<Engine::Rectangle> _content;
-    Engine::Ref<Engine::Rectangle> _mask; ///< what lies outside cannot be seen; none: everything can
+    /// Everything outside the mask is invisible. Without a mask, all of the content can be seen.
+    Engine::Ref<Engine::Rectangle> _mask;
     Engine::Ref<Engine::ScrollBar> _horizontalScrollBar;
     ScrollBarBehaviour _horizontalScrollBarBehaviour = ScrollBarBehaviour::AutoHide;
     Engine::Ref<Engine::ScrollBar> _verticalScrollBar;
     ScrollBarBehaviour _verticalScrollBarBehaviour = ScrollBarBehaviour::AutoHide;
     HorizontalDirection _scrollHorizontalDirection = HorizontalDirection::None;
     VerticalDirection _scrollVerticalDirection = VerticalDirection::TopToBottom;
-    float _elasticity = 0.2f; ///< seconds in which it comes back from beyond an end; 0: it cannot go there
-    float _decelerationRate = 0.4f; ///< of the speed, sqrt(1 - rate²) is left after a sixtieth of a second
-    bool _elasticSnapOnSmallContentSize = true; ///< also what the viewport holds whole can be pulled
-    float INERTIA_SPEED_THRESHOLD_SQR = 16.0f; ///< slower than this it stops
-    float ELASTICITY_SPEED_THRESHOLD_SQR = 16.0f; ///< the same beyond an end, where it turns
+    /// The seconds in which the content comes back from beyond an end. With 0 it cannot go there.
+    float _elasticity = 0.2f;
+    float _decelerationRate = 0.4f; ///< The share sqrt(1 - rate²) of the speed is left after a sixtieth of a second.
+    bool _elasticSnapOnSmallContentSize = true; ///< Content that the viewport holds as a whole can be pulled too.
+    float INERTIA_SPEED_THRESHOLD_SQR = 16.0f; ///< The content stops when it is slower than this.
+    /// Beyond an end, the content turns back when it is slower than this.
+    float ELASTICITY_SPEED_THRESHOLD_SQR = 16.0f;
     float _dragElasticityOffsetPercent = 0.45f;
 
     Engine::Subscriptions _subscriptions;
-    Engine::Ref<Engine::CanvasGroup> _touches; ///< of the content
+    Engine::Ref<Engine::CanvasGroup> _touches; ///< The group of the content, which can take touches away.
     Engine::Vector2 _prevDragPosition;
-    FingerSpeed _fingerSpeed; ///< as the content follows it
+    FingerSpeed _fingerSpeed; ///< The speed of the finger, as the content follows it.
     bool _canDrag = false;
-    bool _isHeld = false; ///< by a finger that stopped it where it may not rest
+    bool _isHeld = false; ///< A finger has stopped the content where it may not rest, and holds it.
     Engine::Vector2 _snapBackDistance;
-    Engine::Vector2 _snapBackSwing; ///< how far the speed that it began with would take it
+    Engine::Vector2 _snapBackSwing; ///< The way that the content would go with the speed at the beginning.
     Engine::Vector2 _snapBackTime;
-    Engine::Vector2 _snapBackWay; ///< that it has come
+    Engine::Vector2 _snapBackWay; ///< The way that the content has gone so far.
     bool _scrollValueLocked = false;
     bool _inited = false;
 };

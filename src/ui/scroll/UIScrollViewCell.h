@@ -5,18 +5,20 @@
 
 namespace UISystem {
 
-/// A row or card of a list; the base of all of them. It is used again for other data as soon as it has left the screen.
+/// A row or card of a list, and the base class of all of them. It is used again for other data as soon as it has left
+/// the screen.
 class UIScrollViewCell : public BaseView {
 public:
     Engine::UniqueEvent<UIScrollViewCell&> OnVisibilityChanged;
-    /// Of whoever hears what becomes of the list's cells: the list takes them off when the cell leaves it.
+    /// The subscriptions of whoever follows the list's cells. The list removes them when the cell leaves it.
     Engine::Subscriptions Handlers;
 
-    /// Whether any of it lies inside the list's mask.
+    /// Answers whether any part of the cell lies inside the list's mask.
     bool IsVisible() const { return _isVisible; }
     void SetVisible(bool visible);
 
-    /// For cards of a list that snaps them to its middle: 0 there, 1 one place after it, -1 one before.
+    /// Is called for the cards of a list that snaps them to its middle. The progress is 0 there, 1 one place after it,
+    /// and -1 one place before.
     virtual void UpdatePageProgress(float /*progress*/) { }
 
     void OnEnabled() override;

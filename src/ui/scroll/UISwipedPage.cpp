@@ -72,8 +72,8 @@ void UISwipedPage::EndDrag()
 
 void UISwipedPage::OnPointerExit(PointerEvent& event)
 {
-    // Of a drag that went to a list below, nobody tells the end. One that moves the page may leave it: the thumb slips
-    // onto the bar at the screen's foot.
+    // When a drag went to a list below, nobody tells its end, and so it ends here. A drag that moves the page may leave
+    // it, as the thumb slips onto the bar at the screen's foot.
     if (_distanceDrag == 0.0f)
         OnEndDrag(event);
 }
@@ -91,7 +91,7 @@ void UISwipedPage::RestAt(float place)
     ScrollToProgress(0.0f);
     if (!_dragAreaView)
         return;
-    // By its anchors, since the screen may get wider or narrower at any time.
+    // The page is moved by its anchors, since the screen may get wider or narrower at any time.
     Engine::Rectangle& resting = _dragAreaView->Rectangle();
     const Engine::Vector2 way{place - std::exchange(_place, place), 0.0f};
     resting.SetAnchors(resting.AnchorMin() + way, resting.AnchorMax() + way);

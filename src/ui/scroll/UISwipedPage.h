@@ -9,22 +9,22 @@
 namespace UISystem {
 
 /// A page as wide as the screen, with others beside it. It tells how far a finger drags it, in page widths to the
-/// right, and lies where it is told to. Its place is that of the drag area, where it rests, and on top of that the
-/// root's, while it moves: one must lie inside the other.
+/// right, and lies where it is told to. The drag area's place is where the page rests, and while it moves the root's
+/// place is added to it: one must lie inside the other.
 class UISwipedPage final : public Engine::Behaviour {
 public:
     Engine::UniqueEvent<> OnMoveStarted;
     Engine::UniqueEvent<float> OnMoved;
-    /// With the speed that the finger had at last, in page widths a second.
+    /// Tells the way, and the speed that the finger had at last, in page widths a second.
     Engine::UniqueEvent<float, float> OnMoveEnded;
 
     float PageWidth() const;
 
     void Show();
-    /// A drag that is under way ends.
+    /// Ends a drag that is under way.
     void Hide();
     void ScrollToProgress(float progress);
-    /// The same, and it rests there.
+    /// Moves the page, which then rests there.
     void SetProgress(float progress) { RestAt(_place + progress); }
     void ResetPage() { RestAt(0.0f); }
 
@@ -42,17 +42,17 @@ private:
     void OnPointerExit(Engine::PointerEvent& event);
     void EndDrag();
     void RestAt(float place);
-    /// On the page's plane, in its units.
+    /// Gives the place of a point of the screen on the page's plane, in its units.
     float PlaceOf(Engine::Vector2 screenPoint, const Engine::PointerEvent& event) const;
 
     Engine::Ref<UIDragAreaView> _dragAreaView;
     Engine::Ref<Engine::Rectangle> _scrolledRoot;
 
     Engine::Subscriptions _subscriptions;
-    float _place = 0.0f; ///< where it rests, in page widths
-    int _pointerId = INVALID_POINTER_ID; ///< that drags it
+    float _place = 0.0f; ///< The place where the page rests, in page widths.
+    int _pointerId = INVALID_POINTER_ID; ///< The finger that drags the page.
     float _distanceDrag = 0.0f;
-    FingerSpeed _speed; ///< in its units
+    FingerSpeed _speed; ///< The speed in the page's units.
 };
 
 } // namespace UISystem

@@ -11,8 +11,8 @@ namespace UISystem {
 namespace {
 
 constexpr float MIN_PROGRESS_STEP = 0.01f;
-constexpr float DECELERATION_RATIO = 0.7f; ///< of the last stretch, covered in a sixtieth of a second
-constexpr float MIN_IMPULSE_MODULE = 1.3f; ///< page widths a second that take a short drag to the next page
+constexpr float DECELERATION_RATIO = 0.7f; ///< The share of the last stretch that is covered in a sixtieth of a second.
+constexpr float MIN_IMPULSE_MODULE = 1.3f; ///< The page widths a second that take a short drag to the next page.
 constexpr float SIDE_PAGES_DECELERATION_RATIO = 0.3f;
 constexpr float MIN_ANIMATION_SPEED = 5.0f;
 constexpr float MAX_ANIMATION_SPEED = 13.333333f;
@@ -91,7 +91,7 @@ void UISwipedPageControl::OnMoveEnded(float progress, float progressImpulse)
     if (!std::exchange(_isScrolled, false) || _swipedPages.empty())
         return;
     if (_animatedProgress > 0.0f)
-        return; // the finger went another way: the pages go on to where they were going
+        return; // The finger went another way, and the pages go on to where they were going.
     const DragPlace place = PlaceOf(std::exchange(_initialProgress, 0.0f) + progress);
     const bool isFast = std::abs(progressImpulse) > MIN_IMPULSE_MODULE;
     const bool goesOn = isFast ? place.Beyond * progressImpulse > 0.0f : std::abs(place.Beyond) > 0.5f;

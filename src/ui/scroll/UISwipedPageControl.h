@@ -10,12 +10,13 @@ namespace UISystem {
 
 class UISwipedPage;
 
-/// Moves pages that lie side by side, the current one on the screen: with the finger, and from there on to the nearest
-/// page or the next. Its owner updates it each frame. Progress is in page widths to the right, towards lower indices.
+/// Moves pages that lie side by side, the current one on the screen. They follow the finger, and go on from there to
+/// the nearest page or the next. The owner has to call `Update` in each frame. Progress is in page widths to the right,
+/// towards lower indices.
 class UISwipedPageControl final : public Engine::Object {
 public:
     Engine::UniqueEvent<> OnPageMoveStarted;
-    /// The index on the screen, with its fraction.
+    /// Tells the index on the screen, with its fraction.
     Engine::UniqueEvent<float> OnPageMoved;
     Engine::UniqueEvent<> OnPageAnimationStarted;
     Engine::UniqueEvent<int> OnPageAnimationEnded;
@@ -25,19 +26,20 @@ public:
     void Setup(std::vector<Engine::Ref<UISwipedPage>> swipedPages, int focusedPageIndex);
     void Clear();
     void Update(float deltaTime);
-    /// Not while a finger moves the pages.
+    /// Moves to a page, unless a finger moves the pages.
     void ScrollToPageIndex(int pageIndex);
-    /// No finger moves them until they are unlocked, as the next `ScrollToPageIndex` does too.
+    /// Keeps fingers from moving the pages until they are unlocked. The next `ScrollToPageIndex` unlocks them too.
     void LockPageControl() { _isLocked = true; }
     void UnlockPageControl() { _isLocked = false; }
 
 private:
-    /// Where a drag has come to: to the last whole page on its way, and further.
+    /// The place that a drag has come to: the last whole page on its way, and the rest.
     struct DragPlace {
         int Page;
-        float Whole; ///< progress to that page
-        float Beyond; ///< it, within one page; more than that only beyond the first and the last
-        bool IsAtEnd; ///< there is no page further on
+        float Whole; ///< The progress to that page.
+        /// The progress beyond that page. It is less than one page, except beyond the first and the last.
+        float Beyond;
+        bool IsAtEnd; ///< There is no page further on.
     };
 
     void OnMoveStarted();
@@ -52,12 +54,12 @@ private:
     std::vector<Engine::Ref<UISwipedPage>> _swipedPages;
     Engine::Subscriptions _subscriptions;
     int _currentPageIndex = 0;
-    float _initialProgress = 0.0f; ///< that the drag began with, out of an animation
-    float _movedProgress = 0.0f; ///< as it is seen
-    float _animatedProgress = 0.0f; ///< still to go
+    float _initialProgress = 0.0f; ///< The progress that the drag began with, when it stopped an animation.
+    float _movedProgress = 0.0f; ///< The progress that is seen.
+    float _animatedProgress = 0.0f; ///< The progress that is still to go.
     float _animatedProgressDirection = 0.0f;
-    float _maxProgressSpeed = 0.0f; ///< a second
-    bool _isScrolled = false; ///< by a finger
+    float _maxProgressSpeed = 0.0f; ///< The highest progress in a second.
+    bool _isScrolled = false; ///< A finger moves the pages.
     bool _isLocked = false;
 };
 

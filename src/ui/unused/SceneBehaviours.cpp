@@ -76,7 +76,7 @@ void RandIdle::UpdateState()
     const auto* animator = Owner()->FindBehaviour<Engine::Animator>();
     const float length = animator ? animator->CurrentState().Length : 0.0f;
     if (length <= 0.0f)
-        return; // nothing to wait for
+        return; // There is nothing to wait for.
     SetPose(Engine::Random::Shared().Below(POSES));
     Scheduler& scheduler = Director::Instance().GlobalScheduler();
     scheduler.Schedule({*this, &RandIdle::UpdateState}, length * ROUNDS_BETWEEN);
@@ -117,7 +117,7 @@ void FollowMouse::OnUpdate()
     if (!camera)
         return;
     const Vector3 place = camera->ScreenToWorldPoint({Input::PointerPosition(), distanceFromCam});
-    // The same way in the same time, however it is cut into frames.
+    // The object goes the same way in the same time, however the time is cut into frames.
     Owner()->SetPosition(Lerp(Owner()->Position(), place, 1.0f - std::exp(-speed * Clock::DeltaTime())));
 }
 

@@ -9,7 +9,7 @@ namespace Engine {
 class Label;
 }
 
-// Small things that objects of the 3D scenes do.
+// These behaviours do small things for objects of the 3D scenes.
 
 namespace UISystem {
 
@@ -24,7 +24,7 @@ private:
     Engine::Ref<Engine::SceneObject> ball;
 };
 
-/// Has the camera on its object leave its distances to shaders.
+/// Lets the camera on its object give its distances to shaders.
 class CameraDepthTexture final : public Engine::Behaviour {
 public:
     void OnCreated() override;
@@ -55,7 +55,7 @@ private:
     int32_t textNumber = 0;
 };
 
-/// The light that comes from everywhere, for shaders: `_AmbientPower` and `_FloorLevel`.
+/// Tells shaders the light that comes from everywhere: `_AmbientPower` and `_FloorLevel`.
 class SceneAmbientLightPower final : public Engine::Behaviour {
 public:
     void OnCreated() override { Apply(); }
@@ -70,7 +70,7 @@ private:
     float floorLevel = 0.0f;
 };
 
-/// Has a character that stands around change its pose now and then.
+/// Lets a character that stands around change its pose now and then.
 class RandIdle final : public Engine::Behaviour {
 public:
     void OnStart() override { UpdateState(); }
@@ -94,7 +94,7 @@ private:
     Engine::Ref<Engine::SceneObject> target;
 };
 
-/// Goes where the finger is.
+/// Moves its object to where the finger is.
 class FollowMouse final : public Engine::Behaviour {
 public:
     void OnUpdate() override;
@@ -103,7 +103,7 @@ public:
 
 private:
     float speed = 2.0f;
-    float distanceFromCam = 5.0f; ///< metres
+    float distanceFromCam = 5.0f; ///< The distance in metres.
 };
 
 class LookAtMouse final : public Engine::Behaviour {
@@ -127,7 +127,7 @@ public:
     FIELDS(FIELD(rotationSpeed))
 
 private:
-    float rotationSpeed = 1.0f; ///< degrees a second about its own up
+    float rotationSpeed = 1.0f; ///< The speed in degrees a second, around the object's own upward axis.
 };
 
 } // namespace UISystem

@@ -35,7 +35,7 @@ void HSVApplier::ApplyTargetColor()
     auto* effect = Owner()->FindBehaviour<Engine::HsvEffect>();
     if (!effect)
         return;
-    // Hues go round: the shorter way leads from one to the other.
+    // Hues form a circle, and the shorter way leads from one to the other.
     const auto wrapped = [](float shift) { return shift < -0.5f ? shift + 1.0f : shift > 0.5f ? shift - 1.0f : shift; };
     const Vector3 target = _targetColor.Hsv();
     effect->Hue = wrapped(target.x - effect->TargetColor.Hsv().x);

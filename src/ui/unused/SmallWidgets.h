@@ -16,12 +16,12 @@ class Sprite;
 
 namespace UISystem {
 
-/// For the hands of whoever makes a screen: works out the tint on its object.
+/// Calculates the tint on its object, for people who design a screen.
 class HSVApplier final : public Engine::Behaviour {
 public:
-    /// From the green of the common button to that of this kind.
+    /// Calculates the tint from the green of the common button to that of this kind.
     void ApplyButtonHSVToGreenButton();
-    /// From the colour that the effect aims at to the one named here.
+    /// Calculates the tint from the colour that the effect aims at to the one named here.
     void ApplyTargetColor();
 
     FIELDS(FIELD(ButtonType), FIELD(_targetColor))
@@ -31,7 +31,7 @@ private:
     Engine::Color _targetColor = Engine::Color::WHITE;
 };
 
-/// Has its object laid out once more at the end of the frame in which it appears, for texts that are set meanwhile.
+/// Lays its object out once more at the end of the frame in which it appears, for texts that are set meanwhile.
 class DelayedLayoutRebuild final : public Engine::Behaviour {
 public:
     void OnEnabled() override;
@@ -52,7 +52,7 @@ private:
 
     float TimeBetweenImages = 0.5f; ///< seconds
     bool loop = true;
-    bool destroyOnEnd = false; ///< with a loop after the first round
+    bool destroyOnEnd = false; ///< With a loop, the end is that of the first round.
     Engine::List<std::shared_ptr<Engine::Sprite>> sprites;
 
     size_t _index = 0;
@@ -84,7 +84,7 @@ public:
 private:
     void HandleClick() { OnClick.Raise(); }
 
-    Engine::Ref<Engine::SceneObject> CrossLine; ///< seen while it is off
+    Engine::Ref<Engine::SceneObject> CrossLine; ///< The line is seen while vibration is off.
     Engine::Subscriptions _subscriptions;
 };
 
@@ -100,11 +100,11 @@ private:
     void UpdatePatternParalax();
 
     std::shared_ptr<Engine::Material> _matPrint;
-    float Speed = 0.2f; ///< pictures a second
+    float Speed = 0.2f; ///< The speed in pictures a second.
     float _offset = 0.0f;
 };
 
-/// For the hands of whoever draws avatars: puts one into its frame.
+/// Puts an avatar into its frame, for people who draw avatars.
 class AvatarFitter final : public Engine::Behaviour {
 public:
     void Fit();

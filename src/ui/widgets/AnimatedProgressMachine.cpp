@@ -141,7 +141,7 @@ void AnimatedProgressFxHolder::Preload(const std::vector<std::string>& pathes, i
 EffectView* AnimatedProgressFxHolder::OccupyFX(const std::string& path)
 {
     auto& free = _animationFXs[path];
-    std::erase(free, nullptr); // gone with the view that they were on
+    std::erase(free, nullptr); // These effects were destroyed with the view that they were on.
     if (free.empty())
         return Load(path);
     EffectView* fx = free.front().Get();

@@ -19,12 +19,12 @@ class UIProgressBarView;
 /// Shows a bar at a value, and lets it run on to another one.
 struct AnimationProgressAction {
     Engine::Ref<UIProgressBarView> ProgressBar;
-    // In the bar's own units.
+    // These values are in the bar's own units.
     float currentValue = -1.0f;
     float maxValue = -1.0f;
-    float targetValue = -1.0f; ///< below 0: it stays where it is
+    float targetValue = -1.0f; ///< Below 0, the bar stays where it is.
     float animationTime = 0.0f; ///< seconds
-    Engine::Action<> callback; ///< when it has arrived
+    Engine::Action<> callback; ///< Is called when the bar has arrived.
 
     void Execute() const;
     void Reset();
@@ -37,8 +37,8 @@ class AnimationEffectAction final {
 public:
     std::string fxPath;
     EffectActionState state = EffectActionState::Enable;
-    Engine::Ref<EffectView> fx; ///< kept for this action while its entry is the next one or plays
-    Engine::Action<EffectView&> customFXSetup; ///< right before it is seen
+    Engine::Ref<EffectView> fx; ///< The effect is kept for this action while its entry is the next one or plays.
+    Engine::Action<EffectView&> customFXSetup; ///< Is called right before the effect is seen.
 
     AnimationEffectAction(std::string fxPath, BaseView* holder, Engine::SceneObject* fxAnchor);
 
@@ -55,7 +55,7 @@ private:
     Engine::Ref<Engine::SceneObject> _fxAnchor;
 };
 
-/// What happens at one moment, in this order.
+/// The actions of one moment, in this order.
 struct AnimationStageInfo {
     std::optional<AnimationProgressAction> expAction;
     std::optional<AnimationEffectAction> fxAction;
@@ -64,16 +64,16 @@ struct AnimationStageInfo {
     void Execute();
 };
 
-/// One entry of a queue: a stage at its start, a stage at its end.
+/// One entry of a queue, with a stage at its start and one at its end.
 class AnimatedProgressInfo final {
 public:
     float animationTime = 0.0f; ///< seconds
     std::optional<AnimationStageInfo> startStageInfo;
     std::optional<AnimationStageInfo> endStageInfo;
 
-    /// The one executed last; null before the first.
+    /// Gives the stage that was executed last, or null before the first.
     AnimationStageInfo* ActiveStageInfo() const { return _activeStageInfo; }
-    /// True when its time is up.
+    /// Lets time pass. The answer is true when the entry's time is up.
     bool Update(float timeDelta);
 
 private:
@@ -83,12 +83,13 @@ private:
     float _currTime = -1.0f;
 };
 
-/// Effects that wait for their next use, by the path of their template.
+/// Keeps effects that wait for their next use, by the path of their template.
 class AnimatedProgressFxHolder final : public Engine::Object {
 public:
-    /// Makes so many of each in the next frame.
+    /// Makes so many effects of each path in the next frame.
     void Preload(const std::vector<std::string>& pathes, int count);
-    /// A new one when none is free. Null, and a line in the log, without a template; the stage then plays without it.
+    /// Gives a free effect, or a new one when none is free. Without a template the answer is null, with a line in the
+    /// log, and the stage then plays without it.
     EffectView* OccupyFX(const std::string& path);
     void ReleaseFX(const std::string& path, EffectView& fx) { _animationFXs[path].emplace_back(fx); }
     void ReleaseAllFXs() { _animationFXs.clear(); }
@@ -99,34 +100,34 @@ private:
     std::map<std::string, std::vector<Engine::Ref<EffectView>>> _animationFXs;
 };
 
-/// Plays what happens on progress bars step by step: the entries of one key one after another, the keys side by side. A
-/// bar that fills up and begins anew is an entry for each level:
+/// Plays animations of progress bars step by step: the entries of one key one after another, the keys side by side. A
+/// bar that fills up and begins anew needs an entry for each level:
 ///
 ///     machine.AddInfo(BAR, std::move(upToTheNextLevel));
 ///     machine.AddInfo(BAR, std::move(theRest));
 ///     machine.Start();
 ///
-/// It runs until it is stopped, or until the application's state changes.
+/// The machine runs until it is stopped, or until the application's state changes.
 class AnimatedProgressMachine final : public Engine::Object {
 public:
-    Engine::UniqueEvent<int> OnAnimationStageComplete; ///< for each entry
-    Engine::UniqueEvent<int> OnAnimationComplete; ///< the key has no more entries
+    Engine::UniqueEvent<int> OnAnimationStageComplete; ///< Comes for each entry.
+    Engine::UniqueEvent<int> OnAnimationComplete; ///< The key has no more entries.
 
     AnimatedProgressFxHolder fxHolder;
 
     void AddInfo(int key, std::shared_ptr<AnimatedProgressInfo> info);
     void Start();
     void Stop();
-    /// Something is queued, whether it is started or not.
+    /// Answers whether an entry is queued, started or not.
     bool IsRunning() const { return _hasAnimationToRun; }
 
-    // Asked for while entries are played, these two wait for the end of that pass.
+    // When the next two functions are called while entries are played, they wait for the end of that pass.
     /// Forgets all entries, and tells nobody.
     void Reset(bool shouldRestart);
-    /// Skips all entries of the key: each is told as complete, and nothing of it happens.
+    /// Skips all entries of the key. Each is told as complete, and none of its actions happens.
     void ForcePlay(int key);
 
-    // Move what plays now to another view.
+    // The next two functions move the entry that plays now to another view.
     void ChangeProgressBar(int key, UIProgressBarView& progressBar);
     void ChangeFXActionObjects(int key, BaseView* holder, Engine::SceneObject* fxAnchor);
 
@@ -146,7 +147,8 @@ private:
     std::map<int, Queue> _info;
     bool _hasAnimationToRun = false;
     bool _isAnimationUpdated = false;
-    std::optional<bool> _resetAfterUpdate; ///< whether it shall then start again
+    /// It is set when a reset is waiting, and tells whether the machine shall then start again.
+    std::optional<bool> _resetAfterUpdate;
     std::vector<int> _shouldForcePlayAfterUpdate;
 };
 

@@ -71,7 +71,7 @@ void CoinFlow::Play()
         co_await Engine::Seconds{seconds};
         End();
     });
-    _isPlaying = false; // the tracking's first call comes before the first particle
+    _isPlaying = false; // The first call of the tracking comes before the first particle.
     Director::Instance().StateScheduler().ScheduleUpdate({*this, &CoinFlow::TrackParticlesProgress}, 0.0f);
     _maxLiveParticles = 0;
     _hasReachedThreshold = false;
@@ -112,7 +112,7 @@ void CoinFlow::End()
 {
     Director::Instance().StateScheduler().Unschedule({*this, &CoinFlow::TrackParticlesProgress});
     _isPlaying = false;
-    // One long frame, as after a call, may have seen the swarm come and go.
+    // One long frame, for instance after a phone call, may have seen the swarm come and go.
     if (!std::exchange(_hasReachedThreshold, true))
         OnFlowReachThreshold.Raise();
     OnFlowEnded.Raise();

@@ -11,27 +11,27 @@ class Renderer;
 
 namespace UISystem {
 
-/// A swarm of coins, or of whatever else was earned, that flies to the counter which it is added to. Each of its
-/// systems throws all its particles at once, and they end their lives at the end of the path.
+/// A swarm of coins, or of other things that were earned, that flies to their counter. Each of its systems throws all
+/// its particles at once, and they end their lives at the end of the path.
 class CoinFlow final : public Engine::Behaviour {
 public:
     static constexpr float PARTICLE_LIFETIME_THRESHOLD = 0.4f;
 
     Engine::Event<> OnFlowEnded;
-    /// The whole swarm is well on its way: in each frame in which that holds, and at the latest right before the end.
-    /// Whoever waits for it goes on, however long the frames are.
+    /// The whole swarm is well on its way. The event comes in each frame in which that holds, and at the latest right
+    /// before the end, so that whoever waits for it always goes on, however long the frames are.
     Engine::Event<> OnFlowReachThreshold;
-    /// In each frame: the share of the swarm that has arrived.
+    /// Tells in each frame the share of the swarm that has arrived.
     Engine::Event<float> OnFlowCompletionProgressUpdated;
 
-    // In the world.
+    // These positions are in the world.
     void SetStartPosition(Engine::Vector3 position);
     void SetEndPosition(Engine::Vector3 position);
     void SetMaterial(const std::shared_ptr<Engine::Material>& material);
-    /// Cycles of 0 leave those that it has.
+    /// Sets the animation of the particles' picture. With 0 cycles, the present number stays.
     void SetTextureSheetSetup(bool shouldUseTextureSheet, int textureSheetCycles);
 
-    /// From its start, also when it is on its way.
+    /// Plays the flight from its start, also when the swarm is on its way.
     void Play();
 
     void OnCreated() override;
@@ -42,7 +42,7 @@ public:
 private:
     struct ParticleData {
         Engine::Ref<Engine::ParticleSystem> System;
-        Engine::Ref<Engine::Renderer> Renderer; ///< that on the system's object where none is named
+        Engine::Ref<Engine::Renderer> Renderer; ///< Without a renderer, the one on the system's object is taken.
         FIELDS(FIELD(System), OPTIONAL(Renderer))
     };
 

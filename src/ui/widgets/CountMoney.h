@@ -10,7 +10,7 @@ class Tween;
 
 namespace UISystem {
 
-/// Has an amount of money on a label run from one sum to another.
+/// Lets an amount of money on a label run from one sum to another.
 std::shared_ptr<Engine::Tween> CountMoney(Engine::Label& label, uint64_t from, uint64_t to, float seconds);
 
 } // namespace UISystem

@@ -22,14 +22,14 @@ private:
     Engine::Ref<SoundBehaviour> _soundBehaviour;
 };
 
-/// The middle of what something flies from or to; without an object, the place of the view.
+/// Gives the middle of the object that something flies from or to. Without an object, it is the place of the view.
 Engine::Vector3 PlaceInFlow(const Engine::SceneObject* object, const BaseView& view);
 
-/// Switches a flow on and has it carry items of a kind from one place in the world to another.
+/// Switches a flow on, and lets it carry items of a kind from one place in the world to another.
 void Fly(CoinFlow& flow, Client::VisualItemFlowConfig::FlowType type, Engine::Vector3 from, Engine::Vector3 to);
 
-/// What was earned flies from one place of a screen to another. The screen shows this over itself, plays it, and hides
-/// it at the end:
+/// Lets earned things fly from one place of a screen to another. The screen shows this window over itself, plays it,
+/// and hides it at the end:
 ///
 ///     _flow->OnFlowEnded.Add([this] { WindowsPool::Instance().HideWindow(_flow); });
 ///     WindowsPool::Instance().ShowWindow(_flow, Layer());
@@ -38,15 +38,15 @@ class ItemFlowController final : public WindowController<ItemFlowView> {
 public:
     using FlowType = Client::VisualItemFlowConfig::FlowType;
 
-    // Those of the flow.
-    Engine::Event<> OnFlowEnded; ///< once for each flight, also when somebody hides this before
+    // These events are passed on from the flow.
+    Engine::Event<> OnFlowEnded; ///< Comes once for each flight, also when somebody hides the window before.
     Engine::Event<> OnFlowReachThreshold;
     Engine::Event<float> OnFlowCompletionProgressUpdated;
-    /// Once a showing.
+    /// Comes once for each time that the window is shown.
     Engine::Event<> OnFlowFirstReachEnd;
 
-    /// From the middle of one object to that of another; none stands for the place of the view. Does nothing while it
-    /// is not shown.
+    /// Plays a flight from the middle of one object to that of another. Without an object, it is the place of the view.
+    /// Nothing happens while the window is not shown.
     void Play(const Engine::SceneObject* start, const Engine::SceneObject* end, FlowType type, SoundTypes playSound);
 
 protected:

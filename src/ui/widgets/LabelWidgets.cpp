@@ -20,7 +20,7 @@ void PlayerNickname::Setup(std::string_view nick, bool isPremium)
 {
     if (!_nickLbl)
         return;
-    _nickLbl->SetReadsTags(false); // players choose their names
+    _nickLbl->SetReadsTags(false); // Players choose their names, which must not be read as markup.
     _nickLbl->SetText(Engine::OneLine(nick));
     if (_effect) {
         _effect->SetEnabled(isPremium);
@@ -80,14 +80,14 @@ void TextTyping::OnDisabled()
 Engine::Routine TextTyping::PlayText()
 {
     // The whole text is set from the start, so that no word jumps to the next line while it is typed.
-    float typed = 1.0f; // letters; a long frame brings several
+    float typed = 1.0f; // The number of letters. A long frame brings several.
     for (; _txt && static_cast<int>(typed) <= _txt->LetterCount();
          typed += Engine::Clock::DeltaTime() / SECONDS_PER_CHARACTER) {
         _txt->SetShownLetters(static_cast<int>(typed));
         co_await Engine::NextFrame{};
     }
     if (_txt)
-        _txt->SetShownLetters(-1); // the last frame may have passed some over
+        _txt->SetShownLetters(-1); // The last frame may have skipped some letters.
     OnPrintEnded.Raise();
 }
 

@@ -16,7 +16,7 @@ namespace UISystem {
 
 class UILabelMaterials;
 
-/// The name of a player, who may write it in any language. Premium players' names move.
+/// Shows the name of a player, who may write it in any language. Premium players' names move.
 class PlayerNickname final : public Engine::Behaviour {
 public:
     void Setup(std::string_view nick, bool isPremium);
@@ -42,7 +42,7 @@ private:
     Engine::Ref<Engine::Label> _label;
     std::shared_ptr<UILabelMaterials> _source;
     std::string _labelFontPath;
-    std::string _materialName; ///< of the material that the label has from here
+    std::string _materialName; ///< The name of the material that the label was given here.
 };
 
 /// Types the text of its label out, each time it appears.
@@ -63,17 +63,18 @@ private:
     Engine::Ref<Engine::Label> _txt;
 };
 
-/// Lets only such characters into a name as the game can show.
+/// Lets only those characters into a name that the game can show.
 class ChineseInputValidator final : public Engine::TextValidator {
 public:
-    int32_t CharacterLimit = 12; ///< UTF-16 units
+    int32_t CharacterLimit = 12; ///< The limit is in UTF-16 units.
 
     char32_t Validate(const std::string& text, int& caret, char32_t typed) override;
 
     FIELDS(FIELD(CharacterLimit), FIELD(_regexValue))
 
 private:
-    std::string _regexValue; ///< that a single character must match; none lets all through
+    /// Each single character must match the expression. Without one, all characters are allowed.
+    std::string _regexValue;
 };
 
 } // namespace UISystem

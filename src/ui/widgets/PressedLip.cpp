@@ -12,9 +12,9 @@ namespace UISystem {
 
 namespace {
 
-constexpr float LEFT_OF_LIP = 3.0f; ///< in the deepest place
+constexpr float LEFT_OF_LIP = 3.0f; ///< The part of the lip that is left in the deepest place.
 
-/// The sharp shadow at a button's foot, inside it or below.
+/// Gives the height of the sharp shadow at a button's foot, inside it or below.
 float LipOf(const Engine::Box& box)
 {
     const Engine::BoxStyle style = box.Look() ? box.Style().Over(box.Look()->Style) : box.Style();
@@ -47,7 +47,7 @@ void PressedLip::ChangeMesh(Engine::DrawMesh& mesh, const Engine::Rect& /*area*/
 {
     if (!mesh.Box || _depth <= 0.0f)
         return;
-    // Its foot stays on the ground.
+    // The foot of the button stays on the ground.
     auto box = std::make_shared<Engine::DrawBox>(*mesh.Box);
     const auto inside = static_cast<size_t>(box->Counts.y);
     for (size_t i = 0; i < static_cast<size_t>(box->Counts.z); ++i) {

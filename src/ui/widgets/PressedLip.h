@@ -4,7 +4,7 @@
 
 namespace UISystem {
 
-/// Has a button sink onto the lip at its foot while this runs. Only the picture moves.
+/// Lets a button sink onto the lip at its foot while this effect runs. Only the picture moves.
 class PressedLip final : public Engine::GraphicEffect {
 public:
     void OnEnabled() override;

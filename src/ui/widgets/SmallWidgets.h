@@ -7,11 +7,11 @@ namespace Engine {
 class Rectangle;
 }
 
-// Widgets that do one small thing each.
+// These widgets do one small thing each.
 
 namespace UISystem {
 
-/// The tint and the shine of buttons and cells.
+/// The effect for the tint and the shine of buttons and cells.
 class UIHsvModifierUpdated final : public Engine::HsvEffect {
 public:
     FIELDS(FIELDS_OF(HsvEffect))
@@ -32,7 +32,7 @@ public:
 
 private:
     Engine::Ref<Engine::Rectangle> _followedTransform;
-    Engine::Vector2 _trackedPivot{0.5f, 0.5f}; ///< where on it, as shares of its size
+    Engine::Vector2 _trackedPivot{0.5f, 0.5f}; ///< The place that the hand points at, as shares of the object's size.
 };
 
 } // namespace UISystem

@@ -7,7 +7,7 @@
 
 namespace UISystem {
 
-/// Has a material show a sprite, which may be a part of a larger picture.
+/// Lets a material show a sprite, which may be a part of a larger picture.
 void ShowSprite(Engine::Material& material, const Engine::Sprite& sprite);
 
 } // namespace UISystem

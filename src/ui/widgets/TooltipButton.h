@@ -17,22 +17,22 @@ namespace UISystem {
 
 class BaseView;
 
-/// Explains something when it is tapped. Its texts may be set at any time before.
+/// The button that explains something when it is tapped. Its texts may be set at any time before.
 class TooltipButton final : public Engine::Behaviour,
                             public Engine::IPointerDown,
                             public Engine::IPointerClick,
                             public TooltipManager::ITooltipOwner {
 public:
-    Engine::Event<> OnTooltipClick; ///< before the tooltip opens
+    Engine::Event<> OnTooltipClick; ///< Comes before the tooltip opens.
 
     std::string Title;
     std::string Description;
-    bool IsLocalized = false; ///< then the two are keys of texts
+    bool IsLocalized = false; ///< The title and the description are keys of texts.
     float Width = 500.0f;
 
     void OnCreated() override;
     void OnDisabled() override;
-    /// Takes the press away from whatever it stands on.
+    /// Takes the press, so that the object below the button does not get it.
     void OnPointerDown(Engine::PointerEvent& /*event*/) override { }
     void OnPointerClick(Engine::PointerEvent& event) override;
 
@@ -41,12 +41,12 @@ public:
 
 private:
     TooltipPositionSide defaultSide = TooltipPositionSide::Bottom;
-    Engine::Ref<Engine::Rectangle> anchor; ///< its own where none is named
-    Engine::Ref<BaseView> rootView; ///< the tooltip opens over it; found where none is named
+    Engine::Ref<Engine::Rectangle> anchor; ///< Without an anchor, the button's own rectangle is taken.
+    Engine::Ref<BaseView> rootView; ///< The tooltip opens over this view, which is searched for where none is named.
     Engine::Ref<SoundBehaviour> _soundBehaviour;
 };
 
-/// A small bubble above or below what it belongs to.
+/// A small bubble above or below the object that it belongs to.
 class UIInfoBubble final : public Engine::Behaviour {
 public:
     void SetTitle(std::string_view title);

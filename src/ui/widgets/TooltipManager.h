@@ -12,10 +12,10 @@ namespace UISystem {
 class TooltipController;
 class WindowsPool;
 
-/// Keeps the one tooltip that may be open. Screens reach it as `WindowsPool::Tooltips`.
+/// Keeps the tooltip that is open, of which there is one at most. Screens reach it as `WindowsPool::Tooltips`.
 class TooltipManager final : public Engine::Object {
 public:
-    /// Whoever opens a tooltip closes it, too, when it goes. It is only ever compared.
+    /// The object that has opened a tooltip. It also has to close it when it ends. Owners are only ever compared.
     class ITooltipOwner {
     protected:
         ~ITooltipOwner() = default;
@@ -26,10 +26,10 @@ public:
     {
     }
 
-    /// In place of the open one. Without any text there is none.
+    /// Opens a tooltip in place of the open one. Without any text none is opened.
     void ShowTooltip(const ITooltipOwner& owner, const Engine::Text& title, const Engine::Text& description,
                      Engine::Rectangle* anchor, WindowLayer layer, float width, TooltipPositionSide defaultSide);
-    /// At once. Does nothing unless it is this one's.
+    /// Closes the tooltip at once, if it belongs to this owner.
     void HideTooltip(const ITooltipOwner& owner);
 
 private:

@@ -14,7 +14,7 @@ namespace UISystem {
 namespace {
 
 struct SideRule {
-    Vector2 Direction; ///< from the anchor to the panel
+    Vector2 Direction; ///< The direction from the anchor to the panel.
     float ArrowDegrees;
 };
 constexpr std::array SIDES = {
@@ -41,7 +41,7 @@ void TooltipPosition::SetAnchorAndWidth(Rectangle* anchor, float width, TooltipP
     _defaultSide = defaultSide;
     _uiCamera = uiCamera;
     if (panel) {
-        panel->SetSize({width, 0.0f}); // its layout gives it the height of its text
+        panel->SetSize({width, 0.0f}); // The layout gives the panel the height of its text.
         Engine::Layout::Mark(*panel->Owner());
     }
     Engine::Layout::Mark(*Owner());
@@ -70,7 +70,7 @@ std::optional<TooltipPosition::Placement> TooltipPosition::FindPlacement(Tooltip
         return std::nullopt;
     const Rect area = Inset(parent.Area(), OFFSET);
     const Vector2 min = area.Min(), max = area.Max(), size = panel->Size();
-    // The panel may slide along the anchor's edge, the arrow only to where the panel's round corner begins.
+    // The panel may slide along the anchor's edge, but the arrow only to where the panel's round corner begins.
     float Vector2::*along = RuleOf(side).Direction.x == 0.0f ? &Vector2::x : &Vector2::y;
     const auto corner = static_cast<float>(arrowOffsetFromCorner);
     float& place = (*root).*along;

@@ -12,14 +12,15 @@ class BaseCamera;
 
 namespace UISystem {
 
-/// Where a tooltip lies from what it explains.
+/// The side of the explained object on which a tooltip lies.
 enum class TooltipPositionSide : int32_t { Bottom, Top, Left, Right, COUNT };
 
-/// Places a tooltip beside what it explains, so that its panel stays on the screen. Its object is anchored to the
-/// middle of one that covers the screen, and lies where the arrow's tip is.
+/// Places a tooltip beside the object that it explains, so that its panel stays on the screen. The tooltip is anchored
+/// to the middle of an object that covers the screen, and lies where the arrow's tip is.
 class TooltipPosition final : public Engine::Behaviour, public Engine::ILayoutListener, public Engine::ISizeListener {
 public:
-    static constexpr float OFFSET = 22.0f; ///< from the screen's edges, and of the arrow's tip into the anchor
+    /// The distance from the screen's edges, and of the arrow's tip into the anchor.
+    static constexpr float OFFSET = 22.0f;
 
     void SetAnchorAndWidth(Engine::Rectangle* anchor, float width, TooltipPositionSide defaultSide,
                            Engine::BaseCamera* uiCamera);
@@ -32,7 +33,7 @@ public:
 private:
     struct Placement {
         Engine::Vector2 Root;
-        Engine::Vector2 Panel; ///< from the root
+        Engine::Vector2 Panel; ///< The place of the panel from the root.
     };
 
     void Place();
@@ -41,7 +42,7 @@ private:
     Engine::Vector2 PanelOffset(TooltipPositionSide side) const;
     void Apply(TooltipPositionSide side, const Placement& placement);
 
-    Engine::Ref<Engine::Rectangle> arrow; ///< points up while it is not turned
+    Engine::Ref<Engine::Rectangle> arrow; ///< The arrow points up while it is not turned.
     Engine::Ref<Engine::Rectangle> panel;
     int32_t arrowOffset = 0;
     int32_t arrowOffsetFromCorner = 50;

@@ -54,7 +54,7 @@ void TooltipView::OnUpdate()
 void TooltipView::HideAnimation()
 {
     if (_hiding.IsRunning())
-        return; // a finger that rests on the screen asks in each frame
+        return; // A finger that rests on the screen asks for this in each frame.
     if (animator)
         animator->SetBool("Hide", true);
     _hiding = StartRoutine([this]() -> Engine::Routine {

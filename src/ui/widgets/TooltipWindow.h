@@ -25,7 +25,7 @@ class TooltipView final : public BaseView {
 public:
     static constexpr float HIDE_ANIMATION_DURATION = 0.2f;
 
-    Engine::Action<> OnTooltipShouldClose; ///< the player has touched the screen
+    Engine::Action<> OnTooltipShouldClose; ///< The player has touched the screen.
     Engine::Action<> OnTooltipHideAnimationEnded;
 
     void SetContent(const TooltipContent& content);
@@ -40,18 +40,18 @@ private:
     Engine::Ref<Engine::Label> titleLabel;
     Engine::Ref<Engine::Label> descriptionLabel;
     Engine::Ref<TooltipPosition> positioner;
-    Engine::Ref<Engine::Animator> animator; ///< shrinks the panel while its bool "Hide" is set
+    Engine::Ref<Engine::Animator> animator; ///< The animator shrinks the panel while its bool "Hide" is set.
 
     Engine::Routine _hiding;
 };
 
-/// The window of the one tooltip. Any touch closes it.
+/// The window of the tooltip that is open. Any touch closes it.
 class TooltipController final : public WindowController<TooltipView> {
 public:
     Engine::Action<> OnHide;
 
     void SetContent(TooltipContent content);
-    /// Moves the view onto the canvas of what it explains.
+    /// Moves the view onto the canvas of the object that it explains.
     void SetView(BaseView* view) override;
 
 protected:

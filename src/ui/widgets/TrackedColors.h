@@ -16,7 +16,7 @@ class TrackedColors final {
 public:
     void Add(Engine::Graphic& graphic);
 
-    /// Takes what is there now for the colours to go back to, unless a state's colours are shown.
+    /// Remembers the present colours as those to go back to, unless a state's colours are shown.
     void Store();
     void Show(const UIButtonStyle::Look& look, bool mixColors);
     void Restore();
@@ -24,7 +24,7 @@ public:
 private:
     struct Tracked {
         Engine::Ref<Engine::Graphic> Graphic;
-        Engine::Color Color; ///< before the first state's
+        Engine::Color Color; ///< The colour before the first state's.
         bool IsText;
     };
 

@@ -53,7 +53,7 @@ void UIButton::OnEnabled()
 
 void UIButton::OnDisabled()
 {
-    if (_button) // with a scene that ends, it may go first
+    if (_button) // When a scene ends, the engine's button may be destroyed first.
         _button->Clicked.Remove({*this, &UIButton::HandleClick});
     _isPressed = _isHowered = false;
     Sink(*Owner(), false);
@@ -145,7 +145,7 @@ void UIButton::OnPointerDown(PointerEvent& event)
 void UIButton::OnPointerUp(PointerEvent& event)
 {
     if (_isPressed && event.PointerId != _pressedBy) {
-        _ignoresClick = true; // a second finger presses nothing
+        _ignoresClick = true; // A second finger presses nothing.
         return;
     }
     _ignoresClick = false;
@@ -306,7 +306,7 @@ void UITabHolder::Select(const UIButton* selected)
         if (!tab)
             continue;
         const bool isSelected = tab == selected;
-        // The chosen one cannot be chosen again.
+        // The chosen tab cannot be chosen again.
         tab->SetEnable(!isSelected);
         tab->SetState(isSelected ? ButtonState::Selected : ButtonState::Normal);
         if (i < _contents.Count() && _contents[static_cast<size_t>(i)])

@@ -21,18 +21,18 @@ class UIButton;
 class UIButtonLinkedObject;
 class UIButtonStyledLinkedObject;
 
-/// Through which screens hear of a button. Each handler is there once, at its latest place.
+/// The events by which screens hear of a button. Each handler is there once, at its latest place.
 class UIButtonCommand final {
 public:
     Engine::UniqueEvent<UIButton&> OnClick;
-    Engine::UniqueEvent<UIButton&> OnSelect; ///< a finger has come down on it
-    Engine::UniqueEvent<UIButton&> OnDeselect; ///< and is gone again, wherever it was lifted
+    Engine::UniqueEvent<UIButton&> OnSelect; ///< A finger has come down on the button.
+    Engine::UniqueEvent<UIButton&> OnDeselect; ///< The finger is gone again, wherever it was lifted.
 
     void RemoveAllClickedListeners() { OnClick.Clear(); }
     void HandleClick(UIButton& button) const { OnClick.Raise(button); }
 };
 
-/// A choice that others take over or take back.
+/// The events of a choice that others can accept or take back.
 class UIToggleCommand final {
 public:
     Engine::Event<bool> Toggled;
@@ -52,25 +52,25 @@ class UIButton : public BaseView,
                  public Engine::IPointerEnter,
                  public Engine::IPointerExit {
 public:
-    Engine::Event<UIButton&> OnResetState; ///< its object was switched off
-    Engine::Event<ButtonState> OnStateChanged; ///< also when it was set to the state that it had
-    Engine::Event<UIButton&, bool> OnHowerChanged; ///< the finger that holds it has left it or come back
+    Engine::Event<UIButton&> OnResetState; ///< The button's object was switched off.
+    Engine::Event<ButtonState> OnStateChanged; ///< Comes also when the button was set to the state that it had.
+    Engine::Event<UIButton&, bool> OnHowerChanged; ///< The finger that holds the button has left it or come back.
 
     ButtonState State() const { return _state; }
     void SetState(ButtonState state);
-    /// Its own switch: see `Control::IsInteractable`.
+    /// Answers whether the button's own switch is on: see `Control::IsInteractable`.
     bool Enable() const;
     void SetEnable(bool enable);
-    /// Switches it on, or off and grey.
+    /// Switches the button on, or off and grey.
     void SetAvailable(bool isAvailable);
 
-    /// Nothing happens without a label.
+    /// Sets the label's text. Nothing happens without a label.
     void SetText(std::string_view value);
     Engine::Label* Label() const { return _label.Get(); }
-    /// Takes the colours of its face away, or gives them back.
+    /// Takes the colours of the button's face away, or gives them back.
     void SwitchGrayscale(bool value);
 
-    /// Null until its colours are first needed, unless it was given one.
+    /// Gives the style. It is null until the button's colours are first needed, unless it was given one.
     const std::shared_ptr<UIButtonStyle>& Style() const { return _style; }
     UIButtonCommand& Command() { return _command; }
 
@@ -105,14 +105,14 @@ private:
     void RefreshEffects();
     void StopEffects(bool forced);
 
-    mutable Engine::Ref<Engine::Button> _button; ///< on its own object where none is named
+    mutable Engine::Ref<Engine::Button> _button; ///< Without a button, the one on the own object is taken.
     Engine::Ref<Engine::Label> _label;
     bool _useDefaultTapSound = true;
     bool _disableEffectsOnInactive = true;
     bool _useLockedColorOnInactive = false;
     std::shared_ptr<UIButtonStyle> _style;
     bool _useStyle = true;
-    bool _mixColors = true; ///< the state's colours tint its own, in place of covering them
+    bool _mixColors = true; ///< The state's colours tint the button's own, and do not cover them.
     bool _collectPressChangeColorObjects = true;
     Engine::List<Engine::Ref<Engine::SceneObject>> _onPressChangeColorObjects;
     Engine::List<Engine::Ref<Engine::SceneObject>> _ignoreChangingColorObjects;
@@ -129,17 +129,17 @@ private:
     std::vector<Engine::Ref<UIButtonStyledLinkedObject>> _styledObjects;
     bool _isCollected = false;
     bool _isPressed = false;
-    bool _isHowered = false; ///< from press to release, also while the finger is beside it
-    int _pressedBy = 0; ///< the finger that counts
+    bool _isHowered = false; ///< It is set from the press to the release, also while the finger is beside the button.
+    int _pressedBy = 0; ///< The id of the finger that counts.
     bool _ignoresClick = false;
 };
 
-/// Buttons in a row, of which one is chosen, each with what it shows.
+/// A row of buttons, of which one is chosen. Each has objects that it shows.
 class UITabHolder final : public Engine::Behaviour {
 public:
     Engine::Event<int> OnTabClicked;
 
-    /// Tells nobody. Beyond the tabs nothing happens.
+    /// Chooses a tab without telling anybody. For an index beyond the tabs nothing happens.
     void SwitchToTab(int tabIndex);
     int SelectedTabIndex() const { return _selectedTabIndex; }
 

@@ -93,7 +93,7 @@ Engine::Vector3 UIButtonAnimator::ScaleOf(Motion motion) const
 
 void UIButtonAnimator::Play(Motion motion)
 {
-    // Twice the way at first, then home.
+    // The button first goes twice the way, and then to its place.
     static const Engine::Curve BOUNCE = Engine::Curve::Smooth({{0.0f, 0.0f}, {0.6f, 2.0f}, {1.0f, 1.0f}});
     for (const auto& tweener : _tweeners)
         if (tweener)

@@ -9,7 +9,7 @@
 
 namespace UISystem {
 
-/// Has a button shrink under the finger and jump back.
+/// Lets a button shrink under the finger and jump back.
 class UIButtonAnimator final : public Engine::Behaviour {
 public:
     void SetButton(UIButton& button);
@@ -27,7 +27,7 @@ private:
     void Play(Motion motion);
     void Reset();
     Engine::Vector3 ScaleOf(Motion motion) const;
-    /// Whether the button's state has a motion of its own, which then plays.
+    /// Plays the motion of the button's state. The answer is false when the state has none of its own.
     bool PlayForState();
 
     void OnSelect(UIButton& button);

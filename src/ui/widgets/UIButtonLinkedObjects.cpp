@@ -70,7 +70,7 @@ void UIButtonStyledLinkedObject::ApplyColor(ButtonState state)
 {
     Prepare();
     UIButtonStyle::Look look = _style->LookOf(state);
-    // In these two its texts keep their own colours, tinted like its pictures.
+    // In these two states the texts keep their own colours, tinted like the pictures.
     if (state == ButtonState::Selected || state == ButtonState::Normal)
         look.TextColor = look.Color;
     _colors.Show(look, _mixColors);

@@ -6,8 +6,8 @@
 
 namespace UISystem {
 
-/// Something beside a button that follows its state: seen or not, in a colour, in a size, or by what is bound to its
-/// events.
+/// An object beside a button that follows the button's state. It is shown or hidden, coloured, sized, or changed by
+/// what is bound to its events.
 class UIButtonLinkedObject final : public Engine::Behaviour {
 public:
     Engine::Event<> OnSelect;
@@ -27,7 +27,7 @@ private:
     bool _showOnlyOnSelect = false;
     bool _changeColor = false;
     bool _changeScale = false;
-    int32_t _showInStates = 0; ///< flags of `ButtonState`; none: the first switch decides
+    int32_t _showInStates = 0; ///< The flags of `ButtonState`. Without any, the first switch decides.
     std::shared_ptr<UIButtonStyle> _style;
 };
 

@@ -7,15 +7,16 @@
 
 namespace UISystem {
 
-/// Flags, so that a part of a button can name those in which it is seen. A button has one at a time.
+/// The state of a button, which has one at a time. The values are flags, so that a part of a button can name the states
+/// in which it is seen.
 enum class ButtonState : int32_t { None = 0, Normal = 1, Pressed = 2, Selected = 4, Locked = 8, Disabled = 16 };
 
-/// Colours and sizes of a button in its states.
+/// The colours and sizes of a button in its states.
 class UIButtonStyle final : public Engine::Asset {
 public:
-    /// For texts: they take the colour of the pictures.
+    /// Texts with this colour take the colour of the pictures.
     static constexpr Engine::Color EmptyColor{0.0f, 0.0f, 0.0f, 0.0f};
-    /// Of buttons that have none of their own. Never null.
+    /// Gives the style of buttons that have none of their own. It is never null.
     static std::shared_ptr<UIButtonStyle> DefaultStyle();
 
     struct Look {

@@ -11,7 +11,7 @@ using Engine::Vector2;
 namespace UISystem {
 namespace {
 
-/// Half the sides of a piece, from its middle.
+/// The halves of a piece's sides, from its middle.
 struct Sides {
     Vector2 Across;
     Vector2 Up;
@@ -26,7 +26,7 @@ Sides Tumble(const Engine::Particle& particle, Vector2 half, float turnsPerSecon
     const float pace = (particle.Number % 2 == 0 ? 1.0f : -1.0f) * (0.7f + 0.2f * std::fmod(number, 4.0f));
     const float angle = number + 2.0f * std::numbers::pi_v<float> * turnsPerSecond * pace * age;
     const float sine = std::sin(angle), cosine = std::cos(angle);
-    const float seen = half.y * std::cos(1.7f * angle); // it also tips over, and shows its edge in between
+    const float seen = half.y * std::cos(1.7f * angle); // The piece also tips over, and shows its edge in between.
     return {{half.x * cosine, half.x * sine}, {-seen * sine, seen * cosine}};
 }
 

@@ -7,13 +7,14 @@
 
 namespace UISystem {
 
-/// Shows the particles of the system on the same object as a part of its canvas: between what lies behind and before
-/// it, and cut by the masks above. Others are drawn by a `ParticleRenderer`, over the whole canvas.
+/// Shows the particles of the system on the same object as a part of its canvas. They lie between the objects behind
+/// and before them, and are cut by the masks above. Other particles are drawn by a `ParticleRenderer`, over the whole
+/// canvas.
 class UIParticles final : public Engine::Graphic {
 public:
     void OnUpdate() override { MarkShape(); }
 
-    float Tumbling = 0.0f; ///< turns a second, as paper in the air: each piece at a pace of its own
+    float Tumbling = 0.0f; ///< The turns a second, like paper in the air. Each piece has a pace of its own.
 
     FIELDS(FIELDS_OF(Graphic), FIELD(Tumbling), OPTIONAL(_sprite))
 

@@ -15,18 +15,18 @@ enum class ProgressBarTitleType : int32_t { None, Percent, Value };
 enum class ProgressBarAnimationType : int32_t { ConstantSpeed, ConstantTime };
 
 /// The value that a bar shows, in its owner's own units, with its text and its way to another value. It never runs
-/// beyond the maximum: whoever levels up plays one run a level.
+/// beyond the maximum: when a player levels up, the owner plays one run for each level.
 class UIProgressBarExtention final : public Engine::Object {
 public:
     // --- Settings of the bar
 
     ProgressBarAnimationType AnimationType = ProgressBarAnimationType::ConstantSpeed;
-    float ValueAnimationSpeed = 380.0f; ///< units a second
-    float AnimationTime = 2.0f; ///< seconds
+    float ValueAnimationSpeed = 380.0f; ///< The speed in units a second.
+    float AnimationTime = 2.0f; ///< The time in seconds.
 
     void SetTitleType(ProgressBarTitleType type);
     void SetPercentMaxModifier(float modifier);
-    /// Until the maximum is set next, or the bar is reset.
+    /// Sets the format of the text, until the maximum is set next, or the bar is reset.
     void SetTitleFormat(std::string format);
 
     // --- Values
@@ -35,10 +35,10 @@ public:
     void SetCurrentValue(float currValue);
     float CurrentValue() const { return _currValue; }
     float MaxValue() const { return _maxValue; }
-    /// Begins at the end of this frame, from what is shown now. Only the callback of the latest run is called, in the
-    /// frame after the last step.
+    /// Lets the bar run to a value. The run begins at the end of this frame, from the value that is shown now. Only the
+    /// callback of the latest run is called, in the frame after the last step.
     void RunAnimatedProgress(float targetValue, Engine::Action<> callback = {});
-    /// From 0 to 1 at 0, without redrawing the bar.
+    /// Sets the range to 0 to 1 and the value to 0, without redrawing the bar.
     void Reset();
 
     FIELDS(FIELD(_titleType), FIELD(AnimationType), FIELD(_percentMaxModifier), FIELD(ValueAnimationSpeed),
@@ -61,7 +61,8 @@ private:
     float _percentMaxModifier = 1.0f;
     std::string _titleFormat;
     Engine::Ref<EffectView> _updateProgressFX;
-    Engine::Curve _curve{{0.0f, 0.0f, 2.0f, 2.0f}, {1.0f, 1.0f}}; ///< slower towards its end; none: evenly
+    /// The bar gets slower towards its end. Without a curve it moves evenly.
+    Engine::Curve _curve{{0.0f, 0.0f, 2.0f, 2.0f}, {1.0f, 1.0f}};
 
     float _maxValue = 1.0f;
     float _currValue = 0.0f;
@@ -71,7 +72,7 @@ private:
     float _updateTime = 0.0f;
     bool _isAnimationRunning = false;
     Engine::Action<> _animationCallback;
-    Engine::Routine _start; ///< waits for the end of the frame
+    Engine::Routine _start; ///< The routine waits for the end of the frame.
 };
 
 } // namespace UISystem

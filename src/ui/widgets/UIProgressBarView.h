@@ -13,7 +13,7 @@ class Label;
 
 namespace UISystem {
 
-/// How the filled part is drawn: made longer, or shown up to a place.
+/// The way in which the filled part is drawn: made longer, or shown up to a place.
 enum class ProgressBarType : int32_t { Sliced, Filled };
 
 /// The bar of every screen. It shows a share of itself, or a value by its extension:
@@ -25,16 +25,16 @@ public:
     UIProgressBarExtention& Extension();
 
     float Progress() const { return _progress; }
-    /// 0 to 1.
+    /// Sets the share that is filled, from 0 to 1.
     void SetProgress(float progress);
     void SetProgressTitle(std::string_view title);
     void SetStatusTitle(std::string_view status);
-    /// Without it, only what stands on the bar is seen.
+    /// Shows or hides the bar. Without it, only the objects on the bar are seen.
     void SwitchProgressVisual(bool shouldShow);
-    /// Nothing but its look stays; the fill is drawn anew with the next value.
+    /// Resets everything but the look. The fill is drawn anew with the next value.
     void Reset();
 
-    /// Has an effect follow the edge of the fill.
+    /// Lets an effect follow the edge of the fill.
     void RegisterAnimationFX(EffectView& fx);
     void UnregisterAnimationFX() { _animationFX = nullptr; }
 
@@ -49,12 +49,12 @@ private:
     void PlaceEffect();
 
     ProgressBarType _type = ProgressBarType::Sliced;
-    Engine::Ref<Engine::Graphic> _imgBack; ///< on its own object where none is named
+    Engine::Ref<Engine::Graphic> _imgBack; ///< Without a graphic, the one on the own object is taken.
     Engine::Ref<Engine::Graphic> _img;
     Engine::Ref<Engine::Label> _lblProgressText;
     Engine::Ref<Engine::Label> _lblStatusText;
     Engine::Ref<Engine::Label> _lblStatusShadow;
-    Engine::Vector2 _progressOffsetLeftRight; ///< shares of the bar that are always filled
+    Engine::Vector2 _progressOffsetLeftRight; ///< The shares of the bar that are always filled.
     UIProgressBarExtention _extension;
     float _progress = 0.0f;
     Engine::Ref<EffectView> _animationFX;

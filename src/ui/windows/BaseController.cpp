@@ -50,9 +50,9 @@ void BaseController::HideWindow()
 {
     if (!_isActive)
         return;
-    const auto self = weak_from_this().lock(); // the pool may hold the last reference
+    const auto self = weak_from_this().lock(); // The pool may hold the last reference.
     if (const BaseView* view = View())
-        FadeOut(*view); // before the window empties its lists
+        FadeOut(*view); // The picture is taken before the window empties its lists.
     _subscriptions.Clear();
     OnWindowWillHide();
     _isActive = false;

@@ -17,28 +17,28 @@ namespace UISystem {
 
 class EffectView;
 
-/// The seen half of a window, and the base of every widget with a place of its own in the order of drawing. With a
-/// canvas on its object the priority is the canvas's order on the sorting layer "UI"; without one, the object's place
-/// among its siblings.
+/// The visible half of a window, and the base of every widget with a place of its own in the order of drawing. With a
+/// canvas on its object, the priority is the canvas's order on the sorting layer "UI". Without one, it is the object's
+/// place among its siblings.
 class BaseView : public Engine::Behaviour {
 public:
     static constexpr const char* SORTING_LAYER = "UI";
 
     Engine::Event<> OnObjectDestroy;
 
-    /// Gives it the priority and switches its object on.
+    /// Sets the priority and switches the object on.
     virtual void ShowView(int priority);
-    /// Switches its object off.
+    /// Switches the object off.
     virtual void HideView();
 
     int Priority() const { return _priority; }
-    /// Also that of its effects.
+    /// Changes the priority of the view and of its effects.
     void ChangePriority(int priority);
 
-    /// Its own; null when it has none.
+    /// Gives the view's own canvas, or null when it has none.
     Engine::Canvas* Canvas() const;
     Engine::BaseCamera* CanvasCamera() const;
-    /// What it covers of the screen.
+    /// Gives the part of the screen that the view covers.
     Engine::Rect GetViewRect() const;
 
     // --- Effects that stay right above it
@@ -53,7 +53,7 @@ public:
     void AddSubview(BaseView* subview, bool changeParent);
     void AddSubviewWithPriority(BaseView* subview, int priority, bool changeParent);
     void RemoveSubview(BaseView* subview);
-    /// Tells its controller and those of its subviews that they have no view any more. The objects stay.
+    /// Tells the controllers of the view and of its subviews that they have no view any more. The objects stay.
     void DestroyView();
 
     void OnDestroyed() override { OnObjectDestroy.Raise(); }
@@ -62,7 +62,7 @@ public:
 
 private:
     Engine::Ref<Engine::Rectangle> _viewBound;
-    std::string _controllerType; ///< for authors only
+    std::string _controllerType; ///< The type is only there for people who edit the data.
     std::vector<Engine::Ref<EffectView>> _effects;
     std::vector<Engine::Ref<BaseView>> _subviews;
     int _priority = 0;

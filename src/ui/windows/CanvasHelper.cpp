@@ -12,7 +12,7 @@ namespace UISystem {
 
 namespace {
 
-/// Of the band above the safe area of an iPhone: beside the camera there is still room.
+/// The share that is used of the band above the safe area of an iPhone, where there is still room beside the camera.
 constexpr float USED_TOP_BAND = 0.4f;
 
 } // namespace

@@ -14,9 +14,10 @@ class CanvasHelper final : public Engine::Behaviour {
 public:
     Engine::Ref<Engine::Rectangle> SafeAreaRect;
 
-    /// For what was drawn for the common screen and is too wide for a narrow one: 1 or a little less.
+    /// Gives the scale for things that were drawn for the common screen and are too wide for a narrow one. It is 1 or a
+    /// little less.
     static float GetScaleForCurrentAspect();
-    /// What of a canvas of this size is safe: all of it is 0, 0, 1, 1.
+    /// Gives the safe part of a canvas of this size. When all of it is safe, the answer is 0, 0, 1, 1.
     static Engine::Rect SafeShares(Engine::Vector2 pixels);
 
     void OnStart() override { FitSafeArea(); }

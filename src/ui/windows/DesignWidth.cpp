@@ -27,7 +27,7 @@ bool IsStretched(const Rectangle& part) { return part.AnchorMin().y <= 0.0f && p
 bool ReachesFoot(const Rectangle& part) { return part.AnchorMin().y <= 0.0f && part.OffsetMin().y <= 0.0f; }
 bool ReachesTop(const Rectangle& part) { return part.AnchorMax().y >= 1.0f && part.OffsetMax().y >= 0.0f; }
 
-/// A backdrop, or a shade or a row of clouds along an edge.
+/// Answers whether a part is a backdrop, or a shade or a row of clouds along an edge.
 bool IsScenery(const Rectangle& part)
 {
     const bool isAtEdge =
@@ -53,7 +53,7 @@ void DesignWidth::Fit()
     const Vector2 room = parent->Size();
     const float scale = std::min(room.x / _width, 1.0f);
     Owner()->SetLocalScale({scale, scale, 1.0f});
-    // Between the parent's corners, it hears of each change of the parent's size.
+    // With anchors in the parent's corners, the window is told of each change of the parent's size.
     rectangle.SetAnchors({0.0f, 0.0f}, {1.0f, 1.0f});
     rectangle.SetSizeDelta(room / scale - room);
 
@@ -72,7 +72,7 @@ void DesignWidth::KeepClear(SceneObject& holder)
         if (!part)
             continue;
         if (IsStretched(*part) && ReachesFoot(*part) && ReachesTop(*part))
-            KeepClear(*child); // it holds others, whether it is seen or not
+            KeepClear(*child); // The part holds others, whether it is seen or not.
         else if (!IsScenery(*part))
             Move(*part);
     }

@@ -30,7 +30,7 @@ constexpr Replacement TAGS[] = {
     {"<br />", "\n"},    {"<BR>", "\n"},        {"<BR/>", "\n"}, {"<BR />", "\n"},
 };
 
-/// Puts the characters in place of "&lt;", "&#20013;" and "&#x4E2D;"; what it does not know stays.
+/// Replaces codes such as "&lt;", "&#20013;" and "&#x4E2D;" by their characters. Unknown codes stay.
 std::string DecodeCharacters(std::string_view html)
 {
     std::string text;
@@ -61,7 +61,7 @@ std::string DecodeCharacters(std::string_view html)
     return text;
 }
 
-/// Letters, digits and punctuation of any language; blanks and the invisible are not.
+/// Answers whether a character is a letter, digit or punctuation of any language, and not a blank or invisible.
 bool IsWritten(char32_t letter)
 {
     return letter > U' ' && letter != 0x7F && letter != 0xA0 && letter != 0x3000
@@ -77,7 +77,7 @@ bool IsLetterOrDigit(char32_t letter)
     return IsWritten(letter) && !isPunctuation;
 }
 
-/// Of Chinese or Japanese, which part no words.
+/// Answers whether a character is Chinese or Japanese. These languages do not part words.
 bool IsEastern(char32_t letter)
 {
     return (letter >= 0x2E80 && letter <= 0x9FFF) || (letter >= 0xF900 && letter <= 0xFAFF)
@@ -94,10 +94,10 @@ std::string ReadDocument(std::string_view html)
         rest.remove_prefix(body + std::string_view("<body>").size());
 
     std::string text;
-    size_t textEnd = 0; ///< after the last character that is seen
+    size_t textEnd = 0; ///< The place after the last character that is seen.
     bool hasBegun = false;
-    bool isParted = false; ///< by blanks from the letter before
-    bool wasEastern = false; ///< the letter before
+    bool isParted = false; ///< Blanks part the next letter from the one before.
+    bool wasEastern = false; ///< The letter before was Chinese or Japanese.
     while (!rest.empty()) {
         if (rest.starts_with('<')) {
             const std::string_view tag = rest.substr(0, rest.find('>') + 1);
@@ -105,7 +105,7 @@ std::string ReadDocument(std::string_view html)
                 break;
             if (const auto* kept = std::ranges::find(TAGS, tag, &Replacement::From); kept != std::end(TAGS))
                 text += kept->To;
-            // The end of what is bold belongs to the text before it.
+            // The end of a bold part belongs to the text before it.
             if (tag == "</strong>")
                 textEnd = text.size();
             rest.remove_prefix(tag.size());
@@ -150,7 +150,8 @@ std::string HtmlToPlainText(std::string_view html)
             if (!rest.starts_with('\n'))
                 continue;
         }
-        // Behind a tag or a line, what has no letter up to the next tag only orders the page's source.
+        // When there is no letter between a tag or a line's end and the next tag, the characters there only order the
+        // page's source.
         for (std::string_view next = rest; !next.empty() && !next.starts_with('<');) {
             const char32_t letter = TakeCodePoint(next);
             if (IsLetterOrDigit(letter) || letter == U'_')
@@ -186,7 +187,7 @@ std::string ReadStyledBody(std::string_view html)
     const size_t start = html.find("<body>"), end = html.find("</body>");
     if (start < end && end != std::string_view::npos)
         html = html.substr(start, end - start);
-    // Bold parts are hidden from what drops the tags.
+    // The tags of bold parts are replaced, as all tags are removed.
     const std::string marked = ReplaceAll(std::string(html), {{"<strong>", "[b]"}, {"</strong>", "[/b]"}});
     return ReplaceAll(HtmlToPlainText(marked), {{"[b]", "<b>"}, {"[/b]", "</b>"}});
 }

@@ -116,7 +116,7 @@ void EffectView::PlayOnceEffect(Engine::Action<> callback)
         _animator->Play(FIRST_STATE);
         seconds = _animator->CurrentState().Length;
     }
-    // Scheduled again, it replaces the end that was awaited before.
+    // When this is scheduled again, it replaces the end that was awaited before.
     Director::Instance().StateScheduler().Schedule({*this, &EffectView::StopPlayOnceEffect}, seconds);
     _state = EffectViewStates::PlayOnce;
 }

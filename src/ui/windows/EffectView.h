@@ -16,13 +16,13 @@ class BaseView;
 
 enum class EffectViewStates : int32_t { Stop, Play, PlayOnce };
 
-/// Particles, canvases and animations that stay right above the view in which they stand. The end of one that is played
-/// once belongs to the application's state: it does not come when the state ends before it.
+/// An effect of particles, canvases and animations that stay right above the view in which they stand. When it is
+/// played once, its end belongs to the application's state: it does not come when the state ends before it.
 class EffectView : public Engine::Behaviour {
 public:
     struct EffectStruct {
         Engine::Ref<Engine::Renderer> Renderer;
-        int SortingOffset = 0; ///< below 10, or it reaches into the next window
+        int SortingOffset = 0; ///< The offset has to be below 10, or the effect reaches into the next window.
         FIELDS(FIELD(Renderer), FIELD(SortingOffset))
     };
     struct CanvasStruct {
@@ -32,12 +32,12 @@ public:
     };
 
     EffectViewStates state() const { return _state; }
-    /// Until it is stopped.
+    /// Plays the effect until it is stopped.
     void PlayEffect();
-    /// To the end of its clip or of its animator's first state; then its object is switched off. Played again before,
-    /// only the later callback is called.
+    /// Plays the effect to the end of its clip or of its animator's first state, and then switches its object off. When
+    /// it is played again before that, only the later callback is called.
     void PlayOnceEffect(Engine::Action<> callback = {});
-    /// One that is played once goes on unless it is forced; its callback is then not called.
+    /// Stops the effect. One that is played once goes on unless it is forced, and then its callback is not called.
     void StopEffect(bool forced = false);
 
     void SetPriority(int priority);
@@ -56,7 +56,7 @@ public:
 private:
     static constexpr const char* FIRST_STATE = "Entry";
 
-    /// On the nearest canvas above that has one.
+    /// Finds the view on the nearest canvas above that has one.
     BaseView* FindRootView() const;
     void RegisterWith(BaseView* view);
     void StopPlayOnceEffect();

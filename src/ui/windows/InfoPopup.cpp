@@ -40,7 +40,7 @@ void BaseAlertButtons::AddButton(HSVButtonType type, std::string_view text, Engi
 
 void BaseAlertButtons::Clear()
 {
-    // At once: the row is laid out for the next ones in the same frame.
+    // The buttons are destroyed at once, as the row is laid out for the next ones in the same frame.
     for (const auto& button : std::exchange(_activeButtons, {}))
         if (button)
             button->Owner()->DestroyNow();

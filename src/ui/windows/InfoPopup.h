@@ -15,7 +15,7 @@ namespace UISystem {
 
 class UIButton;
 
-/// Explains something.
+/// A popup that explains something.
 class InfoPopupView final : public BaseView {
 public:
     Engine::Ref<Engine::Label> LblTitle;
@@ -27,7 +27,7 @@ public:
 
 class InfoPopupController final : public WindowController<InfoPopupView> {
 public:
-    /// By their keys. It must be shown already.
+    /// Sets the texts by their keys. The popup must be shown already.
     void Setup(std::string_view title, std::string_view message);
 
 protected:
@@ -42,7 +42,7 @@ public:
     void AddButton(HSVButtonType type, std::string_view text, Engine::Action<> callback = {});
     void Clear();
 
-    /// A reused alert starts without buttons.
+    /// Removes the buttons, as an alert that is used again starts without any.
     void OnDisabled() override { Clear(); }
 
     FIELDS(TEMPLATE(_UIButtonPrefab))

@@ -7,8 +7,8 @@
 
 namespace UISystem {
 
-/// Popups that want to open by themselves, one after the other. Each says whether it has opened something; whoever then
-/// hears that it was closed runs the chain again.
+/// Asks popups that want to open by themselves, one after the other. Each answers whether it has opened something.
+/// Whoever then hears that it was closed runs the chain again.
 class PopupChain final {
 public:
     using Candidate = Engine::Delegate<bool()>;
@@ -22,11 +22,11 @@ public:
     bool IsEmpty() const { return _candidates.empty(); }
     void Clear() { _candidates.clear(); }
 
-    /// Asks them in order until one opens something. Nobody is asked twice.
+    /// Asks the popups in order until one opens something. None is asked twice.
     void Run()
     {
         while (!_candidates.empty()) {
-            // Out of the list first: a popup may close, and run the chain on, inside the call.
+            // The popup is removed from the list first, as it may close, and run the chain on, inside the call.
             const Candidate candidate = std::move(_candidates.front());
             _candidates.pop_front();
             if (candidate())

@@ -5,7 +5,7 @@
 
 namespace UISystem {
 
-/// Hands over a reward.
+/// A popup that hands over a reward.
 class RewardPopupView final : public BaseView {
 public:
     Engine::Ref<UIButton> BtnClose;

@@ -5,14 +5,15 @@
 
 namespace UISystem {
 
-/// Takes every touch and shows nothing.
+/// A window that takes every touch and shows nothing.
 class TransparentBlockerWindowView final : public BaseView {
 public:
     FIELDS(FIELDS_OF(BaseView))
 };
 class TransparentBlockerWindowController final : public WindowController<TransparentBlockerWindowView> { };
 
-/// Seen while an answer of the server is awaited. Whoever waits keeps it, and hides it when the answer is there.
+/// The window that is seen while an answer of the server is awaited. Whoever waits keeps it, and hides it when the
+/// answer is there.
 class WaitingWindowView final : public BaseView {
 public:
     FIELDS(FIELDS_OF(BaseView))

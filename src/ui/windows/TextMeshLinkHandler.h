@@ -15,7 +15,7 @@ namespace UISystem {
 /// Tells which link of the label on its object was tapped.
 class TextMeshLinkHandler final : public Engine::Behaviour, public Engine::IPointerClick {
 public:
-    Engine::Action<const std::string&> OnLinkClick; ///< the link's id
+    Engine::Action<const std::string&> OnLinkClick; ///< Tells the link's id.
 
     void OnPointerClick(Engine::PointerEvent& event) override;
 

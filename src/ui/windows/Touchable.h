@@ -4,7 +4,7 @@
 
 namespace UISystem {
 
-/// Takes touches and shows nothing.
+/// A graphic that takes touches and shows nothing.
 class Touchable final : public Engine::Graphic {
 public:
     FIELDS(FIELDS_OF(Engine::Graphic))

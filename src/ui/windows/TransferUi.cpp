@@ -12,7 +12,7 @@ namespace UISystem {
 
 namespace {
 
-/// Above every window.
+/// This order lies above every window.
 constexpr int COVER_ORDER = 30000;
 
 } // namespace

@@ -9,10 +9,11 @@ class RawImage;
 
 namespace UISystem {
 
-/// Covers the screen with its own last picture while scenes change behind it. Stays when they do.
+/// Covers the screen with its own last picture while scenes change behind it. The cover stays when they do.
 class TransferUi final : public Engine::Behaviour {
 public:
-    /// Calls back at the end of this frame, when the cover is up. Asked twice in a frame, it calls the latter only.
+    /// Shows the cover, and calls back at the end of this frame, when it is up. When this is called twice in a frame,
+    /// only the later callback is called.
     void Show(Engine::Action<> callback = {});
     void Hide();
 

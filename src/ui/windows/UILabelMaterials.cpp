@@ -37,7 +37,7 @@ bool UsesDebugFont() { return PlayerStorage::GetBool(Client::Vocabulary::DEBUG_F
 
 std::string WithDebugFont(std::string path) { return UsesDebugFont() ? std::string(DEBUG_FONT_PATH) : path; }
 
-/// A built-in resource goes by its name in that folder, without extension.
+/// Loads an asset by its path. A built-in resource is loaded by its name in that folder, without extension.
 template <class T>
 std::shared_ptr<T> LoadFrom(const std::string& path)
 {

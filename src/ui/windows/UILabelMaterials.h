@@ -15,7 +15,7 @@ class Material;
 
 namespace UISystem {
 
-/// Which material, and with it which font, takes the place of a label's own in a language.
+/// The table of the materials, and with them the fonts, that take the place of a label's own in a language.
 class UILabelMaterials final : public Engine::Asset {
 public:
     struct OverridedMaterial {
@@ -24,19 +24,20 @@ public:
         FIELDS(FIELD(Language), FIELD(MaterialPath))
     };
     struct MaterialData {
-        std::string MaterialPath; ///< as the label was drawn with
+        std::string MaterialPath; ///< The path of the material that the label was drawn with.
         Engine::List<OverridedMaterial> OverridedMaterials;
         FIELDS(FIELD(MaterialPath), FIELD(OverridedMaterials))
     };
 
     Engine::List<MaterialData> Materials;
 
-    /// Null when the table has none.
+    /// Gives the material for a language, or null when the table has none.
     std::shared_ptr<Engine::Material> GetMaterialFor(std::string_view rootMaterialPath,
                                                      std::string_view language) const;
-    /// Empty when the table has none.
+    /// Gives the material's name. The answer is empty when the table has none.
     std::string GetMaterialNameFor(std::string_view rootMaterialPath, std::string_view language) const;
-    /// Its file is named like the material without the last words: "Lato-Bold" for "Lato-Bold Outline".
+    /// Gives the font for a language. Its file is named like the material without the last words: "Lato-Bold" for
+    /// "Lato-Bold Outline".
     std::shared_ptr<Engine::Font> GetFontFor(std::string_view rootMaterialPath, std::string_view language) const;
 
     FIELDS(FIELD(Materials))
@@ -45,20 +46,21 @@ private:
     std::string FindPath(std::string_view rootMaterialPath, std::string_view language) const;
 };
 
-/// How a label comes to another font, with all labels that show the rest of its text.
+/// These functions give a label another font, together with all labels that show the rest of its text.
 namespace LabelFont {
 
-/// Without a material the labels keep theirs.
+/// Switches the font. Without a material the labels keep theirs.
 void Switch(Engine::Label& label, const std::shared_ptr<Engine::Font>& font,
             const std::shared_ptr<Engine::Material>& material = nullptr);
-/// To what the table has for a material in a language. False, and a line in the log, when a part of it is missing.
+/// Switches to the table's font and material for a language. When a part of it is missing, the answer is false, and the
+/// log has a line about it.
 bool SwitchToLanguage(Engine::Label& label, const UILabelMaterials& table, std::string_view rootMaterialPath,
                       std::string_view language);
-/// Has all labels without a font of their own show the plain one, if the developers' switch says so.
+/// Lets all labels without a font of their own show the plain one, if the developers' switch says so.
 void ApplyDebugFont();
-/// Texts from outside hold a backslash and an n where a line ends.
+/// Answers whether the text holds a backslash and an n for the end of a line, as texts from outside do.
 bool HasEscapedBreak(const Engine::Label& label);
-/// Sets its text anew, with real line ends, and makes its letters now.
+/// Sets the label's text anew, with real line ends, and makes its letters now.
 void Refresh(Engine::Label& label);
 
 } // namespace LabelFont
@@ -87,7 +89,7 @@ private:
     std::shared_ptr<UILabelMaterials> _source;
     LocalizeInfo _defaultInfo;
     LocalizeInfo _overridedInfo;
-    std::string _materialName; ///< of the material that the label has from here
+    std::string _materialName; ///< The name of the material that the label was given here.
     bool _isInternalCall = false;
     bool _extraInternalCallWasExecuted = false;
 };

@@ -45,7 +45,7 @@ void UIRootPanel::SetupAspectMatch()
         return;
     const Vector2 screen = Screen::Size();
     const Vector2 reference = scaler->ReferenceResolution();
-    // A wide screen keeps its height, so that nothing leaves it below.
+    // A wide screen keeps the design's height, so that nothing leaves it below.
     scaler->SetMatch(screen.x / screen.y >= reference.x / reference.y ? 1.0f : 0.5f);
 }
 
@@ -78,7 +78,7 @@ BaseView* UIRootPanel::GetView(std::string_view controllerType, bool isShown)
     return view;
 }
 
-/// With all that its class needs, in no order: the player can at least go on.
+/// Makes a view with everything that its class needs, but without a layout, so that the player can at least go on.
 BaseView* UIRootPanel::MakePlainView(const std::string& path)
 {
     Logger::Global().LogError("{0} is missing", path);
@@ -99,14 +99,14 @@ BaseView* UIRootPanel::LoadView(const std::string& path, bool isShown)
         return nullptr;
     }
     if (original)
-        original->SetActive(isShown); // what sounds or moves as soon as it is there waits until it is seen
+        original->SetActive(isShown); // Parts that sound or move at once have to wait until the view is seen.
     BaseView* view = original ? Instantiate(*original, Owner()).FindBehaviour<BaseView>() : MakePlainView(path);
     if (original)
         original->SetActive(true);
     if (!view)
         return nullptr;
     view->Owner()->Name = TypeNameOf(*view);
-    view->Owner()->SetLayerOfAll(Owner()->Layer); // its particles are for the camera of the windows only
+    view->Owner()->SetLayerOfAll(Owner()->Layer); // The view's particles are for the camera of the windows only.
     if (Canvas* canvas = view->Canvas())
         canvas->SetOverridesSorting(true);
     return view;

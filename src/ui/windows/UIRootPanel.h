@@ -19,16 +19,18 @@ class BaseView;
 /// The canvas on which a scene shows its windows: the object "RootUIPanel". It keeps each view it has once shown.
 class UIRootPanel final : public Engine::Behaviour, public Engine::ISizeListener {
 public:
-    /// One that stands in the scene, else a new one from its template. Null when there is none.
+    /// Gives the view of a window: one that stands in the scene, or else a new one from its template. The answer is
+    /// null when there is none.
     BaseView* GetViewForController(const BaseController& controller);
-    /// Makes the view of a window, by its controller's class, before it is shown: that takes longer than a frame has.
+    /// Makes the view of a window, by its controller's class, before it is shown, as that takes longer than a frame
+    /// has.
     void PrepareView(std::string_view controllerType);
-    /// Null for a panel that lies on the screen itself.
+    /// Gives the camera of the windows. It is null for a panel that lies on the screen itself.
     Engine::BaseCamera* UICamera() const;
 
     void OnCreated() override;
     void OnSizeChanged() override { SetupAspectMatch(); }
-    /// The windows of its views close with it.
+    /// Closes the windows whose views stand on this panel.
     void OnDestroyed() override;
 
     FIELDS()

@@ -20,7 +20,7 @@ constexpr const char* CHINESE_FONT_PATH = "Assets/AssetBundles/Localization/zh-C
 
 const ConfigurationData& Configuration() { return ProjectConfiguration::Instance().StaticData(); }
 
-/// Thousands and millions as K and M, with something before the letter.
+/// Writes thousands and millions as K and M, with something before the letter.
 std::string Shorten(float num, std::string_view space)
 {
     if (num >= 10'000'000.0f)

@@ -15,14 +15,14 @@ namespace UISystem {
 
 enum class AnimationSpeed : int32_t { Slow, Medium, Fast };
 
-/// Has a window grow out of its middle whenever it is opened. Until it is fully open it can take all touches away from
-/// what lies below.
+/// Lets a window grow out of its middle whenever it is opened. Until it is fully open it can keep all touches from the
+/// objects below.
 class UIWindowAnimator final : public Engine::Behaviour {
 public:
     Engine::Action<> OnOpenTweenerCompleted;
 
     void RunAnimation();
-    /// Opens it at once, with all that follows.
+    /// Opens the window at once, with everything that follows.
     void ForceEndAnimation();
     bool IsTweenerCompleted() const { return _isTweenerCompleted; }
 
@@ -38,7 +38,7 @@ private:
     void SwitchBlockingScreen(bool isOn);
 
     AnimationSpeed _animationSpeed = AnimationSpeed::Fast;
-    /// A little too large half way, and then back.
+    /// The window is a little too large half way, and then shrinks back.
     Engine::Curve _openAnimationCurve{{0.0f, 0.0f, 6.0f, 6.0f}, {0.5f, 1.05f}, {1.0f, 1.0f}};
     Engine::Ref<Engine::Rectangle> _windowTransform;
     bool _blockingScreenEnable = false;

@@ -39,7 +39,7 @@ void FadeIn(const BaseView& window)
     if (!IsPage(window) && !window.Owner()->FindOnDescendants<UIWindowAnimator>())
         return;
     auto& group = window.Owner()->GetOrAddBehaviour<CanvasGroup>();
-    group.SetAlpha(0.0f); // opened at the end of a tween, it is drawn once before its own begins
+    group.SetAlpha(0.0f); // A window that is opened at the end of a tween is drawn once before its own tween begins.
     Engine::FadeTo(group, 1.0f, FADE_SECONDS)->From(0.0f);
 }
 

@@ -2,14 +2,14 @@
 
 #include "engine/scene/Fields.h"
 
-// How windows come and go: popups by their `UIWindowAnimator`, pages by their `UIPageAnimator`. Those without either
-// are there and gone at once.
+// Windows come and go in three ways: popups by their `UIWindowAnimator`, pages by their `UIPageAnimator`, and all
+// others at once.
 
 namespace UISystem {
 
 class BaseView;
 
-/// On the view of a window that fills the screen. Whenever it is opened, it rises a little into its place.
+/// The motion of a window that fills the screen. Whenever it is opened, it rises a little into its place.
 class UIPageAnimator final : public Engine::Behaviour {
 public:
     void OnEnabled() override;
@@ -17,9 +17,9 @@ public:
     FIELDS()
 };
 
-/// For a window that is about to be switched on, with all that lies around it.
+/// Fades a window in that is about to be switched on, with everything around it.
 void FadeIn(const BaseView& window);
-/// For one that is about to be switched off: only its picture stays a little longer.
+/// Fades a window out that is about to be switched off. Only its picture stays a little longer.
 void FadeOut(const BaseView& window);
 
 } // namespace UISystem

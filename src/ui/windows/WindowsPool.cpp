@@ -69,14 +69,15 @@ void WindowsPool::ShowWindow(const Window& windowToShow, WindowLayer layer)
         _logger.LogError("Can't find window!");
         return;
     }
-    const Window window = windowToShow; // the caller's own may be replaced by what the window does
-    window->_subscriptions.Clear(); // shown twice, as by a double tap, it would listen twice, and buy twice
+    const Window window = windowToShow; // The window may replace the caller's own pointer.
+    // When a window is shown twice, as by a double tap, it would otherwise listen twice, and buy twice.
+    window->_subscriptions.Clear();
     window->_layer = layer;
     window->OnWindowWillShow();
     UIRootPanel* panel = GetUIRootPanel();
     BaseView* view = panel ? panel->GetViewForController(*window) : nullptr;
     if (!view) {
-        window->ShowWindow(nullptr, 0); // says so
+        window->ShowWindow(nullptr, 0); // The window writes to the log that it has no view.
         return;
     }
 
@@ -85,7 +86,7 @@ void WindowsPool::ShowWindow(const Window& windowToShow, WindowLayer layer)
     if (const Window focused = _focusedWindow.Get())
         MoveToEnd(*focused);
     _focusedWindow.Set(window);
-    // It belongs to the pool from here on, as whoever hears that it opens may close it at once.
+    // The window belongs to the pool from here on, as whoever hears that it opens may close it at once.
     const int priority = TakePriority(layer);
     _layers[static_cast<size_t>(layer)].Windows.push_back(window);
     _activeWindows.push_back(window);
@@ -163,7 +164,7 @@ bool WindowsPool::IsMetaCoreAlone() const { return std::ranges::all_of(_activeWi
 void WindowsPool::OnWindowWasHidden(BaseController& window)
 {
     if (window.IsActive())
-        return; // what it did when it closed has opened it again: its next hide counts
+        return; // The window has opened again while it closed, and its next hide counts.
     const auto self = window.weak_from_this().lock();
     window.OnWindowWasHidden.Remove({*this, &WindowsPool::OnWindowWasHidden});
     window.OnFocused.Remove({*this, &WindowsPool::OnWindowFocused});
@@ -181,7 +182,7 @@ void WindowsPool::ShowCoveredBy(const BaseController& window)
     for (int number = static_cast<int>(window.Layer()); number >= 0; --number)
         for (const Window& covered : std::vector(_layers[number].Windows) | std::views::reverse) {
             if (!covered->IsActive())
-                continue; // it is closing itself
+                continue; // The window is closing itself.
             covered->ShowView();
             if (covered->IsFullScreen)
                 return;

@@ -13,7 +13,7 @@ namespace UISystem {
 class TooltipManager;
 class UIRootPanel;
 
-/// On the controllers of the main menu's pages and bars, which stay open while other windows come and go.
+/// The mark of the controllers of the main menu's pages and bars, which stay open while other windows come and go.
 class IMetaCoreController {
 protected:
     ~IMetaCoreController() = default;
@@ -29,32 +29,32 @@ public:
 
     static constexpr int LAYER_PRIORITIES = 5000;
     static constexpr int FIRST_PRIORITY = 5;
-    static constexpr int WINDOW_RENDER_PRIORITY_DELIMETER = 10; ///< room for a window's own effects
+    static constexpr int WINDOW_RENDER_PRIORITY_DELIMETER = 10; ///< The room for a window's own effects.
 
     static WindowsPool& Instance();
     ~WindowsPool();
 
-    /// Without a view for it nothing changes but a line in the log. One that is shown already moves to the top, is told
-    /// of both shows, and listens anew.
+    /// Shows a window. Without a view for it nothing changes, and the log has a line about it. A window that is shown
+    /// already moves to the top, is told of both shows, and listens anew.
     void ShowWindow(const Window& windowToShow, WindowLayer layer);
-    /// Does nothing unless it is shown.
+    /// Hides a window. Nothing happens unless it is shown.
     void HideWindow(const Window& windowController);
     void HideWindow(BaseController& windowController);
-    /// All but those of the main menu's core, the latest first.
+    /// Closes all windows but those of the main menu's core, the latest first.
     void CloseAllWindowsExceptMetaCore();
-    /// Whether nothing lies over the main menu's core.
+    /// Answers whether nothing lies over the main menu's core.
     bool IsMetaCoreAlone() const;
 
-    // While it is shown, no touch reaches anything.
+    // Shows a window that keeps touches from everything, until it is hidden.
     void ShowTransparentBlocker();
     void HideTransparentBlocker();
 
     TooltipManager& Tooltips() { return *_tooltips; }
 
-    /// The window shown or focused last. It stays here when the very last one is hidden.
+    /// Gives the window that was shown or focused last. It stays here when the very last one is hidden.
     const IReadOnlyBindType<Window>& FocusedWindow() const { return _focusedWindow; }
     const std::vector<Window>& ActiveWindows() const { return _activeWindows; }
-    /// The oldest of this kind, or null.
+    /// Finds the oldest window of this kind. The answer is null when there is none.
     template <class T>
     std::shared_ptr<T> GetActiveController() const
     {
@@ -65,7 +65,8 @@ public:
     }
     static WindowLayer GetLayerForPriority(int priority);
 
-    /// Of the latest scene that has one. Null, and a line in the log, when there is none.
+    /// Gives the panel of the latest scene that has one. When there is none, the answer is null, and the log has a line
+    /// about it.
     UIRootPanel* GetUIRootPanel();
     void SetUIRootPanel(UIRootPanel* panel);
 
@@ -73,8 +74,8 @@ private:
     static constexpr size_t LAYER_COUNT = 5;
 
     struct Layer {
-        std::vector<Window> Windows; ///< in the order in which they were shown
-        int LastPriority = 0; ///< of the latest window
+        std::vector<Window> Windows; ///< The windows in the order in which they were shown.
+        int LastPriority = 0; ///< The priority of the latest window.
     };
 
     WindowsPool();
@@ -90,10 +91,10 @@ private:
 
     Logger _logger;
     std::array<Layer, LAYER_COUNT> _layers;
-    std::vector<Window> _activeWindows; ///< the latest last
+    std::vector<Window> _activeWindows; ///< The open windows, the latest last.
     BindType<Window> _focusedWindow;
     Engine::Ref<UIRootPanel> _uiRootPanel;
-    Window _transparentBlockerWindow; ///< none before it is first needed
+    Window _transparentBlockerWindow; ///< It is null before it is first needed.
     std::unique_ptr<TooltipManager> _tooltips;
 };
 
