@@ -7,7 +7,7 @@
 
 namespace Tutorial {
 
-/// The first words of the comic, letter by letter.
+/// Shows the first words of the comic, letter by letter.
 class ComixIntro final : public Engine::Behaviour {
 public:
     Engine::Event<> OnHide;
@@ -23,13 +23,13 @@ private:
     Engine::Ref<UISystem::TextTyping> _textTyping;
 };
 
-/// The pages after them. The pictures of a page pop up one after the other.
+/// Shows the pages after the first words. The pictures of a page pop up one after the other.
 class ComixPages final : public Engine::Behaviour {
 public:
-    /// The words count as the first.
+    /// Gives the number of steps, of which the words are the first.
     int StepCount() const { return static_cast<int>(_pages.size()) + 1; }
     int CurrentStep() const { return _currentStep; }
-    /// To the next page.
+    /// Goes on to the next page.
     void Advance();
 
     void OnCreated() override;
@@ -38,11 +38,11 @@ public:
 
 private:
     Engine::List<Engine::Ref<Engine::SceneObject>> _pages;
-    Engine::List<Engine::Ref<Engine::SceneObject>> _dots; ///< the one of the page that is read is the bright one
+    Engine::List<Engine::Ref<Engine::SceneObject>> _dots; ///< The bright dot stands for the page that is read.
     int _currentStep = 0;
 };
 
-/// The comic's scene.
+/// The root of the comic's scene.
 class ComixUI final : public Engine::Behaviour {
 public:
     Engine::Ref<Tutorial::ComixIntro> ComixIntro;

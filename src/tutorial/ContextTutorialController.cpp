@@ -21,7 +21,7 @@ namespace UISystem {
 void ContextTutorialController::ShowContextTutorial(ContextTutorialStage stage)
 {
     if (!LocalView())
-        return; // the scene is about to go
+        return; // Without a view the scene is about to go.
     _stage = stage;
     if (stage == ContextTutorialStage::BallUpgradeAndEquip)
         Lead(RaiseAndEquipBall());
@@ -43,7 +43,7 @@ Engine::Routine ContextTutorialController::GoToArsenal(Tutorial::Hint hint)
 
 Engine::Routine ContextTutorialController::RaiseAndEquipBall()
 {
-    constexpr float UPGRADE_SECONDS = 1.1f; ///< of what the window shows
+    constexpr float UPGRADE_SECONDS = 1.1f; ///< The time of what the window shows after an upgrade.
     co_await GoToArsenal({.Text = "MainMenuLetsGoToInventory"});
     Track("ball_tutorial_mm_inventory");
 
@@ -58,7 +58,7 @@ Engine::Routine ContextTutorialController::RaiseAndEquipBall()
     co_await Opened(item);
     co_await Tap(Rectangle::Of(*item->LocalView()->BtnUpgrade->Owner()), {.Text = "InventoryAllProBallsUpgrade"});
     Track("ball_tutorial_ball_upgrade");
-    // Whoever closes the game now has learnt the greater part of it.
+    // A player who closes the game now has learnt the greater part of the lesson.
     Tutorial::ContextLessons::End(1);
     co_await Engine::Seconds{UPGRADE_SECONDS};
     co_await Tap(Rectangle::Of(*item->LocalView()->BtnEquip->Owner()), {.Text = "InventoryEquipNextGame"});

@@ -19,14 +19,14 @@ public:
 
     using GuidedWindow::GuidedWindow;
 
-    /// It must be shown already.
+    /// Starts the lesson of a stage. The window must be shown already.
     void ShowContextTutorial(Tutorial::ContextTutorialStage stage);
 
 private:
     void EndLesson() override;
     Engine::Routine RaiseAndEquipBall();
     Engine::Routine EquipGear();
-    /// To the arsenal by its tab, until the page has come to rest.
+    /// Leads the player to the arsenal by its tab, and ends when the page has come to rest.
     Engine::Routine GoToArsenal(Tutorial::Hint hint);
 
     Tutorial::ContextTutorialStage _stage{};

@@ -22,7 +22,7 @@ namespace {
 
 using Shared::Messages::Placements::Configs::PlacementId;
 
-/// What follows on a lesson.
+/// The offer that follows on a lesson.
 struct LessonOffer {
     ContextTutorialStage Stage;
     TutorialAdOffer Offer;
@@ -68,7 +68,7 @@ void ContextTutorialHelper::SetCondition(ContextTutorialStage stage, Condition c
 
 bool ContextTutorialHelper::TryShowContextTutorial()
 {
-    // The first boxes may hold what a lesson is about before the main tutorial is over.
+    // The first boxes may hold an item that a lesson is about before the main tutorial is over.
     if (_contextTutorialController || !_services.TutorialModule().IsEnded())
         return false;
     for (const auto& [stage, offer] : OFFERS)
@@ -83,7 +83,7 @@ bool ContextTutorialHelper::TryShowContextTutorial()
             ShowAdOfferForStage(stage);
             return true;
         default:
-            return false; // of a later version
+            return false; // A later version may have stored other conditions.
         }
     for (const auto& [stage, offer] : OFFERS) {
         const bool isBall = stage == ContextTutorialStage::BallUpgradeAndEquip;
@@ -155,7 +155,8 @@ void ContextTutorialHelper::OnOfferHidden(BaseController& offer)
     OnContextTutorialStageEnded.Raise();
 }
 
-// --- A box may have brought what a lesson waits for: it begins when the player is back in the menu
+// --- Lessons after a box. It may have brought an item that a lesson waits for, which begins when the player is back in
+// the menu
 
 void ContextTutorialHelper::OnInventoryUpdated()
 {
@@ -166,14 +167,15 @@ void ContextTutorialHelper::OnInventoryUpdated()
 
 void ContextTutorialHelper::OnFocused(const std::shared_ptr<BaseController>& window)
 {
-    constexpr float MOMENT = 0.1f; ///< seconds; what else opens or closes with the same touch is there by then
+    /// After so many seconds everything else that opens or closes with the same touch is there.
+    constexpr float MOMENT = 0.1f;
     if (std::dynamic_pointer_cast<ChestOpenWindowController>(window))
         _wasChestOpened = true;
     else if (_wasChestOpened && std::dynamic_pointer_cast<MainMenuController>(window))
         Director::Instance().StateScheduler().ScheduleUpdate({*this, &ContextTutorialHelper::ShowWhenFree}, MOMENT);
 }
 
-/// The page may have come to rest under a box that opened late.
+/// Waits on while a box that opened late lies over the page, which may have come to rest below it.
 void ContextTutorialHelper::ShowWhenFree()
 {
     const WindowsPool& windows = WindowsPool::Instance();

@@ -18,8 +18,9 @@ namespace Tutorial {
 
 enum class ContextTutorialStage : int32_t { None, BallUpgradeAndEquip, GearEquip };
 
-/// Short lessons for the first time that something in the arsenal makes sense: the first ball that can be raised, and
-/// the first new shoes. After each comes an item for an advertisement, where there is one. One for each visit.
+/// Gives short lessons for the first time that something in the arsenal makes sense: the first ball that can be raised,
+/// and the first new shoes. After each comes an item for an advertisement, where there is one. Each visit makes a new
+/// helper.
 class ContextTutorialHelper final : public Engine::Object {
 public:
     Engine::Event<> OnContextTutorialStageEnded;
@@ -27,7 +28,7 @@ public:
     ContextTutorialHelper(Client::CoreLoop::CoreServices& services, UISystem::MetaMenuHolder& metaMenuHolder);
     ~ContextTutorialHelper();
 
-    /// Whether a lesson or an offer began. One that had begun in an earlier visit goes on all the same.
+    /// Answers whether a lesson or an offer began. One that had begun in an earlier visit goes on all the same.
     bool TryShowContextTutorial();
     void Clear();
 
@@ -49,7 +50,8 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     UISystem::MetaMenuHolder& _metaMenuHolder;
-    std::shared_ptr<UISystem::ContextTutorialController> _contextTutorialController; ///< while a lesson runs
+    /// The window that leads through a lesson, while one runs.
+    std::shared_ptr<UISystem::ContextTutorialController> _contextTutorialController;
     bool _wasChestOpened = false;
     Engine::Subscriptions _inventory;
     Engine::Subscriptions _focus;

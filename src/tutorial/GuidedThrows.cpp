@@ -108,7 +108,7 @@ void GuidedThrows::ResetMatchData()
     const Engine::List<int32_t> pins = ActiveStep().InitialPins();
     if (pins.size() == Constants::AllPinsUpIndices.size())
         return;
-    // The rack of a frame's second throw, as a first one has left it.
+    // The score sheet gets the rack of a frame's second throw, as a first throw has left it.
     ScoreSheet(_parts.Score)
         .SetThrowPinsUpAndProceedGame(pins, 0, /*isPerfectThrow=*/true, {}, Constants::PIN_LAYOUT_DEFAULT_PATTERN);
     _playerFrameData.Throw = 2;
@@ -118,7 +118,7 @@ void GuidedThrows::OnTurnStateChanged(TurnState state)
 {
     if (state != TurnState::Throw)
         return;
-    _parts.Scene.Ball->ResetBall(); // each lesson moves it as it needs
+    _parts.Scene.Ball->ResetBall(); // Each lesson moves the ball as it needs.
     _parts.Scene.Ball->SwitchFreeze(true);
     ActiveStep().Setup();
     if (_lastState == StepState::Failed)

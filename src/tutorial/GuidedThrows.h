@@ -24,7 +24,7 @@ class InGameController;
 
 namespace Tutorial {
 
-/// What guided throws work with. All of it outlives them.
+/// The parts that guided throws work with. All of them outlive the throws.
 struct GuideParts {
     Client::CoreLoop::CoreServices& Services;
     Gameplay::ObjectHolder& Scene;
@@ -39,7 +39,7 @@ struct GuideParts {
 enum class StepState {
     None,
     Done,
-    Failed, ///< the same again
+    Failed, ///< The same step comes again.
 };
 
 /// One lesson or experiment: a throw that is repeated until it says that it is done.
@@ -49,19 +49,19 @@ public:
 
     virtual ~GuidedStep() = default;
 
-    /// The pins that stand before the throw.
+    /// Gives the pins that stand before the throw.
     virtual Engine::List<int32_t> InitialPins() const;
-    /// Before each throw.
+    /// Prepares each throw.
     virtual void Setup() = 0;
     virtual void Start() = 0;
-    /// In place of `Start` after a throw that failed.
+    /// Runs in place of `Start` after a throw that failed.
     virtual void Restart() { Start(); }
     virtual void OnBallThrow() = 0;
-    /// The pins are counted.
+    /// Runs when the pins are counted.
     virtual void OnResult() { }
-    /// What the throw brought was seen.
+    /// Runs when the player has seen the effects of the throw.
     virtual void OnThrowFXEnded() = 0;
-    /// After each throw.
+    /// Runs after each throw.
     virtual void Stop() { }
 
 protected:
@@ -70,12 +70,12 @@ protected:
     {
     }
 
-    /// Hides what a single throw does not need, and offers one ball.
+    /// Hides everything that a single throw does not need, and offers one ball.
     void SwitchMonitorsOff() const;
     void SelectBall(int index) const;
     /// Shows the way that the ball would take.
     void Predict() const;
-    /// From its spot, in metres to the right.
+    /// Moves the ball away from its spot, in metres to the right.
     void MoveBall(float distance, float seconds) const;
 
     const GuideParts _parts;
@@ -86,11 +86,11 @@ protected:
 /// never came, since the time ran out, does not count.
 class GuidedThrows : public Engine::Object {
 public:
-    Engine::Event<> OnEnded; ///< the last step is done
+    Engine::Event<> OnEnded; ///< The last step is done.
 
     virtual ~GuidedThrows();
 
-    /// Once the camera has come to the player.
+    /// Starts the steps once the camera has come to the player.
     void Start();
 
 protected:
@@ -114,7 +114,7 @@ private:
 
     std::vector<std::unique_ptr<GuidedStep>> _steps;
     size_t _activeStep = 0;
-    StepState _lastState = StepState::None; ///< of the active step
+    StepState _lastState = StepState::None; ///< The last result of the active step.
     bool _isThrown = false;
     Shared::Messages::PlayerFrameData _playerFrameData;
     Engine::Subscriptions _transition;

@@ -17,9 +17,9 @@ class MetaMenuHolder;
 
 namespace Tutorial {
 
-/// What is said and shown about a control.
+/// The words and signs that explain a control.
 struct Hint {
-    const char* Text = ""; ///< key; empty says nothing
+    const char* Text = ""; ///< The key of the text. An empty one says nothing.
     TutorialRectMask::TooltipPosition Side = TutorialRectMask::TooltipPosition::Top;
     bool ShowsHand = true;
     float UnlockDelay = 0.0f; ///< seconds
@@ -45,12 +45,12 @@ protected:
         this->LocalView()->StopRoutines();
     }
 
-    /// Runs a lesson. One that waits for an answer or a window that does not come must not lock the player out for
+    /// Runs a lesson. A lesson that waits for an answer or a window that does not come must not lock the player out for
     /// ever.
     void Lead(Engine::Routine lesson)
     {
         this->LocalView()->StartRoutine(EndWhenStuck());
-        this->LocalView()->StartRoutine(std::move(lesson)); // may end at once
+        this->LocalView()->StartRoutine(std::move(lesson)); // The lesson may end at once.
     }
     virtual void EndLesson() = 0;
 
@@ -68,7 +68,7 @@ protected:
         Mask().BlockInputs();
     }
 
-    /// The same for a control that may yet have to appear: asked for in each frame until it is there.
+    /// Lights up a control that may yet have to appear: `find` is called in each frame until the control is there.
     template <class FindControl>
     Engine::Routine TapWhenThere(FindControl find, Hint hint = {})
     {
@@ -78,7 +78,7 @@ protected:
         co_await Tap(Engine::Rectangle::Of(*find()->Owner()), hint);
     }
 
-    /// Until a window of this kind lies on top and has opened.
+    /// Waits until a window of this kind lies on top and has opened.
     template <class Window>
     Engine::Routine Opened(std::shared_ptr<Window>& window)
     {

@@ -12,12 +12,12 @@ class InGameTutorialView final : public BaseView {
 public:
     Engine::Ref<UIButton> OjbBackButton;
     Engine::Ref<TutorialPanel> ObjPanel;
-    Engine::Ref<Engine::Rectangle> OjbReleasePointer; ///< where the ball is let go
+    Engine::Ref<Engine::Rectangle> OjbReleasePointer; ///< The place where the ball is let go.
 
     FIELDS(FIELD(OjbBackButton), FIELD(ObjPanel), FIELD(OjbReleasePointer), FIELDS_OF(BaseView))
 };
 
-/// The coach's words over a match of the tutorial. It opens empty.
+/// Shows the coach's words over a match of the tutorial. The window opens empty.
 class InGameTutorialController final : public WindowController<InGameTutorialView> {
 public:
     TutorialPanel& Panel() { return *LocalView()->ObjPanel; }

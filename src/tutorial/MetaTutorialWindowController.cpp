@@ -47,7 +47,7 @@ bool MetaTutorialWindowController::HasPlayed() const
 void MetaTutorialWindowController::SetTutorialStage(TutorialStage stage)
 {
     if (!LocalView())
-        return; // the scene is about to go
+        return; // Without a view the scene is about to go.
     switch (stage) {
     case TutorialStage::Third:
         Lead(ShowComic());
@@ -95,7 +95,8 @@ Engine::Routine MetaTutorialWindowController::ShowComic()
                                            "tutor_5_1_4th_page"};
     Engine::Gyro().Enabled = true;
     if (!Engine::World::Current().FindScene(Game::Constants::COMIX_SCENE_NAME)) {
-        // The menu was reached without the loading that brings it along, and is seen until then.
+        // The menu was reached without the loading that brings the comic along. The menu is seen until the comic is
+        // there.
         Mask().BlockInputs();
         constexpr const char* PACKAGES = AssetBundles::BundleBallIndex::COMIX_BALL_NAME;
         ResourceSystem::Instance()->LoadBundleBall(PACKAGES);

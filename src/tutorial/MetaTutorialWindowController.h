@@ -19,15 +19,15 @@ public:
            FIELD(ObjSpinTutorial), FIELD(BtnTrySpin), FIELDS_OF(BaseView))
 };
 
-/// The stages of the first-time tutorial that play in the main menu: the comic, the way to the first match, the first
-/// box, the offer to learn about spin.
+/// Plays the stages of the first-time tutorial that belong to the main menu: the comic, the way to the first match, the
+/// first box, and the offer to learn about spin.
 class MetaTutorialWindowController final : public Tutorial::GuidedWindow<MetaTutorialWindowView> {
 public:
-    Engine::Event<> OnSpinLesson; ///< the player wants to learn about spin: its match is to begin
+    Engine::Event<> OnSpinLesson; ///< The player wants to learn about spin, and the match for it is to begin.
 
     using GuidedWindow::GuidedWindow;
 
-    /// It must be shown already. The window closes itself when the stage's part in the menu is over.
+    /// Sets the stage. The window must be shown already, and closes itself when the stage's part in the menu is over.
     void SetTutorialStage(Tutorial::TutorialStage stage);
 
 protected:
@@ -40,9 +40,9 @@ private:
     Engine::Routine LeadToChest();
     Engine::Routine OfferSpinLesson();
 
-    /// Until it was pressed.
+    /// Waits until the button was pressed.
     Engine::Routine Pressed(UIButton& button);
-    /// The player has been through the first match or box already.
+    /// Answers whether the player has been through the first match or box already.
     bool HasPlayed() const;
     void OnSkip(UIButton&);
 };

@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// What data files may name of the tutorial's windows.
+/// Registers the parts of the tutorial's windows that data files may name.
 void RegisterTutorialGuide(Engine::BehaviourRegistry& classes);

@@ -8,12 +8,12 @@ class UIButton;
 
 namespace Tutorial {
 
-/// Holds the way on back for a moment: whoever has been tapping fast shall read first.
+/// Holds the way on back for a moment, so that a player who has been tapping fast reads first.
 class TutorialDelayedTapToContinue final : public Engine::Behaviour {
 public:
     static constexpr float TAP_TO_CONTINUE_SHOW_DELAY = 1.5f; ///< seconds
 
-    /// Null when only the hint has to wait.
+    /// Takes the button that has to wait, or null when only the hint has to.
     void Init(UISystem::UIButton* buttonToControl);
 
     void OnEnabled() override;
@@ -25,9 +25,9 @@ private:
     void ShowTapToContinue();
 
     bool _initOnEnable = true;
-    Engine::Ref<Engine::SceneObject> _objTapToContinue; ///< the hint; may be the button itself
+    Engine::Ref<Engine::SceneObject> _objTapToContinue; ///< The hint, which may be the button itself.
     Engine::Ref<UISystem::UIButton> _buttonToControl;
-    Engine::Ref<UISystem::UIButton> _button; ///< that is controlled now
+    Engine::Ref<UISystem::UIButton> _button; ///< The button that has to wait now.
 };
 
 } // namespace Tutorial

@@ -23,11 +23,11 @@ namespace Tutorial {
 namespace {
 
 constexpr float BALL_MOVE_TIME = 0.35f; ///< seconds
-constexpr float ALWAYS_STRAIGHT = 10.0f; ///< multiplies the snap angle: wider than the aim swings
+constexpr float ALWAYS_STRAIGHT = 10.0f; ///< This multiplies the snap angle, which is then wider than the aim swings.
 constexpr float DEFAULT_DELAY = Game::Constants::DELAY_IN_SECONDS_FOR_SWIPE_HELP;
 
-/// What all lessons have in common: the coach speaks, one thing after the other can be used, the throw is repeated
-/// until it has brought what it should.
+/// The common part of all lessons: the coach speaks, the controls are opened one after the other, and the throw is
+/// repeated until it has brought what it should.
 class Lesson : public GuidedStep {
 public:
     const TutorialStage Stage;
@@ -75,7 +75,7 @@ public:
     }
 
 protected:
-    /// Events are told as the name of the lesson and what happened.
+    /// Takes the name of the lesson, with which its events begin.
     Lesson(const GuideParts& parts, UISystem::InGameTutorialController& window, TutorialStage stage, const char* name)
         : GuidedStep(parts)
         , Stage(stage)
@@ -87,7 +87,7 @@ protected:
     SlingshotModule& Slingshot() const { return _parts.Hud.SlingshotModule(); }
     int PinsUpCount() const { return _parts.Scene.PinHolder->GetPinsUpIndices().Count(); }
     virtual bool IsPassed() const { return PinsUpCount() == 0; }
-    /// Who has missed twice finds the pad set, and throws straight: all that is left is to pull.
+    /// A player who has missed twice finds the pad set and throws straight, and only has to pull.
     bool NeedsHelp() const { return _misses >= 2; }
 
     void Say(const char* key) const { _window.Panel().ShowPanel(Localization::GetTranslation(key), false); }
@@ -106,8 +106,8 @@ protected:
         _subscriptions.Add(Slingshot().OnAnyControlTouchStarted, {*this, &Lesson::OnControlTouched});
     }
 
-    /// From here on the player throws with the aim, the spin or both as they are. Touches and the pull are told. Who
-    /// has missed is helped to let go.
+    /// Lets the player throw with the aim, the spin or both as they are. From here on analytics hears of touches and
+    /// the pull. A player who has missed is helped to let go.
     void LetThrow(const char* hint)
     {
         _hint = hint;
@@ -123,7 +123,7 @@ protected:
             HelpToRelease();
     }
 
-    /// The next throw swings less, and the coach tells when to let go of it.
+    /// Makes the aim of the next throw swing less, and the coach tell when to let go of it.
     void HelpToRelease()
     {
         Slingshot().SetSnapAngleMultiplier(NeedsHelp() ? ALWAYS_STRAIGHT : 2.0f);
@@ -139,7 +139,7 @@ private:
     {
         if (mode == SlingshotMode::Ready)
             Track("drag");
-        if (mode == SlingshotMode::None) { // also when a pull was given up
+        if (mode == SlingshotMode::None) { // This comes also when a pull was given up.
             _window.SwitchReleasePointer(false);
             Say(_hint);
         }
@@ -153,11 +153,11 @@ private:
     }
 
     const char* const _name;
-    const char* _hint = nullptr; ///< what is to be done before the throw
+    const char* _hint = nullptr; ///< The key of the words that say what to do before the throw.
     int _misses = 0;
 };
 
-/// Pull the ball back, let it go. Whatever falls.
+/// Teaches to pull the ball back and let it go. It is passed whatever falls.
 class TutorialIngameStepFirstExplainThrow final : public Lesson {
 public:
     TutorialIngameStepFirstExplainThrow(const GuideParts& parts, UISystem::InGameTutorialController& window)
@@ -218,7 +218,7 @@ private:
     }
 };
 
-/// One pin stands in a corner of the rack: turn the arrow to it.
+/// Teaches to turn the arrow to a single pin in a corner of the rack.
 class TutorialIngameStepAimExplain final : public Lesson {
 public:
     TutorialIngameStepAimExplain(const GuideParts& parts, UISystem::InGameTutorialController& window)
@@ -279,7 +279,7 @@ private:
         TrackTouches();
         ShowHand();
     }
-    /// A straight throw misses: the pad's hand comes before the one that pulls the ball.
+    /// Shows the pad's hand before the one that pulls the ball, as a straight throw misses.
     void ShowHand()
     {
         Slingshot().SwitchHelpHand(false);
@@ -303,7 +303,7 @@ private:
     }
 };
 
-/// One pin stands behind where a straight throw passes: give the ball spin.
+/// Teaches to give the ball spin. One pin stands behind the place where a straight throw passes.
 class TutorialIngameStepSpinExplain final : public Lesson {
 public:
     TutorialIngameStepSpinExplain(const GuideParts& parts, UISystem::InGameTutorialController& window)
@@ -339,13 +339,13 @@ private:
     static constexpr int32_t EXPLAINED_SPIN = 16;
     // From its place each ball with a half to the whole of this spin meets the pin, whatever its power.
     static constexpr int32_t PRACTICE_SPIN = 74;
-    static constexpr float PROGRESS_TO_MIDDLE = -0.07f; ///< of the aim, for a ball without spin
+    static constexpr float PROGRESS_TO_MIDDLE = -0.07f; ///< The progress of the aim for a ball without spin.
 
     void Prepare()
     {
         Slingshot().SwitchTwistControl(true);
         SelectBall(2);
-        // More than the ball itself has, so that the slider's end is where it should be.
+        // The ball gets more spin than its own, so that the slider's end is where it should be.
         Client::DummyBallModel& ball = _parts.Services.PlayerData().BallModel();
         ball.Spin.Set(NeedsHelp() ? PRACTICE_SPIN * 3 / 4 : 0);
         ball.MaxSpin.Set(PRACTICE_SPIN);
@@ -369,7 +369,7 @@ private:
     {
         Slingshot().SwitchSpinHelpHand(false);
         LetThrow("TutorialIngameSetupSpinShootStrike");
-        Slingshot().SetSnapAngleMultiplier(ALWAYS_STRAIGHT); // it is the spin that counts here
+        Slingshot().SetSnapAngleMultiplier(ALWAYS_STRAIGHT); // Only the spin counts here.
     }
 };
 

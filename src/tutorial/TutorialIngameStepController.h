@@ -9,8 +9,8 @@ class InGameTutorialController;
 
 namespace Tutorial {
 
-/// Teaches the throw: first a throw as such, then the aim, much later the spin. Each lesson that is passed completes
-/// its stage of the tutorial.
+/// Teaches the throw: at first just to throw, then the aim, and much later the spin. Each lesson that is passed
+/// completes its stage of the tutorial.
 class TutorialIngameStepController final : public GuidedThrows {
 public:
     TutorialIngameStepController(const GuideParts& parts, UISystem::InGameTutorialController& tutorialController);

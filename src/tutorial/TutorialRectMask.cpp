@@ -29,7 +29,7 @@ void TutorialRectBlocker::OnPointerClick(Engine::PointerEvent& event)
     Engine::SceneObject* control = Engine::FindListener<Engine::IPointerClick>((own + 1)->Object);
     if (!control)
         return;
-    // The whole tap: a button counts only the finger that has pressed it.
+    // The control gets the whole tap, as a button counts only the finger that has pressed it.
     Engine::SendTo(*control, &Engine::IPointerDown::OnPointerDown, event);
     Engine::SendTo(*control, &Engine::IPointerUp::OnPointerUp, event);
     Engine::SendTo(*control, &Engine::IPointerClick::OnPointerClick, event);
@@ -41,14 +41,15 @@ void TutorialRectBlocker::OnPointerClick(Engine::PointerEvent& event)
 namespace {
 
 constexpr float SHOW_ANIMATION_DURATION = 0.5f;
-constexpr float MARGIN = 16.0f; ///< of the light around a control, whose badge or clock stands over its edge
+/// The margin of the light around a control, whose badge or clock stands over its edge.
+constexpr float MARGIN = 16.0f;
 constexpr float TOOLTIP_DISTANCE = 50.0f;
-constexpr float HAND_OUTSIDE = 0.75f; ///< share of the hand
-constexpr float FRAMES_REACH = 35.0f; ///< beyond the light, for the last of them
+constexpr float HAND_OUTSIDE = 0.75f; ///< This share of the hand lies outside of the control.
+constexpr float FRAMES_REACH = 35.0f; ///< The last frame reaches so far beyond the light.
 constexpr float FRAME_SECONDS = 0.35f;
 constexpr float FRAME_DELAY = 0.1f;
 
-/// Anchored in the middle of its parent, as all that follows the light is.
+/// Anchors a rectangle in the middle of its parent, like everything that follows the light.
 void PlaceAt(Rectangle& rectangle, Vector2 center)
 {
     rectangle.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
@@ -111,7 +112,7 @@ void TutorialRectMask::UpdateTooltip(std::string_view tooltipMessage)
     _objTooltipRoot->Owner()->SetActive(!tooltipMessage.empty());
 }
 
-/// The control may move: a page glides to its rest, a list is scrolled.
+/// Follows the control, which may move: a page glides to its rest, a list is scrolled.
 void TutorialRectMask::OnAfterLayout()
 {
     const Rect whole = Rectangle::Of(*Owner()).Area();
@@ -141,7 +142,7 @@ void TutorialRectMask::OnAfterLayout()
 
 void TutorialRectMask::OnTapped(Engine::SceneObject& control)
 {
-    // The light is wider than the control: who taps its edge has to tap again.
+    // The light is wider than the control, so a player who taps its edge has to tap again.
     _isTapped |= _target && _target->Owner()->Holds(control);
 }
 
@@ -165,7 +166,7 @@ Rect TutorialRectMask::TargetArea() const
             target.width * scale + 2.0f * MARGIN, target.height * scale + 2.0f * MARGIN};
 }
 
-/// Another window may have opened late, below the light.
+/// Answers whether another window covers the control, as one may have opened late, below the light.
 bool TutorialRectMask::IsCovered() const
 {
     const auto* window = _target->Owner()->FindOnAncestors<UISystem::BaseView>();
@@ -200,7 +201,7 @@ void TutorialRectMask::PlaceTooltip(const Rect& area)
 {
     Rectangle& tooltip = *_objTooltipRoot;
     const bool isAbove = _tooltipPosition == TooltipPosition::Top;
-    // The hand lies over the control's edge: what is said on its side begins beyond it.
+    // The hand lies over the control's edge, and words on the same side begin beyond it.
     const bool isBehindHand = _showHand && isAbove != IsHandBelow(area);
     const float distance = isBehindHand ? HAND_OUTSIDE * _objPressHand->Height() : TOOLTIP_DISTANCE;
     const float way = area.height * 0.5f + distance + tooltip.Height() * 0.5f;
@@ -209,7 +210,7 @@ void TutorialRectMask::PlaceTooltip(const Rect& area)
     PlaceAt(*_objTooltipTail, {std::clamp(area.Center().x, -edge, edge), (isAbove ? -0.5f : 0.5f) * tooltip.Height()});
 }
 
-/// Where there is room for it.
+/// Answers whether the hand has room below the control.
 bool TutorialRectMask::IsHandBelow(const Rect& area) const
 {
     return area.y - _objPressHand->Height() > Rectangle::Of(*Owner()).Area().y;
@@ -219,7 +220,7 @@ void TutorialRectMask::PlaceHand(const Rect& area)
 {
     const float reach = _objPressHand->Height() * 0.5f;
     const bool isBelow = IsHandBelow(area);
-    // A tab is touched on its sign, beside the badge in its corner; elsewhere the words stay free.
+    // A tab is touched on its sign, beside the badge in its corner. Elsewhere the hand leaves the words free.
     const bool isTab = !isBelow && area.width < 4.0f * reach;
     const float side = isTab ? -0.1f * reach : std::min(area.width * 0.25f, 200.0f);
     const float outside = reach * (isTab ? 0.1f : 0.4f);
@@ -259,11 +260,11 @@ void TutorialRectMask::PlayFrameSelection()
 namespace {
 
 constexpr int POINT_COUNT = 15;
-constexpr float POINT_DISTANCE = 1.0f / (POINT_COUNT - 1); ///< of the rectangle's height
+constexpr float POINT_DISTANCE = 1.0f / (POINT_COUNT - 1); ///< The distance is a share of the rectangle's height.
 constexpr float LAST_MAX_STEP = 10.0f;
 constexpr float LAST_NORMAL_STEP = 15.0f;
 
-/// To the side, of a way of 700.
+/// These are the points' distances to the side, for a way of 700.
 constexpr std::array<float, POINT_COUNT> MAX_LINE{0, 0, 4, 5, 7, 10, 16, 24, 38, 54, 67, 85, 98, 114, 140};
 constexpr std::array<float, POINT_COUNT> NORMAL_LINE{0, 0, 4, 5, 7, 10, 16, 24, 34, 45, 59, 72, 86, 100, 108};
 constexpr float WAY = 700.0f;

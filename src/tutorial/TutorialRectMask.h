@@ -20,7 +20,7 @@ class TutorialRectBlocker final : public Engine::Behaviour,
                                   public Engine::IBeginDrag,
                                   public Engine::IDrag {
 public:
-    Engine::Event<Engine::SceneObject&> OnTapped; ///< after the control has heard of it
+    Engine::Event<Engine::SceneObject&> OnTapped; ///< The control was tapped, and has heard of it already.
 
     void OnPointerDown(Engine::PointerEvent& event) override { event.Use(); }
     void OnBeginDrag(Engine::PointerEvent& event) override { event.Use(); }
@@ -37,17 +37,17 @@ public:
 
     Engine::Event<> OnInteractionUnlocked;
 
-    /// The light closes in on the control; after the delay it can be tapped. Seconds. An empty text says nothing.
+    /// Closes the light in on the control, which can be tapped after the delay in seconds. An empty text says nothing.
     void RunShowAnimation(std::string_view tooltipMessage, TooltipPosition position, Engine::Rectangle& target,
                           bool showHand, float unlockDelay);
-    /// The whole screen, without darkening it.
+    /// Locks the whole screen, without darkening it.
     void BlockInputs();
     void UpdateTooltip(std::string_view tooltipMessage);
     void Hide();
 
-    /// The control was tapped since it was lit up.
+    /// Answers whether the control was tapped since it was lit up.
     bool IsTapped() const { return _isTapped; }
-    /// Seconds for which everything has been locked without a control in reach that is lit up.
+    /// Gives the seconds for which everything has been locked, without a control in reach that is lit up.
     float LockedTime() const { return _lockedTime; }
 
     void OnCreated() override;
@@ -66,7 +66,7 @@ private:
     void PlaceHand(const Engine::Rect& area);
     void PlayFrameSelection();
     void OnTapped(Engine::SceneObject& control);
-    /// Of the control, in this rectangle's own space.
+    /// Gives the control's area in this rectangle's own space.
     Engine::Rect TargetArea() const;
     bool IsCovered() const;
 
@@ -74,7 +74,7 @@ private:
     Engine::Ref<Engine::Rectangle> _bottomShadow;
     Engine::Ref<Engine::Rectangle> _leftShadow;
     Engine::Ref<Engine::Rectangle> _rightShadow;
-    Engine::Ref<Engine::Graphic> _imgMask; ///< the light; takes all touches until the control may be tapped
+    Engine::Ref<Engine::Graphic> _imgMask; ///< The light, which takes all touches until the control may be tapped.
     Engine::Ref<Engine::Rectangle> _objPressHand;
     Engine::Ref<TutorialRectBlocker> _objTargetBlocker;
     Engine::Ref<Engine::Rectangle> _objTooltipRoot;
@@ -82,12 +82,13 @@ private:
     Engine::Ref<Engine::Rectangle> _objTooltipTail;
     Engine::Ref<Engine::Rectangle> _objFrameSelection;
     Engine::List<Engine::Ref<Engine::Graphic>> _objSelectionFrames;
-    Engine::List<Engine::Ref<Engine::Button>> _buttons; ///< the dark: who taps there is shown the light again
-    std::shared_ptr<Engine::Timeline> _selectionFrameSequence; ///< none before the first light
+    /// The dark parts. A player who taps there is shown the light again.
+    Engine::List<Engine::Ref<Engine::Button>> _buttons;
+    std::shared_ptr<Engine::Timeline> _selectionFrameSequence; ///< This timeline is null before the first light.
 
-    Engine::Ref<Engine::Rectangle> _target; ///< none while nothing is lit up
+    Engine::Ref<Engine::Rectangle> _target; ///< The control that is lit up, or null.
     TooltipPosition _tooltipPosition = TooltipPosition::Top;
-    float _showTime = 0.0f; ///< seconds since the light began to close in
+    float _showTime = 0.0f; ///< The seconds since the light began to close in.
     float _unlockDelay = 0.0f;
     float _lockedTime = 0.0f;
     bool _showHand = false;
@@ -96,7 +97,7 @@ private:
     bool _isTapped = false;
 };
 
-/// The way of a ball with spin: straight at first, then it bends, as far as the template's animation has it.
+/// Draws the way of a ball with spin: straight at first, and then bent as far as the template's animation has it.
 class TutorialSpinLine final : public Engine::Graphic {
 public:
     void OnUpdate() override;
@@ -106,9 +107,9 @@ public:
 private:
     void FillMeshes(std::vector<Engine::DrawMesh>& meshes) override;
 
-    float _step = 0.0f; ///< 0 straight, 10 fully bent, 15 as a throw comes out
+    float _step = 0.0f; ///< The way is straight at 0, fully bent at 10, and at 15 as a throw comes out.
     float _width = 22.0f;
-    float _currentStep = 0.0f; ///< that is drawn
+    float _currentStep = 0.0f; ///< The step that is drawn.
 };
 
 } // namespace Tutorial
