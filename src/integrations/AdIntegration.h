@@ -15,16 +15,18 @@ struct BaseEntity;
 namespace Client {
 
 /// Advertisements, by the place in the game that offers them. No provider is connected: nothing is ever available or
-/// shown, so offers stay hidden and everybody goes on without them. Whoever connects one derives from this.
+/// shown, so offers stay hidden and everybody goes on without them. A class that connects a provider derives from this
+/// one.
 class AdIntegration : public Engine::Object {
 public:
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
     using Reward = std::shared_ptr<Shared::Messages::Entities::BaseEntity>;
 
     Engine::Event<PlacementId> AdForPlacementLoaded;
-    Engine::Event<PlacementId, const Reward&> AdRewardForPlacementReceived; ///< null for what only the screen gives
+    /// The reward is null when only the screen gives one.
+    Engine::Event<PlacementId, const Reward&> AdRewardForPlacementReceived;
     Engine::Event<PlacementId> AdRewardForPlacementFailed;
-    Engine::Event<PlacementId> AdRewardForPlacementHidden; ///< the video is closed, with a reward or without
+    Engine::Event<PlacementId> AdRewardForPlacementHidden; ///< The video is closed, with a reward or without.
     Engine::Event<> InterstitialHidden;
 
     AdIntegration(Network::NetworkLayer& /*networkLayer*/, ClientAnalytic& /*analytic*/, IPlayerData& playerData)
@@ -33,21 +35,24 @@ public:
     }
     virtual ~AdIntegration() = default;
 
-    /// Once the player is known.
+    /// Starts the provider once the player is known.
     virtual void Start(std::string_view /*userId*/) { }
     virtual void Stop() { }
 
-    /// Whether there are advertisements at all. Places that only have them for an offer stay hidden without.
+    /// Answers whether there are advertisements at all. Places that exist only for such offers stay hidden without
+    /// them.
     virtual bool HasProvider() const { return false; }
     virtual bool IsRewardAvalible(PlacementId /*placementId*/) const { return false; }
-    /// Whether to offer one: it is available, and the server lets the player watch another for this placement.
+    /// Answers whether to offer an advertisement: one is available, and the server lets the player watch another for
+    /// this placement.
     bool CanOfferReward(PlacementId placementId) const;
-    /// False when nothing is shown; no event follows then. The payload comes back to the server with the reward.
+    /// Shows a video with a reward. The answer is false when nothing is shown, and no event follows then. The payload
+    /// comes back to the server with the reward.
     virtual bool TryShowRewardedVideo(PlacementId /*placementId*/, const std::string& /*payload*/ = {})
     {
         return false;
     }
-    /// A rewarded video, or whatever else the placement has.
+    /// Shows the kind of advertisement that the placement has, such as a video with a reward.
     virtual bool TryShowAdForPlacement(PlacementId /*placementId*/, const std::string& /*payload*/ = {})
     {
         return false;

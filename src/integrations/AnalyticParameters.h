@@ -9,10 +9,10 @@
 namespace Client {
 
 using AnalyticValue = std::variant<std::monostate, int32_t, int64_t, uint64_t, float, bool, std::string>;
-/// What is told with an event of analytics.
+/// The values that are told with an event of analytics.
 using AnalyticParameters = Engine::Map<std::string, AnalyticValue>;
 
-/// Such as the player's stats, to which others may be added.
+/// Makes parameters of values such as the player's stats. Others may be added to them.
 template <class Name, class Value>
 AnalyticParameters ParametersOf(const Engine::Map<Name, Value>& values)
 {

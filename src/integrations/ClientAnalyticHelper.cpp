@@ -18,7 +18,7 @@ namespace Client {
 
 namespace {
 
-/// Up to a number, one of so many each.
+/// Up to the number `Last` every `Step`th value is a milestone.
 struct Milestones {
     int64_t Last;
     int64_t Step;
@@ -40,7 +40,7 @@ int32_t DaysSince(DateTime date)
                                 - date.UnixSeconds() / SECONDS_OF_A_DAY);
 }
 
-/// What every event tells, in the order of the log, with the values of nobody.
+/// Gives the values that every event tells, in the order of the log, as they are without a player.
 const AnalyticParameters& ParametersOfNobody()
 {
     static const AnalyticParameters parameters{{"player_id", "-1"},

@@ -7,10 +7,10 @@
 
 namespace Client {
 
-/// What every event tells about the player.
+/// Gives the values that every event tells about the player.
 class ClientAnalyticHelper final {
 public:
-    /// Without player data it tells what holds for nobody.
+    /// Takes the player's data. Without them the values are those for no player.
     ClientAnalyticHelper(IPlayerData* playerData, const Tutorial::TutorialModule* tutorialModule)
         : _playerData(playerData)
         , _tutorialModule(tutorialModule)
@@ -19,11 +19,12 @@ public:
 
     void FillBaseAnalyticParams(AnalyticParameters& data) const;
 
-    /// -1 while the tutorial has not come to its sixth stage.
+    /// Gives the number of games, or -1 while the tutorial has not come to its sixth stage.
     int64_t GetTotalGames() const;
-    /// Some events are told only at milestones: at each of the first twenty, then ever more rarely.
+    /// Answers whether a number is a milestone. Some events are told only at these: at each of the first twenty, and
+    /// then ever more rarely.
     static bool NeedTrackEventForValue(int64_t value);
-    /// To which events of the shop and of matches add their own.
+    /// Gives the player's stats. Events of the shop and of matches add their own values to them.
     static AnalyticParameters PlayerStats(IPlayerData& playerData);
 
 private:

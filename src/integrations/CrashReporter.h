@@ -7,10 +7,11 @@
 
 namespace Client {
 
-/// What a service that collects crashes is told about the run. There is none: it stands in the log.
+/// Takes the facts about the run that a service for crashes would want. There is no such service, so they stand in the
+/// log.
 class CrashReporter final {
 public:
-    /// A report ends with so many of the latest lines. Comes before the logger is configured.
+    /// Sets how many of the latest lines end a report. It is called before the logger is configured.
     static void KeepLogLines(int count) { Engine::Log::Plain("CrashReporter: keeps {0} log lines", count); }
     static void SetUserMetadata(std::string_view key, std::string_view value)
     {

@@ -7,7 +7,7 @@
 
 namespace Client {
 
-/// The login with a social network. This client has none, but keeps the token of the server's account.
+/// The login with a social network. This client has none, but it keeps the token of the server's account.
 class FBIntegration final : public Engine::Object {
 public:
     bool IsLoggedIn() const { return false; }

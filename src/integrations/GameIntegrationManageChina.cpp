@@ -50,7 +50,7 @@ void GameIntegrationManageChina::OnSwitchAccount(const PublisherAccount& account
 
 void GameIntegrationManageChina::Logout(Engine::Action<> callback)
 {
-    _isLoggedIn = false; // before the SDK answers: the next login goes to it
+    _isLoggedIn = false; // This is set before the SDK answers, so that the next login goes to it.
     _currentUserInfo = {};
     QuickSDKIntegration::Instance().Logout(callback);
 }

@@ -14,7 +14,7 @@ public:
     virtual void ShowExitQuestion(Engine::Action<> exit) = 0;
 };
 
-/// Drives the publisher's SDK. Nobody plays before they have agreed to its terms.
+/// Drives the publisher's SDK. Players must agree to its terms before they can play.
 class GameIntegrationManageChina final : public GameIntegrationManagerBase {
 public:
     GameIntegrationManageChina(IPlayerData& playerData, std::string_view appleAppID, std::string_view adjustToken,

@@ -10,7 +10,7 @@
 
 namespace Client {
 
-/// What an advertisement has earned.
+/// The earnings of an advertisement.
 struct AdRevenue {
     double Revenue = 0.0;
     std::string Currency;
@@ -19,14 +19,14 @@ struct AdRevenue {
     std::string NetworkName;
 };
 
-/// The publisher's SDK as the client sees it. The base does without one.
+/// The publisher's SDK as the client sees it. This base class does without one.
 class GameIntegrationManagerBase : public Engine::Object {
 public:
-    Engine::Event<> OnEndCheckingPolicy; ///< the player agreed to what the publisher asks
+    Engine::Event<> OnEndCheckingPolicy; ///< The player has agreed to what the publisher asks.
 
     std::string InstallSource = "non";
     std::string AdSet = Vocabulary::NO_ADSET;
-    bool ShowCCPAButton = false; ///< the privacy rules of the player's state ask for a switch in the settings
+    bool ShowCCPAButton = false; ///< Whether the privacy rules of the player's state ask for a switch in the settings.
 
     GameIntegrationManagerBase(IPlayerData& playerData, std::string_view /*applicationId*/,
                                std::string_view /*adjustToken*/)
@@ -35,27 +35,27 @@ public:
     }
     virtual ~GameIntegrationManagerBase() = default;
 
-    // What the player may be asked about privacy. Nothing here asks, and everything is allowed.
+    // These are the questions about privacy that a player may be asked. Nothing here asks, and everything is allowed.
     virtual bool IsCCPAAllowed() const { return true; }
     virtual void SetCCPAAllowed(bool /*isAllowed*/) { }
     virtual bool IsPersonalAdAllowed() const { return true; }
     virtual void SetPersonalAdAllowed(bool /*isAllowed*/) { }
     virtual bool CouldShowAdSwitch() const { return false; }
 
-    /// The SDK's user, or an empty text.
+    /// Gives the SDK's user, or an empty text.
     virtual std::string IntegrationToken() const { return {}; }
     virtual void StartSecurityFlow() { OnEndCheckingPolicy.Raise(); }
-    // These two always answer, possibly inside the call.
+    // `Start` and `Login` always answer, possibly inside the call.
     virtual void Start(Engine::Action<bool> callback) { callback(true); }
     virtual void Login(Engine::Action<bool> callback) { callback(true); }
     virtual void Logout(Engine::Action<> callback) { callback(); }
-    /// May never answer.
+    /// Asks for the device's id for advertisements. The answer may never come.
     virtual void GetDeviceAdID(Engine::Action<const std::string&> /*callback*/) { }
-    /// Asks whether to leave the application.
+    /// Asks the player whether to leave the application.
     virtual void Exit() { }
     virtual void OnApplicationPause(bool /*paused*/) { }
     virtual void ResetAccount() { }
-    /// Once the player is signed in with the game's server.
+    /// Takes the player's id, once the player is signed in with the game's server.
     virtual void SetUserID(std::string_view /*pid*/, bool /*isNewUser*/) { }
     virtual void TrackEvent(std::string_view /*eventName*/, const AnalyticParameters& /*eventData*/) { }
     virtual void TrackAdjustEvent(std::string_view /*token*/,

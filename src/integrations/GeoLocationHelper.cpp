@@ -23,7 +23,7 @@ namespace Client {
 
 namespace {
 
-/// By the names of the service's answer, in the order of the text that the server keeps.
+/// The members have the names of the service's answer, and stand in the order of the text that the server keeps.
 struct Member {
     const char* Name;
     std::string LocationData::*Value;
@@ -49,7 +49,7 @@ Engine::Routine RequestLocation(std::string host, std::string key)
     request.Send();
     while (!request.IsDone())
         co_await Engine::NextFrame();
-    // The address holds the key, and so may the words of the error.
+    // The address is not logged, as it holds the key, and neither are the words of the error, which may hold it too.
     Logger::Global().LogInfo("GeoLocationHelper: {0}:{1}", request.Result(), request.Status());
     if (request.Result() == Engine::WebResult::Success)
         NotifyLocation(request.Body());

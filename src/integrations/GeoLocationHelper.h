@@ -7,7 +7,8 @@
 
 namespace Client {
 
-/// Where the player is, as far as it matters for privacy rules and analytics. Each is found once and then stored.
+/// Finds out where the player is, as far as it matters for privacy rules and analytics. Each value is found once and
+/// then stored.
 class GeoLocationHelper final {
 public:
     struct LocationData {
@@ -18,11 +19,11 @@ public:
         std::string city;
         std::string district;
 
-        /// The members in their order with "|" between them.
+        /// Gives the members in their order with "|" between them.
         std::string ToString() const;
-        /// Members that the text does not have stay empty.
+        /// Reads such a text with "|" between the members. Members that the text does not have stay empty.
         static LocationData CreateFromString(std::string_view text);
-        /// From the service's answer.
+        /// Reads the service's answer.
         static LocationData CreateFromJSON(std::string_view text);
     };
 
@@ -30,9 +31,9 @@ public:
     /// Announces the stored location at once, or else asks the service that the build's settings name.
     static void GetOrRequstLocation();
 
-    /// California and Virginia have rules of their own.
+    /// Answers whether the player is in California or Virginia, which have privacy rules of their own.
     static bool IsCCPAOrVDPL(const LocationData& data);
-    /// The device's language, such as "en-us".
+    /// Gives the device's language, such as "en-us".
     static std::string GetLanguageIso();
 };
 

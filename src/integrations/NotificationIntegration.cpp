@@ -22,11 +22,12 @@ constexpr const char* DEFAULT_CHANEL_ID = "channel_id";
 constexpr int64_t SHORTEST_DELAY = 60;
 constexpr int64_t HOUR = 3600;
 
-// The reminders that are planned anew whenever something changes.
+// These reminders are planned anew whenever something changes.
 constexpr int32_t funs72h = 200;
 constexpr int32_t chest_ended = 400;
 
-/// What a game opened by the reminder is told: by the seconds that it waited, up to which the name holds.
+/// A reminder that opens the game hands it one of these names. Each stands for reminders that waited less than so many
+/// seconds.
 struct Group {
     int64_t Below;
     const char* Id;

@@ -10,10 +10,10 @@ namespace Client {
 
 namespace {
 
-/// What developers can have the SDK do by hand.
+/// A call of the SDK that developers can make by hand.
 struct SdkCommand {
     const char* Id;
-    const char* Call; ///< of the SDK, as the log names it
+    const char* Call; ///< The name of the SDK's call in the log.
 };
 constexpr SdkCommand SDK_COMMANDS[] = {
     {"Quick_enteryunKeFu", "cloud customer service"},

@@ -6,7 +6,7 @@ class BehaviourRegistry;
 
 namespace Client {
 
-/// What scenes and data files may name of this library.
+/// Registers the parts of this library that scenes and data files may name.
 void RegisterIntegrations(Engine::BehaviourRegistry& classes);
 
 } // namespace Client

@@ -7,7 +7,7 @@
 
 namespace Client {
 
-/// Settings that a remote service could change. There is none, so nothing has a value.
+/// The settings that a remote service could change. There is no such service, so nothing has a value.
 class RemoteConfigHelper final {
 public:
     static std::optional<bool> GetBoolValue(std::string_view /*key*/) { return std::nullopt; }

@@ -10,7 +10,7 @@
 
 namespace Orvel::Vesk::AnalyticEvents {
 
-/// A line of a log that goes where it is told.
+/// A line of a log, with the name of the stream that it goes to.
 struct LogEvent {
     Guid EventId;
     Text PlayerId;
@@ -20,9 +20,9 @@ struct LogEvent {
     MEMBERS(MEMBER(EventId), MEMBER(PlayerId), MEMBER(Message))
 };
 
-/// An event as a streaming service takes it: events of one player stay in order.
+/// An event in the form that a streaming service takes. Events of one player stay in order.
 struct AnalyticEventPayload {
-    std::string Data; ///< JSON with the event's members
+    std::string Data; ///< The event's members as JSON.
     Text StreamName;
     Text PartitionKey;
 
@@ -31,7 +31,7 @@ struct AnalyticEventPayload {
     static AnalyticEventPayload FromAnalyticEvent(const LogEvent& event);
 };
 
-/// Some events could not be delivered.
+/// Tells that some events could not be delivered.
 struct AnalyticEventException : std::runtime_error {
     std::vector<AnalyticEventPayload> FailedEvents;
 
@@ -42,11 +42,11 @@ struct AnalyticEventException : std::runtime_error {
     }
 };
 
-/// The way to a streaming service. This client has none: whoever connects one derives from this.
+/// The way to a streaming service. This client has none: a class that connects one derives from this one.
 class IAnalyticTransport {
 public:
     virtual ~IAnalyticTransport() = default;
-    /// Throws an `AnalyticEventException`.
+    /// Sends events. Throws an `AnalyticEventException` when some could not be delivered.
     virtual void SendEvents(const std::vector<AnalyticEventPayload>& events) = 0;
 };
 

@@ -34,7 +34,7 @@ enum class MetaEventType : int32_t {
     ACHIEVEMENT_UNLOCKED,
 };
 
-/// One event between the matches, for statistics. Each type fills what it knows.
+/// An event between the matches, for statistics. Each type fills the members that it knows.
 struct MetaEvent {
     Text EventType;
     Guid EventId;
