@@ -27,7 +27,8 @@ std::string EscapePath(std::string_view path)
     return escaped;
 }
 
-/// Files begin with "year--month--day--": the objects lie in a folder for each.
+/// Gives the path of a file's object. Files begin with "year--month--day--", and the objects lie in a folder for each
+/// of these.
 std::string ObjectPath(const std::string& file)
 {
     std::string path = "RecordedReplays/" + Engine::FileName(file);

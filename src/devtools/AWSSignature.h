@@ -9,29 +9,30 @@
 
 namespace Client {
 
-/// What is signed of a request by AWS Signature Version 4.
+/// The parts of a request that AWS Signature Version 4 signs.
 struct AWSRequest {
     std::string Method;
-    std::string Path; ///< as it is sent: escaped
-    std::string Query; ///< the same, its values in order
-    std::vector<std::pair<std::string, std::string>> Headers; ///< names in lower case, "host" and "x-amz-date" included
+    std::string Path; ///< The escaped path, as it is sent.
+    std::string Query; ///< The escaped query, with its values in order.
+    /// The names are in lower case, and include "host" and "x-amz-date".
+    std::vector<std::pair<std::string, std::string>> Headers;
     std::string BodyHash;
 };
 
-/// Who signs, and for which service where.
+/// The account that signs, and the service and region that it signs for.
 struct AWSSigner {
     std::string AccessKey;
     std::string SecretKey;
     std::string Region;
     std::string Service;
 
-    /// The value of the header "Authorization".
+    /// Gives the value of the header "Authorization".
     std::string Sign(AWSRequest request, Engine::DateTime utc) const;
 };
 
-/// As "x-amz-date" has it.
+/// Gives a time in the form of the header "x-amz-date".
 std::string AWSTime(Engine::DateTime utc);
-/// SHA-256 as 64 lower-case hexadecimal digits.
+/// Gives the SHA-256 as 64 lower-case hexadecimal digits.
 std::string AWSHash(std::string_view data);
 
 } // namespace Client

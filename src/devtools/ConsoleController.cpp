@@ -19,7 +19,7 @@ namespace {
 constexpr const char* INPUT_FIELD = "commandInput";
 constexpr int WATCHED_ROWS = 5;
 
-// Signs on buttons
+// These are the signs on buttons.
 constexpr const char* TAKE = "⇒";
 constexpr const char* EXPLAIN = "ⓘ";
 constexpr const char* WATCHED = "〇";
@@ -61,7 +61,7 @@ void ConsoleController::Draw(Overlay& overlay)
         return;
     }
 
-    // Twice, so that the game behind it is dark enough.
+    // The box is drawn twice, so that the game behind it is dark enough.
     overlay.Box({0.0f, 0.0f, _width, _height});
     overlay.Box({0.0f, 0.0f, _width, _height});
     if (overlay.Button({0.0f, _top, _line, _line}, CLOSE))

@@ -12,8 +12,8 @@ namespace Engine {
 class Overlay;
 }
 
-/// The developers' console on the screen: a button at the left edge opens it. Commands are listed, explained, put into
-/// the input line and run; those with a value can be watched, also while others are looked for.
+/// The developers' console on the screen, which a button at the left edge opens. Commands are listed, explained, put
+/// into the input line and run. Commands with a value can be watched, also while others are looked for.
 class ConsoleController final : public Engine::Behaviour, public Console::IOverlay {
 public:
     static constexpr float MESSAGE_SHOW_DURATION = 2.0f; ///< seconds of real time
@@ -33,7 +33,7 @@ private:
     void DrawCommands(Engine::Overlay& overlay, float top);
     void DrawHelp(Engine::Overlay& overlay, float top);
     void DrawWatched(Engine::Overlay& overlay, float top);
-    /// The two buttons that turn the pages of a list.
+    /// Draws the two buttons that turn the pages of a list.
     void DrawPager(Engine::Overlay& overlay, float top, int rowsAPage, int rows, int count, int& page);
     void DrawWatchButton(Engine::Overlay& overlay, float x, float y, float width, const ConsoleCommandBase& command);
 
@@ -52,18 +52,19 @@ private:
     bool _shouldSelectCommandFormat = false;
     int _commandPageIndex = 0;
     int _commandOnPageCount = 0;
-    Command _helpInfoCommand; ///< the one that is explained in place of the list
+    Command _helpInfoCommand; ///< The command that is explained in place of the list.
 
-    /// By name, in order of adding: a command that comes and goes with a match is watched again in the next one.
+    /// The names of the watched commands, in the order of adding. A command that comes and goes with a match is watched
+    /// again in the next one.
     std::vector<std::string> _showCommands;
     int _showedCommandPageIndex = 0;
 
     bool _showMessages = false;
-    double _messageShowTime = -1.0; ///< real time since which the first message is seen; -1 when none is
+    double _messageShowTime = -1.0; ///< The real time since which the first message is seen, or -1 when there is none.
 
-    // Pixels
+    // These sizes are in pixels.
     float _width = 0.0f;
     float _height = 0.0f;
     float _line = 0.0f;
-    float _top = 0.0f; ///< of the input line
+    float _top = 0.0f; ///< The top of the input line.
 };

@@ -139,7 +139,7 @@ Action<> Sends(Network::NetworkLayer& network)
     return [&network] { network.Send(std::make_shared<Request>()); };
 }
 
-/// The command's word is the member's value.
+/// Makes a command that sends a request. The command's word becomes the member's value.
 template <class Request>
 Action<std::string> Sends(Network::NetworkLayer& network, Text Request::*member)
 {
@@ -164,7 +164,7 @@ void AddAccountCommands(ConsoleCommands& commands, CoreLoop::CoreServices& servi
     commands.Add("SkipTutorial", "Just skip tutorial",
                  Action<>([&services] { SkipTutorial(services.TutorialModule()); }));
 
-    // The server counts these from the next sign-in on.
+    // The server counts these changes from the next sign-in on.
     const auto onAnswered = [](const auto&) { Engine::Log::Plain("Relogin to get effect"); };
     network.RegisterHandler<CheatDateOfJoinResponse>(onAnswered);
     network.RegisterHandler<CheatLastOfferTimerResponse>(onAnswered);
@@ -256,7 +256,7 @@ void AddWindowCommands(ConsoleCommands& commands, CoreLoop::CoreServices& servic
     commands.Add("ShowRewardedVideo", "Test rewarded video", Action<>([&services] {
                      services.AdIntegration().TryShowRewardedVideo(AdIntegration::PlacementId::Practice);
                  }));
-    // Of services that this build has no part of.
+    // These commands belong to services that this build has no part of.
     for (const auto& [id, description] : {std::pair("AdDebugger", "Show AppLovin debugger"),
                                           {"GoogleUMP", "Show google ump"},
                                           {"GetFCMToken", "Get token for Firebase message testing"},

@@ -11,10 +11,10 @@ namespace Client {
 class LeaguePromotionModule;
 class PlayerData;
 
-/// The developers' commands: those of the whole game, and those that only make sense in the main menu.
+/// The developers' commands. Some are there in the whole game, and some only in the main menu, where they make sense.
 class ConsoleHelper final {
 public:
-    /// In a new console: what others have added to the old one is gone.
+    /// Fills a new console. Commands that others have added to the old one are gone.
     static void SetupConsoleGlobalCommmand(CoreLoop::CoreServices& services, PlayerData& playerData);
     static void AddMetaMenuCommands(CoreLoop::CoreServices& services, LeaguePromotionModule& leaguePromotion);
     static void RemoveMetaMenuCommands();

@@ -8,10 +8,10 @@
 
 namespace Client {
 
-/// The frames a second, for developers.
+/// Shows developers the frames a second.
 class DebugUI final : public Engine::Behaviour {
 public:
-    /// Counts when one is created.
+    /// Sets whether the frames are shown. It is read when the behaviour is created.
     static inline bool Enable = true;
 
     int FramesPerSec() const { return _framesPerSec; }
@@ -25,7 +25,7 @@ private:
 
     Engine::Ref<Engine::Label> _fpsCaunter;
     Engine::Ref<Engine::Canvas> _canvas;
-    float frequency = 0.5f; ///< seconds from one measurement to the next
+    float frequency = 0.5f; ///< The seconds from one measurement to the next.
     int _framesPerSec = 0;
 };
 

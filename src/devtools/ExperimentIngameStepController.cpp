@@ -28,7 +28,7 @@ namespace {
 constexpr float PIN_BOUNCE = 0.7f;
 constexpr float HIGH_PIN_BOUNCE = 1.0f;
 
-/// Throws that each change something. It is put back after each.
+/// A row of throws that each change something. The change is put back after each throw.
 class ExperimentStep : public Tutorial::GuidedStep {
 public:
     ExperimentStep(const GuideParts& parts, int throwCount)
@@ -64,7 +64,8 @@ public:
         OnStepEnded.Raise(++_currentThrowCount < _throwCount ? StepState::Failed : StepState::Done);
     }
 
-    /// Also when the match is left in the middle of a throw: other matches share the surfaces.
+    /// Puts the changes back, also when the match is left in the middle of a throw, as other matches share the
+    /// surfaces.
     void Stop() override
     {
         for (; !_bouncesBefore.empty(); _bouncesBefore.pop_back())
@@ -74,7 +75,7 @@ public:
     }
 
 protected:
-    /// Sets what is different in this throw, counted from 0, and says it.
+    /// Makes the change for this throw, counted from 0, and gives the words that explain it.
     virtual std::string Prepare(int number) = 0;
     virtual void Begin() { KeepTurnTimeEndless(); }
     virtual void AfterPrediction(int /*number*/)
@@ -83,12 +84,12 @@ protected:
         _parts.EffectHelper.CalculateChances();
     }
 
-    /// A throw with full spin from the left, which comes back into the pins and leaves some.
+    /// Prepares a throw with full spin from the left, which comes back into the pins and leaves some.
     void BeginWithSpin()
     {
         constexpr float LEFT = -0.4050001f;
         constexpr float SECONDS = 0.1f;
-        constexpr float INTO_THE_PINS = -0.42f; ///< of the widest aim
+        constexpr float INTO_THE_PINS = -0.42f; ///< The direction is a share of the widest aim.
         MoveBall(LEFT, SECONDS);
         const DummyBallModel& ball = _parts.Services.PlayerData().BallModel();
         _parts.Services.PlayerData().BallModel().Spin.Set(-ball.MaxSpin.Get());
@@ -126,7 +127,7 @@ class ExperimentIngameStepTestBounciness final : public ExperimentStep {
     void Begin() override { BeginWithSpin(); }
 };
 
-/// Pins and, as the stage says, the walls of their box, its back wall or both.
+/// Changes the pins and, as the stage says, the walls of their box, its back wall or both.
 class ExperimentIngameStepTestBox final : public ExperimentStep {
 public:
     ExperimentIngameStepTestBox(const GuideParts& parts, ExperimentSceneHolder& box, ExperimentStage stage)
@@ -138,7 +139,7 @@ public:
     }
 
 private:
-    /// How the side walls and the back give speed back.
+    /// The shares of the speed that the side walls and the back wall give back.
     struct Walls {
         const char* Name;
         float Sides;
@@ -175,7 +176,7 @@ private:
         ExperimentStep::Stop();
         MoveBackWall(0.0f);
     }
-    /// 0 is where it belongs, 1 is nearest to the pins.
+    /// Moves the back wall: at 0 it is where it belongs, at 1 it is nearest to the pins.
     void MoveBackWall(float progress) const
     {
         constexpr Vector3 WAY{0.0f, 0.0f, -0.17f};
@@ -187,7 +188,7 @@ private:
     const Vector3 _backWallPlace;
 };
 
-/// The ball hits each pin harder than it would.
+/// Makes the ball hit each pin harder than it would.
 class ExperimentIngameStepTestExtraPower final : public ExperimentStep {
     using ExperimentStep::ExperimentStep;
 
@@ -215,7 +216,7 @@ class ExperimentIngameStepTestExtraPower final : public ExperimentStep {
     }
 
     float _pinExtraHitMultiplier = 0.0f;
-    std::vector<const Engine::RigidBody*> _hitPins; ///< in this throw
+    std::vector<const Engine::RigidBody*> _hitPins; ///< The pins that were hit in this throw.
 };
 
 class ExperimentIngameStepTestSlingshot final : public ExperimentStep {

@@ -5,9 +5,9 @@
 
 namespace Client {
 
-/// Throws that show how the physics behave.
+/// The experiments, whose throws show how the physics behave.
 enum class ExperimentStage : int32_t {
-    Empty, ///< none is chosen
+    Empty, ///< No experiment is chosen.
     TestBounciness,
     TestExtraPower,
     TextSlingshot,
@@ -16,7 +16,7 @@ enum class ExperimentStage : int32_t {
     TestBackWallAndWallBounciness,
 };
 
-/// The experiment that the next match plays. While there is one, matches are answered on the phone.
+/// Holds the experiment that the next match plays. While there is one, matches are answered on the phone.
 class ExperimentModule final : public Engine::Object {
 public:
     ExperimentModule(IPlayerData& playerData, Network::NetworkLayer& networkLayer)

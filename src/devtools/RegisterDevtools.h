@@ -6,7 +6,7 @@ class BehaviourRegistry;
 
 namespace Client {
 
-/// Also gives the developers' console its place on the screen.
+/// Registers this library's classes, and gives the developers' console its place on the screen.
 void RegisterDevtools(Engine::BehaviourRegistry& classes);
 
 } // namespace Client

@@ -54,7 +54,7 @@ public:
                       Engine::Action<>([send = Sender<Response>(onAnswered)] { send(std::make_shared<Request>()); }));
     }
 
-    /// The command's argument is the member's value.
+    /// Adds a command whose argument becomes the member's value.
     template <class Response, class Request, class Member>
     void Add(const char* id, const char* description, Member Request::*member, Engine::Action<> onAnswered = {})
     {
@@ -67,7 +67,7 @@ public:
                       }));
     }
 
-    /// Nothing is sent when the argument does not fill the request.
+    /// Adds a command that fills the request from its argument. Nothing is sent when the argument does not fit.
     template <class Response, class Request, class Argument>
     void Add(const char* id, const char* description, bool (*fill)(Request&, const Argument&))
     {
@@ -79,7 +79,7 @@ public:
                       }));
     }
 
-    /// Sends the request that many times at once.
+    /// Adds a command that sends the request so many times at once.
     template <class Response, class Request>
     void AddBurst(const char* id, const char* description, int count, const Request& request)
     {
@@ -90,7 +90,8 @@ public:
     }
 
 private:
-    /// The handler is one and the same at each run, so the network layer holds it once.
+    /// Gives the function that sends a request. Its handler is one and the same at each run, so the network layer holds
+    /// it once.
     template <class Response>
     Engine::Action<const Network::MessagePtr&> Sender(const Engine::Action<>& onAnswered = {}) const
     {
@@ -110,7 +111,7 @@ private:
     PlayerData& _playerData;
 };
 
-/// By its name in any letter case, or by its number.
+/// Finds a type by its name in any letter case, or by its number.
 std::optional<QuestType> ParseQuestType(const std::string& word)
 {
     for (const QuestType type : {QuestType::Default, QuestType::Premium})
@@ -169,7 +170,7 @@ Engine::Action<> Logs(const char* text)
 void AddServerCheats(ConsoleCommands& commands, Network::NetworkLayer& network, PlayerData& playerData)
 {
     CheatTable table(commands, network, playerData);
-    // What the player owns.
+    // These commands change what the player owns.
     table.Add<CheatRatingResponse>("AddRating", "Add player rating (can add positive and negative value)",
                                    &CheatRatingRequest::AddRating);
     table.Add<CheatSilverResponse>("AddSilver", "Add player silver", &CheatSilverRequest::AddSilver);
@@ -182,7 +183,7 @@ void AddServerCheats(ConsoleCommands& commands, Network::NetworkLayer& network, 
                                         &CheatFullUpgradeRequest::Type);
     table.Add<CheatRandomizeProfileResponse, CheatRandomizeProfileRequest>("RandomizeProfileStats",
                                                                            "Cheat new stats for player");
-    // How far they have come.
+    // These commands change how far the player has come.
     table.Add<CheatRewardPointsResponse>("AddSeasonPassPoints", "Add reward points for season pass",
                                          &CheatRewardPointsRequest::AddRewardPoints);
     table.Add<CheatRewardLineSeasonResponse>("CheatSeasonPass", "Cheat Season Pass",
@@ -201,7 +202,7 @@ void AddServerCheats(ConsoleCommands& commands, Network::NetworkLayer& network, 
                                           "Enter order in format XX:YY,\nwhere:\n XX - room index from 1 to 12,\n YY - "
                                           "game order for this room",
                                           &FillRoomOrder);
-    // What the menu offers.
+    // These commands change what the menu offers.
     table.Add<CheatOfferResponse>("CheatOffer", "add offer by Id", &CheatOfferRequest::OfferId);
     table.Add<CheatSpecialOffersTierResponse>("OfferTier", "Change player offer", &FillTiers);
     table.Add<CheatRecommendationsTimerResponse, CheatRecommendationsTimerRequest>("UpdateOfferCards",

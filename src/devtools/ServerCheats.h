@@ -8,8 +8,8 @@ namespace Client {
 
 class PlayerData;
 
-/// The commands that have the server change the player's account. What its answers say has changed, failed ones
-/// included, goes into the player's data.
+/// Adds the commands that make the server change the player's account. Changes that its answers name go into the
+/// player's data, also when a command has failed.
 void AddServerCheats(ConsoleCommands& commands, Network::NetworkLayer& network, PlayerData& playerData);
 
 } // namespace Client

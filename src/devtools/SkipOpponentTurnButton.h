@@ -4,7 +4,7 @@
 #include "engine/scene/Fields.h"
 #include "ui/widgets/UIButton.h"
 
-/// For developers: switches on and off that the opponent's throws are shown.
+/// Switches for developers whether the opponent's throws are shown.
 class SkipOpponentTurnButton final : public Engine::Behaviour {
 public:
     void OnEnabled() override;

@@ -56,7 +56,7 @@ void TestReplayController::AddButton(UIButton& button, void (TestReplayControlle
     _subscriptions.Add(button.Command().OnClick, [this, reaction](UIButton&) { (this->*reaction)(); });
 }
 
-// --- What can be chosen
+// --- The lists to choose from
 
 void TestReplayController::SetupReplays()
 {
@@ -129,7 +129,7 @@ void TestReplayController::TestReplay()
     LoadMatch();
 }
 
-/// A stored match is played where it was.
+/// Gives the room that the next match is played in. A stored match is played where it was.
 int32_t TestReplayController::Room() const
 {
     if (TutorialModule::ReplayDirectoryPath.empty())

@@ -22,10 +22,10 @@ class TestReplayView final : public BaseView {
 public:
     Engine::Ref<UIButton> Btn_Test;
     Engine::Ref<UIButton> Btn_Clear;
-    Engine::Ref<Engine::DropDown> Dropdown; ///< stored matches
+    Engine::Ref<Engine::DropDown> Dropdown; ///< The list of stored matches.
     Engine::Ref<Engine::Toggle> ToggleSaveReplay;
     Engine::Ref<Engine::Toggle> ToggleEndlessTurnTime;
-    Engine::Ref<Engine::Toggle> ToggleAnimOff; ///< on: the bowler moves
+    Engine::Ref<Engine::Toggle> ToggleAnimOff; ///< The bowler moves while this is on.
     Engine::Ref<UIButton> Btn_Close;
     Engine::Ref<Engine::TextInput> RoomIDInputField;
     Engine::Ref<UIButton> BtnUpdateReplay;
@@ -43,8 +43,8 @@ public:
            FIELD(BtnPlayExperiment), FIELD(ToggleCritStat), FIELD(ToggleFocusStat), FIELD(ToggleLuckStat))
 };
 
-/// From here developers play against a stored match, alone in any room, or one of the experiments. The server knows of
-/// none of these matches. What is switched here stays so until the game ends.
+/// The window from which developers play against a stored match, alone in any room, or one of the experiments. The
+/// server knows of none of these matches. Switches keep their state until the game ends.
 class TestReplayController final : public WindowController<TestReplayView> {
 public:
     explicit TestReplayController(Client::CoreLoop::CoreServices& services)
@@ -70,8 +70,9 @@ private:
     int32_t Room() const;
 
     Client::CoreLoop::CoreServices& _services;
-    std::vector<std::string> _replayFiles; ///< as listed; the first is none
-    std::vector<std::string> _botProfiles; ///< the same: with the first, the match picks one
+    std::vector<std::string> _replayFiles; ///< The files in the order of the list. The first entry stands for no match.
+    /// The profiles in the order of the list. With the first entry the match picks one.
+    std::vector<std::string> _botProfiles;
     int32_t _roomID = 1;
     std::string _sequenceId;
 };
