@@ -410,9 +410,9 @@ float UIScrollView::UpdateSnapBack(Axis axis, float frames)
     time += frames / FRAMES_A_SECOND;
     _snapBackUpdateInProgress[axis] = time < _elasticity;
     const float u = time < _elasticity ? time / _elasticity : 1.0f;
-    const float way = Of(_snapBackDistance, axis) * EaseQuadInOut(u)
-        // The content is as fast as it was at first, and stands in the end.
-        + Of(_snapBackSwing, axis) * u * (1.0f - u) * (1.0f - u);
+    // The content begins with the speed that it had, and stands in the end.
+    const float way =
+        Of(_snapBackDistance, axis) * EaseQuadInOut(u) + Of(_snapBackSwing, axis) * u * (1.0f - u) * (1.0f - u);
     return -Forward(axis) * (way - std::exchange(Of(_snapBackWay, axis), way));
 }
 
