@@ -27,7 +27,7 @@ class UIDynamicScrollView;
 /// moves the rows' contents, above the list, and puts them back at the end.
 class LeaguePlayerCellMover final : public Engine::Object {
 public:
-    /// One row on its way.
+    /// The data of one row while it moves.
     struct CellMoveData {
         /// The place where the row belongs. All "initial" values are those of this place.
         int32_t InitialLeaguePosition = 0;
@@ -49,7 +49,7 @@ public:
     };
     using Rows = std::vector<CellMoveData>;
 
-    /// Something that happens within a part of the animation.
+    /// An action that happens within a part of the animation.
     class BaseAnimationCommand {
     public:
         float Duration = 0.0f;
