@@ -49,7 +49,7 @@ namespace Client::CoreLoop {
 
 namespace {
 
-/// What each level of quality means.
+/// The settings of each level of quality.
 struct LevelRow {
     Quality::LevelOfQuality Level;
     int FrameRate;
@@ -86,7 +86,8 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     _networkLayer->OnAuthFailed.Add({*this, &CoreLoopStateMachine::ClientCouldNotBeConnected});
     _networkLayer->StartConnectionCheck();
     _connectionModule = std::make_shared<Network::ConnectionModule>(times);
-    // The states end before it, and give their configs back: the way to it goes with itself.
+    // The states end before this system and give their configs back, so the locator is cleared only when the system
+    // goes.
     _configSystem = std::shared_ptr<Client::ConfigSystem>(new Client::ConfigSystem, [](Client::ConfigSystem* configs) {
         ConfigLocator::ProvideConfig(nullptr);
         delete configs;
@@ -102,7 +103,8 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
     _clientAnalytic = std::make_shared<Client::ClientAnalytic>(*_playerData, *_fbIntegration, *_networkLayer);
     _adIntegration = std::make_shared<Client::AdIntegration>(*_networkLayer, *_clientAnalytic, *_playerData);
 
-    // Before anybody else registers a handler: whoever hears of an answer finds the player's data up to date.
+    // This task registers its handlers before all others, so that everybody else who hears of an answer finds the
+    // player's data up to date.
     _metaNetworkTask = std::make_shared<MetaNetworkTask>();
     _metaNetworkTask->OnDebugModeUpdated.Add({*this, &CoreLoopStateMachine::OnDebugModeUpdated});
     _metaNetworkTask->Start(*_networkLayer, *_playerData, *_quorIntegration, *_fbIntegration);
@@ -213,7 +215,7 @@ void CoreLoopStateMachine::OnApplicationPause(bool value)
     _quorIntegration->OnApplicationPause(value);
     _clientAnalytic->OnApplicationPause(value);
     _networkLayer->OnApplicationPause(value);
-    if (value) // the system may end the game without another word
+    if (value) // The system may end a paused game without another word.
         PlayerStorage::Save();
 }
 
@@ -248,7 +250,7 @@ void CoreLoopStateMachine::OnDebugModeUpdated()
 
 void CoreLoopStateMachine::OnDisconnect(int32_t responseCode)
 {
-    _versionLoading.Stop(); // the line that waits for it is gone
+    _versionLoading.Stop(); // The line that waits for the version is gone.
     HideServerBusy();
     try {
         _adIntegration->Stop();
@@ -309,7 +311,7 @@ void CoreLoopStateMachine::SetupConsole() { ConsoleHelper::SetupConsoleGlobalCom
 void CoreLoopStateMachine::ClientVersionOutdated()
 {
     HideReconnectWindow();
-    // The client goes on trying to sign in, and hears the same again and again.
+    // The client goes on trying to sign in, and hears the same answer again and again.
     if (IsShown(_outdatedAlert))
         return;
     _outdatedAlert =

@@ -27,20 +27,22 @@ class ReconnectWindow;
 /// the one order in which they can be made.
 class CoreLoopStateMachine final : public CoreServices, public FiniteStateMachine<CoreLoopState> {
 public:
-    Engine::Event<> OnInitializationEnded; ///< the first state is left
+    Engine::Event<> OnInitializationEnded; ///< The first state was left.
 
-    std::unique_ptr<::CloudReporter> CloudReporter; ///< none within the developers' tools
+    std::unique_ptr<::CloudReporter> CloudReporter; ///< The reporter is null without the developers' tools.
 
     explicit CoreLoopStateMachine(Network::ConnectionTimes times = {});
     ~CoreLoopStateMachine() override;
 
-    /// The current state; null before the first.
+    /// Gives the current state, or null before the first.
     IMonoState* CoreLoopState() const { return _currentCoreLoopState; }
-    /// Grows whenever a state is left: what it began for later asks whether it is still wanted.
+    /// Gives a number that grows whenever a state is left. Work that a state began for later compares it to see whether
+    /// it is still wanted.
     int SwitchCount() const { return _switchCount; }
 
     void SetStartState(CoreLoop::CoreLoopState startState) override;
-    /// What the old state has on the director's state scheduler is dropped, also when the switch is refused.
+    /// Switches to another state. Everything that the old state has on the director's state scheduler is dropped, also
+    /// when the switch is refused.
     void SwitchState(CoreLoop::CoreLoopState nextStateType, bool force = false) override;
 
     void Update(float time);
@@ -50,15 +52,15 @@ public:
     void OnApplicationPause(bool value);
     void OnApplicationQuit();
 
-    /// How far the bar has come on the way to the menu: where the way starts over, the bar does not.
+    /// How far the bar has come on the way to the menu. When the way starts over, the bar does not.
     float LoadingProgress = 0.0f;
-    /// For whoever tells more of why the player cannot come in.
+    /// Hides the window for a window that tells more of why the player cannot come in.
     void HideReconnectWindow();
 
-    /// Fits the frame rate and what is drawn.
+    /// Fits the frame rate and the drawing to a level of quality.
     void OnQualityNeedChange(Quality::LevelOfQuality newLevel);
     void LinkToStore();
-    /// A new console with the developers' commands.
+    /// Makes a new console with the developers' commands.
     void SetupConsole();
 
 private:
@@ -67,7 +69,7 @@ private:
 
     std::shared_ptr<GameIntegrationManagerBase> CreateIntegration();
 
-    // What the network layer tells.
+    // These functions hear what the network layer tells.
     void OnDisconnect(int32_t responseCode);
     void OnReconnect(const std::vector<Network::MessagePtr>& pendingMessages);
     void OnVersionLoaded(int32_t responseCode, const std::vector<Network::MessagePtr>& pendingMessages);
@@ -82,10 +84,10 @@ private:
 
     IMonoState* _currentCoreLoopState = nullptr;
     int _switchCount = 0;
-    Engine::Routine _versionLoading; ///< before a broken line is taken up again
+    Engine::Routine _versionLoading; ///< This routine runs before a broken line is taken up again.
     std::shared_ptr<MetaNetworkTask> _metaNetworkTask;
     std::shared_ptr<ReconnectWindow> _reconnectWindow;
-    /// The player's only way back to the server: it is shown in every scene until he takes it.
+    /// The window is the player's only way back to the server, so it is shown in every scene until he takes it.
     std::shared_ptr<UISystem::ServerBusyPopupController> _serverBusy;
     std::shared_ptr<UISystem::BaseAlertWindowController> _outdatedAlert;
     std::shared_ptr<UISystem::BaseAlertWindowController> _blockedAlert;

@@ -16,12 +16,13 @@ using namespace Engine;
 
 namespace {
 
-constexpr float FRAME = 1.0f / 60.0f; ///< of those that nobody waits for
-/// What physics can follow. Whoever was called away finds the ball, and the time left for a throw, as they were.
+constexpr float FRAME = 1.0f / 60.0f; ///< The length of a frame, in seconds, when game time is skipped.
+/// Physics can follow no longer frame. A player who was called away finds the ball, and the time left for a throw, as
+/// they were.
 constexpr float LONGEST_FRAME = World::MAX_PHYSICS_STEPS * Clock::FIXED_STEP_SECONDS;
 
-/// A new scene leaves pictures of the old one on the card, and what loading took free in the middle of the memory. All
-/// that goes back to the system once the new scene is seen.
+/// Gives memory back to the system once a new scene is seen: the old scene leaves pictures on the card, and loading
+/// leaves gaps in the middle of the memory.
 class Leftovers final : public Object {
 public:
     explicit Leftovers(World& world) { world.SceneLoaded.Add({*this, &Leftovers::Expect}); }
@@ -44,7 +45,7 @@ private:
         _frames = FRAMES_UNTIL_SEEN;
     }
 
-    int _frames = 0; ///< until then
+    int _frames = 0; ///< The frames until the new scene is seen.
 };
 
 } // namespace
@@ -52,7 +53,8 @@ private:
 void RunFrames(World& world, Display* display)
 {
     using SteadyClock = std::chrono::steady_clock;
-    constexpr SteadyClock::duration SECOND = std::chrono::seconds(1); // counted in seconds, a part of one would be none
+    // This is a duration of the clock's own unit, as a part of a second would be none if it were counted in seconds.
+    constexpr SteadyClock::duration SECOND = std::chrono::seconds(1);
     Leftovers leftovers(world);
     auto last = SteadyClock::now();
     while (!App().QuitRequested) {

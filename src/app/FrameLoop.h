@@ -7,11 +7,13 @@ class Display;
 class World;
 } // namespace Engine
 
-/// Runs frame after frame at the application's pace, until somebody asks to quit. Without a display nobody sees them.
+/// Runs frame after frame at the application's pace, until somebody asks to quit. Without a display the frames are not
+/// seen.
 void RunFrames(Engine::World& world, Engine::Display* display);
 
 /// Runs so many seconds of game time as fast as it can.
 void SkipSeconds(Engine::World& world, float seconds);
 
-/// Runs frames until it is so: disk and server take their own time. False when a minute of the game was not enough.
+/// Runs frames until `isDone` says so, as disk and server take their own time. The answer is false when a minute of the
+/// game was not enough.
 bool RunFramesUntil(Engine::World& world, const std::function<bool()>& isDone);

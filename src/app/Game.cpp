@@ -42,7 +42,7 @@ void AcceptAgreement(World& world)
             return button.Command().HandleClick(button);
         }
         if (view.AgreementHolder->IsActive())
-            return; // a document is on its way
+            return; // A document is on its way.
         view.ToggleAgree->SetOn(true);
         view.BtnPlay->Command().HandleClick(*view.BtnPlay);
     });

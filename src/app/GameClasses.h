@@ -4,5 +4,5 @@ namespace Engine {
 class BehaviourRegistry;
 }
 
-/// Everything that the content may name, of all libraries.
+/// Registers everything that the content may name, of all libraries.
 void RegisterGameClasses(Engine::BehaviourRegistry& classes);

@@ -22,10 +22,10 @@ using AssetBundles::BundleBallIndex;
 
 namespace {
 
-constexpr const char* BOWLER = "character_1"; ///< also the name of its packages
-constexpr Vector3 LAUNCH{0.055f, 0.0f, 9.0f}; ///< metres a second: into the pocket
+constexpr const char* BOWLER = "character_1"; ///< The character's id, which is also the name of its packages.
+constexpr Vector3 LAUNCH{0.055f, 0.0f, 9.0f}; ///< The velocity of a ball into the pocket, in metres a second.
 
-/// What is seen, by where the ball has come.
+/// A moment that can be shown, by the place that the ball has come to.
 struct Moment {
     std::string_view Name;
     float BallZ;
@@ -34,16 +34,16 @@ struct Moment {
 constexpr std::array MOMENTS{Moment{"aim", 0.0f, 1.5f}, Moment{"pull", 0.0f, 1.5f}, Moment{"flight", 7.0f, 0.0f},
                              Moment{"pins", 18.3f, 0.16f}, Moment{"bowler", 0.0f, 1.5f}};
 
-/// A hook, for the line that shows the way.
+/// The motion of a hook, for the line that shows the way.
 struct PulledThrow final : Gameplay::IPredictorDataProvider {
     Vector3 GetLinearForce() const override { return {0.5f, 0.0f, 9.0f}; }
     Vector3 GetAngularForce() const override { return {0.0f, 0.0f, 30.0f}; }
 };
 
-/// The ball in the slingshot, as a player aims with it.
+/// Puts the ball into the slingshot, as a player aims with it.
 void Pull(World& world, Gameplay::ObjectHolder& scene)
 {
-    constexpr float POWER = 1.1f; // more than is good
+    constexpr float POWER = 1.1f; // This is more power than is good.
     Gameplay::SlingshotObject& slingshot = *scene.SlingshotObject;
     SceneObject& ball = *scene.Ball->Owner();
     scene.TrackFriction->Setup();
@@ -59,7 +59,7 @@ void Pull(World& world, Gameplay::ObjectHolder& scene)
     world.FindBehaviour<Gameplay::TrajectoryPredictionRenderer>()->SetSpeedProgress(POWER);
 
     scene.Ball->SwitchFreeze(true);
-    scene.BallFollow->SwitchState(false); // as a finger on the lane does
+    scene.BallFollow->SwitchState(false); // A finger on the lane switches this off too.
     ball.SetPosition({0.0f, 0.25f, -0.7f});
     slingshot.Owner()->SetActive(true);
     slingshot.AimFlow().SetRootTransform(&ball);
@@ -82,7 +82,7 @@ void Throw(World& world, Gameplay::ObjectHolder& scene, const Moment& moment)
     SkipSeconds(world, moment.SecondsThen);
 }
 
-/// Another ball of the arsenal in each room.
+/// Gives the ball another look of the arsenal in each room.
 void Dress(Gameplay::Ball& ball, int32_t room)
 {
     const auto looks = ResourceSystem::Instance()->LoadAsset<Client::BallsVisualDataConfig>(

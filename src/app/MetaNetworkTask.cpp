@@ -63,7 +63,7 @@ void MetaNetworkTask::Apply(const std::shared_ptr<Answer>& answer)
     UpdatePlayerComponents(answer->ChangedComponents);
 }
 
-// --- Answers that tell more
+// --- Answers that bring more than changes
 
 template <>
 void MetaNetworkTask::Apply(const std::shared_ptr<MatchCompleted>& answer)
@@ -76,7 +76,7 @@ template <>
 void MetaNetworkTask::Apply(const std::shared_ptr<AuthMessageResponse>& answer)
 {
     if (!answer->Player)
-        return; // the sign-in starts over
+        return; // Without a player the sign-in starts over.
     SetPlayerModel(answer->Player);
     const bool isNewUser =
         !_playerData->GetAttribute(Engine::EnumName(Game::Constants::PlayerAttributsName::IsNewPlayer));
@@ -164,7 +164,7 @@ void MetaNetworkTask::Apply(const std::shared_ptr<GetSpinnerItemsResponse>& answ
     _playerData->SetWheelOfFortuneItems(answer);
 }
 
-// --- All of them
+// --- The list of all answers
 
 template <class... Answers>
 void MetaNetworkTask::Register()

@@ -15,7 +15,8 @@ namespace ContextLessons = Tutorial::ContextLessons;
 
 namespace {
 
-/// The tutorial lost a stage and later got another: those from this one on have other numbers since.
+/// Moves the stored stage of the tutorial when it is this one or a later one. The tutorial lost a stage and later got
+/// another, which changed the numbers.
 void RenumberTutorial(TutorialStage from, int32_t change)
 {
     const auto stage = Engine::EnumByName<TutorialStage>(PlayerStorage::GetString(Vocabulary::LAST_TUTORIAL_STEP));
@@ -60,7 +61,7 @@ void Migration::RunStep(int32_t step) const
             if (ContextLessons::StageOf(lesson) == 2)
                 ContextLessons::End(lesson);
         break;
-    // The first step skipped a running tutorial. None runs before the stored settings are up to date.
+    // The first step once skipped a running tutorial. None runs before the stored settings are up to date.
     default:
         break;
     }

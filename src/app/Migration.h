@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// Brings the settings that older versions of the client have stored up to date, once.
+/// Brings stored settings of older versions of the client up to date, once.
 class Migration final {
 public:
     static constexpr int32_t DATA_VERSION = 5;

@@ -47,7 +47,7 @@ void MonoCoreLoop::Init(Network::ConnectionTimes times)
     CrashReporter::KeepLogLines(CRASH_LOG_LINES);
     World::Current().SceneLoaded.Add({*this, &MonoCoreLoop::OnLevelFinishedLoading});
     World::Current().SceneUnloaded.Add({*this, &MonoCoreLoop::OnLevelFinishedUnloading});
-    // What the network thread tells before there is a bridge to the main thread is lost.
+    // The bridge to the main thread comes now, as everything that the network thread tells before it is lost.
     Owner()->AddBehaviour<Network::CordelSchedule>();
 
     _coreLoopSM = std::make_unique<CoreLoopStateMachine>(times);

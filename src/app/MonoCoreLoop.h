@@ -10,11 +10,11 @@ namespace Client::CoreLoop {
 
 class CoreLoopStateMachine;
 
-/// The client's root on the scene: made when the application starts, it lives to its end and hands on what the engine
-/// tells.
+/// The client's root on the scene. It is made when the application starts, lives to its end, and hands on what the
+/// engine tells.
 class MonoCoreLoop final : public Engine::Behaviour {
 public:
-    /// Called once, before the scene "Init" is loaded. Tests shorten the waits of the connection.
+    /// Makes the root. It is called once, before the scene "Init" is loaded. Tests shorten the waits of the connection.
     static MonoCoreLoop& CreateCoreLoop(Network::ConnectionTimes times = {});
     ~MonoCoreLoop() override;
 

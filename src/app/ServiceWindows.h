@@ -9,13 +9,13 @@
 
 namespace Client::CoreLoop {
 
-/// The windows of services that know nothing of windows.
+/// These classes show the windows of services that know nothing of windows.
 
 class ReconnectWindow final : public Network::IReconnectWindow {
 public:
     void Show() override;
     void Hide() override;
-    /// A new scene took it along.
+    /// Shows the window again after a new scene took it along.
     void ShowAgain();
 
 private:
@@ -27,7 +27,7 @@ private:
 class PublisherWindows final : public IPublisherWindows {
 public:
     void ShowAgreement(Engine::Action<> accepted, Engine::Action<> refused) override;
-    /// Once at a time: a held back key asks in every frame.
+    /// Asks one question at a time, as a key that is held asks in every frame.
     void ShowExitQuestion(Engine::Action<> exit) override;
 
 private:

@@ -36,14 +36,14 @@ constexpr const char* HELP =
     "play --port N          has its server listen there, so that several can play on one machine\n"
     "play --line SECONDS    plays on a slow line: each answer takes so long, or with 0.1-2 something between\n";
 
-/// Seconds of game time after which everything in the scene has come to rest.
+/// After so many seconds of game time everything in the scene has come to rest.
 constexpr float PICTURE_SECONDS = 1.5f;
 constexpr int PICTURE_WIDTH = 1080;
 constexpr int PICTURE_HEIGHT = 1920;
 
 struct Options {
-    std::string Picture; ///< file to write; empty for a window
-    std::string Lane; ///< a room's number; empty for the game
+    std::string Picture; ///< The picture's file, or an empty text for a window.
+    std::string Lane; ///< The number of a room, or an empty text for the game.
     std::string Moment = "aim";
     LocalServer::HomeServer::Options Server;
 };

@@ -25,7 +25,8 @@ namespace Client::CoreLoop {
 
 class MenuTutorial;
 
-/// What opens by itself in the main menu, one after the other. One for each visit.
+/// Opens the windows that come by themselves in the main menu, one after the other. Each visit to the menu makes a new
+/// one.
 class ArrivalPopups final : public Engine::Object {
 public:
     ArrivalPopups(CoreServices& services, UISystem::MetaMenuHolder& menu, UISystem::UnitMainMenuAnimator* bowler);
@@ -36,7 +37,7 @@ public:
     LeaguePromotionModule& LeaguePromotion() const { return *_leaguePromotionModule; }
 
 private:
-    // Each true when it has opened something.
+    // Each of these functions answers whether it has opened something.
     bool TryShowNewActivityUnlock();
     void TryShowApologyPopup();
     bool TryShowTutorial();

@@ -81,7 +81,7 @@ std::shared_ptr<AuthToken> MakeToken(TokenType type, std::string_view id)
     return token;
 }
 
-/// The way back to the menu may have broken when the menu was there already.
+/// Answers whether no other scene is loaded. The way back to the menu may have broken when the menu was there already.
 bool IsOnlySceneLoaded(std::string_view name)
 {
     const World& world = World::Current();
@@ -184,7 +184,7 @@ void AuthorizationState::AuthorisationCompleted(const std::shared_ptr<AuthMessag
         return;
     }
     if (std::exchange(_authMessageResponse, authMessageResponse))
-        return; // the line broke on the way, and a new one has taken over what was asked for
+        return; // The line broke on the way, and a new one has taken over the requests.
     CrashReporter::SetUserMetadata("player_id", authMessageResponse->Player->PlayerId);
     _context.CrashlyticIntegration().InitScope(_context.PlayerData().PlayerId());
     Settings::ControlType().Set(ControlType::Slingshot);
@@ -200,11 +200,11 @@ void AuthorizationState::AuthorisationCompleted(const std::shared_ptr<AuthMessag
     network.Ask<WheelOfFortune::Requests::GetSpinnerItemsRequest>();
     _context.NotificationIntegration().Start(_context.PlayerData(), isNewPlayer);
 
-    // Stored settings of older versions first: the tutorial reads them.
+    // The stored settings of older versions come first, as the tutorial reads them.
     Migration(isNewPlayer).TryMakeMigration();
     _context.TutorialModule().CheckAndStart();
     _context.TutorialModule().OnAuthorisationCompleted();
-    TrackLogin(isNewPlayer); // events tell of games only once it is known that the tutorial is over
+    TrackLogin(isNewPlayer); // Events tell the number of games only once it is known that the tutorial is over.
     if (isNewPlayer)
         _context.ClientAnalytic().StartSessionRecord(IsAmplitudeAnalitycEnable(),
                                                      _context.ConnectionModule().IsSessionRecordEnable());
@@ -259,7 +259,8 @@ void AuthorizationState::ReadyPlayGame()
         SwitchBehindCover(CoreLoopState::MatchLoading,
                           [] { ResourceSystem::Instance()->LoadLevel(MATCH_LOADING_SCENE_NAME, /*additive=*/false); });
     else if (tutorial.IsStageActive(TutorialStage::Third))
-        SwitchBehindCover(CoreLoopState::Loading); // brings the comic along, which else comes after the menu was seen
+        // This state brings the comic along, which would otherwise come after the menu was seen.
+        SwitchBehindCover(CoreLoopState::Loading);
     else
         SwitchBehindCover(CoreLoopState::MainMenu);
 }
@@ -277,13 +278,13 @@ void AuthorizationState::OnExit()
     _context.OnScenelWasLoaded.Remove({*this, &AuthorizationState::SceneLoaded});
     _context.ConfigSystem().OnConfigSystemInited.Remove({*this, &AuthorizationState::OnConfigSystemInited});
     network.UnRegisterAllHandlers(this);
-    // An answer that is still on its way belongs to this visit: the next one asks anew.
+    // An answer that is still on its way belongs to this visit, and the next visit asks anew.
     _versionLoading.Stop();
     _authMessageResponse.reset();
     WindowsPool::Instance().HideWindow(_authorizationWindowController);
 }
 
-// --- What is told beside the way
+// --- The player's place and device
 
 void AuthorizationState::CheckLocation()
 {
@@ -294,7 +295,7 @@ void AuthorizationState::CheckLocation()
         return;
     }
     GeoLocationHelper::OnLocationReceived().Add({*this, &AuthorizationState::OnInitialGeoLocationReceived});
-    GeoLocationHelper::GetOrRequstLocation(); // may answer at once
+    GeoLocationHelper::GetOrRequstLocation(); // The answer may come at once.
 }
 
 void AuthorizationState::OnInitialGeoLocationReceived(const GeoLocationHelper::LocationData& data)

@@ -28,7 +28,7 @@ public:
 private:
     using AuthMessageResponse = Shared::Messages::AuthMessageResponse;
 
-    // In this order, each from the end of the one before.
+    // These functions run in this order, each from the end of the one before.
     void SceneLoaded(const std::string& name);
     void LogIn();
     void GameServiceLoginCallback(bool isSuccess);
@@ -43,7 +43,7 @@ private:
     void CheckLocation();
     void OnInitialGeoLocationReceived(const GeoLocationHelper::LocationData& data);
     void OnDeviceADidReceived(const std::string& adid);
-    /// Of the player's test group, 0 for none.
+    /// Gives the number of the player's test group, or 0 for none.
     int32_t AbTestGroup() const;
     bool IsNewPlayer() const;
     bool IsAmplitudeAnalitycEnable() const;

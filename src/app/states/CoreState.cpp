@@ -31,7 +31,7 @@ void CoreState::DropLocalMatch()
     Network::NetworkLayer& network = _context.NetworkLayer();
     const auto mode = network.GetRouter() ? network.GetRouter()->CustomMode() : None;
     if (mode != Practice && mode != PVE && mode != Debug)
-        return; // the tutorial sees to its own
+        return; // The tutorial takes care of its own router.
     network.ResetRouter();
     Tutorial::TutorialModule::ReplayDirectoryPath.clear();
     Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId.clear();

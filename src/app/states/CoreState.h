@@ -4,7 +4,7 @@
 
 namespace Client::CoreLoop {
 
-/// Base of the application's states. They reach every service through their machine.
+/// The base of the application's states. They reach every service through their machine.
 class CoreState : public BaseState<CoreLoopStateMachine, CoreLoopState>, public IMonoState {
 public:
     using BaseState::BaseState;
@@ -17,11 +17,11 @@ protected:
     /// Covers the screen and then switches. The action runs in between, behind the cover. Nothing happens when somebody
     /// else has switched meanwhile.
     void SwitchBehindCover(CoreLoopState next, Engine::Action<> covered = {});
-    /// Ends a match that the phone answers itself, begun or not: its router would answer the next one, too.
+    /// Ends a match that the phone answers itself, begun or not, as its router would answer the next match too.
     void DropLocalMatch();
-    /// While the back key is held, the publisher's SDK is asked to leave.
+    /// Asks the publisher's SDK to leave while the back key is held.
     void WatchBackKey();
-    /// In a later frame, if this state is still the current one.
+    /// Runs an action in a later frame, if this state is still the current one then.
     static void ScheduleNextFrame(const Engine::Action<>& action);
 };
 

@@ -21,7 +21,7 @@ BallSelectModule::BallItems ExperimentGameState::Rack() const
     BallSelectModule::BallItems rack;
     if (!inventory.Rackspot())
         return rack;
-    // An id that names no owned ball gives none.
+    // An id that names no owned ball adds none.
     for (const Text& id : inventory.Rackspot()->Entities)
         if (const auto ball = inventory.GetCastedEntity<BaseUpgradeableEntity>(id))
             rack.push_back(std::make_shared<BallSelectModule::MatchBallState>(id, ball->Level));
@@ -40,7 +40,7 @@ void ExperimentGameState::StartSteps(Match& match)
 
 void ExperimentGameState::OnExit()
 {
-    _experimentIngameStepController.reset(); // puts back what a throw has changed
+    _experimentIngameStepController.reset(); // The end of the controller puts back what a throw has changed.
     _context.ExperimentModule().CompleteStage();
     ScriptedGameState::OnExit();
 }

@@ -57,7 +57,7 @@ void InitState::OnEnter()
         _context.CloudReporter->Start();
     }
     ResourceSystem::Initialize("", /*reinit=*/false);
-    // Asked once before anybody needs an answer: what is made at the first question is then there.
+    // These questions are asked once before anybody needs an answer, as the first one builds the tables.
     Vocabulary::GetQuestDescriptionLocKey("");
     Vocabulary::GetQuestRoomForDescriptionByStat(QuestStatAttributeLabel::AccurateShots);
 }
@@ -67,7 +67,7 @@ void InitState::ApplyConfiguration()
     ProjectConfiguration& configuration = ProjectConfiguration::Instance();
     const ConfigurationData& data = configuration.StaticData();
     configuration.UserDebugMode = data.DebugMode;
-    // A tester who has switched the overlay keeps it so.
+    // A tester who has switched the overlay keeps it that way.
     configuration.UserDebugUIEnable = PlayerStorage::GetBool(Vocabulary::DEBUG_UI_ENABLED, data.DebugUIEnable);
     Settings::IsDebugUIEnable = configuration.UserDebugUIEnable;
     _context.SetupConsole();
@@ -126,7 +126,7 @@ void InitState::OnGameServiceStartCallback(bool isSuccess)
         return;
     }
     _context.ClientAnalytic().Init(_context.GameServices());
-    Haptics::DurationOf(HapticPreset::None); // wakes the haptics before the first shake
+    Haptics::DurationOf(HapticPreset::None); // This wakes the haptics before the first shake.
     DebugUI::Enable = ProjectConfiguration::Instance().UserDebugUIEnable;
     if (ProjectConfiguration::Instance().UserDebugMode == DebugMode::developer)
         ReporterExtension::Enable = true;
@@ -150,7 +150,8 @@ void InitState::Update(float /*deltaTime*/)
     WatchBackKey();
 }
 
-/// A letter is drawn when it is first seen, in a tenth of a millisecond. Behind the bar that time costs nobody a frame.
+/// Draws letters before they are needed. Each takes a tenth of a millisecond when it is first seen, and behind the bar
+/// that time costs nobody a frame.
 void InitState::DrawNextLetters()
 {
     constexpr char32_t LAST = U'~';

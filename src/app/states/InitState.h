@@ -27,7 +27,7 @@ private:
     void ApplyConfiguration();
     void SetupQuality();
 
-    // In this order, each from the end of the one before.
+    // These functions run in this order, each from the end of the one before.
     void SceneLoaded(const std::string& name);
     void StartGDPR();
     void OnSecurityFlowEnded();

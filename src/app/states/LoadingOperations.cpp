@@ -6,7 +6,7 @@ namespace Client::CoreLoop {
 
 namespace {
 
-/// As far as a scene comes before it is let in.
+/// The progress at which a loaded scene waits to be let in.
 constexpr float HELD_SCENE_PROGRESS = 0.9f;
 
 } // namespace

@@ -7,18 +7,19 @@
 
 namespace Client::CoreLoop {
 
-/// What a loading screen waits for. Scenes among it begin together, once all is nearly there.
+/// The operations that a loading screen waits for. Scenes among them begin together, once everything is nearly there.
 class LoadingOperations final {
 public:
     void Add(std::shared_ptr<Operation> operation);
     bool IsEmpty() const { return _operations.empty(); }
     size_t Count() const { return _operations.size(); }
 
-    /// One step a frame. True when there is something, and all of it was complete before this step.
+    /// Makes one step, once a frame. The answer is true when there are operations, and all of them were complete before
+    /// this step.
     bool Update();
-    /// 0 to 1, as of the last step.
+    /// Gives the progress as of the last step, 0 to 1.
     float Progress() const { return _progress; }
-    /// Takes back what is still running.
+    /// Cancels the operations that are still running.
     void Cancel();
 
 private:

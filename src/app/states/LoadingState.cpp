@@ -59,7 +59,7 @@ void LoadingState::SceneLoaded(const std::string& name)
 
 void LoadingState::StartMenuLoading()
 {
-    // No group is loaded while a scene waits for its activation: the one of the comic goes first.
+    // The comic's group goes first, as no group is loaded while a scene waits for its activation.
     if (IsComicStage(_context.TutorialModule()) && IsComixWanted())
         ResourceSystem::Instance()->LoadBundleBall(BundleBallIndex::COMIX_BALL_NAME,
                                                    [this, switchCount = _context.SwitchCount()] {
@@ -118,7 +118,7 @@ void LoadingState::StateReady()
 {
     if (!_isLoadEnded)
         return;
-    // Only on the way to the menu: a sign-in after a broken line needs this scene.
+    // This scene is unloaded only on the way to the menu, as a sign-in after a broken line needs it.
     ResourceSystem::Instance()->UnloadLevel(AUTHORIZATION_SCENE_NAME);
     _context.SwitchState(CoreLoopState::MainMenu);
 }

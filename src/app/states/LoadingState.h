@@ -12,7 +12,7 @@ class AuthorizationWindowController;
 
 namespace Client::CoreLoop {
 
-/// The way back from a match to the menu. New configs of the server are fetched on it.
+/// Leads back from a match to the menu. New configs of the server are fetched on the way.
 class LoadingState final : public CoreState {
 public:
     using CoreState::CoreState;

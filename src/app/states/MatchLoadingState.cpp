@@ -47,7 +47,8 @@ void MatchLoadingState::OnEnter()
 {
     using namespace Quality;
     QualityManagerSource::Instance().EnablePerformanceEvaluation(QualityManagerSource::GAME_ENVIRONMENT, "");
-    Director::Instance().SimpleTimer().StartTimer(TimerType::MatchLoading); // runs already where an opponent was sought
+    // The timer runs already when an opponent was sought.
+    Director::Instance().SimpleTimer().StartTimer(TimerType::MatchLoading);
     _readyToPlay = false;
     _preparedWindows = 0;
     _loadingProgress = 0.0f;
@@ -204,7 +205,7 @@ void MatchLoadingState::HandleVisualSceneLoaded()
     StopFakeProgress();
     WindowsPool::Instance().HideWindow(_matchLoadingController);
     ResourceSystem::Instance()->UnloadLevel(MATCH_LOADING_SCENE_NAME);
-    const auto response = _matchSyncResponse; // the exit from this state drops it
+    const auto response = _matchSyncResponse; // The exit from this state drops the response.
     _context.SwitchStateWithParameters(NextState(), response);
 }
 

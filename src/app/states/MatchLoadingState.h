@@ -36,11 +36,11 @@ private:
     void OnSyncMessageReceve(const std::shared_ptr<MatchSyncResponse>& response);
     void OnErrorResponse(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
     bool IsUsable(const MatchSyncResponse& response) const;
-    /// When both the scene and the answer are there.
+    /// Goes on when both the scene and the answer are there.
     void StateReady();
     void AddOperations();
     void FakeProgress();
-    /// One of those that the match shows, a frame.
+    /// Prepares one of the windows that the match shows, one a frame.
     void PrepareWindow();
     void StopFakeProgress();
     void HandleVisualSceneLoaded();
@@ -49,13 +49,13 @@ private:
 
     std::shared_ptr<UISystem::MatchLoadingController> _matchLoadingController;
     LoadingOperations _operations;
-    std::shared_ptr<MatchSyncResponse> _matchSyncResponse; ///< null until the answer comes
+    std::shared_ptr<MatchSyncResponse> _matchSyncResponse; ///< The response is null until the answer comes.
     int32_t _requestId = 0;
     float _loadingTime = 0.0f;
     float _fakeProgressTime = 0.0f;
     float _loadingProgress = 0.0f;
     size_t _preparedWindows = 0;
-    bool _readyToPlay = false; ///< all is loaded
+    bool _readyToPlay = false; ///< Whether everything is loaded.
 };
 
 } // namespace Client::CoreLoop

@@ -8,7 +8,7 @@ class ObjectHolder;
 
 namespace Client::CoreLoop {
 
-/// The objects of the match's scene, with what the room adds to them.
+/// Gives the objects of the match's scene, with those that the room adds to them.
 Gameplay::ObjectHolder& FindObjectHolder(const CoreServices& context);
 
 /// Unloads the room's lane and the match's scene.

@@ -14,7 +14,7 @@ struct MatchSyncResponse;
 
 namespace Client::CoreLoop {
 
-/// Parameters of the states that play a match: how it stands.
+/// The states that play a match are entered with this parameter, which tells how the match stands.
 using MatchParameters = IParametrizedState<std::shared_ptr<Shared::Messages::MatchSyncResponse>>;
 
 /// Runs a match, whoever throws and whatever is counted.
@@ -27,11 +27,11 @@ public:
     void Update(float deltaTime) override;
     void FixedUpdate(float fixedDeltaTime) override;
 
-    /// Null outside of a match.
+    /// Gives the match, or null outside of one.
     Gameplay::MatchMachine* Match() const { return _match.get(); }
 
 protected:
-    /// With all its states, and what their reactions to events may touch.
+    /// Begins a match that has all its states, with the context that reactions to its events may touch.
     void Begin(std::unique_ptr<Gameplay::MatchMachine> match, std::unique_ptr<Gameplay::IEventContext> eventContext);
     void LeaveForMenu() { SwitchBehindCover(CoreLoopState::Loading); }
 

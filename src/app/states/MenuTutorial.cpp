@@ -150,7 +150,7 @@ void MenuTutorial::OnInventoryUpdated()
     if (!HasSpinBall())
         return;
     _services.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
-    // The chest that it came in opens with the same answer, only after this.
+    // The chest that held the ball opens with the same answer, but only after this call.
     constexpr float MOMENT = 0.1f;
     Director::Instance().StateScheduler().ScheduleUpdate({*this, &MenuTutorial::ShowSpinLessonWhenFree}, MOMENT);
 }

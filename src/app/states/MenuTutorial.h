@@ -14,13 +14,14 @@ class UnitMainMenuAnimator;
 
 namespace Client::CoreLoop {
 
-/// The stages of the first-time tutorial that play in the main menu. One for each visit.
+/// Leads through the stages of the first-time tutorial that play in the main menu. Each visit to the menu makes a new
+/// one.
 class MenuTutorial final : public Engine::Object {
 public:
     MenuTutorial(CoreServices& services, UISystem::MetaMenuHolder& menu, UISystem::UnitMainMenuAnimator* bowler);
     ~MenuTutorial();
 
-    /// Whether a window was opened for the current stage. The stages then lead on by themselves.
+    /// Answers whether a window was opened for the current stage. The stages then lead on by themselves.
     bool TryShow();
 
 private:
@@ -37,11 +38,11 @@ private:
     void ShowSpinLessonWhenFree();
     void WaitForChestWindow();
     void OnFocusedWindow(const std::shared_ptr<UISystem::BaseController>& window);
-    /// False when no chest is being opened.
+    /// Shows the lesson when the chest is closed. The answer is false when no chest is being opened.
     bool ShowSpinLessonAfterChest();
     bool HasSpinBall() const;
 
-    /// Once, when the window is closed.
+    /// Runs the action once, when the window is closed.
     void After(UISystem::BaseController& window, Engine::Action<> action);
     void OnWindowHidden(UISystem::BaseController& window);
 
@@ -49,7 +50,7 @@ private:
     UISystem::MetaMenuHolder& _menu;
     Engine::Ref<UISystem::UnitMainMenuAnimator> _bowler;
     std::shared_ptr<UISystem::MetaTutorialWindowController> _metaTutorialController;
-    Engine::Action<> _afterWindow; ///< the tutorial waits for one window at a time
+    Engine::Action<> _afterWindow; ///< The tutorial waits for one window at a time.
 };
 
 } // namespace Client::CoreLoop

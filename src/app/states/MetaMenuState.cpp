@@ -62,7 +62,7 @@ void MetaMenuState::OnEnter()
     network.Ask<MainMenuChests::GetMainMenuChestRequest>();
     network.Ask<GetCurrentOneTimeOfferRequest>();
     if (!_context.IsFirstLoad)
-        _context.EventModule().CheckEvents(); // signing in has told of them
+        _context.EventModule().CheckEvents(); // At the first visit the sign-in has told of the events already.
     if (_sceneToLoad.empty())
         Init();
 }
@@ -133,7 +133,7 @@ void MetaMenuState::OnExit()
     _context.IsFirstLoad = false;
     ConsoleHelper::RemoveMetaMenuCommands();
     _context.OnScenelWasLoaded.Remove({*this, &MetaMenuState::SceneLoaded});
-    // First: windows that the menu closes now open no others.
+    // The subscriptions end first, so that windows that the menu closes now open no others.
     _subscriptions.Clear();
     _arrivalPopups.reset();
     _metaMenuHolder->Hide();

@@ -16,7 +16,7 @@ namespace Client::CoreLoop {
 
 class ArrivalPopups;
 
-/// The main menu. It decides which page the player arrives at, and prepares the way into a match.
+/// Runs the main menu. It decides which page the player arrives at, and prepares the way into a match.
 class MetaMenuState final : public CoreState {
 public:
     explicit MetaMenuState(CoreLoopStateMachine& context);
@@ -26,7 +26,7 @@ public:
     void OnExit() override;
     void Update(float deltaTime) override;
 
-    /// Of this visit.
+    /// Gives the menu of this visit.
     UISystem::MetaMenuHolder& Menu() const { return *_metaMenuHolder; }
 
 private:
@@ -36,13 +36,13 @@ private:
     void TrackLoadingTime();
     void ChooseReturnFlow();
 
-    // The ways out.
+    // These functions lead out of the menu.
     void OnPlayClick();
     void OnPracticePlayClick(int32_t roomId, const Engine::Text& pinLayoutId);
     void OnPVELevelPlayClick(int32_t fameLevel, const Engine::Text& fameStep, const Engine::Text& pveLevel);
 
     std::vector<std::string> _sceneToLoad;
-    // New ones at each visit.
+    // These objects are made anew at each visit.
     std::unique_ptr<UISystem::MetaMenuHolder> _metaMenuHolder;
     std::unique_ptr<ArrivalPopups> _arrivalPopups;
     Engine::Subscriptions _subscriptions;

@@ -4,7 +4,7 @@
 
 namespace Client::CoreLoop {
 
-/// Plays a level of a sponsor's tower. Its router knows which.
+/// Plays a level of a sponsor's tower, which its router knows.
 class PVEGameState final : public MatchState {
 public:
     using MatchState::MatchState;

@@ -17,7 +17,7 @@ namespace Client::CoreLoop {
 namespace {
 
 constexpr int32_t ROOM_ID = 1;
-constexpr int INTRO = 2; ///< the one along the lane
+constexpr int INTRO = 2; ///< The number of the flight along the lane.
 
 } // namespace
 

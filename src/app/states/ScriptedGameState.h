@@ -18,7 +18,7 @@ struct GuideParts;
 
 namespace Client::CoreLoop {
 
-/// A match of one player whose throws somebody else leads: the tutorial, or an experiment. It is always played on the
+/// Plays a match of one player whose throws are led by the tutorial or by an experiment. It is always played on the
 /// first room's lane, without the states of an ordinary match.
 class ScriptedGameState : public CoreState, public MatchParameters {
 public:
@@ -34,25 +34,25 @@ public:
 protected:
     struct Match;
 
-    // What the two kinds do differently.
+    // Tutorial and experiments differ in these functions.
     virtual void SetupChances(Match& /*match*/) { }
     virtual void SetupNicks(Match& /*match*/) { }
     virtual UISystem::BallSelectModule::BallItems Rack() const = 0;
     virtual float PinMassFactor() const { return 1.0f; }
-    /// Makes what leads the player's throws.
+    /// Makes the object that leads the player's throws.
     virtual void StartSteps(Match& match) = 0;
     Tutorial::GuideParts Parts(Match& match) const;
 
     void HandleEnded() { _context.SwitchState(CoreLoopState::Loading); }
 
-    Engine::Subscriptions _subscriptions; ///< to the end of the match
+    Engine::Subscriptions _subscriptions; ///< These subscriptions last to the end of the match.
 
 private:
     void OnPhysicsLoaded();
     void StartGame();
 
     std::shared_ptr<Shared::Messages::MatchSyncResponse> _matchSyncResponse;
-    std::unique_ptr<Match> _match; ///< of the latest entry
+    std::unique_ptr<Match> _match; ///< The match since the state was last entered.
 };
 
 } // namespace Client::CoreLoop

@@ -18,7 +18,7 @@
 
 namespace Client::CoreLoop {
 
-/// All that one such match is made of.
+/// The parts of a match whose throws are led by the tutorial or by an experiment.
 struct ScriptedGameState::Match {
     using Consumables = Engine::List<Shared::Messages::Configs::ConsumableType>;
 
@@ -36,7 +36,7 @@ struct ScriptedGameState::Match {
     std::shared_ptr<UISystem::InGameController> Hud;
     UISystem::InGameEmojiChatModule EmojiChat;
     Gameplay::ExtraEffectHelper EffectHelper;
-    std::shared_ptr<Shared::Messages::Configs::RoomGame> Room; ///< never null
+    std::shared_ptr<Shared::Messages::Configs::RoomGame> Room; ///< The room is never null.
 
     Gameplay::TurnContext TurnContext;
     Gameplay::GameAnalyticContext AnalyticContext;

@@ -2,7 +2,7 @@
 
 namespace Build::Constants {
 
-/// Where the tools that build the game keep its settings.
+/// The place where the tools that build the game keep its settings.
 struct Game {
     static constexpr const char* SettingName = "GameSettings";
     static constexpr const char* SettingPath = "Settings";

@@ -4,7 +4,7 @@
 
 namespace Client::CoreLoop {
 
-/// Keys with which a developer cuts the line and opens windows that are hard to come by.
+/// Watches keys with which a developer cuts the line and opens windows that are hard to come by.
 class EditorDebugFunctions final : public IMonoState {
 public:
     explicit EditorDebugFunctions(CoreLoopStateMachine& coreLoop);

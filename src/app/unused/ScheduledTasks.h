@@ -9,7 +9,7 @@ namespace Client::CoreLoop {
 
 class CoreLoopStateMachine;
 
-/// One step of a queue's work. It says itself when it has started and when it is done.
+/// One step of a queue's work. The task says itself when it has started and when it is done.
 class SheduledTask {
 public:
     virtual ~SheduledTask() = default;
@@ -33,7 +33,7 @@ public:
 
     void AddTask(std::shared_ptr<SheduledTask> task) { tasks.push_back(std::move(task)); }
 
-    /// Goes on until a task is not done; that one comes first again the next time.
+    /// Goes on until a task is not done. That task comes first again the next time.
     void Process(CoreLoopStateMachine& sm, PlayerData& playerData)
     {
         while (!tasks.empty()) {
@@ -49,7 +49,7 @@ public:
     }
 };
 
-/// Base of what listens to the network all the time and leaves its work to a queue.
+/// The base of handlers that listen to the network all the time and leave their work to a queue.
 class BaseNetworkGlobalHandler {
 protected:
     BaseNetworkGlobalHandler(Network::NetworkLayer& /*network*/, PlayerData& playerData, SheduledTaskQueue& taskQueue)
