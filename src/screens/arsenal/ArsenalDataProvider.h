@@ -73,7 +73,7 @@ private:
     /// The content of one row.
     struct IndexData {
         IndexType Type{};
-        const Section* Part = nullptr; ///< It is null for the equipped items.
+        const Section* Part = nullptr; ///< The row's section, which is null for the equipped items.
         size_t StartIndex = 0; ///< For a row of items, the place of its first card in the section.
     };
 

@@ -81,7 +81,7 @@ public:
     enum class Source { Arsenal, Store };
 
     Engine::Event<const ItemCard&> OnBallEquipClicked; ///< The window has closed, and the ball's place is to be chosen.
-    Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< Tells how much is missing.
+    Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< Tells how much the player lacks for the upgrade.
     Engine::Event<uint64_t> OnNotEnoughGoldToPurchase; ///< Tells how much gold is missing.
     Engine::Event<> OnGearEquipped;
     Engine::Event<> OnEquipRefused; ///< the player wears what they wore before

@@ -42,7 +42,7 @@ class ArsenalMenuController final : public MenuPage<ArsenalMenuView> {
 public:
     using UpgradeType = ArsenalItemController::UpgradeType;
 
-    Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< Tells how much is missing.
+    Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< Tells how much the player lacks for the upgrade.
 
     explicit ArsenalMenuController(Client::CoreLoop::CoreServices& services);
     ~ArsenalMenuController() override;

@@ -45,7 +45,7 @@ private:
     Engine::Ref<Engine::SceneObject> _rtBallRenderer;
     Engine::Ref<Engine::Camera> _camera;
 
-    std::shared_ptr<Engine::Texture> _picture; ///< It is null before somebody looks.
+    std::shared_ptr<Engine::Texture> _picture; ///< The camera's picture, which is null before somebody looks.
     bool _isLegendaryMaterialSetup = false;
 };
 

@@ -28,10 +28,10 @@ public:
     };
 
     std::shared_ptr<BaseEntityTemplate> Template; ///< The template's id is also the item's.
-    std::shared_ptr<BaseEntity> Entity; ///< It is null when the player does not own the item.
+    std::shared_ptr<BaseEntity> Entity; ///< The player's own item, which is null when they do not own it.
     bool IsEquipped = false;
     bool IsNew = false;
-    std::shared_ptr<BuyData> ItemBuyData; ///< It is null when the item is not for sale.
+    std::shared_ptr<BuyData> ItemBuyData; ///< The offer for the item, which is null when it is not for sale.
 
     // --- What whoever makes a card may add
 

@@ -25,7 +25,7 @@ struct RewardLook {
     RewardKind Kind{};
     Shared::Messages::Entities::EntityType Type{}; ///< The type of the reward's template.
     Engine::Text Name = ""; ///< A key of the texts.
-    std::shared_ptr<Engine::Sprite> Icon; ///< It is null when there is none.
+    std::shared_ptr<Engine::Sprite> Icon; ///< The reward's picture, which is null when there is none.
     uint64_t Amount = 0; ///< The amount of a currency, or the number of cards or boosters in a pack.
 
     static RewardLook Of(Client::CoreLoop::CoreServices& services, const Engine::Text& templateId);

@@ -43,7 +43,7 @@ private:
     IPlayerData& _playerData;
     Network::NetworkLayer& _network;
     std::vector<std::string> _avatarIds;
-    int32_t _lastShowedEventStage = -1; ///< It is -1 before it was read.
+    int32_t _lastShowedEventStage = -1; ///< The stage that was last shown, which is -1 before it was read.
 };
 
 } // namespace Client

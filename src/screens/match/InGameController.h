@@ -39,7 +39,8 @@ public:
 
 private:
     Engine::Ref<Engine::Animator> _animator;
-    Engine::Ref<Engine::Animator> _playerFPTableAnimator; ///< It is null where nobody looks on.
+    /// The animator of the followers' table, which is null where nobody looks on.
+    Engine::Ref<Engine::Animator> _playerFPTableAnimator;
 };
 
 class InGameView final : public BaseView {

@@ -14,9 +14,12 @@ namespace UISystem {
 /// The way between what the player's followers have reached last and what they reach next: a step of a fame level, or a
 /// level.
 struct FameWay {
-    std::shared_ptr<Shared::Messages::Configs::FameLevel> Level; ///< It is null only when there are no levels.
-    std::shared_ptr<Shared::Messages::Configs::FameLevel> NextLevel; ///< At the top, this is the same level.
-    std::shared_ptr<Shared::Messages::Configs::FameStep> NextStep; ///< It is null where a level comes next.
+    /// The level that was reached last, which is null only when there are none.
+    std::shared_ptr<Shared::Messages::Configs::FameLevel> Level;
+    /// The next level. At the top, it is the one that was reached last.
+    std::shared_ptr<Shared::Messages::Configs::FameLevel> NextLevel;
+    /// The next step, which is null where a level comes next.
+    std::shared_ptr<Shared::Messages::Configs::FameStep> NextStep;
     int64_t From = 0;
     int64_t To = 0;
 

@@ -156,7 +156,8 @@ private:
     const std::shared_ptr<ProfileMenuController> _profileWindow;
     JournalMessageQueue _journalMessageQueue;
     bool _isFocused = false; ///< News comes only while the player looks at the page.
-    std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController; ///< It is null until it was needed.
+    /// The message that there is no room for another box. It is null until it was needed.
+    std::shared_ptr<BaseAlertWindowController> _noSpaceForWinChestController;
     float _fameProgress = 0.0f; ///< The progress that the bar moves to.
 };
 

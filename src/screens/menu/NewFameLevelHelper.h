@@ -33,7 +33,7 @@ private:
     void HandleSponsorPutOff();
 
     CoreLoop::CoreServices& _services;
-    /// It is null when there is no config.
+    /// The config of the fame levels, which is null when there is none.
     const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig;
     // These windows are kept while they are open.
     std::shared_ptr<UISystem::NewFameLevelWindowController> _newFameLevelWindow;

@@ -57,9 +57,9 @@ public:
     /// stays the same.
     const IReadOnlyBindType<bool>& HasUnviewedNews() const { return _hasUnviewedNews; }
 
-    /// Has to be called with the configs of each login.
+    /// Sets the module up. It has to be called with the configs of each login.
     void Setup();
-    /// Has to be called at each start of the main menu.
+    /// Checks for news. It has to be called at each start of the main menu.
     void CheckNews();
 
     // Lets more news come from time to time, while the player looks at the home page.
@@ -107,7 +107,8 @@ private:
     std::vector<JournalNews> _unviewedNews;
     std::vector<int32_t> _viewedNewsTimestamps;
     BindType<bool> _hasUnviewedNews;
-    int32_t _lastTimeNewsClaimedTimestamp = -1; ///< It is -1 while the player does not look at the home page.
+    /// The time when news was last asked for. It is -1 while the player does not look at the home page.
+    int32_t _lastTimeNewsClaimedTimestamp = -1;
 
     /// The ids of the made-up news that were shown. None comes twice before all have come.
     std::vector<std::string> _showedFakeNews;

@@ -74,7 +74,8 @@ private:
     Engine::Ref<TooltipButton> _btnTooltipCharisma;
     Engine::Ref<Engine::Graphic> _imgBack;
 
-    std::shared_ptr<ChangeAvatarWindowController> _changeAvatarWindow; ///< It is null until it was needed.
+    /// The choice of a picture, which is null until it was needed.
+    std::shared_ptr<ChangeAvatarWindowController> _changeAvatarWindow;
     Engine::Subscriptions _subscriptions;
 };
 

@@ -106,7 +106,8 @@ private:
 
     IPlayerData& _playerData;
     Network::NetworkLayer& _networkLayer;
-    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leaguesConfig; ///< It is null before its first use.
+    /// The config of the leagues, which is null before its first use.
+    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leaguesConfig;
     Standing _current;
     Standing _previous;
 };

@@ -17,7 +17,7 @@ namespace Client {
 
 /// The texts and the picture that screens show of a reward.
 struct RewardDescription {
-    std::shared_ptr<Engine::Sprite> Icon; ///< It is null when nothing is known of the reward.
+    std::shared_ptr<Engine::Sprite> Icon; ///< The reward's picture, which is null when nothing is known of the reward.
     std::string Title;
     std::string Subtitle; ///< The number of things, where the title does not tell it.
     Shared::Messages::Entities::EntityType Type{};

@@ -57,7 +57,8 @@ struct Details {
     std::string SubTitle;
     bool ShowsCount = true;
     CurrencyType Reward = CurrencyType::None;
-    const IRandomRarityPack* Cards = nullptr; ///< It is null for things that hold no cards.
+    /// The cards in the thing. The pointer is null for things that hold none.
+    const IRandomRarityPack* Cards = nullptr;
     float NewCardChance = 0.0f;
     bool ShowsNewCardChance = false;
 };

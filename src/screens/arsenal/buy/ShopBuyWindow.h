@@ -118,7 +118,7 @@ private:
     const std::shared_ptr<ItemFlowController> _itemFlowController;
     PendingPurchase _purchase;
     GameTimer _unlockTimer;
-    /// It is null without the server's configs.
+    /// The config of the chests, which is null without the server's configs.
     std::shared_ptr<Shared::Messages::Configs::WinChestsConfig> _winChestConfig;
 
     Template _baseEntityTemplate;

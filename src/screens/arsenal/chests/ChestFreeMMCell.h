@@ -42,9 +42,9 @@ public:
     Engine::UniqueEvent<ChestFreeMMCell&> OnChestClicked;
     Engine::UniqueEvent<ChestFreeMMCell&> OnChestTimerEnded;
 
-    /// Has to be called whenever the page was shown.
+    /// Shows the chest. It has to be called whenever the page was shown.
     void Show(Client::CoreLoop::CoreServices& services);
-    /// Has to be called before the page is hidden.
+    /// Stops following the chest. It has to be called before the page is hidden.
     void Hide();
     void SwitchState(FreeChestStatesMM state);
 
@@ -83,12 +83,13 @@ private:
     Engine::Ref<Engine::TweenAnimation> _iconAnimation;
     Engine::Ref<Engine::TweenAnimation> _adIconAnimation;
 
-    Client::CoreLoop::CoreServices* _services = nullptr; ///< It is null before the first show.
+    Client::CoreLoop::CoreServices* _services = nullptr; ///< The services, which are null before the first show.
     FreeChestStatesMM _currentState = FreeChestStatesMM::None;
     Chest _chest;
     std::shared_ptr<const Shared::Messages::BaseMessage> _claim; ///< null when no answer is awaited
     std::unique_ptr<GameTimer> _timer;
-    std::shared_ptr<Engine::Material> _grayscaleMaterial; ///< It is null before it is first needed.
+    /// The material that makes pictures grey. It is null before it is first needed.
+    std::shared_ptr<Engine::Material> _grayscaleMaterial;
     Engine::Subscriptions _subscriptions;
 };
 

@@ -60,7 +60,7 @@ private:
     Engine::Ref<Engine::Label> _timeText;
     Engine::Ref<Engine::Label> _timerText;
 
-    std::unique_ptr<GameTimer> _timer; ///< It is null before it first runs.
+    std::unique_ptr<GameTimer> _timer; ///< The timer of the unlock, which is null before it first runs.
     float _unskippableTimeInMinutes = 0.0f;
     bool _isTimerSkippable = false;
 };

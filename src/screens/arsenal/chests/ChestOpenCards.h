@@ -85,7 +85,7 @@ private:
 
     Engine::Ref<Engine::Animator> _animator;
     Engine::Ref<ChestOpenItemCard> _itemCard;
-    Engine::Ref<ChestOpenItemCard> _defaultItemCard; ///< It is always the same as the other card.
+    Engine::Ref<ChestOpenItemCard> _defaultItemCard; ///< This card is always the same as the other one.
     Engine::Ref<ChestOpenExplosion> _chestExplosion;
     Engine::Ref<ChestOpenBloom> _chestBloom;
     Engine::Ref<SoundBehaviour> _objCardShowSound;

@@ -38,7 +38,8 @@ public:
 /// `ChestOpenHelper` opens the window.
 class ChestOpenWindowController final : public WindowController<ChestOpenWindowView> {
 public:
-    Engine::Event<bool> OnChestWindowClosed; ///< It is true when an advertisement is to bring one more card.
+    /// The window has closed. The value is true when an advertisement is to bring one more card.
+    Engine::Event<bool> OnChestWindowClosed;
     ChestOpenExtraData ExtraData; ///< The data have to be set before the window is shown.
 
     ChestOpenWindowController(ChestOpenHelper::Chest chestItem, Client::CoreLoop::CoreServices& services);

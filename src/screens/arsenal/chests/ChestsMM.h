@@ -19,11 +19,12 @@ struct MetaMenuObjectProvider;
 /// The home page's row of slots for the chests won in matches. One at a time can be unlocked.
 class ChestsMM final : public Engine::Behaviour {
 public:
-    Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency; ///< Tells how much is missing.
+    /// Tells the currency, and how much of it is missing.
+    Engine::Event<Shared::Messages::CurrencyType, uint64_t> OnNotEnoughCurrency;
 
-    /// Has to be called whenever the page was shown.
+    /// Sets up the row. It has to be called whenever the page was shown.
     void Setup(Client::CoreLoop::CoreServices& services, const MetaMenuObjectProvider& objectProvider);
-    /// Has to be called before the page is hidden.
+    /// Stops following the chests. It has to be called before the page is hidden.
     void Destroy();
 
     /// Gives a slot, or null for an index beyond the row.

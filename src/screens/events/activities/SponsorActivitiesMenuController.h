@@ -93,7 +93,7 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     const MetaMenuObjectProvider& _objectProvider;
-    // It is null when there are no levels.
+    // The config of the fame levels, which is null when there are none.
     const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig;
     const std::shared_ptr<Shared::Messages::Configs::PVELevelConfig> _pveLevelConfig;
     const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig;

@@ -35,7 +35,7 @@ struct SponsorRoad {
         // The following values are only set for steps.
         Engine::Text StepId = "";
         std::vector<Engine::Text> PVELevels{}; ///< The towers in their order.
-        /// It is null before the step was reached.
+        /// The player's progress in the step, which is null before the step was reached.
         std::shared_ptr<Shared::Messages::Fame::FameStepProgress> StepProgress{};
         Engine::Text ChestIconName = ""; ///< The icon of the next tower's box.
         int32_t TowerType = 0; ///< The place of the next tower, from 1 on. It is 0 without one.

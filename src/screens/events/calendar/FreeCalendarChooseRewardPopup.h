@@ -20,7 +20,7 @@ public:
     Engine::Ref<FreeCalendarScrollCell> AdCell;
     Engine::Ref<UIButton> BtnCollect;
     Engine::Ref<UIButton> BtnAdReward;
-    /// This lies over the button of the advertisement while there is none.
+    /// The grey cover of the advertisement's button, while there is no advertisement.
     Engine::Ref<Engine::SceneObject> AdRewardGrayscaled;
     Engine::List<Engine::Ref<Engine::SceneObject>> OnlyWithAds; ///< These objects are only seen when there is a choice.
 

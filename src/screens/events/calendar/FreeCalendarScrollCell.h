@@ -82,7 +82,7 @@ private:
 
     int32_t _day = 0;
     bool _isReadyToClaim = false;
-    std::unique_ptr<GameTimer> _timer; ///< It is null before it first runs.
+    std::unique_ptr<GameTimer> _timer; ///< The timer of the day, which is null before it first runs.
     Engine::Subscriptions _subscriptions;
 };
 

@@ -54,7 +54,8 @@ private:
     void HandleCellTimerEnded(int32_t) { OnCalendarUpdated(); }
 
     Client::CoreLoop::CoreServices& _services;
-    std::shared_ptr<FreeCalendarChooseRewardPopupController> _choosePopup; ///< It is null before it is first needed.
+    /// The popup with a day's rewards, which is null before it is first needed.
+    std::shared_ptr<FreeCalendarChooseRewardPopupController> _choosePopup;
 };
 
 } // namespace UISystem

@@ -24,7 +24,7 @@ private:
     void Restart();
 
     GameTimer _timer;
-    const Client::IPlayerData* _playerData = nullptr; ///< It is null before the first start.
+    const Client::IPlayerData* _playerData = nullptr; ///< The player's data, which are null before the first start.
     Engine::Ref<Engine::Label> _label;
     Engine::Subscriptions _subscriptions;
 };

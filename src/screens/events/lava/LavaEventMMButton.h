@@ -40,7 +40,8 @@ private:
     Engine::Ref<Engine::Label> _timerLbl;
     Engine::Ref<Engine::SceneObject> _badge; ///< The badge is shown while the player has not joined.
 
-    Client::CoreLoop::CoreServices* _services = nullptr; ///< It is null while the button is not set up.
+    /// The services, which are null while the button is not set up.
+    Client::CoreLoop::CoreServices* _services = nullptr;
     std::shared_ptr<LavaEventMainWindowController> _mainWindow;
     std::shared_ptr<LavaEventStartWindowController> _startWindow;
     std::shared_ptr<LavaEventEndWindowController> _endWindow;

@@ -76,7 +76,7 @@ private:
     bool jumpWithPlayer = true;
     int32_t leftPlayerCount = 20;
 
-    Client::CoreLoop::CoreServices* _services = nullptr; ///< It is null before the first preparation.
+    Client::CoreLoop::CoreServices* _services = nullptr; ///< The services, which are null before the first preparation.
     std::vector<Engine::Ref<LavaEventMainWindowAvatarHolder>> _avatars; ///< The player's avatar is the first.
     int _stage = 0;
     int _startPlayerCount = 0;

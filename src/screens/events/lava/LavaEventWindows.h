@@ -84,7 +84,7 @@ public:
     Engine::Ref<Engine::SceneObject> _inProgressObjectsPanel;
     Engine::Ref<Engine::SceneObject> _loseObjectsPanel;
     Engine::Ref<LavaEventMainWindowStageHolder> _stageHolder;
-    Engine::Ref<Engine::SceneObject> _objBlocker; ///< It blocks touches while something moves.
+    Engine::Ref<Engine::SceneObject> _objBlocker; ///< The blocker keeps touches away while something moves.
     Engine::Ref<Engine::SceneObject> _objCloudHolder;
     Engine::Ref<Engine::SceneObject> _objShowCloudHolder; ///< These clouds are only seen while the window opens.
     Engine::Ref<Engine::SceneObject> _objLooseClouds;
@@ -131,7 +131,7 @@ public:
     Engine::Ref<UIButton> _btnCloseCross1;
     Engine::Ref<Engine::Label> _subTitleLbl;
     Engine::Ref<Engine::Label> _timerLbl;
-    Engine::Ref<Engine::SceneObject> _objWon; ///< It covers the picture of those who did not get across.
+    Engine::Ref<Engine::SceneObject> _objWon; ///< The cover over the picture of those who did not get across.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnCloseCross1), FIELD(_subTitleLbl), FIELD(_timerLbl), FIELD(_objWon))
 };

@@ -88,7 +88,7 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     Client::PendingRequest<Shared::Messages::Fame::SelectSponsorResponse> _signing;
-    /// It is null when there is no config.
+    /// The config of the sponsors, which is null when there is none.
     const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig;
     Engine::Text _selectedSponsorID = "";
     Engine::Text _signedSponsorId = "";

@@ -102,7 +102,7 @@ private:
     void HideVideo(UIButton&);
 
     Client::CoreLoop::CoreServices& _services;
-    // It is null when there are no levels.
+    // The config of the fame levels, which is null when there are none.
     const std::shared_ptr<Shared::Messages::Configs::FameLevelConfig> _fameLevelConfig;
     const std::shared_ptr<Shared::Messages::Configs::SponsorsConfig> _sponsorsConfig;
 };

@@ -71,7 +71,8 @@ private:
     Client::CoreLoop::CoreServices& _services;
     const Gameplay::PVEMatchModule& _matchModule;
     const std::string _titleMsg;
-    const std::shared_ptr<Shared::Messages::Configs::PVESettingsConfig> _pVESettingsConfig; ///< It is never null.
+    /// The settings of the towers, which are never null.
+    const std::shared_ptr<Shared::Messages::Configs::PVESettingsConfig> _pVESettingsConfig;
     Client::PendingRequest<Response> _payment;
 };
 

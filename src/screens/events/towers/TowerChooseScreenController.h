@@ -56,7 +56,7 @@ private:
     float _topOffset = 200.0f;
 
     int _currentSelected = NONE;
-    float _initialHeight = -1.0f; ///< It is below 0 before it was measured.
+    float _initialHeight = -1.0f; ///< The frame's own height, which is below 0 before it was measured.
 };
 
 class TowerChooseScreenView final : public BaseView {
@@ -104,7 +104,7 @@ private:
     const std::shared_ptr<Shared::Messages::Configs::FameStep> _fameStep;
     const int32_t _fameLvlID;
     const std::shared_ptr<Shared::Messages::Configs::PVELevelConfig> _pVELevelConfig;
-    const Towers _towers; ///< It is null where the configs have no towers.
+    const Towers _towers; ///< The towers of the step. Each is null where the configs have none.
     Engine::Text _selectedPVELevelID = "";
 };
 

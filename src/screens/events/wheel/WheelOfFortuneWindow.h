@@ -36,7 +36,7 @@ public:
     Engine::Ref<WheelOfFortune::WheelLightController> WheelLightController;
     Engine::Ref<Engine::SceneObject> ObjFreeRewardFX;
     Engine::Ref<Engine::SceneObject> ObjPaidRewardFX;
-    Engine::Ref<Engine::SceneObject> ObjPaidWhirl; ///< It lies behind a wheel that costs something.
+    Engine::Ref<Engine::SceneObject> ObjPaidWhirl; ///< The picture behind a wheel that costs something.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnClose), FIELD(BtnSpin), FIELD(WheelBack), FIELD(Wheel),
            FIELD(WheelLightController), FIELD(ObjFreeRewardFX), FIELD(ObjPaidRewardFX), FIELD(ObjPaidWhirl))
@@ -94,8 +94,10 @@ private:
     std::shared_ptr<void> _noRewards; ///< are shown while it turns
     Contents _shown; ///< on the segments; what the server told last may be newer
     SpinnerType _currentSpinType{};
-    std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController; ///< It is null until it is needed.
-    /// It is false from the start of a turn to its prize, as the wheel must not change under the player's eyes.
+    /// The offer of a turn for an advertisement, which is null until it is needed.
+    std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController;
+    /// The wheel may show new prizes. It must not from the start of a turn to its prize, as it would change under the
+    /// player's eyes.
     bool _canUpdateVisual = true;
 };
 

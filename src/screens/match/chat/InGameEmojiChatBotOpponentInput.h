@@ -33,7 +33,8 @@ private:
 
     Engine::Ref<InGameEmojiChatTriggerHelper> _triggerHelper;
     Engine::Ref<Client::ClientAnalytic> _analytic;
-    std::shared_ptr<Shared::Messages::EmojiChat::BotProfile> _botProfile; ///< It is null when the bot has no profile.
+    /// The bot's profile, which is null when it has none.
+    std::shared_ptr<Shared::Messages::EmojiChat::BotProfile> _botProfile;
     bool _isLocked = false;
     bool _isIngame = true;
     bool _isOppLeft = false;

@@ -61,7 +61,8 @@ private:
     Client::ClientAnalytic& _analytic;
     Engine::Ref<InGameEmojiChatPlayerInput> _playerInput;
     std::unique_ptr<InGameEmojiChatTriggerHelper> _triggerHelper;
-    std::unique_ptr<IInGameEmojiChatInput> _opponentInput; ///< It listens to the trigger helper.
+    /// The opponent's input, which listens to the trigger helper.
+    std::unique_ptr<IInGameEmojiChatInput> _opponentInput;
     bool _isPrepared = false;
     bool _isEnabled = true;
     bool _isIngame = true;

@@ -28,7 +28,7 @@ class UIButton;
 struct EmojiLook {
     explicit EmojiLook(const Shared::Messages::EmojiChat::Emoji& emoji);
 
-    std::shared_ptr<Engine::Sprite> Picture; ///< It is null for a phrase.
+    std::shared_ptr<Engine::Sprite> Picture; ///< The emoji's picture, which is null for a phrase.
     std::string Message;
     bool IsMissing = false; ///< The emoji is a picture, and there is none.
 };

@@ -60,14 +60,14 @@ private:
     void OnBallSelected(const Engine::Text& ballId);
     void OnPlayerEmojiClicked(const Engine::Text& emojiId);
 
-    std::shared_ptr<Shared::Messages::EmojiChat::EmojiConfig> _config; ///< It is never null.
+    std::shared_ptr<Shared::Messages::EmojiChat::EmojiConfig> _config; ///< The chat's config, which is never null.
     Engine::Ref<Gameplay::ISlingshot> _slingshot;
     Engine::Ref<Gameplay::ExtraEffectHelper> _extraEffectHelper;
     Engine::Ref<BallSelectModule> _ballSelectModule;
     bool _isPlayerTurn = false;
     bool _isIngame = true;
     int _ballChangeCount = 0; ///< The changes of the ball in this turn of the player.
-    Engine::Text _delayedTrigger; ///< It is empty when no trigger waits.
+    Engine::Text _delayedTrigger; ///< The trigger that waits for its time. It is empty when none waits.
     Engine::Subscriptions _subscriptions;
 };
 

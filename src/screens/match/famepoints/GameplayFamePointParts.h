@@ -49,7 +49,7 @@ private:
 
     Engine::Ref<UIProgressBarView> _progress;
     Engine::Ref<UIProgressBarView> _fillProgress;
-    Engine::Ref<UIProgressBarView> _fxRoot; ///< It carries the effect at the fill's edge.
+    Engine::Ref<UIProgressBarView> _fxRoot; ///< The bar that carries the effect at the fill's edge.
     Engine::Ref<Engine::Graphic> _imgHighlight;
     Engine::Ref<Engine::ParticleSystem> _objFillFX;
     Engine::Ref<Engine::ParticleSystem> _ojbApplyFillFX;

@@ -19,7 +19,7 @@ public:
         FIELDS(FIELD(Label), FIELD(Type))
     };
 
-    bool ShouldShowAllResults = false; ///< It is set in the last frame.
+    bool ShouldShowAllResults = false; ///< The last frame of a match shows all of its results.
 
     /// Adds the next throw that is new, and gives it. The answer's type is `None` when there is nothing new.
     ThrowInfo SetInfo(const FrameInfo& info, bool previousHasExtraScore, bool animated, EndCallback callback = {});

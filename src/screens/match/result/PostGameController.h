@@ -33,7 +33,7 @@ class ProfileMenuController;
 struct PostGameMatch {
     MatchFrameInfos FrameInfos;
     Engine::List<std::shared_ptr<Shared::Messages::PlayerMatchData>> Players;
-    bool IsOfServer = true; ///< It is false when the phone itself answered the match.
+    bool IsOfServer = true; ///< The server answered the match, and not the phone itself.
     Client::AnalyticParameters Throws; ///< Analytics are told these with the result.
     int32_t LastUnlockedRoom = 0; ///< The last room that was unlocked before the match.
     /// The match's chat, which goes on here. It is null for a match without one.
@@ -115,7 +115,8 @@ private:
     const PostGameMatch _match;
     bool _hasContinued = false;
     bool _canShowProfile = false; ///< Profiles can be opened once the result was seen.
-    std::shared_ptr<ProfileMenuController> _profileController; ///< It is null before it is first needed.
+    /// The window with a player's profile, which is null before it is first needed.
+    std::shared_ptr<ProfileMenuController> _profileController;
     Client::PendingRequest<Shared::Messages::RewardLine::UnlockChestWithHardResponse> _unlock;
     uint64_t _returnedSoft = 0; ///< The silver that a video gives back after a defeat.
     float _factor = 1.0f; ///< The factor by which a video multiplies the silver that was won.

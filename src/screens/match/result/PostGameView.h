@@ -119,7 +119,8 @@ public:
     Engine::Ref<Engine::SceneObject> BoxFromCoach;
     Engine::Ref<Engine::SceneObject> NewOwnedChestHolder;
     Engine::Ref<Engine::Image> ChestImg;
-    Engine::Ref<Engine::SceneObject> NoSpaceForChestHolder; ///< It is shown when the chest found no free slot.
+    /// The offer that is shown when the chest found no free slot.
+    Engine::Ref<Engine::SceneObject> NoSpaceForChestHolder;
     Engine::Ref<Engine::Image> NoSpaceChestImg;
     Engine::Ref<Engine::Label> LblGoldForChestUnlock;
     Engine::Ref<Engine::SceneObject> CurrencyBlock; ///< The money that the player has to pay for the chest.

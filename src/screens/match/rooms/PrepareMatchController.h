@@ -64,7 +64,7 @@ public:
     Engine::Event<> OnMatchFound;
     Engine::Event<> OnCancelMatch; ///< The player has waited enough, or the server found nobody.
 
-    int32_t SelectedRoomId = 0; ///< It is set before each show.
+    int32_t SelectedRoomId = 0; ///< The room of the match, which is set before each show.
 
     explicit PrepareMatchController(Client::CoreLoop::CoreServices& services)
         : _services(services)

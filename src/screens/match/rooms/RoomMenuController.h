@@ -89,10 +89,11 @@ private:
     /// The window that was made for this showing.
     std::shared_ptr<SelectPinLayoutPopupController> _selectPinLayoutController;
     std::optional<ConsumableType> _nextConsumableType; ///< The booster that is offered on the cards.
-    std::shared_ptr<Shared::Messages::Configs::RoomsConfig> _roomsConfig; ///< It is null while the window is hidden.
+    /// The config of the rooms, which is null while the window is hidden.
+    std::shared_ptr<Shared::Messages::Configs::RoomsConfig> _roomsConfig;
     /// There is a card for each room, in this order.
     std::vector<std::shared_ptr<Shared::Messages::Configs::RoomGame>> _rooms;
-    /// It is null while the window is hidden.
+    /// The config of the pin layouts, which is null while the window is hidden.
     std::shared_ptr<Shared::Messages::Configs::PinLayoutConfig> _pinLayoutConfig;
 };
 

@@ -89,7 +89,7 @@ public:
     {
     }
 
-    /// Has to be called right after the show.
+    /// Sets the room. It has to be called right after the show.
     void Setup(int32_t roomId);
 
 protected:

@@ -121,10 +121,11 @@ private:
     Engine::Ref<Engine::SceneObject> _objCurrentLeagueInfoHolder;
     Engine::Ref<Engine::SceneObject> _objPromotedLeagueInfoHolder;
 
-    Client::CoreLoop::CoreServices* _services = nullptr; ///< It is null before the setup.
+    Client::CoreLoop::CoreServices* _services = nullptr; ///< The services, which are null before the setup.
     std::string _leagueSource;
     std::unique_ptr<Lists> _lists;
-    std::shared_ptr<ProfileMenuController> _profileController; ///< It is null until it was needed.
+    /// The window with a player's profile, which is null until it was needed.
+    std::shared_ptr<ProfileMenuController> _profileController;
     bool _isPlayerLayout = false;
     bool _isCurrentLeague = true;
     Engine::Text _playerLeagueId = "";

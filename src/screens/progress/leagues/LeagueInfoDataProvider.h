@@ -38,7 +38,8 @@ public:
 
 private:
     Client::CoreLoop::CoreServices& _services;
-    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leagueConfig; ///< It is kept from `Init` to `Clear`.
+    /// The config of the leagues, which is kept from `Init` to `Clear`.
+    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leagueConfig;
     std::vector<std::shared_ptr<Shared::Messages::Configs::LeagueDescription>> _leagueDescriptions;
     Engine::Text _currentPlayerLeagueId = "";
 };

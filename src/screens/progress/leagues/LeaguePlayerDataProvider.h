@@ -73,7 +73,8 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     Client::LeagueModule& _leagueModule;
-    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leagueConfig; ///< It is kept from `Init` to `Clear`.
+    /// The config of the leagues, which is kept from `Init` to `Clear`.
+    std::shared_ptr<Shared::Messages::Configs::LeaguesConfig> _leagueConfig;
     std::shared_ptr<Shared::Messages::Configs::LeagueDescription> _activeLeagueDesc;
     Engine::Text _leagueId = "";
     int32_t _leagueVersion = -1;

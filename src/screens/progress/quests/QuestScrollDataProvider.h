@@ -55,7 +55,7 @@ private:
     struct IndexData {
         IndexType Type{};
         ContentType CellType{};
-        Engine::Text QuestId; ///< It is only set for the row of a quest.
+        Engine::Text QuestId; ///< The quest's id, which is only set for the row of a quest.
     };
 
     void UpdateData();

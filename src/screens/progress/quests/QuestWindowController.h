@@ -66,7 +66,7 @@ public:
 
     /// The section for the next showing. After that, it is the season pass again.
     SectionType InitialSection = SectionType::SeasonPass;
-    Engine::Event<uint64_t> OnNotEnoughGolToBuySeasonPassLevel; ///< Tells how much is missing.
+    Engine::Event<uint64_t> OnNotEnoughGolToBuySeasonPassLevel; ///< Tells how much gold is missing.
 
     explicit QuestWindowController(Client::CoreLoop::CoreServices& services);
     ~QuestWindowController() override;
@@ -115,7 +115,7 @@ private:
     AnimatedProgressMachine _progressBarAnimationMachine;
     SeasonCountdown _seasonPassTimer;
     int32_t _seasonNumber = 0; ///< The number of the season that is shown above the list.
-    /// It is kept from its first use until this window is hidden.
+    /// The popup that sells levels. It is kept from its first use until this window is hidden.
     std::shared_ptr<UnlockSeasonPassLevelPopupController> _unlockSeasonPassLevelController;
     std::deque<int32_t> _nextLevels; ///< The levels that are still to be shown.
 };

@@ -50,12 +50,13 @@ private:
     Engine::List<Engine::Ref<Engine::Label>> _lblSubTitles;
     Engine::Ref<Engine::Rectangle> _textHolder;
     Engine::Ref<Engine::Rectangle> _shineRect;
-    Engine::Ref<Engine::SceneObject> _selectedHolder; ///< It is seen when the reward waits.
+    Engine::Ref<Engine::SceneObject> _selectedHolder; ///< The mark of a reward that waits.
     Engine::Ref<Engine::Image> _icon;
     Engine::Ref<Engine::SceneObject> _ballShadow;
     Engine::Ref<Engine::SceneObject> _doneSign;
     Engine::Ref<Engine::ShineEffect> _slotShine;
-    Engine::Ref<Engine::SceneObject> _lockedBacking; ///< It is seen while the player does not have the premium line.
+    /// The background while the player does not have the premium line.
+    Engine::Ref<Engine::SceneObject> _lockedBacking;
     Engine::Ref<Engine::SceneObject> _collectButton;
 
     Engine::Text _id;
@@ -137,7 +138,8 @@ private:
     Engine::Color _lockedBackColor{0.227451f, 0.0784314f, 0.4039216f, 1.0f};
 
     int32_t _rewardLevel = 0;
-    Engine::Ref<SeasonPassNextLevelBuyButton> _nextLevelBuyButton; ///< It is null while the button is not on this cell.
+    /// The button that sells levels, which is null while it is not on this cell.
+    Engine::Ref<SeasonPassNextLevelBuyButton> _nextLevelBuyButton;
     Engine::Subscriptions _subscriptions;
 };
 

@@ -59,7 +59,7 @@ public:
 /// Sells levels of the season for gold.
 class UnlockSeasonPassLevelPopupController final : public WindowController<UnlockSeasonPassLevelPopupView> {
 public:
-    Engine::Event<uint64_t> OnNotEnoughGoldToBuySeasonPassLevel; ///< Tells how much is missing.
+    Engine::Event<uint64_t> OnNotEnoughGoldToBuySeasonPassLevel; ///< Tells how much gold is missing.
 
     explicit UnlockSeasonPassLevelPopupController(Client::CoreLoop::CoreServices& services);
 

@@ -25,7 +25,7 @@ class SpecialOfferMMBtn final : public Engine::Behaviour {
 public:
     Engine::Event<> OnTimerEnded;
 
-    /// Has to be called at each show of the page.
+    /// Sets up the button. It has to be called at each show of the page.
     void Setup(Client::CoreLoop::CoreServices& services);
     void UpdateBtnVisual();
     /// Shows the player an offer that they did not ask for: the one-time offer, or else the present special offer.

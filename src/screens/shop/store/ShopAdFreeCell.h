@@ -37,7 +37,7 @@ public:
     Engine::UniqueEvent<PlacementId> OnCooldownEnded;
 
     void Setup(const ItemCardData& data, const ShopAdCardData& cardData);
-    // Has to be called when the cell of the card appears.
+    // Shows the card. It has to be called when its cell appears.
     void Activate();
     void Clear();
 

@@ -31,7 +31,7 @@ public:
     void Setup(std::shared_ptr<Engine::Sprite> icon, std::string_view title, ConsumableType consumableType);
     void SetOpacity(float alpha);
 
-    // Has to be called when the cell of the tile appears.
+    // Lets the tile react to taps. It has to be called when its cell appears.
     void ShowView(int priority);
     void HideView() { _subscriptions.Clear(); }
 
