@@ -22,7 +22,7 @@ struct AnimationProgressAction {
     // These values are in the bar's own units.
     float currentValue = -1.0f;
     float maxValue = -1.0f;
-    float targetValue = -1.0f; ///< Below 0, the bar stays where it is.
+    float targetValue = -1.0f; ///< The value that the bar runs to. Below 0, it stays where it is.
     float animationTime = 0.0f; ///< seconds
     Engine::Action<> callback; ///< Is called when the bar has arrived.
 
@@ -110,7 +110,7 @@ private:
 /// The machine runs until it is stopped, or until the application's state changes.
 class AnimatedProgressMachine final : public Engine::Object {
 public:
-    Engine::UniqueEvent<int> OnAnimationStageComplete; ///< Comes for each entry.
+    Engine::UniqueEvent<int> OnAnimationStageComplete; ///< Comes when an entry of a key is over.
     Engine::UniqueEvent<int> OnAnimationComplete; ///< The key has no more entries.
 
     AnimatedProgressFxHolder fxHolder;
@@ -147,7 +147,7 @@ private:
     std::map<int, Queue> _info;
     bool _hasAnimationToRun = false;
     bool _isAnimationUpdated = false;
-    /// It is set when a reset is waiting, and tells whether the machine shall then start again.
+    /// The reset that waits for the end of a pass. Its value tells whether the machine shall then start again.
     std::optional<bool> _resetAfterUpdate;
     std::vector<int> _shouldForcePlayAfterUpdate;
 };

@@ -129,7 +129,8 @@ private:
     std::vector<Engine::Ref<UIButtonStyledLinkedObject>> _styledObjects;
     bool _isCollected = false;
     bool _isPressed = false;
-    bool _isHowered = false; ///< It is set from the press to the release, also while the finger is beside the button.
+    /// A finger holds the button. This lasts from the press to the release, also while the finger is beside the button.
+    bool _isHowered = false;
     int _pressedBy = 0; ///< The id of the finger that counts.
     bool _ignoresClick = false;
 };

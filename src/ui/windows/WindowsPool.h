@@ -94,7 +94,7 @@ private:
     std::vector<Window> _activeWindows; ///< The open windows, the latest last.
     BindType<Window> _focusedWindow;
     Engine::Ref<UIRootPanel> _uiRootPanel;
-    Window _transparentBlockerWindow; ///< It is null before it is first needed.
+    Window _transparentBlockerWindow; ///< The window that blocks all touches. It is null before it is first needed.
     std::unique_ptr<TooltipManager> _tooltips;
 };
 
