@@ -5,7 +5,7 @@
 #include "engine/scene/Content.h"
 #include "local_server/Recipes.h"
 
-/// The game's content as people write it, without packing it first. What recipes make is not there.
+/// The game's content as people write it, without packing it first. Files that recipes make are missing.
 class ContentFolder final : public Engine::IContentSource {
 public:
     std::optional<std::string> Read(std::string_view path) override

@@ -4,7 +4,7 @@
 
 using namespace Client;
 
-/// The examples that the scheme's own description works out.
+/// These are the examples that the scheme's own description works out.
 TEST(AWSSignature, IsThatOfThePublishedExamples)
 {
     const Engine::DateTime time(2013, 5, 24);

@@ -9,7 +9,7 @@ using namespace Engine;
 
 namespace {
 
-/// A phone of 1080 x 1920 pixels, on which a line of the console is 76.8 high.
+/// Shows the console on a phone of 1080 x 1920 pixels, on which a line is 76.8 high.
 class ConsoleControllerTest : public UiKitTest {
 protected:
     ConsoleControllerTest()
@@ -25,7 +25,7 @@ protected:
         };
     }
 
-    /// From the upper left corner.
+    /// Taps a place that is counted from the upper left corner.
     void Tap(float x, float y)
     {
         for (const bool isDown : {true, false}) {
@@ -53,12 +53,12 @@ TEST_F(ConsoleControllerTest, PutsACommandIntoTheLineToBeFilledAndRun)
 {
     Tap(540, 595);
     EXPECT_TRUE(Lines.empty()) << "it is closed";
-    Tap(38, 518); // opens
-    Tap(38, 672); // takes the first command
+    Tap(38, 518); // This opens the console.
+    Tap(38, 672); // This takes the first command.
     Input::Type("25");
     World.Step(0.02f);
-    Tap(540, 595); // runs it
-    Tap(540, 595); // nothing is left to run
+    Tap(540, 595); // This runs the command.
+    Tap(540, 595); // Nothing is left to run.
     Tap(38, 749);
     Tap(540, 595);
     EXPECT_EQ(Lines, (std::vector<std::string>{"AddGold 25", "reconnect"}));
@@ -68,7 +68,7 @@ TEST_F(ConsoleControllerTest, WatchesAValueUntilItsCommandIsGone)
 {
     Tap(38, 518);
     EXPECT_EQ(Looks, 0);
-    Tap(868, 749); // watches the second command
+    Tap(868, 749); // This watches the second command.
     EXPECT_GT(Looks, 0);
     Commands->pop_back();
     Looks = 0;
@@ -83,7 +83,7 @@ TEST_F(ConsoleControllerTest, ShowsMessagesOneAfterAnotherOnceTheyAreWanted)
     World.Step(0.02f);
     EXPECT_TRUE(Messages->empty());
     Tap(38, 518);
-    Tap(900, 595); // wants them
+    Tap(900, 595); // This asks for messages.
     Messages->assign({"first", "second"});
     for (const size_t left : {2u, 2u, 1u, 1u, 0u}) {
         World.Step(0.02f);

@@ -14,7 +14,7 @@ using namespace Client;
 
 namespace {
 
-/// A phone with two recorded matches.
+/// Gives each test a phone with two recorded matches.
 class UploadTest : public testing::Test {
 protected:
     UploadTest()

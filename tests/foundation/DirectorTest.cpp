@@ -176,7 +176,7 @@ TEST_F(DirectorTest, AHolderLivesAsLongAsItsScene)
 
 namespace {
 
-/// Spawns after so many frames; knows one template.
+/// Knows one template, and spawns it after so many frames.
 struct Resources final : IAssetSource, IObjectsPool {
     struct Spawning final : ISpawnOperation {
         bool MoveNext() override

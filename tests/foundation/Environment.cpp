@@ -6,13 +6,13 @@
 
 namespace {
 
-/// Whatever the tests keep from run to run goes to a folder that ends with them.
+/// Keeps everything that the tests store in a folder that ends with them.
 class Environment final : public testing::Environment {
 public:
     void SetUp() override
     {
         Engine::Folders().Persistent = _folder.Path;
-        PlayerStorage::DeleteAll(); // the settings stay where they are first asked for
+        PlayerStorage::DeleteAll(); // The settings stay in the folder where they are first asked for.
     }
     void TearDown() override { PlayerStorage::DeleteAll(); }
 

@@ -12,7 +12,7 @@ struct Machine final : FiniteStateMachine<TurnState> {
     std::string Calls;
 };
 
-/// Writes down what it is called for, with the name that the machine has at that moment.
+/// Writes down its calls, with the name that the machine has at that moment.
 struct State : BaseState<Machine, TurnState> {
     State(Machine& machine, char name)
         : BaseState(machine)

@@ -30,7 +30,7 @@ protected:
             Engine::Log::SetStackTraceOf(type, StackTrace::None);
     }
 
-    /// What the last line says before the version.
+    /// Gives the last line up to the version.
     std::string Last() const { return log.Lines.back().Text.substr(0, log.Lines.back().Text.find("\nBuildVersion: ")); }
 
     TestLog log;

@@ -31,7 +31,7 @@ protected:
     }
 
     TestLog log;
-    std::string told; ///< also by the end of the world
+    std::string told; ///< The end of the world still writes here, so it is declared before the world.
     Engine::World world;
 };
 

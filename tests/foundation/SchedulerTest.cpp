@@ -30,7 +30,7 @@ class SchedulerTest : public testing::Test {
 protected:
     SchedulerTest() { Clock::Reset(); }
 
-    /// Frames of so many seconds each, with their passes.
+    /// Runs frames of so many seconds each, with their passes.
     void Run(int frames, float seconds)
     {
         for (int i = 0; i < frames; ++i) {
@@ -152,7 +152,7 @@ TEST_F(SchedulerTest, SurvivesActionsThatFailOrChangeTheSchedule)
     EXPECT_EQ(log.Lines[0].Type, Engine::LogType::Error);
 
     scheduler.UnscheduleAll();
-    // The second record moves into the place of the first, which the walk has passed: its turn comes a pass later.
+    // The second record moves into the place of the first, which the walk has passed, so its turn comes a pass later.
     Engine::Action<> leave;
     leave = [&] { scheduler.Unschedule(leave); };
     scheduler.ScheduleUpdate(leave, 1.0f);

@@ -97,7 +97,8 @@ TEST_F(ProjectConfigurationTest, ComesBackFromItsFile)
 
     ConfigurationData copy;
     ConfigurationData::ApplyDictionary(ConfigurationData::ToDictionary(data), copy);
-    copy.AppsFlayerIOSKey = copy.AppsFlayerAndroidKey = copy.AdjustAmazonKey = nullptr; // absent texts travel as empty
+    // Absent texts travel as empty ones.
+    copy.AppsFlayerIOSKey = copy.AppsFlayerAndroidKey = copy.AdjustAmazonKey = nullptr;
     copy.AdjustAndroidKey = copy.IosAppID = copy.AppmetricaKey = nullptr;
     EXPECT_EQ(copy, data);
 }

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <string>
 
-/// An empty folder that goes with the test.
+/// An empty folder that is deleted after the test.
 struct TemporaryFolder {
     std::string Path = (std::filesystem::temp_directory_path() / "bowling.XXXXXX").string();
 

@@ -5,7 +5,7 @@
 
 #include "engine/base/Log.h"
 
-/// Takes the log away from the console for as long as it lives, with the log's settings as at the start.
+/// Takes the log away from the console for as long as it lives. The log's settings are those of the start.
 class TestLog final {
 public:
     struct Line {
@@ -23,7 +23,7 @@ public:
     }
     ~TestLog() { Engine::Log::SetSink(nullptr); }
 
-    /// The lines one below the other.
+    /// Gives the lines one below the other.
     std::string Text() const
     {
         std::string text;

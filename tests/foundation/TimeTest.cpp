@@ -112,7 +112,7 @@ TEST_F(GameTimerTest, CountsNothingOfTheFrameInWhichItStarts)
     int rounds = 0;
     timer.OnTimerEnded.Add([&] {
         if (++rounds < 1000)
-            timer.Start(2.0f); // as a countdown to what the server repeats
+            timer.Start(2.0f); // A countdown to an event that the server repeats does the same.
     });
     constexpr float TEN_MINUTES = 600.0f;
     Clock::Advance(TEN_MINUTES);

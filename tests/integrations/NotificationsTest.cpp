@@ -25,7 +25,7 @@ std::shared_ptr<WinChest> Unlocking(int32_t startTime, int32_t seconds)
     return chest;
 }
 
-/// "25h after 90000 s" and so on, in order.
+/// Gives the planned reminders in their order, such as "25h after 90000 s".
 std::vector<std::string> Planned()
 {
     std::vector<std::string> planned;

@@ -34,11 +34,11 @@ struct GameWorld {
     }
 };
 
-/// The lane as the content has it.
+/// The lane of the game's content.
 struct GameLane : GameWorld {
     std::unique_ptr<Gameplay::ThrowLane> Lane = std::make_unique<Gameplay::ThrowLane>(World);
 
-    /// Answers the seconds until everything rests, 15 at most.
+    /// Throws a ball, and gives the seconds until everything rests, 15 at most.
     float Throw(Gameplay::Launch launch, float side = 0.0f, float power = 1.0f)
     {
         Lane->SetUp();

@@ -13,7 +13,8 @@ using Engine::Vector2;
 
 namespace {
 
-/// A joystick in the middle of the screen, 200 wide, whose stick goes 100 to each side. What it tells is written down.
+/// Gives each test a joystick in the middle of the screen, 200 wide, whose stick goes 100 to each side. Its reports are
+/// written down.
 struct JoystickTest : testing::Test, ITapJoystickHandler {
     GameWorld Game;
     TapJoystick* Joystick = nullptr;
@@ -89,7 +90,7 @@ TEST_F(JoystickTest, TellsTapsFromPullsAndLongPresses)
     EXPECT_EQ(Play([&] {
                   Touch({});
                   Drag({50.0f, 0.0f});
-                  Touch({}, /*finger=*/2); // one too many
+                  Touch({}, /*finger=*/2); // This finger is one too many.
                   Drag({0.0f, 300.0f});
                   Lift(2);
                   Lift();

@@ -54,7 +54,7 @@ TEST(PinHolder, SetsUpWhatStoodAndPutsTheRestAway)
     EXPECT_EQ(standing({6, 9}), (std::vector<int32_t>{6, 9}));
     EXPECT_EQ(standing(EMPTY), std::vector<int32_t>());
     EXPECT_EQ(standing({}).size(), 10u);
-    // Three places: the other seven pins have none.
+    // The layout has three places, and none for the other seven pins.
     pins.SetPinLayoutPositions({{0.0f, 0.0f, 0.0f}, {0.3f, 0.0f, 0.2f}, {-0.3f, 0.0f, 0.2f}});
     EXPECT_EQ(standing({}).size(), 3u);
 
@@ -364,7 +364,7 @@ TEST(Effects, PlayAtTheBallAndOnlyAtPinsThatThereAre)
                 names.push_back(effect->Name);
         return names;
     };
-    effects.StartBallTrailFX(); // nobody to follow yet
+    effects.StartBallTrailFX(); // The trail has no ball to follow yet.
     EXPECT_EQ(seen(), std::vector<std::string>());
     effects.SetTrackedBall(game.Lane->TheBall());
     effects.SetPinHolder(game.Lane->Pins());

@@ -30,7 +30,7 @@ protected:
     World& world = game.World;
 };
 
-/// The driver with two cameras that can tremble, and a ball that stays where it is put.
+/// Gives each test the driver with two cameras that can tremble, and a ball that stays where it is put.
 class MatchCamerasTest : public MatchSceneTest {
 protected:
     MatchCamerasTest()
@@ -58,7 +58,7 @@ protected:
             [this] { told.emplace_back(driver->IsTurnTransitionEnded() ? "late" : "ready"); });
     }
 
-    /// Since they were last asked for, in the order of the cameras' life.
+    /// Gives the triggers since the last call, in the order in which the cameras need them.
     std::string Triggers()
     {
         std::string set;
@@ -86,7 +86,7 @@ TEST_F(MatchCamerasTest, TellsTheCamerasWhereTheBallIs)
 {
     const struct {
         const char* Name;
-        int Turn; ///< -1: none begins; 0: the opponent's; 1: the player's
+        int Turn; ///< The turn that begins: 1 is the player's, 0 the opponent's, and -1 stands for none.
         float Z;
         std::string Triggers;
         size_t Ends;
@@ -115,7 +115,7 @@ TEST_F(MatchCamerasTest, SaysOnceATurnThatTheCameraHasArrived)
 {
     driver->OnStartTurn(true);
     Run(0.6f);
-    driver->OnStartTurn(true); // the turn before was skipped
+    driver->OnStartTurn(true); // The turn before was skipped.
     Run(1.0f);
     EXPECT_TRUE(told.empty());
     EXPECT_FALSE(driver->IsTurnTransitionEnded());
@@ -156,7 +156,7 @@ TEST_F(MatchCamerasTest, ShakesAndIsStillAgain)
         Run(0.2f);
     }
     EXPECT_FLOAT_EQ(Noise().FrequencyGain, 0.5f);
-    Run(0.2f); // since the last of them
+    Run(0.2f); // This time has passed since the last shake.
     EXPECT_FLOAT_EQ(Noise().AmplitudeGain, 0.25f) << "as before the first of them";
     EXPECT_FLOAT_EQ(Noise().FrequencyGain, 0.7f);
 }
@@ -172,7 +172,7 @@ TEST_F(MatchSceneTest, TheBowlerLetsGoAtItsMoment)
     bowler.OnAnimatedThrow.Add([&] { hasLetGo = true; });
     for (const auto& [variant, release] : throws) {
         bowler.StartThrowAnimation(ThrowVisualVariant::WithAnimation);
-        bowler.StartThrowAnimation(variant); // begins anew
+        bowler.StartThrowAnimation(variant); // The throw begins anew.
         hasLetGo = false;
         Run(release - 0.02f, 0.005f);
         EXPECT_FALSE(hasLetGo);
@@ -191,7 +191,7 @@ TEST_F(MatchSceneTest, SlowMotionComesBackToTheUsualPace)
     Run(0.1f);
     slow.Slowdown();
     Run(1.0f);
-    slow.Slowdown(); // while the pace is still low
+    slow.Slowdown(); // The pace is still low at this moment.
     Run(0.05f);
     EXPECT_NEAR(Clock::TimeScale(), 0.5f, 0.01f);
     Run(1.0f);

@@ -7,13 +7,13 @@
 #include "local_server/GameData.h"
 #include "model/match/MatchTuning.h"
 
-/// A config as the game server on this machine sends it.
+/// Gives a config as the game server on this machine sends it.
 inline const nlohmann::json& ServerConfig(std::string_view name)
 {
     return LocalServer::GameData::Load("local_server/data")->Config(name);
 }
 
-/// What the spin of a ball means.
+/// Gives the config that tells what the spin of a ball means.
 inline Shared::Messages::Configs::StatConversionConfig SpinStats()
 {
     Shared::Messages::Configs::StatConversionConfig stats;

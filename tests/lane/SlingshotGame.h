@@ -15,8 +15,8 @@
 #include "tests/foundation/TestLog.h"
 #include "tests/lane/GameLane.h"
 
-/// A match's lane with a slingshot on the screen, and a player who has a ball and fingers. Thrown, the ball is launched
-/// as a match does it.
+/// A match's lane with a slingshot on the screen, and a player who has a ball and fingers. A ball that is thrown is
+/// launched as in a match.
 class SlingshotGame {
 public:
     struct Choice final : Gameplay::IBallChoice {
@@ -24,7 +24,7 @@ public:
         std::shared_ptr<MatchBallState> GetLastSelectedBall() const override { return Ball; }
     };
 
-    TestLog Log; ///< sounds are made by the content's builder, and missed here
+    TestLog Log; ///< The log misses sounds, which only the content's builder makes.
     GameWorld Game;
     TestConfigs Configs;
     Client::EntityTemplatesHolder Templates;
@@ -33,9 +33,9 @@ public:
     Gameplay::ObjectHolder* Scene;
     Gameplay::SlingshotModule* Slingshot;
     Engine::Camera* Camera;
-    std::vector<float> Throws; ///< the power of each
+    std::vector<float> Throws; ///< The power of each throw.
 
-    /// Whose turn it is first.
+    /// Begins with the player's turn, or with the opponent's.
     explicit SlingshotGame(bool isPlayers = true)
     {
         using namespace Gameplay;
@@ -122,7 +122,7 @@ public:
         for (int i = 0; i < count; ++i)
             Game.World.Step(1.0f / 60.0f);
     }
-    /// Where a finger covers this place of the lane.
+    /// Gives the point of the screen where a finger covers this place of the lane.
     Engine::Vector2 OnScreen(float x, float z) const
     {
         return static_cast<Engine::Vector2>(Camera->WorldToScreenPoint({x, 0.1f, z}));
@@ -145,7 +145,7 @@ public:
         Engine::Input::EndTouch(finger);
         Frames();
     }
-    /// Until the swinging aim is as good as straight.
+    /// Waits until the swinging aim is as good as straight.
     void WaitForMiddle()
     {
         const auto isStraight = [&] { return Angle(Slingshot->ThrowForce(), Slingshot->AimDirection()) < 0.01f; };

@@ -18,7 +18,7 @@ using Shared::Messages::ReplayCommandType;
 
 namespace {
 
-/// Of a pad, on the screen.
+/// Gives the middle of a pad on the screen.
 Engine::Vector2 MiddleOf(Engine::SceneObject& pad)
 {
     const auto corners = Engine::Rectangle::Of(pad).WorldCorners();
@@ -230,7 +230,7 @@ TEST(Slingshot, AFlickForwardThrowsAPulledBall)
 {
     struct Case {
         const char* Name;
-        Engine::Vector2 Way; ///< pixels, between two frames
+        Engine::Vector2 Way; ///< The pixels that the finger moves between two frames.
         bool IsThrow;
     };
     const Case cases[] = {
@@ -320,7 +320,7 @@ TEST(Slingshot, ASecondFingerChangesNothing)
     game.Touch();
     game.Drag(0.0f, -0.9f);
     const float power = game.Slingshot->SpeedProgress().Get();
-    EXPECT_GT(power, 1.0f); // overpower
+    EXPECT_GT(power, 1.0f); // This is overpower.
     Engine::Input::BeginTouch(2, game.OnScreen(0.2f, -0.3f));
     game.Frames();
     game.Drag(-0.3f, 0.0f, /*finger=*/2);
@@ -451,6 +451,6 @@ TEST(TouchControl, ProgressStopsAtItsLimitsAndGoesOnFromWhereItWas)
     EXPECT_FLOAT_EQ(send(&TouchControl::OnDrag, -20.0f), 0.5f);
     pad.SetProgressMask({.HorizontalPositive = 0.0f});
     EXPECT_NEAR(send(&TouchControl::OnDrag, 60.0f), 0.0f, 1e-6f);
-    pad.Owner()->SetActive(false); // under the finger
+    pad.Owner()->SetActive(false); // The pad vanishes under the finger.
     EXPECT_EQ(ended, 2);
 }

@@ -74,7 +74,7 @@ TEST_F(BoxesTest, PacksAndTheWheelGiveNothingFromLaterTours)
                 EXPECT_LE(tourOf(prize["EntityId"]), place["Room"]) << prize;
 
     const Json& packs = Data.Config("CardPackTemplateConfig")["CardPacks"];
-    const int earliest[] = {1, 3, 5}; // tours with common, rare and epic balls
+    const int earliest[] = {1, 3, 5}; // These are the first tours with common, rare and epic balls.
     ASSERT_EQ(packs.size(), std::size(earliest));
     for (const int reached : {1, 4, 12})
         for (size_t i = 0; i < packs.size(); ++i)
@@ -97,7 +97,7 @@ TEST_F(BoxesTest, TwoPacksOfSilverTellOfBoth)
 
 TEST_F(BoxesTest, HoldMoreWithASponsorAndInAHigherLeague)
 {
-    const char* box = "shop_medium_chest_room_12"; // 12 cards
+    const char* box = "shop_medium_chest_room_12"; // This box has 12 cards.
     Json& arsenal = Owner.Change("PlayerSharedInventory")["Arsenal"];
     for (const Json& row : Record(box)["RarityDropTable"])
         if (!row["EntityId"].get<std::string>().ends_with("_2"))
@@ -108,7 +108,8 @@ TEST_F(BoxesTest, HoldMoreWithASponsorAndInAHigherLeague)
     EXPECT_NEAR(plain.Boosters, 0.1, 0.02);
 
     Owner.Put({{"$type", "PlayerSharedFameInfo"},
-               {"Progress", {{{"FameLevel", 10}, {"SelectedSponsor", "sponsor_30"}}}}}); // a quarter more of both
+               // This sponsor adds a quarter to both.
+               {"Progress", {{{"FameLevel", 10}, {"SelectedSponsor", "sponsor_30"}}}}});
     const Shares signedUp = Open(box, 2000);
     EXPECT_NEAR(signedUp.Cards, 15.0, 0.1);
     EXPECT_NEAR(signedUp.New, 0.55, 0.03);

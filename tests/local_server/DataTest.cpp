@@ -17,7 +17,7 @@ namespace {
 
 const GameData& Data() { return *GameData::Load("local_server/data"); }
 
-/// The configs as the client reads them.
+/// Gives the configs as the client reads them.
 struct ClientConfigs final : IValidableConfig::IConfigProvider {
     ClientConfigs()
     {
@@ -43,7 +43,7 @@ struct ClientConfigs final : IValidableConfig::IConfigProvider {
     std::map<std::string, std::shared_ptr<BaseConfig>> Configs;
 };
 
-/// Members that name an item's template.
+/// These members name an item's template.
 const std::set<std::string> REFERENCES{
     "AdReward",   "CardPackId", "ChestGroupId",  "ChestId",           "DailyChestId",   "EntityId", "FallbackItem",
     "For",        "FreeReward", "ItemId",        "RewardEnitityId",   "RewardEntityId", "RewardId", "RewardTemplate",
@@ -82,7 +82,7 @@ TEST(Data, PassesTheClientsOwnChecks)
 
 TEST(Data, TheLeaguesTableShowsOnlyBoxesThatAreGiven)
 {
-    // To those who rise, and at the top to those who stay.
+    // Boxes go to players who rise, and in the highest league to those who stay.
     for (const Json& league : Data().Config("LeaguesConfig")["LeagueDescriptions"]) {
         const Json& rewarded = league["PromotionRange"] > 0 ? league["PromotionRange"] : league["DemotionRange"];
         for (const Json& reward : league["LeagueRewards"])

@@ -140,13 +140,13 @@ TEST_F(GameServers, AnswersWhateverIsAsked)
         if (!type->FullName || !type->FullName->ends_with("Request"))
             continue;
         if (type->FullName->ends_with("AuthMessageRequest"))
-            continue; // an empty one is refused, which ends the line
+            continue; // An empty request to sign in is refused, which ends the line.
         const std::shared_ptr<void> request = type->Create();
         phone.Layer.Send({request, reinterpret_cast<BaseMessage*>(static_cast<char*>(request.get()) + rootOffset)});
         ++asked;
     }
     EXPECT_GT(asked, 100);
-    // A request waits for the answer to the one before.
+    // A request waits for the answer to the one before, so this answer comes after all others.
     EXPECT_TRUE(phone.Ask<ViewRoomResponse>(ViewRoomRequest()));
 }
 
@@ -285,7 +285,7 @@ TEST_F(GameServers, EndsSeasonsAndDays)
         for (const auto& old : before->Quests)
             EXPECT_NE(quest->Id, old->Id);
 
-    // The best of the table rises, once, with a chest.
+    // The best player of the table rises, once, with a chest.
     const auto gold = [&server] { return Phone(server).Login->Player->GetComponent<PlayerSharedWallet>()->Gold; };
     const auto goldBefore = gold();
     const auto promoted = phone.Ask<Leagues::PromoteLeagueResponse>(Leagues::PromoteLeagueRequest());
@@ -442,7 +442,7 @@ TEST_F(GameServers, BoughtLevelsKeepThePointsGatheredForTheNext)
     Phone phone(server);
     server.ChangePlayers({{"PlayerSharedRewardLine", {{"CurrentSeason", {{"RewardPoints", 49}}}}}});
     RewardLine::BuyRewardLevelsRequest request;
-    request.Tier = 2; // three levels of 50 points
+    request.Tier = 2; // This buys three levels of 50 points.
     const auto answer = phone.Ask<RewardLine::BuyRewardLevelsResponse>(request);
     ASSERT_TRUE(answer);
     int points = 0;
@@ -499,7 +499,7 @@ TEST_F(GameServers, RefusesWhatThePlayerHasNotReached)
 
 TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
 {
-    // At the end of a league's week, when most is won.
+    // The week of the league is about to end, when most silver is won.
     Engine::Clock::HoldWallClock(Engine::DateTime(2026, 12, 27, 23, 59, 50));
     GameServer server({.Events = true});
     Phone phone(server);
@@ -534,7 +534,7 @@ TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
 
 TEST_F(GameServers, HasRivalsWhoWinSilverAllWeek)
 {
-    Engine::Clock::HoldWallClock(Engine::DateTime(2026, 12, 21, 0, 1, 0)); // a Monday
+    Engine::Clock::HoldWallClock(Engine::DateTime(2026, 12, 21, 0, 1, 0)); // This is a Monday.
     GameServer server({.Events = true});
     Phone phone(server);
     int64_t before = -1;

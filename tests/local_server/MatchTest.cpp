@@ -100,7 +100,7 @@ TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
         }
         match->AddPlayerTurn(&request, me);
         auto answer = phone->Ask<MatchSyncResponse>(request);
-        if (turn.Frame == 2) { // the server ends before the phone has heard it
+        if (turn.Frame == 2) { // The server ends before the phone has heard the answer.
             phone.reset();
             server.emplace(options);
             phone.emplace(*server);
@@ -171,7 +171,8 @@ TEST_F(GameServers, NamesTheQuestsOfANewDayBeforeItTellsWhatAMatchHasMoved)
     StartMatchRequest start;
     start.RoomID = 1;
     ASSERT_TRUE(phone.Ask<StartMatchResponse>(start));
-    ASSERT_TRUE(phone.Ask<MatchSyncResponse>(MatchSyncRequest())); // after the news of what the start has moved
+    // The answer comes after the news of what the start has moved.
+    ASSERT_TRUE(phone.Ask<MatchSyncResponse>(MatchSyncRequest()));
     Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromDays(1));
 
     using Quests::QuestsChangedIndirectResponse;

@@ -12,7 +12,7 @@
 #include "network/NetworkLayer.h"
 #include "tests/engine/base/WaitUntil.h"
 
-/// A test in which phones play on a server.
+/// The base of tests in which phones play on a server.
 class GameServers : public testing::Test {
 protected:
     GameServers()
@@ -26,7 +26,7 @@ protected:
     Engine::World World;
 };
 
-/// One phone, signed in: sends a request and waits for the answer.
+/// A phone that is signed in, sends requests and waits for the answers.
 class Phone final {
 public:
     explicit Phone(const LocalServer::GameServer& server, const char* token = "phone")
@@ -44,7 +44,7 @@ public:
         return Receive<Response>([&] { Layer.Send(std::make_shared<Request>(request)); });
     }
 
-    /// Null when nothing came.
+    /// Gives the answer, or null when nothing came.
     template <class Response>
     std::shared_ptr<Response> Receive(const std::function<void()>& send)
     {

@@ -25,7 +25,7 @@ TEST(MatchModule, PlaysAWholeMatchInTurnOrder)
 {
     const auto match = TwoPlayers();
     std::string turns;
-    // Strikes for a, open frames for b.
+    // Player a throws strikes, and player b open frames.
     while (!match->IsMatchCompleted("a")) {
         const PlayerFrameData next = match->GetNextTurnForPlayer("a");
         turns += Name(next) + " ";
@@ -45,14 +45,14 @@ TEST(MatchModule, PlaysAWholeMatchInTurnOrder)
 TEST(MatchModule, HidesWhatTheOpponentThrewAhead)
 {
     const auto match = TwoPlayers();
-    // b has played alone, in a view of their own, up to the second frame.
+    // Player b has played alone, in a view of their own, up to the second frame.
     for (const char* viewer : {"b", "b", "b", "b", "b"}) {
         const auto request = Throw(*match, viewer, 5);
         match->AddPlayerTurn(&request, viewer);
     }
     const auto request = Throw(*match, "a", 5);
     match->AddPlayerTurn(&request, "a");
-    // a has seen one throw of the match.
+    // Player a has seen one throw of the match.
     const auto visible = match->GetMatchFrameInfosForPlayer("a");
     EXPECT_EQ(visible.size(), 2u);
     EXPECT_TRUE(visible.Find("b")->empty());
@@ -82,7 +82,7 @@ TEST(MatchModule, AnswersTheRequestsOfAMatch)
     const auto phone = MatchModule::Create(*answer, {quiet});
     const auto request = Throw(*match, "a", 0);
     const auto after = match->AddPlayerTurn(&request, "a");
-    after->PlayerTurnData = EMPTY; // says nothing: the order stays
+    after->PlayerTurnData = EMPTY; // An empty turn says nothing, so the order stays.
     EXPECT_TRUE(phone->ApplySyncMessage(after.get(), "a"));
     EXPECT_EQ(Name(phone->GetNextTurnForPlayer("a")), "b1.1");
     EXPECT_EQ(phone->GetBallsForThrow("a", "a"), (List<Text>{"y", "z", "x"}));

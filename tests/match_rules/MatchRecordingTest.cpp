@@ -55,7 +55,7 @@ TEST(MatchRecording, KeepsTheFirstValidReplayOfEachThrowAndTheFirstRack)
         recording.AddReplay(*replay);
         EXPECT_FALSE(replay->FramesData.empty());
     }
-    good->MarkAsInvalid(); // the recording has its own
+    good->MarkAsInvalid(); // The recording has a replay of its own.
     EXPECT_TRUE(start->Replays.empty()) << "and leaves those of the match alone";
 
     const auto end = Match("last");

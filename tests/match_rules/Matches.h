@@ -8,7 +8,7 @@
 #include "match_rules/PlayerMatch.h"
 #include "tests/match_rules/Throws.h"
 
-/// Whole matches of recorded throws.
+/// Makes whole matches of recorded throws.
 namespace TestMatches {
 
 using namespace Orvel::Match;
@@ -39,7 +39,7 @@ inline std::shared_ptr<MatchModule> TwoPlayers(IMatchAnalytic* events = nullptr,
     return MatchModule::Create({Player("a"), Player("b")}, {quiet, events, serializer});
 }
 
-/// The turn that the module expects next in this player's view, thrown so that `left` pins stand.
+/// Makes the turn that the module expects next in this player's view, thrown so that `left` pins stand.
 inline AddPlayerTurnRequest Throw(const MatchModule& match, const char* viewer, int32_t left)
 {
     const PlayerFrameData next = match.GetNextTurnForPlayer(viewer);

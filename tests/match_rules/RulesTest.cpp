@@ -36,14 +36,14 @@ TEST(MatchModuleHelper, ClassifiesThrowsAndNamesSplits)
         {{0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, ThrowResult::Miss, std::nullopt},
         {EMPTY, ThrowResult::Strike, std::nullopt},
         {nullptr, ThrowResult::None, std::nullopt},
-        {{-1, 99}, ThrowResult::AnyPin, std::nullopt}, // sent by a peer: no pins of this layout
+        {{-1, 99}, ThrowResult::AnyPin, std::nullopt}, // A peer sent places that this layout does not have.
     };
     for (const auto& [standing, result, name] : cases) {
         EXPECT_EQ(MatchModuleHelper::GetResultForFirstThrowInFrame(standing, ""), result);
         EXPECT_EQ(MatchModuleHelper::GetSplitName(standing), name);
     }
 
-    // The layout comes from a peer as well: unreadable, it counts as the standard rack.
+    // The layout comes from a peer as well, and counts as the standard rack when it is unreadable.
     EXPECT_EQ(MatchModuleHelper::GetResultForFirstThrowInFrame({6, 9}, "44,x"), ThrowResult::Split);
     EXPECT_EQ(MatchModuleHelper::GetResultForFirstThrowInFrame({0, 1}, "2147483647,-2147483648"), ThrowResult::Split);
 
@@ -237,7 +237,7 @@ TEST(Replays, SurviveTheWayAndWhatPeersSend)
     };
     const auto good = TestThrows::Replay("a", 1, 1, {0, 1, 2}, {1});
     good->AddReplayCommand(
-        command(ReplayCommandType::ThrowBall, {0.5f, 40.0f})); // without power, as older clients threw
+        command(ReplayCommandType::ThrowBall, {0.5f, 40.0f})); // Older clients sent throws without power.
     Replays::SerializeInternals(*good, serializer);
     ReplayTurnData copy = *good;
     copy._commands = {};

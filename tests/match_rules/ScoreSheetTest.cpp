@@ -17,7 +17,7 @@ using enum ThrowInfo::ThrowScoreType;
 
 namespace {
 
-/// Ten-pin scoring as the rule books tell it, over three frames: the last frame makes its own bonus throws.
+/// Counts ten-pin bowling as the rule books tell it, over three frames. The last frame makes its own bonus throws.
 std::vector<int> ScoreByTheBook(const std::vector<int>& pins)
 {
     std::vector<int> frames;
@@ -57,7 +57,7 @@ TEST(ScoreSheet, ScoresWholeGamesByTheBook)
         std::vector<int> pins;
         while (!data->IsCompleted) {
             const List<int32_t> standing = sheet.GetLastThrow().StartPinsUp;
-            // A strike in every other throw or so, else anything.
+            // About every other throw clears the deck, and the others bring anything.
             const int down = random() % 2 ? standing.Count() : static_cast<int>(random() % (standing.size() + 1));
             pins.push_back(down);
             sheet.SetThrowPinsUpAndProceedGame(TestThrows::FirstOf(standing, standing.Count() - down),
@@ -88,7 +88,7 @@ TEST(ScoreSheet, EndsFramesAndTheMatchWhenTheirThrowsAreOver)
         const char* Name;
         std::vector<int> Pins;
         int Frames;
-        size_t NextPins; ///< standing for the throw that waits
+        size_t NextPins; ///< The pins that stand for the throw that waits.
         bool IsCompleted;
     } cases[] = {
         {"new sheet", {}, 1, 10, false},
@@ -161,7 +161,7 @@ TEST(PlayerMatch, TakesOnlyTheThrowThatTheSheetIsAt)
     EXPECT_TRUE(first->IsValid());
     EXPECT_FALSE(match.AddPlayerTurn(Replay("a", 1, 1, all, {0}))) << "the sheet has moved on";
 
-    // The current throw with nothing to read counts as one that hit nothing more.
+    // A current throw without anything to read counts as one that hit nothing more.
     const auto broken = Replay("a", 1, 2, {0, 1, 2}, {});
     broken->FirstFrame = nullptr;
     broken->LastFrame->PositionDatas[0].Position = {1.0f};

@@ -6,7 +6,7 @@
 #include "model/match/Constants.h"
 #include "model/match/Replay.h"
 
-/// Recorded throws for tests, told by what they leave standing.
+/// Makes recorded throws for tests, by the pins that they leave standing.
 namespace TestThrows {
 
 using namespace Shared;
@@ -23,7 +23,7 @@ inline std::shared_ptr<ReplayFrame> Sample(const List<int32_t>& standing, float 
     return frame;
 }
 
-/// A throw that leaves the first `left` of the pins that stood.
+/// Gives the pins after a throw that leaves the first `left` of the pins that stood.
 inline List<int32_t> FirstOf(const List<int32_t>& pins, int32_t left) { return {pins.begin(), pins.begin() + left}; }
 
 inline std::shared_ptr<ReplayTurnData> Replay(const Text& player, int32_t frame, int32_t throwNumber,

@@ -1,4 +1,5 @@
-// What chests and card packs hold, which of them a group stands for, and the chests won in matches.
+// These tests ask what chests and card packs hold, which of them a group stands for, and which chests are won in
+// matches.
 
 #include <gtest/gtest.h>
 
@@ -94,7 +95,7 @@ TEST(ChestAdCardsConfig, IndexesEachRoomByItself)
     EXPECT_EQ(config.ItemWeigthsByRoomCache.Get(1), (Map<Text, int32_t>{{"a", 10}, {"b", 30}}));
     EXPECT_EQ(config.ItemWeigthsByRoomCache.Get(2), (Map<Text, int32_t>{{"a", 20}}));
 
-    // The weights are good and replaced; the counts are not.
+    // The weights are good and are replaced, but the counts are not.
     add("c", 3, 40);
     config.RarityCountsByRoom = {{EntityRarity::Rare, 6, 1}, {EntityRarity::Rare, 7, 1}};
     EXPECT_THROW(config.BuildIndex(), std::invalid_argument);

@@ -26,7 +26,7 @@ std::shared_ptr<FameStep> Step(int32_t followers)
     return step;
 }
 
-/// -1 for none.
+/// Gives the followers of a record, or -1 for none.
 template <class T>
 int32_t FollowersOf(const std::shared_ptr<T>& found)
 {
@@ -38,7 +38,7 @@ int32_t FollowersOf(const std::shared_ptr<T>& found)
 TEST(FameLevels, AreReachedByFollowers)
 {
     FameLevelConfig fame;
-    fame.FameLevels = {Level(1, 10), Level(2, 100), Level(3, 500), Level(4, 300)}; // the list's order decides
+    fame.FameLevels = {Level(1, 10), Level(2, 100), Level(3, 500), Level(4, 300)}; // The order of the list decides.
     const struct {
         int64_t Followers;
         int32_t Reached;
@@ -85,7 +85,7 @@ TEST(FameLevels, ReadTheirListsFromText)
         fame.FameLevels[1]->QuestsLevelRange = range;
         EXPECT_THROW(fame.BuildIndex(), std::invalid_argument) << range;
     }
-    EXPECT_EQ(first.GetQuestRange(), std::pair(3, 7)); // levels before the bad one keep what was built
+    EXPECT_EQ(first.GetQuestRange(), std::pair(3, 7)); // The levels before the bad one keep what was built.
 }
 
 TEST(DailyGold, IsGivenOnceADay)

@@ -1,4 +1,4 @@
-// Owned items, the templates they are made from, and the presets they are put into.
+// These tests are about owned items, the templates they are made from, and the presets they are put into.
 
 #include <gtest/gtest.h>
 

@@ -22,7 +22,7 @@ std::shared_ptr<LeagueDescription> League(const char* id, int32_t order)
 TEST(LeaguesConfig, NumbersSeasonsFromTheFirstStart)
 {
     LeaguesConfig leagues;
-    leagues.FirstLeagueStartString = "1970-01-12T13:46:40"; // 1000000
+    leagues.FirstLeagueStartString = "1970-01-12T13:46:40"; // This is the Unix time 1000000.
     leagues.StartingVersion = 10;
     leagues.FallbackSeasonTimestamp = 77;
 
@@ -63,7 +63,7 @@ TEST(LeaguesConfig, ClimbsAndDescendsTheLadder)
     const struct {
         const char *League, *Next, *Previous;
     } cases[] = {
-        {"wood", "iron", "wood"}, // of equal leagues the first is entered from below, the last from above
+        {"wood", "iron", "wood"}, // Of two equal leagues the first is entered from below, and the last from above.
         {"iron", "gold", "wood"},
         {"gold", "gold", "steel"},
     };

@@ -72,7 +72,7 @@ TEST(ReplayControl, TakesTheFirstIntervalThatHoldsTheWinRate)
         const char* Segment;
         int32_t Room;
         float WinRate;
-        int32_t Addition; ///< 0 for no interval
+        int32_t Addition; ///< The addition, or 0 when no interval fits.
         bool OwnSegment;
     } cases[] = {
         {"AAAA", 1, 50.0f, 21, true}, {"AAAA", 1, 50.5f, 22, true},  {"AAAA", 1, 61.0f, 0, true},

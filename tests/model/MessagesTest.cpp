@@ -1,4 +1,4 @@
-// The envelope of all messages and those of a session.
+// These tests are about the envelope of all messages, and about the messages of a session.
 
 #include <gtest/gtest.h>
 

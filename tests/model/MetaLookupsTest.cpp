@@ -1,4 +1,4 @@
-// What the smaller configs of the meta-game look up.
+// These tests look things up in the smaller configs of the meta-game.
 
 #include <gtest/gtest.h>
 

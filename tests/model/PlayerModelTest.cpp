@@ -1,4 +1,4 @@
-// The player's model and the questions that its components answer.
+// These tests are about the player's model and the questions that its components answer.
 
 #include <set>
 

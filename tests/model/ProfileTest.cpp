@@ -35,7 +35,7 @@ TEST(Achievement, CountsGrowthOnly)
     achievement.Reset(2000, 30, wins);
     EXPECT_EQ(achievement.ProgressCounter, 0);
     EXPECT_EQ(achievement.State, AchievementState::InProgress);
-    EXPECT_FALSE(achievement.Expired(INT32_MAX)); // without a period
+    EXPECT_FALSE(achievement.Expired(INT32_MAX)); // An achievement without a period never expires.
 
     wins.ScoringPeriodInHours = 24;
     achievement.Reset(2000, 30, wins);

@@ -12,7 +12,7 @@ using ReplayRecording::RecordedReplay;
 
 namespace {
 
-/// Every path holds a match of the room that its length says.
+/// A storage in which every path holds a match, played in the room that the path's length says.
 struct Files : ReplayRecording::IReplayStorage {
     int Read = 0;
 
@@ -54,7 +54,7 @@ TEST(ReplayPathHolder, FillsReplayDataFromAFile)
     EXPECT_GT(holder.BytesLength(), 0u);
 
     holder.SetPath(1);
-    EXPECT_EQ(files.Read, 1); // the match that it has stays
+    EXPECT_EQ(files.Read, 1); // The match that the holder has stays.
     holder.Reload();
     EXPECT_EQ(replay.Name, "id of x\\yy/b.bytes");
     EXPECT_EQ(replay.RoomId, 12);

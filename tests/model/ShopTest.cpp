@@ -1,4 +1,4 @@
-// Prices, special offers and the segments of players that both depend on.
+// These tests are about prices, special offers and the segments of players that both depend on.
 
 #include <cmath>
 

@@ -5,7 +5,7 @@
 
 #include "model/entities/Templates.h"
 
-/// Templates by id, as the client's catalogue gives them.
+/// Gives templates by id, as the client's catalogue does.
 struct TemplateHolder final : Shared::Messages::Entities::Templates::IEquipTemplates {
     template <class Template>
     std::shared_ptr<Template> Add(const char* id)

@@ -13,9 +13,9 @@ class Certificate final {
     const TemporaryFolder _folder;
 
 public:
-    /// An authority that signs others.
+    /// Makes an authority that signs other certificates.
     explicit Certificate(const std::string& name);
-    /// For a server at these places: "IP:127.0.0.1".
+    /// Makes the certificate of a server at these places, such as "IP:127.0.0.1".
     Certificate(const std::string& name, const std::string& places, const Certificate& authority);
 
     const std::string File = _folder.Path + "/certificate.pem";

@@ -28,7 +28,7 @@ namespace {
 
 constexpr int ERROR_RESPONSE = 29;
 
-/// A layer and a server on a real socket; frames run while the test waits.
+/// Gives each test a network layer and a server on a real socket. Frames run while the test waits.
 class Connection : public testing::Test {
 protected:
     explicit Connection(ConnectionTimes times = {std::chrono::milliseconds(10), std::chrono::milliseconds(20)})
@@ -104,7 +104,7 @@ protected:
     ImpatientConnection()
         : Connection({.ReconnectMin = std::chrono::milliseconds(10),
                       .ReconnectMax = std::chrono::milliseconds(20),
-                      .Answer = std::chrono::seconds(3)}) // a busy machine may hold up the server for one
+                      .Answer = std::chrono::seconds(3)}) // A busy machine may hold up the server for a second.
     {
         Layer.SetReconnectWindow(Window);
     }
@@ -120,7 +120,7 @@ protected:
         }
     };
     const std::shared_ptr<ReconnectWindow> Window = std::make_shared<ReconnectWindow>();
-    std::atomic<int> Waiting = 0; ///< request that `Slow` leaves without an answer
+    std::atomic<int> Waiting = 0; ///< The id of the request that `Slow` leaves without an answer.
     LocalServer::SocketServer Slow{[this](const Message& request) {
         if (request.Code == 1)
             return Answer(request);
@@ -194,7 +194,7 @@ TEST_F(Connection, TellsOfTheSignInBeforeWhatFollowsIt)
         Events += "answer ";
     });
     Connect(eager);
-    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // one long frame, in which all of it arrives
+    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // Everything arrives within one long frame.
     EXPECT_TRUE(WaitForEvent("answer") && WaitFor([&] { return !Answers.empty(); }));
 }
 
@@ -261,7 +261,7 @@ TEST_F(Connection, DropsTheLineOfALoginThatNobodyWaitsFor)
     ASSERT_TRUE(WaitFor([&] { return logins == 1; }));
     Layer.Disconnect();
     EXPECT_TRUE(WaitFor([&] { return slow.OpenLineCount() == 0; }));
-    // So does a login that a new one takes the place of.
+    // A login that a new one replaces ends its line too.
     Connect(slow);
     ASSERT_TRUE(WaitFor([&] { return logins == 2; }));
     Connect(slow);

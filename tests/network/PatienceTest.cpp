@@ -20,14 +20,15 @@ namespace {
 
 using Tcp = boost::asio::ip::tcp;
 
-/// Takes one message and sends it back, a little at a time; then it is silent.
+/// Takes one message and sends it back, a little at a time, and is silent from then on.
 class SlowEcho final {
 public:
     explicit SlowEcho(boost::asio::io_context& context)
         : _acceptor(context, {boost::asio::ip::address_v4::loopback(), 0})
         , _pause(context)
     {
-        // The phone's system counts what the line has taken: not what waits at this end.
+        // The buffer is small, as the phone's system counts the bytes that the line has taken, also when they wait at
+        // this end.
         _acceptor.set_option(Tcp::socket::receive_buffer_size(PIECE));
         boost::asio::co_spawn(context, Answer(), boost::asio::detached);
     }
@@ -71,7 +72,7 @@ TEST(Patience, HoldsALineForAsLongAsAMessageMoves)
 {
     const TestLog log;
     constexpr ConnectionTimes TIMES{.Answer = std::chrono::milliseconds(600)};
-    // One thread for both ends: a busy machine holds up neither alone.
+    // One thread runs both ends, so that a busy machine holds up neither alone.
     boost::asio::io_context context;
     const SlowEcho server(context);
     const auto line = std::make_shared<ClientNetworkTransport>(context, server.Address(), "1.0.0",

@@ -66,7 +66,7 @@ TEST(SecureConnection, TrustsOnlyServersThatAKnownAuthorityVouchesFor)
         EXPECT_EQ(CanOpen(server), each.IsTrusted);
         EXPECT_EQ(server.ConnectionCount(), each.IsTrusted);
 
-        // The whole login, its version list included.
+        // This is the whole login, its version list included.
         Engine::World world;
         world.Create<CordelSchedule>("Bridge");
         NetworkLayer layer({std::chrono::milliseconds(10), std::chrono::milliseconds(20)});

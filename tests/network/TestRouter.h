@@ -6,7 +6,7 @@
 #include "model/BaseMessage.h"
 #include "network/NetworkRouter.h"
 
-/// Hears what the client asks, and answers in the server's place whatever the test wants to.
+/// Hears the client's requests, and answers in the server's place whatever the test wants to.
 class TestRouter final : public Network::INetworkRouter {
 public:
     std::vector<Network::MessagePtr> Asked;

@@ -31,7 +31,7 @@ TEST(ArchivesCache, TrustsOnlyWhatHasItsHash)
     EXPECT_FALSE(cache.IsVersionCached("texts", hash + " "));
     EXPECT_EQ(Engine::ReadFile(file), "Aim well");
 
-    // One is another version's, the other cannot be unpacked: a file is in a folder's way.
+    // One archive is of another version, and the other cannot be unpacked, as a file is in a folder's way.
     const std::string broken = Zip({{"tips", "1"}, {"tips/en.txt", "2"}});
     EXPECT_FALSE(cache.Add("texts", "0123", zip));
     EXPECT_FALSE(cache.Add("texts", MD5Helper::GetMd5Hash(broken), broken));

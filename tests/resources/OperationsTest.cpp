@@ -10,7 +10,7 @@ using Client::OperationState;
 
 namespace {
 
-/// Takes so many updates, and notes its start.
+/// An operation that takes so many updates, and notes its start.
 class Work final : public Operation {
 public:
     Work(std::string& order, char letter, int updates = 1, int32_t priority = LAST_PRIORITY)
@@ -50,7 +50,7 @@ TEST(OperationQueue, RunsTheLowestPriorityFirstAndNeverInterrupts)
     queue.Update();
     queue.AddOperation(std::make_shared<Work>(order, 'c', 1, 50));
     EXPECT_EQ(queue.Count(), 2u);
-    queue.Update(); // a ends, and gives its place away in the next pass only
+    queue.Update(); // Operation a ends, and gives its place away only in the next pass.
     EXPECT_EQ(order, "a");
     queue.Update();
     queue.Update();

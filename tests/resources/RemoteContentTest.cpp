@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The content lies on a server; the application brought nothing along.
+/// Puts the content on a server. The application brought nothing along.
 class RemoteContentTest : public ResourceTest {
 protected:
     RemoteContentTest()

@@ -133,7 +133,7 @@ TEST_F(ResourceSystemTest, KeepsCopiesOfItsIndexesWhileTheyAreGood)
     EXPECT_EQ(ResourceSystem::Instance()->Version(), "2");
 
     Engine::DeleteFile(copy);
-    Engine::CreateFolder(copy); // nothing can be written there
+    Engine::CreateFolder(copy); // Nothing can be written there.
     log.Lines.clear();
     start();
     EXPECT_EQ(ResourceSystem::Instance()->Version(), "2");
@@ -221,7 +221,7 @@ TEST_F(ResourceSystemTest, BringsAnAtlasThatIsNeeded)
         SpriteAtlasLateLoader::AtlasRequested().Raise(name, take);
     };
     ResourceSystem::Initialize("", /*reinit=*/true);
-    request("Menu"); // too early
+    request("Menu"); // This request comes too early.
     Load(Start(), "game");
     request("Menu");
     request("None");

@@ -12,7 +12,7 @@
 #include "tests/foundation/TestLog.h"
 #include "tools/content_builder/WriteContent.h"
 
-/// An empty world with content of the test's own, on a device that has never run the game.
+/// Gives each test an empty world with content of its own, on a device that has never run the game.
 class ResourceTest : public testing::Test {
 protected:
     ResourceTest()
@@ -24,7 +24,8 @@ protected:
         Engine::Folders().BuiltInContent = content.Path;
     }
 
-    /// A package for each of these files' first folder below "Assets", and a group of the same name for each package.
+    /// Makes a package for the first folder below "Assets" of each of these files, and a group of the same name for
+    /// each package.
     static ContentSource Packages(Files files)
     {
         ContentSource source;
@@ -47,7 +48,7 @@ protected:
         return WaitUntil(isDone, [this] { world.Step(0.1f); });
     }
 
-    /// As at the start of the game.
+    /// Starts the resource system as at the start of the game.
     ResourceSystem& Start(const std::string& address = {})
     {
         InstallResources(world);
@@ -56,7 +57,7 @@ protected:
         EXPECT_TRUE(Run([&] { return resources.IsReady(); })) << log.Text();
         return resources;
     }
-    /// Loads a group to its end, good or bad.
+    /// Loads a group until it is done, whether it succeeds or not.
     void Load(ResourceSystem& resources, const std::string& group)
     {
         bool isDone = false;

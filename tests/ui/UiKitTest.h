@@ -17,7 +17,7 @@
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/UIRootPanel.h"
 
-/// A world with the game's windows and widgets, content in memory, and a scene that can show windows.
+/// Gives each test a world with the game's windows and widgets, content in memory, and a scene that can show windows.
 class UiKitTest : public testing::Test {
 protected:
     UiKitTest()

@@ -6,7 +6,7 @@
 #include "tests/wire/ReadAnything.h"
 #include "tests/wire/WireSamples.h"
 
-// Inputs that once led a fuzzer into every corner of the reader.
+// These inputs once led a fuzzer into every corner of the reader.
 TEST(Corpus, GivesValuesOrCleanErrors)
 {
     std::ifstream file("tests/wire/corpus/frames.txt");

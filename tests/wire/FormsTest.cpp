@@ -10,7 +10,7 @@ using namespace Samples;
 
 namespace {
 
-/// Each value is written as these bytes and read back from them.
+/// Checks that a value is written as these bytes and read back from them.
 template <class T>
 void ExpectForms(std::initializer_list<std::pair<T, const char*>> cases)
 {

@@ -30,7 +30,7 @@ Data Unframe(const Data& framed)
 
 Data Start(const Data& bytes, size_t size) { return Data(bytes.begin(), bytes.begin() + size); }
 
-/// One block, compressed by the library itself.
+/// Gives one block, compressed by the library itself.
 Data Compressed(const Data& block)
 {
     Data compressed(LZ4_compressBound(block.size()));

@@ -27,7 +27,7 @@ T Get(const void* value)
 
 std::string DateBytes(Engine::DateTime date)
 {
-    // The longest form, seconds behind nanoseconds, holds every date.
+    // The longest form holds every date, with the seconds behind the nanoseconds.
     std::string bytes;
     const auto append = [&](uint64_t number, int size) {
         for (int shift = 8 * (size - 1); shift >= 0; shift -= 8)
@@ -273,7 +273,7 @@ private:
     }
 };
 
-/// Both directions for some random records of a type.
+/// Exchanges some random records of a type in both directions.
 void ExchangeWithPeer(const RecordType& type, RandomRecord& random)
 {
     SCOPED_TRACE(*type.FullName);

@@ -23,7 +23,7 @@ std::shared_ptr<void> RandomRecord::Make(const RecordType& type)
 void RandomRecord::FillRecord(const RecordType& type, void* record)
 {
     ++_depth;
-    // What is computed when a record is written is made of its texts.
+    // The members that are computed when a record is written are made of its texts.
     const bool wasReadable = _readable;
     for (const Member& member : type.Members)
         _readable |= member.Compute != nullptr;
@@ -38,7 +38,7 @@ void RandomRecord::FillRecord(const RecordType& type, void* record)
 
 uint64_t RandomRecord::Number()
 {
-    // As many small numbers as large ones.
+    // Small numbers are as frequent as large ones.
     const uint64_t bits = static_cast<uint64_t>(_random()) << 32 | _random();
     const uint64_t number = bits >> _random() % 64;
     return Chance(2) ? number : ~number;
@@ -113,7 +113,7 @@ void RandomRecord::FillValue(const ValueType& type, void* value)
             FillItems(type, value);
         break;
     default: {
-        const uint64_t numbers[] = {Number(), Number()}; // an id takes both
+        const uint64_t numbers[] = {Number(), Number()}; // An id takes both numbers.
         std::memcpy(value, numbers, type.Size);
     }
     }

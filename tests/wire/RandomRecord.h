@@ -6,8 +6,8 @@
 
 #include "wire/RecordType.h"
 
-/// Makes records with whatever their members can hold: edges of numbers, absent, empty and long texts, any class of a
-/// family.
+/// Makes records with everything that their members can hold: edges of numbers, absent, empty and long texts, and any
+/// class of a family.
 class RandomRecord final {
 public:
     explicit RandomRecord(uint32_t seed)
@@ -28,5 +28,5 @@ private:
 
     std::mt19937 _random;
     int _depth = 0;
-    bool _readable = false; ///< texts are dates
+    bool _readable = false; ///< Whether texts are dates.
 };

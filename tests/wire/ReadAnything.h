@@ -11,7 +11,7 @@
 #include "wire/Registry.h"
 
 /// Reads bytes of unknown origin as the game does. They give a value, which can be written and read again, or one
-/// `SerializationError`. The first byte chooses what is expected: a message, a config, or any other class.
+/// `SerializationError`. The first byte chooses the expected type: a message, a config, or any other class.
 inline void ReadAnything(std::span<const uint8_t> input)
 {
     if (input.empty())
@@ -37,7 +37,7 @@ inline void ReadAnything(std::span<const uint8_t> input)
     try {
         Wire::WriteRecord(writer, type, record.get());
     } catch (const std::exception&) {
-        return; // what is computed from texts may fail
+        return; // Members that are computed from texts may fail.
     }
     std::vector<uint8_t> framed;
     Wire::AppendFramed(framed, writer.Blocks());

@@ -10,7 +10,8 @@
 
 using namespace Wire;
 
-// Nothing else would notice a member that was renamed or moved: what we write, we would still read.
+// This test notices members that were renamed or moved. Nothing else would, as the game would still read what it
+// writes.
 TEST(Registry, EveryClassTravelsAsServersExpect)
 {
     std::ifstream file("tests/wire/formats.tsv");

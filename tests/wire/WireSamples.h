@@ -13,13 +13,13 @@
 #include "wire/Codec.h"
 #include "wire/Family.h"
 
-// Records of no game's, for what real ones show only here and there.
+// These records belong to no game. They show things that real ones show only here and there.
 
 namespace Samples {
 
 using namespace Shared;
 
-/// A member of every plain kind.
+/// A record with a member of every plain kind.
 template <class T>
 struct One {
     T Value{};
@@ -38,7 +38,7 @@ struct Cat : Animal {
 
     MEMBERS(MEMBER(Lives), MEMBERS_OF(Animal))
 };
-/// Has no code.
+/// This class has no code in the family.
 struct Lion : Cat { };
 
 struct Point {
@@ -68,7 +68,7 @@ struct LongNamed {
 
     MEMBERS(MEMBER(LastCooldownCalculationTimestamp))
 };
-/// Holds itself, to any depth.
+/// A record that holds itself, to any depth.
 struct Chain {
     std::shared_ptr<Chain> Next;
 
@@ -90,7 +90,7 @@ inline std::string Hex(std::span<const uint8_t> bytes)
     return text;
 }
 
-/// Blanks do not matter; a text in quotes stands for its characters.
+/// Reads bytes from hexadecimal digits. Blanks do not matter, and a text in quotes stands for its characters.
 inline std::vector<uint8_t> FromHex(std::string_view text)
 {
     std::vector<uint8_t> bytes;
@@ -116,7 +116,7 @@ inline std::vector<uint8_t> Written(const Wire::RecordType& type, const void* re
     return writer.Joined();
 }
 
-/// The table of a sample, which no family lists.
+/// Gives the table of a sample, which no family lists.
 template <class T>
 const Wire::RecordType& Table()
 {
@@ -133,7 +133,7 @@ std::shared_ptr<T> ReadFrom(const std::vector<uint8_t>& bytes, const Wire::Recor
     return record;
 }
 
-/// What a reader says about bytes that are no such record; empty when it reads them.
+/// Gives the error that a reader reports for these bytes, or an empty text when it reads them.
 inline std::string ErrorOf(const std::vector<uint8_t>& bytes, const Wire::RecordType& type)
 {
     try {

@@ -49,7 +49,7 @@ TEST(Shaders, AllOfTheContentArePrograms)
             const std::string name = (path.parent_path() / path.stem()).generic_string();
             const auto material = std::make_shared<Material>(name);
             EXPECT_TRUE(Graphics::HasShader(name)) << name;
-            // Those for graphics and for bodies ask for their ordinary look.
+            // Shaders for graphics and for bodies ask for their ordinary look.
             const std::string text = ReadFile(entry.path().string()).value();
             if (text.find("graphic()") != text.npos)
                 world.Create<Image>(name, &canvas).SetMaterial(material);

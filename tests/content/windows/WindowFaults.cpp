@@ -25,11 +25,11 @@ using namespace Engine;
 
 namespace {
 
-constexpr float THUMB = 84.0f; ///< the least width and height of what is pressed
+constexpr float THUMB = 84.0f; ///< The least width and height of a control.
 constexpr float TOLERANCE = 2.0f;
-constexpr float SMALLEST_NAME = 23.5f; ///< letters that are read at arm's length
+constexpr float SMALLEST_NAME = 23.5f; ///< The size of letters that can still be read at arm's length.
 
-/// Where it is too long.
+/// Answers whether a text that is too long ends in an ellipsis.
 bool EndsInEllipsis(Label& label)
 {
     const auto fields = FieldsOf(label);
@@ -37,7 +37,8 @@ bool EndsInEllipsis(Label& label)
     return *static_cast<const TextOverflow*>(overflow->Member) == TextOverflow::Ellipsis;
 }
 
-/// A window is inspected on many screens, and some pictures take their time.
+/// Answers whether a picture can be read, and remembers it, as a window is inspected on many screens and some pictures
+/// take their time.
 bool CanBeRead(const std::shared_ptr<Texture>& texture)
 {
     static std::map<std::weak_ptr<Texture>, bool, std::owner_less<>> known;
@@ -89,7 +90,7 @@ private:
             Inspect(*child);
     }
 
-    /// In units of the design, from the screen's lower left corner.
+    /// Gives the object's area in units of the design, from the screen's lower left corner.
     Rect AreaOf(const SceneObject& object) const
     {
         const Rectangle& screen = *Rectangle::Find(*_canvas);
@@ -103,14 +104,14 @@ private:
         return inner.x >= outer.x - TOLERANCE && inner.y >= outer.y - TOLERANCE
             && inner.Max().x <= outer.Max().x + TOLERANCE && inner.Max().y <= outer.Max().y + TOLERANCE;
     }
-    /// As far as no camera hole touches it.
+    /// Gives the part of the screen that no camera hole touches.
     Rect ScreenArea() const
     {
         const Rect safe = Screen::SafeArea();
         const float units = Rectangle::Find(*_canvas)->Width() / Screen::Size().x;
         return {safe.x * units, safe.y * units, safe.width * units, safe.height * units};
     }
-    /// What scrolls may lie beyond the screen's edge for now.
+    /// Answers whether an object scrolls. If so, it may lie beyond the screen's edge for now.
     static bool Scrolls(const SceneObject& object) { return object.FindOnAncestors<Mask>() != nullptr; }
 
     // --- Texts
@@ -122,7 +123,8 @@ private:
             && label.Text().find(' ') == std::string::npos)
             Report(object, "shows the key {0}", label.Text());
 
-        // With the size that was found for it; what is taller by a little of its line's own gap is still whole.
+        // The label keeps the size that was found for it. A text that is taller by a little of its line's own gap is
+        // still whole.
         label.SetFindsSize(false);
         const Rect own = label.Rectangle().Area();
         const Vector4 margins = label.Margins();
@@ -150,14 +152,14 @@ private:
         }
     }
 
-    // --- What is pressed
+    // --- Controls
 
     void InspectControl(const Control& control)
     {
         const SceneObject& object = *control.Owner();
         const Rect area = AreaOf(object), screen = ScreenArea();
         if (Holds(area, screen))
-            return; // a backdrop that closes the window; all else lies on it
+            return; // The control is a backdrop that closes the window, and everything else lies on it.
         if (area.width < THUMB - TOLERANCE || area.height < THUMB - TOLERANCE)
             Report(object, "is pressed and only {0:F0} x {1:F0} large", area.width, area.height);
         if (Scrolls(object))
@@ -165,7 +167,7 @@ private:
         if (!Holds(screen, area))
             return Report(object, "is pressed and leaves the screen");
 
-        // In its middle, and half the way to each corner.
+        // A thumb presses in the middle, and half the way to each corner.
         constexpr Vector2 PLACES[] = {{0.5f, 0.5f}, {0.25f, 0.25f}, {0.75f, 0.25f}, {0.25f, 0.75f}, {0.75f, 0.75f}};
         for (const Vector2 place : PLACES) {
             const float pixels = Screen::Size().x / screen.width;

@@ -33,7 +33,7 @@ namespace {
 
 constexpr const char* LONG_LANGUAGE = "Loongish";
 
-/// With every vowel twice: a third longer, as many languages are. Tags and places for values stay.
+/// Doubles every vowel, which makes a text a third longer, as it is in many languages. Tags and places for values stay.
 std::string InLoongish(std::string_view text)
 {
     std::string result;
@@ -50,7 +50,7 @@ std::string InLoongish(std::string_view text)
     return result;
 }
 
-/// The content with its pictures and sounds. They take seconds to make, so all tests share them.
+/// Gives the content with its pictures and sounds. They take seconds to make, so all tests share them.
 const ContentSource& GameContent()
 {
     static const ContentSource content = [] {
@@ -61,7 +61,7 @@ const ContentSource& GameContent()
     return content;
 }
 
-/// The game's classes and content, with one more language.
+/// Gives each test the game's classes and content, with one more language.
 class WindowsTest : public testing::Test {
 protected:
     WindowsTest()
@@ -85,8 +85,8 @@ protected:
     }
     ~WindowsTest() override { Log::SetSink({}); }
 
-    /// Shown alone, with the texts of its template, until it has opened. What was logged since the last call counts,
-    /// such as pictures and classes that are not there.
+    /// Lists the faults of a window that is shown alone, with the texts of its template, until it has opened. Lines
+    /// that were logged since the last call count too, such as those about missing pictures and classes.
     std::vector<std::string> FaultsOf(const SceneObject& original, const std::map<std::string, std::string>& data = {})
     {
         SceneObject& interface = Instantiate(*World.Content().LoadTemplate("UI/RootUIPanel"));
@@ -109,7 +109,7 @@ protected:
         }
         Run(30);
         std::vector<std::string> faults = WindowFaults(window);
-        if (IsAtWork() && (Run(60), IsAtWork())) // some take longer to open
+        if (IsAtWork() && (Run(60), IsAtWork())) // Some windows take longer to open.
             faults.emplace_back("is laid out or set in every frame");
         interface.DestroyNow();
         std::ranges::move(missing, std::back_inserter(faults));
@@ -122,8 +122,8 @@ protected:
     /// An object as it lies on a screen.
     struct Place {
         std::string Name;
-        Rect Area; ///< in pixels
-        bool IsSeen; ///< as a whole
+        Rect Area; ///< The area in pixels.
+        bool IsSeen; ///< Whether the whole object is seen.
 
         bool operator==(const Place&) const = default;
     };
@@ -133,7 +133,7 @@ protected:
              << place.Area.height << '\n';
     }
 
-    /// Where all lies on the second screen when the window was opened on the first.
+    /// Gives the places of all objects on the second screen when the window was opened on the first.
     std::vector<Place> PlacesIn(const SceneObject& original, std::pair<int, int> openedOn, std::pair<int, int> seenOn)
     {
         Screen::SetSize(openedOn.first, openedOn.second);
@@ -169,7 +169,7 @@ private:
         for (int frame = 0; frame < frames; ++frame)
             World.Step(1.0f / 30.0f);
     }
-    /// Whether layouts or texts are worked out while nothing happens.
+    /// Answers whether layouts or texts are worked out while nothing happens.
     bool IsAtWork()
     {
         const UiWork before = UserInterface::Current().Work();
@@ -177,7 +177,7 @@ private:
         const UiWork after = UserInterface::Current().Work();
         return after.Layouts + after.Texts > before.Layouts + before.Texts;
     }
-    /// Code gives many labels their text; the template then holds it as an example.
+    /// Translates the texts that a template holds as examples, as code gives many labels their text.
     void Translate(SceneObject& object)
     {
         if (auto* label = object.FindBehaviour<Label>())
@@ -188,7 +188,7 @@ private:
     }
 
     std::vector<std::string> _logged;
-    std::map<std::string, std::string> _longTexts; ///< by the English ones in capitals
+    std::map<std::string, std::string> _longTexts; ///< The long texts by the English ones in capitals.
 };
 
 } // namespace
@@ -207,7 +207,7 @@ TEST_F(WindowsTest, FitEveryScreenAndLanguage)
         for (const auto& [width, height] : SCREENS)
             for (const std::string& language : {english, std::string(LONG_LANGUAGE)}) {
                 Screen::SetSize(width, height);
-                if (height > 2 * width) // a phone without a frame
+                if (height > 2 * width) // Such a phone has no frame.
                     Screen::SetSafeArea({0.0f, 80.0f, Screen::Size().x, Screen::Size().y - 200.0f});
                 Localization::SetCurrentLanguage(language);
                 for (const std::string& fault : FaultsOf(*original))
@@ -266,7 +266,7 @@ TEST_F(WindowsTest, FillOtherScreensAndStandInTheirMiddle)
 
 TEST_F(WindowsTest, OfAMatchHoldTheLongestNamesAndTheLargestSums)
 {
-    constexpr const char* NAME = "Maximilian-Wolfgang Schwarzman"; // 30 letters
+    constexpr const char* NAME = "Maximilian-Wolfgang Schwarzman"; // This name has 30 letters.
     constexpr const char* SUM = "9 876 543 210";
     constexpr const char* SHORT_SUM = "9876.5M";
     constexpr const char* NUMBER = "2147483647";
@@ -302,7 +302,7 @@ TEST_F(WindowsTest, OfAMatchHoldTheLongestNamesAndTheLargestSums)
           {"LblRewardPoints", "+99999"},
           {"LblCurrencyGold", SUM},
           {"LblCurrencySilver", SUM}}},
-        // What a player sees after it.
+        // The player sees these windows after the match.
         {"TopMenuView", {{"RatingTooltipButton", NUMBER}, {"BtnSilver", SUM}, {"BtnGold", SUM}}},
         {"QuestPopupView", {{"Title", NAME}, {"LblProgressText", "2147483647/2147483647"}}},
         {"NewFameLevelWindowView", {{"LblFameLevel", NAME}}},

@@ -27,9 +27,9 @@ using Shared::EMPTY;
 
 namespace {
 
-constexpr int ROOMS = 3; ///< union code of `RoomsConfig`, from the registry
+constexpr int ROOMS = 3; ///< The union code of `RoomsConfig`, from the registry.
 
-/// A phone with a folder of its own, and a server that offers some configs.
+/// Gives each test a phone with a folder of its own, and a server that offers some configs.
 class ConfigSystemTest : public testing::Test {
 protected:
     ConfigSystemTest() { World.Create<Network::CordelSchedule>("Bridge"); }
@@ -65,7 +65,7 @@ protected:
     {
         return WaitUntil(condition, [this] { World.Step(0.002f); });
     }
-    /// A new run of the game up to the end of the exchange.
+    /// Starts the game anew and runs it to the end of the exchange.
     void Exchange()
     {
         Fetched.clear();
@@ -133,7 +133,7 @@ TEST_F(ConfigSystemTest, FetchesAnewWhatCannotBeRead)
 
 TEST_F(ConfigSystemTest, FetchesAnewWhatIsNotOnTheDisk)
 {
-    Engine::CreateFolder(PathOf("RoomsConfig")); // no file can take its place
+    Engine::CreateFolder(PathOf("RoomsConfig")); // No file can take the folder's place.
     Exchange();
     EXPECT_NE(Log.Text().find("during config save: Exception:"), std::string::npos) << Log.Text();
     EXPECT_TRUE(ConfigLocator::GetTypedConfig<RoomsConfig>()) << "this run has it";
@@ -162,7 +162,8 @@ TEST_F(ConfigSystemTest, TrustsNoNewFileForAnOldHash)
     };
     Engine::Log::AddListener(listener);
     Engine::DeleteFile(PathOf("RoomsConfig"));
-    Engine::CreateFolder(PathOf("RoomsConfig")); // its refusal is told of in the middle
+    // The log tells in the middle of the exchange that the folder refuses the file.
+    Engine::CreateFolder(PathOf("RoomsConfig"));
     Exchange();
     Engine::Log::RemoveListener(listener);
     ASSERT_TRUE(between);
@@ -235,7 +236,7 @@ TEST_F(ConfigSystemTest, KeepsToTheLatestExchange)
     Layer.OnReceve(nothingNew);
     EXPECT_FALSE(configs.NeedConfigReload());
 
-    // A hash is whatever the server says, even what is no text.
+    // A hash may be anything that the server says, even bytes that are no text.
     const auto list = std::make_shared<ConfigListResponse>();
     list->Configs = {nullptr, std::make_shared<ConfigListEntity>(ConfigListEntity{"RoomsConfig", "\xff", {}})};
     Layer.OnReceve(list);

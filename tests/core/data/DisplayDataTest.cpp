@@ -20,7 +20,7 @@ using Shared::Messages::Entities::EntityRarity;
 
 namespace {
 
-/// Tables as designers write them.
+/// Gives each test tables as designers write them.
 class DisplayData : public testing::Test {
 protected:
     DisplayData()

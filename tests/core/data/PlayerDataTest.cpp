@@ -151,7 +151,7 @@ TEST_F(PlayerDataTest, AsksForNewRewardsWhenTheirTimeHasCome)
             {Component<PlayerSharedRewardsCalendar>([&](auto& component) { component.RefreshTimestamp = refresh; })});
     };
     at(1'000'010);
-    at(1'000'020); // takes the place of the first
+    at(1'000'020); // This takes the place of the first.
     for (int second = 0; second < 15; ++second)
         World.Step(1.0f);
     EXPECT_EQ(order, "updated updated ");
@@ -164,7 +164,7 @@ TEST_F(PlayerDataTest, AsksForNewRewardsWhenTheirTimeHasCome)
     at(999'999);
     EXPECT_EQ(order, "required updated ");
     order.clear();
-    at(999'999); // a server whose clock is behind
+    at(999'999); // The clock of this server is behind.
     EXPECT_EQ(order, "updated ") << "no answer is the next question";
     for (int second = 0; second < 45; ++second)
         World.Step(1.0f);

@@ -19,7 +19,7 @@ namespace {
 
 constexpr uint32_t CARDS_FOR_A_LEVEL = 5;
 
-/// A player with three balls and two pairs of gloves, who plays with the first of each.
+/// Gives each test a player with three balls and two pairs of gloves, who plays with the first of each.
 class PlayerInventoryTest : public testing::Test {
 protected:
     PlayerInventoryTest()
@@ -56,7 +56,7 @@ protected:
         }
         return kind;
     }
-    /// What a sign-in ends with: the server's configs are there.
+    /// Receives the server's configs, with which a sign-in ends.
     void ReceiveTemplates(int levelsOfPlainBall = 1)
     {
         const auto balls = std::make_shared<BallTemplateConfig>();
@@ -107,7 +107,7 @@ TEST_F(PlayerInventoryTest, ShowsWhatIsNewUntilItWasLookedAt)
     EXPECT_FALSE(Inventory.IsAnyBallNew());
     EXPECT_TRUE(Inventory.IsAnyGearNew());
 
-    ReceiveTemplates(/*levelsOfPlainBall=*/2); // a later sign-in
+    ReceiveTemplates(/*levelsOfPlainBall=*/2); // This is a later sign-in.
     EXPECT_EQ(Inventory.OwnedBalls(), 3);
 }
 

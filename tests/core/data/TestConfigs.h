@@ -12,7 +12,7 @@
 #include "network/NetworkLayer.h"
 #include "tests/foundation/TemporaryFolder.h"
 
-/// What `ConfigLocator` finds without a server: the configs that the test hands over, or all of the local game.
+/// Provides `ConfigLocator` with configs without a server: those that the test hands over, or all of the local game.
 class TestConfigs final {
 public:
     using ConfigPtr = std::shared_ptr<Shared::Messages::Configs::BaseConfig>;

@@ -25,10 +25,10 @@ using Tutorial::TutorialStage;
 
 namespace {
 
-/// A player with three balls in the local game, and a router whose answers are kept.
+/// Gives each test a player with three balls in the local game, and keeps the answers of a router.
 class RoutersTest : public testing::Test, public INetworkReceiver {
 protected:
-    /// Takes a while to read: one serves all tests.
+    /// The local game takes a while to read, so one serves all tests.
     struct LocalGame {
         Engine::World World;
         const TestConfigs Configs;
@@ -58,7 +58,7 @@ protected:
 
     void OnReceve(const MessagePtr& message) override { Received.push_back(message); }
 
-    /// The answers to a request, which arrive 0.2 s later and not before.
+    /// Gives the answers to a request, which arrive 0.2 s later and not before.
     template <class Request>
     std::vector<MessagePtr> Ask(INetworkRouter& router, std::shared_ptr<Request> request = std::make_shared<Request>())
     {
@@ -176,7 +176,7 @@ TEST_F(RoutersTest, TheTutorialIsPlayedAgainstTheCoach)
     router->SetMatchModule(match);
     const auto turn = std::make_shared<AddPlayerTurnRequest>(TestMatches::Throw(*match, "me", 4));
     turn->Data->FamePoints = 50;
-    match->AddPlayerTurn(turn.get(), "me"); // as the phone does before it tells the others
+    match->AddPlayerTurn(turn.get(), "me"); // The phone counts the turn too before it tells the others.
     EXPECT_TRUE(Ask(*router, turn).empty());
     EXPECT_EQ(match->GetPlayerMatchData("me")->Replays.Count(), 1);
     EXPECT_TRUE(match->IsAllReplayValid());

@@ -36,7 +36,7 @@ struct LogTest : testing::Test, Object {
 __attribute__((noinline)) void LogFromHere()
 {
     Log::Error("here");
-    asm volatile(""); // a call at the very end would leave no frame behind
+    asm volatile(""); // Without this the call would stand at the very end, and leave no frame behind.
 }
 
 TEST_F(LogTest, LetsThroughWhatIsSevereEnough)

@@ -46,7 +46,7 @@ TEST(Quaternion, ReadsEulerAnglesBackAsTheSameRotation)
     Random random(1);
     const std::array steepAngles{90.0f, 270.0f, 89.95f, 269.99f};
     for (int i = 0; i < 20'000; ++i) {
-        // Every fourth looks nearly straight up or down, where two of the angles are one.
+        // Every fourth rotation looks nearly straight up or down, where two of the angles are one.
         const Quaternion q = i % 4
             ? AnyRotation(random)
             : Quaternion::FromEuler({random.Pick(steepAngles), random.Range(0.0f, 360.0f), random.Range(0.0f, 360.0f)});
@@ -71,7 +71,7 @@ TEST(Quaternion, LooksAndTurnsBetween)
         ExpectNear(Quaternion::Look(a) * Vector3::FORWARD, a, 1e-3f);
         const Quaternion p = AnyRotation(random), q = AnyRotation(random);
         EXPECT_NEAR(Angle(p, Slerp(p, q, 0.25f)), Angle(p, q) * 0.25f, 0.1f);
-        // Either sign of a quaternion is one rotation: the way between is the same.
+        // A quaternion and its negative are one rotation, so the way between is the same.
         EXPECT_NEAR(Angle(Lerp(p, q, 0.4f), Lerp(p, {-q.x, -q.y, -q.z, -q.w}, 0.4f)), 0.0f, 0.1f);
     }
 }

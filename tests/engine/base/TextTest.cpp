@@ -32,7 +32,7 @@ TEST(TypeName, IsTheFullDottedName)
 
 TEST(Utf, CountsAndCutsByUtf16Units)
 {
-    const std::string text = "a\u00e4\u4e2d\U0001F3B3z"; // 1, 1, 1, 2 and 1 units
+    const std::string text = "a\u00e4\u4e2d\U0001F3B3z"; // These letters take 1, 1, 1, 2 and 1 units.
     EXPECT_EQ(Utf16Length(text), 6u);
     const struct {
         size_t From;

@@ -3,8 +3,8 @@
 #include <chrono>
 #include <thread>
 
-/// Goes on, step by step, until it is so: threads, disks and lines take their own time, and more of it on a busy
-/// machine. False when two minutes were not enough.
+/// Goes on, step by step, until the condition holds, as threads, disks and lines take their own time, and more of it on
+/// a busy machine. The answer is false when two minutes were not enough.
 template <class Condition, class Step>
 bool WaitUntil(Condition isDone, Step step)
 {

@@ -21,7 +21,7 @@ std::string Number(uint32_t value, int bytes)
     return text;
 }
 
-/// 16 bits, one channel, a steady level.
+/// Makes a WAV file of one channel with 16 bits a sample, at a steady level.
 std::string Wav(int rate, int samples, int16_t level)
 {
     std::string data;
@@ -139,7 +139,7 @@ TEST_F(AudioTest, ReadsWavAndPutsSilenceInPlaceOfBrokenFiles)
 
 TEST_F(AudioTest, PlaysClipsOfALowerRateSmoothly)
 {
-    constexpr float STEP = 0.3f; // of the wave, between two of the clip's frames
+    constexpr float STEP = 0.3f; // The step of the wave between two of the clip's frames.
     AudioClip clip{"tone", {}, /*Channels=*/1, /*Rate=*/24'000};
     for (int i = 0; i < 1000; ++i)
         clip.Samples.push_back(static_cast<int16_t>(std::lround(std::sin(STEP * static_cast<float>(i)) * 32000.0f)));

@@ -29,7 +29,7 @@ struct LoopbackServer::Connections {
 
 namespace {
 
-/// One file with a fresh key and a certificate for "localhost" that it signed itself.
+/// Writes a file with a fresh key and a certificate for "localhost" that is signed with the same key.
 std::string MakeCertificateFile()
 {
     char path[] = "/tmp/loopback_certificate_XXXXXX";
@@ -42,7 +42,7 @@ std::string MakeCertificateFile()
     X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
     X509_set_pubkey(certificate, key);
     X509_NAME* name = X509_get_subject_name(certificate);
-    // Two trusted ones of one name would be taken for each other.
+    // Each certificate has a name of its own, as two trusted ones of one name would be taken for each other.
     X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(path), -1, -1, 0);
     X509_set_issuer_name(certificate, name);
     X509_EXTENSION* names = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "DNS:localhost");
@@ -57,7 +57,7 @@ std::string MakeCertificateFile()
     return path;
 }
 
-/// Reads the head and as much body as it announces.
+/// Reads the head of a request, and as much body as it announces.
 template <class Stream>
 std::string ReadRequest(Stream& stream)
 {
@@ -98,7 +98,7 @@ LoopbackServer::LoopbackServer(Answer answer, Security security)
 LoopbackServer::~LoopbackServer()
 {
     _connections->Ending = true;
-    // Wakes the thread that waits for a client.
+    // This connection wakes the thread that waits for a client.
     tcp::socket last(_connections->Loop);
     last.connect(_connections->Acceptor.local_endpoint());
     _connections->Thread.join();

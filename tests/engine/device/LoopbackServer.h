@@ -16,11 +16,11 @@ public:
     explicit LoopbackServer(Answer answer, Security security = Security::Plain);
     ~LoopbackServer();
 
-    /// "http://localhost:port" and the path.
+    /// Gives "http://localhost:port" and the path.
     std::string Address(const std::string& path = "/") const;
-    /// Everything that clients sent, as it came.
+    /// Gives everything that clients sent, as it came.
     std::vector<std::string> Requests() const;
-    /// The file with the certificate it made for itself.
+    /// Gives the file with the certificate that the server made for itself.
     const std::string& CertificateFile() const { return _certificateFile; }
 
     static std::string Ok(const std::string& body, const std::string& headers = {});

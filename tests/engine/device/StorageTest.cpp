@@ -85,7 +85,7 @@ TEST_F(StorageTest, ADamagedFileIsKeptAsideAndReplaced)
 
 TEST_F(StorageTest, AFileThatCannotBeReadNowIsLeftAlone)
 {
-    // A link to itself is there, and no user may read it.
+    // A link to itself exists, but no user may read it.
     ASSERT_TRUE(CreateFolder(Folder + "/deep"));
     std::filesystem::create_symlink("settings", Path);
     {

@@ -28,7 +28,7 @@ constexpr std::string_view HANGING_HOST = "hangs.test";
 
 } // namespace
 
-/// Stands before the system's own: this program knows a name whose server never answers.
+/// Replaces the system's own function, so that this program knows a name whose server never answers.
 extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** found)
 {
     if (host && host == HANGING_HOST)
@@ -46,7 +46,7 @@ TEST(WebRequest, IsNotHeldUpByAnothersLookUp)
     EXPECT_EQ(Finished(WebRequest::Get(server.Address())).Status(), 200);
     hanging.Wait();
     EXPECT_EQ(hanging.Result(), WebResult::ConnectionError);
-    // Nor does this program's end wait for the hour to pass.
+    // The end of this program does not wait for the hour to pass either.
 }
 
 TEST(WebRequest, GetsWhatTheServerHas)
@@ -76,7 +76,7 @@ TEST(WebRequest, PostsBodiesAndForms)
     form.AddFile("file", "Log.txt", "line 1\r\nline 2");
     EXPECT_EQ(Finished(WebRequest::Post(server.Address("/upload"), form)).Result(), WebResult::Success);
 
-    // The forgotten one takes its own time.
+    // The request that was sent and forgotten takes its own time.
     ASSERT_TRUE(WaitUntil([&] { return server.Requests().size() == 2; }));
     const auto requests = server.Requests();
     const std::string& json = requests[requests[0].starts_with("POST /upload")];

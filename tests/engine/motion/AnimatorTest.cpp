@@ -20,7 +20,7 @@ class Teller final : public StateBehaviour {
     }
 };
 
-/// A panel that is shown by a trigger in 1 s, then waits; a second layer follows a speed.
+/// A panel that a trigger shows in 1 s, and that then waits. A second layer follows a speed.
 constexpr std::string_view PANEL = R"({"Name": "Panel", "Lamp": {}, "Children": [{"Name": "Button", "Active": false}],
     "Animator": {"Controller": {
         "Parameters": [{"Name": "Show"}, {"Name": "Rand", "Kind": "Integer"},
@@ -105,7 +105,7 @@ TEST_F(AnimatorTest, IsScrubbedWhileItIsSwitchedOff)
         Machine.Play(Machine.CurrentState().NameHash, 0, time);
         Machine.Advance(0.0f);
         Machine.SetEnabled(false);
-        // The first one took the trigger.
+        // The first round took the trigger.
         EXPECT_NEAR(Panel.LocalPosition().x, time == 0.1f ? 0.0f : 100.0f * time, 0.01f);
         Frames(2);
     }

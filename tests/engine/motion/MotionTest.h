@@ -11,7 +11,7 @@
 #include "engine/scene/ObjectFile.h"
 #include "engine/scene/World.h"
 
-/// What animations write to in tests.
+/// A behaviour that animations write to in tests.
 class Lamp final : public Engine::Behaviour {
 public:
     float Power = 0.0f;

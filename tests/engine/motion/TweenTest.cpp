@@ -60,7 +60,7 @@ TEST_F(TweenTest, LeavesADestroyedObjectAlone)
         Frames(2);
         kept->OnCompleted(Say("completed")).OnRewound(Say("rewound"));
         brief.DestroyNow();
-        Frames(1); // its memory is gone
+        Frames(1); // The object's memory is gone after this frame.
         (*kept.*play)();
         (*timeline.*play)();
         EXPECT_FALSE(kept->IsPlaying());
@@ -224,7 +224,7 @@ TEST_F(TimelineTest, TellsEverythingInItsOrderWhateverTheFrames)
             .Join(LocalMoveYTo(Thing, 1.0f, 0.1f)->OnCompleted(Say("raised")))
             .AppendWait(0.1f)
             .AppendCall(Say("waited"));
-        // Begins where the first one ended, not where the thing was when this was made.
+        // This tween begins where the first one ended, not where the object was when the tween was made.
         timeline->Append(LocalMoveXTo(Thing, 2.0f, 0.2f)->Relative().OnCompleted(Say("again")));
         timeline->InsertCall(0.4f, Say("between"));
         EXPECT_NEAR(timeline->Length(), 0.5f, 1e-6f);
@@ -259,7 +259,7 @@ TEST_F(TimelineTest, MayBeMadeLongerLaterAndHoldOthers)
 
 TEST_F(TimelineTest, LoopsWithItsCallsPausesAndRewinds)
 {
-    // A pin that is solid for 0.3 s and a ghost for 0.3 s.
+    // The pin is solid for 0.3 s and a ghost for 0.3 s.
     const auto flash = Timeline::Make();
     flash->AppendCall(Say("solid")).Append(LocalMoveXTo(Thing, 1.0f, 0.1f)).AppendWait(0.2f);
     flash->AppendCall(Say("ghost")).Append(LocalMoveXTo(Thing, 0.5f, 0.1f)).AppendWait(0.2f);

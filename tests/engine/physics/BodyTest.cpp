@@ -46,7 +46,7 @@ TEST(RigidBody, PushesByTheirMode)
         float Velocity;
         float Spin;
     };
-    // A cube of 2 kg and 0.5 kg m².
+    // The cube has 2 kg and 0.5 kg m².
     for (const Push& push : {Push{ForceMode::Force, Lane::STEP / 2.0f, Lane::STEP / 0.5f},
                              Push{ForceMode::Acceleration, Lane::STEP, Lane::STEP},
                              Push{ForceMode::Impulse, 0.5f, 2.0f}, Push{ForceMode::VelocityChange, 1.0f, 1.0f}}) {
@@ -58,7 +58,7 @@ TEST(RigidBody, PushesByTheirMode)
         cube.SetInertiaTensor({0.5f, 0.5f, 0.5f});
         cube.AddForce({1.0f, 0.0f, 0.0f}, push.Mode);
         cube.AddTorque({0.0f, 1.0f, 0.0f}, push.Mode);
-        // It acts in one step and not in the next.
+        // The force acts in one step and not in the next.
         yard.Run(2.0f * Lane::STEP);
         EXPECT_NEAR(cube.Velocity().x, push.Velocity, 1e-5f);
         EXPECT_NEAR(cube.AngularVelocity().y, push.Spin, 1e-4f);
@@ -119,7 +119,7 @@ TEST(RigidBody, SharedSurfaceChangesUnderWhatLiesOnIt)
     yard.Floor->DynamicFriction = yard.Floor->StaticFriction = 0.0f;
     EXPECT_NEAR(distanceIn(1.0f), 2.0f, 0.02f);
 
-    // Held by static friction on a slope that is too steep for the dynamic one.
+    // Static friction holds the cube on a slope that is too steep for the dynamic one.
     yard.World.FindObject("Floor")->SetRotation(Quaternion::FromAxis({0.0f, 0.0f, 1.0f}, 20.0f));
     yard.Floor->StaticFriction = 0.5f;
     yard.Floor->DynamicFriction = 0.1f;

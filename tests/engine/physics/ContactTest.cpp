@@ -10,7 +10,7 @@ using namespace Engine;
 
 namespace {
 
-/// Writes down what it is told.
+/// Writes down the contacts that it is told of.
 class Listener final : public Behaviour, public IContactListener {
 public:
     std::vector<Contact> Contacts;
@@ -61,7 +61,7 @@ TEST(Contact, ComesAlsoWhenOneIsFrozenAndTheOtherCarried)
     for (RigidBody* pin : lane.Pins)
         pin->SetKinematic(true);
     auto& listener = lane.Ball->Owner()->AddBehaviour<Listener>();
-    // As a recorded throw is shown: a place for each step, 8 m/s.
+    // The ball moves as in a recorded throw, with a place for each step, at 8 m/s.
     lane.Throw({0.0f, Lane::BALL_RADIUS, 17.0f}, {});
     for (int step = 0; step < 40; ++step) {
         lane.Ball->MoveTo({0.0f, Lane::BALL_RADIUS, 17.0f + 0.06f * static_cast<float>(step)}, {});
@@ -110,7 +110,7 @@ TEST(Contact, PegsOfATurningWheelTickAtAPinOnceEach)
     }
     auto& pin = world.Create<RigidBody>("Pin");
     pin.SetKinematic(true);
-    pin.Owner()->SetPosition({-200.0f, 346.4f, 0.0f}); // 30 degrees from the top
+    pin.Owner()->SetPosition({-200.0f, 346.4f, 0.0f}); // The pin leans 30 degrees from the top.
     auto& tip = pin.Owner()->AddBehaviour<SphereCollider>();
     tip.SetRadius(10.0f);
     tip.SetTrigger(true);
@@ -153,7 +153,7 @@ TEST(Physics, RaysAndSpheresFindTheNearestOnTheirLayers)
     const int touchLayer = LayerNumber("BallTouch");
     for (int layer = 0; layer < 32; ++layer)
         PhysicsScene::Shared().Layers().Set(touchLayer, layer, false);
-    // A larger sphere around the ball, for fingers only.
+    // This is a larger sphere around the ball, for fingers only.
     auto& finger = lane.World.Create<SphereCollider>("Finger", lane.Ball->Owner());
     finger.SetRadius(0.3f);
     finger.Owner()->Layer = touchLayer;

@@ -9,7 +9,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/World.h"
 
-/// A bowling lane with ten pins and a ball: metres, kilograms, the foul line at z = 0.
+/// A bowling lane with ten pins and a ball. Sizes are in metres and kilograms, and the foul line is at z = 0.
 class Lane final {
 public:
     static constexpr float STEP = 0.0075f;

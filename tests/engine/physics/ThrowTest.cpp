@@ -55,7 +55,7 @@ TEST(Throw, FastBallPassesThroughNeitherPinNorWall)
 
 namespace {
 
-/// How far aside a spinning ball is at 17 m.
+/// Gives how far aside a spinning ball is at 17 m.
 float SideAtEnd(float step, float spin, float speed)
 {
     Lane lane;
@@ -114,7 +114,7 @@ TEST(Throw, PinsFallAsAPlayerWouldExpect)
 
 namespace {
 
-/// Every bit of where all bodies are, after each step of a throw.
+/// Gives a fingerprint of every bit of the places of all bodies, after each step of a throw.
 uint64_t FingerprintOfThrow(Lane& lane)
 {
     uint64_t fingerprint = 14695981039346656037ull;
@@ -148,7 +148,7 @@ TEST(Throw, SameInputsGiveTheSameBits)
     const uint64_t first = inNewWorld();
     EXPECT_EQ(inNewWorld(), first);
 
-    // Other scenes lived before, and left their memory in disorder.
+    // These scenes lived before, and left their memory in disorder.
     std::vector<std::unique_ptr<char[]>> holes;
     {
         Lane other;

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-/// What happened, in order; each test begins with none.
+/// The events of the test in their order. Each test begins with none.
 inline std::vector<std::string> Events;
 
 /// Gives what happened since the last question, as one line.

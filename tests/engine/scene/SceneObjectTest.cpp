@@ -57,7 +57,7 @@ TEST_F(SceneObjects, ActivityReachesAllBelowWithinTheCall)
     EXPECT_TRUE(label.IsActiveSelf());
     EXPECT_FALSE(label.IsActive());
 
-    // Never having been created, the hint has nothing to end.
+    // The hint was never created, so it has nothing to end.
     panel.DestroyNow();
     EXPECT_EQ(TakeEvents(), "Panel.destroyed Label.destroyed");
 }
@@ -144,7 +144,7 @@ TEST_F(SceneObjects, KeepTheirWorldOrLocalPlacementUnderANewParent)
     cup.SetParent(&table, Keep::LocalPlacement);
     EXPECT_EQ(cup.Position(), Vector3(3, 2, 3));
 
-    // The place is worked out again only when something moved.
+    // The place is worked out again only when an object has moved.
     const uint32_t version = cup.PlacementVersion();
     cup.SetLocalPosition(Vector3::FORWARD);
     EXPECT_EQ(cup.PlacementVersion(), version);
@@ -236,7 +236,7 @@ TEST_F(SceneObjects, CopiesReferToEachOther)
     EXPECT_EQ(copy.Frame.Border, copy.Icon);
     EXPECT_EQ(copy.Shown, 1);
 
-    // Also into itself, which must come to an end.
+    // An object can also be copied into itself, which must come to an end.
     EXPECT_EQ(Instantiate(*original.Owner(), original.Owner()).Children().size(), 2u);
 }
 
@@ -249,7 +249,8 @@ TEST(Behaviour, HoldsDataWithoutAnObjectOrAWorld)
     EXPECT_EQ(card.Owner(), nullptr);
 }
 
-/// Anything that game code may do to the tree, from anywhere, any number of times: run it under the sanitizers.
+/// Changes the tree in every way that game code may, from anywhere and any number of times. It is worth most under the
+/// sanitizers.
 TEST_F(SceneObjects, StandAHundredThousandRandomChanges)
 {
     World.Classes().Add<Recorder, Card>();
@@ -328,7 +329,7 @@ TEST_F(SceneObjects, StandAHundredThousandRandomChanges)
         Events.clear();
     }
     EXPECT_GT(callbacks, 100'000);
-    depth = 4; // no more changes
+    depth = 4; // There are no more changes from here on.
     DestroyAll();
     for (const std::string& line : Logged)
         EXPECT_TRUE(line.find("cannot be put under") != line.npos) << line;

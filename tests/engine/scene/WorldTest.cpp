@@ -52,7 +52,7 @@ TEST_F(Worlds, LeaveOutPhysicsStepsAfterAStall)
     EXPECT_LE(steps, Engine::World::MAX_PHYSICS_STEPS + 2);
 }
 
-/// Scenes of one object each, called like the scene, and a diary of their notices.
+/// Scenes of one object each, which is called like the scene, and a diary of their notices.
 struct Scenes : Worlds {
     Scenes()
     {

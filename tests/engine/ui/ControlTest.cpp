@@ -10,7 +10,7 @@ using namespace Engine;
 
 namespace {
 
-/// Only small letters, and at most three.
+/// Allows only small letters, and at most three.
 struct ThreeLetters final : TextValidator {
     char32_t Validate(const std::string& text, int& caret, char32_t typed) override
     {
@@ -217,7 +217,7 @@ TEST_F(UiTest, ADropDownShowsWhatIsChosen)
     EXPECT_EQ(menu.Chosen(), "three");
     Tap({500, 1000});
     ASSERT_TRUE(menu.IsOpen());
-    Tap({500, 1000 - 50 - 50}); // the second below it
+    Tap({500, 1000 - 50 - 50}); // This is the second option below the menu.
     EXPECT_FALSE(menu.IsOpen());
     EXPECT_EQ(told, std::vector<int>{1});
     EXPECT_EQ(menu.Chosen(), "two");

@@ -13,7 +13,7 @@ namespace {
 
 const DrawList& Draw() { return UserInterface::Current().Draw(); }
 
-/// Of all its triangles.
+/// Gives the area of all triangles of a mesh.
 float AreaOf(const DrawMesh& mesh)
 {
     float area = 0.0f;
@@ -195,7 +195,7 @@ TEST_F(UiTest, CanvasesAreDrawnInTheirOrder)
     canvas.SetEnabled(false);
     EXPECT_EQ(order(), "ac");
 
-    // Without a canvas it stands in the world, where cameras see it.
+    // Without a canvas an image stands in the world, where cameras see it.
     auto& sign = World.Create<Image>("Sign");
     sign.Owner()->SetPosition({3, 0, 5});
     EXPECT_EQ(order(), "dac");

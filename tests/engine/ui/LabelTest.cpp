@@ -21,7 +21,7 @@ std::string Letters(const RichText& text)
     return letters;
 }
 
-/// Its quads, each by its lowest and highest corner.
+/// Gives the quads of an item, each by its lowest and highest corner.
 std::vector<Rect> Quads(const DrawItem& item)
 {
     std::vector<Rect> quads;
@@ -44,7 +44,7 @@ TEST(RichText, TakesOutTagsThatItKnows)
         const char* Text;
         const char* Letters;
         int At;
-        TextStyle Style; ///< of the letter there
+        TextStyle Style; ///< The style of the letter at this place.
     };
     const auto style = [](auto change) {
         TextStyle made;
@@ -93,7 +93,7 @@ TEST(RichText, ACoinJoinedToAWhiteSquareIsOneOfSilver)
 
 TEST(DistanceField, TellsHowFarTheEdgeIs)
 {
-    // A square of 8 pixels, with a line that runs through it and a mark that covers nothing.
+    // The letter is a square of 8 pixels, with a line that runs through it and a mark that covers nothing.
     const std::vector<uint8_t> covered(8 * 8, 255);
     const Coverage square{covered.data(), 8, 8, 8, 0, 8};
     const std::vector<OutlinePiece> outline{{{0, 0}, {0, 8}}, {{0, 8}, {8, 8}}, {{8, 8}, {8, 0}},
@@ -139,7 +139,7 @@ TEST_F(UiTest, NoWordStandsAloneBelowTheOthers)
     label.SetAlignment(TextSide::Left, TextHeight::Top);
     const auto endsOfLines = [&](const char* text) {
         label.SetText(text);
-        std::map<float, float> ends; ///< by how far the line is down
+        std::map<float, float> ends; ///< The ends of the lines, by how far each line is down.
         for (int letter = 0; letter < label.LetterCount(); ++letter) {
             const Rect caret = label.CaretAt(letter);
             ends[-caret.y] = std::max(ends[-caret.y], caret.x);
@@ -244,7 +244,7 @@ TEST_F(UiTest, NewTextsAreToldOnce)
     Frame(3);
     EXPECT_EQ(notices.Count, 2) << "told inside the call";
 
-    // Whoever hears of it may change it again.
+    // A listener may change the text again.
     Action<Label&> correct = [](Label& changed) { changed.SetText("three"); };
     Label::TextChanged().Add(correct);
     label.SetText("four");
@@ -310,7 +310,8 @@ TEST_F(UiTest, EveryLetterHasItsFace)
 {
     Font& font = *Font::Default();
     const Glyph& box = font.Find(0x10FFFD);
-    for (const char32_t letter : {U'A', U'\u00DF', U'\u0416', U'\u4F60'}) // Latin, Cyrillic, Chinese
+    // The letters are Latin, Cyrillic and Chinese.
+    for (const char32_t letter : {U'A', U'\u00DF', U'\u0416', U'\u4F60'})
         EXPECT_NE(font.Find(letter).Part.x, box.Part.x) << static_cast<uint32_t>(letter);
     EXPECT_EQ(font.Find(U'\U0001F600').Texture->Format(), TextureFormat::Color);
     EXPECT_EQ(font.Find(U'\u2764').Texture->Format(), TextureFormat::Alpha);

@@ -7,7 +7,7 @@ using namespace Engine;
 
 namespace {
 
-/// Places itself when its layout is complete, and knows how often that was.
+/// Measures itself when its layout is complete, and counts how often that was.
 struct Follower final : Behaviour, ILayoutListener {
     int Times = 0;
     float Width = 0.0f;
@@ -18,7 +18,7 @@ struct Follower final : Behaviour, ILayoutListener {
     }
 };
 
-/// Its lower left corner from the parent's, and its size.
+/// Gives the object's lower left corner, seen from that of its parent, and its size.
 Rect PlaceOf(SceneObject& object)
 {
     const Rectangle& rectangle = Rectangle::Of(object);
@@ -37,7 +37,7 @@ TEST_F(UiTest, LinesShareTheRoom)
         float Width;
         std::vector<Rect> Places;
     };
-    // Two children: one of 50 that takes 100 with pleasure, one that takes what is left.
+    // The row has two children: one of 50 that prefers 100, and one that takes what is left.
     const Case cases[] = {
         {"what all prefer", R"({"HorizontalLayout": {"Spacing": 10}})", 310, {{0, 40, 100, 60}, {110, 80, 200, 20}}},
         {"too little room", R"({"HorizontalLayout": {}})", 75, {{0, 40, 75, 60}, {75, 80, 0, 20}}},

@@ -49,7 +49,7 @@ TEST_F(UiTest, OneTapIsDownThenUpThenClick)
     Tap({150, 150});
     EXPECT_EQ(Take(), "button.enter button.down button.up button.click button.exit");
 
-    // Down and up again between two frames.
+    // The finger is down and up again between two frames.
     Input::BeginTouch(1, {150, 150});
     Input::EndTouch(1);
     Frame();
@@ -99,14 +99,14 @@ TEST_F(UiTest, AFastSwipeBeginsWhereTheFingerCameDown)
     Make("first", {100, 100, 100, 100}, &page).Owner()->AddBehaviour<Key1>();
     Make("last", {300, 100, 100, 100}, &page).Owner()->AddBehaviour<Key1>();
 
-    // One long frame sees all of it.
+    // One long frame sees the whole touch.
     Input::BeginTouch(1, {150, 150});
     Input::MoveTouch(1, {350, 150});
     Input::EndTouch(1);
     Frame();
     EXPECT_EQ(Take(), "first.enter first.down first.exit last.enter page.begin first.up page.drag page.end last.exit");
 
-    // Two frames do, and the finger is lifted in the one in which it moves.
+    // Two frames give the same events when the finger is lifted in the frame in which it moves.
     Press({150, 150});
     Input::MoveTouch(1, {350, 150});
     Lift();

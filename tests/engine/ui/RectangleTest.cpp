@@ -8,7 +8,7 @@ using namespace Engine;
 
 namespace {
 
-/// Looks along z from 10 m, 1 m high and half as wide.
+/// A camera that looks along z from 10 m, at an area 1 m high and half as wide.
 struct TestCamera final : BaseCamera {
     Vector3 WorldToScreenPoint(Vector3 place) const override
     {
@@ -29,8 +29,8 @@ TEST_F(UiTest, SizeAndPlaceFollowFromAnchorsPivotAndTheParent)
     struct Case {
         const char* Name;
         Vector2 AnchorMin, AnchorMax, Pivot, Position, SizeDelta;
-        Rect Area; ///< in its own space
-        Vector2 LocalPlace; ///< of the pivot, from the middle of the parent
+        Rect Area; ///< The area in the rectangle's own space.
+        Vector2 LocalPlace; ///< The place of the pivot, from the middle of the parent.
     };
     const Case cases[] = {
         {"in the middle", {0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {10, 20}, {100, 50}, {-50, -25, 100, 50}, {10, 20}},
@@ -43,7 +43,7 @@ TEST_F(UiTest, SizeAndPlaceFollowFromAnchorsPivotAndTheParent)
     for (const Case& c : cases) {
         SCOPED_TRACE(c.Name);
         Rectangle& rectangle = Rectangle::Of(World.Create("Child", &panel));
-        // In any order: nothing makes up for a later change.
+        // The order of these calls does not matter, as no call makes up for a later one.
         rectangle.SetSizeDelta(c.SizeDelta);
         rectangle.SetAnchoredPosition(c.Position);
         rectangle.SetPivot(c.Pivot);
@@ -72,7 +72,7 @@ TEST_F(UiTest, RectanglesFollowTheirObjectsAndTheOtherWayRound)
     EXPECT_EQ(child.SizeDelta(), (Vector2{-40, -60}));
     EXPECT_EQ(child.WorldArea(), (Rect{10, 20, 560, 140}));
 
-    // Another parent: where it stands in the world, or the values as they are.
+    // With another parent the child keeps either its place in the world or its values.
     SceneObject& other = *Make("Other", {100, 100, 50, 50}).Owner();
     const Vector3 place = child.Owner()->Position();
     child.Owner()->SetParent(&other);
@@ -139,7 +139,7 @@ TEST_F(UiTest, ShortFormsPlaceRectangles)
 {
     const struct {
         const char* Written;
-        Rect Placed; ///< on the screen of 1000 by 2000, from its lower left corner
+        Rect Placed; ///< The area on the screen of 1000 by 2000, from its lower left corner.
     } cases[] = {
         {"[24, 40, 300, 110]", {24, 1850, 300, 110}},
         {R"({"Fill": 0})", {0, 0, 1000, 2000}},
@@ -156,7 +156,7 @@ TEST_F(UiTest, ShortFormsPlaceRectangles)
         EXPECT_EQ(made.WorldArea(), placed);
     }
 
-    // What changes one side of a template's rectangle leaves the other.
+    // A change of one side of a template's rectangle leaves the other sides alone.
     Files.Files["row"] = R"({"Rectangle": {"Left": 0, "Right": 0, "Top": 0, "Height": 50}})";
     const SceneObject& row = Read(R"({"Template": "row", "Rectangle": {"Height": 80}})");
     EXPECT_EQ(Rectangle::Find(const_cast<SceneObject&>(row))->Size(), Vector2(1000, 80));

@@ -18,7 +18,7 @@
 #include "engine/ui/Screen.h"
 #include "engine/ui/UserInterface.h"
 
-/// A screen of 1000 by 2000 pixels, a canvas on it, and one finger.
+/// Gives each test a screen of 1000 by 2000 pixels, a canvas on it, and one finger.
 struct UiTest : testing::Test {
     Engine::World World;
     Engine::MemoryContent Files;
@@ -45,7 +45,7 @@ struct UiTest : testing::Test {
             World.Step(0.02f);
     }
 
-    /// Its lower left corner and its size, in pixels.
+    /// Makes an object with this area: its lower left corner and its size, in pixels.
     template <class T = Engine::Image>
     T& Make(std::string name, Engine::Rect place, Engine::SceneObject* parent = nullptr)
     {

@@ -11,7 +11,7 @@
 
 using namespace Engine;
 
-/// Pictures of a screen as large as the reference one's tenth, so that a unit is a pixel.
+/// Draws a screen with a tenth of the reference screen's size, so that a unit is a pixel.
 struct BoxTest : PictureTest {
     SceneObject* Root = World.Create<Canvas>("Root").Owner();
 
@@ -22,10 +22,10 @@ struct BoxTest : PictureTest {
     }
     SceneObject& Read(std::string_view json) { return *ReadObject(json, "test", *Root); }
 
-    /// How often the graphics chip works out a pixel.
+    /// Gives how often the graphics chip works out a pixel.
     float Work()
     {
-        Frame(); // the first one also brings everything to the card
+        Frame(); // The first frame also brings everything to the card.
         return static_cast<float>(CountShadedPixels([this] { Frame(); })) / (SIZE * SIZE);
     }
 };
@@ -56,7 +56,7 @@ TEST_F(BoxTest, ItsPartsLieWhereAStyleSheetPutsThem)
         EXPECT_EQ(Word(Pixel(x, y)), seen);
     }
 
-    // What it says itself comes before the look's values; colours are tinted and turned as a whole.
+    // Values of the box itself come before those of the look. Colours are tinted and turned as a whole.
     Box& box = *object.FindBehaviour<Box>();
     BoxStyle own;
     own.Radius = 0.0f;
@@ -98,11 +98,11 @@ TEST_F(BoxTest, OnlyWhatIsSeenIsWorkedOut)
 {
     if (!CanCountShadedPixels())
         GTEST_SKIP() << "this driver does not count";
-    // All lie over an opaque backdrop. Edges take some pixels more.
+    // All windows lie over an opaque backdrop. Edges take some pixels more.
     const struct {
         const char* Name;
         const char* Window;
-        float Least, Most; ///< a pixel
+        float Least, Most; ///< The limits of the work for a pixel.
     } cases[] = {
         {"nothing", "{}", 0.99f, 1.05f},
         {"a panel", R"({"Rectangle": {"SizeDelta": [160, 160]}, "Box": {"Radius": 10}})", 1.0f, 1.25f},
@@ -186,7 +186,7 @@ TEST_F(BoxTest, ASharpShadowIsDrawnWithItsLetters)
         EXPECT_LT(Work(), 1.3f * work);
     }
     Frame();
-    std::string column; // from above, without soft edges
+    std::string column; // The colours from above, without soft edges.
     for (int y = 0; y < SIZE; ++y)
         for (const char* word : {"black", "red", "blue"})
             if (Word(Pixel(SIZE / 2, y)) == word && !column.ends_with(word))

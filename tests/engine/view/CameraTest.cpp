@@ -10,7 +10,7 @@ struct Sight {
     const char* Name;
     void (*Prepare)(Camera& camera);
     Vector3 Place;
-    Vector3 Pixel; ///< and metres in front
+    Vector3 Pixel; ///< The pixel, with the metres in front of the camera as z.
 };
 
 } // namespace
@@ -93,7 +93,7 @@ TEST_F(WorldTest, AnAnimatorPicksTheCameraAndTheViewGoesThere)
     EXPECT_EQ(z(), 0.0f);
     EXPECT_EQ(Eye->FieldOfView, 40.0f);
 
-    // It moves aside at 1 m/s, and does not stop dead.
+    // The camera moves aside at 1 m/s, and does not stop dead.
     constexpr float STEP = 0.05f;
     for (int i = 1; i <= 2; ++i) {
         rig.FindChild("Near")->SetPosition({STEP * static_cast<float>(i), 1.0f, 0.0f});

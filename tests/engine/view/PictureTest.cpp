@@ -34,8 +34,8 @@ TEST_F(PictureTest, ABallShinesInTheSunAndThrowsItsShadowOnTheFloor)
     add("floor", {}).CastsShadows = false;
     auto& sun = World.Create<Light>("Sun");
     sun.CastsShadows = true;
-    sun.Owner()->SetRotation(Quaternion::FromEuler({90.0f, 0.0f, 0.0f})); // straight down
-    // Seen from above at an angle: the shadow lies below the ball, the floor goes on beside it.
+    sun.Owner()->SetRotation(Quaternion::FromEuler({90.0f, 0.0f, 0.0f})); // The sun shines straight down.
+    // The camera looks from above at an angle: the shadow lies below the ball, and the floor goes on beside it.
     Eye->Owner()->SetRotation(Quaternion::FromEuler({45.0f, 0.0f, 0.0f}));
     Eye->Owner()->SetPosition({0.0f, 10.0f, -10.0f});
 
@@ -48,7 +48,7 @@ TEST_F(PictureTest, ABallShinesInTheSunAndThrowsItsShadowOnTheFloor)
 
 TEST_F(PictureTest, AShadowIsThatOfTheMeshThatIsThereNow)
 {
-    std::optional<Mesh> place; // where one lay that is gone, the next one lies
+    std::optional<Mesh> place; // The next mesh lies in memory where the one before lay.
     const auto put = [&](size_t corners) {
         const auto box = BoxOf({2.0f, 0.1f, 2.0f});
         place.emplace().Vertices = box->Vertices;
@@ -65,7 +65,7 @@ TEST_F(PictureTest, AShadowIsThatOfTheMeshThatIsThereNow)
     floor.CastsShadows = false;
     auto& sun = World.Create<Light>("Sun");
     sun.CastsShadows = true;
-    sun.Owner()->SetRotation(Quaternion::FromEuler({90.0f, 0.0f, 0.0f})); // straight down
+    sun.Owner()->SetRotation(Quaternion::FromEuler({90.0f, 0.0f, 0.0f})); // The sun shines straight down.
     Eye->Owner()->SetRotation(Quaternion::FromEuler({45.0f, 0.0f, 0.0f}));
     Eye->Owner()->SetPosition({0.0f, 10.0f, -10.0f});
 
@@ -165,7 +165,7 @@ TEST_F(PictureTest, LinesSpritesParticlesAndTextsAreSeen)
     EXPECT_EQ(Word(At({0.0f, -3.0f})), "red");
 
     auto& label = World.Create<Label>("Label", World.Create<Canvas>("Canvas").Owner());
-    label.SetText("<b>\u2588</b>"); // a full block
+    label.SetText("<b>\u2588</b>"); // This letter is a full block.
     label.SetFontSize(100.0f);
     EXPECT_EQ(Word(At({0.0f, 0.0f})), "white");
 }
@@ -263,7 +263,7 @@ TEST_F(PictureTest, CamerasRestWhileABackdropHidesWhatTheySee)
     backdrop.SetColor(Color::WHITE);
     EXPECT_EQ(drawn(), "white");
     backdrop.SetSprite(std::make_shared<Sprite>(std::make_shared<Texture>(8, 8)));
-    Frame(); // a picture is known to be opaque once it was drawn
+    Frame(); // A picture is known to be opaque once it was drawn.
     EXPECT_EQ(drawn(), "white");
     canvas.SetEnabled(false);
     EXPECT_EQ(drawn(), "red over the room") << "from the first frame on";

@@ -4,10 +4,10 @@
 
 #include <epoxy/gl.h>
 
-/// Not all drivers do.
+/// Answers whether the driver can count shaded pixels, which not all can.
 inline bool CanCountShadedPixels() { return epoxy_has_gl_extension("GL_ARB_pipeline_statistics_query"); }
 
-/// How often the graphics chip works out a pixel's colour while something is drawn.
+/// Counts how often the graphics chip works out a pixel's colour while `draw` runs.
 uint64_t CountShadedPixels(const auto& draw)
 {
     GLuint query = 0;

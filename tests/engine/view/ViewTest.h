@@ -22,8 +22,8 @@
 #include "engine/view/MeshRenderer.h"
 #include "engine/view/RegisterView.h"
 
-/// A world in which nothing is drawn, seen by a camera 10 m behind its middle: a metre is a tenth of the picture's
-/// height.
+/// Gives each test a world in which nothing is drawn, with a camera 10 m behind its middle. A metre is a tenth of the
+/// picture's height.
 struct WorldTest : testing::Test {
     static constexpr int SIZE = 200;
 
@@ -58,7 +58,7 @@ struct WorldTest : testing::Test {
     void Frame(float seconds = 0.02f) { World.Step(seconds); }
 };
 
-/// The same, drawn without a screen.
+/// Gives each test a world that is drawn without a screen.
 struct PictureTest : WorldTest {
     std::unique_ptr<Engine::Display> Display = Engine::Display::OpenHidden(SIZE, SIZE);
 
@@ -72,7 +72,7 @@ struct PictureTest : WorldTest {
         return mesh;
     }
 
-    /// A plain square on the plane z = 0, facing the camera.
+    /// Adds a plain square on the plane z = 0, facing the camera.
     Engine::MeshRenderer& AddSquare(Engine::Vector2 place, float size, Engine::Color color)
     {
         using namespace Engine;
@@ -84,7 +84,7 @@ struct PictureTest : WorldTest {
         return renderer;
     }
 
-    /// What is seen after another frame where this place of the plane z = 0 is.
+    /// Draws another frame, and gives the colour at this place of the plane z = 0.
     Engine::Color At(Engine::Vector2 place)
     {
         Frame();
@@ -99,7 +99,7 @@ struct PictureTest : WorldTest {
     }
 };
 
-/// As a word that tests can compare, when it is near one.
+/// Gives the colour that is near this one as a word that tests can compare.
 inline std::string Word(Engine::Color color)
 {
     constexpr std::pair<const char*, Engine::Color> WORDS[] = {

@@ -35,7 +35,7 @@ private:
     const Engine::DeviceInfo _device = Device();
 };
 
-/// A manager of its own, whose settings the test knows.
+/// Makes a manager whose settings the test knows.
 struct MeasuredGame {
     QualityManager Manager{"test", {"menu", "game"}};
     PerformanceEvaluator* Evaluator = nullptr;

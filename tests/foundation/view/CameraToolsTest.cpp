@@ -25,7 +25,7 @@ namespace {
 
 constexpr int SIZE = 64;
 
-/// Two cameras side by side, one of which sees nothing but red, the other nothing but blue.
+/// Gives each test two cameras side by side, one of which sees nothing but red, the other nothing but blue.
 class ScreenGrabberTest : public testing::Test {
 protected:
     ScreenGrabberTest()
@@ -44,7 +44,7 @@ protected:
         return camera;
     }
 
-    /// Of a pixel half way up.
+    /// Gives the colour of a pixel half way up.
     static Color At(const Texture& image, int x)
     {
         const uint8_t* pixel = &image.Pixels().at(static_cast<size_t>(SIZE / 2 * SIZE + x) * 4);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float STEP = 0.0075f;
 
-/// A ball and two pins that float, so that they go where a test pushes them.
+/// Gives each test a ball and two pins that float, so that they go where the test pushes them.
 struct ReplayerTest : testing::Test {
     Engine::World World;
     std::shared_ptr<ReplayObjectProvider> Objects = std::make_shared<ReplayObjectProvider>();
@@ -59,7 +59,7 @@ struct ReplayerTest : testing::Test {
     }
 };
 
-/// Frames that carry the ball along x, one metre each.
+/// Makes a replay whose frames carry the ball along x, one metre each.
 std::shared_ptr<ReplayTurnData> Rolling(int frames, float firstTime = 0.0f)
 {
     const auto replay = std::make_shared<ReplayTurnData>("opponent");
@@ -77,7 +77,7 @@ std::shared_ptr<ReplayTurnData> Rolling(int frames, float firstTime = 0.0f)
 
 TEST_F(ReplayerTest, RecordsWhatMovesAndNowAndThenEverything)
 {
-    Recorder.ApplyCommand(Command(1.0f)); // before the recording
+    Recorder.ApplyCommand(Command(1.0f)); // This command comes before the recording.
     Recorder.Record();
     Recorder.ApplyCommand(Command(2.0f));
     Record(2);

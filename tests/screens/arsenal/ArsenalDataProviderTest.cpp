@@ -17,7 +17,7 @@ using UISystem::ArsenalBallsDataProvider;
 
 namespace {
 
-/// The arsenal of a game with these balls, each by its category and its place there.
+/// Gives each test the arsenal of a game with these balls, each by its category and its place there.
 class ArsenalDataProviderTest : public testing::Test {
 protected:
     void Receive(const std::vector<std::pair<BallCategory, int>>& balls)
@@ -57,7 +57,7 @@ private:
 TEST_F(ArsenalDataProviderTest, PutsFourItemsInARowBelowTheirTitle)
 {
     using enum BallCategory;
-    // Power has nine, with a gap and in another order; the last has no place of its own.
+    // The category of power has nine balls, with a gap and in another order. The last ball has no place of its own.
     Receive({{Power, 9},
              {Power, 2},
              {Power, 3},
@@ -68,7 +68,7 @@ TEST_F(ArsenalDataProviderTest, PutsFourItemsInARowBelowTheirTitle)
              {Power, 7},
              {Power, 1},
              {Power, 0}});
-    EXPECT_EQ(Rows(), "BTLLLTTLT"); // accurate balls and those of beginners have titles only
+    EXPECT_EQ(Rows(), "BTLLLTTLT"); // Accurate balls and those of beginners have titles only.
     struct Case {
         const char* Ball;
         int Row;

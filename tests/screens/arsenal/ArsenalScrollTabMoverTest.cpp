@@ -11,7 +11,7 @@ using Engine::Rectangle;
 
 namespace {
 
-/// A page 1000 high, whose head is 200 high and ends where the list begins.
+/// Gives each test a page 1000 high, whose head is 200 high and ends where the list begins.
 class ArsenalScrollTabMoverTest : public UiKitTest {
 protected:
     ArsenalScrollTabMoverTest()
@@ -33,7 +33,7 @@ protected:
         World.Step(0.02f);
         Head->Prepare();
     }
-    /// From the page's upper edge.
+    /// Gives the distance from the page's upper edge.
     float TopOf(const char* part) const
     {
         const Rectangle& rectangle = Rectangle::Of(*Page->FindChild(part));
@@ -57,7 +57,7 @@ TEST_F(ArsenalScrollTabMoverTest, GivesWayToTheListAndNeverRestsHalfWay)
 {
     struct Case {
         float Scrolled, Progress;
-        std::vector<float> Snap; ///< frame by frame once the list stands
+        std::vector<float> Snap; ///< The progress frame by frame, once the list stands.
     };
     const Case cases[] = {
         {0.0f, 0.0f, {0.0f}},

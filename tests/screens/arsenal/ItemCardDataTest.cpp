@@ -12,7 +12,8 @@ using UISystem::ItemCardData;
 
 namespace {
 
-/// Each level costs its number times 1000 silver and 10 cards, and is worth its number times 100.
+/// Makes a template whose levels each cost their number times 1000 silver and 10 cards, and are worth their number
+/// times 100.
 template <class Template>
 std::shared_ptr<Template> Kind(int levels)
 {
@@ -52,7 +53,7 @@ TEST_F(ItemCardDataTest, TellsTheNextLevelsPriceAndGain)
 {
     struct Case {
         const char* Name;
-        int Levels, Level; ///< 0: not owned
+        int Levels, Level; ///< A level of 0 stands for an item that is not owned.
         uint32_t Cards;
         int Current, Max, CardsNeeded;
         uint64_t Cost, Rate, Gain, MaxRate;
@@ -104,7 +105,7 @@ TEST_F(ItemCardDataTest, AnItemOfAnotherKindIsReportedAndShowsNoLevel)
     EXPECT_EQ(card.MaxLevel, 1);
     EXPECT_NE(Log.Text().find("!!!!!!!!!! kind"), std::string::npos) << Log.Text();
 
-    // So is one whose level the templates do not know.
+    // An item whose level the templates do not know is reported too.
     const ItemCardData lost(Kind<GlovesTemplate>(5), Owned<GlovesItem>(8, 0));
     EXPECT_EQ(lost.UpgradeCost, 0u);
     EXPECT_NE(Log.Text().find("level 8"), std::string::npos) << Log.Text();

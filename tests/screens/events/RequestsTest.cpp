@@ -25,7 +25,7 @@ using namespace Shared::Messages::WheelOfFortune::Requests;
 
 namespace {
 
-/// The test stands in for a server that refuses, breaks down, answers late or twice.
+/// Puts the test in the place of a server that refuses, breaks down, answers late or twice.
 class EventRequestsTest : public ProgressTest {
 protected:
     using Press = std::function<bool()>;
@@ -52,7 +52,7 @@ protected:
         WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
     }
 
-    /// Whatever goes wrong, the player may try again; and what went well is done once.
+    /// Checks that the player may try again whatever goes wrong, and that a success counts once.
     template <class Request, class Answer>
     void Check(const char* name, const Press& press, const std::function<void(Answer&)>& succeed = {})
     {
@@ -76,7 +76,7 @@ protected:
         Run->Frames(2);
 
         ask();
-        Receive(refusal); // once more, for the first one
+        Receive(refusal); // The refusal of the first request comes once more.
         const auto success = answer();
         if (succeed)
             succeed(*success);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float FRAME = 0.01f;
 
-/// How long what the player watches takes, and what is seen when.
+/// Measures how long the player watches, and what is seen when.
 class EventTimelinesTest : public ProgressTest {
 protected:
     template <class Window>
@@ -24,7 +24,7 @@ protected:
         WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
         Run->Frames(20);
     }
-    /// Runs until it is so, 20 seconds at most.
+    /// Runs until the condition holds, 20 seconds at most, and gives the seconds.
     template <class Condition>
     float SecondsUntil(Condition isSo)
     {
@@ -73,7 +73,7 @@ TEST_F(EventTimelinesTest, TheClimbOfATower)
 
 TEST_F(EventTimelinesTest, TheWayOverTheLava)
 {
-    // Nobody else is left, so that no chance plays a part.
+    // No other player is left, so that chance plays no part.
     const auto event = std::make_shared<Models::PlayerSharedLavaEvent>();
     event->State = LavaEvent::LavaEventState::Started;
     event->MaxGames = 8;

@@ -28,7 +28,7 @@ using CompletedState = MatchCompleted::CompletedState;
 
 namespace {
 
-/// Every event moves the bot for certain, after a second. The rarer ones come first.
+/// Makes a chat in which every event moves the bot for certain, after a second. The rarer events come first.
 std::shared_ptr<EmojiConfig> Chat()
 {
     auto config = std::make_shared<EmojiConfig>();
@@ -88,7 +88,7 @@ protected:
         for (float passed = 0.0f; passed < seconds; passed += 0.05f)
             World.Step(0.05f);
     }
-    /// What the bot is moved by within two seconds.
+    /// Gives the events that move the bot within two seconds.
     std::vector<EventType> Triggers()
     {
         Triggered.clear();
@@ -133,7 +133,7 @@ TEST_F(EmojiChatTest, AThrowIsAnsweredByWhatIsMostWorthAWord)
         EventType OfPlayer;
         EventType OfOpponent;
     };
-    // The later an event stands in the list, the more it counts here.
+    // The later an event stands in the bot's list, the more it counts here.
     const Case cases[] = {
         {"one strike", {{{10, Strike}}}, player_strike, opp_strike},
         {"two in a row", {{{10, Strike}}, {{10, Strike}}}, player_2_strike, opp_2_strike},
@@ -179,7 +179,7 @@ TEST_F(EmojiChatTest, ABubbleGoesWithTheFaceThatSpeaks)
     auto& face = World.Create<Engine::Rectangle>("Face", Panel->Owner());
     Bubbles->Init(&face, &face);
     Bubbles->ShowPlayerEmoji("emoji_good_luck");
-    face.SetAnchoredPosition({0.0f, 300.0f}); // the head of the screen comes down
+    face.SetAnchoredPosition({0.0f, 300.0f}); // The head of the screen comes down.
     Wait(0.2f);
     EXPECT_EQ(PlayerBubble->Position(), face.WorldCenter());
 }
@@ -196,7 +196,7 @@ TEST_F(EmojiChatTest, ThePlayerSpeaksTheBotAnswersAndBothRest)
     EXPECT_FALSE(ChatButton()->FindBehaviour<UIButton>()->Enable());
     Wait(1.2f);
     EXPECT_TRUE(OpponentBubble->IsActive()) << "the bot thanks";
-    say("emoji_good_luck"); // an answer so soon would be a machine's
+    say("emoji_good_luck"); // The bot is silent, as an answer so soon would be a machine's.
     Wait(2.5f);
     EXPECT_FALSE(PlayerBubble->IsActive());
     EXPECT_EQ(Module.EmojiIngameSended, 2);
@@ -217,7 +217,7 @@ TEST_F(EmojiChatTest, OffersWhatThereIsAndClosesOnce)
     panel.ShowPanel();
     EXPECT_EQ(offered(), 1);
     Wait(0.3f);
-    for (int i = 0; i < 4; ++i) { // each change of the turn closes it
+    for (int i = 0; i < 4; ++i) { // Each change of the turn closes the panel.
         panel.HidePanel();
         Wait(0.05f);
     }

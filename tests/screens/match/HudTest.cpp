@@ -61,7 +61,7 @@ protected:
         infos.Set("rival", Frames(3));
         return infos;
     }
-    /// The player's frames and sum, as they are seen.
+    /// Gives the player's frames and sum as they are seen.
     std::string Text() const
     {
         std::string text;
@@ -85,7 +85,7 @@ protected:
 
     ContentFolder _builtInFiles;
     FrameMonitorScreen& Sheet = MakeSheet();
-    int Ends = 0; ///< so often all was counted
+    int Ends = 0; ///< How often the sheet has counted everything.
 };
 
 } // namespace
@@ -106,7 +106,7 @@ TEST_F(ScoreSheetTest, CountsThrowByThrowWhatTheRulesSay)
     frames[1].AddThrowScore(7, Scored::CurrentFrame, AnyPin);
     Sheet.ApplyLastThrowInfos(Match(frames), "me");
     Wait(0.1f);
-    Sheet.ForceEnd(); // the player has seen enough
+    Sheet.ForceEnd(); // The player has seen enough.
     EXPECT_EQ(Text(), "X 7 = 24");
     EXPECT_EQ(Ends, 2);
 
@@ -116,15 +116,15 @@ TEST_F(ScoreSheetTest, CountsThrowByThrowWhatTheRulesSay)
     frames[1].IsClosed = true;
     Sheet.SetThrowInfos(Match(frames), "me");
     EXPECT_EQ(Text(), "20 / = 30");
-    Sheet.SetThrowInfos(Match(frames), "me"); // told twice
+    Sheet.SetThrowInfos(Match(frames), "me"); // The sheet is told the same twice.
     EXPECT_EQ(Text(), "20 / = 30");
     Frames other(3);
     other[0].AddThrowScore(12, Scored::CurrentFrame, Strike);
-    Sheet.SetThrowInfos(Match(other), "me"); // nonsense must not hold the match up
+    Sheet.SetThrowInfos(Match(other), "me"); // Nonsense must not hold the match up.
 
     Sheet.ClearMonitor();
     EXPECT_EQ(Text(), "= 0");
-    Sheet.SetThrowInfos(Match(frames), "me"); // of somebody who comes back into the match
+    Sheet.SetThrowInfos(Match(frames), "me"); // The player comes back into the match.
     EXPECT_EQ(Text(), "20 / = 30");
 }
 
@@ -159,7 +159,7 @@ TEST_F(HudTest, ABannerLetsThePlayerThrowBeforeItIsGone)
     std::string told;
     banner.SwitchToPlayerTurn([&] { told += "1"; }, [&] { told += "2"; });
     Wait(0.3f);
-    banner.SwitchToOpponentTurn([&] { told += "a"; }, [&] { told += "b"; }); // the turn was skipped
+    banner.SwitchToOpponentTurn([&] { told += "a"; }, [&] { told += "b"; }); // The turn was skipped.
     Wait(0.45f);
     EXPECT_EQ(told, "");
     Wait(0.1f);
@@ -186,7 +186,7 @@ TEST_F(HudTest, OffersAsManyBallsAsThereAreAndOnlyToWhoThrows)
             balls.push_back(std::make_shared<Gameplay::IBallChoice::MatchBallState>());
         menu.Setup(balls, isPlayerTurn);
         menu.SwitchBallSelect(true);
-        menu.SwitchBallSelect(true); // it is open
+        menu.SwitchBallSelect(true); // The menu is open already.
     };
 
     offer(12, /*isPlayerTurn=*/true);

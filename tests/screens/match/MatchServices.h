@@ -10,13 +10,13 @@
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/RewardQueue.h"
 
-/// Has a video for every place, and pays as soon as it is asked.
+/// Advertisements that have a video for every place, and pay as soon as they are asked.
 class GenerousAds final : public Client::AdIntegration {
 public:
     using AdIntegration::AdIntegration;
 
     bool IsOpen = true;
-    std::vector<std::string> Payloads; ///< of the videos that were shown
+    std::vector<std::string> Payloads; ///< The payloads of the videos that were shown.
 
     bool IsRewardAvalible(PlacementId) const override { return IsOpen; }
     bool TryShowRewardedVideo(PlacementId placement, const std::string& payload) override

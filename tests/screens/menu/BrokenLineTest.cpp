@@ -45,7 +45,7 @@ struct WindowCase {
     std::shared_ptr<BaseController> (*Make)(Client::CoreLoop::CoreServices& services);
 };
 
-/// What a player can have open over the menu.
+/// These windows can be open over the menu.
 const WindowCase WINDOWS[] = {
     {"settings",
      [](auto& services) -> std::shared_ptr<BaseController> {
@@ -101,7 +101,7 @@ TEST_F(CoreLoopTest, TheMenuAnswersWhereverTheLineBreaks)
     };
     for (const WindowCase& wanted : WINDOWS) {
         SCOPED_TRACE(wanted.Name);
-        // For a moment, which the player hardly sees.
+        // The line breaks for a moment, which the player hardly sees.
         const auto window = wanted.Make(*run.Machine);
         WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
         run.Frames(2);
@@ -112,7 +112,7 @@ TEST_F(CoreLoopTest, TheMenuAnswersWhereverTheLineBreaks)
         expectAnswers();
         EXPECT_FALSE(window->IsActive());
 
-        // For so long that the game begins anew.
+        // The line breaks for so long that the game begins anew.
         WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
         run.Frames(2);
         ASSERT_TRUE(run.SignInAgain()) << Log.Text();

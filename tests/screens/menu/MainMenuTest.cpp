@@ -102,7 +102,7 @@ TEST_F(CoreLoopTest, CountersRunUpWhenTheLastMatchsRewardsArrive)
         ASSERT_TRUE(run.Run([&] { return ClientRun::Find<TopMenuController>() == nullptr; }));
         ASSERT_TRUE(run.Run([&] { return ClientRun::Find<TopMenuController>() != nullptr; })) << Log.Text();
         const Counters first = Counters::Shown();
-        // What does not fly is right at once.
+        // Counters to which nothing flies are right at once.
         const bool flies = wanted.Match->Rewards->AddFollowers > 0 || wanted.ReturnedSilver > 0;
         EXPECT_EQ(first, flies ? wanted.Before : now);
         std::set<std::string> silver;

@@ -8,7 +8,7 @@
 #include "ui/scroll/UISwipedPage.h"
 #include "ui/windows/ServiceWindows.h"
 
-/// The client in its main menu, under a finger.
+/// Runs the client in its main menu, under a finger.
 class MenuRun final : public ClientRun {
 public:
     MenuRun() { Engine::Input::Reset(); }
@@ -17,7 +17,7 @@ public:
     {
         return ReachMainMenu() && Run([] { return Find<UISystem::NavigationMenuController>() != nullptr; }) && Rest();
     }
-    /// Long enough for every page to stop, and for the first look along the road of fame.
+    /// Waits long enough for every page to stop, and for the first look along the road of fame.
     bool Rest()
     {
         for (int frame = 0; frame < 90; ++frame)
@@ -25,7 +25,8 @@ public:
         return Run([] { return !Find<UISystem::TransparentBlockerWindowController>(); });
     }
 
-    /// Places are shares of the screen from its upper left corner. It may stop before it is lifted.
+    /// Swipes between two places, which are shares of the screen from its upper left corner. The finger may stop before
+    /// it is lifted.
     void Swipe(Engine::Vector2 from, Engine::Vector2 to, int frames)
     {
         Engine::Input::BeginTouch(1, Pixel(from));
@@ -46,7 +47,7 @@ public:
     }
     static Engine::Vector2 TabPlace(int page) { return {(static_cast<float>(page) + 0.5f) / 5.0f, 0.96f}; }
 
-    /// The page whose tab is chosen; -1 when that is not exactly one.
+    /// Gives the page whose tab is chosen, or -1 when there is not exactly one.
     static int ChosenTab()
     {
         int chosen = -1, count = 0;
@@ -57,7 +58,7 @@ public:
             }
         return count == 1 ? chosen : -1;
     }
-    /// The pages that cover the screen from edge to edge, counted; a whole menu at rest has one.
+    /// Counts the pages that cover the screen from edge to edge. A whole menu at rest has one.
     int PagesInPlace() const
     {
         int count = 0;

@@ -22,7 +22,7 @@ TEST_F(CoreLoopTest, TheMenuSurvivesFastFarAndFrequentSwipes)
             case 0:
                 run.Tap(MenuRun::TabPlace(random.Below(5)));
                 break;
-            case 1: // off a tab before it is lifted
+            case 1: // The finger leaves a tab before it is lifted.
                 run.Swipe(MenuRun::TabPlace(random.Below(5)), {random.Value(), 0.5f}, 2);
                 break;
             case 2:
@@ -31,7 +31,7 @@ TEST_F(CoreLoopTest, TheMenuSurvivesFastFarAndFrequentSwipes)
             case 3:
                 run.Machine->NetworkLayer().Send(std::make_shared<GetWinChestsRequest>());
                 break;
-            default: // also far beyond the screen
+            default: // The finger also goes far beyond the screen.
                 run.Swipe(from, {random.Range(-2.0f, 3.0f), from.y}, random.Between(1, 12));
             }
         }
@@ -66,7 +66,7 @@ TEST_F(CoreLoopTest, EveryPageLeadsToTheNextWhereverAFingerStarts)
         run.Tap(MenuRun::TabPlace(0));
         run.Rest();
         for (const auto* leagues : run.World.AllBehaviours<UISystem::LeagueMenuView>())
-            leagues->InitialLock->SetActive(false); // their table stands below it
+            leagues->InitialLock->SetActive(false); // The leagues' table stands below the lock.
         for (int page = 0; page < 4; ++page) {
             ASSERT_EQ(MenuRun::ChosenTab(), page) << "at height " << height;
             run.Swipe({0.8f, height}, {0.2f, height}, 8);

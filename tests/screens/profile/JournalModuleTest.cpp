@@ -25,7 +25,7 @@ struct Journal {
     Client::PlayerData Player{Templates};
     Client::JournalModule Module{Player, Network, Templates};
 
-    /// So many players looked at the profile, one a second.
+    /// Tells that so many players looked at the profile, one a second.
     void ReceiveViews(int first, int count)
     {
         const auto response = std::make_shared<GetProfileFeedResponse>();
@@ -50,7 +50,7 @@ TEST(JournalModule, KeepsTheLatestNewsAndRemembersWhatWasSeen)
         journal.Module.Setup();
         EXPECT_FALSE(journal.Module.HasUnviewedNews().Get());
         journal.ReceiveViews(1000, 25);
-        journal.ReceiveViews(1020, 5); // known already
+        journal.ReceiveViews(1020, 5); // These views are known already.
         ASSERT_EQ(journal.Module.News().size(), 20u);
         EXPECT_EQ(journal.Module.News().front().Timestamp, 1024);
         EXPECT_EQ(journal.Module.News().back().Timestamp, 1005);

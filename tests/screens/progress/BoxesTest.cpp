@@ -18,7 +18,7 @@ using Entities::ChestItem;
 
 namespace {
 
-/// Boxes of all kinds, one after the other in one visit.
+/// Opens boxes of all kinds, one after the other in one visit.
 class BoxesTest : public ProgressTest {
 protected:
     static constexpr int OF_EACH_KIND = 5;

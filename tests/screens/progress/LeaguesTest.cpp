@@ -55,7 +55,8 @@ protected:
     {
         return *Client::ConfigLocator::GetTypedConfig<LeaguesConfig>()->GetById(id);
     }
-    /// With so many players, the test's own at a place from 0 on; others are "0", "1" and so on.
+    /// Makes a table with so many players. The test's own player has a place from 0 on, and the others are "0", "1" and
+    /// so on.
     std::shared_ptr<GetRatingResponse> MakeTable(int32_t requestId, int players, int place = -1)
     {
         auto answer = std::make_shared<GetRatingResponse>(requestId);
@@ -69,7 +70,7 @@ protected:
         }
         return answer;
     }
-    /// The current season's table is there.
+    /// Fills the table of the current season.
     void FillTable(TestRouter& router, int players, int place)
     {
         Services().LeagueModule().CheckLeagues();
@@ -245,7 +246,7 @@ TEST_F(LeaguesTest, ARefusedPromotionIsForgotten)
         popups->HideWindow();
         EXPECT_TRUE(ClientRun::Find<NewLeaguePopupController>()) << "without a reward there is no box";
         CloseWindows();
-        secondVisit.ShowLeaguePromotion(); // and the player leaves the menu
+        secondVisit.ShowLeaguePromotion(); // The player leaves the menu.
     }
     Receive(answer(/*isRefused=*/false));
     EXPECT_FALSE(ClientRun::Find<LeagueInfoPopupController>());
@@ -285,7 +286,7 @@ TEST_F(LeaguesTest, KeepsTheTableOfTheLatestRequestOnly)
     EXPECT_EQ(module.GetLeagueRatingSlotIndexForPlayerId("league_1", 6, "nobody"), -1);
     EXPECT_FALSE(module.GetLeagueRatingSlotByIndex("league_2", 7, -1));
     EXPECT_FALSE(module.GetLeagueRatingSlotByIndex("league_2", 7, 3));
-    // A new name is seen at once, where the season still runs.
+    // A new name is seen at once in tables whose season still runs.
     EXPECT_EQ(module.GetLeagueRatingSlotByIndex("league_2", 7, 1)->Profile->Nick, Services().PlayerData().Nick().Get());
     EXPECT_EQ(module.GetLeagueRatingSlotByIndex("league_1", 6, 2)->Profile->Nick, "old name");
 }
@@ -340,7 +341,7 @@ TEST_F(LeaguesTest, ThePlayerRisesPastTheOthersAfterAMatch)
     changes->LastChartPosition = 6;
     changes->TotalEarned = 12345;
 
-    // While the window opens, the table is as it was.
+    // The table stays as it was while the window opens.
     popup->RunPlayerProgress(changes);
     EXPECT_EQ(rankOf(5), player);
     EXPECT_EQ(rankOf(2), "3");
@@ -355,7 +356,7 @@ TEST_F(LeaguesTest, ThePlayerRisesPastTheOthersAfterAMatch)
     EXPECT_EQ(cell.EarnedSoft(), 12345);
     EXPECT_EQ(cell.GetContent().Owner()->LocalScale(), Engine::Vector3::ONE);
 
-    // Closed in the middle, it leaves whole rows behind for the next popup.
+    // A popup that is closed in the middle leaves whole rows behind for the next one.
     popup->LocalView()->LeagueBody->RunPlayerProgress(changes, &blocker);
     Run->Frames(2);
     popup->HideWindow();
@@ -406,7 +407,7 @@ TEST_F(LeaguesTest, AMatchShowsTheTableToWhoHasClimbed)
         EXPECT_EQ(exits, 1) << "the menu comes when it is closed";
     }
 
-    endMatch(Win, 6, 3).reset(); // the line was lost
+    endMatch(Win, 6, 3).reset(); // The line was lost.
     const auto table = ClientRun::Find<LeagueInfoPopupController>();
     ASSERT_TRUE(table);
     table->HideWindow();
@@ -428,13 +429,13 @@ TEST_F(LeaguesTest, OneLongFrameEndsTheMoveOnce)
     LeagueChanges changes;
     changes.CurrentChartPosition = 2;
     changes.LastChartPosition = 5;
-    Run->World.Step(3.0f); // a phone call
+    Run->World.Step(3.0f); // A phone call takes this time.
     mover.RunPlayerMoveAnimation(changes, popup->LocalView()->Blocker.Get());
     Run->Frames(5);
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(popup->LocalView()->Blocker->IsActive());
 
-    changes.CurrentChartPosition = 800; // a row that nobody sees
+    changes.CurrentChartPosition = 800; // Nobody sees this row.
     changes.LastChartPosition = 900;
     mover.RunPlayerMoveAnimation(changes, popup->LocalView()->Blocker.Get());
     Run->Frames(5);

@@ -9,7 +9,7 @@
 #include "tests/network/TestRouter.h"
 #include "ui/widgets/UIButton.h"
 
-/// A player in the main menu of a game with seasons and leagues, in the third room and with a sponsor.
+/// Gives each test a player in the main menu of a game with seasons and leagues, in the third room and with a sponsor.
 class ProgressTest : public CoreLoopTest {
 protected:
     explicit ProgressTest(const std::string& dataFolder = "local_server/data")
@@ -26,11 +26,11 @@ protected:
         ASSERT_TRUE(Run->ReachMainMenu()) << Log.Text();
         Settle();
         CloseWindows();
-        Settle(); // closing them asks for more
+        Settle(); // The menu sends more requests when the windows are closed.
     }
     void TearDown() override { Run.reset(); }
 
-    /// What opens by itself comes one after the other.
+    /// Closes the windows that open by themselves, one after the other.
     void CloseWindows()
     {
         for (int i = 0; i < 8; ++i) {
@@ -38,7 +38,7 @@ protected:
             Run->Frames(3);
         }
     }
-    /// From here on the test answers.
+    /// Puts the test in the server's place from here on.
     TestRouter& TakeTheServersPlace()
     {
         const auto router = std::make_shared<TestRouter>();
@@ -50,13 +50,13 @@ protected:
     {
         Services().NetworkLayer().OnReceve(answer);
     }
-    /// As after an answer that changed them.
+    /// Changes a component of the player, as an answer does.
     template <class Component>
     void Change(const std::shared_ptr<Component>& component)
     {
         const_cast<Client::PlayerData&>(Services().PlayerData()).UpdateComponents({component});
     }
-    /// Sends it, and waits until it and all before it are answered.
+    /// Sends a request, and waits until it and all before it are answered.
     void Ask(const std::shared_ptr<Shared::Messages::BaseMessage>& request)
     {
         Services().NetworkLayer().Send(request);
@@ -78,7 +78,7 @@ protected:
     }
 
     static void Press(UISystem::UIButton& button) { button.Command().HandleClick(button); }
-    /// The player has seen what came out of it.
+    /// Waits for the box and closes it, as if the player had seen everything that came out of it.
     bool CloseChest()
     {
         using Window = UISystem::ChestOpenWindowController;

@@ -36,7 +36,7 @@ using UpdateType = QuestModule::RewardPointUpdateData::UpdateType;
 
 namespace {
 
-/// The server's data, where one match is enough for a quest, and one quest for a level.
+/// The server's data, changed so that one match is enough for a quest, and one quest for a level.
 struct QuickData {
     const TemporaryFolder Folder;
 
@@ -63,7 +63,7 @@ protected:
     {
     }
 
-    /// Against the server's rival, to the result and back. Whether banners told of quests on the way.
+    /// Plays against the server's rival, to the result and back. Answers whether banners told of quests on the way.
     bool PlayMatch()
     {
         const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
@@ -173,7 +173,7 @@ TEST_F(QuickProgressTest, AMatchMovesAQuestWhoseRewardRaisesTheSeason)
         [&](const auto& answer) { silver += std::dynamic_pointer_cast<ChestItem>(answer->Reward)->Silver; });
     Services().NetworkLayer().RegisterHandler<GetQuestRewardResponse>(onAnswer);
     Press(*button);
-    Press(*button); // an impatient finger claims no second time
+    Press(*button); // An impatient finger claims no second time.
     ASSERT_TRUE(CloseChest()) << Log.Text();
     Services().NetworkLayer().UnRegisterHandler<GetQuestRewardResponse>(onAnswer);
     EXPECT_EQ(Services().PlayerData().CurrenrySilver().Get(), silver) << "the box shows all that comes";
@@ -185,7 +185,7 @@ TEST_F(QuickProgressTest, AMatchMovesAQuestWhoseRewardRaisesTheSeason)
     const std::string nextLevel = std::to_string(module.CurrentSeason()->Level + 1);
     EXPECT_TRUE(Run->Run([&] { return window->LocalView()->LblNextLevel->Text() == nextLevel; })) << Log.Text();
 
-    // What the new level gives is claimed, once.
+    // The reward of the new level is claimed once.
     window->ToSeasonPassSection();
     Run->Frames(5);
     const int32_t level = module.CurrentSeason()->Level;
@@ -284,9 +284,9 @@ TEST_F(ProgressTest, AnswersThatBringNothingChangeNothing)
     const auto quests = module.GetQuests();
 
     const auto answer = std::make_shared<GetQuestRewardResponse>(1);
-    Receive(answer); // without a reward
+    Receive(answer); // This answer has no reward.
     answer->Reward = std::make_shared<Shared::Messages::Entities::GoldPackItem>();
-    Receive(answer); // that is no chest
+    Receive(answer); // This reward is no chest.
     answer->Error = std::make_shared<Shared::Messages::BaseError>(Shared::Messages::ErrorType::QuestsException);
     Receive(answer);
     EXPECT_FALSE(ClientRun::Find<ChestOpenWindowController>());
@@ -385,14 +385,14 @@ TEST_F(ProgressTest, ListsQuestsByWhatThePlayerCanDo)
                 return i;
         return -1;
     };
-    // Title of the day, its quests, title of the week.
+    // The list shows the title of the day, its quests, and the title of the week.
     EXPECT_EQ(rowOf("premium"), 1);
     EXPECT_EQ(rowOf("running"), 2);
     EXPECT_EQ(rowOf("done"), 3);
     EXPECT_EQ(rowOf("weekly"), 5);
     EXPECT_EQ(window->InitialSection, SectionType::SeasonPass) << "for the next opening";
 
-    // Only those who bought the season pass claim its quests.
+    // Only players who bought the season pass claim its quests.
     TestRouter& router = TakeTheServersPlace();
     const auto collect = [&](const char* id) {
         Press(*dynamic_cast<QuestCell&>(*window->GetQuestCell(id)).GetButtonTransform()->FindBehaviour<UIButton>());
@@ -473,7 +473,7 @@ TEST_F(ProgressTest, SellsOnlyLevelsThatAreLeft)
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
     popup->Setup(config);
 
-    const auto& slots = popup->LocalView()->Slots; // 1 level for 50, 3 for 130, 5 for 200
+    const auto& slots = popup->LocalView()->Slots; // The slots sell 1 level for 50, 3 for 130 and 5 for 200.
     ASSERT_EQ(slots.size(), 3u);
     EXPECT_TRUE(slots[0]->Owner()->IsActive());
     EXPECT_TRUE(slots[1]->Owner()->IsActive());

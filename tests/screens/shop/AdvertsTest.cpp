@@ -29,7 +29,7 @@ using Shared::Messages::Placements::Configs::PlacementId;
 
 namespace {
 
-/// Somebody has connected a provider of advertisements.
+/// Gives each test a game with a provider of advertisements.
 class AdvertsTest : public CoreLoopTest {
 public:
     AdvertsTest()
@@ -45,7 +45,7 @@ public:
         Run.Frames(20);
         WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
     }
-    /// The box with what was given comes, and is tapped until it is gone.
+    /// Waits for the box with the reward, and taps it until it is gone.
     bool TakeReward()
     {
         const auto isOpen = [] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; };
@@ -58,7 +58,7 @@ public:
     }
     const Client::IPlayerData& Player() const { return Run.Machine->PlayerData(); }
 
-    /// A box from the slots, until all that was in it is shown.
+    /// Opens a box from the slots, until everything in it was shown.
     bool OpenBox()
     {
         const auto request = std::make_shared<Shared::Messages::CheatWinChestRequest>();
@@ -78,7 +78,7 @@ public:
         });
     }
     int64_t FreeSpins() const { return Player().WheelOfFortuneTickets().Get()->FreeTicket->Count; }
-    /// When there is nothing more to win for free.
+    /// Leaves the wheel when there is nothing more to win for free.
     bool LeaveWheel()
     {
         Run.Menu().ShowWheelOfFortune();
@@ -108,12 +108,12 @@ public:
     std::shared_ptr<ScriptedAds> Ads;
 };
 
-/// Where a video is offered beside another way on.
+/// A place that offers a video beside another way on.
 struct Offer {
     const char* Name;
     bool (AdvertsTest::*Reach)();
     Engine::Button* (*Video)();
-    bool (*IsWayOpen)(); ///< the other one
+    bool (*IsWayOpen)(); ///< Answers whether the other way on is open.
     int64_t (*Owned)(const AdvertsTest&);
     int64_t Reward;
 };
@@ -206,7 +206,7 @@ TEST_F(AdvertsTest, AMatchsSilverGrowsOrComesBack)
 
 TEST_F(AdvertsTest, TheCinemaGivesOnePlaceAfterTheOther)
 {
-    Engine::Clock::HoldWallClock({2026, 12, 18, 12, 0, 0}); // midnight would begin the quests' line anew
+    Engine::Clock::HoldWallClock({2026, 12, 18, 12, 0, 0}); // Midnight would begin the quests' line anew.
     ASSERT_NO_FATAL_FAILURE(ReachMenu());
     const uint64_t silver = Player().CurrenrySilver().Get(), gold = Player().CurrenryGold().Get();
     const auto window = std::make_shared<AdCinemaWindowController>(*Run.Machine);
@@ -223,7 +223,7 @@ TEST_F(AdvertsTest, TheCinemaGivesOnePlaceAfterTheOther)
     EXPECT_GT(Player().CurrenryGold().Get(), gold);
     window->HideWindow();
 
-    // Who has watched so many finds a reward among the quests.
+    // A player who has watched so many videos finds a reward among the quests.
     const uint64_t before = Player().CurrenrySilver().Get();
     const auto quests = std::make_shared<QuestWindowController>(*Run.Machine);
     quests->InitialSection = QuestWindowController::SectionType::Quests;

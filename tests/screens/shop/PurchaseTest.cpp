@@ -11,7 +11,7 @@ using UISystem::WindowsPool;
 
 namespace {
 
-/// A player in front of a window that sells one thing for gold.
+/// Puts each test's player in front of a window that sells one thing for gold.
 class PurchaseTest : public CoreLoopTest {
 protected:
     PurchaseTest() { Offer->CurrencyType = CurrencyType::Gold; }
@@ -22,7 +22,8 @@ protected:
         return Run.Machine->TemplateHolder().GetTemplateById(id);
     }
 
-    /// Too dear, refused in both ways, and then bought by a player who taps twice.
+    /// Buys an item that is first too dear, is then refused in both ways, and is at last bought by a player who taps
+    /// twice.
     template <class Window, class Show>
     void Buy(const std::shared_ptr<Window>& window, const char* button, const Show& show)
     {
@@ -61,7 +62,7 @@ protected:
 
 TEST_F(PurchaseTest, ABoxIsPaidOnceAndOpens)
 {
-    // So rich that the next price is the largest there can be.
+    // The player is so rich that the next price is the largest there can be.
     Server.ChangePlayers({{"PlayerSharedWallet", {{"Gold", UINT64_MAX - 1}}}});
     ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
     Run.Frames(20);

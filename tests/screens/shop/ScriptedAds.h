@@ -10,17 +10,17 @@
 #include "model/ads/AdMessages.h"
 #include "network/NetworkLayer.h"
 
-/// Has a video for every place. It is watched to its end at once, and the server pays for it.
+/// Advertisements that have a video for every place. It is watched to its end at once, and the server pays for it.
 class ScriptedAds final : public Client::AdIntegration {
 public:
-    /// What becomes of a video.
+    /// The ways in which a video can end.
     enum class Way { Watched, Refused, Failed, Closed };
 
-    bool IsOpen = true; ///< else there are none
+    bool IsOpen = true; ///< Whether there are any advertisements.
     Way Next = Way::Watched;
     std::vector<PlacementId> Watched;
 
-    /// Takes the place of the client's own, before the menu is there.
+    /// Replaces the client's own advertisements, before the menu is there.
     static std::shared_ptr<ScriptedAds> Install(Client::CoreLoop::CoreLoopStateMachine& machine)
     {
         struct Services : Client::CoreLoop::CoreServices {
@@ -58,7 +58,7 @@ public:
     {
         return TryShowRewardedVideo(placement, payload);
     }
-    /// Ends a video that brings nothing; the others end with the server's answer.
+    /// Ends a video that brings nothing. Other videos end with the server's answer.
     void End()
     {
         if (Next == Way::Failed)

@@ -27,7 +27,7 @@ using Shared::Messages::PurchaseItemResponse;
 
 namespace {
 
-/// The store is on the screen.
+/// Shows the store on the screen.
 class StoreTest : public CoreLoopTest {
 protected:
     StoreTest()
@@ -57,7 +57,7 @@ protected:
         Run.Frames(20);
     }
 
-    /// What can be pressed in a section of the page.
+    /// Gives the buttons that can be pressed in a section of the page.
     std::vector<Engine::Button*> Buttons(const std::string& section, std::string_view name = "BtnBuy")
     {
         const auto page = ClientRun::Find<StoreMenuController>();
@@ -74,7 +74,7 @@ protected:
         }
         return found;
     }
-    /// Once the server has told what is for sale.
+    /// Waits for a button until the server has told what is for sale.
     Engine::Button* Wait(const std::string& section, size_t index, std::string_view name = "BtnBuy")
     {
         std::vector<Engine::Button*> buttons;
@@ -92,7 +92,7 @@ protected:
     uint64_t Silver() const { return Run.Machine->PlayerData().CurrenrySilver().Get(); }
     int Requests() const { return Server.RequestCount("PurchaseItemRequest"); }
 
-    /// Buys in the window that is open, and tells what was paid.
+    /// Buys in the window that is open, and gives the price that was paid.
     template <class Window>
     uint64_t Buy(std::string_view button)
     {
@@ -109,7 +109,7 @@ protected:
 
     ClientRun Run;
     int Answers = 0;
-    uint64_t GoldInside = 0; ///< in the box that was bought last
+    uint64_t GoldInside = 0; ///< The gold in the box that was bought last.
 };
 
 uint64_t PriceOn(const Engine::Button& button)
@@ -209,7 +209,7 @@ TEST_F(StoreTest, TellsWhatIsMissing)
     EXPECT_EQ(Requests(), 0);
     CloseWindows();
 
-    // Silver that is missing can be had for gold: 100 pieces for each.
+    // Missing silver can be had for gold, 100 pieces for each.
     const auto popup = std::make_shared<BuySilverPopupController>(*Run.Machine);
     popup->Setup(850);
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
@@ -281,7 +281,7 @@ TEST_F(StoreTest, ALineCutWhileBuyingCostsNoMoreThanWhatComes)
 
 TEST_F(StoreTest, AnOfferThatRunsOutIsSoldNoMore)
 {
-    Engine::Clock::HoldWallClock({2026, 12, 18, 12, 0, 0}); // midnight would bring other cards
+    Engine::Clock::HoldWallClock({2026, 12, 18, 12, 0, 0}); // Midnight would bring other cards.
     Open(1000);
     Wait("Cards", 0)->Clicked.Raise();
     Server.ChangePlayers({{"PlayerSharedRecommendations", {{"CurrentRotation", LocalServer::Json::array()}}}});
@@ -310,7 +310,7 @@ TEST_F(StoreTest, CountsTheLargestBalances)
 TEST_F(StoreTest, GivesThingsForAdvertisementsUntilThereAreNoMore)
 {
     Open(0, /*hasAds=*/true);
-    for (size_t i = 0; i < 3; ++i) { // a box, silver and gold
+    for (size_t i = 0; i < 3; ++i) { // These offers are a box, silver and gold.
         SCOPED_TRACE(i);
         const uint64_t silver = Silver(), gold = Gold();
         Wait("AdFree", i, "Button")->Clicked.Raise();

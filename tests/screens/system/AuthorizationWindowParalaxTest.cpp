@@ -13,8 +13,8 @@ TEST(AuthorizationWindowParalax, ShiftsWhatIsNearFurther)
 {
     struct Case {
         const char* Name;
-        float Yaw, Pitch; ///< of the phone
-        float Side, Height; ///< to which the layers go, as a share of their way
+        float Yaw, Pitch; ///< The angles of the phone.
+        float Side, Height; ///< The place to which the layers go, as a share of their way.
     };
     const Case cases[] = {
         {"held as usual", 0.0f, 25.0f, -0.5f, -0.5f},

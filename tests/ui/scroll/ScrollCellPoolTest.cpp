@@ -46,7 +46,7 @@ TEST_F(ScrollCellPoolTest, HandsOutWhatListsOfItsSceneGaveBack)
         EXPECT_NE(other, row);
 
         row->SetActive(true);
-        Rectangle::Of(*row).SetSizeDelta({60.0f, 20.0f}); // as a narrower list does
+        Rectangle::Of(*row).SetSizeDelta({60.0f, 20.0f}); // A narrower list changes the row in the same way.
         pool->Despawn(other);
         pool->Despawn(row);
         EXPECT_FALSE(row->IsActive());

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float FRAME = 1.0f / 60.0f;
 
-/// A list of 1000 by 1000 in the lower half of the screen, a pixel a unit, and a screen that feeds it rows of 100.
+/// Gives each test a list of 1000 by 1000 in the lower half of the screen, a pixel a unit, and feeds it rows of 100.
 class ScrollListTest : public UiKitTest,
                        public Engine::Object,
                        public IScrollViewDataSource,
@@ -53,14 +53,14 @@ protected:
         List_->ResetScroll();
     }
 
-    /// Of the cell's lower left corner from that of the list.
+    /// Gives the cell's lower left corner, seen from that of the list.
     Vector2 CornerOf(int index) const
     {
         const UIScrollViewCell* cell = List_->GetCellForIndex(index);
         EXPECT_TRUE(cell) << index;
         return cell ? Rectangle::Of(*cell->Owner()).WorldArea().Min() : Vector2{-1e6f, -1e6f};
     }
-    /// How far a list that runs down is scrolled.
+    /// Gives how far a list that runs down is scrolled.
     float Scrolled() const { return CornerOf(List_->Index()).y - 900.0f + static_cast<float>(List_->Index()) * 100.0f; }
 
     void Frames(int count, float seconds = FRAME)
@@ -68,7 +68,7 @@ protected:
         for (int i = 0; i < count; ++i)
             World.Step(seconds);
     }
-    /// A finger that moves by so much in each of some frames.
+    /// Drags with a finger that moves by so much in each of some frames.
     void Drag(Vector2 from, Vector2 step, int frames)
     {
         Input::BeginTouch(1, from);
@@ -129,7 +129,7 @@ protected:
     int Count = 100;
     std::optional<Vector2> RowSize;
     std::map<const UIScrollViewCell*, int> Shown;
-    int Heard = 0; ///< from cells
+    int Heard = 0; ///< The events that came from cells.
     int Reloads = 0;
     int Stops = 0;
 };
@@ -228,7 +228,7 @@ TEST_F(ScrollListTest, FollowsTheFingerAndRollsOut)
     EXPECT_EQ(Stops, 1);
     EXPECT_GT(Scrolled(), 350.0f);
 
-    // It trembles as it leaves the screen.
+    // The finger trembles as it leaves the screen.
     List_->ScrollToIndex(0, false);
     Drag({500, 200}, {0, 40}, 10);
     Input::MoveTouch(1, {500, 590});
@@ -237,7 +237,7 @@ TEST_F(ScrollListTest, FollowsTheFingerAndRollsOut)
     Frames(100);
     EXPECT_GT(Scrolled(), 600.0f);
 
-    // A finger that stood still lets it lie.
+    // A finger that stood still before it is lifted lets the list lie.
     const float before = Scrolled();
     Drag({500, 200}, {0, 20}, 10);
     Frames(6);
@@ -287,7 +287,7 @@ TEST_F(ScrollListTest, GivesWayBeyondItsEndsAndComesBack)
 
 TEST_F(ScrollListTest, ATouchStopsItAndPressesNothing)
 {
-    Open("UIDynamicScrollView", R"(, "INERTIA_SPEED_THRESHOLD_SQR": 1)"); // as the game's lists
+    Open("UIDynamicScrollView", R"(, "INERTIA_SPEED_THRESHOLD_SQR": 1)"); // The game's lists have this threshold.
     const auto tap = [&] {
         Input::BeginTouch(1, {500, 500});
         Frames(1);
@@ -496,7 +496,7 @@ TEST_F(ScrollListTest, ANewCellPushesItselfIntoTheBeginning)
     EXPECT_NEAR(CornerOf(51).y, 900.0f, 0.01f);
 }
 
-/// Pages 600 wide, 100 apart; the first rests at 200.
+/// Gives each test pages 600 wide, 100 apart, of which the first rests at 200.
 class PagesTest : public ScrollListTest {
 protected:
     struct Page final : UIScrollViewCell {
@@ -548,7 +548,7 @@ TEST_F(PagesTest, GoOnWithAFlickAndBackWithoutOne)
 {
     struct Case {
         const char* Name;
-        float Step; ///< of the finger, in each of five frames
+        float Step; ///< The way of the finger in each of five frames.
         int Page;
     };
     for (const auto& [name, step, page] : {

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float FRAME = 1.0f / 60.0f;
 
-/// Five pages as wide as the screen.
+/// Gives each test five pages as wide as the screen.
 class SwipedPagesTest : public UiKitTest, public Engine::Object {
 protected:
     SwipedPagesTest()
@@ -51,7 +51,7 @@ protected:
             Control.Update(FRAME);
         }
     }
-    /// Page widths, in so many frames; the finger stays down.
+    /// Swipes by so many page widths in so many frames. The finger stays down.
     void Swipe(float progress, int frames)
     {
         const Vector2 start{progress > 0.0f ? 50.0f : 950.0f, 1000.0f};
@@ -68,7 +68,7 @@ protected:
         Input::EndTouch(1);
         Frames(1);
     }
-    /// Page widths from the screen's left edge.
+    /// Gives the page's distance from the screen's left edge, in page widths.
     float PlaceOf(size_t page) const { return Roots[page]->WorldArea().x / 1000.0f; }
 
     UISwipedPageControl Control;
@@ -83,7 +83,7 @@ TEST_F(SwipedPagesTest, GoOnToTheNextPageOrBack)
         int From;
         float Progress;
         int Frames;
-        float Seen; ///< place of the page it comes from
+        float Seen; ///< The place of the page that the swipe comes from.
         int To;
     };
     for (const auto& [name, from, progress, frames, seen, to] : {
@@ -110,7 +110,7 @@ TEST_F(SwipedPagesTest, GoOnToTheNextPageOrBack)
 
 TEST_F(SwipedPagesTest, GoWhereTheFingerWentAtLast)
 {
-    // Far to the next page, and then quickly back.
+    // The finger goes far to the next page, and then quickly back.
     Swipe(-0.6f, 10);
     for (int i = 1; i <= 4; ++i) {
         Input::MoveTouch(1, {350.0f + 50.0f * static_cast<float>(i), 1000.0f});
@@ -120,7 +120,7 @@ TEST_F(SwipedPagesTest, GoWhereTheFingerWentAtLast)
     Frames(60);
     EXPECT_EQ(Ended, std::vector{2});
 
-    // Slowly, and then with a flick.
+    // The finger moves slowly, and then with a flick.
     Ended.clear();
     Swipe(-0.1f, 60);
     for (int i = 1; i <= 4; ++i) {
@@ -137,7 +137,7 @@ TEST_F(SwipedPagesTest, GoOnWithAFlickThatLastsAFrameOrTwo)
     Engine::ReadObject(R"({"Rectangle": {"Width": 300, "Height": 300},
                            "UIDragAreaView": {"AllowedDragDirection": "Vertical"}})",
                        "test", *Roots[2]->Owner());
-    for (const float x : {900.0f, 500.0f}) // beside a list and on it
+    for (const float x : {900.0f, 500.0f}) // The swipes begin beside a list and on it.
         for (const int framesBefore : {0, 1}) {
             SCOPED_TRACE(x);
             Control.ScrollToPageIndex(2);

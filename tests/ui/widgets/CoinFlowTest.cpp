@@ -11,7 +11,7 @@ using namespace UISystem;
 
 namespace {
 
-/// A flow as it is without a word from its author.
+/// Gives each test a flow with the values that it has when its author sets none.
 class CoinFlowTest : public UiKitTest {
 protected:
     CoinFlowTest()
@@ -79,7 +79,7 @@ TEST_F(UiKitTest, AFlightIsOverOnceAlsoWhenSomebodyHidesIt)
     int ended = 0;
     flow->OnFlowEnded.Add([&] {
         ++ended;
-        flow->HideWindow(); // as whoever has opened it does
+        flow->HideWindow(); // The owner of the window hides it in the same way.
     });
     for (const int frames : {2, 40}) {
         SCOPED_TRACE(frames);

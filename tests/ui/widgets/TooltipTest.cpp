@@ -38,7 +38,7 @@ TEST_F(TooltipTest, KeepsItsPanelOnTheScreen)
     const Rectangle& panel = *Rectangle::Find(object.FindChild("Panel"));
     Rectangle& anchor = Rectangle::Of(World.Create("Anchor", Panel->Owner()));
 
-    // An anchor of 100 x 100 on a screen whose middle is the origin.
+    // The anchor has 100 x 100 units, on a screen whose middle is the origin.
     struct {
         const char* Name;
         Vector2 Anchor;

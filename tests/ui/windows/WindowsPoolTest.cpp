@@ -21,7 +21,7 @@ using namespace UISystem;
 
 namespace {
 
-// A window's two classes are found by their names.
+// The pool finds a window's two classes by their names.
 class AView : public BaseView {
 public:
     FIELDS(FIELDS_OF(BaseView))
@@ -45,7 +45,7 @@ public:
 class TestWindow : public BaseController {
 public:
     std::vector<std::string>* Calls = nullptr;
-    Engine::Action<> WhenTold; ///< in each of the calls
+    Engine::Action<> WhenTold; ///< This action runs in each of the calls.
 
     bool IsSeen() const { return View() && View()->Owner()->IsActive(); }
     void ListenTo(Engine::Event<>& event, Engine::Action<> handler) { _subscriptions.Add(event, std::move(handler)); }
@@ -61,7 +61,7 @@ private:
     {
         if (Calls)
             Calls->emplace_back(call);
-        const Engine::Action<> told = WhenTold; // it may be another one afterwards
+        const Engine::Action<> told = WhenTold; // The action may be another one afterwards.
         told();
     }
 };
@@ -281,11 +281,11 @@ TEST_F(WindowsPoolTest, SurvivesWindowsThatOpenAndCloseEachOtherAcrossScenes)
             World.LoadScene("Next");
         if (random.Below(10) == 0) {
             World.Step(random.Range(0.0f, 0.1f));
-            Engine::UserInterface::Current().Draw(); // also those that are just closing
+            Engine::UserInterface::Current().Draw(); // The windows that are just closing are drawn too.
         }
     }
 
-    depth = 3; // and now nobody interferes
+    depth = 3; // From here on nobody interferes.
     Pool.FocusedWindow().Detach(onFocus);
     for (const auto& window : windows)
         Pool.HideWindow(window);
@@ -294,7 +294,7 @@ TEST_F(WindowsPoolTest, SurvivesWindowsThatOpenAndCloseEachOtherAcrossScenes)
     for (const auto& window : windows) {
         EXPECT_FALSE(window->IsActive());
         EXPECT_FALSE(window->IsSeen());
-        held += window.use_count() - 2; // by this test
+        held += window.use_count() - 2; // This test holds two references itself.
     }
     EXPECT_LE(held, 2) << "the pool only remembers the last two that had the focus";
     EXPECT_LE(Pool.GetUIRootPanel()->Owner()->Children().size(), 3u);
@@ -305,7 +305,7 @@ TEST_F(WindowsPoolTest, SurvivesWindowsThatOpenAndCloseEachOtherAcrossScenes)
 TEST(CanvasHelper, KnowsTheSafePartOfAPhone)
 {
     Engine::Screen::SetSize(1170, 2532);
-    Engine::Screen::SetSafeArea({0.0f, 102.0f, 1170.0f, 2289.0f}); // 141 above it
+    Engine::Screen::SetSafeArea({0.0f, 102.0f, 1170.0f, 2289.0f}); // The screen has 141 pixels above this area.
     const Engine::Rect safe = CanvasHelper::SafeShares({1170.0f, 2532.0f});
     EXPECT_FLOAT_EQ(safe.Min().y, 102.0f / 2532.0f);
     EXPECT_FLOAT_EQ(safe.Max().y, 2391.0f / 2532.0f);

@@ -21,7 +21,7 @@ protected:
         Module->SetMaxFP(100);
     }
 
-    /// Shows a throw to its end. False when it never came.
+    /// Shows a throw to its end. The answer is false when the end never came.
     bool Show(const GameplayFamePointModule::ThrowFamePoints& points)
     {
         Ended = 0;
@@ -59,7 +59,7 @@ TEST_F(FamePointsTest, CountsTheSidesOfAThrowInOrderAndKeepsThemOnlyForAGoodResu
     EXPECT_EQ(TextOf("FpCounter/LblCurrentFP"), "50");
     EXPECT_NEAR(Bar("FpBar/FillProgress"), 0.5f, 0.001f);
 
-    // Ten tenths of what is left are all of it, whatever floats make of them.
+    // Ten tenths of the rest are the whole rest, whatever floats make of them.
     for (int i = 0; i < 4; ++i)
         ASSERT_TRUE(Show({{Speed, {"Fast", 10}}}));
     ASSERT_TRUE(Show({{ThrowResultSuccess, {"Strike", 10}}}));

@@ -35,7 +35,7 @@ protected:
         Services.Player->SetLastMatchResult(result);
     }
 
-    /// Opens the menu. What flies there, in order, until the menu may go on.
+    /// Opens the menu, and gives the prizes that fly there, in order, until the menu may go on.
     std::string Fly(float frame)
     {
         int ended = 0;
@@ -61,7 +61,7 @@ protected:
     }
 
     MatchServices Services;
-    const MetaMenuObjectProvider Menu; ///< its bar is hidden
+    const MetaMenuObjectProvider Menu; ///< The menu's bar is hidden.
 };
 
 TEST_F(MatchResultFlowTest, LetsEachMatchsPrizesFlyOnce)
@@ -81,7 +81,7 @@ TEST_F(MatchResultFlowTest, LetsEachMatchsPrizesFlyOnce)
         {"lost without followers, silver bought back", State::Loose, 0, 900, "silver "},
         {"a draw without followers", State::Draw, 0, 0, ""},
     };
-    // Also on a phone that stands still for a moment.
+    // The second time is that of a phone that stands still for a moment.
     for (const float frame : {0.05f, 0.7f})
         for (const auto& [name, state, followers, returned, flown] : cases) {
             SCOPED_TRACE(name);
@@ -98,7 +98,7 @@ TEST_F(MatchResultFlowTest, IsOverOnceAlsoWhenSomebodyElseHidesIt)
     auto& counter = World.Create<Engine::Label>("Silver", Panel->Owner());
     MetaMenuObjectProvider menu;
     menu.LblSilver = menu.LblRating = counter;
-    // Before the first flight, and during each of them.
+    // The window is hidden before the first flight, and during each of them.
     for (const int frames : {0, 5, 20, 40}) {
         SCOPED_TRACE(frames);
         EndMatch(State::Win, 64);

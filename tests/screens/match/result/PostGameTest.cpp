@@ -71,7 +71,7 @@ protected:
         result->Rewards->FromFollowersSilver = 640;
         return result;
     }
-    /// 9 and 8 against 7.
+    /// Shows the result of a match that the player has played with 9 and 8 pins against 7.
     std::shared_ptr<PostGameController> Show(bool isOfServer = true, std::vector<FrameInfo> own = {Frame(9), Frame(8)})
     {
         const auto rival = std::make_shared<PlayerMatchData>();
@@ -117,7 +117,7 @@ protected:
     TestConfigs Configs{{Rooms(), Returns()}};
     MatchServices Services;
     std::shared_ptr<PostGameController> Window;
-    std::string Left; ///< how the player went on
+    std::string Left; ///< The way on that the player chose.
 };
 
 } // namespace
@@ -201,10 +201,10 @@ TEST_F(PostGameTest, ShowsSilverThatComesWithoutAVictory)
         bool IsOfServer;
         State Result;
         uint64_t Silver;
-        const char* Shown; ///< null: nothing
+        const char* Shown; ///< The text that is shown, or null for nothing.
     };
     const Case cases[] = {
-        {"won", true, State::Win, 7840, nullptr}, // with the prizes
+        {"won", true, State::Win, 7840, nullptr}, // The prizes are shown elsewhere.
         {"lost", true, State::Loose, 0, nullptr},
         {"a draw gives the stake back", true, State::Draw, 3600, "+3 600"},
         {"lost to the coach, who pays in any case", false, State::Win, 180, "+180"},
@@ -258,7 +258,7 @@ TEST_F(PostGameTest, AVideoMultipliesWhatWasWon)
     PostGameView& view = *Show()->LocalView();
     EXPECT_FALSE(view.BtnMainMenu->Owner()->IsActiveSelf());
     EXPECT_FALSE(view.BtnLoseAd->Owner()->IsActiveSelf());
-    // The arrow is stopped a little left of the strip's right end.
+    // The arrow is stopped a little to the left of the strip's right end.
     Engine::SceneObject* arrow =
         view.ObjSilverMultiplier->Owner()->FindOnDescendants<PostGameMultiplierHolder>()->Owner();
     arrow->FindChild("ObjArrow")->SetLocalPosition({200.0f, 0.0f, 0.0f});

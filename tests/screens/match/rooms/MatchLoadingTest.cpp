@@ -28,7 +28,7 @@ protected:
 TEST_F(MatchLoadingTest, ShowsHowFarItIsWithinTheBarsEnds)
 {
     const auto window = std::make_shared<MatchLoadingController>();
-    window->UpdateLoadingProgress(0.5f); // without a view yet
+    window->UpdateLoadingProgress(0.5f); // The window has no view yet.
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
     ASSERT_TRUE(window->LocalView());
     UIProgressBarView& bar = *window->LocalView()->_loadingBar;

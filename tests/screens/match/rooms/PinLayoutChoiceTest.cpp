@@ -108,7 +108,7 @@ TEST_F(PinLayoutChoiceTest, ThePassNeedsNoVideo)
 {
     Services.Ads->IsOpen = false;
     SelectPinLayoutPopupView& view = Show();
-    BuySeasonPass(); // in the open window
+    BuySeasonPass(); // The season pass is bought while the window is open.
     EXPECT_FALSE(view._objSeasonPassHolder->IsActiveSelf());
     Press(*view._btnPlay);
     EXPECT_EQ(Started, "4classic");

@@ -24,7 +24,7 @@ using namespace Shared::Messages;
 
 namespace {
 
-/// A player in the third room, who can pay for boosters. The test is the server.
+/// Gives each test a player in the third room, who can pay for boosters. The test takes the server's place.
 class PrepareMatchTest : public UiKitTest {
 protected:
     static void TearDownTestSuite() { Configs.reset(); }
@@ -93,7 +93,7 @@ TEST_F(PrepareMatchTest, ShowsWhoeverWasFoundAndGoesOnOnce)
     answer->OpponentPlayerData = std::make_shared<ShortPlayerData>();
     Services.NetworkLayer().OnReceve(answer);
     Wait(3.0f);
-    Services.NetworkLayer().OnReceve(answer); // the line broke, and it came again
+    Services.NetworkLayer().OnReceve(answer); // The line broke, and the answer came again.
     EXPECT_EQ(Window->LocalView()->_opponentNick->Owner()->FindOnDescendants<Engine::Label>()->Text(), "Player100324");
     EXPECT_EQ(Found, 0);
     Wait(2.2f);
@@ -113,7 +113,7 @@ TEST_F(PrepareMatchTest, WaitsForABoosterWhetherItComesOrNot)
     Wait(8.0f);
     EXPECT_EQ(MatchesAsked(), 0u);
 
-    // The server broke down at it, so there is no answer of the usual kind.
+    // The server broke down at the request, so there is no answer of the usual kind.
     const auto breakDownAt = [&](int32_t requestId) {
         const auto error = std::make_shared<ErrorResponse>();
         error->RequestId = requestId;
