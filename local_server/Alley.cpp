@@ -31,7 +31,7 @@ using Engine::Form;
 using Engine::Solid;
 using Engine::Vector3;
 
-constexpr float STEP = Engine::Clock::FIXED_STEP_SECONDS; ///< a replay holds one sample a step
+constexpr float STEP = Engine::Clock::FIXED_STEP_SECONDS; ///< A replay holds one sample a step.
 constexpr float LONGEST = 7.0f;
 constexpr int FULL_SAMPLE_CYCLE = 75;
 constexpr float PIN_DECK = 18.288f;
@@ -42,7 +42,7 @@ constexpr Vector3 BALL_START{Constants::THROW_START_ASIDE, 0.125f, 0.0f};
 
 constexpr const char* PARAMETERS = "Assets/AssetBundles/Data/GameParameters.asset";
 
-/// Rivals throw on the lane that the player has.
+/// Gives a file of the match's lane, as rivals throw on the lane that the player has.
 const Json& Match(const std::string& name) { return Content("BuiltIn/" + name + ".json"); }
 
 Vector3 ToVector(const Json& object, const char* name)
@@ -53,7 +53,7 @@ Vector3 ToVector(const Json& object, const char* name)
     return {parts.at(0).get<float>(), parts.at(1).get<float>(), parts.at(2).get<float>()};
 }
 
-/// A body with what others touch of it.
+/// A body with the solids that others touch.
 struct Thing {
     explicit Thing(Body::Kind kind)
         : Whole(kind)
@@ -62,7 +62,7 @@ struct Thing {
 
     ReplayObjectType Type{};
     std::deque<Solid> Solids;
-    Body Whole; ///< goes before its solids
+    Body Whole; ///< The body is destroyed before its solids.
 
     ReplayPositionData Sample() const
     {
@@ -219,11 +219,11 @@ private:
     Engine::Curve _grip;
     float _oilStart = 0.0f;
     Engine::Simulation _simulation;
-    std::deque<Thing> _things; ///< the lane, the ball, then the pins
+    std::deque<Thing> _things; ///< The lane, the ball, and then the pins.
     Thing* _ball = nullptr;
 };
 
-/// Where the swinging aim was when the ball was let go, from 0 to 1.
+/// Gives the place of the swinging aim when the ball was let go, from 0 to 1.
 float AimOf(float missed)
 {
     const Json& parameters = Content(PARAMETERS);
@@ -231,7 +231,7 @@ float AimOf(float missed)
     return Engine::Clamp01(0.5f + 0.5f * turn / parameters.at("ThrowMappedDirectionAngle").get<float>());
 }
 
-/// What the player's hand did, for the figures that the other phone shows. Gives the moment of the release.
+/// Adds the moves of the player's hand, for the figures that the other phone shows. Gives the moment of the release.
 float AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
 {
     using enum ReplayCommandType;
@@ -267,10 +267,10 @@ float AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
     return released;
 }
 
-/// How well and how quickly somebody throws.
+/// Tells how well and how quickly a player throws.
 struct Skill {
-    float Error; ///< usual distance to what was aimed at
-    float Pace; ///< 1: takes the usual time
+    float Error; ///< The usual distance to the place that the player aims at.
+    float Pace; ///< The pace, of which 1 takes the usual time.
 
     Skill(int32_t rating, std::mt19937& random)
     {
@@ -309,7 +309,7 @@ std::shared_ptr<ReplayTurnData> Alley::Record(const Text& pinLayout, const List<
 
 void Alley::Play(const std::shared_ptr<PlayerMatchData>& player, const ILogger& logger, std::mt19937& random)
 {
-    // Players aim beside the head pin, or at a pin that is left; how well they hit makes the match.
+    // Players aim beside the head pin, or at a pin that is left. The match depends on how well they hit.
     constexpr float POCKET = 0.07f;
     const Skill skill(player->MetaData->PlayerData->Rating, random);
     std::normal_distribution<float> error(0.0f, skill.Error);

@@ -10,20 +10,20 @@ class ILogger;
 
 namespace LocalServer {
 
-/// A lane of its own, on which players who do not exist throw: the ball and the pins are simulated and recorded as a
-/// phone would do it. Metres, kilograms, seconds.
+/// A lane on which players who do not exist throw: the ball and the pins are simulated and recorded as a phone would do
+/// it. Values are in metres, kilograms and seconds.
 class Alley final {
 public:
     struct Throw {
         float Speed = 8.5f;
-        float Target = 0.0f; ///< where the ball is to meet the pins, from the lane's middle
-        float Missed = 0.0f; ///< how far beside it passes, since the hand let go too early or too late
-        int32_t Ball = 0; ///< its place in the list that the player chooses from
-        float ChoiceSeconds = 1.0f; ///< before the list
-        float AimSeconds = 1.5f; ///< with the slingshot drawn
+        float Target = 0.0f; ///< The place where the ball is to meet the pins, from the lane's middle.
+        float Missed = 0.0f; ///< The ball passes so far beside its target, since the hand let go too early or too late.
+        int32_t Ball = 0; ///< The ball's place in the list that the player chooses from.
+        float ChoiceSeconds = 1.0f; ///< The seconds before the list of balls.
+        float AimSeconds = 1.5f; ///< The seconds with the slingshot drawn.
     };
 
-    /// The throw at these pins of the layout: places in its text. Whose throw it is stays open.
+    /// Records a throw at these pins, which are places in the text of the layout. The replay names no player yet.
     static std::shared_ptr<Shared::Messages::ReplayTurnData>
     Record(const Shared::Text& pinLayout, const Shared::List<int32_t>& standing, Throw thrown);
 

@@ -10,7 +10,7 @@
 namespace LocalServer {
 namespace {
 
-/// What the first boxes of a newcomer hold besides, in their order: the menu's lessons are about these.
+/// The additional contents of a newcomer's first boxes, in their order. The menu's lessons are about these.
 struct FirstGift {
     const char* Id;
     int Count;
@@ -23,7 +23,7 @@ bool Happens(Call& call, double chance) { return std::uniform_real_distribution(
 
 using Rows = std::vector<const Json*>;
 
-/// Takes one out. `weight` names the member that says how often it comes against the others.
+/// Takes one row out at random. `weight` names the member that says how often a row comes against the others.
 const Json& TakeByWeight(Call& call, Rows& rows, const char* weight)
 {
     int total = 0;
@@ -38,7 +38,7 @@ const Json& TakeByWeight(Call& call, Rows& rows, const char* weight)
     return row;
 }
 
-/// The tour that is printed on a box.
+/// Gives the tour that is printed on a box.
 int RoomOf(const Call& call, const Json& boxId)
 {
     for (const Json& group : call.Data.Config("ChestGroupTemplateConfig")["ChestGroupTemplates"])
@@ -47,7 +47,7 @@ int RoomOf(const Call& call, const Json& boxId)
     return ANY_ROOM;
 }
 
-/// The share that the player's present sponsor adds to the cards of a box, or to the chance of a new one.
+/// Gives the share that the player's present sponsor adds to the cards of a box, or to the chance of a new one.
 double SponsorBonus(const Call& call, const char* type)
 {
     if (!call.Player.Has("PlayerSharedFameInfo") || call.Player.See("PlayerSharedFameInfo")["Progress"].empty())
@@ -140,7 +140,7 @@ Json DrawBox(Call& call, const Json& box)
         items[FIRST_GIFTS[order].Id] = FIRST_GIFTS[order].Count;
 
     std::vector<Rarity> rarities = RaritiesOf(call, box, RoomOf(call, box["Id"]));
-    // One card may be new to the player; its rarity is drawn from the rarest on.
+    // One card may be new to the player. Its rarity is drawn from the rarest on.
     auto newOne = rarities.rend();
     if (Happens(call, box.value("NewCardChance", 0.0) + SponsorBonus(call, "NewCardChance")))
         for (auto rarity = rarities.rbegin(); rarity != rarities.rend(); ++rarity)
@@ -151,7 +151,7 @@ Json DrawBox(Call& call, const Json& box)
             }
     const double factor = 1.0 + SponsorBonus(call, "CardMultiplier") + LeagueBonus(call);
     for (auto rarity = rarities.rbegin(); rarity != rarities.rend(); ++rarity) {
-        // Part of a card is a chance of one.
+        // A part of a card is a chance of a whole one.
         const double cards = rarity->Cards * factor;
         rarity->Cards = static_cast<int>(cards) + Happens(call, cards - std::floor(cards));
         DrawCards(call, *rarity, rarity == newOne, items);
@@ -162,7 +162,7 @@ Json DrawBox(Call& call, const Json& box)
 
 Json DrawCardPack(Call& call, const Json& pack)
 {
-    // Where no tour that the player has reached holds such a card yet, the next one that does.
+    // When no tour that the player has reached holds such a card yet, it comes from the next tour that does.
     const Json& reached = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
     std::vector<Rarity> rarities;
     for (const Json& room : call.Data.Config("RoomsConfig")["RoomsGame"])

@@ -4,14 +4,14 @@
 
 namespace LocalServer {
 
-/// What a box holds beside money, as numbers by template: of each rarity as many cards as its window says and what the
-/// player's sponsor and league add, none that is found in later tours only, and now and then boosters.
+/// Draws what a box holds beside money, as numbers by template: of each rarity as many cards as its window says and as
+/// the player's sponsor and league add, none that is found in later tours only, and now and then boosters.
 Json DrawBox(Call& call, const Json& box);
 Json DrawCardPack(Call& call, const Json& pack);
-/// One card more, as likely of a rarity as the box's other cards are. Answers the item's id.
+/// Draws one card more, as likely of a rarity as the box's other cards are. Gives the item's id.
 std::string DrawExtraCard(Call& call, const Json& box);
 
-/// Whether the player has no card of it yet. Boosters are never new.
+/// Answers whether the player has no card of an item yet. Boosters are never new.
 bool IsNewCard(const Call& call, const std::string& itemId);
 /// How many cards of it the player has a use for: what all levels to come need, less the cards already held.
 int MissingCards(const Call& call, const std::string& itemId);

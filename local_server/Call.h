@@ -16,7 +16,8 @@ namespace LocalServer {
 
 using Shared::Messages::ErrorType;
 
-/// A request that the rules do not allow: answered with the error, and the player stays as before.
+/// Refuses a request that the rules do not allow. The phone gets the error as the answer, and the player stays as
+/// before.
 struct Refusal : std::runtime_error {
     Refusal(ErrorType type, const std::string& message)
         : std::runtime_error(message)
@@ -34,21 +35,22 @@ struct Call {
     const GameData& Data;
     LocalServer::Player& Player;
     const Json& Request;
-    int64_t Now; ///< Unix seconds
-    int64_t& TimeWarp; ///< seconds by which the server's clock is ahead, for tests
+    int64_t Now; ///< The present time in Unix seconds.
+    int64_t& TimeWarp; ///< The seconds by which the server's clock is ahead, for tests.
     std::mt19937& Random;
-    bool Events; ///< as in the server's options; so is the next
+    bool Events; ///< This and the next value are those of the server's options.
     bool SeasonPass;
-    /// Messages sent after the answer, by class.
+    /// The messages that are sent after the answer, by class.
     std::vector<std::pair<std::string, Json>> Pushes;
-    bool MovesQuests = true; ///< not while boxes are opened that the player never touched
+    bool MovesQuests = true; ///< Whether quests move. They do not while boxes are opened that the player never touched.
 
     int Draw(int first, int last) { return std::uniform_int_distribution(first, last)(Random); }
 };
 
-/// Gives what the answer says beside the changed components, which come by themselves. Null: nothing.
+/// Gives what the answer says beside the changed components, which come by themselves. It is null when there is nothing
+/// more to say.
 using Answer = Json (*)(Call& call);
-/// By the request's class; the answer is of the class of the same name, except for the turns of a match.
+/// The functions by the request's class. The answer is of the class of the same name, except for the turns of a match.
 using Answers = std::map<std::string, Answer>;
 
 Answers SessionAnswers();
@@ -56,9 +58,10 @@ Answers ItemAnswers();
 Answers ProgressAnswers();
 Answers EventAnswers();
 Answers MatchAnswers();
-/// Takes up the match that the player was in when the server ended, or whose result he may not have seen.
+/// Resumes the match that the player was in when the server ended, or whose result he may not have seen.
 void ResumeMatch(Player& player);
-/// A match's result is told again whenever it is asked for, until the player goes on to something else.
+/// Forgets the result of a match, which is told again whenever it is asked for until the player goes on to something
+/// else.
 void ForgetResult(Player& player);
 Answers CheatAnswers();
 

@@ -5,14 +5,14 @@
 #include "local_server/Items.h"
 #include "local_server/Progress.h"
 
-// What the developers' console asks for.
+// These functions answer the developers' console.
 
 namespace LocalServer {
 namespace {
 
 constexpr int64_t TICKS_PER_SECOND = 10'000'000;
 
-/// No currency falls below nothing.
+/// Adds to a currency, which never falls below 0.
 void Change(Call& call, const char* component, const char* member, const Json& amount)
 {
     Json& value = call.Player.Change(component)[member];
@@ -89,7 +89,7 @@ Json SetSegment(Call& call)
     return {{"UserSegment", {{"FRMIndex", letters}}}};
 }
 
-/// A career that could have been.
+/// Makes up a career that the player could have had.
 Json RandomizeProfile(Call& call)
 {
     Json& stat = call.Player.Change("PlayerSharedStat");
@@ -251,7 +251,7 @@ Answers CheatAnswers()
              StartOffer(call, "offer_legendary");
              return Json();
          }},
-        // The days without an offer are over: the next sign-in brings one.
+        // This ends the days without an offer, so that the next sign-in brings one.
         {"CheatLastOfferTimerRequest",
          [](Call& call) {
              call.Player.Notes()["OneTimeOffer"] = nullptr;

@@ -4,8 +4,8 @@
 
 namespace LocalServer {
 
-/// A file of the folder "content", read once. The game's own content says what lane, pins and ball are like, and how
-/// they answer to the hand. Throws when there is no such file.
+/// Gives a file of the folder "content", which is read once. The game's own content says what lane, pins and ball are
+/// like, and how they answer to the hand. Throws when there is no such file.
 const Json& Content(const std::string& path);
 
 } // namespace LocalServer

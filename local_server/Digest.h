@@ -4,7 +4,7 @@
 
 namespace LocalServer {
 
-/// SHA-256 in hexadecimal digits.
+/// Gives the SHA-256 of these bytes in hexadecimal digits.
 std::string Digest(const std::string& bytes);
 
 } // namespace LocalServer

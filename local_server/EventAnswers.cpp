@@ -5,7 +5,8 @@
 #include "local_server/Items.h"
 #include "local_server/Progress.h"
 
-// The wheel of fortune, the calendar, advertisements and their rewards, special offers, the lava event.
+// These functions answer requests about the wheel of fortune, the calendar, advertisements and their rewards, special
+// offers, and the lava event.
 
 namespace LocalServer {
 namespace {
@@ -33,7 +34,8 @@ Json& Tickets(Call& call)
     return tickets;
 }
 
-/// Who has bought a ticket spins with it, also when the day's free one has come meanwhile.
+/// Answers whether the next spin is free. A player who has bought a ticket spins with it, also when the day's free one
+/// has come meanwhile.
 bool IsFreeSpin(const Json& tickets)
 {
     return tickets["FreeTicket"]["Count"] >= 1 && tickets["PaidTicket"]["Count"] < 1;
@@ -89,7 +91,7 @@ void RenewCalendar(Call& call)
         if (calendar["RefreshTimestamp"].is_null() || calendar["RefreshTimestamp"] > call.Now)
             return;
         if (FindOrNull(calendar["Rewards"], "Claimed", false)) {
-            // The next day is open: nothing is left to wait for.
+            // The next day is open, so there is nothing left to wait for.
             call.Player.Change("PlayerSharedRewardsCalendar")["RefreshTimestamp"] = nullptr;
             return;
         }
@@ -155,7 +157,8 @@ Json GetPlacements(Call& call)
     return {};
 }
 
-/// Gives what so many watched videos have unlocked. Null when they have not, or when it was given.
+/// Gives the reward for so many watched videos. The answer is null when too few were watched, or when the reward was
+/// given.
 Json CollectAdReward(Call& call, const Json& record)
 {
     Json& line = call.Player.Change("PlayerSharedAdRewardLine");
@@ -173,7 +176,7 @@ void RenewAdRewardLine(Call& call)
         if (call.Player.See("PlayerSharedAdRewardLine")["ExpireTimestamp"] > call.Now)
             return;
         for (const Json& record : rewards)
-            CollectAdReward(call, record); // the day is over
+            CollectAdReward(call, record); // The day is over, so its rewards come now.
     }
     Json items = Json::array();
     for (const Json& record : rewards)
@@ -238,7 +241,7 @@ Json MakeOffer(const Call& call, const std::string& group)
             {"SuggestedTier", 1}};
 }
 
-/// Each runs for its time, comes back after its pause, and only so often in all.
+/// Starts and ends offers. Each runs for its time, comes back after its pause, and only so often in all.
 void RenewOffers(Call& call)
 {
     const char* component = "PlayerSharedSpecialOffers";
@@ -264,7 +267,7 @@ void RenewOffers(Call& call)
         Json& offers = call.Player.Change(component);
         offers["Running"] = running;
         if (!running.empty())
-            offers["LastOfferId"] = running.back()["Id"]; // always one of those that run
+            offers["LastOfferId"] = running.back()["Id"]; // This id is always one of the running offers.
         return;
     }
     call.Player.Put({{"$type", component},
@@ -303,7 +306,7 @@ void StartOffer(Call& call, const std::string& group)
 
 namespace {
 
-/// Each player sees one of each kind.
+/// Starts the offers of which each player sees one of each kind.
 void StartOneTimeOffers(Call& call)
 {
     if (!call.Player.Notes()["OneTimeOffer"].is_null())
@@ -318,7 +321,7 @@ void StartOneTimeOffers(Call& call)
                        {"GoldPrice", offer["GoldPrice"]}}}});
 }
 
-/// Once it was asked for, it was seen.
+/// Gives the offer once, as it was seen when it was asked for.
 Json TakeOneTimeOffer(Call& call)
 {
     Json& offer = call.Player.Notes()["OneTimeOffer"];
@@ -357,7 +360,7 @@ Json BuyAdOffer(Call& call)
     return {{"OfferEntity", Give(call, offer["Reward"], offer["Count"])}};
 }
 
-/// Silver, and points of the season pass.
+/// Pays silver, and points of the season pass.
 Json PayPromise(Call& call, const Json& promise, double factor = 1.0)
 {
     Earn(call, "Silver", std::llround(promise["Silver"].get<double>() * factor));
@@ -365,7 +368,7 @@ Json PayPromise(Call& call, const Json& promise, double factor = 1.0)
     return {};
 }
 
-/// By how much a victory's silver grows with the factor that the player has stopped at.
+/// Gives by how much a victory's silver grows with the factor that the player has stopped at.
 double ChosenFactor(const Call& call)
 {
     const Json payload = Json::parse(call.Request["Payload"].get<std::string>(), nullptr, /*allow_exceptions=*/false);
@@ -378,7 +381,7 @@ double ChosenFactor(const Call& call)
     return chosen->at("Miltiplyer").get<double>() - 1.0;
 }
 
-/// What the advertisement of a place gives: mostly what its record says.
+/// Gives the reward for the advertisement of a place, which is mostly the one in its record.
 Json GiveForAdvertisement(Call& call, const Json& record)
 {
     const Json& place = record["Id"];
@@ -424,7 +427,7 @@ Json GiveForAdvertisement(Call& call, const Json& record)
     return reward.empty() ? Json() : Give(call, reward, record["RewardCount"]);
 }
 
-/// What is told when the player has watched an advertisement.
+/// Counts an advertisement that the player has watched, and rewards it.
 Json ViewAdvertisement(Call& call)
 {
     RenewPlacements(call);
@@ -493,7 +496,7 @@ Json RewardEvent(Call& call)
     return {{"Rewards", rewards}};
 }
 
-/// Every player has the treasury, with what it gives right away: nobody can buy it here.
+/// Gives every player the treasury, with its rewards for right away, as nobody can buy it here.
 void RenewDonation(Call& call)
 {
     if (call.Player.Has("PlayerSharedDonateDaily")

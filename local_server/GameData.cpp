@@ -29,7 +29,7 @@ Json ReadFile(const std::filesystem::path& path)
     }
 }
 
-/// Takes over what the named file of the game's content says about the config as well.
+/// Adds to a config what the named file of the game's content says about it.
 void TakeFromContent(const std::string& name, Json& config)
 {
     const auto file = config.find(CONTENT_KEY);

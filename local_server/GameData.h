@@ -13,31 +13,32 @@ namespace LocalServer {
 /// The game's configuration: every config of the data files, as it can be read and as clients fetch it.
 class GameData final {
 public:
-    /// As clients fetch it.
+    /// A config in the form that clients fetch.
     struct Offer {
         std::string Name;
         std::string Hash;
         std::string Bytes;
     };
-    /// What items are made from.
+    /// The record that items are made from.
     struct Template {
         std::string Config;
         const Json* Record = nullptr;
     };
 
-    /// Reads the folder's files, once for all servers of this process. Throws and says where, if they hold a fault.
+    /// Reads the folder's files, once for all servers of this process. When they hold a fault, it throws and says
+    /// where.
     static std::shared_ptr<const GameData> Load(const std::string& folder);
 
     explicit GameData(const std::string& folder);
     GameData(const GameData&) = delete;
 
-    /// Throws for an unknown config.
+    /// Gives a config. Throws for an unknown name.
     const Json& Config(std::string_view name) const;
     const std::vector<Offer>& Offers() const { return _offers; }
-    /// Throws for an unknown id.
+    /// Gives a template. Throws for an unknown id.
     const Template& FindTemplate(const std::string& id) const;
     bool HasTemplate(const std::string& id) const { return _templates.contains(id); }
-    /// The components of a player who just joined.
+    /// Gives the components of a player who just joined.
     const Json& NewPlayer() const { return _newPlayer; }
 
 private:
@@ -47,13 +48,13 @@ private:
     Json _newPlayer;
 };
 
-/// The bytes of a config that travel.
+/// Gives the bytes of a config as they travel.
 std::string PackConfig(const std::string& name, const Json& config);
 
-/// The first record of the list whose member has the value; throws when there is none.
+/// Gives the first record of the list whose member has the value. Throws when there is none.
 const Json& Find(const Json& list, const char* member, const Json& value);
 Json& Find(Json& list, const char* member, const Json& value);
-/// Null instead.
+/// Gives the first record of the list whose member has the value, or null when there is none.
 const Json* FindOrNull(const Json& list, const char* member, const Json& value);
 Json* FindOrNull(Json& list, const char* member, const Json& value);
 

@@ -18,11 +18,11 @@
 namespace LocalServer {
 namespace {
 
-/// What phones ask for only once the player has left the result of a match: the menu begins with its boxes.
+/// Phones send these requests only once the player has left the result of a match, as the menu begins with its boxes.
 constexpr std::string_view AFTER_A_RESULT[] = {"GetWinChestsRequest", "UnlockChestWithHardRequest",
                                                "StartMatchRequest"};
 
-/// The class of the answer to a request.
+/// Gives the class of the answer to a request.
 std::string AnswerClass(const std::string& request)
 {
     if (request == "AddPlayerTurnRequest")
@@ -39,7 +39,7 @@ Json Error(ErrorType type, const std::string& message)
 
 } // namespace
 
-/// What the server's thread and the tests share, behind one lock.
+/// The part of the server that its thread and the tests share, behind one lock.
 class GameServer::Game final {
 public:
     explicit Game(const Options& options)
@@ -159,7 +159,7 @@ private:
         }
         player->Change("PlayerSharedInfo")["ProfileMode"] = _options.Developers ? "Debug" : "Normal";
         if (Answered& last = _lastAnswers[player->Id()]; last.Request == "MatchCompletedRequest")
-            last = {}; // the result is told with the player as he is now
+            last = {}; // The result is told anew, with the player as he is now.
         ResumeMatch(*player);
         if (!player->Match)
             player->Change("PlayerSharedState")["LogicState"] = "InMetaGame";
@@ -207,7 +207,8 @@ private:
         return PackConfig(offer.Name, config);
     }
 
-    /// A config with a fault has a hash of its own, so that a client which holds the good one fetches it too.
+    /// Gives the hash of a config. A config with a fault has a hash of its own, so that a client which holds the good
+    /// one fetches it too.
     std::string HashOf(const GameData::Offer& offer) const
     {
         return offer.Name == _faults.BrokenConfig ? "broken"
@@ -243,14 +244,14 @@ private:
             ForgetResult(player);
         Call call = MakeCall(player, body);
         try {
-            // Whatever is asked for first on a new day, the player has what that day brings.
+            // The first request of a new day brings the player everything that the day gives.
             if (call.Player.Notes().value("Day", int64_t{0}) < call.Now / DAY)
                 Renew(call);
             Json response = answer->second(call);
             if (response.is_null())
                 response = Json::object();
             const std::string className = AnswerClass(request);
-            // What an answer has no room for waits for the next that has.
+            // Changes that do not fit into this answer wait for the next one that has room.
             if (HasMember(Family::Message, className, "ChangedComponents"))
                 response["ChangedComponents"] = call.Player.TakeChanges();
             std::vector<Message> messages{Make(className, std::move(response), id)};
@@ -267,7 +268,7 @@ private:
 
     struct Session {
         std::shared_ptr<LocalServer::Player> Player;
-        bool IsFresh = true; ///< until its first request
+        bool IsFresh = true; ///< Whether the session had no request yet.
     };
     struct Answered {
         int Id = 0;
@@ -284,10 +285,10 @@ private:
     Answers _answers;
     std::mt19937 _random{std::random_device()()};
 
-    mutable std::mutex _mutex; ///< for everything below
+    mutable std::mutex _mutex; ///< The lock guards everything below.
     PlayerStore _players;
-    std::map<int, Session> _sessions; ///< by line
-    std::map<std::string, Answered> _lastAnswers; ///< by player
+    std::map<int, Session> _sessions; ///< The sessions by line.
+    std::map<std::string, Answered> _lastAnswers; ///< The last answers by player.
     std::map<std::string, int> _requestCounts;
     Json _changes = Json::object();
     int64_t _timeWarp = 0;

@@ -29,32 +29,35 @@ namespace LocalServer {
 class GameServer final {
 public:
     struct Options {
-        uint16_t Port = 0; ///< 0 takes a free one
-        std::string StateFile{}; ///< keeps the players from run to run; empty: they are forgotten
+        uint16_t Port = 0; ///< With port 0 the server takes a free one.
+        std::string StateFile{}; ///< This file keeps the players from run to run. Without one they are forgotten.
         std::string DataFolder = "local_server/data";
-        std::string Certificate{}; ///< with its key (PEM files) the server speaks TLS only
+        std::string Certificate{}; ///< With a certificate and its key (PEM files) the server speaks TLS only.
         std::string Key{};
-        bool Tutorial = false; ///< new players begin with the tutorial
-        bool Developers = false; ///< players may use the developers' tools
-        /// Leagues, fame, offers, the calendar and the other events. Without them nothing pops up in the menu.
+        bool Tutorial = false; ///< Whether new players begin with the tutorial.
+        bool Developers = false; ///< Whether players may use the developers' tools.
+        /// Whether there are leagues, fame, offers, the calendar and the other events. Without them nothing pops up in
+        /// the menu.
         bool Events = false;
-        /// Every season comes with its pass: nobody can buy it here, or watch a video in its place.
+        /// Whether every season comes with its pass, as nobody can buy it here, or watch a video in its place.
         bool SeasonPass = false;
         LineDelay Delay{}; ///< until `SetFaults` tells another
 
-        /// What whoever plays gets, at the address that the client is built for; the others suit tests.
+        /// Gives the options for real players, at the address that the client is built for. The default options suit
+        /// tests.
         static Options ForPlayers();
     };
-    /// What the game does wrong, beside the faults of the line.
+    /// The faults that the game makes, beside those of the line.
     struct GameFaults {
-        std::string RefuseSignIn{}; ///< the reason given
-        std::string BrokenConfig{}; ///< name of a config that is sent unreadable
-        bool EmptyLists = false; ///< configs come without the records that they list
-        bool EmptyRecords = false; ///< each list of configs and players begins with an empty record
+        std::string RefuseSignIn{}; ///< The reason for which players are refused.
+        std::string BrokenConfig{}; ///< The name of a config that is sent unreadable.
+        bool EmptyLists = false; ///< Whether configs come without the records that they list.
+        bool EmptyRecords = false; ///< Whether each list of configs and players begins with an empty record.
         std::string ConfigVersion = "1.0";
-        std::string FailingRequest{}; ///< class of a request that is answered with an error
-        std::string UnansweredRequest{}; ///< class of a request that is passed over once
-        std::string ImpossibleRequest{}; ///< class of a request that the server breaks down at: a plain `ErrorResponse`
+        std::string FailingRequest{}; ///< The class of a request that is answered with an error.
+        std::string UnansweredRequest{}; ///< The class of a request that is passed over once.
+        /// The class of a request that the server breaks down at, with a plain `ErrorResponse`.
+        std::string ImpossibleRequest{};
     };
 
     GameServer()
@@ -66,9 +69,9 @@ public:
 
     std::string Address() const;
     uint16_t Port() const;
-    /// Of a server at this port of the machine.
+    /// Gives the address of a server at this port of the machine.
     static std::string AddressAt(uint16_t port, bool isSecure = false);
-    /// Nothing when the text names none.
+    /// Reads a port, or gives nothing when the text names none.
     static std::optional<uint16_t> ReadPort(std::string_view text);
 
     void SetFaults(Faults faults);
@@ -76,7 +79,7 @@ public:
     void CutLines();
     /// Sends a message that nobody asked for, its members by name: Push("MatchCompleted", {{"State", "Win"}}).
     void Push(const std::string& className, const Json& members);
-    /// Requests of this class answered so far: "ConfigListRequest".
+    /// Gives how many requests of this class were answered so far, such as "ConfigListRequest".
     int RequestCount(const std::string& request) const;
     /// Changes the components of all players, those to come included: {"PlayerSharedWallet": {"Gold": 5}}. Members that
     /// are not named stay. The next sign-in delivers it.

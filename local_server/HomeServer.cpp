@@ -29,14 +29,15 @@ HomeServer::HomeServer(const Options& options)
             while (!_server && !stop.stop_requested()) {
                 std::this_thread::sleep_for(BETWEEN_TRIES);
                 try {
-                    const SocketServer probe({}, all.Port); // before the players are read, which the other one writes
+                    // This comes before the players are read, as the other server still writes them.
+                    const SocketServer probe({}, all.Port);
                 } catch (const std::exception&) {
                     continue;
                 }
                 try {
                     _server = std::make_unique<GameServer>(all);
                 } catch (const std::exception&) {
-                    // somebody was faster
+                    // Another server was faster.
                 }
             }
         });

@@ -11,14 +11,14 @@
 namespace LocalServer {
 class GameServer;
 
-/// The game server that players of this machine get, as long as their game runs: what `./play` starts, and the tour
-/// with it. It keeps them beside the game's own files. Where one listens already, that one serves, and this one follows
+/// The game server for players of this machine, as long as their game runs. `./play` and the tour start it. It keeps
+/// the players beside the game's own files. When another server listens already, that one serves, and this one follows
 /// when it ends.
 class HomeServer final {
 public:
     struct Options {
-        std::optional<uint16_t> Port{}; ///< the product's own when there is none; 0 takes a free one
-        bool Tutorial = true; ///< new players begin with it
+        std::optional<uint16_t> Port{}; ///< The port, where 0 takes a free one. Without a port it is the product's own.
+        bool Tutorial = true; ///< Whether new players begin with the tutorial.
         bool Developers = false;
         LineDelay Delay{};
     };
@@ -33,9 +33,9 @@ public:
     static std::string StateFile();
 
 private:
-    std::unique_ptr<GameServer> _server; ///< null when another one serves
+    std::unique_ptr<GameServer> _server; ///< The server is null while another one serves.
     std::string _address;
-    std::jthread _successor; ///< waits for the port; the last member, as it sets the server
+    std::jthread _successor; ///< This thread waits for the port. It is the last member, as it sets the server.
 };
 
 } // namespace LocalServer

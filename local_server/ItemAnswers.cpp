@@ -7,7 +7,7 @@
 #include "local_server/Progress.h"
 #include "model/chests/ChestMessages.h"
 
-// The arsenal, the chests and the shop.
+// These functions answer requests about the arsenal, the chests and the shop.
 
 namespace LocalServer {
 namespace {
@@ -100,7 +100,7 @@ Json Purchase(Call& call)
 {
     const Json& id = call.Request["ShopItemId"];
     const int count = std::clamp(call.Request.value("Count", 1), 1, 100);
-    // Of the cards of the day there are a few each.
+    // There are only a few of each card of the day.
     if (call.Player.Has("PlayerSharedRecommendations")
         && FindOrNull(call.Player.See("PlayerSharedRecommendations")["CurrentRotation"], "EntityId", id)) {
         Json& offer = Find(call.Player.Change("PlayerSharedRecommendations")["CurrentRotation"], "EntityId", id);
@@ -227,8 +227,8 @@ Json WinChests(Call& call)
                                                       : Json::array()}};
 }
 
-/// Once, with what a victory brings on the lane of the lessons; whoever asks again is told of the same chest, or of
-/// none when it was opened.
+/// Gives once what a victory brings on the lane of the lessons. A phone that asks again is told of the same chest, or
+/// of none when it was opened.
 Json GiveTutorialChest(Call& call)
 {
     const Json known = call.Player.Notes().value("TutorialChest", Json());
@@ -247,7 +247,7 @@ Json GiveTutorialChest(Call& call)
     return {{"WinChest", chest ? *chest : Json()}};
 }
 
-/// The free chest of the menu, whose time runs from the last claim on.
+/// Gives the free chest of the menu, whose time runs from the last claim on.
 Json& FreeChest(Call& call)
 {
     Json& chest = call.Player.Notes()["FreeChest"];

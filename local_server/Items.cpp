@@ -15,7 +15,7 @@ struct ItemClass {
     const char* Class;
     const char* Type;
 };
-/// What a player owns in the arsenal.
+/// The classes of the items in the arsenal.
 constexpr ItemClass ARSENAL_CLASSES[] = {
     {"BallTemplateConfig", "BallItem", "Ball"},
     {"GlovesTemplateConfig", "GlovesItem", "Gloves"},
@@ -35,7 +35,7 @@ Json MakeEntity(const Json& record, const char* className, const char* type)
             {"Type", type}};
 }
 
-/// Cards for an item; the first one is the item itself.
+/// Gives the player cards for an item. The first card is the item itself.
 Json GiveCards(Call& call, const ItemClass& itemClass, const Json& record, int count)
 {
     Json& arsenal = call.Player.Change("PlayerSharedInventory")["Arsenal"];
@@ -124,7 +124,8 @@ Json GiveCurrency(Call& call, const Json& record, const std::string& currency, i
 {
     const std::string amount = currency + "Amount";
     Json entity = MakeEntity(record, (currency + "PackItem").c_str(), (currency + "Pack").c_str());
-    entity[amount] = record[amount].get<int64_t>() * count; // all that comes: the phone shows no count beside it
+    // This is the whole amount, as the phone shows no count beside it.
+    entity[amount] = record[amount].get<int64_t>() * count;
     Earn(call, currency, entity[amount]);
     return entity;
 }
@@ -153,7 +154,7 @@ int LastRoom(const Call& call) { return call.Player.See("PlayerSharedRooms")["La
 
 void Add(Json& number, int64_t amount)
 {
-    // The largest balances are beyond what has a sign.
+    // The largest balances are too large for a signed number.
     if (number.is_number_unsigned() && number.get<uint64_t>() > static_cast<uint64_t>(INT64_MAX))
         number = number.get<uint64_t>() + static_cast<uint64_t>(amount);
     else

@@ -9,13 +9,14 @@ namespace LocalServer {
 /// Adds to a number that may not be there yet.
 void Add(Json& number, int64_t amount);
 
-/// Gives the player what the template stands for, and tells it as the client shows it. Chests and card packs open.
+/// Gives the player what the template stands for, and answers with the item as the client shows it. Chests and card
+/// packs open.
 Json Give(Call& call, const std::string& templateId, int count = 1);
 
-/// Takes some time off the unlocking of the chest that is on.
+/// Shortens the time of the chest that is being unlocked.
 void HurryWinChest(Call& call);
 
-/// The cards that the store recommends for a day.
+/// Chooses the cards that the store recommends for a day.
 void RenewRecommendations(Call& call);
 
 /// Puts a chest of the grade, won in the room, into a free slot of the menu. Null when all are taken.
@@ -23,7 +24,7 @@ Json AddWinChest(Call& call, const std::string& grade, int room);
 /// For the match just played, whose winner has no free slot: to be opened at once for gold, or lost.
 Json OfferWinChest(Call& call, const std::string& grade, int room);
 
-/// "Gold" or "Silver". Refuses when the player has less.
+/// Takes an amount of "Gold" or "Silver" from the player. Refuses when the player has less.
 void Pay(Call& call, const std::string& currency, int64_t amount);
 void Earn(Call& call, const std::string& currency, int64_t amount);
 
@@ -31,9 +32,9 @@ void Earn(Call& call, const std::string& currency, int64_t amount);
 /// itself.
 std::string ChestInRoom(const Call& call, const std::string& chestOrGroup, std::optional<int> room = {});
 
-/// The parameters of an owned item's level, or of another level of it. Throws when there are none.
+/// Gives the parameters of an owned item's level, or of another level of it. Throws when there are none.
 const Json& LevelOf(const Call& call, const Json& item, int steps = 0);
-/// Counts anew what the player's equipment is worth.
+/// Counts the worth of the player's equipment anew.
 void UpdateWorth(Call& call);
 
 } // namespace LocalServer

@@ -16,7 +16,7 @@
 #include "wire/Records.h"
 #include "wire/Serializer.h"
 
-// Matches against players who do not exist. Phone and server judge them by the same rules.
+// These functions lead matches against players who do not exist. Phone and server judge them by the same rules.
 
 namespace LocalServer {
 namespace {
@@ -55,7 +55,8 @@ Json FromModel(const T& record)
 }
 
 constexpr const char* KEPT_MATCH = "Match";
-constexpr const char* UNSEEN_RESULT = "UnseenResult"; ///< of a match that is over, with the match if it was played out
+/// The result of a match that is over, with the match if it was played out.
+constexpr const char* UNSEEN_RESULT = "UnseenResult";
 
 template <class T>
 std::string ToText(const T& record)
@@ -71,7 +72,7 @@ std::shared_ptr<T> FromText(const Json& text)
     return Codec().Decompress<T>({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
 }
 
-/// Notes down where the match stands: it outlives the server.
+/// Notes down where the match stands, so that it outlives the server.
 void Keep(Player& player)
 {
     Json kept{{"Turn", ToText(*player.Match->GetSyncMessage({}, player.Id()))}, {"Players", Json::array()}};
@@ -80,7 +81,7 @@ void Keep(Player& player)
     player.Notes()[KEPT_MATCH] = std::move(kept);
 }
 
-/// The player's five stats: the sum over what is worn.
+/// Gives the player's five stats, summed over the gear that is worn.
 Json Characteristics(const Call& call)
 {
     const Json& inventory = call.Player.See("PlayerSharedInventory");
@@ -91,7 +92,7 @@ Json Characteristics(const Call& call)
     return stats;
 }
 
-/// One of the room's sequences of pin layouts.
+/// Draws one of the room's sequences of pin layouts.
 std::pair<Shared::Text, Shared::List<std::shared_ptr<MatchPinLayout>>> DrawLayouts(Call& call, const Json& room)
 {
     const Json& sequences = room["Sequences"];
@@ -203,7 +204,7 @@ Json GetReplays(Call& call)
     return FromModel(*Running(call).GetOpponentsReplays(request));
 }
 
-/// What happened in the player's throws, counted.
+/// Counts what happened in the player's throws.
 struct Tally {
     std::map<std::string, int> Results;
     int Throws = 0;
@@ -212,7 +213,8 @@ struct Tally {
 
     explicit Tally(PlayerMatchData& player)
     {
-        // The bonus throws of the last frame are its own; those of the others belong to the frames after them.
+        // The bonus throws of the last frame are its own. The bonus throws of the others belong to the frames after
+        // them.
         const auto frames = PlayerMatch(player).Sheet().GetFrameInfo();
         for (const FrameInfo& frame : frames)
             for (const ThrowInfo& each : frame.ThrowInfos())
@@ -276,7 +278,7 @@ void CountMatch(Call& call, const Tally& tally, int score, int room, bool isWon)
     Count(call, ("GamesWon" + inRoom).c_str(), isWon);
 }
 
-/// The boosters of this match are used up.
+/// Uses up the boosters of this match.
 Json UseBoosters(Call& call)
 {
     const Json used = call.Player.Notes()["Boosters"];
@@ -297,11 +299,11 @@ Json WinChestOf(Call& call, int room)
     return chest.is_null() ? OfferWinChest(call, grade, room) : chest;
 }
 
-/// How a match ended, and what it brings.
+/// The end of a match, and what it brings.
 struct Outcome {
-    std::string State; ///< "Win", "Draw" or "Loose"
-    std::string OriginalState; ///< before a booster turned it
-    int64_t Silver = 0; ///< with what the followers give:
+    std::string State; ///< The state is "Win", "Draw" or "Loose".
+    std::string OriginalState; ///< The state before a booster turned it.
+    int64_t Silver = 0; ///< The silver, in which that of the followers is included.
     int64_t FromFollowers = 0;
     int Rating = 0;
     int RewardPoints = 0;
@@ -338,12 +340,13 @@ Outcome Judge(const Call& call, const Json& room, const Json& boosters, const Ma
     return outcome;
 }
 
-/// Null for players who are in no league.
+/// Counts the silver in the league, and gives the player's new place. The answer is null for players who are in no
+/// league.
 Json EarnInLeague(Call& call, int64_t silver)
 {
     if (!call.Player.Has("PlayerSharedLeagues"))
         return {};
-    AddLeagueSilver(call, 0); // the others have played meanwhile
+    AddLeagueSilver(call, 0); // The other players have earned silver meanwhile.
     const Json before = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
     AddLeagueSilver(call, silver);
     const Json& after = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
@@ -352,7 +355,7 @@ Json EarnInLeague(Call& call, int64_t silver)
             {"TotalEarned", after["SoftCount"]}};
 }
 
-/// Answers what the league says of it.
+/// Gives the player what the match brings, and answers with the changes in the league.
 Json Reward(Call& call, const Outcome& outcome)
 {
     Earn(call, "Silver", outcome.Silver);
@@ -361,7 +364,7 @@ Json Reward(Call& call, const Outcome& outcome)
     AddFollowers(call, outcome.Followers);
     Json leagueChanges = EarnInLeague(call, outcome.Silver);
     UnlockRooms(call);
-    if (outcome.State != "Draw") // who doesn't lose doesn't fall
+    if (outcome.State != "Draw") // A player who doesn't lose doesn't fall.
         PlayLavaEvent(call, outcome.IsWon());
     return leagueChanges;
 }
@@ -383,8 +386,8 @@ Json UsedBalls(const MatchMetaData& player)
     return balls;
 }
 
-/// Ends the match, rewards the player, and pushes the result: first, as the quests that have moved may have come with a
-/// new day, and the phone hears of them here.
+/// Ends the match, rewards the player, and pushes the result. The result comes before other news, as the quests that
+/// have moved may have come with a new day, and the phone hears of them here.
 void Complete(Call& call, bool isLeft)
 {
     const auto match = call.Player.Match;
@@ -445,7 +448,7 @@ void Complete(Call& call, bool isLeft)
     call.Player.Notes()[UNSEEN_RESULT] = {{"Match", played}, {"Result", std::move(result)}};
 }
 
-/// A line may break between the answer and the result.
+/// Tells the result again, as a line may break between the answer and the result.
 bool TellResultAgain(Call& call)
 {
     const Json unseen = call.Player.Notes().value(UNSEEN_RESULT, Json());
@@ -483,7 +486,7 @@ Json LeaveMatch(Call& call)
 void ForgetResult(Player& player)
 {
     if (player.Notes().erase(UNSEEN_RESULT) && player.Match)
-        LeaveForMenu(player); // a sign-in had led back to it
+        LeaveForMenu(player); // A sign-in had led back to the match.
 }
 
 void ResumeMatch(Player& player)

@@ -11,7 +11,8 @@ namespace {
 
 constexpr size_t SHORTEST_COMPRESSED = 64;
 constexpr size_t BLOCK_SIZE = 32768;
-constexpr size_t LARGEST_VALUE = 8 << 20; ///< uncompressed; the throws of a whole match take a part of it
+/// The limit for an uncompressed value. The throws of a whole match take a part of it.
+constexpr size_t LARGEST_VALUE = 8 << 20;
 constexpr int8_t BLOCK_ARRAY = 98;
 constexpr int8_t SINGLE_BLOCK = 99;
 constexpr int8_t TIMESTAMP = -1;
@@ -109,7 +110,7 @@ Json Read(const msgpack::object& value)
     }
 }
 
-/// A value nested so deeply that reading it would take the whole stack is none.
+/// Reads a value. Values nested so deeply that reading them would take the whole stack are refused.
 msgpack::object_handle UnpackValue(std::string_view bytes)
 {
     constexpr size_t ANY = 0xffffffff;

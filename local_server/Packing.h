@@ -7,20 +7,20 @@
 
 namespace LocalServer {
 
-/// Messages as they travel: maps of member names, a union value as [code, value]. Binary values with a subtype are
-/// MessagePack extensions of that type, or bytes that are packed already.
+/// Messages have this form when they travel: maps of member names, a union value as [code, value]. Binary values with a
+/// subtype are MessagePack extensions of that type, or bytes that are packed already.
 using Json = nlohmann::json;
 
-inline constexpr uint64_t PACKED = 1000; ///< subtype of bytes that `Pack` puts in as they are
+inline constexpr uint64_t PACKED = 1000; ///< The subtype of bytes that `Pack` puts in as they are.
 
-/// One value in the game's framing: plain below 64 bytes, else LZ4 blocks.
+/// Packs one value in the game's framing: plain below 64 bytes, and else in LZ4 blocks.
 std::string Pack(const Json& value);
 std::string PackPlain(const Json& value);
 
-/// Reads either form. Throws `std::runtime_error` on anything else.
+/// Reads a value in either form. Throws `std::runtime_error` for anything else.
 Json Unpack(std::string_view bytes);
 
-/// A point in time as it travels.
+/// Gives a point in time as it travels.
 Json Timestamp(int64_t unixSeconds);
 
 } // namespace LocalServer

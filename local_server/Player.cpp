@@ -87,9 +87,9 @@ void PlayerStore::Save() const
     Json all = Json::object();
     for (const auto& [device, player] : _players)
         all[device] = player->State();
-    // Letters that no text can hold come from phones as well: they must not keep the others from being saved.
+    // Phones may send letters that no text can hold. These must not keep the others from being saved.
     const std::string text = all.dump(1, ' ', /*ensure_ascii=*/false, Json::error_handler_t::replace);
-    // Without a place on the disk the game goes on; only the next start knows nothing of it.
+    // Without a place on the disk the game goes on, and only the next start knows nothing of it.
     Engine::WriteFile(_path, text + '\n');
 }
 

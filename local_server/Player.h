@@ -14,8 +14,8 @@ class MatchModule;
 
 namespace LocalServer {
 
-/// All that the server keeps of one player: the components that clients see, and notes of its own. A component that was
-/// asked for to be changed travels with the next answer.
+/// Everything that the server keeps of one player: the components that clients see, and notes of its own. A component
+/// that was asked for to be changed travels with the next answer.
 class Player final {
 public:
     explicit Player(Json state)
@@ -25,7 +25,7 @@ public:
 
     const std::string& Id() const { return _state.at("PlayerId").get_ref<const std::string&>(); }
     bool Has(const std::string& component) const { return _state.at("Components").contains(component); }
-    /// Throws when the player has no such component.
+    /// Gives a component to read. Throws when the player has no such component.
     const Json& See(const std::string& component) const { return _state.at("Components").at(component); }
     Json& Change(const std::string& component);
     void Put(Json component);
@@ -35,25 +35,25 @@ public:
     /// Begins anew with these components.
     void Reset(const Json& components);
 
-    /// The changed components, which count as unchanged from then on.
+    /// Gives the changed components, which count as unchanged from then on.
     Json TakeChanges();
-    /// As sent at login.
+    /// Gives the player as sent at login.
     Json Model() const { return {{"PlayerId", Id()}, {"Components", _state.at("Components")}}; }
     const Json& State() const { return _state; }
 
-    std::shared_ptr<Orvel::Match::MatchModule> Match; ///< the one being played; also in the notes
+    std::shared_ptr<Orvel::Match::MatchModule> Match; ///< The match that is being played. The notes hold it too.
 
 private:
     Json _state;
     std::set<std::string> _changed;
 };
 
-/// Every player who ever signed in, by what identifies the device. Kept in a file if one is named.
+/// Holds every player who ever signed in, by the token of the device. The players are kept in a file if one is named.
 class PlayerStore final {
 public:
     explicit PlayerStore(std::string path);
 
-    /// Null for a device that was never seen.
+    /// Gives the player, or null for a device that was never seen.
     std::shared_ptr<Player> Find(const std::string& deviceToken) const;
     std::shared_ptr<Player> Create(const std::string& deviceToken, const Json& components);
     void Save() const;
@@ -61,7 +61,7 @@ public:
 
 private:
     std::string _path;
-    std::map<std::string, std::shared_ptr<Player>> _players; ///< by the token's digest
+    std::map<std::string, std::shared_ptr<Player>> _players; ///< The players by the digest of the token.
 };
 
 } // namespace LocalServer

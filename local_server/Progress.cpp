@@ -12,10 +12,11 @@ namespace {
 
 constexpr int64_t HOUR = 3600;
 constexpr int64_t WEEK = 7 * DAY;
-constexpr int64_t FIRST_MONDAY = 4 * DAY; ///< the Unix epoch was a Thursday
+constexpr int64_t FIRST_MONDAY = 4 * DAY; ///< The Unix epoch was a Thursday.
 constexpr int64_t FIRST_SEASON = 1704067200; ///< 2024-01-01
 
-/// Quests, seasons and leagues name their last second, and clients ask in it for what comes next: it belongs to that.
+/// Gives the time to which a request belongs. Quests, seasons and leagues name their last second, and clients ask in
+/// that second for what comes next.
 int64_t Present(const Call& call) { return call.Now + 1; }
 
 int64_t LastSecondOf(int64_t now, int64_t length, int64_t start)
@@ -45,7 +46,7 @@ Json MakeQuest(Call& call, const Json& record, int64_t expireTimestamp)
             {"ExpireTimestamp", expireTimestamp}};
 }
 
-/// Premium quests pay only those who have the season pass.
+/// Answers whether a quest can be collected. Premium quests pay only players who have the season pass.
 bool CanBeCollected(const Call& call, const Json& quest)
 {
     return quest["State"] == "Completed"
@@ -62,7 +63,7 @@ void RenewQuests(Call& call)
     if (!present.empty() && std::ranges::none_of(present, isOver))
         return;
 
-    // What was won waits beside the new ones until it is collected, whatever pass the player has by then.
+    // Quests that were won wait beside the new ones until they are collected, whatever pass the player has by then.
     Json won = Json::array();
     std::ranges::copy_if(present, std::back_inserter(won),
                          [&](const Json& quest) { return isOver(quest) && CanBeCollected(call, quest); });
@@ -91,7 +92,7 @@ void RenewQuests(Call& call)
             if (isOfKind(record) && !FindOrNull(quests, "TemplateId", record["Id"]))
                 records.push_back(&record);
         std::ranges::shuffle(records, call.Random);
-        // What another quest asks for already comes last.
+        // Quests whose condition another quest has already come last.
         std::ranges::stable_partition(records, [&](const Json* record) {
             return !FindOrNull(quests, "QuestStatAttribute", (*record)["Condition"]);
         });
@@ -193,9 +194,9 @@ void RenewLeague(Call& call)
                    {"ExpireTimestamp", end}}}};
     Json previous;
     if (!isNew) {
-        CollectLeagueReward(call); // of the week before, if the player was never told
+        CollectLeagueReward(call); // This is the reward of the week before, if the player was never told.
         previous = call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
-        previous["Place"] = PlaceInLeague(call, previous); // the others have won to the last day
+        previous["Place"] = PlaceInLeague(call, previous); // The other players have earned silver to the last day.
         const Json& league = Find(config["LeagueDescriptions"], "Id", previous["LeagueId"]);
         for (const Json& reward : league["LeagueRewards"])
             if (reward["RangeMin"] <= previous["Place"] && previous["Place"] <= reward["RangeMax"])
@@ -233,14 +234,14 @@ void RenewFame(Call& call)
     }
 }
 
-/// The sample player has been through it.
+/// Takes away what the tutorial gives, as the sample player has been through it.
 void TakeWhatTheTutorialGives(Player& player)
 {
     player.Notes()["IsNewcomer"] = true;
     player.Change("PlayerAttributes")["Values"] = Json::array();
     player.Change("PlayerSharedStat")["ChestOrder"] = 0;
     player.Change("PlayerSharedWallet")["Gold"] = 10;
-    player.Change("PlayerSharedWallet")["Silver"] = 1400; // as the menu's first box shows
+    player.Change("PlayerSharedWallet")["Silver"] = 1400; // The menu's first box shows this amount.
     Json balls = Json::array();
     for (const Json& item : player.See("PlayerSharedInventory")["Arsenal"])
         if (item["Type"] != "Ball" || item["TemplateId"].get<std::string>().starts_with("newbie"))
@@ -248,7 +249,8 @@ void TakeWhatTheTutorialGives(Player& player)
     player.Change("PlayerSharedInventory")["Arsenal"] = std::move(balls);
 }
 
-/// What a player begins with belongs to the collection, all but the beginner's balls, which have no levels.
+/// Counts the items that a player begins with as a part of the collection, except for the beginner's balls, which have
+/// no levels.
 void CountCollection(Call& call)
 {
     Json& stat = call.Player.Change("PlayerSharedStat")["ShortStat"];
@@ -323,7 +325,7 @@ Json CollectLeagueReward(Call& call)
     Json rewards = Json::array();
     for (const Json& item : Find(league["LeagueRewards"], "Id", ended["Reward"]["Id"])["Rewards"]) {
         Json reward = Give(call, item["EntityId"], item["Count"]);
-        // The phone opens the first thing only, a box: gold that comes with it is seen in it.
+        // The phone opens only the first reward, which is a box. Gold that comes with it is seen in the box.
         if (!rewards.empty() && reward.contains("GoldAmount"))
             Add(rewards.front()["Gold"], reward["GoldAmount"]);
         else
@@ -334,7 +336,8 @@ Json CollectLeagueReward(Call& call)
 
 void RenewProgress(Call& call)
 {
-    RenewQuests(call); // first: the pass of the season that they were won in tells who may collect premium ones
+    // Quests come first, as the pass of the season in which they were won tells who may collect premium ones.
+    RenewQuests(call);
     call.MovesQuests = false;
     RenewSeason(call);
     if (call.Events) {

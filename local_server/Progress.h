@@ -9,22 +9,23 @@ void Count(Call& call, const char* statistic, int64_t amount);
 
 /// Begins a season of the pass, by its record, in place of the running one, whose rewards come now at the latest.
 void StartSeason(Call& call, const Json& record);
-/// Gives what waits on a level of a season, an item of its reward line. Null when nothing does.
+/// Gives the reward that waits on a level of a season, which is an item of its reward line. The answer is null when
+/// none waits.
 Json CollectSeasonReward(Call& call, const Json& season, Json& item, bool isPaid);
-/// Gives what the place in the league that has ended brings. Null when nothing waits.
+/// Gives the reward for the place in the league that has ended. The answer is null when none waits.
 Json CollectLeagueReward(Call& call);
-/// Points of the season pass.
+/// Adds points of the season pass.
 void AddRewardPoints(Call& call, int amount);
-/// Reaches new levels and steps of fame.
+/// Adds followers, with the new levels and steps of fame that they reach.
 void AddFollowers(Call& call, int64_t amount);
-/// Silver won in the season of the league.
+/// Adds silver that was won in the season of the league.
 void AddLeagueSilver(Call& call, int64_t amount);
 
 /// Replaces quests, seasons and leagues whose time is over, and adds what the player lacks.
 void RenewProgress(Call& call);
-/// The same with all running events, where the server has them.
+/// Replaces quests, seasons, leagues and all running events whose time is over, where the server has events.
 void Renew(Call& call);
-/// For a player who has nothing but the first components; a newcomer begins with the tutorial.
+/// Begins the progress of a player who has nothing but the first components. A newcomer begins with the tutorial.
 void Begin(Call& call, bool isNewcomer);
 
 } // namespace LocalServer

@@ -6,7 +6,7 @@
 #include "local_server/Progress.h"
 #include "local_server/Rivals.h"
 
-// Quests, the season pass, leagues, fame and towers, and the news.
+// These functions answer requests about quests, the season pass, leagues, fame and towers, and the news.
 
 namespace LocalServer {
 namespace {
@@ -42,7 +42,7 @@ Json ClaimQuest(Call& call)
     for (const std::string currency : {"Gold", "Silver"}) {
         const Json& amount = claimed[currency + "Reward"];
         Earn(call, currency, amount);
-        Add(chest[currency], amount); // the box is all that the player sees of it
+        Add(chest[currency], amount); // The player sees only the box of the reward.
     }
     return {{"QuestState", "Rewarded"},
             {"ChestTemplate", claimed["ChestTemplateId"]},
@@ -89,7 +89,7 @@ Json BuyLevels(Call& call)
     const int highest = levels.back()["Level"];
     const auto pointsOf = [&](int of) { return Find(levels, "Level", of)["RewardPoints"].get<int>(); };
     Pay(call, "Gold", tier["GoldCost"]);
-    // What was gathered for the next level counts on.
+    // Points that were gathered for the next level stay.
     AddRewardPoints(call, pointsOf(std::min(level + tier["LevelsCount"].get<int>(), highest)) - pointsOf(level));
     return {};
 }
@@ -218,7 +218,7 @@ void CountViews(Call& call, int views)
     Add(call.Player.Change("PlayerSharedFeed")["ProfileViews"], views);
 }
 
-/// Yesterday's news of players who do not exist, who have also looked at the profile.
+/// Gives yesterday's news of players who do not exist, who have also looked at the profile.
 Json GetFeed(Call& call)
 {
     constexpr const char* ACHIEVEMENTS[] = {"Strikes", "WinStreak", "Spares", "GamesWon", "Pins"};

@@ -57,7 +57,7 @@ Json Text(std::string text, const Variables& variables)
 
 Json Write(const Json& recipe, Variables& variables);
 
-/// The variable that a number depends on, and the place of its name.
+/// Finds the variable that a number depends on, and the place of its name.
 std::pair<const Variable&, size_t> Named(const Json& written, const Variables& variables)
 {
     for (const Variable& variable : variables)

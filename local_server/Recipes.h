@@ -14,7 +14,7 @@ namespace LocalServer {
 /// from the variable's first value to its last, and stay whole when both ends are. What stands from a value of the
 /// variable on is 0 before it.
 Json Expand(const Json& recipe);
-/// The same for a file as it stands on the disk. One that says nothing in short stays as it is, whatever it holds.
+/// Writes out a file as it stands on the disk. A file that says nothing in short stays as it is, whatever it holds.
 std::string ExpandText(std::string file);
 
 } // namespace LocalServer

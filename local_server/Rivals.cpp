@@ -11,7 +11,7 @@ namespace LocalServer {
 namespace {
 
 constexpr int AVATARS = 24;
-constexpr int BUYERS_OF_THE_PASS = 8; ///< one in so many
+constexpr int BUYERS_OF_THE_PASS = 8; ///< One in so many players buys the pass.
 
 Json LeveledItems(const Json& ids, const Json& levelOf, const char* idName)
 {
@@ -33,8 +33,8 @@ const Json& LeagueOf(const Call& call, int rating)
     return LastOpen(call.Data.Config("LeagueRatingsConfig")["RatingRanges"], "Min", rating);
 }
 
-/// What of one kind a player has found who bowls in this room: all up to the room's own, but for one here and there.
-/// The best two are there, and go with the player.
+/// Gives the items of one kind that a player who bowls in this room has found: all up to the room's own, but for one
+/// here and there. The best two are always there, and the player wears them.
 std::vector<std::string> ItemsOf(const Call& call, const std::string& kind, int room, Engine::Random& random)
 {
     std::vector<std::string> items;
@@ -45,11 +45,12 @@ std::vector<std::string> ItemsOf(const Call& call, const std::string& kind, int 
     return items;
 }
 
-/// All that lies behind somebody of this rating, so that it adds up: matches won and lost in one room after the other,
-/// what they brought, and what was found on the way.
+/// Makes up the career of a player with this rating, so that it adds up: matches won and lost in one room after the
+/// other, with everything that they brought and that was found on the way.
 Json CareerOf(const Call& call, int rating, Engine::Random& random)
 {
-    constexpr double LEAST_GAIN = 3.0; ///< of rating a match, also where a defeat costs what a victory brings
+    /// The rating that a match gains at least, also where a defeat costs as much as a victory brings.
+    constexpr double LEAST_GAIN = 3.0;
     const double winRate = random.Between(45, 60) / 100.0;
     int room = 1, matches = 0, wins = 0;
     int64_t silver = 0, followers = 0;
@@ -144,9 +145,9 @@ Json ProfileOf(const Call& call)
 
 Json MakeRival(const Call& call, uint32_t number, int rating)
 {
-    Engine::Random random(number); // the same numbers for the same player
+    Engine::Random random(number); // The same player always gets the same numbers.
     const Json& nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"];
-    // Who stand together are told apart, and nobody meets their own face: it counts as the last one.
+    // Players who stand together have different faces, and nobody meets their own face, which counts as the last one.
     std::string avatar = "avatar_" + std::to_string(number % (AVATARS - 1) + 1);
     if (call.Player.State()["Notes"].value("Avatar", "avatar_1") == avatar)
         avatar = "avatar_" + std::to_string(AVATARS);
@@ -166,7 +167,7 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     const int order = league["Order"];
     const int season = leagueInfo["VersionInfo"]["Version"].get<int>() * 1000 + order * 100;
     Engine::Random random(static_cast<uint64_t>(season));
-    // What they win in all grows over the season.
+    // The silver of the rivals grows over the season.
     const auto begin = leagueInfo["VersionInfo"]["Timestamp"].get<double>();
     const auto end = leagueInfo["VersionInfo"]["ExpireTimestamp"].get<double>();
     const double passed = std::clamp((static_cast<double>(call.Now) - begin) / (end - begin), 0.0, 1.0);

@@ -4,14 +4,14 @@
 
 namespace LocalServer {
 
-/// The player as others see them.
+/// Gives the player as others see them.
 Json ProfileOf(const Call& call);
-/// A player who does not exist: the same one for the same number.
+/// Makes up a player who does not exist. The same number gives the same player.
 Json MakeRival(const Call& call, uint32_t number, int rating);
 
-/// The table of a league's season, best first, the player among made-up rivals.
+/// Gives the table of a league's season, the best first, with the player among made-up rivals.
 Json LeagueTable(const Call& call, const Json& leagueInfo);
-/// The player's place in it, from 1.
+/// Gives the player's place in the table, from 1.
 int PlaceInLeague(const Call& call, const Json& leagueInfo);
 
 } // namespace LocalServer

@@ -54,7 +54,7 @@ Json Packed(uint8_t format, uint64_t bits, int size)
     return Json::binary(std::move(bytes), PACKED);
 }
 
-/// Floats keep their own form, also when they are whole.
+/// Packs a float, which keeps its own form also when it is whole.
 Json Float(double value, bool isDouble)
 {
     return isDouble ? Packed(0xcb, std::bit_cast<uint64_t>(value), 8)
@@ -110,7 +110,7 @@ Json WriteRecord(const RecordType& type, const Json& value, const std::string& p
 
 Json WriteMap(const ValueType& type, const Json& value, const std::string& place)
 {
-    // Pairs [key, value], or an object where the keys are texts.
+    // A map is written as pairs [key, value], or as an object where the keys are texts.
     std::string packed;
     const size_t size = value.size();
     packed += static_cast<char>(0xdf);
@@ -124,7 +124,7 @@ Json WriteMap(const ValueType& type, const Json& value, const std::string& place
     return Json::binary({packed.begin(), packed.end()}, PACKED);
 }
 
-/// Null stands for the nearest thing to nothing that the kind has.
+/// Writes a value. Null stands for the nearest thing to nothing that the kind has.
 Json Write(const ValueType& type, const Json& value, const std::string& place)
 {
     switch (type.Kind) {

@@ -19,20 +19,20 @@ namespace LocalServer {
 /// The families whose classes are known by name alone.
 enum class Family { Message, Config };
 
-/// Code of a class of the family; throws for an unknown name.
+/// Gives the code of a class of the family. Throws for an unknown name.
 int CodeOf(Family family, std::string_view className);
 std::string ClassOfCode(Family family, int code);
-/// False as well for a class that the family does not have.
+/// Answers whether a class has a member. The answer is false as well for a class that the family does not have.
 bool HasMember(Family family, std::string_view className, std::string_view member);
 
-/// From the readable form to the one that travels, and back.
+/// Turns a record from the readable form into the one that travels, and back.
 Json ToWire(Family family, std::string_view className, const Json& readable);
 Json FromWire(Family family, std::string_view className, const Json& travelling);
 
 /// Puts an empty record in front of each list of shared records, the lists in the lists included.
 void AddGaps(Family family, std::string_view className, Json& readable);
 
-// The same for any record, such as the packed parts of a replay.
+// These functions take any record, such as the packed parts of a replay.
 void AddGaps(const Wire::RecordType& type, Json& readable);
 Json ToWire(const Wire::RecordType& type, const Json& readable);
 Json FromWire(const Wire::RecordType& type, const Json& travelling);

@@ -11,7 +11,7 @@ namespace {
 
 Json Nothing(Call&) { return {}; }
 
-/// Takes the attributes over, or removes them; the answer holds all that the player has then.
+/// Sets the attributes or removes them. The answer holds all attributes that the player has then.
 Json SetAttributes(Call& call)
 {
     const Json& command = call.Request.at("Command");
@@ -30,7 +30,7 @@ Json SetAttributes(Call& call)
 void CheckName(const Call& call, const std::string& nick)
 {
     const Json& rules = call.Data.Config("PlayerNameSettings");
-    const auto isLetter = [](char c) { return (c & 0xc0) != 0x80; }; // not the rest of one in UTF-8
+    const auto isLetter = [](char c) { return (c & 0xc0) != 0x80; }; // Further bytes of a letter in UTF-8 do not count.
     const auto length = std::ranges::count_if(nick, isLetter);
     if (length < rules["MinLength"])
         throw Refusal(ErrorType::PlayerNameTooShort, "The name is too short");
@@ -62,7 +62,7 @@ Json SetNickAndAvatar(Call& call)
     return answer;
 }
 
-/// The name and the avatar stay.
+/// Resets the player. The name and the avatar stay.
 Json Wipe(Call& call)
 {
     const Json nick = call.Player.See("PlayerSharedInfo")["Nick"];

@@ -32,7 +32,8 @@ using boost::system::error_code;
 using Engine::WebLine;
 
 constexpr size_t SPLIT_SIZE = 1000;
-constexpr size_t LARGEST_REQUEST = 1 << 20; ///< a recorded throw, the largest there is, takes a tenth of it
+/// A recorded throw, which is the largest request there is, takes a tenth of this.
+constexpr size_t LARGEST_REQUEST = 1 << 20;
 
 class ILine {
 public:
@@ -90,7 +91,7 @@ struct SocketServer::Core : std::enable_shared_from_this<Core> {
     std::thread Thread;
 
     mutable std::mutex Mutex;
-    Faults Fault; ///< guarded by the mutex
+    Faults Fault; ///< The mutex guards the faults.
 };
 
 namespace {
@@ -207,7 +208,7 @@ private:
         const std::vector<Message> answers = _core->Handle({request.at(0).get<int>(), request.at(1), _number});
         for (const Message& answer : answers) {
             if (IsCutHere()) {
-                // What was sent before still arrives.
+                // Messages that were sent before still arrive.
                 _isCut = true;
                 if (_waiting.empty())
                     Cut();
@@ -251,8 +252,8 @@ private:
     WebLine _line;
     std::deque<Frame> _waiting; ///< the first one is on its way
     int _number = 0;
-    bool _isEnding = false; ///< with the last message that waits
-    bool _isCut = false; ///< the same, without a goodbye
+    bool _isEnding = false; ///< Whether the line ends with the last message that waits.
+    bool _isCut = false; ///< Whether the line is cut after the last message that waits, without a goodbye.
 };
 
 template <class Core>
@@ -269,7 +270,7 @@ asio::awaitable<void> Accept(std::shared_ptr<Core> core)
                 *core->Context, [line] { return line->Serve(); }, asio::detached);
             continue;
         }
-        // The system has no more sockets to give; it will when others are closed.
+        // The system has no more sockets to give. It will when others are closed.
         asio::steady_timer pause(*core->Context, std::chrono::milliseconds(100));
         co_await pause.async_wait(asio::redirect_error(use_awaitable, error));
     }

@@ -14,12 +14,12 @@
 
 namespace LocalServer {
 
-/// One message on the line.
+/// A message on the line.
 struct Message {
     int Code = 0;
     Json Body;
-    int Line = 0; ///< number of the connection that it came from, from 1
-    bool EndsLine = false; ///< the server says goodbye after it
+    int Line = 0; ///< The number of the connection that the message came from, from 1.
+    bool EndsLine = false; ///< Whether the server says goodbye after this message.
 };
 
 /// How long an answer takes, half of it as a question. Where the game runs in the same program and holds the clock
@@ -35,28 +35,28 @@ struct LineDelay {
 
 /// What the server does wrong, for tests. Taken over at the next event it concerns.
 struct Faults {
-    int VersionStatus = 200; ///< HTTP status of the version list
+    int VersionStatus = 200; ///< The HTTP status of the version list.
     std::vector<std::string> Versions{Engine::App().Version};
-    int SecondsAhead = 0; ///< of the clock whose time the version list tells
-    bool HidesPages = false; ///< answers with an error in their place
-    std::string Maintenance{}; ///< what the version file tells everybody who wants to play
+    int SecondsAhead = 0; ///< The seconds by which the clock in the version list is ahead.
+    bool HidesPages = false; ///< Whether requests for pages are answered with an error.
+    std::string Maintenance{}; ///< The version file tells this to everybody who wants to play.
     bool RefuseSockets = false;
     int CutAfterAnswers = -1; ///< drops the line in place of the message after so many; then behaves again
     bool SplitFrames = false; ///< sends each message in pieces of 1000 bytes
     LineDelay Delay{};
 };
 
-/// Web pages by their target, such as "/publisher/privacy".
+/// The web pages by their target, such as "/publisher/privacy".
 using Pages = std::map<std::string, std::string, std::less<>>;
 
 /// Serves the version file ("/version.json"), the version list and some pages over HTTP and the game over a web socket,
 /// all on one loopback port and in a thread of its own.
 class SocketServer final {
 public:
-    /// Answers a request with any number of messages, sent in order. Called on the server's thread.
+    /// Answers a request with any number of messages, which are sent in order. It is called on the server's thread.
     using Handler = std::function<std::vector<Message>(const Message& request)>;
 
-    /// Port 0 takes a free one. With a certificate and key (PEM files) the server speaks TLS only.
+    /// Starts the server. Port 0 takes a free one. With a certificate and key (PEM files) the server speaks TLS only.
     explicit SocketServer(Handler handler, uint16_t port = 0, const std::string& certificate = {},
                           const std::string& key = {}, Pages pages = {});
     ~SocketServer();
@@ -70,9 +70,9 @@ public:
     void CutLines();
     /// Says goodbye on every line.
     void CloseLines();
-    int ConnectionCount() const; ///< sockets opened so far
+    int ConnectionCount() const; ///< Gives how many sockets were opened so far.
     int OpenLineCount() const;
-    int GoodbyeCount() const; ///< lines that the client ended as it should
+    int GoodbyeCount() const; ///< Gives how many lines the client ended as it should.
 
 private:
     struct Core;

@@ -52,7 +52,7 @@ int main(int count, char** arguments)
         }
     }
 
-    // The server's thread inherits the mask; this one waits for the signal to stop.
+    // The server's thread inherits the mask, and this one waits for the signal to stop.
     sigset_t signals;
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
