@@ -7,7 +7,7 @@
 #include "tools/content_builder/MakeMedia.h"
 #include "tools/content_builder/SourceContent.h"
 
-/// The game's content as it stands in its folder, to be looked at.
+/// Opens the game's content as it stands in its folder, to look at it.
 struct ContentStudio {
     explicit ContentStudio(const std::string& folder)
         : Source(ContentSource::Read(folder))

@@ -27,7 +27,7 @@ constexpr const char* HELP =
     "content. Of a toy it tells where in its picture it stands. NAME may be a part of the only pictures to take.\n";
 
 constexpr int SIZE = 256;
-constexpr int SAMPLES = 4; ///< pixels drawn for one of the picture, each way
+constexpr int SAMPLES = 4; ///< The pixels that are drawn for one of the picture, each way.
 
 /// In steps that nobody sees: they take a third off the file.
 uint8_t Coarse(int brightness) { return static_cast<uint8_t>(std::min((brightness + 2) / 4 * 4, 255)); }
@@ -115,7 +115,7 @@ public:
             _world.Step(0.1f);
         return Graphics::Read(*_film);
     }
-    /// False when the file cannot be written.
+    /// Saves a picture. The answer is false when the file cannot be written.
     bool Save(const Texture& picture, const std::string& path) const
     {
         std::puts(path.c_str());
@@ -129,7 +129,7 @@ private:
     std::shared_ptr<RenderTexture> _film;
 };
 
-/// The box that opens, closed and in each of its paints.
+/// Takes pictures of the box that opens, closed and in each of its paints.
 bool TakeBoxes(ContentStudio& studio, const Photographer& photographer)
 {
     const std::string PAINTS = "Assets/AssetBundles/Textures/Items/Chests/ItmTextures/";
@@ -140,7 +140,7 @@ bool TakeBoxes(ContentStudio& studio, const Photographer& photographer)
     Camera& camera = *box.FindOnDescendants<Camera>();
     const Vector3 place = camera.Owner()->LocalPosition();
     camera.Owner()->SetLocalPosition({place.x, 2.9f, place.z});
-    camera.FieldOfView = 22.2f; // the closed box fills the picture
+    camera.FieldOfView = 22.2f; // The closed box fills the picture.
     photographer.LookThrough(camera);
     bool isWritten = true;
     for (const std::string& name : photographer.Ordered(studio.Source.Packaged, PAINTS, ".png")) {
@@ -172,7 +172,7 @@ Light& Shine(SceneObject& set, LightKind kind, Vector3 place, float intensity, s
     return light;
 }
 
-/// The bowlers in the light of the home page.
+/// Takes pictures of the bowlers in the light of the home page.
 bool TakeBowlers(ContentStudio& studio, const Photographer& photographer)
 {
     const std::string BOWLERS = "Assets/AssetBundles/Characters/", TEMPLATE = "/Character.prefab";
@@ -189,7 +189,7 @@ bool TakeBowlers(ContentStudio& studio, const Photographer& photographer)
     auto& camera = world.Create<Camera>("Camera", &set);
     camera.Clear = CameraClear::Color;
     camera.Background = Color::CLEAR;
-    camera.FieldOfView = 8.4f; // from the chest to the highest hair
+    camera.FieldOfView = 8.4f; // The picture reaches from the chest to the highest hair.
     camera.Owner()->SetPosition({0.0f, 1.185f, -6.1f});
     photographer.LookThrough(camera);
     bool isWritten = true;
@@ -245,7 +245,8 @@ bool TakeToys(ContentStudio& studio, const Order& order, const std::string& fold
     World& world = studio.World;
     SceneObject& set = world.Create("Set");
     const Light& sun = Shine(set, LightKind::Sun, {}, 1.3f, "#FFF0DC");
-    sun.Owner()->SetRotation(Quaternion::FromEuler({60.0f, 32.0f, 0.0f})); // for short shadows
+    // The sun stands high, so that shadows are short.
+    sun.Owner()->SetRotation(Quaternion::FromEuler({60.0f, 32.0f, 0.0f}));
     Shine(set, LightKind::Lamp, {-1.5f, 1.4f, 0.2f}, 6.0f, "#38A8FF");
     Shine(set, LightKind::Lamp, {1.5f, 1.4f, -0.6f}, 7.0f, "#F0389E");
     auto& camera = world.Create<Camera>("Camera", &set);

@@ -11,9 +11,9 @@ struct PhoneScreen {
     static constexpr const char* OPTIONS = "[--size WIDTHxHEIGHT] [--notch PIXELS]";
 
     int Width = 1080, Height = 1920;
-    int Notch = 0; ///< of its upper edge; the bar at its foot takes two thirds of it
+    int Notch = 0; ///< The notch at the upper edge, in pixels. The bar at the screen's foot takes two thirds of it.
 
-    /// False when the option is not one of these, or its value makes no sense.
+    /// Reads an option. The answer is false when it is not one of these, or when its value makes no sense.
     bool Read(std::string_view option, const char* value)
     {
         if (option == "--notch")

@@ -2,7 +2,8 @@
 
 #include <ctime>
 
-/// What this thread has taken of the processor so far. Others on the machine do not count, as they do for a clock.
+/// Gives the processor time that this thread has taken so far. Other work on the machine does not count, as it would
+/// for a clock.
 inline double SecondsOfThread()
 {
     timespec time{};

@@ -49,7 +49,7 @@ std::optional<Options> ReadOptions(int count, char** arguments)
     return options;
 }
 
-/// Four bytes a pixel, rows from the bottom up.
+/// A picture with four bytes a pixel, and rows from the bottom up.
 struct Pixels {
     int Width = 0, Height = 0;
     std::vector<uint8_t> Bytes;
@@ -67,7 +67,7 @@ struct Pixels {
     {
     }
 
-    /// Draws another into an area of this one, each pixel the mean of those that it covers.
+    /// Draws another picture into an area of this one. Each pixel is the mean of those that it covers.
     void Draw(const Pixels& other, int left, int bottom, int width, int height)
     {
         if (other.Bytes.empty())
@@ -109,7 +109,7 @@ std::optional<Pixels> FindDesign(const std::string& folder, const std::string& v
     return std::nullopt;
 }
 
-/// Nothing on a machine that cannot draw.
+/// Takes a picture of a window, or gives nothing on a machine that cannot draw.
 std::optional<Pixels> Photograph(World& world, const Options& options, const SceneObject& original)
 {
     SceneObject& interface = Instantiate(*world.Content().LoadTemplate("UI/RootUIPanel"));
@@ -119,7 +119,7 @@ std::optional<Pixels> Photograph(World& world, const Options& options, const Sce
     back.SetLook(world.Content().Load<BoxLook>("UI/Looks/Night"));
     SceneObject& object = Instantiate(original, panel);
     if (auto* view = object.FindBehaviour<UISystem::BaseView>())
-        view->ShowView(1000); // above the panel, on which the backdrop lies
+        view->ShowView(1000); // The window lies above the panel, on which the backdrop lies.
     for (int frame = 0; frame < 60; ++frame)
         world.Step(1.0f / 60.0f);
     // Only the last frame is seen.
@@ -176,7 +176,7 @@ int main(int count, char** arguments)
         return 1;
     }
 
-    // Rows as wide as ten windows with their designs.
+    // A row is as wide as ten windows with their designs.
     const int sheetWidth = width * 20;
     std::vector<std::pair<int, int>> places;
     int left = 0, row = 0;

@@ -1,4 +1,4 @@
-// Prints how every class travels, to hold against a server; `FormatLines` tells the columns.
+// This program prints how every class travels, to compare it with a server. `FormatLines` tells the columns.
 
 #include <cstdio>
 

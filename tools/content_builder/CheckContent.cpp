@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Data say by themselves what class they are of.
+/// Loads a data file by the class that it names itself.
 void CheckData(const std::string& path, const std::string& file, Engine::World& world, ContentFaults& faults)
 {
     const Engine::JsonFile data = Engine::ReadJson(file);
@@ -24,8 +24,8 @@ void CheckData(const std::string& path, const std::string& file, Engine::World& 
         faults.UnknownClasses.try_emplace(name, path);
 }
 
-/// Code fills them in; where it is late, players would take an example for the time that is left. Zeros say nothing
-/// wrong.
+/// Reports labels that hold an example of a time. Code fills them in, and when it is late, players would take the
+/// example for the time that is left. Zeros say nothing wrong.
 void CheckTimes(const std::string& path, const Engine::SceneObject& original, ContentFaults& faults)
 {
     for (const Engine::Label* label : original.AllOnDescendants<Engine::Label>()) {
@@ -52,7 +52,7 @@ ContentFaults CheckContent(const ContentSource& source, Engine::World& world)
     for (const Files* folder : {&source.BuiltIn, &source.Packaged}) {
         for (const auto& [path, file] : *folder) {
             if (path.starts_with("Scenes/")) {
-                Engine::ReadScene(file, path, world.TemplateScene()); // where nothing is ever active
+                Engine::ReadScene(file, path, world.TemplateScene()); // Nothing is ever active in this scene.
             } else if (path.ends_with(".prefab")) {
                 if (const Engine::SceneObject* original = world.Content().LoadTemplate(path))
                     CheckTimes(path, *original, faults);

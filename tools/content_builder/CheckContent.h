@@ -11,9 +11,10 @@ class World;
 }
 
 struct ContentFaults {
-    std::vector<std::string> Lines; ///< what cannot be read or does not fit the classes
-    std::map<std::string, std::string> UnknownClasses; ///< with a file of each, whose data were not looked at
+    std::vector<std::string> Lines; ///< The files that cannot be read or do not fit the classes.
+    /// The unknown classes with a file of each, whose data were not looked at.
+    std::map<std::string, std::string> UnknownClasses;
 };
 
-/// Loads all scenes, templates and data in an empty world, which knows the classes, as the game would.
+/// Loads all scenes, templates and data as the game would, in an empty world that knows the classes.
 ContentFaults CheckContent(const ContentSource& source, Engine::World& world);

@@ -38,7 +38,7 @@ constexpr float SPEED = 8.5f;
 constexpr float LONGEST_PULL = 0.8f;
 constexpr float START = Shared::Messages::Constants::THROW_START_ASIDE;
 
-/// The game's lane, with what is recorded of it.
+/// The game's lane, with the objects that are recorded.
 class CoachLane final {
 public:
     explicit CoachLane(World& world)
@@ -50,7 +50,7 @@ public:
         Objects->SetupReplayRecorder(Lane.TheBall().ToReplayObject(ReplayObjectType::Ball), pins);
     }
 
-    /// Stands these pins up, and says how far to the side their middle is.
+    /// Stands these pins up, and gives how far to the side their middle is.
     float SetUp(std::string_view pinLayout, const List<int32_t>& standing)
     {
         const std::vector<Vector3> places = PinLayoutHelper::GetPinLayoutPositions(pinLayout);
@@ -86,11 +86,11 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
     recorder.SetTurnInfo(turn.Frame, turn.Throw);
     recorder.SetPinLayout(turn.PinLayout);
     recorder.SetThrowInfo(ball);
-    // He could strike, but this is somebody's first match: he throws past the middle of what stands, now left, now
-    // right.
+    // The coach could strike, but this is the player's first match: he throws past the middle of the standing pins, now
+    // left, now right.
     const float missed = turn.Frame % 2 == 0 ? -0.3f : 0.3f;
     const float toSide = lane.SetUp(turn.PinLayout, standing) + missed;
-    const float swing = std::copysign(0.6f, missed); // of the aim, when he lets go
+    const float swing = std::copysign(0.6f, missed); // The aim stands here when the coach lets go.
     const auto run = [&](float seconds) {
         for (float time = 0.0f; time < seconds; time += STEP) {
             lane.Lane.Step();
@@ -104,7 +104,7 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
     recorder.ApplyCommand({BALL_LIST, Type::ChangePreset, State::Execute, {0.0f}});
     run(CHOICE_SECONDS);
 
-    // What the slingshot tells of a pull, and the ball of its way.
+    // These are the commands that the slingshot gives for a pull, and the ball for its way.
     recorder.ApplyCommand({FINGER, Type::ChangeAimDirection, State::Execute, {0.0f}});
     recorder.ApplyCommand({FINGER, Type::AimBall, State::Start, {START, BallPosition.y, 0.0f, 3.0f}});
     recorder.ApplyCommand({FINGER, Type::SetThrowVisual, State::Execute, {1.0f}});

@@ -6,6 +6,6 @@ namespace Engine {
 class World;
 }
 
-/// Adds the match against which a new player learns: a coach plays three frames on the game's own lane, where the
-/// game's own recorder takes them down.
+/// Adds the match in which a new player learns: a coach plays three frames on the game's own lane, and the game's own
+/// recorder records them.
 void RecordCoachMatch(ContentSource& source, Engine::World& world);

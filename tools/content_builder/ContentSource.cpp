@@ -21,7 +21,7 @@ std::string ReadOrThrow(const std::string& path)
     return std::move(*file);
 }
 
-/// As the game reads it, without shortenings.
+/// Reads a file as the game reads it, without shortenings.
 std::string ReadExpanded(const std::string& path)
 {
     std::string file = ReadOrThrow(path);
@@ -50,7 +50,7 @@ Files ReadRecipes(const std::string& folder)
     return files;
 }
 
-/// The game asks for these by name.
+/// Gives the name by which the game asks for a file.
 std::string WithoutExtension(const std::string& path) { return fs::path(path).replace_extension().generic_string(); }
 
 } // namespace

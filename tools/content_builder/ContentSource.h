@@ -10,10 +10,10 @@
 #include "model/Members.h"
 #include "resources/bundles/Indexes.h"
 
-/// Contents by path.
+/// The contents of files by their paths.
 using Files = std::map<std::string, std::string>;
 
-/// What a step makes of a file. An exception then tells which file it was.
+/// Runs a step on a file. An exception then tells which file it was.
 template <class Step>
 auto WithFile(const std::string& path, Step step)
 {
@@ -24,7 +24,7 @@ auto WithFile(const std::string& path, Step step)
     }
 }
 
-/// A content package takes the files whose paths begin so, unless one before it has them.
+/// The plan of a content package. It takes the files whose paths begin so, unless a package before it has them.
 struct PackagePlan {
     std::string Name;
     std::vector<std::string> Holds;
@@ -32,7 +32,7 @@ struct PackagePlan {
     MEMBERS(MEMBER(Name), MEMBER(Holds))
 };
 
-/// "Packages.json": what the game loads together.
+/// The file "Packages.json", which tells what the game loads together.
 struct ContentPlan {
     static constexpr const char* FILE_NAME = "Packages.json";
 
@@ -53,6 +53,6 @@ struct ContentSource {
     Files Studio; ///< what only tools/ItemPictures.cpp sees, by the names of its pictures
     std::map<std::string, Files> Archives; ///< loose files of each archive, by their paths in it
 
-    /// What cannot be read is an exception.
+    /// Reads the folder. Throws when a file cannot be read.
     static ContentSource Read(const std::string& folder);
 };

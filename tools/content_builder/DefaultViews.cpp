@@ -24,7 +24,7 @@ void AddDefaultViews(ContentSource& source, const Engine::BehaviourRegistry& cla
                                         Json{{"Name", name}, {name, Json::object()}}.dump());
     }
 
-    // A window's two halves share their name: ShopController, ShopView.
+    // A window's two halves share their name, such as ShopController and ShopView.
     Json paths = Json::array();
     for (auto file = source.Packaged.lower_bound(std::string(FOLDER));
          file != source.Packaged.end() && file->first.starts_with(FOLDER); ++file) {

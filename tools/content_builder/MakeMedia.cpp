@@ -28,14 +28,14 @@ void Append(std::string& bytes, Number number)
     bytes.append(reinterpret_cast<const char*>(&number), sizeof number);
 }
 
-/// A WAV file of one channel with 16 bits a sample.
+/// Makes a WAV file of one channel with 16 bits a sample.
 std::string MakeWave(const std::string& samples)
 {
     std::string file = "RIFF";
     Append<uint32_t>(file, static_cast<uint32_t>(36 + samples.size()));
     file += "WAVEfmt ";
     Append<uint32_t>(file, 16);
-    Append<uint16_t>(file, 1); // plain samples
+    Append<uint16_t>(file, 1); // The number stands for plain samples.
     Append<uint16_t>(file, 1);
     Append<uint32_t>(file, SAMPLE_RATE);
     Append<uint32_t>(file, SAMPLE_RATE * 2);
@@ -46,7 +46,7 @@ std::string MakeWave(const std::string& samples)
     return file + samples;
 }
 
-/// A struck bar: its overtones die away sooner than itself.
+/// Gives the sound of a struck bar, whose overtones die away sooner than its own tone.
 double Struck(double hertz, double seconds, double rings)
 {
     constexpr std::pair<double, double> OVERTONES[] = {{1.0, 0.7}, {2.0, 0.22}, {4.0, 0.12}};
@@ -57,10 +57,10 @@ double Struck(double hertz, double seconds, double rings)
     return sum;
 }
 
-/// The tones of a sound, which ring on into each other.
+/// Mixes the tones of a sound, which ring on into each other.
 class Mix final {
 public:
-    /// What rings beyond the end is heard at the beginning, where it goes on for ever.
+    /// Reads the tones. In a sound that goes on for ever, a tone that rings beyond the end is heard at the beginning.
     Mix(const Json& about)
         : _loops(about.value("Loops", false))
         , _transposed(about.value("Transposed", 1.0))
@@ -93,7 +93,7 @@ public:
         const double peak = std::max(1e-6, loudness(std::ranges::max(_samples, {}, loudness)));
         std::string samples;
         for (size_t i = 0; i < _samples.size(); ++i) {
-            // Cut off while it sounds, it would click.
+            // A sound that is cut off while it rings would click.
             const double fading = _loops ? 1.0 : std::min(1.0, static_cast<double>(_samples.size() - i) / 400.0);
             Append<int16_t>(samples, static_cast<int16_t>(_samples[i] / peak * highest * fading));
         }
@@ -105,7 +105,7 @@ private:
     {
         const auto first = static_cast<size_t>(start * SAMPLE_RATE);
         const auto count = static_cast<size_t>(rings * SAMPLE_RATE);
-        // What rustles has all pitches up to its own.
+        // A rustling sound has all pitches up to its own.
         const double kept = std::exp(2.0 * std::numbers::pi * (hertz < 0.0 ? hertz : -6'000.0) / SAMPLE_RATE);
         const double louder = std::sqrt((1.0 + kept) / (1.0 - kept)) * 0.6;
         double rustle = 0.0;
@@ -149,7 +149,7 @@ void PaintAhead(Files& files, MadeMedia& made)
             continue;
         Json about = WithFile(path, [&] { return Engine::ReadJson(file).Root; });
         if (about.value("Class", "") != "Painting")
-            continue; // it only names one
+            continue; // This file only names a painting.
         const std::string painted = path + "Painted";
         pictures[painted] = made.Make(file, [&] { return MakePicture(path, file); });
         about.erase("Parts");

@@ -4,7 +4,7 @@
 #include "engine/scene/World.h"
 #include "tools/content_builder/ContentSource.h"
 
-/// Has the world read from the source while this lives, as it reads from packages in the game.
+/// Makes the world read from the source while this lives, as it reads from packages in the game.
 class SourceContent final : public Engine::IContentSource {
 public:
     SourceContent(const ContentSource& source, Engine::World& world)

@@ -21,7 +21,7 @@ template <class... Args>
     throw std::runtime_error(Engine::Format(what, arguments...));
 }
 
-/// Everything of one build, below the content's folder.
+/// Writes the files of one build, below the content's folder.
 class Writer final {
 public:
     explicit Writer(const std::string& folder)
@@ -37,7 +37,7 @@ public:
         if (Engine::ReadFile(file) != bytes && !Engine::WriteFile(file, bytes))
             Fail("Could not write {0}", path);
     }
-    /// With the version by which the game knows whether its copy is still good.
+    /// Writes an index, with the version by which the game knows whether its copy is still good.
     template <class Index>
     void WriteStamped(const std::string& path, const Index& index)
     {
@@ -80,7 +80,7 @@ std::map<std::string, Files> DealOut(const ContentSource& source)
     return packages;
 }
 
-/// The game would wait for ever for a group that cannot be there.
+/// Checks the groups, as the game would wait for ever for a group that cannot be there.
 void CheckGroups(const ContentSource& source, const std::map<std::string, Files>& packages)
 {
     std::set<std::string> groups;
@@ -93,7 +93,7 @@ void CheckGroups(const ContentSource& source, const std::map<std::string, Files>
             if (!files.insert(file).second)
                 Fail("The group {0} names {1} twice", group.Name, name);
         }
-        // Those above are enough: none can then need itself.
+        // A group may need only groups that stand above it, so none can need itself.
         for (const std::string& dependency : group.Dependencies)
             if (!groups.contains(dependency))
                 Fail("The group {0} needs {1}, which does not stand above it", group.Name, dependency);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr zip_uint16_t FIRST_DAY = 1 << 5 | 1; ///< that an archive can tell: 1 January 1980
+constexpr zip_uint16_t FIRST_DAY = 1 << 5 | 1; ///< This is 1 January 1980, the first day that an archive can tell.
 
 } // namespace
 
@@ -19,7 +19,7 @@ std::string Zip(const Files& files)
     };
     zip_source_t* bytes = zip_source_buffer_create(nullptr, 0, 0, nullptr);
     check(bytes);
-    zip_source_keep(bytes); // beyond the archive, to be read below
+    zip_source_keep(bytes); // The bytes outlive the archive, and are read below.
     const std::unique_ptr<zip_source_t, decltype(&zip_source_free)> owned(bytes, &zip_source_free);
     zip_t* archive = zip_open_from_source(bytes, ZIP_TRUNCATE, nullptr);
     check(archive);

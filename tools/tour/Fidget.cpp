@@ -45,7 +45,7 @@ std::string_view NameOfTopWindow()
     return window ? TypeNameOf(*window) : "the menu";
 }
 
-/// Somebody who touches the screen in every way without waiting for anything.
+/// A player who touches the screen in every way without waiting for anything.
 class Fidgeter final {
 public:
     Fidgeter(Player& player, uint64_t seed)
@@ -82,7 +82,7 @@ public:
             }
     }
 
-    /// The latest touches, to tell what led to a trouble.
+    /// Gives the latest touches, to tell what led to a trouble.
     std::string Latest() const
     {
         std::string text;
@@ -103,7 +103,7 @@ private:
         const Vector2 screen = Screen::Size();
         return {_random.Range(0.0f, screen.x), _random.Range(0.0f, screen.y)};
     }
-    /// Several fingers at once, each from one place to another in so many frames, or all in one.
+    /// Uses several fingers at once, each from one place to another in so many frames, or all in one.
     void Use(const std::vector<Finger>& fingers, int steps)
     {
         for (const Finger& finger : fingers) {
@@ -130,7 +130,7 @@ private:
         }
         Step(1);
     }
-    /// Now and then the phone stands still for a moment.
+    /// Runs frames. Now and then the phone stands still for a moment.
     void Step(int frames)
     {
         constexpr float HANG = 0.5f;
@@ -154,7 +154,7 @@ private:
     int _count = 0;
 };
 
-/// By the dearest lane that is offered, if there is silver for it.
+/// Starts a match in the dearest lane that is offered, if there is silver for it.
 void StartMatch(Player& player)
 {
     if (const Control* play = player.Find("BtnPlay"))
@@ -166,7 +166,7 @@ void StartMatch(Player& player)
         player.Tap(*button->Owner()->FindBehaviour<Control>());
 }
 
-/// The first of them that can be reached.
+/// Presses the first of these buttons that can be reached.
 bool PressAny(Player& player, std::initializer_list<const char*> buttons)
 {
     for (const char* button : buttons)
@@ -190,7 +190,7 @@ bool Throw(Player& player)
     return false;
 }
 
-/// One step towards the menu. False when it is there, at rest.
+/// Takes one step towards the menu. The answer is false when the menu is there, at rest.
 bool GoHome(Player& player)
 {
     if (Find<InGameController>() && !Find<PostGameController>()) {
@@ -199,7 +199,7 @@ bool GoHome(Player& player)
         return true;
     }
     if (Find<PVEInGameController>() && PressAny(player, {"Leave", "BtnLeaveMatch", "SettingsBtn"}))
-        return true; // a tower takes too long
+        return true; // Playing a tower to its end would take too long.
     if (PressAny(player, {"BtnMainMenu", "BtnContinue", "BtnAgree", "ToggleAgree"}) || StepOn(player)
         || PressAny(player, {"Home"}))
         return true;
@@ -257,11 +257,11 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
             if (const bool wasInMenu = std::exchange(isInMenu, Find<TopMenuController>() != nullptr);
                 isInMenu && !wasInMenu)
                 for (int i = 0; i < TAPS_ON_ARRIVAL; ++i)
-                    fidgeter.TapSomething(); // while the prizes of a match fly
+                    fidgeter.TapSomething(); // The prizes of a match still fly.
             if (++steps % PATIENCE == 0)
-                fidgeter.TapSomething(); // the way out is not where it usually is
+                fidgeter.TapSomething(); // The way out is not where it usually is.
             else if (steps < PATIENCE || steps % 3 == 0)
-                fidgeter.Touch(); // while windows come and go, and prizes fly
+                fidgeter.Touch(); // Windows come and go meanwhile, and prizes fly.
             if (steps > MOST_STEPS)
                 Player::GiveUp(Format("In round {0} the way home from {1}", burst, NameOfTopWindow()),
                                "never came" + fidgeter.Latest());
@@ -288,7 +288,7 @@ void FidgetInLessons(Player& player, int touches, uint64_t seed)
         int steps = 0;
         pupil.TakeLesson([&] {
             if (Find<InGameController>())
-                return false; // what is touched there, `Fidget` does
+                return false; // `Fidget` touches everything in matches.
             if (fidgeter.Count() < end)
                 for (int i = random.Below(TOUCHES_A_STEP); i > 0; --i)
                     fidgeter.Touch();

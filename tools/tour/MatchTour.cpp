@@ -27,7 +27,7 @@ Vector2 OnScreen(const Gameplay::ObjectHolder& lane, float x, float z)
 
 bool IsOver() { return WindowsPool::Instance().GetActiveController<PostGameController>() != nullptr; }
 
-/// Takes a picture of whatever comes for the first time.
+/// Plays a match, and takes a picture of everything that comes for the first time.
 class Match final {
 public:
     explicit Match(Player& player)
@@ -48,9 +48,9 @@ public:
     }
 
 private:
-    static constexpr float FAR = 100.0f; ///< metres: beyond the lane
+    static constexpr float FAR = 100.0f; ///< This place is beyond the lane, in metres.
 
-    /// One of those offered for a throw. Null while there is none.
+    /// Finds one of the balls that are offered for a throw, or gives null while there is none.
     Control* FindBall() const
     {
         for (const BallButton* button : _player.World().AllBehaviours<BallButton>())
@@ -60,7 +60,7 @@ private:
     }
     Gameplay::ObjectHolder* Lane() const { return FindLane(_player); }
     float BallZ() const { return Lane() ? Lane()->Ball->Owner()->Position().z : FAR; }
-    /// "FxStrike", "FxNice" and the like, over the fallen pins. Null while there is none.
+    /// Gives the word over the fallen pins, such as "FxStrike" or "FxNice", or null while there is none.
     const SceneObject* Word() const
     {
         const auto* words = _player.World().FindBehaviour<GameResultFXHolder>();
@@ -112,7 +112,7 @@ bool LetBallGo(Player& player, std::string_view picture)
 {
     constexpr float PULL = 0.72f; ///< metres
     if (!FindLane(player) || !Hud())
-        return false; // the match has ended meanwhile
+        return false; // The match has ended meanwhile.
     const Gameplay::ObjectHolder& lane = *FindLane(player);
     const Vector3 ball = lane.Ball->Owner()->Position();
     player.Drag(OnScreen(lane, ball.x, ball.z), OnScreen(lane, ball.x, ball.z - PULL));

@@ -15,7 +15,7 @@ using namespace UISystem;
 
 namespace {
 
-/// What leads out of a window, the gentlest way first.
+/// The buttons that lead out of a window, the gentlest way first.
 constexpr std::array WAYS_ON{"BtnCloseCross", "BtnClose",          "BtnCloseBack", "CloseBtn",  "CloseButton",
                              "ButtonClose",   "BtnPromotionClose", "ButtonCancel", "BtnCancel", "ButtonBack",
                              "BtnBack",       "BtnSign",           "BtnOk",        "ButtonOk",  "YES, I'M SURE"};
@@ -26,7 +26,7 @@ std::string NameOf(const BaseController& window)
     return name.substr(0, name.find("Controller"));
 }
 
-/// Null when the window has none that can be pressed.
+/// Finds the way out of a window, or gives null when it has none that can be pressed.
 Control* FindWayOn(const BaseController& window)
 {
     if (!window.View())
@@ -41,7 +41,7 @@ Control* FindWayOn(const BaseController& window)
     return nullptr;
 }
 
-/// Closes whatever lies over the menu, one after the other, with a picture of each kind of window.
+/// Closes the windows over the menu, one after the other, with a picture of each kind.
 class Menu final {
 public:
     explicit Menu(Player& player)
@@ -68,13 +68,13 @@ public:
             while (const Control* control = FindNew()) {
                 _player.Tap(*control);
                 ComeToRest();
-                GoTo(*tab); // some lead to another page
+                GoTo(*tab); // Some buttons lead to another page.
             }
         }
     }
 
 private:
-    /// The tab of the page that is open cannot be pressed.
+    /// Goes to a page. The tab of the page that is open cannot be pressed.
     void GoTo(const NavigationMenuButton& tab)
     {
         const Control& button = *tab.Button().Owner()->FindBehaviour<Control>();
@@ -83,12 +83,12 @@ private:
         _player.Tap(button);
         ComeToRest();
     }
-    /// A button that is in reach and was not pressed yet.
+    /// Finds a button that is in reach and was not pressed yet.
     Control* FindNew()
     {
         for (Control* control : _player.World().AllBehaviours<Control>()) {
             const SceneObject& object = *control->Owner();
-            // Of cells in a list one is enough.
+            // One cell of a list is enough.
             const std::string name = (object.Parent() ? object.Parent()->Name : "") + "/" + object.Name;
             const bool leadsAway = object.Name == "BtnPlay" || object.FindOnAncestors<NavigationMenuButton>();
             if (!leadsAway && !_pressed.contains(name) && Player::CanReach(*control)) {
@@ -100,7 +100,7 @@ private:
     }
 
     Player& _player;
-    std::set<std::string> _pressed; ///< buttons
+    std::set<std::string> _pressed; ///< The names of the buttons that were pressed.
 };
 
 } // namespace
@@ -137,7 +137,7 @@ bool StepOn(Player& player)
     }
     if (const Control* way = FindWayOn(*window))
         player.Tap(*way);
-    else // as a box does, wherever it is touched
+    else // A box goes on wherever it is touched.
         player.Tap({Screen::Size().x * 0.5f, Screen::Size().y * 0.15f});
     player.Wait(1.0f);
     return true;

@@ -35,7 +35,7 @@ Player::Player(Engine::World& world, std::string album)
 
 void Player::Wait(float seconds)
 {
-    constexpr size_t FRAMES_A_BREATH = 5; // disk and server take their own time
+    constexpr size_t FRAMES_A_BREATH = 5; // Disk and server take their own time.
     for (float passed = 0.0f; passed < seconds; passed += FRAME) {
         const double before = SecondsOfThread();
         _world.Step(FRAME);
@@ -52,7 +52,7 @@ void Player::GiveUp(std::string_view what, std::string_view trouble)
 
 std::optional<Vector2> Player::FindPlace(const Control& control)
 {
-    // What closes a popup often lies behind it, and only its edges can be reached.
+    // The button that closes a popup often lies behind it, and only its edges can be reached.
     constexpr float SHARES[] = {0.5f, 0.25f, 0.75f, 0.03f, 0.97f};
     const Canvas* canvas = Canvas::Of(*control.Owner());
     const Rectangle* rectangle = Rectangle::Find(*control.Owner());
@@ -132,7 +132,7 @@ void Player::TellUnrest(std::string_view name)
     constexpr int MOMENTS = 5;
     Wait(OPENING);
     UiWork least{.Layouts = INT64_MAX, .Texts = INT64_MAX};
-    for (int moment = 0; moment < MOMENTS; ++moment) { // a clock may tick in one of them, but not in each
+    for (int moment = 0; moment < MOMENTS; ++moment) { // A clock may tick in one of these moments, but not in each.
         const UiWork before = UserInterface::Current().Work();
         Wait(3 * FRAME);
         const UiWork after = UserInterface::Current().Work();
@@ -176,7 +176,7 @@ void Player::TakePicture(std::string_view name, float rest)
 
 void Player::Draw(std::string_view name)
 {
-    // Drawing takes far longer than all the rest of a frame: only what is kept is drawn.
+    // Drawing takes far longer than all the rest of a frame, so only pictures that are kept are drawn.
     const Rect safeArea = Screen::SafeArea();
     const auto display = Display::OpenHidden(Screen::Width(), Screen::Height());
     if (!display)

@@ -11,16 +11,16 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Control.h"
 
-/// Plays without a screen, by fingers alone: what something else covers cannot be pressed. Whatever does not come, or
-/// cannot be reached, ends the tour with an exception that says so.
+/// Plays without a screen, by fingers alone: a control that something else covers cannot be pressed. When a thing does
+/// not come, or cannot be reached, the tour ends with an exception that says so.
 class Player final {
 public:
-    /// Pictures are written into the album's folder, numbered. Without an album nobody takes any.
+    /// Takes the folder of the album, into which numbered pictures are written. Without an album there are no pictures.
     Player(Engine::World& world, std::string album);
 
     Engine::World& World() const { return _world; }
 
-    // --- Time: as fast as the machine can
+    // --- Time, which runs as fast as the machine can
 
     static constexpr float FRAME = 1.0f / 30.0f;
 
@@ -39,45 +39,48 @@ public:
 
     // --- Fingers
 
-    /// Something that the player can press now, by its object's name or by what stands on it. Null when there is none.
+    /// Finds a control that the player can press now, by its object's name or by the text on it, or gives null when
+    /// there is none.
     Engine::Control* Find(std::string_view nameOrText) const;
     static bool CanReach(const Engine::Control& control) { return FindPlace(control).has_value(); }
-    /// Waits until it can be pressed.
+    /// Waits until a control can be pressed, and taps it.
     void Tap(std::string_view nameOrText);
     void Tap(const Engine::Control& control);
     void Tap(Engine::Vector2 place);
-    /// From one place to another, where the finger stays until it is lifted.
+    /// Drags a finger from one place to another, where it stays until it is lifted.
     void Drag(Engine::Vector2 from, Engine::Vector2 to);
     void Lift();
 
-    // --- What it costs the processor, drawing aside
+    // --- The processor time of frames, without drawing
 
-    /// Prints them, the dearest first.
+    /// Prints the frames that took longest, the longest first.
     void TellDearestFrames(size_t count) const;
 
     // --- Pictures
 
-    /// Takes the picture of a station. Without it there are none.
+    /// Takes the picture of a station. Without this function there are none.
     std::function<void(std::string_view name)> Photograph;
-    /// Another screen, to which the window is pulled for a second picture of each, and then back.
+    /// The size of another screen, to which the window is pulled for a second picture of each station, and then back.
     std::optional<std::pair<int, int>> PulledTo;
-    /// After so many seconds, in which all comes to rest.
+    /// Takes a picture after so many seconds, in which everything comes to rest.
     void TakePicture(std::string_view name, float rest = 0.0f);
-    /// The same, but only once for each name.
+    /// Takes a picture, but only once for each name.
     void See(std::string_view name, float rest = 0.0f);
     bool HasSeen(std::string_view name) const { return _seen.contains(name); }
-    /// Says so when what is open is laid out or set in every frame, long after it came to rest.
+    /// Reports open windows that are laid out or set in every frame, long after they came to rest.
     void TellUnrest(std::string_view name);
 
 private:
     struct Frame {
         double Milliseconds;
-        size_t Press; ///< the last one before it, and how many frames ago that was
+        /// The number of the last press before the frame. The next value tells how many frames ago it was.
+        size_t Press;
         size_t Since;
     };
 
     void Draw(std::string_view name);
-    /// Where a finger meets nothing else. Nothing while it cannot be used.
+    /// Finds a place where a finger touches nothing but the control. The answer is empty while the control cannot be
+    /// used.
     static std::optional<Engine::Vector2> FindPlace(const Engine::Control& control);
 
     Engine::World& _world;
@@ -85,6 +88,6 @@ private:
     int _pictures = 0;
     std::vector<Frame> _frames;
     std::vector<std::string> _pressed{"the start"};
-    size_t _pressedIn = 0; ///< the number of that frame
+    size_t _pressedIn = 0; ///< The number of the frame of the last press.
     std::set<std::string, std::less<>> _seen;
 };

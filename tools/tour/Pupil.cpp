@@ -25,7 +25,7 @@ std::shared_ptr<Window> Find()
     return WindowsPool::Instance().GetActiveController<Window>();
 }
 
-/// A text as a name of a file: its letters, without what marks them.
+/// Turns a text into the name of a file: its letters, without the tags that mark them.
 std::string NameOf(std::string_view text)
 {
     std::string name;
@@ -40,7 +40,7 @@ std::string NameOf(std::string_view text)
     return name;
 }
 
-/// Between the lower left corner, 0, and the upper right one, 1.
+/// Gives a place on the object's diagonal, from its lower left corner at 0 to the upper right one at 1.
 Vector2 PlaceOnScreen(SceneObject& object, float share)
 {
     const auto corners = Rectangle::Of(object).WorldCorners();
@@ -54,7 +54,7 @@ bool Pupil::GoOn()
     if (TapLight() || FollowCoach() || PressWhatIsOffered())
         return true;
     if (const auto* mask = _player.World().FindBehaviour<Tutorial::TutorialRectMask>()) {
-        // It waits for something, or tells the comic's first words.
+        // The tutorial waits for something, or tells the comic's first words.
         const auto* intro = _player.World().FindBehaviour<Tutorial::ComixIntro>();
         const auto* words = (intro ? intro->Owner() : mask->Owner())->FindOnDescendants<Label>();
         if (words && words->Owner()->IsActive())
@@ -75,7 +75,7 @@ bool Pupil::GoOn()
 
 void Pupil::TakeLesson(const std::function<bool()>& isEnough)
 {
-    constexpr float REST = 3.0f; ///< seconds after which the game has nothing more to say
+    constexpr float REST = 3.0f; ///< After so many seconds the game has nothing more to say.
     const auto progress = [] {
         std::string stages = PlayerStorage::GetString(Client::Vocabulary::LAST_TUTORIAL_STEP);
         for (const int lesson : Tutorial::ContextLessons::ALL)
@@ -125,7 +125,7 @@ void Pupil::OpenBox()
     if (const Control* home = _player.Find("Home"))
         _player.Tap(*home);
     _player.Wait(1.0f);
-    // Without one the next rest brings it.
+    // When there is no box yet, the next rest brings it.
     if (const Control* box = _player.Find("OpenBtn"))
         _player.Tap(*box);
     _player.Wait(1.0f);
@@ -160,14 +160,15 @@ bool Pupil::FollowCoach()
 
 void Pupil::DoAs(SceneObject& hand)
 {
-    constexpr int FRAMES = 45; // more than its way takes
+    constexpr int FRAMES = 45; // This is more than the hand's way takes.
     Vector2 from, to;
     Vector2 before = PlaceOnScreen(hand, 0.5f);
     float longest = 0.0f;
     for (int frame = 0; frame < FRAMES; ++frame) {
         _player.Wait(Player::FRAME);
         const Vector2 place = PlaceOnScreen(hand, 0.5f);
-        if (const float step = (place - before).Length(); step > longest) { // from the end to the start
+        // The longest step is the hand's jump from the end to the start.
+        if (const float step = (place - before).Length(); step > longest) {
             longest = step;
             from = place;
             to = before;
@@ -180,10 +181,10 @@ void Pupil::DoAs(SceneObject& hand)
 
 void Learn(Player& player)
 {
-    Clock::HoldWallClock(Clock::UtcNow()); // boxes open in the game's time
+    Clock::HoldWallClock(Clock::UtcNow()); // Boxes open in the game's time.
     Pupil pupil(player);
     while (!Tutorial::ContextLessons::AreOver())
         pupil.TakeLesson();
     while (player.World().FindBehaviour<Tutorial::TutorialRectMask>())
-        pupil.GoOn(); // the end of the last
+        pupil.GoOn(); // This is the end of the last lesson.
 }

@@ -4,7 +4,7 @@
 
 #include "tools/tour/Player.h"
 
-/// Somebody new to the game who does what it asks for, and nothing else. A picture is taken of each thing it says.
+/// A new player who does what the game asks for, and nothing else. A picture is taken of each thing that the game says.
 class Pupil final {
 public:
     explicit Pupil(Player& player)
@@ -12,10 +12,10 @@ public:
     {
     }
 
-    /// One step. False when nothing is asked for.
+    /// Takes one step. The answer is false when nothing is asked for.
     bool GoOn();
-    /// Until the game has noted that the player has come on, or it is enough. What the menu's lessons are about comes
-    /// in boxes.
+    /// Goes on until the game has noted that the player has come on, or until `isEnough` says so. The items that the
+    /// menu's lessons are about come in boxes.
     void TakeLesson(const std::function<bool()>& isEnough = [] { return false; });
 
 private:
@@ -23,7 +23,7 @@ private:
     void OpenBox();
     bool TapLight();
     bool FollowCoach();
-    /// Watches it, then draws the finger along the same way.
+    /// Watches the hand, and then draws the finger along the same way.
     void DoAs(Engine::SceneObject& hand);
     bool PressWhatIsOffered();
 
