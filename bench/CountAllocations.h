@@ -4,11 +4,11 @@
 #include <cstdlib>
 #include <new>
 
-// For the one source of a program that tells how much memory is asked for.
+// This header is for the one source of a program that tells how much memory is asked for.
 
 inline int64_t allocations = 0;
 
-// Inlined, they look to GCC like a `new` that ends in `free`.
+// The operators are not inlined, as they would look to GCC like a `new` that ends in `free`.
 [[gnu::noinline]] void* operator new(size_t size)
 {
     ++allocations;

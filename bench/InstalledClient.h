@@ -32,7 +32,7 @@ inline void InstallClient(uint16_t serverPort)
     ConfigurationData::SaveData(Engine::Folders().Persistent + "/config.xml", configuration);
 }
 
-/// Runs it to its main menu, without its log. False when it does not get there.
+/// Runs the client to its main menu, without its log. The answer is false when it does not get there.
 inline bool StartInstalledClient(Engine::World& world)
 {
     Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});

@@ -7,7 +7,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-/// A local server in a process of its own, on a free port, so that only the client's side is counted.
+/// Runs a local server in a process of its own, on a free port, so that only the client's side is counted.
 template <class Server>
 class ServerProcess final {
 public:

@@ -7,15 +7,15 @@
 
 namespace {
 
-/// Pictures and sounds are not made for it, and it would tell of each.
+/// The log is silent, as pictures and sounds are not made for this program, and it would tell of each.
 [[maybe_unused]] const bool IS_SILENT = [] {
     Engine::Log::SetSink([](const auto&...) {});
     return true;
 }();
 
-constexpr double FRAME_BUDGET = 0.002; ///< seconds that a frame may take without being drawn
+constexpr double FRAME_BUDGET = 0.002; ///< The seconds that a frame may take without being drawn.
 
-/// Frames of a match's scene without a picture: at rest, and while the ball runs through the pins.
+/// Measures frames of a match's scene without a picture: at rest, and while the ball runs through the pins.
 void LaneFrame(benchmark::State& state)
 {
     double still = 0.0;
@@ -36,7 +36,7 @@ void LaneFrame(benchmark::State& state)
     state.counters["share of 2 ms, pins falling"] = thrown / budget;
 }
 
-/// What parts of a room cost in a drawn frame: its time with them by that without them.
+/// Measures what parts of a room cost in a drawn frame: the frame's time with a part, divided by that without it.
 void DrawnLane(benchmark::State& state)
 {
     LaneWorld lane;
@@ -47,12 +47,12 @@ void DrawnLane(benchmark::State& state)
     }
     const auto frame = [&] {
         lane.World.Step(1.0f / 60.0f);
-        display->Picture(); // waits until it is drawn
+        display->Picture(); // This waits until the frame is drawn.
     };
     SecondsOf(30, frame);
     for (auto _ : state) {
         double whole = 0.0;
-        // The mirror is the last: once switched off it stays so.
+        // The mirror comes last, as it stays off once it was switched off.
         for (const char* part : {"Crowd", "Props", "Lights", "BowlerLamp", "InGameCamera"}) {
             whole = SecondsOf(20, frame);
             Engine::SceneObject& object = *lane.World.FindObject(part);
@@ -66,7 +66,7 @@ void DrawnLane(benchmark::State& state)
     }
 }
 
-/// Frames a second that the picture costs with all it may have, and what each part of the costs adds.
+/// Measures the frames a second of a picture with everything it may have, and what each part of the costs adds.
 void DrawingCosts(benchmark::State& state)
 {
     LaneWorld lane;
@@ -79,7 +79,7 @@ void DrawingCosts(benchmark::State& state)
         Engine::Graphics::Costs = costs;
         const auto frame = [&] {
             lane.World.Step(1.0f / 60.0f);
-            display->Picture(); // waits until it is drawn
+            display->Picture(); // This waits until the frame is drawn.
         };
         SecondsOf(10, frame);
         return SecondsOf(30, frame);

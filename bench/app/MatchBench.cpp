@@ -23,7 +23,7 @@
 
 namespace {
 
-std::atomic<int64_t> living = 0; ///< pieces of memory that were asked for and not given back
+std::atomic<int64_t> living = 0; ///< The pieces of memory that were asked for and not given back.
 
 } // namespace
 
@@ -43,7 +43,7 @@ std::atomic<int64_t> living = 0; ///< pieces of memory that were asked for and n
 
 namespace {
 
-/// An installed client in its main menu.
+/// Runs an installed client in its main menu.
 class Player final {
 public:
     explicit Player(uint16_t serverPort)
@@ -67,7 +67,7 @@ public:
     bool IsReady = false;
 };
 
-/// One match after the other in one process: what each leaves behind, and how fast time runs in it.
+/// Plays one match after the other in one process, and measures what each leaves behind, and how fast time runs in it.
 void ManyMatches(benchmark::State& state)
 {
     const ServerProcess<LocalServer::GameServer> server;
@@ -78,7 +78,7 @@ void ManyMatches(benchmark::State& state)
         return match.Start() && match.PlayUntil(&PlayedMatch::IsResultShown) && match.WrongSheets.empty()
             && match.WrongPictures.empty() && match.Leave();
     };
-    constexpr int WARM_UP = 10; // rooms, sounds and texts stay loaded
+    constexpr int WARM_UP = 10; // Rooms, sounds and texts stay loaded after these matches.
     int played = 0;
     int64_t before = 0;
     size_t bytesBefore = 0;
@@ -105,7 +105,7 @@ void ManyMatches(benchmark::State& state)
     state.counters["times as fast as played by hand"] = (Engine::Clock::Time() - gameStart) / took.count();
 }
 
-/// How long players wait after their ball has reached the pins: in the game's time, on average.
+/// Measures how long players wait after their ball has reached the pins, in the game's time, on average.
 void WaitsAfterThrows(benchmark::State& state)
 {
     using enum PlayedMatch::InGameState;
@@ -118,13 +118,13 @@ void WaitsAfterThrows(benchmark::State& state)
         PlayedMatch match(*player.Run);
         if (!player.IsReady || !match.Start())
             return state.SkipWithError("The match does not begin");
-        double hit = 0.0; ///< 0 until there is one
+        double hit = 0.0; ///< The time of the hit, or 0 until there is one.
         double word = 0.0;
         while (!PlayedMatch::IsResultShown()) {
             match.Play();
             const bool wasScore = match.Is(Score);
             player.Run->World.Step(1.0f / 60.0f);
-            std::this_thread::sleep_for(std::chrono::microseconds(200)); // for the server
+            std::this_thread::sleep_for(std::chrono::microseconds(200)); // The server needs this time.
             const double now = Engine::Clock::Time();
             if (match.Is(Turn) && match.IsPlayersTurn() && hit == 0.0
                 && match.Match()->Scene().Ball->Owner()->Position().z > 18.0f)
@@ -144,7 +144,8 @@ void WaitsAfterThrows(benchmark::State& state)
     state.counters["seconds from the pins to the next turn"] = untilTurn / std::max(throws, 1);
 }
 
-/// Matches over a line that is silent or slow. Each is played to its end, and server and phone agree on all of it.
+/// Plays matches over a line that is silent or slow. Each is played to its end, and server and phone agree on all of
+/// it.
 void MatchesOnSlowLine(benchmark::State& state)
 {
     LocalServer::GameServer server; // goes by the game's time
@@ -171,7 +172,7 @@ void MatchesOnSlowLine(benchmark::State& state)
     state.counters["throws"] = throws;
 }
 
-/// A match whose line breaks at one moment, for a blink or until the player has signed in again.
+/// Plays a match whose line breaks at one moment, for a blink or until the player has signed in again.
 void CutMatch(benchmark::State& state, const LineCut& cut, bool isShort)
 {
     LocalServer::GameServer server;
@@ -207,8 +208,8 @@ void CutMatch(benchmark::State& state, const LineCut& cut, bool isShort)
     }
 }
 
-/// A little work, always the same. On a busy machine it takes a hundred times as long now and then, and so does a
-/// frame.
+/// Does a little work, which is always the same. On a busy machine it takes a hundred times as long now and then, and
+/// so does a frame.
 class SteadyWork final {
 public:
     void Do()
@@ -229,8 +230,8 @@ private:
     std::vector<uint8_t> _memory = std::vector<uint8_t>(128 << 20, 1);
 };
 
-/// What matches cost this thread besides their drawing, from the lane to the result; and how often the screen is laid
-/// out while a ball rolls and nothing but the clock changes.
+/// Measures what matches cost this thread besides their drawing, from the lane to the result, and how often the screen
+/// is laid out while a ball rolls and nothing but the clock changes.
 void FramesOfMatches(benchmark::State& state)
 {
     constexpr int MATCHES = 5;
@@ -238,7 +239,7 @@ void FramesOfMatches(benchmark::State& state)
     const ServerProcess<LocalServer::GameServer> server;
     Player player(server.Port);
     std::vector<double> frames;
-    std::vector<double> busiest; ///< of each match
+    std::vector<double> busiest; ///< The busiest frame of each match.
     double opening = 0.0;
     SteadyWork steadyWork;
     int64_t rolling = 0;
@@ -272,7 +273,7 @@ void FramesOfMatches(benchmark::State& state)
                     work.Texts += now.Texts - workBefore.Texts;
                 }
                 steadyWork.Do();
-                std::this_thread::sleep_for(std::chrono::microseconds(200)); // for the server
+                std::this_thread::sleep_for(std::chrono::microseconds(200)); // The server needs this time.
             }
             match.Leave();
         }

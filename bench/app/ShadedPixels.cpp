@@ -1,6 +1,6 @@
-// How often the graphics chip works out a pixel's colour in one frame, by what is on the screen: 1 is a picture of
-// which nothing is painted over. The driver counts it, alike on all machines up to a tenth; only a match's result
-// differs by who won.
+// This program counts how often the graphics chip works out a pixel's colour in one frame, by what is on the screen: 1
+// is a picture of which nothing is painted over. The driver counts it, alike on all machines up to a tenth; only a
+// match's result differs by who won.
 
 #include <algorithm>
 #include <cstdint>
@@ -29,11 +29,11 @@ namespace {
 
 constexpr int WIDTH = 540, HEIGHT = 960;
 
-/// Stations of a tour whose picture is counted, and what they show.
+/// A station of a tour whose picture is counted, and what it shows.
 struct Station {
     std::string_view Name;
     std::string_view Shows;
-    float Rest; ///< seconds until it stands still, and no popup lies over it
+    float Rest; ///< After so many seconds the picture stands still, and no popup lies over it.
 };
 constexpr Station STATIONS[] = {
     {"WheelOfFortune", "the lucky wheel over the menu", 1.0f},
@@ -52,7 +52,7 @@ void Count(Player& player, std::string_view shows)
     const auto display = Display::OpenHidden(WIDTH, HEIGHT);
     if (!display || !CanCountShadedPixels())
         Player::GiveUp(shows, "cannot be counted: there is no driver that counts");
-    player.World().Step(0.0f); // the first one also brings everything to the card
+    player.World().Step(0.0f); // The first frame also brings everything to the card.
     const uint64_t shaded = CountShadedPixels([&] {
         for (int frame = 0; frame < FRAMES; ++frame)
             player.World().Step(Player::FRAME);
@@ -79,7 +79,7 @@ void CountSettings(Player& player)
 int main()
 {
     Log::SetSink([](const auto&...) {});
-    Random::Shared() = Random(7); // the same throws each time
+    Random::Shared() = Random(7); // The throws are the same each time.
     const TemporaryFolder phone;
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
     Folders() = {phone.Path, program, program + "/content"};

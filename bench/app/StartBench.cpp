@@ -29,7 +29,7 @@
 
 namespace {
 
-/// What one process used from its start to its end. Waiting costs nothing here.
+/// The resources that a process used from its start to its end. Waiting costs nothing here.
 struct Cost {
     double CpuSeconds = 0.0;
     double PeakMegabytes = 0.0;
@@ -73,7 +73,7 @@ struct Installation {
     const ServerProcess<LocalServer::GameServer> Server;
 };
 
-/// The start of an installed client to its main menu, and the second one, which has the configs already.
+/// Measures the start of an installed client to its main menu, and the second start, which has the configs already.
 void Start(benchmark::State& state)
 {
     const Installation installation;

@@ -27,7 +27,7 @@ std::vector<std::unique_ptr<Widget>> MakeWidgets(int count)
     return widgets;
 }
 
-/// The two ways take turns, so that a busy machine slows both.
+/// Compares two ways to do the same work. They take turns, so that a busy machine slows both.
 template <class Work, class ByHand>
 void Compare(benchmark::State& state, const Work& work, const ByHand& byHand)
 {

@@ -3,8 +3,8 @@
 
 namespace {
 
-/// A frame of aiming in which the whole way of a hook is predicted, and one in which it is not. Both take turns, so
-/// that a busy machine slows both.
+/// Compares a frame of aiming in which the whole way of a hook is predicted with one in which it is not. Both take
+/// turns, so that a busy machine slows both.
 void FrameWhileAiming(benchmark::State& state)
 {
     SlingshotGame game;

@@ -53,11 +53,11 @@ struct Thrown {
     float Power = 1.0f;
 };
 
-/// What a player has in the bag, and where they play.
+/// The ball and gear of a player, and the room where they play.
 struct Kit {
     const char* Name;
     const char* Ball;
-    int Gear; ///< number of each piece
+    int Gear; ///< The number of each piece of gear.
     int32_t Level;
     int32_t Room;
 };
@@ -66,7 +66,7 @@ constexpr Kit KITS[] = {{"new player", "newbie_1", 1, 1, 1},     {"..in the last
                         {"half way, spin", "spin_5", 4, 6, 6},   {"all, with power", "power_8", 6, 10, 12},
                         {"all, with spin", "spin_8", 6, 10, 12}, {"..in the first room", "spin_8", 6, 10, 1}};
 
-/// How far off a player's hand is: at the ball's place, and at the moment to let go.
+/// The usual errors of a player's hand: at the ball's place, and at the moment to let go.
 struct Hand {
     const char* Name;
     float Metres;
@@ -110,7 +110,7 @@ public:
         throws.Longest = std::max(throws.Longest, seconds);
     }
 
-    /// Answers the start from which most pins fell.
+    /// Prints the results of throws from many places. Gives the start from which most pins fell.
     Thrown PrintPlaces(float speed, int32_t spin, int throwsOfRow)
     {
         Thrown best;
@@ -147,7 +147,7 @@ public:
         std::printf("\n");
     }
 
-    /// With a new player's gear, in centimetres at the pins.
+    /// Prints how far each spin bends the ball's way with a new player's gear, in centimetres at the pins.
     void PrintBends()
     {
         const float speed = Convert::SpeedStatToSpeed(GearOf(KITS[0]).Speed, *_stats);
@@ -191,7 +191,7 @@ public:
     }
 
 private:
-    /// The sum of some even errors is as uneven as a hand; its usual size is 1.
+    /// Gives an error as uneven as that of a hand, which is the sum of some even errors. Its usual size is 1.
     float Uneven() { return _random.Range(-1.0f, 1.0f) + _random.Range(-1.0f, 1.0f) + _random.Range(-1.0f, 1.0f); }
 
     static void Print(const Throws& throws)
@@ -199,7 +199,7 @@ private:
         std::printf(" %4.0f%% %4.1f |", throws.Percent(throws.Strikes), throws.MeanPins());
     }
 
-    /// Where the ball goes that was to go there, when the aim swings so much faster or slower than usual.
+    /// Gives the throw that a hand makes of an intended one, when the aim swings so much faster or slower than usual.
     Thrown ByHand(const Hand& hand, Thrown thrown, float power, float swing)
     {
         const bool isOverpower = power > 1.0f;
@@ -254,7 +254,7 @@ private:
         return best;
     }
 
-    /// How far to the side it comes on an empty lane.
+    /// Gives how far to the side the ball comes on an empty lane.
     float HookOf(const Thrown& thrown)
     {
         Gameplay::ThrowLane& lane = *_game.Lane;

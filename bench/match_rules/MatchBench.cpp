@@ -11,7 +11,7 @@ using Shared::Messages::ReplayFrame;
 using Shared::Messages::ReplayObjectType;
 using Shared::Messages::ReplayTurnData;
 
-/// Matches a second, each of recorded throws from the first to the last of both players.
+/// Measures the matches a second, each of recorded throws from the first to the last of both players.
 void ScoreMatch(benchmark::State& state)
 {
     std::vector<AddPlayerTurnRequest> turns;
@@ -30,7 +30,8 @@ void ScoreMatch(benchmark::State& state)
 }
 BENCHMARK(ScoreMatch)->Unit(benchmark::kMicrosecond);
 
-/// 15 seconds as the recorder samples them: the ball rolls for four, then pins fly, now and then all is listed.
+/// Makes a turn of 15 seconds as the recorder samples it: the ball rolls for four, then pins fly, and now and then
+/// everything is listed.
 std::shared_ptr<ReplayTurnData> LongTurn()
 {
     constexpr float STEP = 0.0075f;

@@ -1,5 +1,5 @@
-// What a request costs the phone: the whole client against a bare web socket that sends and receives the same frames.
-// The server runs in a process of its own, so that only the phone's side is counted.
+// This program measures what a request costs the phone: the whole client against a bare web socket that sends and
+// receives the same frames. The server runs in a process of its own, so that only the phone's side is counted.
 
 #include <ctime>
 
@@ -55,14 +55,14 @@ std::shared_ptr<ViewRoomRequest> Request()
     return request;
 }
 
-/// Logs as a player's phone does.
+/// Makes a network layer that logs as a player's phone does.
 Network::NetworkLayer MakeLayer()
 {
     ProjectConfiguration::Instance().UserDebugMode = DebugMode::user;
     return Network::NetworkLayer();
 }
 
-/// The main thread only sleeps and runs what arrived, as between frames.
+/// A client whose main thread only sleeps and runs what arrived, as between frames.
 class Client final {
 public:
     explicit Client(uint16_t port)
@@ -140,7 +140,7 @@ private:
     std::vector<uint8_t> _frame;
 };
 
-/// At most 2 times the CPU time.
+/// The exchange should take at most 2 times the CPU time of the bare socket.
 void ExchangeAgainstBareSocket(benchmark::State& state)
 {
     const ServerProcess<LocalServer::SocketServer> server(&Answer);

@@ -17,7 +17,7 @@ using Engine::SceneObject;
 namespace {
 
 constexpr int ASSETS = 1'000;
-constexpr size_t ASSET_SIZE = 20'000; ///< as of a small picture
+constexpr size_t ASSET_SIZE = 20'000; ///< This is the size of a small picture.
 constexpr const char* PIN = "Assets/Pin.prefab";
 
 std::string PathOf(int asset) { return Engine::Format("Assets/{0}.bytes", asset); }
@@ -75,7 +75,7 @@ struct Game {
     }
 };
 
-/// Loads the group and each of its assets, against reading the same files from the disk.
+/// Compares loading the group and each of its assets with reading the same files from the disk.
 void GroupAgainstFiles(benchmark::State& state)
 {
     Game game;
@@ -97,7 +97,7 @@ void GroupAgainstFiles(benchmark::State& state)
 }
 BENCHMARK(GroupAgainstFiles)->Iterations(20);
 
-/// Takes an object from the pool and gives it back, against making one of its template and destroying it.
+/// Compares taking an object from the pool and giving it back with making one of its template and destroying it.
 void PoolAgainstInstantiating(benchmark::State& state)
 {
     Game game;

@@ -19,7 +19,7 @@ namespace {
 constexpr float FRAME = 1.0f / 60.0f;
 constexpr int FRAMES = 30;
 
-/// Rows of a picture with four more on it.
+/// Makes rows of a picture with four more on it.
 struct RowPool final : Object, IScrollViewPool {
     SceneObject* Spawn(std::string_view /*path*/) override
     {
@@ -52,7 +52,7 @@ struct ListOnScreen final : Object, IScrollViewDataSource {
     RowPool Pool;
     UIDynamicScrollView* List;
     int Count;
-    int64_t Allocated = 0; ///< in all frames, up to where triangles are made
+    int64_t Allocated = 0; ///< The allocations in all frames, up to where triangles are made.
     int64_t Frames = 0;
 
     explicit ListOnScreen(int count)
@@ -70,10 +70,10 @@ struct ListOnScreen final : Object, IScrollViewDataSource {
         List->Setup(nullptr, *this);
         List->ResetScroll();
         World.At(FramePhase::Layout).Add({*this, &ListOnScreen::OnLayoutDone});
-        Scroll(FRAMES); // until nothing has to grow any more
+        Scroll(FRAMES); // After these frames nothing has to grow any more.
         Allocated = 0;
     }
-    /// Back to the beginning, and from there on for so many frames.
+    /// Goes back to the beginning, and scrolls from there for so many frames.
     void Scroll(int frames)
     {
         List->ScrollToIndex(0, /*animated=*/false);
@@ -96,7 +96,7 @@ private:
     int64_t _before = 0;
 };
 
-/// Frames of a list that scrolls by two thirds of a row in each, without drawing.
+/// Measures frames of a list that scrolls by two thirds of a row in each, without drawing.
 void ScrollingFrame(benchmark::State& state)
 {
     double longList = 0.0;

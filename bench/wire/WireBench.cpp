@@ -1,5 +1,5 @@
-// The codec against a general MessagePack library, both on one config of about a megabyte. Each line says how many
-// times as fast the first of two ways is; the times themselves depend on the machine.
+// This program compares the codec with a general MessagePack library, both on one config of about a megabyte. Each line
+// says how many times as fast the first of two ways is; the times themselves depend on the machine.
 
 #include <cstdint>
 #include <string>
@@ -18,7 +18,7 @@ namespace {
 
 using namespace Shared::Messages;
 
-/// The same records as the library wants them.
+/// The same records in the form that the library wants.
 struct TheirQuest {
     int32_t QuestLevel, DurationType, QuestType;
     std::string Id;
@@ -70,7 +70,7 @@ struct Fixture {
     }
 };
 
-/// Runs both ways in turn, so that whatever else the machine does hits both.
+/// Runs both ways in turn, so that other work on the machine hits both.
 template <class First, class Second>
 void Compare(benchmark::State& state, const First& first, const Second& second)
 {
@@ -117,7 +117,7 @@ void WriteAgainstLibrary(benchmark::State& state)
         });
 }
 
-/// At least 0.67.
+/// The result should be at least 0.67.
 void ReadFramedAgainstPlain(benchmark::State& state)
 {
     Compare(

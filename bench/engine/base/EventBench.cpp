@@ -32,7 +32,7 @@ std::array<std::unique_ptr<Listener>, HANDLERS> MakeListeners()
     return listeners;
 }
 
-/// Both kinds of calls take turns, so that a busy machine slows both.
+/// Compares events with virtual calls. Both take turns, so that a busy machine slows both.
 void RaiseAgainstVirtualCalls(benchmark::State& state)
 {
     const auto listeners = MakeListeners();

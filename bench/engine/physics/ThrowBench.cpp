@@ -14,7 +14,7 @@ constexpr float SECONDS = 6.0f;
 constexpr int STEPS = static_cast<int>(SECONDS / Lane::STEP);
 constexpr float SPEED = 9.0f;
 
-/// The same lane, pins and ball in the library's own world, as it comes.
+/// The same lane, pins and ball in the physics library's own world, without the engine around it.
 class BareLane final {
 public:
     BareLane()
@@ -86,7 +86,7 @@ private:
     btRigidBody* _ball;
 };
 
-/// A throw of six seconds into ten pins, scene objects and contacts included, against the bare library. Both take
+/// Compares a throw of six seconds into ten pins, scene objects and contacts included, with the bare library. Both take
 /// turns, so that a busy machine slows both.
 void ThrowAgainstBareLibrary(benchmark::State& state)
 {
@@ -94,7 +94,7 @@ void ThrowAgainstBareLibrary(benchmark::State& state)
     double bare = 0.0;
     int throws = 0;
     for (auto _ : state) {
-        // Each aim has the pins fly otherwise: only their mean compares.
+        // The pins fly differently with each aim, so only the mean of all aims compares.
         for (const float side : {-0.12f, -0.09f, -0.06f, -0.03f, 0.0f, 0.02f, 0.04f, 0.07f, 0.1f, 0.14f}) {
             Lane lane;
             ours += SecondsOf([&] {

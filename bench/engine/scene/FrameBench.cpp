@@ -11,18 +11,18 @@ namespace {
 
 constexpr int ROUNDS = 50;
 
-/// Does next to nothing each frame, like most of a scene.
+/// A behaviour that does next to nothing each frame, like most of a scene.
 struct Idle final : Behaviour {
     int Frames = 0;
     void OnUpdate() override { ++Frames; }
 };
-/// Has nothing to do with frames at all.
+/// A behaviour that has nothing to do with frames at all.
 struct Still final : Behaviour {
     int Frames = 0;
 };
 
-/// A whole frame over so many behaviours against a plain loop of virtual calls over as many objects. Both take turns,
-/// so that a busy machine slows both.
+/// Compares a whole frame over so many behaviours with a plain loop of virtual calls over as many objects. Both take
+/// turns, so that a busy machine slows both.
 template <class T>
 void FrameAgainstVirtualCalls(benchmark::State& state)
 {

@@ -46,7 +46,7 @@ struct Screenful {
     }
 };
 
-/// A frame in which nothing changes against one in which every text does.
+/// Compares a frame in which nothing changes with one in which every text does.
 void UnchangedFrame(benchmark::State& state)
 {
     Screenful screen(static_cast<int>(state.range(0)));
@@ -63,7 +63,7 @@ void UnchangedFrame(benchmark::State& state)
     state.counters["ns/graphic"] = still / static_cast<double>(state.iterations() * state.range(0)) * 1e9;
 }
 
-/// What a touch costs against the frame that it is in.
+/// Compares the cost of a touch with that of the frame that it is in.
 void Hits(benchmark::State& state)
 {
     Screenful screen(static_cast<int>(state.range(0)));

@@ -22,7 +22,8 @@ constexpr int BALLS = 300;
 constexpr int FRAMES = 600;
 constexpr float FRAME = 1.0f / 60.0f;
 
-/// The server's data with many balls more, all of the player and never looked at, without names and pictures.
+/// The server's data with many more balls. The player owns all of them and has never looked at them, and they have no
+/// names and pictures.
 struct CrowdedData {
     const TemporaryFolder Folder;
 
@@ -51,7 +52,7 @@ private:
 
 double CpuSeconds() { return static_cast<double>(std::clock()) / CLOCKS_PER_SEC; }
 
-/// A frame of the page while its list runs from end to end, by one in which it stands.
+/// Compares a frame of the page while its list runs from end to end with one in which it stands.
 void Scroll(benchmark::State& state)
 {
     const CrowdedData data;
@@ -80,7 +81,7 @@ void Scroll(benchmark::State& state)
     const int last = page->ScrollToBall(Engine::Format("ball_{0}", BALLS));
     for (auto _ : state) {
         list.ScrollToIndex(0, /*animated=*/false);
-        run(FRAMES / 10); // until nothing has to be made any more
+        run(FRAMES / 10); // After these frames nothing has to be made any more.
         const double still = run(FRAMES);
         double moving = 0.0;
         for (int row = 0; row < last; ++row) {
