@@ -88,7 +88,7 @@ TEST_F(WorldTest, AnAnimatorPicksTheCameraAndTheViewGoesThere)
                                    "rig", World.ActiveScene());
     auto& brain = Eye->Owner()->AddBehaviour<CameraBrain>();
     const auto z = [&] { return Eye->Owner()->Position().z; };
-    Clock::SetTime(30 * 24 * 3600.0); // a game that was open for a month moves as smoothly as on its first day
+    Clock::SetTime(30 * 24 * 3600.0); // A game that was open for a month moves as smoothly as on its first day
     Frame();
     EXPECT_EQ(z(), 0.0f);
     EXPECT_EQ(Eye->FieldOfView, 40.0f);
