@@ -30,8 +30,8 @@ const std::string RESULT = "postmatch: speed, accuracy, loft, luck, concentratio
                            "postmatch_continue: emoji_profile_id, emoji_sent_postmatch_count, "
                            "emoji_recieved_postmatch_count\n";
 
-/// What the game tells of a player who starts it, plays a match and comes back: each event with what is its own, and
-/// how many games all events tell of from there on.
+/// The events that the game tells of a player who starts it, plays a match and comes back. Each stands with its own
+/// values, and with the number of games that all events tell from there on.
 const std::string EVENTS =
     R"(
 (0 games)
@@ -47,7 +47,7 @@ match_intro: room_id, subroom_id, opponent_id, emoji_profile_id, match_loading_t
 )" + RESULT
     + R"(mm
 )";
-/// The same of somebody new, up to the end of the last throwing lesson. What comes again is told once.
+/// The events of a new player, up to the end of the last throwing lesson. Repeated events stand here once.
 const std::string FIRST_EVENTS =
     R"(
 (-1 games)
@@ -98,7 +98,7 @@ tutor_4_2_control
 tutor_4_2_drag
 tutor_4_2_release
 )";
-/// What they do in the menu from then on, in any order: the first boxes say which lesson follows.
+/// The events of the menu from then on, in any order, as the first boxes decide which lesson follows.
 const std::vector<std::string_view> LATER_EVENTS{
     "mm",
     "mm_inventory",
@@ -116,11 +116,11 @@ const std::vector<std::string_view> LATER_EVENTS{
     "shoes_tutorial_shoes_equip",
 };
 
-/// Lists the events in that form, as developers read them in the log. Negative and empty values, which hardly any may
-/// have, stand beside their names.
+/// Lists events in the form of these texts, as developers read them in the log. Negative and empty values, which hardly
+/// any event may have, stand beside their names.
 class ToldEvents final {
 public:
-    /// Events without a place of their own among the others are left out.
+    /// Leaves out events that have no fixed place among the others.
     explicit ToldEvents(const std::string& unordered)
         : _unordered(unordered)
     {
@@ -157,7 +157,7 @@ private:
             const std::string value(line.substr(end + 3, line.size() - end - 4));
             const bool isDraw = name == "result" && value == "-1";
             const bool isOdd = value.empty() || (value.size() > 1 && value[0] == '-' && !isDraw);
-            isOwn &= name != "player_id"; // from here on all events tell the same
+            isOwn &= name != "player_id"; // From here on all events tell the same values.
             if (isOwn)
                 event += std::exchange(separator, ", ") + std::string(name) + (isOdd ? " '" + value + "'" : "");
             if (name == "games" && std::exchange(_games, value) != value)
@@ -168,13 +168,13 @@ private:
     }
 
     const std::regex _unordered;
-    mutable std::mutex _mutex; ///< the log has lines of all threads
+    mutable std::mutex _mutex; ///< The log has lines of all threads.
     std::string _text = "\n";
     std::string _games;
     const Engine::Log::Listener _listener = [this](const std::string& message, const auto&...) { Hear(message); };
 };
 
-/// Each line where it stands first. Throws are told with their numbers.
+/// Keeps each line only where it stands first. Throws are told with their numbers.
 std::string WithoutRepeats(const std::string& text)
 {
     std::set<std::string_view> seen;
@@ -186,7 +186,7 @@ std::string WithoutRepeats(const std::string& text)
     return all;
 }
 
-/// From the start of the game, in the first lane.
+/// Goes from the start of the game to the search for an opponent in the first lane.
 bool LookForOpponent(ClientRun& run)
 {
     if (!run.ReachMainMenu())
@@ -214,9 +214,9 @@ protected:
 
 TEST_F(AnalyticsTest, TellOfAWholeMatch)
 {
-    // Whatever falls in the match, it brings no new level of fame.
+    // With these followers the match brings no new level of fame, whatever falls.
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 20}}}}}});
-    const ToldEvents told("emoji_received"); // whenever the opponent feels like it
+    const ToldEvents told("emoji_received"); // The opponent sends an emoji whenever he feels like it.
     ClientRun run;
     ASSERT_TRUE(LookForOpponent(run)) << Log.Text();
     ASSERT_TRUE(run.Run([&] {
@@ -245,14 +245,15 @@ TEST_F(AnalyticsTest, TellOfOneStartWhereverTheLineBreaksInIt)
 
 TEST_F(FirstAnalyticsTest, TellOfTheWholeTutorial)
 {
-    // Told when the server answers, be it before the next touch or after, and whenever there is news or a free box.
+    // These events come when the server answers, be it before the next touch or after, and whenever there is news or a
+    // free box.
     const ToldEvents told("tutor_7_3|item_upgrade|mm_gotNews|mm_free_chest");
     ClientRun run;
     Player player(run.World, "");
     SignIn(player);
     Learn(player);
     std::string text = WithoutRepeats(told.Text());
-    text.pop_back(); // the end of its last line
+    text.pop_back(); // This removes the end of the last line.
     EXPECT_EQ(text.substr(0, FIRST_EVENTS.size()), FIRST_EVENTS);
     const auto later = Engine::Split(std::string_view(text).substr(std::min(text.size(), FIRST_EVENTS.size())), '\n');
     EXPECT_THAT(later, testing::UnorderedElementsAreArray(LATER_EVENTS));

@@ -41,12 +41,13 @@ protected:
     {
         return Run.Run([&] { return Slot().CurrentState() == state; });
     }
-    /// As the player's finger does.
+    /// Touches the slot as the player's finger does.
     static void TapSlot() { Slot().Owner()->FindChild("OpenBtn")->FindBehaviour<Engine::Button>()->Clicked.Raise(); }
 
     static bool IsOpen() { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }
 
-    /// Taps through a reward, each time when all has come to rest. The items of the cards that flew by; "" for a tile.
+    /// Taps through a reward, each time when everything has come to rest. Gives the items of the cards that flew by,
+    /// with "" for a tile.
     std::vector<std::string> Watch()
     {
         std::vector<std::string> seen;

@@ -33,7 +33,7 @@ using Client::CoreLoop::CoreLoopState;
 /// One run of the client, from the engine's first call on.
 class ClientRun {
 public:
-    /// The waits that only keep a crowd of players apart are left out.
+    /// Starts the client without the waits that only keep a crowd of players apart.
     explicit ClientRun(Network::ConnectionTimes times = {})
     {
         times.ReconnectMin = std::chrono::milliseconds(1);
@@ -49,7 +49,7 @@ public:
     }
     ~ClientRun() { World.Quit(); }
 
-    /// Runs frames until it is so; the network and the disk take their own time.
+    /// Runs frames until `isDone` says so, as the network and the disk take their own time.
     template <class Condition>
     bool Run(Condition isDone)
     {
@@ -60,20 +60,20 @@ public:
     {
         return Run([&] { return Machine->CurrentStateType() == state; });
     }
-    /// Frames without waiting for anybody.
+    /// Runs so many frames without waiting for anybody.
     void Frames(int count)
     {
         for (int i = 0; i < count; ++i)
             World.Step(FRAME);
     }
 
-    /// Since the sounds were last forgotten.
+    /// Answers whether a sound was played since the sounds were last forgotten.
     static bool WasHeard(std::string_view clip)
     {
         const auto sounds = Engine::Audio::Started();
         return std::ranges::find(sounds, clip, &Engine::Audio::Start::Clip) != sounds.end();
     }
-    /// One frame that lasts ten minutes, by all clocks.
+    /// Runs one frame that lasts ten minutes, by all clocks.
     void LongFrame()
     {
         Engine::Clock::HoldWallClock(Engine::Clock::UtcNow());
@@ -94,7 +94,8 @@ public:
     {
         return UISystem::WindowsPool::Instance().GetActiveController<Window>();
     }
-    /// A button that the player can use now, by its object's name or by what stands on it. Null when there is none.
+    /// Gives a button that the player can use now, by its object's name or by the text on it, or null when there is
+    /// none.
     template <class Window>
     static Engine::Button* FindButton(std::string_view nameOrText)
     {
@@ -108,7 +109,7 @@ public:
         }
         return nullptr;
     }
-    /// Waits for a window and uses one of its buttons. False when the player could not.
+    /// Waits for a window and uses one of its buttons. The answer is false when the player could not.
     template <class Window>
     bool Press(std::string_view nameOrText)
     {
@@ -117,7 +118,7 @@ public:
         FindButton<Window>(nameOrText)->Clicked.Raise();
         return true;
     }
-    /// Lays a finger on the middle of something: what lies above it is touched in its place.
+    /// Lays a finger on the middle of an object. An object that lies above it is touched in its place.
     void Tap(Engine::SceneObject& object)
     {
         Engine::Input::BeginTouch(1,
@@ -135,26 +136,27 @@ public:
         Find<Window>()->LocalView()->ToggleAgree->SetOn(true);
         return Press<Window>("BtnPlay");
     }
-    /// From the start to the main menu, as the player does it.
+    /// Goes from the start to the main menu, as the player does it.
     bool ReachMainMenu() { return AcceptAgreement() && RunUntil(CoreLoopState::MainMenu); }
-    /// The line breaks, and the client comes back to the main menu.
+    /// Breaks the line, and waits until the client is back in the main menu.
     bool SignInAgain()
     {
         States.clear();
         Machine->NetworkLayer().Disconnect();
         return Run([&] { return !States.empty() && States.back() == CoreLoopState::MainMenu; });
     }
-    /// While it is there.
+    /// Gives the menu. It may be called only while the menu is there.
     UISystem::MetaMenuHolder& Menu() const
     {
         return dynamic_cast<Client::CoreLoop::MetaMenuState&>(*Machine->CoreLoopState()).Menu();
     }
 
     static constexpr float FRAME = 0.05f;
-    /// The game's time outruns the server's: no answer shall be late only because the machine is busy.
+    /// The length of a frame while the client waits for an answer. It is short, as no answer may be late only because
+    /// the machine is busy.
     float AwaitingFrame = FRAME / 10.0f;
 
     Engine::World World;
     Client::CoreLoop::CoreLoopStateMachine* Machine = nullptr;
-    std::vector<CoreLoopState> States; ///< entered after the first one
+    std::vector<CoreLoopState> States; ///< The states that were entered after the first one.
 };

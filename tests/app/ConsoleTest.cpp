@@ -35,7 +35,7 @@ bool OpenTestMatches(ClientRun& run)
     return run.Run([] { return ClientRun::FindButton<UISystem::TestReplayController>("Btn_Test") != nullptr; });
 }
 
-/// Keeps what the client sends from the server.
+/// Keeps the client's messages away from the server.
 class SentMessages final : public Network::INetworkRouter {
 public:
     std::vector<Network::MessagePtr> All;
@@ -50,7 +50,7 @@ public:
     void SetNetworkReceiver(Network::INetworkReceiver* /*receiver*/) override { }
     Network::CustomNetworkMode CustomMode() const override { return Network::CustomNetworkMode::Debug; }
 
-    /// What the line sends; null unless it is one message of this class.
+    /// Gives the message that this line of the console sends, or null unless it is a single message of this class.
     template <class Message>
     std::shared_ptr<Message> Of(const std::string& line)
     {
@@ -60,7 +60,7 @@ public:
     }
 };
 
-/// With leagues and sponsors, which some commands change.
+/// Tests the console with leagues and sponsors, which some commands change.
 class ConsoleTest : public CoreLoopTest {
 protected:
     ConsoleTest()
@@ -152,14 +152,14 @@ TEST_F(ConsoleTest, RunsEveryCommandOfItsList)
     const Console::Commands commands = *list.Commands;
     EXPECT_GE(commands.size(), 78u);
 
-    // These end the visit to the menu; what would be deleted is needed by the others.
+    // These commands come last. They end the visit to the menu, or delete what the others need.
     const std::set<std::string> last{"ClearAccount", "reconnect", "silentReconnect", "TestWebSocketException"};
     const std::map<std::string, std::string> words{{"OfferTier", "ABCD"},           {"UpdateDailyQuests", "Default"},
                                                    {"UpdateWeeklyQuests", "1"},     {"CheatSeasonPass", "season_2"},
                                                    {"CheatRoomGameOrder", "3:5"},   {"CheatOffer", "offer_once"},
                                                    {"Cheat Full Upgrade", "all"},   {"SetDateOfJoin", "14.04.2024"},
                                                    {"SetCustomLeague", "league_2"}, {"WarpServerTime", "00:00:01"}};
-    std::atomic<int> refusals = 0; // the network's threads log too
+    std::atomic<int> refusals = 0; // The network's threads log too.
     const Engine::Log::Listener count = [&refusals](const std::string& text, const std::string&, Engine::LogType) {
         refusals += text == "Invalid argument count!";
     };
@@ -310,7 +310,7 @@ TEST_F(ConsoleTest, ExperimentsChangeHowPinsAndTheirBoxBounceAndPutItBack)
         if (isOver())
             break;
         throws += Engine::Format("{0} wall {1:0.00}\n", bounces(), box->GOPinBoxBackWall->Position().z - wall);
-        player.Wait(1.0f); // the camera comes
+        player.Wait(1.0f); // The camera takes this time to come.
         ASSERT_TRUE(LetBallGo(player, ""));
         player.WaitFor("The throw", isThrown);
     }

@@ -13,7 +13,7 @@
 #include "tools/content_builder/DefaultViews.h"
 #include "tools/content_builder/WriteContent.h"
 
-/// A phone on which the game was never run, with the real content and the local server.
+/// Gives each test a phone on which the game was never run, with the real content and the local server.
 class CoreLoopTest : public testing::Test {
 protected:
     static void SetUpTestSuite()
@@ -38,7 +38,7 @@ protected:
         PlayOn(Server.Address());
     }
 
-    /// The server of the runs that begin from here on.
+    /// Sets the server of the runs that begin from here on.
     static void PlayOn(const std::string& address)
     {
         ConfigurationData configuration;
@@ -48,7 +48,7 @@ protected:
         ConfigurationData::SaveData(Engine::Folders().Persistent + "/config.xml", configuration);
     }
 
-    /// The server answers this request with an error, and then breaks down at it.
+    /// Gives two ways to fail: the server answers this request with an error, or breaks down at it.
     static std::vector<LocalServer::GameServer::GameFaults> Refusals(const std::string& request)
     {
         return {{.FailingRequest = request}, {.ImpossibleRequest = request}};

@@ -25,7 +25,7 @@ using Shared::Messages::RewardLine::GetWinChestsRequest;
 
 namespace {
 
-/// What a player pays for or is given, up to the touch that asks the server for it.
+/// An action that the player pays for or gains from, with everything up to the touch that asks the server for it.
 struct Deed {
     const char* Name;
     const char* Request;
@@ -91,7 +91,7 @@ enum class Moment { BeforeTheRequest, InPlaceOfTheAnswer, WithTheAnswer, AfterAB
 
 class CutLineTest : public CheatingTest, public testing::WithParamInterface<std::tuple<Deed, Moment>> {
 protected:
-    /// As on a phone: much arrives between two frames.
+    /// Runs frames as slow as a phone's, so that much arrives between two of them.
     void SlowFrames(int count)
     {
         for (int i = 0; i < count; ++i) {
@@ -99,7 +99,7 @@ protected:
             Run.World.Step(0.03f);
         }
     }
-    /// Frames until the server has heard what the player did, and the player what came of it.
+    /// Runs frames until the server has heard what the player did, and the player what came of it.
     template <class Condition>
     void SlowFramesUntil(Condition isHeard)
     {
@@ -110,7 +110,7 @@ protected:
             SlowFrames(1);
         while (++frames < MOST && (!isHeard() || !network.IsConected() || network.IsAwaitingAnswer()));
     }
-    /// All that can be paid with, won or raised.
+    /// Gives everything that can be paid with, won or raised.
     std::multiset<std::string> Holdings() const
     {
         const Client::IPlayerData& player = Run.Machine->PlayerData();

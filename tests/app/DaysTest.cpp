@@ -18,7 +18,7 @@ namespace {
 const TemporaryFolder players;
 const std::string stateFile = players.Path + "/players.json";
 
-/// Somebody with towers, leagues and money, whose game stays open.
+/// Gives each test a player with towers, leagues and money, whose game stays open.
 class DaysTest : public CoreLoopTest {
 protected:
     DaysTest()
@@ -30,14 +30,14 @@ protected:
                               {"PlayerSharedLeagues", {{"CurrentLeagueInfo", {{"SoftCount", 50000}}}}}});
     }
 
-    /// Past whatever has opened, to the first page.
+    /// Closes whatever has opened, and goes to the first page.
     void GoHome()
     {
         do
             Run.Frames(20);
         while (StepOn(Finger) || Go("Home"));
     }
-    /// Through a button, if it is there and can be reached.
+    /// Presses a button, if it is there and can be reached.
     bool Go(const char* button)
     {
         if (!Finger.Find(button))
@@ -46,7 +46,7 @@ protected:
         Run.Frames(20);
         return true;
     }
-    /// In the calendar.
+    /// Touches the current day in the calendar.
     bool TouchToday()
     {
         for (const auto* day : Run.World.AllBehaviours<UISystem::FreeCalendarScrollCell>())
@@ -67,7 +67,7 @@ protected:
     {
         Run.World.Step(static_cast<float>((time - Clock::UtcNow()).TotalSeconds()));
     }
-    /// What stands on the screen and beside it, without clocks and the news that come and go.
+    /// Gives the texts on the screen and beside it, without clocks and the news that come and go.
     std::vector<std::string> Texts()
     {
         static const std::regex clock("\\d+ ?[dhms]\\b|(\\d+ ?: ?)+\\d+");
@@ -130,11 +130,11 @@ TEST_F(DaysTest, ThePlayerWhoNeverClosesTheGameMissesNothing)
 
         EXPECT_GT(Run.Machine->PlayerData().LavaEvent().Get()->EndTimestamp, Clock::UnixSeconds());
         GoHome();
-        // What the day gives is shown, and paid.
+        // The day's prizes are shown and paid.
         EXPECT_TRUE(Go("BtnWheel") && Go("BtnSpin") && TakeReward()) << Log.Text();
         EXPECT_TRUE(Go("BtnFreeCalendar") && TouchToday() && Go("BtnCollect") && TakeReward()) << Log.Text();
         if (window == std::string_view("Leagues")) {
-            // As after a match: who rose in the week that is over is told so, and gets a box.
+            // The menu loads as after a match. A player who rose in the week that is over is told so, and gets a box.
             Run.Machine->SwitchState(CoreLoopState::Loading);
             ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
             GoHome();

@@ -13,7 +13,7 @@ using namespace UISystem;
 
 TEST_F(CoreLoopTest, SurvivesABrokenLineAtEveryStep)
 {
-    // The sign-in, what is asked at once after it, the exchange of configs, and a little beyond.
+    // These answers cover the sign-in, the requests at once after it, the exchange of configs, and a little beyond.
     for (int answers = 0; answers < 10; ++answers) {
         SCOPED_TRACE(answers);
         Server.SetFaults({.CutAfterAnswers = answers});
@@ -130,7 +130,7 @@ TEST_F(CoreLoopTest, WaitsForABusyServer)
     ASSERT_TRUE(run.AcceptAgreement());
     ASSERT_TRUE(run.Run([&] { return ClientRun::Find<ServerBusyPopupController>() != nullptr; })) << Log.Text();
     const size_t states = run.States.size();
-    run.Frames(14 * 20); // the button waits for 15 seconds
+    run.Frames(14 * 20); // The button waits for 15 seconds.
     EXPECT_FALSE(ClientRun::FindButton<ServerBusyPopupController>("BtnReconnect"));
     EXPECT_EQ(run.States.size(), states);
 
@@ -218,7 +218,7 @@ TEST_F(CoreLoopTest, SignsInAgainWhereverTheWayBackToTheMenuBreaks)
         run.Frames(2);
         EXPECT_EQ(loadedScenes().find("Athorization"), std::string::npos) << loadedScenes();
         EXPECT_EQ(Server.RequestCount("AuthMessageRequest"), signIns + 1);
-        // What was half loaded when the line broke would hold up the next scene.
+        // A scene that was half loaded when the line broke would hold up the next one.
         const auto next = run.World.LoadScene("MatchLoading", Engine::LoadMode::Additive);
         run.Frames(2);
         EXPECT_TRUE(next->IsDone());

@@ -21,7 +21,7 @@ using namespace UISystem;
 
 namespace {
 
-/// A player who plays with a finger alone.
+/// Gives each test a player who plays with a finger alone.
 class HandTest : public CoreLoopTest {
 protected:
     HandTest()
@@ -35,7 +35,7 @@ protected:
     static constexpr float FRAME = 0.05f; ///< seconds, as `ClientRun` steps
 
     const Gameplay::ObjectHolder* Lane() { return Run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>(); }
-    /// Of either kind of match; null while there is none.
+    /// Gives the screen of either kind of match, or null while there is none.
     static IInGameController* Hud()
     {
         if (const auto hud = ClientRun::Find<InGameController>())
@@ -54,7 +54,7 @@ protected:
         Run.Menu().OnPracticeStart.Raise(1, "");
         ASSERT_TRUE(Run.Run([&] { return MayThrow(); })) << Log.Text();
     }
-    /// Whose first floor must be cleared within this time.
+    /// Begins a tower whose first floor must be cleared within this time.
     void BeginTower(float seconds)
     {
         Run.Menu().OnPVELevelStart.Raise(1, "fame_1_1", "tower_1_1_1");
@@ -68,7 +68,7 @@ protected:
         ASSERT_TRUE(Run.Run([&] { return MayThrow(); })) << Log.Text();
     }
 
-    /// Far enough to throw, and the finger rests. Takes `PULL_FRAMES`, 3 of them for the pull.
+    /// Pulls the ball far enough to throw, and rests the finger. This takes `PULL_FRAMES`, 3 of them for the pull.
     void Pull(int framesAfterChoice = PULL_FRAMES - 3)
     {
         Hud()->BallSelectMenu().SelectBall(0);
@@ -84,7 +84,7 @@ protected:
     }
     static constexpr int PULL_FRAMES = 40;
 
-    /// As a finger does, which is never quite still.
+    /// Rests the finger as a real one does, which is never quite still.
     void Rest()
     {
         const Engine::Vector2 place = Engine::Input::PointerPosition();
@@ -215,8 +215,8 @@ TEST_F(HandTest, TheClockRunsAsLongAsTheTime)
 TEST_F(HandTest, TheSamePullIsAsStrongWhoeverBeganTheMatch)
 {
     PlayedMatch match(Run);
-    std::map<bool, float> powers; // by whether the player began
-    while (powers.size() < 2) { // who begins is left to chance
+    std::map<bool, float> powers; // The powers by whether the player began.
+    while (powers.size() < 2) { // Chance decides who begins.
         Run.Frames(20);
         ASSERT_TRUE(match.Start()) << Log.Text();
         ASSERT_TRUE(Run.Run([&] { return match.Is(PlayedMatch::InGameState::Turn); })) << Log.Text();

@@ -7,7 +7,7 @@
 #include "model/entities/Entities.h"
 #include "wire/Records.h"
 
-/// All that can be paid with or raised.
+/// Gives everything that the player can pay with or raise.
 inline std::multiset<std::string> HoldingsOf(const Client::IPlayerData& player)
 {
     std::multiset<std::string> holdings{std::to_string(player.CurrenrySilver().Get()) + " silver",

@@ -9,7 +9,7 @@ using namespace Engine;
 
 namespace {
 
-/// What stands still before a world begins.
+/// Collects what the log says of the match's scene, from before a world begins.
 class LanePictureTest : public testing::Test {
 protected:
     LanePictureTest()

@@ -12,9 +12,9 @@
 #include "tests/foundation/TemporaryFolder.h"
 #include "tools/content_builder/WriteContent.h"
 
-/// Where the match's scene can be shown, with the real content, without a server and without a picture.
+/// A world that can show the match's scene, with the real content, without a server and without a picture.
 struct LaneWorld {
-    const TemporaryFolder& Files = Content(); // packing it takes a world of its own
+    const TemporaryFolder& Files = Content(); // Packing the content takes a world of its own, so it comes first.
     Engine::World World;
 
     LaneWorld()

@@ -53,7 +53,7 @@ TEST_F(LavaEventTest, APlayerJoinsTheLavaEventFromTheHomePage)
     ASSERT_TRUE(run.Run([] { return ClientRun::Find<LavaEventMainWindowController>() != nullptr; })) << Log.Text();
     EXPECT_FALSE(ClientRun::Find<LavaEventStartWindowController>());
     EXPECT_EQ(ClientRun::Find<LavaEventMainWindowController>()->LocalView()->_winsLbl->Text(), "0/8");
-    // One more stands hidden behind the others, to fall after the first match.
+    // One more player stands hidden behind the others, and falls after the first match.
     EXPECT_EQ(StandingPlayers(run), 16);
     ASSERT_TRUE(run.Press<LavaEventMainWindowController>("BtnCloseCross"));
     EXPECT_EQ(Server.RequestCount("StartLavaEventRequest"), 1);
@@ -71,9 +71,9 @@ TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)
     struct LavaCase {
         const char* Name;
         nlohmann::json Event;
-        size_t OtherWinners; ///< whose pictures are shown; none without the window
+        size_t OtherWinners; ///< The other winners whose pictures are shown. There are none without the window.
         bool IsWon;
-        const char* Sharers = ""; ///< as the window tells them
+        const char* Sharers = ""; ///< The number of winners who share the prize, as the window tells it.
     };
     const LavaCase cases[] = {
         {"one stage further", Event("Started", 1, 80, 100), 0, false},
@@ -89,8 +89,8 @@ TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)
         ClientRun run;
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
         run.Frames(20);
-        WindowsPool::Instance().CloseAllWindowsExceptMetaCore(); // the menu's own popups
-        // What the match before has shown: a fall leaves the player on the same stone.
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore(); // This closes the menu's own popups.
+        // The match before has shown this stage. A fall leaves the player on the same stone.
         const int wins = wanted.Event["CurrentStage"]["GameOrder"];
         run.Machine->EventModule().SetLastShowedEventStage(wanted.Event["State"] == "Loose" ? wins : wins - 1);
         int exits = 0;
@@ -122,7 +122,7 @@ TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)
 
 TEST_F(LavaEventTest, IsSurvivedAndLostInMatches)
 {
-    // One more match, and the player is across.
+    // After one more match the player is across.
     const nlohmann::json lastStep = Event("Started", 7, 5, 7);
     Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}}}, {"PlayerSharedLavaEvent", lastStep}});
     ClientRun run;

@@ -30,7 +30,7 @@
 
 namespace {
 
-/// Against another player in the first room.
+/// Starts a match against another player in the first room.
 void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
 {
     const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
@@ -41,7 +41,7 @@ void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game));
 }
 
-/// Each turn tells the score sheet all that was thrown so far. What it shows already costs nothing.
+/// Expects that the score sheet does no work for throws that it shows already, as each turn tells it all throws so far.
 void ExpectSheetToStayAsItIs(ClientRun& run)
 {
     const auto* state = dynamic_cast<Client::CoreLoop::MatchState*>(run.Machine->CoreLoopState());
@@ -62,7 +62,7 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
 {
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    run.Frames(20); // until the menu's scene is there
+    run.Frames(20); // The menu's scene is there after these frames.
     run.Menu().ShowRoomMenu();
     run.Frames(5);
     const auto rooms = ClientRun::Find<UISystem::RoomMenuController>();
@@ -137,7 +137,7 @@ TEST_F(MainMenuTest, OffersTheDearestLaneThatThePlayerCanPay)
     ClientRun::Find<UISystem::RoomMenuController>()->HideWindow();
     looks = allRooms;
 
-    // Who cannot pay is told how much is missing.
+    // A player who cannot pay is told how much is missing.
     const auto menu = open(99, {1});
     uint64_t missing = 0;
     menu->OnNotEnoughSilverToPlayRoom.Add([&missing](uint64_t silver) { missing = silver; });
@@ -262,7 +262,7 @@ TEST_F(CoreLoopTest, ThrowsWithAFingerAndKnocksPinsDown)
     const auto& slingshot = hud->SlingshotModule();
     const auto isStraight = [&] { return Angle(slingshot.ThrowForce(), slingshot.AimDirection()) < 0.5f; };
     for (int frame = 0; frame < 600 && !isStraight(); ++frame)
-        run.World.Step(1.0f / 120.0f); // the aim swings
+        run.World.Step(1.0f / 120.0f); // The aim swings meanwhile.
     Engine::Input::EndTouch(1);
     run.Run([&] { return !lane.PinHolder || lane.PinHolder->PinsUpCount() < 10; });
     EXPECT_TRUE(lane.PinHolder) << "the match is over, and nothing was hit\n" << Log.Text();

@@ -24,7 +24,7 @@ using UISystem::WindowsPool;
 
 namespace {
 
-/// The server has offers, leagues and events for everybody.
+/// Runs on a server that has offers, leagues and events for everybody.
 class EventfulTest : public CoreLoopTest {
 protected:
     EventfulTest()
@@ -33,8 +33,8 @@ protected:
     }
 };
 
-/// Presses the way on that the topmost window offers, once there is one, and tells which window it was. Nothing where
-/// the player is left alone with the menu.
+/// Presses the way on that the topmost window offers, once there is one, and gives the window's name. The answer is
+/// empty when the player is left alone with the menu.
 std::string GoOn(ClientRun& run)
 {
     constexpr const char* WAYS[] = {"BtnClose", "BtnSign", "YES, I'M SURE"};
@@ -61,7 +61,7 @@ std::string GoOn(ClientRun& run)
     return std::string(Engine::TypeNameOf(*window));
 }
 
-/// All windows that come, until the menu is at rest.
+/// Goes on through all windows that come, until the menu is at rest, and gives their names.
 std::vector<std::string> GoOnToTheMenu(ClientRun& run)
 {
     std::vector<std::string> seen;
@@ -90,7 +90,7 @@ constexpr const char* PAGES[] = {"Leagues", "Shop", "Arsenal", "Towers", "Home"}
 
 TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
 {
-    // As many as the first match brings: they open the first towers.
+    // The first match brings so many followers, which open the first towers.
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
@@ -164,7 +164,7 @@ TEST_F(EventfulTest, APageAtRestIsNeitherLaidOutNorSet)
     int count = 0;
     for (const char* page : PAGES) {
         if (!ClientRun::FindButton<UISystem::NavigationMenuController>(page))
-            continue; // not open to a new player
+            continue; // This window is not open to a new player.
         run.Press<UISystem::NavigationMenuController>(page);
         GoOnToTheMenu(run);
         run.Frames(60);

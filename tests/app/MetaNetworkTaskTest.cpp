@@ -48,7 +48,7 @@ std::shared_ptr<PlayerSharedInfo> Info(ProfileMode mode)
 TEST(MetaNetworkTask, MergesAnAnswerBeforeAnybodyElseHearsOfIt)
 {
     Services services;
-    services.Receive(std::make_shared<AuthMessageResponse>()); // without a player: nothing to take over
+    services.Receive(std::make_shared<AuthMessageResponse>()); // An answer without a player has nothing to take over.
     uint64_t seen = 0;
     services.Machine.NetworkLayer().RegisterHandler<PurchaseItemResponse>(
         [&](const auto&) { seen = services.Player().CurrenrySilver().Get(); });

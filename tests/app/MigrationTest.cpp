@@ -9,10 +9,10 @@ namespace {
 
 struct MigrationCase {
     const char* Name;
-    int32_t Version; ///< stored; 0 for none
+    int32_t Version; ///< The stored version, or 0 for none.
     bool IsNewPlayer;
-    const char* Step; ///< of the tutorial, completed last
-    int32_t Lesson; ///< stage of the first lesson in the arsenal
+    const char* Step; ///< The step of the tutorial that was completed last.
+    int32_t Lesson; ///< The stage of the first lesson in the arsenal.
 
     const char* StepAfter;
     int32_t LessonAfter;

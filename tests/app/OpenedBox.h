@@ -10,12 +10,13 @@
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "tests/app/CoreLoopTest.h"
 
-/// A box that comes, is left alone for a while, and is then tapped until it is gone.
+/// Watches a box that comes, is left alone for a while, and is then tapped until it is gone.
 class OpenedBox final {
 public:
     using Reward = std::shared_ptr<Shared::Messages::Entities::ChestItem>;
 
-    /// Holds what is seen against what the server gave. Ends with a fatal failure when it cannot be opened.
+    /// Compares the things that are seen with those that the server gave. It ends with a fatal failure when the box
+    /// cannot be opened.
     static void Watch(ClientRun& run, const Reward& reward)
     {
         ASSERT_TRUE(run.Run([] { return ClientRun::Find<Window>() != nullptr; })) << "no box came";
@@ -38,7 +39,7 @@ public:
 
 private:
     using Window = UISystem::ChestOpenWindowController;
-    using Things = std::multiset<std::string>; ///< ids of items, and "" for each tile
+    using Things = std::multiset<std::string>; ///< The ids of the items, and "" for each tile.
 
     static bool IsSeen(const Engine::SceneObject& object)
     {

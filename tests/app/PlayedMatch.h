@@ -18,7 +18,7 @@
 #include "tests/match_rules/Matches.h"
 #include "ui/widgets/UIButton.h"
 
-/// Plays matches against the server's players, and holds what the phone shows against what the server counts.
+/// Plays matches against the server's players, and compares what the phone shows with what the server counts.
 class PlayedMatch final : public Engine::Object {
 public:
     using Text = Shared::Text;
@@ -27,29 +27,31 @@ public:
     explicit PlayedMatch(ClientRun& run)
         : _run(run)
     {
-        // Before the match hears of it, which then takes over what the server says.
+        // This handler is registered before that of the match, which then takes over the server's answer.
         _run.Machine->NetworkLayer().RegisterHandler<Shared::Messages::MatchSyncResponse>(
             {*this, &PlayedMatch::OnSync});
     }
     ~PlayedMatch() { _run.Machine->NetworkLayer().UnRegisterAllHandlers(this); }
 
-    bool DoesThrow = true; ///< the player; else he lets his time run out
-    bool DoesWait = true; ///< with his throw, until the server has sent what the opponent throws next
-    int Throws = 0; ///< the player's
-    int Turns = 0; ///< that the server has confirmed
-    int OpponentsTurns = 0; ///< of these
-    /// The server has heard of all that was played. Moments are short: the match stands still until it has.
+    bool DoesThrow = true; ///< Whether the player throws. If not, he lets his time run out.
+    /// Whether the player waits with his throw until the server has sent the opponent's next one.
+    bool DoesWait = true;
+    int Throws = 0; ///< The throws of the player.
+    int Turns = 0; ///< The turns that the server has confirmed.
+    int OpponentsTurns = 0; ///< The opponent's turns among the confirmed ones.
+    /// Waits until the server has heard of everything that was played. Moments are short, so the match stands still
+    /// meanwhile.
     bool WaitUntilConfirmed()
     {
         StandStillUntil([this] { return _shown.empty(); });
         return _shown.empty();
     }
-    std::string WrongSheets; ///< turns after which the phone and the server counted otherwise
-    std::string WrongPictures; ///< turns that showed other pins, or another ball, than were counted
-    std::string Repeated; ///< turns that were played once more
-    std::string Silent; ///< turns in which the ball was not heard to roll
+    std::string WrongSheets; ///< The turns after which the phone and the server counted differently.
+    std::string WrongPictures; ///< The turns that showed other pins, or another ball, than were counted.
+    std::string Repeated; ///< The turns that were played once more.
+    std::string Silent; ///< The turns in which the ball was not heard to roll.
 
-    /// Out of the menu, in the first room.
+    /// Leaves the menu for a match in the first room.
     bool Start()
     {
         const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
@@ -59,14 +61,14 @@ public:
         return _run.RunUntil(CoreLoopState::Game);
     }
 
-    /// Null outside of a match.
+    /// Gives the match, or null outside of one.
     Gameplay::GameStateMachine* Match() const
     {
         const auto* state = dynamic_cast<Client::CoreLoop::MatchState*>(_run.Machine->CoreLoopState());
         return state ? dynamic_cast<Gameplay::GameStateMachine*>(state->Match()) : nullptr;
     }
     bool Is(InGameState state) const { return Match() && Match()->CurrentStateType() == state; }
-    /// Whose throw is on, or was the last.
+    /// Answers whether the present throw, or else the last one, is the player's.
     bool IsPlayersTurn() const
     {
         const auto& match = Match()->ClientMatchModule();
@@ -75,7 +77,8 @@ public:
         return Is(InGameState::Turn) ? match.GetNextThrowData().PlayerID == id : last && last->PlayerID == id;
     }
 
-    /// Turns take milliseconds here: the server would come too late with what the opponent throws after this one.
+    /// Answers whether the opponent's next frame is here. Turns take only milliseconds in tests, and the server would
+    /// be late with it.
     bool HasOpponentsNextFrame() const
     {
         const auto& match = Match()->ClientMatchModule();
@@ -90,7 +93,7 @@ public:
         }
         return true;
     }
-    /// What a player does in a frame: throws where he may.
+    /// Does what a player does in a frame, and throws when he may.
     void Play()
     {
         if (DoesWait && Is(InGameState::Turn) && !IsPlayersTurn())
@@ -119,7 +122,7 @@ public:
         const auto result = ClientRun::Find<UISystem::PostGameController>();
         return result && result->LocalView()->BtnMainMenu->Enable();
     }
-    /// Once it is shown: where the server's result tells otherwise than what was played. Empty when nowhere.
+    /// Tells where the shown result of the server differs from what was played. The text is empty when it does not.
     std::string WrongResult() const
     {
         const auto result = _run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get();
@@ -133,7 +136,7 @@ public:
         return Engine::Format("{0}:{1} with {2} throws counted, {3}:{4} with {5} played", result->Score,
                               result->Opponent->Score, result->TotalThrows, score, opponentsScore, Throws);
     }
-    /// From the result back to the menu, past what it has opened.
+    /// Goes from the result back to the menu, past the windows that it has opened.
     bool Leave()
     {
         UISystem::UIButton& menu = *ClientRun::Find<UISystem::PostGameController>()->LocalView()->BtnMainMenu;
@@ -154,7 +157,7 @@ private:
     struct Shown {
         Gameplay::ClientMatchModule::FrameInfos Sheets;
         Shared::List<int32_t> Pins;
-        Text Ball; ///< none: the time ran out before
+        Text Ball; ///< The ball of the throw, or none when the time ran out before.
     };
 
     bool IsReplayAwaited() const
@@ -166,7 +169,7 @@ private:
     {
         StandStillUntil([this] { return !Match() || HasOpponentsNextFrame(); });
     }
-    /// For some seconds at most.
+    /// Stops the match until `isDone` says so, for some seconds at most.
     template <class Condition>
     void StandStillUntil(Condition isDone)
     {
@@ -178,7 +181,7 @@ private:
         }
     }
 
-    /// A throw is over, and what it has left still stands there.
+    /// Notes what a throw has left, as it is over and the pins still stand there.
     void OnStateChanged(InGameState state)
     {
         if (state != InGameState::Score)
@@ -228,7 +231,7 @@ private:
 
     ClientRun& _run;
     Engine::Ref<Gameplay::GameStateMachine> _watched;
-    std::map<Turn, Shown> _shown; ///< turns that the server has not confirmed yet
+    std::map<Turn, Shown> _shown; ///< The turns that the server has not confirmed yet.
     std::set<Turn> _played;
 };
 
@@ -236,7 +239,7 @@ private:
 struct LineCut {
     const char* Moment;
     bool (*IsNow)(const PlayedMatch& match);
-    bool InPlaceOfAnswer = false; ///< the server hears of the throw, and the phone not that it has
+    bool InPlaceOfAnswer = false; ///< Whether the server hears of the throw while the phone misses the answer.
 
     static bool IsTurn(const PlayedMatch& match, bool isPlayers, float ballFrom, float ballTo)
     {

@@ -24,7 +24,7 @@ bool OpenProfile(ClientRun& run)
         && run.Press<MainMenuController>("ProfileBtn");
 }
 
-/// Types a name into the open window and says twice that it shall be so.
+/// Types a name into the open window and confirms it twice.
 bool ChangeName(ClientRun& run, const char* name)
 {
     const auto window = ClientRun::Find<ChangeNameWindowController>();
@@ -83,7 +83,7 @@ TEST_F(CoreLoopTest, ShowsAnotherPlayerFromTheJournalAndComesBack)
     const auto window = ClientRun::Find<ProfileMenuController>();
     const ProfileMenuView& view = *window->LocalView();
 
-    // An old record: all but name and rating is made up, and stays as it is.
+    // An old record has only a name and a rating. Everything else is made up, and stays as it is.
     ShortPlayerData rival;
     rival.PlayerId = "rival";
     rival.Nick = "<b>Rita";

@@ -21,7 +21,7 @@ using Client::Quality::QualityManagerSource;
 
 namespace {
 
-/// The scene of the sign-in takes the windows that are open with it.
+/// Waits until the menu is open, as the scene of the sign-in takes open windows with it.
 bool ReachOpenMenu(ClientRun& run)
 {
     return run.ReachMainMenu() && run.Run([] { return ClientRun::Find<MainMenuController>() != nullptr; });
@@ -36,7 +36,7 @@ SettingsView& OpenSettings(ClientRun& run, bool inMetaState = true)
     return *window->LocalView();
 }
 
-/// What of the settings can be seen, by the names of the fields.
+/// Gives the fields of the settings that can be seen.
 std::string PartsOf(const SettingsView& view)
 {
     std::string names;
@@ -79,7 +79,7 @@ TEST_F(CoreLoopTest, KeepsTheSettingsOverARestart)
     EXPECT_FLOAT_EQ(view.MusicTogglePin->LocalScale().x, -1.0f);
     EXPECT_EQ(QualityManagerSource::Instance().Quality(), LevelOfQuality::Low);
 
-    // No music has begun in this run; both switches together let the menu's be heard.
+    // No music has begun in this run. The menu's music is heard only when both switches are on.
     Engine::Audio::ForgetStarted();
     view.MusicToggle->SetOn(true);
     EXPECT_TRUE(Engine::Audio::Started().empty());
@@ -104,7 +104,7 @@ TEST_F(CheatingTest, OffersTheSettingsThatAreOfUse)
     ASSERT_TRUE(run.Press<SettingsController>("BtnGetMoney"));
     EXPECT_TRUE(run.Run([&] { return run.Machine->PlayerData().CurrenrySilver().Get() == silver + 50'000; }));
 
-    // The game starts anew, all in another font.
+    // The game starts anew, with all texts in another font.
     const auto fontOfMenu = [] {
         return ClientRun::Find<MainMenuController>()
             ->View()

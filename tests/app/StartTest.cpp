@@ -46,7 +46,7 @@ TEST_F(CoreLoopTest, AsksForBothDocumentsBeforeTheStart)
     EXPECT_FALSE(view.AgreementHolder->IsActive());
     EXPECT_FALSE(view.BtnPlay->Owner()->IsActive());
 
-    // To read it again needs no line, and nothing more to agree to.
+    // Reading it again needs no line, and asks for no more consent.
     Server.SetFaults({.HidesPages = true});
     view.TextLinkHandler->OnLinkClick("2");
     EXPECT_TRUE(isReading("Privacy policy"));

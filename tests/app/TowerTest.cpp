@@ -31,7 +31,7 @@ protected:
         Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a floor takes seconds of the game
     }
 
-    /// Into the tower, until its first floor can be played.
+    /// Goes into the tower, until its first floor can be played.
     void Enter(const std::string& tower = TOWER, const std::string& step = STEP)
     {
         if (!Ads) {
@@ -55,7 +55,7 @@ protected:
             && hud->BallSelectMenu().Owner()->IsActive() && Lane()->Ball->ThrowForce() == Engine::Vector3();
     }
 
-    /// Every throw is the same, until something else is to be done. False when that never comes.
+    /// Makes the same throw again and again until `isDone` says so. The answer is false when that never comes.
     template <class Condition>
     bool ThrowUntil(Condition isDone, bool isPerfect)
     {
@@ -91,7 +91,7 @@ protected:
         collect.Command().HandleClick(collect);
     }
 
-    /// Of the first victory, and back to the menu.
+    /// Opens the box of the first victory, and goes back to the menu.
     bool TakeBox()
     {
         return Player.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }) && Player.Run([&] {
@@ -102,7 +102,7 @@ protected:
         });
     }
 
-    /// As when the player is sure.
+    /// Leaves as if the player had said that he is sure.
     static void Leave()
     {
         const Engine::Action<> leave = ClientRun::Find<PVEInGameController>()->OnMatchLeave();
@@ -111,7 +111,7 @@ protected:
 
     int32_t CountRequests(const char* name) { return Server.RequestCount(name); }
 
-    /// What a video that brings nothing leaves usable.
+    /// Answers whether the player can still go on after a video that brings nothing.
     template <class Window>
     bool IsOpenAfter(ScriptedAds::Way way, const char* video, const char* wayOn)
     {
@@ -123,7 +123,7 @@ protected:
     }
 
     ClientRun Player;
-    std::shared_ptr<ScriptedAds> Ads; ///< closed
+    std::shared_ptr<ScriptedAds> Ads; ///< These advertisements are closed at first.
     int Throws = 0;
 };
 
@@ -143,7 +143,7 @@ TEST_F(TowerTest, IsLostBoughtBackClimbedAndWon)
     EXPECT_EQ(Throws, 1 + 3) << "the floor allows three";
     EXPECT_EQ(CountRequests("OnPveLooseRequest"), 1);
 
-    // It is played again for gold, from where the player fell.
+    // The floor is played again for gold, from where the player fell.
     auto& restart = *ClientRun::Find<PVEPostgameLastChanceController>()->LocalView()->_btnRestart;
     restart.Command().HandleClick(restart);
     restart.Command().HandleClick(restart);
@@ -203,7 +203,7 @@ TEST_F(TowerTest, HasVideosThatHelpAndHoldNobody)
     };
 
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
-    // Given up: a video makes up for some of it.
+    // The player gives up, and a video makes up for some of the loss.
     ASSERT_TRUE(loseTheThirdFloor()) << Log.Text();
     EXPECT_TRUE(IsOpenAfter<LastChance>(Closed, "BtnRestartForAd", "BtnRestartForAd"));
     EXPECT_TRUE(IsOpenAfter<LastChance>(Refused, "BtnRestartForAd", "BtnRestart")) << "for gold";
@@ -216,7 +216,7 @@ TEST_F(TowerTest, HasVideosThatHelpAndHoldNobody)
     EXPECT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_EQ(silver(), before + 50);
 
-    // Played on after a video, and won.
+    // The player goes on after a video, and wins.
     ASSERT_TRUE(loseTheThirdFloor()) << Log.Text();
     ASSERT_TRUE(Player.Press<LastChance>("BtnRestartForAd"));
     ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
@@ -224,7 +224,7 @@ TEST_F(TowerTest, HasVideosThatHelpAndHoldNobody)
     Collect();
     ASSERT_TRUE(TakeBox()) << Log.Text();
 
-    // Won again: a video doubles the silver.
+    // The player wins again, and a video doubles the silver.
     const uint64_t poorer = silver();
     Enter();
     ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
@@ -297,12 +297,12 @@ TEST_F(TowerTest, IsLeftBetweenTheThrows)
 {
     Enter();
     ASSERT_TRUE(ThrowUntil(&IsTowerShown, /*isPerfect=*/true)) << Log.Text();
-    Player.Frames(60); // the question was open since the throw
+    Player.Frames(60); // The question was open since the throw.
     ASSERT_TRUE(IsTowerShown());
     Leave();
     ASSERT_TRUE(Player.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
 
-    // And another time, while the lane is introduced.
+    // The player leaves another time while the lane is introduced.
     Player.Frames(20);
     Player.Menu().OnPVELevelStart.Raise(1, STEP, TOWER);
     ASSERT_TRUE(Player.Run([] { return ClientRun::Find<PVEInGameController>() != nullptr; })) << Log.Text();

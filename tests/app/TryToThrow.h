@@ -4,7 +4,8 @@
 #include "screens/match/InGameController.h"
 #include "tests/app/ClientRun.h"
 
-/// Chooses a ball and lets it go, by itself a little beside the first pin. False while nobody may.
+/// Chooses a ball and lets it go, a little beside the first pin unless told otherwise. The answer is false while nobody
+/// may throw.
 inline bool TryToThrow(ClientRun& run, Engine::Vector3 way = {0.004f, 0.0f, 1.0f})
 {
     const auto hud = ClientRun::Find<UISystem::InGameController>();
@@ -13,7 +14,7 @@ inline bool TryToThrow(ClientRun& run, Engine::Vector3 way = {0.004f, 0.0f, 1.0f
         || lane->Ball->ThrowForce() != Engine::Vector3())
         return false;
     hud->BallSelectMenu().SelectBall(0);
-    lane->Ball->SwitchFreeze(false); // as the slingshot does, which holds it
+    lane->Ball->SwitchFreeze(false); // The slingshot holds the ball, and lets go of it in the same way.
     lane->Ball->SwitchForAim(false);
     hud->SlingshotModule().OnBallThrow.Raise(way);
     return lane->Ball->ThrowForce() != Engine::Vector3();

@@ -31,7 +31,8 @@ protected:
     }
 };
 
-/// Taps the hints away and throws as soon as one may: in these directions first, and then at the first pin that stands.
+/// Taps the hints away and throws as soon as the player may: in these directions first, and then at the first pin that
+/// stands.
 void FollowTheCoach(ClientRun& run, std::vector<Engine::Vector3>& ways)
 {
     const auto coach = ClientRun::Find<UISystem::InGameTutorialController>();
@@ -55,7 +56,7 @@ void FollowTheCoach(ClientRun& run, std::vector<Engine::Vector3>& ways)
         ways.erase(ways.begin());
     }
     way.y = 0.0f;
-    lane->Ball->SwitchFreeze(false); // as the slingshot lets go of it
+    lane->Ball->SwitchFreeze(false); // The slingshot lets go of the ball in the same way.
     lane->Ball->SwitchForAim(false);
     hud->SlingshotModule().OnBallThrow.Raise(way.Normalized());
 }
@@ -77,13 +78,13 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
     })) << Log.Text();
     EXPECT_TRUE(tutorial.IsStageActive(TutorialStage::Second));
 
-    // Who has missed is told when to let go.
+    // A player who has missed is told when to let go.
     Player player(run.World, "");
     const auto coach = ClientRun::Find<UISystem::InGameTutorialController>();
     const auto waitForNextTry = [&] {
         player.WaitFor("The throw", [&] { return !coach->Panel().Owner()->IsActive(); });
         player.WaitFor("The next try", [&] { return coach->Panel().Owner()->IsActive(); });
-        player.Wait(3.0f); // until the camera has come back
+        player.Wait(3.0f); // After this time the camera has come back.
     };
     waitForNextTry();
     bool isTold = false;
@@ -95,7 +96,7 @@ TEST_F(NewPlayerTest, LearnsToThrowAndToAimInTheTutorialsMatch)
     EXPECT_TRUE(LetBallGo(player, ""));
     EXPECT_TRUE(isTold);
 
-    // Who has missed twice finds the aim set.
+    // A player who has missed twice finds the aim set.
     waitForNextTry();
     EXPECT_TRUE(run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>()->PinMark->IsActive()) << "where to?";
     EXPECT_TRUE(LetBallGo(player, ""));
@@ -110,12 +111,12 @@ TEST_F(NewPlayerTest, LearnsThatHalfASpinDoesAndIsHelpedAfterTwoMisses)
 {
     struct Case {
         const char* Name;
-        float Slide; ///< of the pad's half, before the first throw
+        float Slide; ///< The slide before the first throw, as a share of half the pad.
         int Throws;
     };
     for (const auto& [name, slide, throws] : {Case{"half", 0.37f, 1}, Case{"full", 1.0f, 1}, Case{"little", 0.2f, 3}}) {
         SCOPED_TRACE(name);
-        const LocalServer::GameServer server({.Tutorial = true}); // knows nobody yet
+        const LocalServer::GameServer server({.Tutorial = true}); // This server knows nobody yet.
         PlayOn(server.Address());
         PlayerStorage::DeleteAll();
         PlayerStorage::SetInt(Client::Migration::DATA_VERSION_KEY, Client::Migration::DATA_VERSION);
@@ -163,7 +164,7 @@ TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
     InstallResources(world);
     Engine::SceneObject& screen = world.Create("Screen");
     screen.AddBehaviour<Engine::Canvas>();
-    screen.AddBehaviour<Engine::Graphic>(); // which takes taps, too, as a page does that can be swiped
+    screen.AddBehaviour<Engine::Graphic>(); // The screen takes taps too, like a page that can be swiped.
     screen.AddBehaviour<Engine::Button>();
     const auto addButton = [&](float x, int& taps) -> Engine::Rectangle& {
         Engine::SceneObject& object = world.Create("Button", &screen);
@@ -220,7 +221,7 @@ TEST_F(NewPlayerTest, CanTapOnlyWhatTheLightIsOn)
     target.Owner()->AddBehaviour<UISystem::BaseView>();
     Engine::SceneObject& window = world.Create("Window", &screen);
     window.AddBehaviour<Engine::Graphic>();
-    window.SetSiblingIndex(2); // over the buttons
+    window.SetSiblingIndex(2); // The window lies over the buttons.
     wait(12);
     EXPECT_GT(mask.LockedTime(), 1.0f) << "nor what lies under a window";
 }
@@ -241,7 +242,7 @@ TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
         Server.SetGameFaults({.ImpossibleRequest = request});
         ClientRun run;
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a box opens after seconds of the game
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // A box opens after seconds of the game.
         const auto& tutorial = run.Machine->TutorialModule();
         EXPECT_TRUE(tutorial.IsStageActive(stage));
         Player player(run.World, "");
@@ -261,7 +262,7 @@ TEST_F(NewPlayerTest, IsLedToTheArsenalOnlyWhenTheBoxIsClosed)
     PlayerStorage::SetString("LastTutorialStep", "Eight");
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
-    Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a box opens after seconds of the game
+    Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // A box opens after seconds of the game.
     Player player(run.World, "");
     const auto isOpen = [] { return ClientRun::Find<UISystem::ChestOpenWindowController>() != nullptr; };
     bool wasOpen = false;
@@ -283,7 +284,7 @@ TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtE
     bool hasPlayed = false, hasPlayedTwice = false;
     while (!Tutorial::ContextLessons::AreOver()) {
         ClientRun run;
-        Engine::Clock::HoldWallClock(now); // a box opens after seconds of the game
+        Engine::Clock::HoldWallClock(now); // A box opens after seconds of the game.
         Player player(run.World, "");
         SignIn(player);
         const auto& tutorial = run.Machine->TutorialModule();

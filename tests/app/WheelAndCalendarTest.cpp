@@ -49,7 +49,7 @@ protected:
         Run.Frames(2);
         return window;
     }
-    /// To the end of what was won.
+    /// Waits for the prize and closes it.
     bool CloseReward()
     {
         if (!Run.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }))

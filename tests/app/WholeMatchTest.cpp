@@ -18,7 +18,7 @@ namespace {
 
 int MatchesOf(const ClientRun& run) { return run.Machine->PlayerData().Stats().Get()->ShortStat->TotalMatches; }
 
-/// Touches the open list of balls. True when that chose one.
+/// Touches the open list of balls, and answers whether that chose one.
 bool ChoosesByTouch(const PlayedMatch& match)
 {
     const auto hud = ClientRun::Find<UISystem::InGameController>();
@@ -29,7 +29,7 @@ bool ChoosesByTouch(const PlayedMatch& match)
     return match.Match()->BallSelectModule().GetLastSelectedBall() != before;
 }
 
-/// Stands between the server and the phone.
+/// A base for classes that stand between the server and the phone.
 class Eavesdropper : public Network::INetworkRouter {
 public:
     bool RouteSendedMessage(const Network::MessagePtr& /*message*/) override { return false; }
@@ -66,16 +66,16 @@ private:
         Replays::DeserializeInternals(replay, serializer);
         auto& commands = replay._commands.List;
         switch (way % 6) {
-        case 0: // never ends
+        case 0: // This throw never ends.
             for (const auto& frame : replay.GetFrames())
                 frame->Time += 1e9f;
             break;
-        case 1: // goes nowhere
+        case 1: // This throw goes nowhere.
             for (const auto& frame : replay.GetFrames())
                 for (auto& sample : frame->PositionDatas)
                     sample.Position = {NOT_A_NUMBER, 1e30f, 0.0f};
             break;
-        case 2: // has other balls, pins and effects than there are
+        case 2: // This throw has balls, pins and effects that do not exist.
             commands.push_back({ReplayCommandSource::PresetMonitor,
                                 ReplayCommandType::ChangePreset,
                                 ReplayCommandState::Execute,
@@ -106,7 +106,7 @@ private:
     }
 };
 
-/// Keeps back what the opponent throws, but for the first frame.
+/// Keeps back all throws of the opponent but those of the first frame.
 class LatePeer final : public Eavesdropper {
 public:
     void LetGo(Network::NetworkLayer& network)
@@ -348,7 +348,7 @@ TEST_F(WholeMatchTest, EndsAMatchThatWasOverBeforeTheSignIn)
 
 TEST_F(CoreLoopTest, ShowsTheResultToWhoeverLostTheLineBeforeItWasRead)
 {
-    const LocalServer::GameServer server({.Events = true}); // the phone asks for the league's table meanwhile
+    const LocalServer::GameServer server({.Events = true}); // The phone asks for the league's table meanwhile.
     PlayOn(server.Address());
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
@@ -394,7 +394,7 @@ TEST_F(MainMenuTest, AsksAgainForAResultThatTheLineLostAfterTheAnswer)
             ClientRun::Find<UISystem::InGameController>()->OnMatchLeave()();
         }
         ASSERT_TRUE(match.PlayUntil([&] { return deaf->Lost == 1; })) << Log.Text();
-        // Else the line would repeat the question by itself.
+        // Without this request the line would repeat the question by itself.
         const int asked = Server.RequestCount("CheckQuestsRequest");
         network.Send(std::make_shared<Quests::CheckQuestsRequest>());
         ASSERT_TRUE(
@@ -461,7 +461,7 @@ TEST_F(CoreLoopTest, ComesBackIntoTheSameTurnWheneverItWasClosed)
     std::string left;
     for (const LineCut& moment : LINE_CUTS) {
         SCOPED_TRACE(moment.Moment);
-        // Every other time the server is started anew as well.
+        // Every other time the server starts anew as well.
         if ((&moment - LINE_CUTS) % 2 == 0) {
             server.reset();
             server = std::make_unique<LocalServer::GameServer>(
