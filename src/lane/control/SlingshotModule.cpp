@@ -1,6 +1,5 @@
 #include "lane/control/SlingshotModule.h"
 
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "engine/ui/Graphic.h"
 #include "foundation/Director.h"
@@ -31,7 +30,7 @@ void SlingshotModule::OnDefault()
 
 void SlingshotModule::SetSlingshotRoot(SlingshotObject* slingshotRoot)
 {
-    _slingshotRoot = slingshotRoot;
+    _look.SetSlingshot(slingshotRoot);
     SetupSlingshot();
 }
 
@@ -39,12 +38,11 @@ void SlingshotModule::SetBall(Gameplay::Ball* ball)
 {
     _ballSubscriptions.Clear();
     _ball = ball;
+    _look.SetBall(ball ? ball->Owner() : nullptr);
     if (!ball)
         return;
     _ballSubscriptions.Add(ball->OnRollAnimationEnded, {*this, &SlingshotModule::HandleRollAnimationEnded});
     ball->SwitchForAim(true);
-    if (_slingshotRoot)
-        _slingshotRoot->AimFlow().SetRootTransform(ball->Owner());
 }
 
 void SlingshotModule::SetPlayerData(Client::IPlayerData* playerData)
@@ -69,29 +67,19 @@ void SlingshotModule::SetCameraController(GameAnimationsStateController* cameraC
 
 void SlingshotModule::SetBallFollow(Gameplay::BallFollow* ballFollow)
 {
-    _ballFollow = ballFollow;
-    if (ballFollow)
-        ballFollow->ApplyYRotation(_directionAngle);
+    _look.SetFollower(ballFollow);
+    _look.SetDirection(_aim.DirectionAngle());
 }
 
 void SlingshotModule::SwitchControl(Shared::Messages::ControlType type)
 {
-    _controlType = type;
-    if (_slingshotRoot)
-        _slingshotRoot->SwitchToControl(type);
+    _aim.ControlType = type;
+    _look.SwitchToControl(type);
 }
 
 void SlingshotModule::SetupSlingshot()
 {
-    if (_slingshotRoot) {
-        _slingshotRoot->Owner()->SetActive(false);
-        _slingshotRoot->AimFlow().Owner()->SetActive(false);
-        _slingshotRoot->ActiveRoot().SetRootYRotation(_directionAngle);
-        _slingshotRoot->ActiveRoot().SwitchMaxLoft(false);
-        _slingshotRoot->SwitchToControl(_controlType);
-        if (_ball)
-            _slingshotRoot->AimFlow().SetRootTransform(_ball->Owner());
-    }
+    _look.Reset(_aim.ControlType, _aim.DirectionAngle());
     _isMoveModeEnabled = _isAimModeEnabled = _isAimDeviationEnabled = true;
 }
 
@@ -99,12 +87,11 @@ void SlingshotModule::SetupSlingshot()
 
 void SlingshotModule::OnEnabled()
 {
-    if (_slingshotRoot)
-        _slingshotRoot->ObjSlingshotBallForGirlAnimation().FreezeXPosition = false;
-    _pointerID = INVALID_POINTER_ID;
+    _look.FreeBowler();
+    _touch.End();
     _controlSens = 3.0f;
     _mode.Set(SlingshotMode::None);
-    _speedProgress.Set(0.0f);
+    _aim.SetPower(0.0f);
     SetupSlingshot();
     _controlHolder->ResetControls();
     _controlHolder->SwitchControl(false);
@@ -125,13 +112,11 @@ void SlingshotModule::OnDisabled()
 {
     _subscriptions.Clear();
     _consoleCommands.RemoveFromConsole();
-    if (_slingshotRoot)
-        _slingshotRoot->Owner()->SetActive(false);
+    _look.Hide();
     if (_ball)
         _ball->SwitchForAim(false);
     AbandonTouch(/*isAway=*/true);
-    _helpHand->StopTimer();
-    _helpHand->HideHand();
+    HideHelp();
 }
 
 void SlingshotModule::Subscribe()
@@ -157,16 +142,17 @@ void SlingshotModule::AddConsoleCommands()
 {
     if (_consoleCommands.Empty()) {
         _consoleCommands.Add("SlingshotProgress", "Slingshot progress (only show)", {},
-                             [this] { return Engine::Format("{0}", _speedProgress.Value()); });
+                             [this] { return Engine::Format("{0}", _aim.Power().Value()); });
         _consoleCommands.Add<float>(
             "ControlSens", "", [this](float value) { _controlSens = value; },
             [this] { return Engine::Format("{0}", _controlSens); });
         _consoleCommands.Add(
-            "SwipeSwitch", "Enable/Disable swipe", [this] { _enableSwipe = !_enableSwipe; },
-            [this] { return Engine::Format("{0}", _enableSwipe); });
+            "SwipeSwitch", "Enable/Disable swipe", [this] { _touch.IsFlickEnabled = !_touch.IsFlickEnabled; },
+            [this] { return Engine::Format("{0}", _touch.IsFlickEnabled); });
         _consoleCommands.Add<float>(
-            "SwipeSens", "Change sensitivity for swipe trigger", [this](float value) { _minFlickDistance = value; },
-            [this] { return Engine::Format("{0}", _minFlickDistance); });
+            "SwipeSens", "Change sensitivity for swipe trigger",
+            [this](float value) { _touch.MinFlickDistance = value; },
+            [this] { return Engine::Format("{0}", _touch.MinFlickDistance); });
     }
     _consoleCommands.AddToConsole();
 }
@@ -179,12 +165,9 @@ bool SlingshotModule::HasChosenBall() const
 void SlingshotModule::HandleTurnTransitionEnded()
 {
     _isTouchEnabled = true;
-    if (_initialFOV < 0.0f && _controlHolder->IsPlayerTurn()) {
-        _aimCamera = _cameraController->GetLiveCamera();
-        if (_aimCamera)
-            _initialFOV = _aimCamera->FieldOfView;
-    }
-    SetFieldOfView(0.0f);
+    if (_controlHolder->IsPlayerTurn())
+        _look.SetCamera(_cameraController->GetLiveCamera());
+    _look.Widen(0.0f);
     _controlHolder->SwitchControl(HasChosenBall());
     SetupControls();
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::TurnDuration, /*force=*/true);
@@ -220,9 +203,14 @@ void SlingshotModule::TryStartHelpTimer()
     if (_ballSelectModule && _ballSelectModule->GetLastSelectedBall() && !_controlHolder->IsAnyControlActive()) {
         _helpHand->StartTimer(0.0f);
     } else {
-        _helpHand->StopTimer();
-        _helpHand->HideHand();
+        HideHelp();
     }
+}
+
+void SlingshotModule::HideHelp()
+{
+    _helpHand->StopTimer();
+    _helpHand->HideHand();
 }
 
 // --- The choice of a ball
@@ -257,8 +245,7 @@ void SlingshotModule::HandleMaxSpinChanged(const int32_t& maxSpin)
 
 void SlingshotModule::HandleAnyControlStarted()
 {
-    _helpHand->StopTimer();
-    _helpHand->HideHand();
+    HideHelp();
     OnAnyControlTouchStarted.Raise();
 }
 
@@ -284,12 +271,9 @@ void SlingshotModule::HandleDirectionProgress(float progress)
 
 void SlingshotModule::SetDirection(float progress)
 {
-    _directionAngle = progress * Game::Constants::AIM_CLAMP_ANGLE_DEGREE;
-    if (_slingshotRoot)
-        _slingshotRoot->ActiveRoot().SetRootYRotation(_directionAngle);
-    if (_ballFollow)
-        _ballFollow->ApplyYRotation(_directionAngle);
-    OnAimDirectionChanged.Raise(_directionAngle);
+    _aim.SetDirection(progress);
+    _look.SetDirection(_aim.DirectionAngle());
+    OnAimDirectionChanged.Raise(_aim.DirectionAngle());
 }
 
 void SlingshotModule::HandleTwistProgress(float progress)

@@ -1,21 +1,20 @@
 #pragma once
 
-#include <deque>
-#include <optional>
-
-#include "engine/view/VirtualCamera.h"
 #include "foundation/ConsoleCommands.h"
 #include "foundation/sound/SoundBehaviour.h"
+#include "lane/control/SlingshotAim.h"
 #include "lane/control/SlingshotHud.h"
-#include "lane/control/SlingshotObject.h"
+#include "lane/control/SlingshotLook.h"
 #include "lane/control/SlingshotPullFeel.h"
 #include "lane/control/SlingshotThrow.h"
+#include "lane/control/SlingshotTouch.h"
 
 namespace Gameplay {
 
 /// The throw in the player's hand: a finger on the ball slides it, pulls it back, waits for the swinging aim and lets
-/// go. On a full-screen element of the match's screen. Metres of the lane, degrees; the ball rests at z = 0 and is
-/// pulled to negative z.
+/// go. On a full-screen element of the match's screen. The aim, the touch and what is seen of them know nothing of each
+/// other: this leads them from one mode to the next. Metres of the lane, degrees; the ball rests at z = 0 and is pulled
+/// to negative z.
 class SlingshotModule final : public ISlingshot,
                               public ITutorialSlingshot,
                               public Engine::IPointerDown,
@@ -24,13 +23,11 @@ class SlingshotModule final : public ISlingshot,
                               public Engine::IPointerCancel,
                               public Engine::ISizeListener {
 public:
-    static constexpr int INVALID_POINTER_ID = -100;
-
     const IReadOnlyBindType<SlingshotMode>& Mode() const override { return _mode; }
     const IReadOnlyBindType<SlingshotThrowStatus>& ThrowStatus() const override { return _throwStatus; }
-    const IReadOnlyBindType<float>& SpeedProgress() const override { return _speedProgress; }
-    Engine::Vector3 ThrowForce() const override;
-    Engine::Vector3 AimDirection() const override;
+    const IReadOnlyBindType<float>& SpeedProgress() const override { return _aim.Power(); }
+    Engine::Vector3 ThrowForce() const override { return _aim.ThrowForce(); }
+    Engine::Vector3 AimDirection() const override { return _aim.Direction(); }
     float AnimatedThrowSpeed() const override { return _throw.Speed(); }
 
     void SwitchState(bool isEnabled) override { Owner()->SetActive(isEnabled); }
@@ -53,7 +50,7 @@ public:
     void SwitchMoveMode(bool isEnabled) override { _isMoveModeEnabled = isEnabled; }
     void SwitchAimMode(bool isEnabled) override { _isAimModeEnabled = isEnabled; }
     void SwitchAimDeviation(bool isEnabled) override { _isAimDeviationEnabled = isEnabled; }
-    void SetSnapAngleMultiplier(float multiplier) override { _snapAngleMultiplier = multiplier; }
+    void SetSnapAngleMultiplier(float multiplier) override { _aim.SnapAngleMultiplier = multiplier; }
     void SetAimSpeedMultiplier(float multiplier) override { _aimSpeedMultiplier = multiplier; }
     void SetDirectionProgress(float progress) override;
     void SwitchDirectionControl(bool isEnabled) override { _controlHolder->SwitchDirectionControl(isEnabled); }
@@ -89,20 +86,7 @@ public:
            Engine::FieldAccess::List(_throw, fields))
 
 private:
-    static constexpr float POUCH_BALL_SCALE = 1.2f;
-
-    /// One point of a drag, to tell a flick by.
-    struct TouchInfo {
-        Engine::Vector2 Position; ///< pixels
-        float Progress = 0.0f; ///< the power then
-    };
-    /// How far the aim swings to either side, and what its speed is divided by.
-    struct AimSwing {
-        float Amplitude;
-        float Divisor;
-    };
-
-    // --- Life (SlingshotModule.cpp)
+    // --- Life and pads (SlingshotModule.cpp)
 
     void SetupSlingshot();
     void Subscribe();
@@ -110,6 +94,7 @@ private:
     void SetupControls();
     void PlaceControls();
     void TryStartHelpTimer();
+    void HideHelp();
     bool HasChosenBall() const;
     void HandleTurnTransitionEnded();
     void HandleBallSelected(const Engine::Text& ballId);
@@ -122,45 +107,38 @@ private:
     void SetDirection(float progress);
     void SetSpin(float progress);
 
-    // --- Touch (SlingshotTouch.cpp)
+    // --- The pull (SlingshotPull.cpp)
 
-    Engine::Vector3 TouchToPlanePosition(Engine::Vector2 screenPoint) const;
-    /// How much smaller the lane is seen than before the pull.
-    float Widening() const;
     bool CanTouch() const { return _isTouchEnabled && _isTouchEnabledExternal; }
-    /// A finger that came before the ball lay ready need not come again.
     void TakeEarlyTouch();
-    bool WasFlick() const { return _touchQueue.size() > 1; }
+    /// A call or another application came: nobody means to throw now.
+    void AbandonTouch(bool isAway);
+    bool CanPull() const { return (_isMoveModeEnabled || _isAimModeEnabled) && _ball && _look.HasSlingshot(); }
     void HandleTouchStart(Engine::Vector3 point);
     void HandleTouchMoved(Engine::Vector3 point);
     void HandleTouchEnded();
+    void Slide(float way);
     void BeginPull(Engine::Vector3 point);
     void BeginAim();
     void HoldAt(float z);
-    void UpdateTouchInfo(Engine::Vector3 point);
+    void PullTo(float z);
+    void FollowFinger(Engine::Vector3 point);
     void PutBallBack();
-    /// A call or another application came: nobody means to throw now.
-    void AbandonTouch(bool isAway);
 
-    // --- Aim and throw (SlingshotAim.cpp)
+    // --- The release (SlingshotRelease.cpp)
 
-    float GetSnapAngleForProgress() const;
-    float GetAimSpeed() const;
-    AimSwing Swing() const;
-    PullLine Line() const { return {_slingshotRoot->Owner()->Position(), _directionAngle}; }
-    Engine::Vector3 ThrowDirection() const;
-    bool IsFocused() const;
-    void ShowAimAngle();
+    PullLine Line() const { return {_look.Place(), _aim.DirectionAngle()}; }
+    /// Room, gear, lesson and luck change how the aim swings.
+    void ReadEffects();
+    void ShowSwing() { _look.ShowSwing(_aim.SwingAngle(), _aim.DirectionAngle(), _aim.SnapAngle()); }
     void UpdateAim();
-    void UpdateProgress();
+    void UpdatePower();
     void UpdateBallPosition();
     void ThrowBall();
     void GiveBallToBowler();
     void HideSlingshot();
-    void UpdateSimpleThrow();
     void HandleAnimatedThrow();
     void TossAnimatedEnded();
-    void SetFieldOfView(float added);
 
     void Send(Shared::Messages::ReplayCommandType type, Shared::Messages::ReplayCommandState state,
               Engine::List<float> parameters);
@@ -172,15 +150,17 @@ private:
     Engine::Ref<SlingshotPullFeel> _pullFeel;
     Engine::Ref<Engine::SceneObject> _objAimHelpHand;
     Engine::Ref<Engine::SceneObject> _objSpinHelpHand;
-    SlingshotThrow _throw;
     float _clampXMovePosition = 0.48f;
 
-    Engine::Ref<SlingshotObject> _slingshotRoot;
+    SlingshotAim _aim;
+    SlingshotTouch _touch;
+    SlingshotLook _look;
+    SlingshotThrow _throw;
+
     Engine::Ref<Gameplay::Ball> _ball;
     Client::IPlayerData* _playerData = nullptr;
     Engine::Ref<IBallChoice> _ballSelectModule;
     Engine::Ref<GameAnimationsStateController> _cameraController;
-    Engine::Ref<Gameplay::BallFollow> _ballFollow;
 
     bool _isTouchEnabled = false; ///< the camera has arrived, and nothing was thrown yet
     bool _isTouchEnabledExternal = false; ///< a ball was chosen and has rolled in
@@ -188,29 +168,14 @@ private:
     bool _isAimModeEnabled = true;
     bool _isAimDeviationEnabled = true;
     bool _canPlayUnitAnimation = true;
-    bool _enableSwipe = true;
-    float _snapAngleMultiplier = 1.0f;
     float _aimSpeedMultiplier = 1.0f;
     float _controlSens = 3.0f; ///< how much steeper than sideways a pull begins
-    float _minFlickDistance = 85.0f;
-    Shared::Messages::ControlType _controlType{};
 
     BindType<SlingshotMode> _mode;
     BindType<SlingshotThrowStatus> _throwStatus;
-    BindType<float> _speedProgress;
-    int _pointerID = INVALID_POINTER_ID;
-    std::optional<Engine::PointerEvent> _earlyTouch;
     Engine::Vector3 _restingBall; ///< where it lay when the turn began: the pads stand below it
     Engine::Vector3 _lastPlanePosition;
     Engine::Vector3 _transformPosition; ///< where the ball is held
-    std::deque<TouchInfo> _touchQueue;
-    float _directionAngle = 0.0f;
-    float _aimAngle = 0.0f;
-    float _directionMoveProgress = 0.0f;
-    float _directionMoveStep = 1.0f;
-    float _initialFOV = -1.0f;
-    Engine::Ref<Engine::VirtualCamera> _aimCamera;
-
     ThrowVisualVariant _throwVisual = ThrowVisualVariant::WithoutAnimation;
 
     ConsoleCommands _consoleCommands;

@@ -46,14 +46,13 @@ void SlingshotModule::ApplyCommand(const ReplayCommand& command)
                                                             : ThrowVisualVariant::WithoutAnimation;
     } else if (command.State == ReplayCommandState::Stop) {
         if (!parameters.empty() && parameters[0] > 0.0f) {
-            while (!WasFlick())
-                _touchQueue.emplace_back();
+            _touch.MakeFlick();
             _mode.Set(SlingshotMode::Aim);
         }
-        if (parameters.size() > 1 && _slingshotRoot) {
-            _directionMoveProgress = Engine::Clamp01(parameters[1]);
-            _aimAngle = Swing().Amplitude * (2.0f * _directionMoveProgress - 1.0f);
-            ShowAimAngle();
+        if (parameters.size() > 1 && _look.HasSlingshot()) {
+            ReadEffects();
+            _aim.SetSwingProgress(Engine::Clamp01(parameters[1]));
+            ShowSwing();
         }
         HandleTouchEnded();
     } else if (isPoint) {
