@@ -93,7 +93,7 @@ void RenewQuests(Call& call)
                 records.push_back(&record);
         std::ranges::shuffle(records, call.Random);
         // Quests whose condition another quest has already come last.
-        std::ranges::stable_partition(records, [&](const Json* record) {
+        std::stable_partition(records.begin(), records.end(), [&](const Json* record) {
             return !FindOrNull(quests, "QuestStatAttribute", (*record)["Condition"]);
         });
         for (const Json* record : records)

@@ -102,8 +102,7 @@ Json WriteRecord(const RecordType& type, const Json& value, const std::string& p
     }
     if (used < value.size())
         for (const auto& [name, ignored] : value.items())
-            if (name != TYPE_KEY
-                && std::ranges::none_of(type.Members, [&](const Member& member) { return member.Name == name; }))
+            if (name != TYPE_KEY && std::ranges::find(type.Members, name, &Member::Name) == type.Members.end())
                 Fail(place, Wire::ShortName(type) + " has no member " + name);
     return record;
 }

@@ -261,7 +261,7 @@ void AddWindowCommands(ConsoleCommands& commands, CoreLoop::CoreServices& servic
                                           {"GoogleUMP", "Show google ump"},
                                           {"GetFCMToken", "Get token for Firebase message testing"},
                                           {"GetFAToken", "Get firebase auth token for tests"}})
-        commands.Add(id, description, Action<>([id] { Engine::Log::Plain("{0}: not available", id); }));
+        commands.Add(id, description, Action<>([id = id] { Engine::Log::Plain("{0}: not available", id); }));
 }
 
 } // namespace

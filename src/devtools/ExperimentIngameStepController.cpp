@@ -44,7 +44,8 @@ public:
         constexpr int LEVEL = 10;
         UISystem::BallSelectModule::BallItems balls;
         for (const char* id : BALLS)
-            balls.push_back(std::make_shared<UISystem::BallSelectModule::MatchBallState>(id, LEVEL));
+            balls.push_back(std::make_shared<UISystem::BallSelectModule::MatchBallState>(
+                UISystem::BallSelectModule::MatchBallState{id, LEVEL}));
         _parts.BallSelect.SetupBallForThrow(balls, /*isPlayerTurn=*/true);
         if (const std::string message = Prepare(_currentThrowCount); !message.empty())
             Director::Instance().Console().ShowMessage(message);

@@ -44,7 +44,7 @@ void TestReplayController::OnWindowDidShow()
                                        {&view.ToggleEndlessTurnTime, &ReplayHelper::EndlessTurnTime},
                                        {&view.ToggleAnimOff, &ReplayHelper::ShouldPlayCharacterAnim}}) {
         (*toggle)->SetOnSilently(*flag);
-        _subscriptions.Add((*toggle)->Changed, [flag](bool isOn) { *flag = isOn; });
+        _subscriptions.Add((*toggle)->Changed, [flag = flag](bool isOn) { *flag = isOn; });
     }
     _subscriptions.Add(view.RoomIDInputField->Changed,
                        [this](const std::string& text) { _roomID = Engine::ParseInt(text).value_or(_roomID); });
@@ -97,7 +97,7 @@ void TestReplayController::SetupExtraEffects()
                                              {&view.ToggleFocusStat, &ExtraEffectHelper::IsFocusEffectDisabled},
                                              {&view.ToggleLuckStat, &ExtraEffectHelper::IsLuckEffectDisabled}}) {
         (*toggle)->SetOnSilently(!isDisabled->Get());
-        _subscriptions.Add((*toggle)->Changed, [isDisabled](bool isOn) { isDisabled->Set(!isOn); });
+        _subscriptions.Add((*toggle)->Changed, [isDisabled = isDisabled](bool isOn) { isDisabled->Set(!isOn); });
     }
 }
 

@@ -16,7 +16,7 @@ std::string TargetText(const ScheduleRecord& record)
 
 std::string ActionText(const ScheduleRecord& record)
 {
-    return Engine::Format("{0}:{1}", record.Origin.function_name(), record.Origin.line());
+    return Engine::Format("{0}:{1}", record.Origin.Function, record.Origin.Line);
 }
 
 } // namespace

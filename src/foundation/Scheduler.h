@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <source_location>
 #include <string>
 #include <vector>
 
@@ -9,13 +8,24 @@
 
 enum class ScheduleRecordType : int32_t { Once, Repeated };
 
+/// Where a function was called, for the log.
+struct CallPlace {
+    const char* Function = "";
+    int Line = 0;
+
+    static constexpr CallPlace Here(const char* function = __builtin_FUNCTION(), int line = __builtin_LINE())
+    {
+        return {function, line};
+    }
+};
+
 /// An action waiting for its time on the game's clock.
 struct ScheduleRecord {
     double Time = 0.0; ///< The game time at which the action is due.
     float Delay = 0.0f; ///< The delay in seconds, which is also the interval of a repeated action.
     Engine::Action<> Action;
     ScheduleRecordType Type = ScheduleRecordType::Once;
-    std::source_location Origin; ///< The place in the code that scheduled it.
+    CallPlace Origin; ///< The place in the code that scheduled it.
     uint64_t Id = 0;
 
     const Engine::Object* Target() const { return Action.Target(); }
@@ -27,14 +37,14 @@ struct ScheduleRecord {
 class Scheduler final {
 public:
     using Action = Engine::Action<>;
-    using Origin = std::source_location;
+    using Origin = CallPlace;
 
     /// Runs the action once, so many seconds from now, or at once when there is nothing to wait.
-    void Schedule(const Action& action, float delayInSeconds, Origin origin = Origin::current());
+    void Schedule(const Action& action, float delayInSeconds, Origin origin = Origin::Here());
     /// Runs the action every so many seconds, in frames or in physics steps. With an interval of 0 it runs at once and
     /// then on every pass.
-    void ScheduleUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::current());
-    void ScheduleFixedUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::current());
+    void ScheduleUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::Here());
+    void ScheduleFixedUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::Here());
 
     void Unschedule(const Action& action, bool firstOnly = false);
     void UnscheduleAllByTarget(const Engine::Object* target);

@@ -107,7 +107,7 @@ void QuickSDKIntegration::AddConsoleCommands()
         console.AddCommand(std::make_shared<ConsoleCommand>(id, "", std::move(command)));
     };
     for (const auto& [id, call] : SDK_COMMANDS)
-        add(id, [call] { Logger::Global().LogInfo("QuickSDK: {0}", call); });
+        add(id, [call = call] { Logger::Global().LogInfo("QuickSDK: {0}", call); });
     add("Quick_getInfo", [this] {
         const std::string info =
             Engine::Format("QuickSDK: userId: {0}, deviceId: {1}, channelType: {2}", UserId, Engine::Device().Model, 0);

@@ -125,7 +125,7 @@ TEST_F(ConsoleTest, HasTheServerAnswerEachCommand)
     for (const auto& [line, request] : COMMANDS) {
         const int before = Server.RequestCount(request);
         Enter(line);
-        EXPECT_TRUE(run.Run([&] { return Server.RequestCount(request) > before; })) << line;
+        EXPECT_TRUE(run.Run([&, &request = request] { return Server.RequestCount(request) > before; })) << line;
     }
     const Client::IPlayerData& player = run.Machine->PlayerData();
     EXPECT_TRUE(run.Run([&] { return player.CurrenryGold().Get() == gold + 5; }));

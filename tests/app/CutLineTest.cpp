@@ -136,7 +136,7 @@ TEST_P(CutLineTest, ThePlayerSeesWhatTheServerHas)
 
     const auto before = Holdings();
     int refused = 0;
-    const auto requests = [&] { return Server.RequestCount(deed.Request) - refused; };
+    const auto requests = [&, &request = deed.Request] { return Server.RequestCount(request) - refused; };
     ASSERT_EQ(requests(), 0);
     if (moment == Moment::AfterABreakdown) {
         Server.SetGameFaults({.ImpossibleRequest = deed.Request});

@@ -251,7 +251,7 @@ TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
             pupil.TakeLesson();
         while (isInArsenal && !Tutorial::ContextLessons::AreOver());
         EXPECT_TRUE(isInArsenal || tutorial.IsStageCompleted(TutorialStage::Six));
-        EXPECT_TRUE(run.Run([&] { return Server.RequestCount(request) > 0; }));
+        EXPECT_TRUE(run.Run([&, &request = request] { return Server.RequestCount(request) > 0; }));
         EXPECT_FALSE(ClientRun::Find<UISystem::MetaTutorialWindowController>());
     }
 }

@@ -27,7 +27,7 @@ struct ExtraEffects : testing::Test {
     {
         ExtraEffectHelper::BallStates balls;
         for (const char* id : {"power_1", "spin_2", "newbie_3"})
-            balls.push_back(std::make_shared<IBallChoice::MatchBallState>(id, 1));
+            balls.push_back(std::make_shared<IBallChoice::MatchBallState>(IBallChoice::MatchBallState{id, 1}));
         return balls;
     }
     ExtraEffectType Roll(ExtraEffectHelper& helper, int32_t throwNumber)

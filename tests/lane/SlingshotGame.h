@@ -20,7 +20,7 @@
 class SlingshotGame {
 public:
     struct Choice final : Gameplay::IBallChoice {
-        std::shared_ptr<MatchBallState> Ball = std::make_shared<MatchBallState>("newbie_3", 1);
+        std::shared_ptr<MatchBallState> Ball = std::make_shared<MatchBallState>(MatchBallState{"newbie_3", 1});
         std::shared_ptr<MatchBallState> GetLastSelectedBall() const override { return Ball; }
     };
 

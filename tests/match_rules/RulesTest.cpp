@@ -157,8 +157,8 @@ TEST(PinLayouts, StandOnTheLaneAndInDiagrams)
     EXPECT_EQ(places[1], Engine::Vector3(-0.1524f, 0.0f, 0.263525f));
     EXPECT_EQ(places[9], Engine::Vector3(0.4572f, 0.0f, 0.790575f));
     const auto anchors = PinLayoutHelper::GetPinMarkerAnchors({100.0f, 100.0f}, {10.0f, 10.0f}, "44,17");
-    EXPECT_EQ(anchors[0], Engine::Vector2(0.5f, 0.5f));
-    EXPECT_EQ(anchors[1], Engine::Vector2(0.95f, 0.95f));
+    EXPECT_EQ(anchors[0], (Engine::Vector2{0.5f, 0.5f}));
+    EXPECT_EQ(anchors[1], (Engine::Vector2{0.95f, 0.95f}));
 }
 
 TEST(PinLayouts, AreDrawnToAnAverageWeight)

@@ -43,7 +43,7 @@ Files ReadRecipes(const std::string& folder)
 {
     Files files;
     for (const auto& [name, recipes] : ReadFolder(folder))
-        WithFile(folder + "/" + name, [&] {
+        WithFile(folder + "/" + name, [&files, &recipes = recipes] {
             for (const Json& recipe : Json::parse(recipes))
                 files.try_emplace(recipe.at("Path"), recipe.at("File").dump());
         });

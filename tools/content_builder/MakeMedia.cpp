@@ -144,7 +144,9 @@ std::string MakePicture(const std::string& path, const std::string& file)
 void PaintAhead(Files& files, MadeMedia& made)
 {
     Files pictures;
-    for (auto& [path, file] : files) {
+    for (auto& entry : files) {
+        const std::string& path = entry.first;
+        std::string& file = entry.second;
         if (!file.starts_with('{') || file.find("\"Painting\"") == std::string::npos)
             continue;
         Json about = WithFile(path, [&] { return Engine::ReadJson(file).Root; });
@@ -159,18 +161,22 @@ void PaintAhead(Files& files, MadeMedia& made)
     files.merge(pictures);
 }
 
-/// Pictures that are there as files.
-void PackPictures(Files& files, MadeMedia& made)
+/// What stands for a picture or a sound itself; anything else stays.
+std::string MakeOne(const std::string& path, const std::string& file, MadeMedia& made)
 {
-    for (auto& [path, file] : files) {
-        Engine::Texture picture;
-        if (!picture.Read(file))
-            continue;
-        file = made.Make(file, [&] {
+    if (Engine::Texture picture; picture.Read(file))
+        return made.Make(file, [&] {
             const auto pixels = Engine::PixelsOf(picture);
             return pixels ? PackPicture(picture, *pixels) : file;
         });
-    }
+    if (!file.starts_with('{'))
+        return file;
+    if (path.ends_with(".png") || path.ends_with(".jpg"))
+        return made.Make(file, [&] { return MakePicture(path, file); });
+    if (file.find("\"Tones\"") == std::string::npos)
+        return file;
+    const auto mix = [&] { return MakeWave(Mix(Engine::ReadJson(file).Root).Samples()); };
+    return made.Make(file, [&] { return WithFile(path, mix); });
 }
 
 } // namespace
@@ -178,17 +184,8 @@ void PackPictures(Files& files, MadeMedia& made)
 void MakeMedia(ContentSource& source, MadeMedia& made)
 {
     for (Files* files : {&source.BuiltIn, &source.Packaged}) {
-        PackPictures(*files, made);
-        for (auto& [path, file] : *files) {
-            if (!file.starts_with('{'))
-                continue;
-            if (path.ends_with(".png") || path.ends_with(".jpg"))
-                file = made.Make(file, [&] { return MakePicture(path, file); });
-            else if (file.find("\"Tones\"") != std::string::npos)
-                file = made.Make(file, [&] {
-                    return WithFile(path, [&] { return MakeWave(Mix(Engine::ReadJson(file).Root).Samples()); });
-                });
-        }
+        for (auto& [path, file] : *files)
+            file = MakeOne(path, file, made);
         PaintAhead(*files, made);
     }
 }

@@ -66,7 +66,7 @@ std::map<std::string, Files> DealOut(const ContentSource& source)
 {
     std::map<std::string, Files> packages;
     for (const auto& [path, file] : source.Packaged) {
-        const auto holds = [&](const PackagePlan& package) {
+        const auto holds = [&path = path](const PackagePlan& package) {
             return std::ranges::any_of(package.Holds, [&](const auto& start) { return path.starts_with(start); });
         };
         const auto package = std::ranges::find_if(source.Plan.Packages, holds);

@@ -24,7 +24,8 @@ BallSelectModule::BallItems ExperimentGameState::Rack() const
     // An id that names no owned ball adds none.
     for (const Text& id : inventory.Rackspot()->Entities)
         if (const auto ball = inventory.GetCastedEntity<BaseUpgradeableEntity>(id))
-            rack.push_back(std::make_shared<BallSelectModule::MatchBallState>(id, ball->Level));
+            rack.push_back(
+                std::make_shared<BallSelectModule::MatchBallState>(BallSelectModule::MatchBallState{id, ball->Level}));
     return rack;
 }
 

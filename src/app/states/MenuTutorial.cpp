@@ -108,7 +108,7 @@ void MenuTutorial::ShowFirstChest()
 
 bool MenuTutorial::ShowAdOffer()
 {
-    using enum TutorialAdOfferController::PlacementId;
+    using enum Shared::Messages::Placements::Configs::PlacementId;
     const auto next = [this] {
         _services.TutorialModule().CompleteStage(TutorialStage::Fourth);
         TryShow();

@@ -43,7 +43,7 @@ BallSelectModule::BallItems TutorialGameState::Rack() const
 {
     BallSelectModule::BallItems rack;
     for (const auto& [id, level] : Game::Constants::FirstTutorialGameBalls)
-        rack.push_back(std::make_shared<BallSelectModule::MatchBallState>(id, level));
+        rack.push_back(std::make_shared<BallSelectModule::MatchBallState>(BallSelectModule::MatchBallState{id, level}));
     return rack;
 }
 

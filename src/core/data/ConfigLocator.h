@@ -41,7 +41,7 @@ public:
         auto config = GetTypedConfig<T>();
         if (!config)
             return nullptr;
-        const auto loan = std::make_shared<Loan>(config);
+        const std::shared_ptr<Loan> loan(new Loan{config});
         return {loan, config.get()};
     }
     template <class T>

@@ -462,7 +462,7 @@ private:
     {
         for (const auto& [name, value] : data.items()) {
             const Place place{&outer, name};
-            const auto field = std::ranges::find_if(fields, [&](const Field& f) { return f.IsNamed(name); });
+            const auto field = std::ranges::find_if(fields, [&name = name](const Field& f) { return f.IsNamed(name); });
             if (field != fields.end())
                 Fill(*field, value, place, work);
             else if (name == "Enabled" && work.Behaviour)

@@ -114,8 +114,7 @@ void GradientEffect::ChangeMesh(DrawMesh& mesh, const Rect& area)
     for (const GradientAlphaKey& key : _gradient.AlphaKeys())
         cuts.push_back(key.Time);
     std::ranges::sort(cuts);
-    const auto repeated = std::ranges::unique(cuts);
-    cuts.erase(repeated.begin(), repeated.end());
+    cuts.erase(std::unique(cuts.begin(), cuts.end()), cuts.end());
     for (const float cut : cuts)
         SplitAt(mesh, along, cut);
     for (DrawVertex& vertex : mesh.Vertices)

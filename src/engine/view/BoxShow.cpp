@@ -67,7 +67,7 @@ float ShadowNear(const DrawBox& box, const DrawBox::Shadow& shadow, Vector2 midd
 {
     const auto& [place, color] = shadow;
     const Vector2 reach{box.Area.z * 0.5f + place.w, box.Area.w * 0.5f + place.w};
-    const auto corner = [&](float own) {
+    const auto corner = [&reach, &place = place](float own) {
         const float grown = own > 0.0f ? own + place.w : 0.0f;
         return std::max(std::min(std::max(grown, place.z * 0.8f), std::min(reach.x, reach.y)), 0.0f);
     };

@@ -4,8 +4,8 @@
 
 #include <algorithm>
 #include <cassert>
-#include <ranges>
 
+#include "engine/base/Backwards.h"
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
 #include "engine/ui/DrawOrder.h"
@@ -37,7 +37,7 @@ std::vector<Camera*> SeenCameras(const std::vector<DrawCover>& covers)
 {
     std::vector<Camera*> cameras = Camera::All(), seen;
     bool isHidden = FindCover(covers, nullptr) != nullptr;
-    for (Camera* camera : cameras | std::views::reverse) {
+    for (Camera* camera : Backwards(cameras)) {
         if (camera->Target || !isHidden)
             seen.insert(seen.begin(), camera);
         isHidden = isHidden || HidesOthers(*camera, covers);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-#include <tuple>
 
 #include "engine/base/Matrix.h"
 
@@ -124,12 +123,16 @@ private:
         const float byShare = std::clamp(std::round(radius / longest * EDGE_STEPS_BY_SHARE), 1.0f, MAX_EDGE_STEPS);
         const int steps = std::min(static_cast<int>(byShare), (Corners(radius, MAX_MISS) + 7) / 8);
         // Each side has three directions: to the right, up and out of it, as seen from outside.
-        constexpr std::tuple<Vector3, Vector3, Vector3> SIDES[] = {
+        struct Side {
+            Vector3 Right, Up, Out;
+        };
+        constexpr Side SIDES[] = {
             {{1, 0, 0}, {0, 1, 0}, {0, 0, -1}}, {{-1, 0, 0}, {0, 1, 0}, {0, 0, 1}},
             {{0, 0, 1}, {0, 1, 0}, {1, 0, 0}},  {{0, 0, -1}, {0, 1, 0}, {-1, 0, 0}},
             {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},  {{1, 0, 0}, {0, 0, -1}, {0, -1, 0}},
         };
-        for (const auto& [right, up, out] : SIDES) {
+        for (const Side& side : SIDES) {
+            const Vector3 &right = side.Right, &up = side.Up, &out = side.Out;
             const float width = std::abs(Dot(half, right));
             const float height = std::abs(Dot(half, up));
             const Vector3 inner = half - Vector3::ONE * radius;

@@ -235,7 +235,7 @@ std::optional<SeenParts::Placing> SeenParts::PlacingOf(const Matrix& toPicture) 
     const auto& [x, y, z, origin] = toPicture.Columns;
     if (std::abs(x.w) + std::abs(y.w) > TILT * origin.w)
         return std::nullopt;
-    const auto inPixels = [&](const Vector4& way) {
+    const auto inPixels = [this, &origin = origin](const Vector4& way) {
         return Scale(Vector2{way.x, way.y} * (1.0f / origin.w), _pixels * 0.5f);
     };
     return Placing{inPixels(origin) + _pixels * 0.5f, inPixels(x), inPixels(y)};

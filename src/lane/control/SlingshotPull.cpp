@@ -69,8 +69,7 @@ void SlingshotModule::OnPointerUp(PointerEvent& event)
     if (!_touch.IsFrom(event))
         return;
     _touch.End();
-    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop,
-         {_touch.WasFlick() ? 1.0f : 0.0f, _aim.SwingProgress()});
+    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {_touch.WasFlick() ? 1.0f : 0.0f, _aim.SwingProgress()});
     HandleTouchEnded();
 }
 

@@ -9,7 +9,8 @@
 
 namespace Gameplay {
 
-/// The finger that holds the ball: which one it is, to what place of the lane it points, and whether it flicked at last.
+/// The finger that holds the ball: which one it is, to what place of the lane it points, and whether it flicked at
+/// last.
 class SlingshotTouch final {
 public:
     bool IsFlickEnabled = true;

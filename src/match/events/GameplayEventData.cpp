@@ -1,12 +1,12 @@
 #include "match/events/GameplayEventData.h"
 
 #include <cstdlib>
-#include <ranges>
 
 #include "core/data/GameParameters.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
+#include "engine/base/Backwards.h"
 #include "foundation/Logger.h"
 #include "foundation/Vibration.h"
 #include "foundation/utilities/MathExtensions.h"
@@ -25,7 +25,7 @@ namespace Gameplay {
 
 void GameplayCondition::Execute(const std::vector<GameplayEvent>& frameEvents)
 {
-    for (const GameplayEvent& event : std::views::reverse(frameEvents))
+    for (const GameplayEvent& event : Engine::Backwards(frameEvents))
         if (Accepts(event)) {
             _triggeredEvent = event;
             return;

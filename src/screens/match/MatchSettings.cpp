@@ -32,7 +32,7 @@ void MatchSettings::AskToLeave(SettingsController& /*settings*/)
 {
     CloseQuestion(); // Two fingers may ask twice.
     const auto question = std::make_shared<BaseAlertWindowController>("", Localization::GetTranslation(_question));
-    using enum BaseAlertWindowController::HSVButtonType;
+    using enum Client::VisualHSVConfig::HSVButtonType;
     question->AddButton(Green, Localization::GetTranslation("ButtonPlay"), {*this, &MatchSettings::CloseQuestion});
     question->AddButton(Red, Localization::GetTranslation("ButtonLeave"), {*this, &MatchSettings::Leave});
     _leaveQuestion = question;

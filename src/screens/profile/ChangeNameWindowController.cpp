@@ -72,7 +72,7 @@ void ChangeNameWindowController::SetWaiting(bool isWaiting)
 
 void ChangeNameWindowController::HandleChangeNameClicked()
 {
-    using enum BaseAlertWindowController::HSVButtonType;
+    using enum Client::VisualHSVConfig::HSVButtonType;
     const auto alert =
         std::make_shared<BaseAlertWindowController>(Localization::GetTranslation("ChangeNamePopupChangeUserna"),
                                                     Localization::GetTranslation("ChangeNamePopUpUnableToChangeIt"));

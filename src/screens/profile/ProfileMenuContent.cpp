@@ -72,7 +72,7 @@ void ProfileMenuContentTopProfile::Setup(const ProfileContent& content)
         {_btnTooltipRating.Get(), "profile_rating"},
     };
     for (const auto& [button, eventName] : tooltips)
-        _subscriptions.Add(button->OnTooltipClick, [content, eventName] { content.Track(eventName); });
+        _subscriptions.Add(button->OnTooltipClick, [content, eventName = eventName] { content.Track(eventName); });
 
     Bind(_subscriptions, content.Provider.CurrentLeagueId(), [this, content](const Text& leagueId) {
         ShowLeague(content.Services.TemplateHolder().GetVisualLeagueData(leagueId));
@@ -149,7 +149,8 @@ void ProfileMenuContentStatistics::Setup(const ProfileContent& content)
         {_btnPins.Get(), "profile_pins"},
     };
     for (const auto& [button, eventName] : buttons)
-        _subscriptions.Add(button->Command().OnClick, [content, eventName](UIButton&) { content.Track(eventName); });
+        _subscriptions.Add(button->Command().OnClick,
+                           [content, eventName = eventName](UIButton&) { content.Track(eventName); });
     _subscriptions.Add(_btnLogout->Command().OnClick, [&services = content.Services](UIButton&) {
         services.GameServices().Logout([&services] { services.NetworkLayer().Disconnect(); });
     });

@@ -154,7 +154,7 @@ void SettingsController::ShowQuality()
     for (const auto& [toggle, level] : levels)
         toggle->SetOnSilently(manager.Quality() == level);
     for (const auto& [toggle, level] : levels)
-        _subscriptions.Add(toggle->Changed, [this, &manager, level](bool isOn) {
+        _subscriptions.Add(toggle->Changed, [this, &manager, level = level](bool isOn) {
             if (!isOn)
                 return;
             _services.ClientAnalytic().TrackEvent(

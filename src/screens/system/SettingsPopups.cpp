@@ -37,7 +37,8 @@ void PrivacyPopupController::OnWindowDidShow()
         {view.BtnTermOfUse.Get(), ChinaAgreementWindowController::USER_AGREEMENT_URL()},
     };
     for (const auto& [button, address] : documents)
-        _subscriptions.Add(button->Command().OnClick, [address](UIButton&) { Engine::App().OpenAddress(address); });
+        _subscriptions.Add(button->Command().OnClick,
+                           [address = address](UIButton&) { Engine::App().OpenAddress(address); });
     CloseWith({view.BtnClose, view.BtnCloseFull});
     _subscriptions.Add(view.BtnDeleteAccount->Command().OnClick, [this](UIButton&) {
         const auto question = std::make_shared<DeleteAccountConfirmationController>(_services);

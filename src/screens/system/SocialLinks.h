@@ -19,7 +19,8 @@ void AddSocialLinks(Engine::Subscriptions& subscriptions, View& view)
         {view.BtnGiphy.Get(), GIPHY_LINK},
     };
     for (const auto& [button, address] : links)
-        subscriptions.Add(button->Command().OnClick, [address](UIButton&) { Engine::App().OpenAddress(address); });
+        subscriptions.Add(button->Command().OnClick,
+                          [address = address](UIButton&) { Engine::App().OpenAddress(address); });
 }
 
 } // namespace UISystem

@@ -39,16 +39,16 @@ void UIParticles::FillMeshes(std::vector<Engine::DrawMesh>& meshes)
         return;
     Engine::DrawMesh& mesh = meshes.emplace_back();
     Vector2 from;
-    Vector2 to(1.0f, 1.0f);
+    Vector2 to{1.0f, 1.0f};
     if (_sprite && _sprite->Texture) {
         mesh.Texture = _sprite->Texture;
-        const Vector2 size(static_cast<float>(mesh.Texture->Width()), static_cast<float>(mesh.Texture->Height()));
+        const Vector2 size{static_cast<float>(mesh.Texture->Width()), static_cast<float>(mesh.Texture->Height())};
         from = {_sprite->TextureRect.x / size.x, _sprite->TextureRect.y / size.y};
         to = {from.x + _sprite->TextureRect.width / size.x, from.y + _sprite->TextureRect.height / size.y};
     }
     for (const Engine::Particle& particle : system->Particles()) {
         const Engine::Vector3 place = Owner()->ToLocalPoint(system->WorldPositionOf(particle));
-        const Vector2 middle(place.x, place.y);
+        const Vector2 middle{place.x, place.y};
         const auto [across, up] = Tumble(particle, system->SizeOf(particle) * 0.5f, Tumbling);
         const Color32 color(system->ColorOf(particle));
         mesh.AddQuad({middle - across - up, from, color}, {middle - across + up, {from.x, to.y}, color},

@@ -1,8 +1,8 @@
 #include "ui/windows/WindowsPool.h"
 
 #include <algorithm>
-#include <ranges>
 
+#include "engine/base/Backwards.h"
 #include "engine/base/TypeName.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -152,7 +152,7 @@ void WindowsPool::HideWindow(BaseController& windowController)
 void WindowsPool::CloseAllWindowsExceptMetaCore()
 {
     std::vector<Window> closed;
-    for (const Window& window : std::views::reverse(_activeWindows))
+    for (const Window& window : Engine::Backwards(_activeWindows))
         if (!IsMetaCore(window))
             closed.push_back(window);
     for (const Window& window : closed)
@@ -180,7 +180,7 @@ void WindowsPool::OnWindowWasHidden(BaseController& window)
 void WindowsPool::ShowCoveredBy(const BaseController& window)
 {
     for (int number = static_cast<int>(window.Layer()); number >= 0; --number)
-        for (const Window& covered : std::vector(_layers[number].Windows) | std::views::reverse) {
+        for (const Window& covered : Engine::Backwards(std::vector(_layers[number].Windows))) {
             if (!covered->IsActive())
                 continue; // The window is closing itself.
             covered->ShowView();

@@ -194,14 +194,14 @@ TEST_F(PlayerDataTest, CountsTheDaysOfADonation)
         {"over", NOW, std::nullopt, -1, false},
         {"none was made", std::nullopt, std::nullopt, -1, false},
     };
-    for (const auto& [name, end, nextReward, daysLeft, isRewardAvailable] : cases) {
-        SCOPED_TRACE(name);
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.Name);
         Data.UpdateComponents({Component<PlayerSharedDonateDaily>([&](auto& component) {
-            component.EndTimestamp = end;
-            component.NextRewardTimestamp = nextReward;
+            component.EndTimestamp = each.End;
+            component.NextRewardTimestamp = each.NextReward;
         })});
-        EXPECT_EQ(donation.GetDonateDailyDaysLeft(), daysLeft);
-        EXPECT_EQ(donation.DailyRewardAvailable(NOW), isRewardAvailable);
+        EXPECT_EQ(donation.GetDonateDailyDaysLeft(), each.DaysLeft);
+        EXPECT_EQ(donation.DailyRewardAvailable(NOW), each.IsRewardAvailable);
     }
 }
 

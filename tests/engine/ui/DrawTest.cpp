@@ -297,6 +297,6 @@ TEST_F(UiTest, AMaterialFadesFromWhatItIs)
     FadeTo(plain, 0.0f, 0.1f)->SetEase(Ease::Linear);
     FadeTo(red, 1.0f, 0.1f)->SetEase(Ease::Linear);
     Frame(4);
-    EXPECT_EQ(plain->Color(), Color(1.0f, 1.0f, 1.0f, 0.2f));
-    EXPECT_EQ(red->Color(), Color(1.0f, 0.0f, 0.0f, 0.9f));
+    EXPECT_EQ(plain->Color(), (Color{1.0f, 1.0f, 1.0f, 0.2f}));
+    EXPECT_EQ(red->Color(), (Color{1.0f, 0.0f, 0.0f, 0.9f}));
 }

@@ -159,7 +159,7 @@ TEST_F(UiTest, ShortFormsPlaceRectangles)
     // A change of one side of a template's rectangle leaves the other sides alone.
     Files.Files["row"] = R"({"Rectangle": {"Left": 0, "Right": 0, "Top": 0, "Height": 50}})";
     const SceneObject& row = Read(R"({"Template": "row", "Rectangle": {"Height": 80}})");
-    EXPECT_EQ(Rectangle::Find(const_cast<SceneObject&>(row))->Size(), Vector2(1000, 80));
+    EXPECT_EQ(Rectangle::Find(const_cast<SceneObject&>(row))->Size(), (Vector2{1000, 80}));
 
     EXPECT_EQ(Read(R"({"Label": "SHOP"})").FindBehaviour<Label>()->Text(), "SHOP");
     EXPECT_TRUE(Logged.empty()) << Logged[0];

@@ -21,8 +21,8 @@ TEST(PinDiagram, ShowsAMarkerForEachPinAndHidesTheRest)
     const auto place = [&](size_t i) { return Rectangle::Find(*markers[i]); };
 
     PinLayoutHelper::SetupPinPositionsForPinLayout({100.0f, 100.0f}, markers, "44,17");
-    EXPECT_EQ(place(0)->AnchorMin(), Vector2(0.5f, 0.5f));
-    EXPECT_EQ(place(1)->AnchorMin(), Vector2(0.95f, 0.95f));
+    EXPECT_EQ(place(0)->AnchorMin(), (Vector2{0.5f, 0.5f}));
+    EXPECT_EQ(place(1)->AnchorMin(), (Vector2{0.95f, 0.95f}));
     EXPECT_EQ(place(1)->AnchorMax(), place(1)->AnchorMin());
     EXPECT_EQ(place(1)->AnchoredPosition(), Vector2());
     EXPECT_FALSE(markers[2]->IsActive());

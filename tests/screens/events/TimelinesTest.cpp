@@ -114,7 +114,7 @@ TEST_F(EventTimelinesTest, TheTurnOfTheWheel)
         wheel.OnRollEnded.Add(onEnded);
         wheel.Roll();
         int frames = 0;
-        float seconds = SecondsUntil([&] { return frames++ == framesToAnswer; });
+        float seconds = SecondsUntil([&, answer = framesToAnswer] { return frames++ == answer; });
         EXPECT_EQ(wheel.TurnedAngle() > 0.0f, framesToAnswer > 0) << "it turns at once";
         wheel.StopAt(prize);
         seconds += SecondsUntil([&] { return isEnded; });

@@ -148,7 +148,7 @@ TEST_F(AdvertsTest, EachPlaceGivesWhatItSaysAndHoldsNobodyWithoutAVideo)
         for (const ScriptedAds::Way way : {Refused, Failed, Closed, Watched}) {
             SCOPED_TRACE(std::string(name) + ", " + std::string(Engine::EnumName(way)));
             ASSERT_TRUE((this->*reach)()) << Log.Text();
-            ASSERT_TRUE(Run.Run([&] { return video() != nullptr; })) << Log.Text();
+            ASSERT_TRUE(Run.Run([&, &video = video] { return video() != nullptr; })) << Log.Text();
             const int64_t before = owned(*this);
             Ads->Next = way;
             video()->Clicked.Raise();
@@ -156,7 +156,7 @@ TEST_F(AdvertsTest, EachPlaceGivesWhatItSaysAndHoldsNobodyWithoutAVideo)
             Ads->End();
             Run.Frames(2);
             if (way == Watched)
-                EXPECT_TRUE(Run.Run([&] { return owned(*this) != before; })) << Log.Text();
+                EXPECT_TRUE(Run.Run([&, &owned = owned] { return owned(*this) != before; })) << Log.Text();
             else
                 EXPECT_TRUE(isWayOpen());
             EXPECT_EQ(owned(*this), way == Watched ? before + reward : before);

@@ -7,8 +7,8 @@
 #include <cmath>
 #include <cstddef>
 #include <limits>
-#include <ranges>
 
+#include "engine/base/Backwards.h"
 #include "engine/view/BoxShow.h"
 #include "engine/view/RenderTexture.h"
 #include "engine/view/gl/GpuTexture.h"
@@ -161,7 +161,7 @@ void UiPainter::Begin(const DrawList& list, std::vector<const DrawItem*>& items,
         }
     std::erase(items, nullptr);
     // The list is walked from the front to the back, as graphics in front hide those behind.
-    for (const DrawItem*& item : items | std::views::reverse)
+    for (const DrawItem*& item : Backwards(items))
         if (!AddSeen(*item))
             item = nullptr;
     std::erase(items, nullptr);

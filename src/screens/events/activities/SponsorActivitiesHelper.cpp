@@ -42,7 +42,7 @@ void SponsorActivitiesHelper::ShowDecors(const List<FameDecorVisualData>& decors
                 Place(*image.Owner(), placement);
             } else if (decor.Prefab) {
                 SceneObject& object = Instantiate(*decor.Prefab, decorHolder.Owner());
-                const Vector2 middle = Vector2(0.5f, 0.5f) - decorHolder.Pivot();
+                const Vector2 middle = Vector2{0.5f, 0.5f} - decorHolder.Pivot();
                 object.SetLocalPosition({placement.x + decorHolder.Width() * middle.x,
                                          placement.y + decorHolder.Height() * middle.y, 0.0f});
                 Place(object, placement);

@@ -104,7 +104,7 @@ void PVEPinMonitorScreen::CentreRows()
     }
     for (const auto& pin : _pins) {
         Engine::Rectangle& place = Engine::Rectangle::Of(*pin->Owner());
-        const Engine::Vector2 anchor = place.AnchorMin() + Engine::Vector2(0.0f, 0.5f - (lowest + highest) / 2.0f);
+        const Engine::Vector2 anchor = place.AnchorMin() + Engine::Vector2{0.0f, 0.5f - (lowest + highest) / 2.0f};
         place.SetAnchors(anchor, anchor);
     }
 }

@@ -52,7 +52,7 @@ void SeasonPassRewardSlot::UpdateIcon(EntityType type)
     const bool isGear = type < EntityType::Ball;
     Rectangle& icon = _icon->Rectangle();
     icon.SetAnchoredY(isGear ? 11.0f : 0.0f);
-    icon.SetSize(isBall || isGear ? Vector2(160.0f, 160.0f) : Vector2(220.0f, 220.0f));
+    icon.SetSize(isBall || isGear ? Vector2{160.0f, 160.0f} : Vector2{220.0f, 220.0f});
     _ballShadow->SetActive(isBall);
 }
 
