@@ -46,6 +46,11 @@ struct ConfigurationData {
     /// The game's page in the store, in which {0} stands for the game's identifier.
     Engine::Text StoreAdress = "https://localhost/store?id={0}";
     Engine::Text ChatServerAdress = "https://localhost/chat"; ///< The address that invites to the players' chat.
+    /// The game's other pages, which open outside of it.
+    Engine::Text FacebookAdress = "https://localhost/facebook";
+    Engine::Text InstagramAdress = "https://localhost/instagram";
+    Engine::Text GiphyAdress = "https://localhost/giphy";
+    Engine::Text FilingRegistryAdress = "https://localhost/registry";
     Engine::Text SupportAdress = "support@localhost"; ///< Players write their mails to this address.
     /// Error reports go to this address.
     Engine::Text CloudReporterAdress = "https://localhost/api/records/default.logs";
@@ -61,7 +66,8 @@ struct ConfigurationData {
             MEMBER(QuorAndroidAppID), MEMBER(QuorAndroidKey), MEMBER(QuorAndroidSecret), MEMBER(AppsFlayerIOSKey),
             MEMBER(AppsFlayerAndroidKey), MEMBER(AdjustDevMode), MEMBER(AdjustIOSKey), MEMBER(AdjustAmazonKey),
             MEMBER(AdjustAndroidKey), MEMBER(IosAppID), MEMBER(AppmetricaKey), MEMBER(StoreAdress),
-            MEMBER(ChatServerAdress), MEMBER(SupportAdress), MEMBER(CloudReporterAdress), MEMBER(GeoLocationAdress),
+            MEMBER(ChatServerAdress), MEMBER(FacebookAdress), MEMBER(InstagramAdress), MEMBER(GiphyAdress),
+            MEMBER(FilingRegistryAdress), MEMBER(SupportAdress), MEMBER(CloudReporterAdress), MEMBER(GeoLocationAdress),
             MEMBER(GeoLocationKey), MEMBER(IsTutorialOn), MEMBER(Environment), MEMBER(BuildStore))
 
     /// The answer is empty, with an error line, when the file or text cannot be read.

@@ -84,15 +84,6 @@ inline constexpr float PVE_TOWER_STAGE_HEIGHT = 613.0f;
 inline constexpr float PVE_TOWER_SMALL_SIZE_SCALE = 0.28f;
 inline constexpr const char* REWARD_POINT_SPRITE_PATH = "Assets/AssetBundles/Textures/UI/Sponsors/ICN_reward_pass.png";
 
-// --- The game's pages elsewhere; set them to the real ones before a build for players
-
-inline constexpr const char* FB_LINK = "https://localhost/facebook";
-inline constexpr const char* INSTRAGRAM_LINK = "https://localhost/instagram";
-inline constexpr const char* REDDIT_LINK = "https://localhost/reddit";
-inline constexpr const char* GIPHY_LINK = "https://localhost/giphy";
-inline constexpr const char* DISCORD_LINK = "https://localhost/discord";
-inline constexpr const char* FILING_REGISTRY_LINK = "https://localhost/registry";
-
 // --- Tutorial
 
 inline constexpr float TUTORIAL_SPIN_VALUE = -52.0f; ///< The spin of the lesson, in percent of the full one.

@@ -69,7 +69,7 @@ void AuthorizationWindowController::ShowNotice(std::string_view text)
 void AuthorizationWindowController::HandleLinkClick(const std::string& linkID)
 {
     if (linkID == REGISTRY_LINK_ID)
-        Engine::App().OpenAddress(Game::Constants::FILING_REGISTRY_LINK);
+        Engine::App().OpenAddress(ProjectConfiguration::Instance().StaticData().FilingRegistryAdress.Str());
 }
 
 } // namespace UISystem

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/data/GameConstants.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/device/Application.h"
+#include "foundation/ProjectConfiguration.h"
 #include "ui/widgets/UIButton.h"
 
 namespace UISystem {
@@ -11,16 +11,16 @@ namespace UISystem {
 template <class View>
 void AddSocialLinks(Engine::Subscriptions& subscriptions, View& view)
 {
-    using namespace Game::Constants;
-    const std::pair<UIButton*, const char*> links[] = {
-        {view.BtnFB.Get(), FB_LINK},
-        {view.BtnInstagram.Get(), INSTRAGRAM_LINK},
-        {view.BtnReddit.Get(), DISCORD_LINK},
-        {view.BtnGiphy.Get(), GIPHY_LINK},
+    const ConfigurationData& pages = ProjectConfiguration::Instance().StaticData();
+    const std::pair<UIButton*, Engine::Text> links[] = {
+        {view.BtnFB.Get(), pages.FacebookAdress},
+        {view.BtnInstagram.Get(), pages.InstagramAdress},
+        {view.BtnReddit.Get(), pages.ChatServerAdress},
+        {view.BtnGiphy.Get(), pages.GiphyAdress},
     };
     for (const auto& [button, address] : links)
         subscriptions.Add(button->Command().OnClick,
-                          [address = address](UIButton&) { Engine::App().OpenAddress(address); });
+                          [address = address](UIButton&) { Engine::App().OpenAddress(address.Str()); });
 }
 
 } // namespace UISystem
