@@ -177,11 +177,13 @@ void TutorialNetworkRouter::SendMatchComplete()
     push->Player->SetComponent(_playerData.PlayerAttributes().Get());
 
     push->Rewards = std::make_shared<MatchRewardsData>();
-    // The lane promises this silver, and the server pays it with the chest of the lessons.
-    push->Rewards->AddSilver = room ? room->WinSilver : 0;
-    push->Rewards->AddRating = room ? room->WinRating : 0;
-    push->Rewards->AddRewardPoints = RewardLine::GiveTutorialWinChestRequest::REWARD_POINTS;
-    push->WinChest = "win_newbie_chest_room_1";
+    // The server pays the lane's prize with the chest of the lessons, and nothing for a test of a replay.
+    if (CustomMode() != CustomNetworkMode::Debug) {
+        push->Rewards->AddSilver = room ? room->WinSilver : 0;
+        push->Rewards->AddRating = room ? room->WinRating : 0;
+        push->Rewards->AddRewardPoints = RewardLine::GiveTutorialWinChestRequest::REWARD_POINTS;
+        push->WinChest = "win_newbie_chest_room_1";
+    }
     push->Followers = fame;
     push->FamePoint = fame;
     push->Score = 45;
