@@ -107,7 +107,7 @@ void AnimationStageInfo::Execute()
 
 bool AnimatedProgressInfo::Update(float timeDelta)
 {
-    if (_currTime <= 0.0f) {
+    if (_currTime < 0.0f) {
         Execute(startStageInfo);
         _currTime = 0.0f;
     }

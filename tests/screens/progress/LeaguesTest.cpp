@@ -183,8 +183,8 @@ TEST_F(LeaguesTest, APromotionWithoutAnAnswerHoldsNobody)
 
 TEST_F(LeaguesTest, TheWaitingBallLeavesWhenTheTableComes)
 {
-    SetLeagues(MakeInfo("league_1", 1));
     TestRouter& router = TakeTheServersPlace();
+    SetLeagues(MakeInfo("league_1", 1));
     Services().LeagueModule().CheckLeagues();
     const auto popup = OpenPopup();
     const auto* waiting = popup->LocalView()->LeagueBody->Owner()->FindChild("ObjWaiting");
