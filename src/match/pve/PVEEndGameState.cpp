@@ -111,6 +111,7 @@ void PVEEndGameState::ShowPveWinChest()
     const ChestOpenHelper helper(_context.Services());
     ChestOpenExtraData data;
     data.AnalyticData = helper.ChestAnalytics(chest->TemplateId, "pve");
+    data.IsAtResult = true;
     data.SelectedSponsorId =
         Client::PlayerFame::SelectedSponsor(_context.Services().PlayerData(), _context.PVEMatchModule().FameLevelId());
     helper.OpenChest(chest, data, {_context, &PVEGameStateMachine::OnMainMenu});
