@@ -144,12 +144,13 @@ void NetworkLayer::Subscribe(bool subscribed)
 void NetworkLayer::Send(MessagePtr message, double)
 {
     _isQuestionOld = true;
-    SendToServer(message);
+    if (!_networkRouter || !_networkRouter->RouteSendedMessage(message))
+        SendToServer(message);
 }
 
 bool NetworkLayer::SendToServer(const MessagePtr& message)
 {
-    if ((_networkRouter && _networkRouter->RouteSendedMessage(message)) || !_current)
+    if (!_current)
         return false;
     _current->Send(message);
     return _current->Connected();
@@ -157,6 +158,8 @@ bool NetworkLayer::SendToServer(const MessagePtr& message)
 
 void NetworkLayer::Ask(MessagePtr question)
 {
+    if (_networkRouter && _networkRouter->RouteSendedMessage(question))
+        return;
     if (_question && !_isQuestionOld && IsRepeated(*_question, *question))
         return;
     const auto same =

@@ -141,6 +141,7 @@ TEST_P(RewardQueueTest, ShowsEachThingOnceWhereverThePlayerIsWhenTheAnswerComes)
         size_t Rewards;
         std::function<void()> Play;
     };
+    constexpr float SPRING = 0.6f; ///< in which a popup comes to rest
     const Story stories[] = {
         {"two boxes", 2,
          [&] {
@@ -188,11 +189,13 @@ TEST_P(RewardQueueTest, ShowsEachThingOnceWhereverThePlayerIsWhenTheAnswerComes)
         {"the calendar, which is closed", 1,
          [&] {
              Tap("BtnFreeCalendar");
+             Finger.Wait(SPRING);
              for (const auto* day : Run.World.AllBehaviours<UISystem::FreeCalendarScrollCell>())
                  if (day->Owner()->FindChild("ReadyPanel")->IsActive()) {
                      Finger.Tap(*day->Owner()->FindChild("Button")->FindBehaviour<Engine::Control>());
                      break;
                  }
+             Finger.Wait(SPRING);
              Tap("BtnCollect", "FreeCalendarChooseRewardPopupView");
              Tap("BtnCloseCross");
          }},

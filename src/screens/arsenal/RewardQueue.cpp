@@ -131,7 +131,7 @@ private:
 template <class Answer>
 void RewardQueue::OnAnswer(const std::shared_ptr<Answer>& answer)
 {
-    if (!answer->Error)
+    if (!answer->Error && IsNew(*answer))
         ChestOpenHelper(_services).OpenReward(answer->Reward, SOURCE<Answer>, {}, CountOf(_services, *answer));
 }
 
@@ -139,7 +139,7 @@ template <>
 void RewardQueue::OnAnswer(const std::shared_ptr<DonateDaily::ClaimDonateDailyRewardResponse>& answer)
 {
     const auto config = Client::ConfigLocator::GetTypedConfig<DonateDaily::DonateDailyConfig>();
-    if (!answer->Error && config)
+    if (!answer->Error && config && IsNew(*answer))
         Show(ChestOpenHelper::CreateChest(Engine::Map<Engine::Text, uint32_t>(Engine::EMPTY), /*silver=*/0,
                                           static_cast<uint32_t>(config->DailyGoldReward)),
              {}, {});
@@ -170,11 +170,23 @@ RewardQueue::RewardQueue(Client::CoreLoop::CoreServices& services)
          MainMenuChests::ClaimMainMenuChestRewardResponse, WheelOfFortune::Requests::SpinSpinnerResponse,
          Calendar::ClaimFreeCalendarRewardResponse, DonateDaily::ClaimDonateDailyRewardResponse,
          PurchaseItemResponse>();
+    services.NetworkLayer().OnDisconnect.Add({*this, &RewardQueue::OnDisconnect});
 }
 
 RewardQueue::~RewardQueue() = default;
 
 void RewardQueue::ExpectPurchase(const BaseMessage& request) { _purchases.insert(request.RequestId); }
+
+void RewardQueue::OnDisconnect(int32_t /*responseCode*/)
+{
+    _purchases.clear();
+    _latestAnswer = 0;
+}
+
+bool RewardQueue::IsNew(const BaseMessage& answer)
+{
+    return std::exchange(_latestAnswer, answer.RequestId) != answer.RequestId;
+}
 
 // --- One after the other
 

@@ -49,6 +49,10 @@ private:
     template <class Answer>
     void OnAnswer(const std::shared_ptr<Answer>& answer);
     void OnPurchase(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& answer);
+    /// Requests are numbered anew.
+    void OnDisconnect(int32_t responseCode);
+    /// Nothing is shown again when its answer comes twice.
+    bool IsNew(const Shared::Messages::BaseMessage& answer);
     bool IsFree() const;
     void Open(const Reward& reward);
 
@@ -57,6 +61,7 @@ private:
     std::weak_ptr<Flow> _shown;
     std::weak_ptr<void> _hold;
     std::set<int32_t> _purchases; ///< requests whose answers are awaited
+    int32_t _latestAnswer = 0; ///< number of its request
 };
 
 } // namespace UISystem

@@ -183,16 +183,15 @@ TEST_F(LeaguesTest, APromotionWithoutAnAnswerHoldsNobody)
 
 TEST_F(LeaguesTest, TheWaitingBallLeavesWhenTheTableComes)
 {
-    TestRouter& router = TakeTheServersPlace();
     SetLeagues(MakeInfo("league_1", 1));
-    Services().LeagueModule().CheckLeagues();
+    TestRouter& router = TakeTheServersPlace();
     const auto popup = OpenPopup();
     const auto* waiting = popup->LocalView()->LeagueBody->Owner()->FindChild("ObjWaiting");
     ASSERT_TRUE(waiting);
     EXPECT_TRUE(waiting->IsActive());
     ASSERT_TRUE(Run->Press<LeagueInfoPopupController>("BtnLeagues"));
     EXPECT_FALSE(waiting->IsActive()) << "the leagues are known";
-    Receive(MakeTable(router.All<GetRatingRequest>().back()->RequestId, 5));
+    FillTable(router, 5, 0);
     ASSERT_TRUE(Run->Press<LeagueInfoPopupController>("BtnPlayers"));
     EXPECT_FALSE(waiting->IsActive());
 }
