@@ -73,7 +73,8 @@ protected:
             });
         Services().NetworkLayer().RegisterHandler<GetSeasonPassResponse>(onAnswer);
         Services().NetworkLayer().Send(last);
-        EXPECT_TRUE(Run->Run([&] { return isAnswered; })) << Log.Text();
+        EXPECT_TRUE(Run->Run([&] { return isAnswered && !Services().NetworkLayer().IsAwaitingAnswer(); }))
+            << Log.Text();
         Services().NetworkLayer().UnRegisterHandler<GetSeasonPassResponse>(onAnswer);
     }
 
