@@ -85,27 +85,38 @@ protected:
                 Finger.Tap(*home);
         } while (StepOn(Finger));
     }
-    /// By its name, within an object whose name begins as told. Whoever meets a box on the way opens it first.
-    void Tap(std::string_view button, std::string_view place = "")
+    /// Answers whether the button has noticed the finger. Windows spring open, and a box may come in between.
+    bool Press(const Engine::Control& control)
     {
-        const auto find = [&]() -> const Engine::Control* {
-            for (const auto* control : Run.World.AllBehaviours<Engine::Control>()) {
-                const Engine::SceneObject* above = control->Owner();
-                while (above && !above->Name.starts_with(place))
-                    above = above->Parent();
-                if (control->Owner()->Name == button && above && Player::CanReach(*control))
-                    return control;
-            }
-            return nullptr;
-        };
-        constexpr int PATIENCE = 60; // frames: then what has opened by itself is closed
-        Finger.WaitFor(button, [&, looks = 0]() mutable {
+        const auto isPressed = std::make_shared<bool>(false);
+        control.Owner()->FindBehaviour<Engine::Button>()->Clicked.Add([isPressed] { *isPressed = true; });
+        Finger.Tap(control);
+        return *isPressed;
+    }
+    /// Presses the first button that can be reached and fits. Whoever meets a box on the way opens it first.
+    template <class Fits>
+    void PressFirst(std::string_view what, Fits fits)
+    {
+        constexpr int PATIENCE = 60; // After so many frames, a window that has opened by itself is closed.
+        Finger.WaitFor(what, [&, looks = 0]() mutable {
             if (ClientRun::Find<ChestOpenWindowController>() || ++looks % PATIENCE == 0)
                 StepOn(Finger);
-            return find() != nullptr;
+            for (const auto* button : Run.World.AllBehaviours<Engine::Button>())
+                if (fits(*button->Owner()) && Player::CanReach(*button))
+                    return Press(*button);
+            return false;
         });
-        Finger.Tap(*find());
         Finger.Wait(0.1f);
+    }
+    /// Presses a button by its name, within an object whose name begins as told.
+    void Tap(std::string_view name, std::string_view place = "")
+    {
+        PressFirst(name, [&](const Engine::SceneObject& button) {
+            const Engine::SceneObject* above = &button;
+            while (above && !above->Name.starts_with(place))
+                above = above->Parent();
+            return button.Name == name && above;
+        });
     }
     void OpenStore(StoreMenuController::SectionType section)
     {
@@ -133,9 +144,7 @@ INSTANTIATE_TEST_SUITE_P(SecondsOfAnAnswer, RewardQueueTest, testing::Values(0.2
 
 } // namespace
 
-// Its finger sometimes misses a button that still comes, and then it waits for ever. Until that is mended it runs when
-// it is asked for: --gtest_also_run_disabled_tests.
-TEST_P(RewardQueueTest, DISABLED_ShowsEachThingOnceWhereverThePlayerIsWhenTheAnswerComes)
+TEST_P(RewardQueueTest, ShowsEachThingOnceWhereverThePlayerIsWhenTheAnswerComes)
 {
     using enum StoreMenuController::SectionType;
     struct Story {
@@ -143,7 +152,6 @@ TEST_P(RewardQueueTest, DISABLED_ShowsEachThingOnceWhereverThePlayerIsWhenTheAns
         size_t Rewards;
         std::function<void()> Play;
     };
-    constexpr float SPRING = 0.6f; ///< in which a popup comes to rest
     const Story stories[] = {
         {"two boxes", 2,
          [&] {
@@ -191,13 +199,10 @@ TEST_P(RewardQueueTest, DISABLED_ShowsEachThingOnceWhereverThePlayerIsWhenTheAns
         {"the calendar, which is closed", 1,
          [&] {
              Tap("BtnFreeCalendar");
-             Finger.Wait(SPRING);
-             for (const auto* day : Run.World.AllBehaviours<UISystem::FreeCalendarScrollCell>())
-                 if (day->Owner()->FindChild("ReadyPanel")->IsActive()) {
-                     Finger.Tap(*day->Owner()->FindChild("Button")->FindBehaviour<Engine::Control>());
-                     break;
-                 }
-             Finger.Wait(SPRING);
+             PressFirst("The calendar's day", [](const Engine::SceneObject& button) {
+                 const auto* day = button.FindOnAncestors<UISystem::FreeCalendarScrollCell>();
+                 return day && day->Owner()->FindChild("ReadyPanel")->IsActive();
+             });
              Tap("BtnCollect", "FreeCalendarChooseRewardPopupView");
              Tap("BtnCloseCross");
          }},
