@@ -7,16 +7,16 @@
 /// the game, its server and the system's libraries print goes into a file, from here to the end of the program.
 class PlayersTerminal final {
 public:
-    /// Of a developer, who reads the log there.
+    /// Makes the terminal of a developer, who reads the log there.
     PlayersTerminal() = default;
-    /// The log of the run before is kept beside it: it may tell why that one ended.
+    /// Keeps the log of the run before beside the new one, as it may tell why that run ended.
     explicit PlayersTerminal(const std::string& folder);
 
     void Tell(std::string_view line) const;
-    /// Empty where none can be written: then everything goes to the terminal.
+    /// The path is empty where no file can be written. Then everything goes to the terminal.
     const std::string& LogFile() const { return _logFile; }
 
 private:
     std::string _logFile;
-    int _terminal = 1; ///< file descriptor
+    int _terminal = 1; ///< The terminal's file descriptor.
 };

@@ -31,8 +31,8 @@ public:
     const std::vector<Engine::Ref<Pin>>& GetPins() const { return _pins; }
     /// Stands the pins with these places up and puts the others away. Without a list all pins stand.
     void ResetPins(const Engine::List<int32_t>& upIndices = {});
-    /// The same for a layout as frames name it, as the player sees it: pins that still stand in their places stay
-    /// there, the others are let down. With a recorded throw's first frame all stand as that throw found them.
+    /// Sets up a layout, as frames name it, in the way that the player sees it: pins that still stand in their places
+    /// stay there, and the others are let down. With a recorded throw's first frame all stand as that throw found them.
     void SetUpRack(std::string_view pinLayout, const Engine::List<int32_t>& upIndices = {},
                    const Shared::Messages::ReplayFrame* recorded = nullptr);
 

@@ -37,7 +37,7 @@ public:
 
     ETransportState State() const;
 
-    /// Of all lines: whoever ends their thread gives them a moment.
+    /// Counts the goodbyes of all lines. Whoever ends their thread gives them a moment.
     static inline std::atomic<int> GoodbyesUnderWay = 0;
 
 private:

@@ -37,7 +37,7 @@ public:
     bool IsReady() const;
     /// It will never be ready: what the installation brought along cannot be read.
     bool IsDamaged() const;
-    /// Of the content; none before it is known.
+    /// Gives the content's version, and none before it is known.
     Engine::Text Version() const;
     AssetBundles::BundlesLoadingProgress LoadingProgress() const;
     /// Gives the names of all content packages, as the manifest lists them. There are none before it is loaded.

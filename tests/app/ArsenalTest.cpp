@@ -36,7 +36,7 @@ protected:
         Run.Machine->NetworkLayer().SetRouter(Router);
     }
 
-    /// Its window, from its card on the page.
+    /// Opens the item's window from its card on the page.
     void Open(const char* item, bool isBall)
     {
         UISystem::ArsenalMenuController& arsenal = Run.Menu().GetArsenalController();
@@ -56,7 +56,7 @@ protected:
     }
     static void CloseWindows() { UISystem::WindowsPool::Instance().CloseAllWindowsExceptMetaCore(); }
 
-    /// To the latest request, as the server does.
+    /// Answers the latest request, as the server does.
     template <class Request, class Answer>
     void AnswerAs(bool isRefused = false)
     {

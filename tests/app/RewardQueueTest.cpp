@@ -24,7 +24,7 @@ namespace {
 
 using Json = LocalServer::Json;
 
-/// A box that was won long ago.
+/// Makes a box that was won long ago.
 Json ReadyBox(int slot)
 {
     return {{"Id", "box" + std::to_string(slot)},
@@ -76,7 +76,7 @@ protected:
         (Run.Machine->NetworkLayer().RegisterHandler<Answers>([this](const auto& answer) { Given += !answer->Error; }),
          ...);
     }
-    /// Past whatever has opened, to the first page.
+    /// Steps past whatever has opened, to the first page.
     void GoHome()
     {
         do {
@@ -124,7 +124,7 @@ protected:
         Tap("Shop");
         Finger.Wait(1.0f);
     }
-    /// The menu is left, as for a match, and comes anew.
+    /// Leaves the menu, as for a match, and lets it come anew.
     void Arrive()
     {
         Run.Machine->SwitchState(CoreLoopState::Loading);
@@ -133,8 +133,8 @@ protected:
 
     ClientRun Run;
     Player Finger{Run.World, ""};
-    size_t Given = 0; ///< things, by the server
-    std::set<UISystem::WindowsPool::Window> Seen; ///< boxes
+    size_t Given = 0; ///< The things that the server has given.
+    std::set<UISystem::WindowsPool::Window> Seen; ///< The boxes that were seen.
 
 private:
     Engine::Subscriptions _subscriptions;

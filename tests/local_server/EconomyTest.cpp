@@ -11,12 +11,12 @@ using namespace LocalServer;
 
 namespace {
 
-/// What is worth playing and saving for. `bench/local_server/Economy.cpp` prints the figures.
+/// Checks that the game is worth playing and saving for. `bench/local_server/Economy.cpp` prints the figures.
 class EconomyTest : public testing::Test, protected ServedPlayer {
 protected:
     const Json& Rooms() const { return Data.Config("RoomsConfig")["RoomsGame"]; }
     int64_t Has(const char* currency) const { return Owner.See("PlayerSharedWallet")[currency]; }
-    /// All that there is, at its highest level.
+    /// Gives the player all items at their highest level.
     void CompleteArsenal()
     {
         Json& arsenal = Owner.Change("PlayerSharedInventory")["Arsenal"];
@@ -32,7 +32,7 @@ protected:
 
 TEST_F(EconomyTest, EachTourIsWorthMoreThanTheOneBefore)
 {
-    // To somebody who wins every second match, without what the followers bring.
+    // The worth of a room to somebody who wins every second match, without what the followers bring.
     const auto worthOf = [](const Json& room) {
         const auto of = [&](const char* member) { return room[member].get<int>(); };
         return std::array{of("WinSilver") - 2 * of("BuyInSilver"), of("WinRating") - of("LooseRating"),

@@ -9,7 +9,7 @@ namespace LocalServer {
 struct ServedPlayer {
     ServedPlayer() { Owner.Reset(Data.NewPlayer()); }
 
-    /// Throws a `Refusal` where the player would be told of one, and leaves all as it was.
+    /// Throws a `Refusal` where the player would be told of one, and leaves everything as it was.
     Json Ask(const Answers& answers, const char* name, Json request = Json::object())
     {
         Request = std::move(request);

@@ -7,11 +7,11 @@
 /// Keeps pictures and sounds in a folder, each under what it was made of and by whom, so that it is made once.
 class MadeMedia final {
 public:
-    /// Keeps nothing.
+    /// Makes one that keeps nothing.
     MadeMedia() = default;
-    /// `maker` tells programs apart that may paint the same otherwise.
+    /// `maker` tells programs apart that may paint the same recipe otherwise.
     MadeMedia(std::string folder, std::string maker);
-    /// What the last program has left there that went to its end.
+    /// Reads what the last program has left there that went to its end.
     static MadeMedia LeftIn(const std::string& folder);
 
     std::string Make(const std::string& source, const std::function<std::string()>& make);
@@ -23,5 +23,5 @@ public:
 private:
     std::string _folder;
     std::string _maker;
-    std::set<std::string> _used; ///< files by their paths
+    std::set<std::string> _used; ///< The files by their paths.
 };

@@ -11,13 +11,13 @@
 
 namespace {
 
-/// Another one for each program that may paint otherwise: of its own code and that of its libraries.
+/// Gives a digest that differs for each program that may paint otherwise: of its own code and that of its libraries.
 std::string DigestOfThisProgram()
 {
     std::string digests;
     const auto add = [](dl_phdr_info* part, size_t, void* all) {
         const std::string path = *part->dlpi_name ? part->dlpi_name : "/proc/self/exe";
-        if (const auto code = Engine::ReadFile(path)) // the system's own part has no file
+        if (const auto code = Engine::ReadFile(path)) // The system's own part has no file.
             *static_cast<std::string*>(all) += MD5Helper::GetMd5Hash(*code);
         return 0;
     };
@@ -28,7 +28,7 @@ std::string DigestOfThisProgram()
 } // namespace
 
 /// media_builder SOURCE TARGET: makes those of the content's pictures and sounds that are not there yet. It knows as
-/// little as it can, for whatever changes in it has all of them painted anew.
+/// little as it can, as any change in it has all of them painted anew.
 int main(int count, char** arguments)
 {
     if (count != 3) {

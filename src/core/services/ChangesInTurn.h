@@ -9,12 +9,12 @@
 
 namespace Client {
 
-/// Changes to what is always sent whole, such as the balls in the rack. Each waits for the answer to the one before it,
-/// and is made of what the player has by then: so none undoes another.
+/// Makes changes to what is always sent whole, such as the balls in the rack. Each change waits for the answer to the
+/// one before it, and is made of what the player has by then, so that none undoes another.
 template <class Answer>
 class ChangesInTurn final : public Engine::Object {
 public:
-    /// Null when it cannot be made any more.
+    /// The request is null when the change cannot be made any more.
     using MakeRequest = std::function<std::shared_ptr<Shared::Messages::BaseMessage>()>;
     /// Hears whether the server has made the change.
     using Handler = std::function<void(bool)>;
@@ -50,10 +50,10 @@ private:
         const Change answered = std::move(_changes.front());
         _changes.pop_front();
         SendNext();
-        answered.OnAnswer(answer && !answer->Error); // whoever hears it may end this
+        answered.OnAnswer(answer && !answer->Error); // Somebody who hears it may end this object.
     }
 
-    std::deque<Change> _changes; ///< the first one is under way
+    std::deque<Change> _changes; ///< The first change is under way.
     PendingRequest<Answer> _request;
 };
 

@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-/// Has a loop begin at the end: `for (Camera* camera : Backwards(cameras))`. What is made for the loop lasts as long.
+/// Makes a loop begin at the end: `for (Camera* camera : Backwards(cameras))`. A list that is made for the loop lives
+/// as long as it.
 template <class Items>
 class Backwards final {
 public:
@@ -17,7 +18,7 @@ public:
     auto end() const { return std::rend(_items); }
 
 private:
-    Items _items; ///< a reference to those of somebody else
+    Items _items; ///< A list of somebody else is held by reference.
 };
 template <class Items>
 Backwards(Items&&) -> Backwards<Items>;

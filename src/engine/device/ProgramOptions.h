@@ -16,7 +16,7 @@ void AnswerHelp(int count, char** arguments, std::string_view help);
 /// Says what is wrong, and ends the program.
 [[noreturn]] void RefuseOption(const char* program, const WrongOption& wrong);
 
-/// The options as `read` understands them. The program ends here when they only ask for help, or are wrong.
+/// Gives the options as `read` understands them. The program ends here when they only ask for help, or are wrong.
 template <class Read>
 auto ReadProgramOptions(int count, char** arguments, std::string_view help, Read read)
 {

@@ -31,8 +31,8 @@ namespace {
 
 constexpr uint64_t LARGEST_BODY = uint64_t(1) << 30;
 
-/// The bytes below HTTP and web sockets, plain or secure. All above is compiled once, since it sees neither which of
-/// the two it is, nor does this see who waits: whoever does must be at home on the line's loop.
+/// Moves the bytes below HTTP and web sockets, plain or secure. Everything above is compiled once, as it does not see
+/// which of the two it is. Only tasks on the line's own loop may wait for these bytes.
 class Bytes {
 public:
     using executor_type = beast::tcp_stream::executor_type;
@@ -120,7 +120,8 @@ private:
     }
 
     beast::tcp_stream _plain;
-    std::optional<beast::ssl_stream<beast::tcp_stream>> _secure; ///< takes the place of the plain one
+    /// The secure stream takes the place of the plain one.
+    std::optional<beast::ssl_stream<beast::tcp_stream>> _secure;
 };
 
 std::string TextOf(const WebHeaders& headers, const std::string& body, bool tellsLength)
@@ -204,7 +205,7 @@ struct WebLine::Core {
     }
 
     websocket::stream<Bytes, /*can compress=*/false> Socket;
-    http::request<http::string_body> Question; ///< the last one received
+    http::request<http::string_body> Question; ///< The question that was received last.
     bool HasOtherLeft = false;
     bool IsClosed = false;
 };
@@ -217,7 +218,7 @@ WebLine::WebLine(asio::io_context& loop)
 WebLine::WebLine(asio::ip::tcp::socket accepted)
     : _core(std::make_unique<Core>(beast::tcp_stream(std::move(accepted))))
 {
-    error_code ignored; // of a client that has left already
+    error_code ignored; // The client may have left already.
     _core->Below().Tcp().socket().set_option(asio::ip::tcp::no_delay(true), ignored);
 }
 
@@ -226,7 +227,7 @@ WebLine::~WebLine() = default;
 WebLine::Task<> WebLine::Connect(WebAddress address)
 {
     const auto places = co_await LookUpName(address.Host, address.Port);
-    // It may have taken longer than anybody waits.
+    // The look-up may have taken longer than anybody waits.
     if (_core->IsClosed)
         throw system_error(asio::error::operation_aborted);
     beast::tcp_stream& stream = _core->Below().Tcp();

@@ -28,10 +28,10 @@ namespace Engine {
 class WebHeaders final {
 public:
     void Add(std::string_view name, std::string_view value) { Lines.emplace_back(name, value); }
-    /// In place of those of the same name.
+    /// Sets a line in place of those of the same name.
     void Set(std::string_view name, std::string_view value);
     void Remove(std::string_view name);
-    /// The first of that name; empty where there is none.
+    /// Gives the first line of that name, or an empty text.
     std::string_view Find(std::string_view name) const;
 
     std::vector<std::pair<std::string, std::string>> Lines;
@@ -46,13 +46,13 @@ struct WebQuestion {
 
 struct WebAnswer {
     int Status = 200;
-    std::string Reason{}; ///< the status in the server's words
+    std::string Reason{}; ///< The status in the server's words.
     WebHeaders Headers{};
     std::string Body{};
 };
 
-/// One connection, plain or secure, on which HTTP or a web socket is spoken, from either end. Belongs to the thread of
-/// its loop, and must live until its last task is over. What fails throws `boost::system::system_error`.
+/// One connection, plain or secure, on which HTTP or a web socket is spoken, from either end. It belongs to the thread
+/// of its loop, and must live until its last task is over. Every failure throws `boost::system::system_error`.
 class WebLine final {
 public:
     template <class T = void>
@@ -80,26 +80,27 @@ public:
 
     /// Sends a message, or a piece of one.
     Task<> Send(boost::asio::const_buffer bytes, bool isLast = true);
-    /// Adds what has come of the next message, at most `limit` bytes if there is one. True with its last piece.
+    /// Adds what has come of the next message, at most `limit` bytes if there is one. The answer is true with its last
+    /// piece.
     Task<bool> ReceiveSome(std::vector<uint8_t>& message, size_t limit = 0);
     Task<> Receive(std::vector<uint8_t>& message);
-    /// A sign of life, which nobody answers.
+    /// Sends a sign of life, which nobody answers.
     Task<> Pong();
     Task<> SayGoodbye();
-    /// Whether that failed because the other end has left, and not this one.
+    /// Answers whether a failure came because the other end has left, and not this one.
     bool HasOtherLeft() const;
-    /// Why the other end left, as it said: 1000 if all was well, 0 if it said nothing.
+    /// Gives the other end's reason for leaving: 1000 if all was well, 0 if it said nothing.
     int GoodbyeCode() const;
 
     void SetLargestMessage(size_t bytes);
     /// Sends messages in pieces of this size, or whole.
     void SetPieceSize(size_t bytes);
-    /// For whatever happens on the line from now on; 0 waits for ever.
+    /// The limit holds for whatever happens on the line from now on. With 0 the line waits for ever.
     void SetTimeLimit(std::chrono::milliseconds limit);
 
-    /// Drops the line without a word: what waits for it fails.
+    /// Drops the line without a word. Everybody who waits for it fails.
     void Close();
-    /// The system's number for the socket.
+    /// Gives the system's number for the socket.
     int NativeHandle();
 
 private:

@@ -1,4 +1,4 @@
-// Apart from the rest of the class: whoever paints pictures of signs needs no windows for it.
+// This source stands apart from the rest of the class, as whoever paints pictures of signs needs no windows for it.
 #include <algorithm>
 
 #include "engine/base/Utf.h"
@@ -15,7 +15,7 @@ std::optional<Sign::Picture> Sign::Find(std::string_view name, const Rect& area)
         std::u32string letters;
         while (!name.empty())
             letters += TakeCodePoint(name);
-        constexpr char32_t FIRST_PICTURE = 0x2000; // no name of a sign has these
+        constexpr char32_t FIRST_PICTURE = 0x2000; // No name of a sign has such letters.
         if (letters.empty() || letters[0] < FIRST_PICTURE)
             return std::nullopt;
         letter = Font::Join(letters).second;

@@ -6,22 +6,22 @@
 
 namespace Gameplay {
 
-/// Where a throw goes, and how strongly. The player sets a direction; during a pull an aim swings about it, the faster
-/// the stronger the pull. Degrees to the right of straight.
+/// Knows the direction and the power of a throw. The player sets a direction, and during a pull an aim swings about it,
+/// the faster the stronger the pull. Angles are degrees to the right of straight.
 class SlingshotAim final {
 public:
     Shared::Messages::ControlType ControlType{};
-    float SnapAngleMultiplier = 1.0f; ///< of the green part, in which a throw goes straight
-    float SpeedMultiplier = 1.0f; ///< of the swing
-    bool IsFocused = false; ///< then the aim rests in the middle
+    float SnapAngleMultiplier = 1.0f; ///< The factor of the green part, in which a throw goes straight.
+    float SpeedMultiplier = 1.0f; ///< The factor of the swing's speed.
+    bool IsFocused = false; ///< A focused aim rests in the middle.
 
-    /// 0 to 1, above that overpower.
+    /// The power goes from 0 to 1, and above that in overpower.
     const BindType<float>& Power() const { return _power; }
     void SetPower(float power) { _power.Set(power); }
-    /// For a ball that is pulled back so many metres.
+    /// Takes the length of the pull in metres.
     void SetPull(float length);
 
-    /// -1 to 1.
+    /// The progress goes from -1 to 1.
     void SetDirection(float progress);
     float DirectionAngle() const { return _directionAngle; }
     Engine::Vector3 Direction() const;
@@ -29,7 +29,7 @@ public:
     /// The swing begins on its left side, and is seen in the middle before its first frame.
     void BeginSwing();
     void Swing(float seconds);
-    /// 0 to 1, from one side to the other.
+    /// Goes from 0 to 1, from one side of the swing to the other.
     float SwingProgress() const { return _swingProgress; }
     void SetSwingProgress(float progress);
     float SwingAngle() const { return _swingAngle; }
@@ -40,7 +40,7 @@ public:
     SlingshotThrowStatus Rate() const;
 
 private:
-    /// How far the aim swings to either side, and what its speed is divided by.
+    /// The angle by which the aim swings to either side, and the divisor of its speed.
     struct Range {
         float Amplitude;
         float Divisor;
@@ -52,7 +52,7 @@ private:
     float _directionAngle = 0.0f;
     float _swingAngle = 0.0f;
     float _swingProgress = 0.0f;
-    float _swingStep = 1.0f; ///< -1 on the way back
+    float _swingStep = 1.0f; ///< The step is -1 on the way back.
 };
 
 } // namespace Gameplay

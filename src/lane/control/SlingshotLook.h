@@ -5,8 +5,8 @@
 
 namespace Gameplay {
 
-/// What is seen of a pull on the lane: the band, the ball in its pouch, the aim in front of it, and the view, which
-/// widens with the power. Angles in degrees to the right of straight. Without a slingshot nothing is seen.
+/// Shows a pull on the lane: the band, the ball in its pouch, the aim in front of it, and the view, which widens with
+/// the power. Angles are degrees to the right of straight. Without a slingshot nothing is seen.
 class SlingshotLook final {
 public:
     void SetSlingshot(SlingshotObject* slingshot) { _slingshot = slingshot; }
@@ -15,16 +15,16 @@ public:
     void SetFollower(BallFollow* follower) { _follower = follower; }
     bool HasSlingshot() const { return static_cast<bool>(_slingshot); }
 
-    /// Hidden, and ready for the next pull.
+    /// Hides everything, and makes it ready for the next pull.
     void Reset(Shared::Messages::ControlType type, float directionAngle);
     void SwitchToControl(Shared::Messages::ControlType type);
     void SetDirection(float angle);
 
-    /// In the world, on the floor.
+    /// Gives the slingshot's place in the world, on the floor.
     Engine::Vector3 Place() const { return _slingshot->Owner()->Position(); }
-    /// In the world, as high as the aim is shown.
+    /// Gives the aim's place in the world, at the height at which it is shown.
     Engine::Vector3 AimPlace() const { return _slingshot->ActiveRoot().GetPosition(); }
-    /// Where the ball lies.
+    /// Puts the slingshot where the ball lies.
     void PlaceAt(Engine::Vector3 ball);
     void ShowPouch(Engine::Vector3 held, Engine::Quaternion rotation, Shared::Messages::ControlType type);
     void ShowAim(bool isFocused);
@@ -41,11 +41,11 @@ public:
     /// The bowler may walk with the ball again.
     void FreeBowler();
 
-    /// Through which the player sees the pull; the first one stays.
+    /// The player sees the pull through this camera. The first one stays.
     void SetCamera(Engine::VirtualCamera* camera);
-    /// By so many degrees more than before the pull.
+    /// Widens the view by so many degrees more than before the pull.
     void Widen(float degrees);
-    /// How much smaller the lane is seen than before the pull.
+    /// Tells how much smaller the lane is seen than before the pull.
     float Widening() const;
 
 private:

@@ -130,7 +130,7 @@ void SlingshotModule::HandleTouchMoved(Vector3 point)
             BeginPull(point);
         else
             _mode.Set(SlingshotMode::Move);
-        return HandleTouchMoved(point); // it may be the only move before the finger rests
+        return HandleTouchMoved(point); // This may be the only move before the finger rests.
     case SlingshotMode::Move:
         if (_isMoveModeEnabled)
             Slide(way.x);

@@ -42,7 +42,7 @@ void SlingshotModule::ReadEffects()
 
 void SlingshotModule::UpdateAim()
 {
-    constexpr float WIDEST = 3.0f; ///< degrees more than before the pull
+    constexpr float WIDEST = 3.0f; ///< The most degrees by which the view widens beyond what it was before the pull.
     UpdatePower();
     _touch.SetSeenPower(_aim.Power());
     const float fullPull = GameParameters::Default().AimOverpowerMaxMultiplier;

@@ -9,12 +9,12 @@
 
 namespace Gameplay {
 
-/// The finger that holds the ball: which one it is, to what place of the lane it points, and whether it flicked at
-/// last.
+/// Knows the finger that holds the ball: which one it is, to what place of the lane it points, and whether it flicked
+/// at last.
 class SlingshotTouch final {
 public:
     bool IsFlickEnabled = true;
-    float MinFlickDistance = 85.0f; ///< pixels
+    float MinFlickDistance = 85.0f; ///< The distance in pixels.
 
     bool HasFinger() const { return _pointerID != INVALID_POINTER_ID; }
     bool IsFrom(const Engine::PointerEvent& event) const { return event.PointerId == _pointerID; }
@@ -48,7 +48,7 @@ private:
     static constexpr int INVALID_POINTER_ID = -100;
 
     struct Point {
-        Engine::Vector2 Position; ///< pixels
+        Engine::Vector2 Position; ///< The position in pixels.
         float Power = 0.0f;
     };
 

@@ -33,7 +33,7 @@ namespace UISystem {
 
 namespace {
 
-/// What analytics hear of a box, by the answer that it came with.
+/// The source of a box that analytics hear, by the answer that it came with.
 template <class Answer>
 constexpr const char* SOURCE = "win_chest";
 template <>
@@ -43,7 +43,7 @@ constexpr const char* SOURCE<WheelOfFortune::Requests::SpinSpinnerResponse> = "s
 template <>
 constexpr const char* SOURCE<Calendar::ClaimFreeCalendarRewardResponse> = "calendar";
 
-/// Of the things that came; only the wheel gives several.
+/// Counts the things that came. Only the wheel gives several.
 uint32_t CountOf(const Client::CoreLoop::CoreServices& services,
                  const WheelOfFortune::Requests::SpinSpinnerResponse& answer)
 {
@@ -57,7 +57,8 @@ uint32_t CountOf(const Client::CoreLoop::CoreServices&, const RewardResponse&) {
 
 } // namespace
 
-/// From the first window to the last. The open window keeps it; while it waits for an advertisement it keeps itself.
+/// Leads from a reward's first window to its last. The open window keeps it; while it waits for an advertisement it
+/// keeps itself.
 class RewardQueue::Flow final : public Engine::Object, public std::enable_shared_from_this<Flow> {
 public:
     Flow(Client::CoreLoop::CoreServices& services, Engine::Action<> callback)
@@ -122,7 +123,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Engine::Action<> _callback;
     std::shared_ptr<Flow> _self;
-    uint64_t _silver = 0, _gold = 0; ///< in all windows
+    uint64_t _silver = 0, _gold = 0; ///< The sums of all its windows.
     Engine::Subscriptions _waiting;
 };
 
@@ -152,7 +153,7 @@ void RewardQueue::OnAnswer(const std::shared_ptr<PurchaseItemResponse>& answer)
         return;
     const BaseEntity* bought = answer->Entity.get();
     const bool isMoney = dynamic_cast<const SilverPackItem*>(bought) || dynamic_cast<const GoldPackItem*>(bought);
-    // Out of an open window the coins fly.
+    // Coins fly out of an open window, and need no box.
     if (!isMoney || !WindowsPool::Instance().GetActiveController<ShopBuyWindowController>())
         ChestOpenHelper(_services).OpenReward(answer->Entity, "store");
 }

@@ -17,8 +17,8 @@ struct PurchaseItemResponse;
 
 namespace UISystem {
 
-/// Shows what the player has got, one thing after the other, in the menu only. It hears of it as long as the game runs:
-/// by the time the server has answered, the window that asked may be closed, or the menu gone.
+/// Shows the player's rewards, one after the other, in the menu only. It hears of them as long as the game runs: by the
+/// time the server has answered, the window that asked may be closed, or the menu gone.
 class RewardQueue final : public Engine::Object {
 public:
     using Chest = ChestOpenHelper::Chest;
@@ -26,13 +26,15 @@ public:
     explicit RewardQueue(Client::CoreLoop::CoreServices& services);
     ~RewardQueue();
 
-    /// At once, if nothing is in the way. A chest that waits already is not shown twice: it gets the new callback.
+    /// Shows the chest at once if nothing is in the way. A chest that waits already is not shown twice: it gets the new
+    /// callback.
     void Show(const Chest& chest, const ChestOpenExtraData& extraData, Engine::Action<> callback);
-    /// As long as somebody keeps it, nothing more is shown.
+    /// Nothing more is shown as long as somebody keeps the answer.
     std::shared_ptr<void> Hold();
-    /// The next that waits, if nothing is in the way. The queue also looks by itself, every moment.
+    /// Shows the next reward that waits, if nothing is in the way. The queue also looks by itself, several times a
+    /// second.
     void ShowNext();
-    /// What comes for this is to be seen. Of other purchases the window that asked tells in its own way.
+    /// Shows what this purchase brings. For other purchases the window that asked tells it in its own way.
     void ExpectPurchase(const Shared::Messages::BaseMessage& request);
 
 private:
@@ -41,7 +43,8 @@ private:
         ChestOpenHelper::Chest Chest;
         ChestOpenExtraData ExtraData;
         Engine::Action<> Callback;
-        bool IsLate = false; ///< the player had left the menu: back there, what comes first is seen first
+        /// The player had left the menu when it came. Such rewards are shown first when they are back.
+        bool IsLate = false;
     };
 
     template <class... Answers>
@@ -49,9 +52,9 @@ private:
     template <class Answer>
     void OnAnswer(const std::shared_ptr<Answer>& answer);
     void OnPurchase(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& answer);
-    /// Requests are numbered anew.
+    /// Forgets the requests' numbers, as the next connection begins anew.
     void OnDisconnect(int32_t responseCode);
-    /// Nothing is shown again when its answer comes twice.
+    /// An answer that comes twice is new only once.
     bool IsNew(const Shared::Messages::BaseMessage& answer);
     bool IsFree() const;
     void Open(const Reward& reward);
@@ -60,8 +63,8 @@ private:
     std::deque<Reward> _waiting;
     std::weak_ptr<Flow> _shown;
     std::weak_ptr<void> _hold;
-    std::set<int32_t> _purchases; ///< requests whose answers are awaited
-    int32_t _latestAnswer = 0; ///< number of its request
+    std::set<int32_t> _purchases; ///< The numbers of the purchases whose answers are awaited.
+    int32_t _latestAnswer = 0; ///< The number of the latest answer's request.
 };
 
 } // namespace UISystem

@@ -47,7 +47,7 @@ public:
     void StopAt(int index);
     /// There is no prize: comes to rest where it began, as soon as it can.
     void Brake();
-    /// At once, and tells nobody.
+    /// Stops at once, and tells nobody.
     void Halt();
     void ResetPosition() { ShowAngle(0.0f); }
     void ToNormalColor() { ApplyColorData(_normalColors); }

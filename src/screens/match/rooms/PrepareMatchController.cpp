@@ -261,7 +261,7 @@ void PrepareMatchController::OnErrorResponse(const std::shared_ptr<ErrorResponse
 
 void PrepareMatchController::ShowStats(const ShortPlayerData& opponent)
 {
-    // As their profiles show them, which make up what an old record lacks.
+    // The players' stats are those of their profiles, which make up what an old record lacks.
     Client::PlayerProfileDataProvider own(_services.PlayerData()), others(_services.PlayerData());
     own.Setup(_services.PlayerData().PlayerId().Get());
     others.Setup(opponent);
