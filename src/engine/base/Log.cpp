@@ -89,8 +89,9 @@ std::string CurrentStackTrace()
 std::string WithoutMarkup(std::string text)
 {
     for (const std::string_view tag : {"<b>", "</b>", "<i>", "</i>", "<color=", "</color>"})
-        for (size_t place = 0; (place = text.find(tag, place)) != text.npos;)
-            text.erase(place, text.find('>', place) - place + 1);
+        for (size_t place = 0, end = 0;
+             (place = text.find(tag, place)) != text.npos && (end = text.find('>', place)) != text.npos;)
+            text.erase(place, end - place + 1);
     return text;
 }
 

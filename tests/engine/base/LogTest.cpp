@@ -109,4 +109,7 @@ TEST_F(LogTest, TheConsoleShowsNoMarkup)
     testing::internal::CaptureStdout();
     Log::Plain("<b>[Pins]</b><i><color=red>10</color> of List<int></i>");
     EXPECT_EQ(testing::internal::GetCapturedStdout(), "[Pins]10 of List<int>\n");
+    testing::internal::CaptureStdout();
+    Log::Plain("<color=red has no end");
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "<color=red has no end\n");
 }
