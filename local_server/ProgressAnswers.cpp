@@ -140,9 +140,10 @@ void CheckClimb(Call& call, const Json& tower, const Json& won)
     const Json& road = Find(call.Data.Config("FameLevelConfig")["FameLevels"], "Id", call.Request["FameLevel"]);
     const Json& towers = Find(road["FameSteps"], "FameStepId", call.Request["FameStep"])["PVELevels"];
     const Json* place = FindOrNull(towers, "PVELevelID", tower["PVELevelId"]);
-    const auto isBefore = [&](const Json& other) { return other["Order"] < (*place)["Order"]; };
-    const auto isWon = [&](const Json& other) { return FindOrNull(won, "PveLevel", other["PVELevelID"]) != nullptr; };
-    if (!place || !std::ranges::all_of(towers, [&](const Json& other) { return !isBefore(other) || isWon(other); }))
+    const auto isInTheWay = [&](const Json& other) {
+        return other["Order"] < (*place)["Order"] && !FindOrNull(won, "PveLevel", other["PVELevelID"]);
+    };
+    if (!place || std::ranges::any_of(towers, isInTheWay))
         throw Refusal(ErrorType::MetagameException, "This tower is not open");
     const auto inMenu = call.Player.Notes().value(IN_MENU, call.Now);
     if (call.Now - inMenu < SECONDS_A_FLOOR * static_cast<int64_t>(tower["Frames"].size()))

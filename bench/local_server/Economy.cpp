@@ -18,7 +18,6 @@ using namespace LocalServer;
 
 namespace {
 
-constexpr int64_t MONDAY = 1798416000; ///< 2026-12-28
 constexpr int SHARE_OF_FOLLOWERS = 4; ///< A match wins one of so many seats of the room.
 
 struct Career : ServedPlayer {

@@ -18,7 +18,7 @@ using namespace Shared::Messages;
 namespace {
 
 /// The test answers in the server's place, as late as it likes.
-class ArsenalTest : public CoreLoopTest {
+class ArsenalTest : public MainMenuTest {
 protected:
     void SetUp() override
     {
@@ -30,9 +30,8 @@ protected:
             items.push_back({{"$type", "ShoesItem"}, {"TemplateId", "shoes_" + std::string(id)}, {"Type", "Shoes"}});
         }
         Server.ChangePlayers({{"PlayerSharedInventory", {{"Arsenal", items}}}});
-        ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
-        Run.Frames(20);
-        UISystem::WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        ASSERT_NO_FATAL_FAILURE(MainMenuTest::SetUp());
+        CloseWindows();
         Run.Machine->NetworkLayer().SetRouter(Router);
     }
 
@@ -89,7 +88,6 @@ protected:
         return all;
     }
 
-    ClientRun Run;
     const std::shared_ptr<TestRouter> Router = std::make_shared<TestRouter>();
 };
 

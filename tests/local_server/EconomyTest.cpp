@@ -91,7 +91,7 @@ TEST_F(EconomyTest, MoreSilverIsNeverCheaper)
 
 TEST_F(EconomyTest, OneVictoryAWeekLiftsNobodyAboveTheSecondLeague)
 {
-    Served.Now = 1798416000;
+    Served.Now = MONDAY;
     Begin(Served, /*isNewcomer=*/false);
     Json info = Owner.See("PlayerSharedLeagues")["CurrentLeagueInfo"];
     info["SoftCount"] = Rooms().back()["WinSilver"].get<int>() + Rooms().back()["BuyInSilver"].get<int>() / 4;

@@ -7,6 +7,8 @@ namespace LocalServer {
 
 /// A player whose requests are answered without a phone, a line and a file.
 struct ServedPlayer {
+    static constexpr int64_t MONDAY = 1798416000; ///< The first second of 2026-12-28, on which weeks begin.
+
     ServedPlayer() { Owner.Reset(Data.NewPlayer()); }
 
     /// Throws a `Refusal` where the player would be told of one, and leaves everything as it was.

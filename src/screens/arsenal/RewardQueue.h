@@ -12,7 +12,6 @@
 
 namespace Shared::Messages {
 struct BaseMessage;
-struct PurchaseItemResponse;
 } // namespace Shared::Messages
 
 namespace UISystem {
@@ -51,7 +50,6 @@ private:
     void Hear();
     template <class Answer>
     void OnAnswer(const std::shared_ptr<Answer>& answer);
-    void OnPurchase(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& answer);
     /// Forgets the requests' numbers, as the next connection begins anew.
     void OnDisconnect(int32_t responseCode);
     /// An answer that comes twice is new only once.

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/data/GameConstants.h"
 #include "engine/device/Application.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"

@@ -10,7 +10,6 @@
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
-#include "core/data/ShortStat.h"
 #include "core/services/CoreServices.h"
 #include "core/tutorial/TutorialModule.h"
 #include "engine/base/Random.h"
