@@ -60,6 +60,15 @@ public:
     {
         return Run([&] { return Machine->CurrentStateType() == state; });
     }
+    /// Runs until every question is answered and the client has asked nothing more for two seconds.
+    bool RunUntilQuiet()
+    {
+        float quiet = 0;
+        return Run([&] {
+            quiet = Machine->NetworkLayer().IsAwaitingAnswer() ? 0 : quiet + FRAME;
+            return quiet > 2;
+        });
+    }
     /// Runs so many frames without waiting for anybody.
     void Frames(int count)
     {

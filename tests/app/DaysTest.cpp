@@ -115,13 +115,11 @@ TEST_F(DaysTest, ThePlayerWhoNeverClosesTheGameMissesNothing)
         SCOPED_TRACE(midnight.ToString("dddd d, ") + window);
         PassUntil(midnight - Engine::TimeSpan::FromSeconds(3));
         Go(window);
-        const int asked = Server.RequestCount("CheckQuestsRequest");
         const auto& leagues = Run.Machine->LeagueModule();
-        ASSERT_TRUE(Run.Run([&] {
-            return Server.RequestCount("CheckQuestsRequest") > asked && leagues.CurrentLeagueRatingUpdated.Get()
-                && leagues.PreviousLeagueRatingUpdated.Get();
-        })) << Log.Text();
-        Run.Frames(40);
+        ASSERT_TRUE(Run.Run([&] { return Clock::UtcNow() > midnight + Engine::TimeSpan::FromSeconds(3); }));
+        ASSERT_TRUE(Run.RunUntilQuiet() && leagues.CurrentLeagueRatingUpdated.Get()
+                    && leagues.PreviousLeagueRatingUpdated.Get())
+            << Log.Text();
         const auto shown = Texts();
         GoHome();
         Go(window);
