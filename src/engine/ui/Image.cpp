@@ -216,7 +216,8 @@ void Image::FillMeshes(std::vector<DrawMesh>& meshes)
 /// Gives the part of an area where the sprite's pixels go.
 Rect Image::PictureArea(Rect area) const
 {
-    if (_type != ImageType::Simple && _type != ImageType::Filled)
+    const bool isWhole = _type == ImageType::Sliced && _sprite->Border == Vector4();
+    if (!isWhole && _type != ImageType::Simple && _type != ImageType::Filled)
         return area;
     const Vector2 size = _sprite->Size();
     if (_keepsAspect && size.x > 0.0f && size.y > 0.0f) {

@@ -247,6 +247,14 @@ TEST_F(UiTest, ImagesShowTheirSpriteAsTheirTypeSays)
     }
 }
 
+TEST_F(UiTest, APictureWithoutBordersKeepsItsProportionsWhenNoTypeIsNamed)
+{
+    SceneObject& object = Read(R"({"Image": {"KeepsAspect": true}})");
+    Rectangle::Of(object).SetSize({300, 300});
+    object.FindBehaviour<Image>()->SetSprite(std::make_shared<Sprite>(std::make_shared<Texture>(100, 50)));
+    EXPECT_NEAR(AreaOf(*Draw().Items.at(0).Mesh), 300 * 150, 1);
+}
+
 TEST_F(UiTest, ABrokenPictureIsSaidOnceAndStillSeen)
 {
     Files.Files["broken.png"] = "no picture";
