@@ -48,6 +48,7 @@ void SponsorCell::SetupMain(const Contents& contents)
     _imgSponsorLogo->Owner()->Parent()->SetActive(isKnown);
     _lblSponsorName->SetText(isKnown ? contents.Sponsor.Str() : std::string());
     _imgSecretSponsor->SetActive(contents.State == SponsorState::SecretSponsor);
+    _objNoSponsor->SetActive(contents.State == SponsorState::NoSponsor);
     _imgReward->SetSprite(contents.Reward);
     _imgReward->Owner()->Parent()->SetActive(contents.State != SponsorState::NoSponsor && contents.Reward);
 }

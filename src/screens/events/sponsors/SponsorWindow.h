@@ -47,7 +47,7 @@ public:
     FIELDS(FIELDS_OF(UIScrollViewCell), FIELD(_hsvBack), FIELD(_shine), FIELD(_linePrevious), FIELD(_lineNext),
            FIELD(_linePreviousShine), FIELD(_lineNextShine), FIELD(_lblFameLevel), FIELD(_lblFollowers),
            FIELD(_imgFollowersShine), FIELD(_imgReward), FIELD(_imgSponsorLogo), FIELD(_lblSponsorName),
-           FIELD(_imgSecretSponsor))
+           FIELD(_imgSecretSponsor), FIELD(_objNoSponsor))
 
 private:
     Engine::Ref<UIHsvModifierUpdated> _hsvBack;
@@ -64,6 +64,7 @@ private:
     Engine::Ref<Engine::Image> _imgSponsorLogo;
     Engine::Ref<Engine::Label> _lblSponsorName;
     Engine::Ref<Engine::SceneObject> _imgSecretSponsor;
+    Engine::Ref<Engine::SceneObject> _objNoSponsor; ///< What the first level tells in place of a sponsor.
 };
 
 class SponsorWindowView final : public BaseView {
