@@ -22,9 +22,9 @@ namespace {
 
 constexpr const char* HELP =
     "item_pictures CONTENT [NAME]\n"
-    "Photographs the boxes, the bowlers and the toys of its folder Studio, and puts the pictures into the source of "
-    "the\n"
-    "content. Of a toy it tells where in its picture it stands. NAME may be a part of the only pictures to take.\n";
+    "Photographs the boxes, the bowlers, and the gear and toys of its folder Studio, and puts the pictures into the\n"
+    "source of the content. Of a toy it tells where in its picture it stands. NAME may be a part of the only pictures\n"
+    "to take.\n";
 
 constexpr int SIZE = 256;
 constexpr int SAMPLES = 4; ///< The pixels that are drawn for one of the picture, each way.
@@ -202,6 +202,32 @@ bool TakeBowlers(ContentStudio& studio, const Photographer& photographer)
     return isWritten;
 }
 
+/// Takes pictures of the gear in the studio. Each item fits into a cube of a metre that stands on the floor.
+bool TakeGear(ContentStudio& studio, const Photographer& photographer)
+{
+    const std::string GEAR = "Gear/", PICTURES = "Assets/AssetBundles/Textures/Items/Equip/ItmIcons/";
+    World& world = studio.World;
+    SceneObject& set = world.Create("Set");
+    Shine(set, LightKind::Sun, {}, 1.4f, "#FFF0DC");
+    Shine(set, LightKind::Lamp, {-1.1f, 1.0f, 0.6f}, 7.0f, "#38A8FF");
+    Shine(set, LightKind::Lamp, {1.1f, 1.0f, 0.6f}, 7.0f, "#F0389E");
+    auto& camera = world.Create<Camera>("Camera", &set);
+    camera.Clear = CameraClear::Color;
+    camera.Background = Color::CLEAR;
+    camera.FieldOfView = 9.6f;
+    camera.Owner()->SetRotation(Quaternion::FromEuler({14.0f, 0.0f, 0.0f}));
+    camera.Owner()->SetPosition(Vector3{0.0f, 0.5f, 0.0f} - camera.Owner()->Forward() * 7.0f);
+    photographer.LookThrough(camera);
+    bool isWritten = true;
+    for (const std::string& name : photographer.Ordered(studio.Source.Studio, GEAR)) {
+        SceneObject& item = Instantiate(*world.Content().LoadTemplate(GEAR + name));
+        isWritten &= photographer.Take(PICTURES + name + ".png");
+        item.DestroyNow();
+    }
+    set.DestroyNow();
+    return isWritten;
+}
+
 /// The ground on which toys throw their shadows.
 MeshRenderer& AddGround(World& world)
 {
@@ -297,6 +323,7 @@ int main(int count, char** arguments)
     const Order order{arguments[1], count == 3 ? arguments[2] : ""};
     const Photographer photographer(studio.World, order);
     const bool isWritten = TakeBoxes(studio, photographer) && TakeBowlers(studio, photographer)
-        && TakeToys(studio, order, "Road/", 36.0f) && TakeToys(studio, order, "Towers/", 14.0f);
+        && TakeGear(studio, photographer) && TakeToys(studio, order, "Road/", 36.0f)
+        && TakeToys(studio, order, "Towers/", 14.0f);
     return isWritten ? 0 : 1;
 }
