@@ -143,10 +143,15 @@ TEST_F(TowerTest, IsLostBoughtBackClimbedAndWon)
     EXPECT_EQ(Throws, 1 + 3) << "the floor allows three";
     EXPECT_EQ(CountRequests("OnPveLooseRequest"), 1);
 
-    // The floor is played again for gold, from where the player fell.
-    auto& restart = *ClientRun::Find<PVEPostgameLastChanceController>()->LocalView()->_btnRestart;
-    restart.Command().HandleClick(restart);
-    restart.Command().HandleClick(restart);
+    // The floor is played again for gold, from where the player fell. Who waits for that cannot give up as well.
+    Player.SlowDown(Server, {.Least = 0.8f, .Most = 0.8f});
+    const auto view = ClientRun::Find<PVEPostgameLastChanceController>()->LocalView();
+    ASSERT_TRUE(Player.Run([&] {
+        Player.Tap(*view->_btnRestart->Owner());
+        return !view->_btnRestart->Enable();
+    }));
+    Player.Tap(*view->_btnRestart->Owner());
+    Player.Tap(*view->_btnGiveup->Owner());
     ASSERT_TRUE(Player.Run([&] { return MayThrow(); })) << Log.Text();
     EXPECT_EQ(CountRequests("PurchaseSaveProgressRequest"), 1) << "a second tap pays nothing";
     EXPECT_EQ(Player.Machine->PlayerData().CurrenryGold().Get(), 30u);
