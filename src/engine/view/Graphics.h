@@ -12,7 +12,9 @@ class Camera;
 
 /// Limits to the costs of drawing, from the next frame on.
 struct DrawingCosts {
-    int Samples = 4; ///< The samples of a pixel. With more than one, edges are smooth.
+    /// The samples of a pixel. With only one, the edges of bodies are smooth by rims, which cost far less than samples
+    /// where there is no graphics card, and other edges have stairs.
+    int Samples = 4;
     bool Shadows = true;
     bool Mirrors = true; ///< Mirrors may be drawn, which show a scene a second time.
 };

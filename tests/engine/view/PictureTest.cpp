@@ -74,6 +74,28 @@ TEST_F(PictureTest, AShadowIsThatOfTheMeshThatIsThereNow)
     EXPECT_GT(At({0.0f, 0.0f}).Grayscale(), shadow.Grayscale() * 1.25f);
 }
 
+TEST_F(PictureTest, TheOutlineOfABallIsSoftWithAndWithoutSamples)
+{
+    auto& ball = World.Create<MeshRenderer>("Ball");
+    ball.Mesh = std::make_shared<Mesh>();
+    ball.Mesh->Parts.emplace_back().Form = MeshForm::Ball;
+    ball.Mesh->Parts[0].Size = {2.0f, 2.0f, 2.0f};
+    ball.Mesh->OnLoaded();
+    ball.OwnMaterial()->SetColor("_EmissionColor", Color::WHITE);
+    constexpr int OUTLINE = 40 * 3; // The ball is 40 pixels wide.
+    for (const int samples : {1, 4}) {
+        Graphics::Costs.Samples = samples;
+        Frame();
+        const auto picture = Display->Picture();
+        int between = 0;
+        for (size_t i = 0; i < picture->Pixels().size(); i += 4)
+            between += picture->Pixels()[i] > 20 && picture->Pixels()[i] < 200;
+        EXPECT_GT(between, OUTLINE / 3) << samples << " samples";
+        EXPECT_LT(between, OUTLINE * 2) << samples << " samples";
+    }
+    Graphics::Costs = {};
+}
+
 TEST_F(PictureTest, CamerasSeeTheirLayersInTheirPartOfTheScreen)
 {
     AddSquare({0.0f, 0.0f}, 2.0f, Color::RED);

@@ -21,12 +21,12 @@ void DescribeVertices()
 
 } // namespace
 
-void GpuMesh::Draw(size_t material) const
+void GpuMesh::Draw(size_t material, int times) const
 {
     const uint32_t start = Starts[material];
     glBindVertexArray(Layout.Id());
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(Starts[material + 1] - start), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(start * sizeof(uint32_t)));
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(Starts[material + 1] - start), GL_UNSIGNED_INT,
+                            reinterpret_cast<const void*>(start * sizeof(uint32_t)), times);
 }
 
 const GpuMesh& OnCard(const Mesh& mesh)

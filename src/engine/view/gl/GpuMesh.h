@@ -18,8 +18,8 @@ struct GpuMesh {
     std::vector<uint32_t> Starts; ///< The first corner of each material's triangles, and one more number for the end.
     uint32_t Version = 0;
 
-    /// Draws the triangles of one material.
-    void Draw(size_t material) const;
+    /// Draws the triangles of one material, so many times.
+    void Draw(size_t material, int times = 1) const;
 };
 
 /// Brings the mesh to the card when it is not there or has changed.

@@ -31,6 +31,10 @@ constexpr float SCREEN_DEPTH = 100'000.0f;
 /// Everything that turns by a multiple of a tenth of a radian a second goes on as if nothing had happened.
 constexpr double SHADER_SECONDS = 20.0 * std::numbers::pi;
 
+/// Walls and floors have no rims, as these would cost as much as they are large. This is half the size of a thing by
+/// its distance.
+constexpr float LARGEST_WITH_RIM = 0.25f;
+
 /// The place in the order of drawing that things have unless somebody says otherwise.
 constexpr Sorting USUAL_PLACE;
 
@@ -209,6 +213,9 @@ void ScenePainter::Draw(const Camera& camera, const DrawList& graphics, RenderTe
     values.Viewport = {area.x, area.y, area.width, area.height};
     std::erase_if(_seen, [&](const Seen& seen) { return IsOutside(seen.Mesh.WorldBounds(), values.ViewProjection); });
 
+    // Targets with smaller copies are smooth by themselves.
+    _hasRims = Graphics::Costs.Samples <= 1 && !target.Made().HasMips;
+
     GpuTarget& onCard = TargetOnCard(target);
     // Neither a sky nor an older picture is seen behind a cover.
     const CameraClear clear = cover ? CameraClear::Color : camera.Clear;
@@ -267,7 +274,7 @@ void ScenePainter::DrawSeen(const Camera& camera, const DrawList& graphics, Came
     glEnable(GL_DEPTH_TEST);
     for (const Seen& seen : _seen)
         if (seen.Sorting == USUAL_PLACE)
-            Draw(seen, /*blended=*/false);
+            Draw(seen, Portion::Opaque);
     DrawInOrder(camera, graphics);
 }
 
@@ -315,14 +322,17 @@ ShaderParts ScenePainter::PartsOf(const Material& material) const
              HasValue(material, "_ReflectionPower") && HasValue(material, "_SimplifiedPlanarReflection"));
 }
 
-void ScenePainter::Draw(const Seen& seen, bool blended)
+void ScenePainter::Draw(const Seen& seen, Portion portion)
 {
+    const bool isRim = portion == Portion::Rims;
     Renderer& renderer = *seen.Renderer;
     const Lamps near = LampsNear(seen.Mesh.WorldBounds());
     const GpuMesh* mesh = nullptr;
     for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
         const Material& material = renderer.MaterialOf(i);
-        ShaderParts parts = PartsOf(material);
+        if (isRim && material.Shader != renderer.PlainMaterial().Shader)
+            continue;
+        ShaderParts parts = PartsOf(material).Add(ShaderPart::Rim, isRim);
         // A ball passes all lamps, and is small, so it keeps one program.
         const Lamps& lamps = parts.Has(ShaderPart::Wound) ? _lamps : near;
         const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader,
@@ -330,14 +340,15 @@ void ScenePainter::Draw(const Seen& seen, bool blended)
         const MaterialProperty* color = material.Find(Material::MAIN_COLOR);
         const bool isFaded = shader.Blend == Blend::None && color && color->Value.w < 1.0f;
         const Blend blend = isFaded ? Blend::Alpha : shader.Blend;
-        if ((blend != Blend::None) != blended)
+        if ((blend != Blend::None) != (portion == Portion::Blended))
             continue;
-        SetBlend(blend);
+        SetBlend(isRim ? Blend::Alpha : blend);
         if (renderer.IsSolid())
             glEnable(GL_CULL_FACE);
         else
             glDisable(GL_CULL_FACE);
-        glFrontFace(IsMirrored(seen.Mesh.ToWorld) ? GL_CCW : GL_CW);
+        // Of a body that has grown, only the far side is seen around the body itself.
+        glFrontFace(IsMirrored(seen.Mesh.ToWorld) != isRim ? GL_CCW : GL_CW);
         if (!mesh)
             mesh = &OnCard(*seen.Mesh.Mesh);
         const std::shared_ptr<Texture> texture = renderer.OwnTexture();
@@ -347,7 +358,7 @@ void ScenePainter::Draw(const Seen& seen, bool blended)
             pass->Set("ObjectToWorld", seen.Mesh.ToWorld);
             pass->SetAll("LampPlaces", lamps.Places);
             pass->SetAll("LampColors", lamps.Colors);
-            mesh->Draw(i);
+            mesh->Draw(i, isRim ? RIM_LAYERS : 1);
         }
     }
 }
@@ -378,8 +389,11 @@ void ScenePainter::DrawInOrder(const Camera& camera, const DrawList& graphics)
         glDisable(GL_STENCIL_TEST);
         glEnable(GL_DEPTH_TEST);
         if (step.Of->Sorting != USUAL_PLACE)
-            Draw(*step.Of, /*blended=*/false);
-        Draw(*step.Of, /*blended=*/true);
+            Draw(*step.Of, Portion::Opaque);
+        if (_hasRims && step.Of->Renderer->IsSolid()
+            && step.Of->Mesh.WorldBounds().Extents.Length() < step.Of->Distance * LARGEST_WITH_RIM)
+            Draw(*step.Of, Portion::Rims);
+        Draw(*step.Of, Portion::Blended);
     }
 }
 

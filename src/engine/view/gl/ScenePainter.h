@@ -58,8 +58,13 @@ private:
     /// Gives the lamps whose light reaches a box.
     Lamps LampsNear(const Bounds& box) const;
     ShaderParts PartsOf(const Material& material) const;
-    /// Draws only those of a renderer's materials that let light through, or only the others.
-    void Draw(const Seen& seen, bool blended);
+    /// The parts of a renderer that have their own turn.
+    enum class Portion {
+        Opaque,
+        Rims, ///< The outlines of what is opaque, softened over everything behind them.
+        Blended, ///< The materials that let light through.
+    };
+    void Draw(const Seen& seen, Portion portion);
     void DrawInOrder(const Camera& camera, const DrawList& graphics);
 
     ShaderLibrary _shaders;
@@ -70,6 +75,7 @@ private:
     std::vector<Seen> _seen;
     Lamps _lamps;
     bool _hasShadows = false;
+    bool _hasRims = false;
 };
 
 } // namespace Engine

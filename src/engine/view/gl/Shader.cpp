@@ -90,7 +90,7 @@ std::unique_ptr<ShaderPass> ShaderPass::Build(std::string_view name, ShaderUse u
     auto pass = std::make_unique<ShaderPass>();
     pass->_program = GlProgram::Make();
     const GLuint program = pass->_program.Id();
-    if (!Compile(program, GL_VERTEX_SHADER, name, {VERSION, FrameText(), VertexText(use)})
+    if (!Compile(program, GL_VERTEX_SHADER, name, {VERSION, NumbersText(), TextOf(parts), FrameText(), VertexText(use)})
         || !Compile(program, GL_FRAGMENT_SHADER, name,
                     {VERSION, NumbersText(), TextOf(parts), FrameText(), FragmentHeader(use), text}))
         return nullptr;

@@ -53,6 +53,14 @@ void main()
     uv = cornerTexture;
     color = cornerColor;
     gl_Position = ViewProjection * vec4(world, 1.0);
+#ifdef RIM
+    // Each layer reaches further out than the last, up to a pixel. Where they lie over each other they fade evenly.
+    vec4 ahead = ViewProjection * vec4(normal, 0.0);
+    vec2 way = (ahead.xy - gl_Position.xy * (ahead.w / gl_Position.w)) * Viewport.zw;
+    float layer = float(gl_InstanceID), pixels = (layer + 1.0) / (RIM_LAYERS + 1.0);
+    gl_Position.xy += way * (2.0 * pixels * gl_Position.w / max(length(way), 1e-6)) / Viewport.zw;
+    color.a /= layer + 2.0;
+#endif
 }
 )";
 
@@ -407,6 +415,9 @@ void main()
 #endif
     vec3 facing = normalize(normal);
     vec3 toEye = normalize(Eye.xyz - world);
+#ifdef RIM
+    facing = normalize(facing - toEye * dot(facing, toEye)); // The rim goes on as the outline ends.
+#endif
     float rough = clamp(1.0 - _Glossiness, 0.04, 1.0);
     vec3 albedo = toLight(own.rgb);
     vec3 scattered = albedo * (1.0 - _Metallic);
@@ -496,6 +507,7 @@ const std::string& NumbersText()
         const auto tell = [&](const char* name, auto number) { lines += Format("#define {0} {1}\n", name, number); };
         tell("MAX_LAMPS", MAX_LAMPS);
         tell("MAX_CLIPS", MAX_CLIPS);
+        tell("RIM_LAYERS", RIM_LAYERS);
         tell("BOX_VALUES", DrawBox::VALUES);
         tell("SUNBURST_RAYS", Sunburst::RAYS);
         tell("TEXT_SPREAD", Font::SPREAD);

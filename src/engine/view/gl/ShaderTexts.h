@@ -28,6 +28,7 @@ enum class ShaderPart {
     Shadowed, ///< Things that stand in the sun throw shadows on the surface.
     Wound, ///< The thing is a ball, with pictures of its own and of the parts that glow.
     Mirroring,
+    Rim, ///< Only the thin rims around a body are drawn, which soften its outline.
     Count
 };
 
@@ -62,6 +63,9 @@ constexpr size_t MAX_LAMPS = 8; ///< At most so many lamps light one scene.
 constexpr size_t MAX_CLIPS = 4; ///< At most so many rectangles around each other cut a graphic off.
 /// Gives the lines that tell shaders these numbers, and others that they share with the code.
 const std::string& NumbersText();
+
+/// A rim around a body has so many layers, each wider than the one before it.
+constexpr int RIM_LAYERS = 2;
 
 /// Gives the text of the values that all programs share during a camera's turn, which FrameValues.h lists too.
 std::string_view FrameText();
