@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
 #include "screens/menu/NavigationMenuController.h"
+#include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "tools/tour/Player.h"
 #include "tools/tour/Tour.h"
 #include "ui/windows/BaseView.h"
@@ -145,7 +146,11 @@ bool StepOn(Player& player)
 
 void LookAround(Player& player, bool opensPages)
 {
-    player.WaitFor("The menu", [&] { return player.World().FindBehaviour<NavigationMenuButton>() != nullptr; });
+    player.WaitFor("The menu", [&] {
+        if (WindowsPool::Instance().GetActiveController<LeagueInfoPopupController>())
+            StepOn(player); // Whoever has won silver sees the league's table over the result.
+        return player.World().FindBehaviour<NavigationMenuButton>() != nullptr;
+    });
     Menu menu(player);
     menu.ComeToRest();
     player.TakePicture("menu");
