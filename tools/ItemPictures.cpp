@@ -324,6 +324,6 @@ int main(int count, char** arguments)
     const Photographer photographer(studio.World, order);
     const bool isWritten = TakeBoxes(studio, photographer) && TakeBowlers(studio, photographer)
         && TakeGear(studio, photographer) && TakeToys(studio, order, "Road/", 36.0f)
-        && TakeToys(studio, order, "Towers/", 14.0f);
+        && TakeToys(studio, order, "Towers/", 14.0f) && TakeToys(studio, order, "Look/", 14.0f);
     return isWritten ? 0 : 1;
 }
