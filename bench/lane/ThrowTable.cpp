@@ -3,6 +3,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <map>
 
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/GameConstants.h"
@@ -10,10 +11,12 @@
 #include "engine/base/Log.h"
 #include "lane/control/SlingshotThrow.h"
 #include "match_rules/MatchModuleHelper.h"
+#include "match_rules/PinLayoutHelper.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/entities/Templates.h"
 #include "model/match/Constants.h"
 #include "model/match/MatchTuning.h"
+#include "model/match/PinLayouts.h"
 #include "model/match/Rooms.h"
 #include "tests/core/data/TestConfigs.h"
 #include "tests/lane/GameLane.h"
@@ -21,13 +24,15 @@
 // What a throw knocks down in a match: the pins have come to rest, each a little beside its spot, and the ball leaves
 // at the end of its arc out of the slingshot. Run it after any change of a mass, a surface, the oil or a stat, from the
 // root of the project. It takes the number of throws in a row of the table; with a second word it prints only the third
-// and fourth.
+// to fifth.
 //
 // 1. For each speed and spin the ball is thrown straight ahead from many places beside the middle.
 // 2. Players of different skill aim at the place that was best.
 // 3. How far each spin bends the way of a new player's ball.
 // 4. Players with their own balls and gear throw in their rooms: first as it comes most naturally, from where the ball
-//    lies, pulled to the stop and let go on green, then into the pocket, with a swinging aim.
+//    lies, pulled to the stop and let go on green, then into the pocket, with a swinging aim. Behind the natural throw
+//    stands how often two of them leave the same pins.
+// 5. The same for a new player on each pin layout.
 
 using namespace Shared::Messages;
 using Client::GameParameters;
@@ -38,10 +43,19 @@ namespace {
 struct Throws {
     int Count = 0, Strikes = 0, Splits = 0, Gutters = 0, Pins = 0;
     float Aside = 0.0f, Seconds = 0.0f, Longest = 0.0f;
+    std::map<std::vector<int32_t>, int> Left; ///< How often these pins were left.
 
     float Percent(int part) const { return 100.0f * static_cast<float>(part) / static_cast<float>(Count); }
     float Mean(float sum) const { return sum / static_cast<float>(Count); }
     float MeanPins() const { return Mean(static_cast<float>(Pins)); }
+    /// Gives the share of pairs of throws that left the same pins.
+    float PercentAlike() const
+    {
+        int pairs = 0;
+        for (const auto& [pins, count] : Left)
+            pairs += count * (count - 1);
+        return Percent(pairs) / static_cast<float>(std::max(Count - 1, 1));
+    }
 };
 
 struct Thrown {
@@ -101,6 +115,7 @@ public:
         }
         const auto standing = lane.Pins().GetPinsUpIndices();
         ++throws.Count;
+        ++throws.Left[standing.Items()];
         throws.Strikes += standing.empty();
         throws.Pins += 10 - standing.Count();
         throws.Splits += MatchModuleHelper::GetResultForFirstThrowInFrame(standing, "") == ThrowResult::Split;
@@ -156,6 +171,12 @@ public:
         std::printf("\n");
     }
 
+    /// Sets the pins that are thrown at from here on.
+    void SetPins(const Engine::Text& layout)
+    {
+        _game.Lane->Pins().SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(layout));
+    }
+
     void PrintKit(const Kit& kit, int throws)
     {
         const auto gear = GearOf(kit);
@@ -178,6 +199,7 @@ public:
         const Thrown best = FindBest(speed, ball->Spin, gear.Loft, throws / 2);
         std::printf("%-19s %5.1f %5.1f %5d %6.2f |", kit.Name, speed, ballMass, best.Spin, best.Start);
         Print(natural);
+        std::printf(" %4.0f%% |", natural.PercentAlike());
         const float swing =
             room->AccuracyMultiplier * Convert::AccuracyStatToAimAngleMultiplier(gear.Accuracy, *_stats);
         for (const Hand& hand : HANDS)
@@ -318,13 +340,21 @@ void PrintPlainThrows(Table& table, int throwsOfRow)
 void PrintKits(Table& table, int throws)
 {
     std::printf("\nStrikes and pins of players with their balls and gear, at full power and at a full pull:\n"
-                "%-19s %5s %5s %5s %6s | %10s |",
-                "", "speed", "ball", "spin", "start", "natural");
+                "%-19s %5s %5s %5s %6s | %10s | %5s |",
+                "", "speed", "ball", "spin", "start", "natural", "alike");
     for (const Hand& hand : HANDS)
         std::printf(" %10s | %10s |", hand.Name, "full pull");
     std::printf("\n");
     for (const Kit& kit : KITS)
         table.PrintKit(kit, throws);
+    std::printf("\nThe new player on each layout:\n");
+    const auto layouts = Client::ConfigLocator::GetTypedConfig<Configs::PinLayoutConfig>();
+    for (const auto& layout : layouts->Layouts) {
+        Kit kit = KITS[0];
+        kit.Name = layout->Name.Str().c_str();
+        table.SetPins(layout->Pattern);
+        table.PrintKit(kit, throws);
+    }
 }
 
 } // namespace

@@ -95,8 +95,8 @@ TEST(PinHolder, NoTwoRacksAreAlikeButAPinThatStillStandsStaysWhereItIs)
     const auto second = places();
     for (size_t pin = 0; pin < second.size(); ++pin) {
         const Vector3 spot = pins.GetPinPosition(static_cast<int>(pin));
-        EXPECT_LE(std::abs(second[pin].x - spot.x), 0.0041f) << pin;
-        EXPECT_LE(std::abs(second[pin].z - spot.z), 0.0041f) << pin;
+        EXPECT_NEAR(second[pin].x, spot.x, PinHolder::USUAL_SCATTER + 1e-4f) << pin;
+        EXPECT_NEAR(second[pin].z, spot.z, PinHolder::USUAL_SCATTER + 1e-4f) << pin;
         EXPECT_EQ((second[pin] - first[pin]).Length() < 1e-4f, pin == 9) << pin;
     }
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "lane/ObjectHolder.h"
 #include "screens/match/InGameController.h"
@@ -108,7 +109,7 @@ private:
 
 } // namespace
 
-bool LetBallGo(Player& player, std::string_view picture)
+bool LetBallGo(Player& player, std::string_view picture, float aside)
 {
     constexpr float PULL = 0.72f; ///< metres
     if (!FindLane(player) || !Hud())
@@ -119,8 +120,11 @@ bool LetBallGo(Player& player, std::string_view picture)
     const Gameplay::SlingshotModule& slingshot = Hud()->SlingshotModule();
     const bool isPulled = slingshot.Mode().Get() == Gameplay::SlingshotMode::Aim;
     if (isPulled) {
-        player.WaitFor("A straight aim",
-                       [&] { return Angle(slingshot.ThrowForce(), slingshot.AimDirection()) < 0.1f; });
+        // The aim swings on by a quarter of a degree between two frames.
+        const float tolerance = aside > 0.0f ? 0.25f : 0.1f;
+        player.WaitFor("The aim", [&] {
+            return std::abs(Angle(slingshot.ThrowForce(), slingshot.AimDirection()) - aside) < tolerance;
+        });
         player.See(picture);
     }
     player.Lift();

@@ -77,6 +77,8 @@ void ReplayControllWrapper::OnTurnLabelShowed()
 void ReplayControllWrapper::Update(float deltaTime)
 {
     _watch.Update();
+    if (_spectators)
+        _spectators->Update(deltaTime);
     if (!_waitingTime)
         return;
     // The line is slow, and it looks as if the opponent took his time.
@@ -113,6 +115,7 @@ void ReplayControllWrapper::FixedUpdate(float fixedDeltaTime)
 
 void ReplayControllWrapper::HandleReplayPlayerStop()
 {
+    _spectators.reset();
     _subscriptions.Clear();
     _context.InGameController().SwitchProfileAvailable(false);
     const Engine::Action<> ended = _onThrowEnded;
@@ -121,6 +124,7 @@ void ReplayControllWrapper::HandleReplayPlayerStop()
 
 void ReplayControllWrapper::Stop()
 {
+    _spectators.reset();
     _replayPlayer->Stop();
     _waitingTime.reset();
     _subscriptions.Clear();
@@ -135,6 +139,7 @@ void ReplayControllWrapper::Stop()
 void ReplayControllWrapper::HandleBallThrow(Engine::Vector3 /*force*/)
 {
     ObjectHolder& scene = _context.Scene();
+    _spectators.emplace(scene);
     scene.TrajectoryPredictionManager->TrajectoryPredictor().SetTracked(false);
     _context.TurnContext().ThrowPower = _context.InGameController().SlingshotModule().SpeedProgress().Get();
     // A ball whose touches nobody listens to rolls without a sound.

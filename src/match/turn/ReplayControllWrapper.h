@@ -6,6 +6,7 @@
 #include "match/GameStateMachine.h"
 #include "match/turn/BallWatch.h"
 #include "match/turn/ITurnControllWrapper.h"
+#include "match/turn/Spectators.h"
 #include "match_rules/replayer/ReplayPlayer.h"
 
 namespace Gameplay {
@@ -52,6 +53,7 @@ private:
     GameStateMachine& _context;
     PhysicSubject& _physicSubject;
     BallWatch _watch;
+    std::optional<Spectators> _spectators; ///< They watch from the moment in which the ball is let go.
     PlayerFrameData _playerFrameData;
     Engine::Action<> _onThrowEnded;
     Engine::Subscriptions _subscriptions; ///< The subscriptions of one throw.

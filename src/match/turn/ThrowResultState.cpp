@@ -12,26 +12,6 @@ using Game::Constants::TRACK_WIDTH_HALF;
 
 namespace Gameplay {
 
-namespace {
-
-/// Until the word comes, the spectators tell what they think of a throw that has left pins standing. A cleared deck is
-/// cheered as soon as the last pin falls.
-void Murmur(const ObjectHolder& scene)
-{
-    const int standing = scene.PinHolder->PinsUpCount();
-    if (!scene.Crowd || standing == 0)
-        return;
-    const auto fallen = std::ranges::count_if(scene.PinHolder->GetPins(), [](const auto& pin) {
-        return !pin->IsSleeping() && pin->HasFallen(); // the others fell earlier
-    });
-    if (Engine::SceneObject* voice = scene.Crowd->FindChild(fallen > standing ? "Pleased" : "LetDown")) {
-        voice->SetActive(false); // it has played for an earlier throw
-        voice->SetActive(true);
-    }
-}
-
-} // namespace
-
 ThrowResultState::ThrowResultState(ThrowMachine& context, Patience patience)
     : BaseTurnState(context)
     , _patience(patience)
@@ -43,7 +23,6 @@ void ThrowResultState::OnEnter()
 {
     Ball& ball = *_context.Scene.Ball;
     _watch.Begin(ball);
-    _isDeckCleared = false;
     // When the time has run out there is nothing to watch, and the list of balls closes meanwhile.
     _isThrown = ball.ThrowForce() != Engine::Vector3();
     Go(_isThrown ? WaitState::StartDelay : WaitState::ScoreAction);
@@ -51,6 +30,7 @@ void ThrowResultState::OnEnter()
                        {*this, &ThrowResultState::HandleCameraMovementEnded});
     if (!_isThrown)
         return; // a ball whose touches somebody listens to is heard, also when it only falls back on the lane
+    _spectators.emplace(_context.Scene);
     _subscriptions.Add(ball.OnCollisionWithPin, {*this, &ThrowResultState::HandleBallCollisionWithPin});
     _subscriptions.Add(ball.OnCollisionWithTrack, {*this, &ThrowResultState::HandleBallCollisionWithTrack});
     _subscriptions.Add(ball.OnCollisionWithGutter, {*this, &ThrowResultState::HandleBallCollisionWithGutter});
@@ -59,6 +39,7 @@ void ThrowResultState::OnEnter()
 void ThrowResultState::OnExit()
 {
     _state = WaitState::None;
+    _spectators.reset();
     _subscriptions.Clear();
     _context.Hud.SlingshotModule().SwitchState(false);
 }
@@ -73,7 +54,8 @@ void ThrowResultState::Go(WaitState state)
 void ThrowResultState::Execute(float deltaTime)
 {
     _watch.Update();
-    CheerClearedDeck();
+    if (_spectators)
+        _spectators->Update(deltaTime);
     const bool isFirstFrame = std::exchange(_isFirstFrame, false);
     const auto hasLasted = [&](float seconds) { return _stateTime >= seconds; };
 
@@ -99,11 +81,8 @@ void ThrowResultState::Execute(float deltaTime)
             return Go(WaitState::ScoreAction);
         break;
     case WaitState::ScoreAction:
-        if (isFirstFrame) {
+        if (isFirstFrame)
             _context.Scene.TrackFriction->IsTracked = false;
-            if (_isThrown)
-                Murmur(_context.Scene);
-        }
         if (hasLasted(SCORE_DURATION)) {
             if (!CanApplyLuckEffect())
                 return _isThrown ? Go(WaitState::PostDelay) : End();
@@ -133,14 +112,6 @@ void ThrowResultState::TossPin()
     const int tossed = _context.Scene.PinHolder->TryTossPins(LuckyTossPower());
     if (tossed >= 0)
         _context.PhysicSubject.OnPinTossed(tossed);
-}
-
-void ThrowResultState::CheerClearedDeck()
-{
-    if (_isDeckCleared || !_context.Scene.PinHolder->HaveAllFallen())
-        return;
-    _isDeckCleared = true;
-    _context.Scene.IngameFXManager->PlayClearedFX();
 }
 
 void ThrowResultState::End()

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Subscriptions.h"
 #include "match/turn/BallWatch.h"
+#include "match/turn/Spectators.h"
 #include "match/turn/ThrowMachine.h"
 
 namespace Gameplay {
@@ -44,7 +47,6 @@ private:
 
     void Go(WaitState state);
     void TossPin();
-    void CheerClearedDeck();
     void End();
 
     bool IsBallMoving() const;
@@ -61,9 +63,9 @@ private:
     WaitState _state = WaitState::None;
     float _stateTime = 0.0f; ///< The seconds spent in the current state.
     bool _isFirstFrame = false; ///< Whether this is the first frame of the current state.
-    bool _isDeckCleared = false;
     bool _isThrown = false;
     BallWatch _watch;
+    std::optional<Spectators> _spectators; ///< They watch as long as a ball that was thrown is on its way.
     Engine::Subscriptions _subscriptions;
 };
 

@@ -1,0 +1,46 @@
+#include "match/turn/Spectators.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/data/GameConstants.h"
+#include "lane/ObjectHolder.h"
+
+namespace Gameplay {
+
+void Spectators::Update(float deltaTime)
+{
+    constexpr float PAST_PINS_Z = Game::Constants::TRACK_LENGTH + Game::Constants::PINDECK_LENGTH;
+    constexpr float BREATH = 0.4f;
+    const PinHolder& pins = *_scene.PinHolder;
+    if (_hasCheered)
+        return;
+    if (pins.HaveAllFallen()) {
+        _hasCheered = true;
+        return _scene.IngameFXManager->PlayClearedFX();
+    }
+    const int standing = pins.PinsUpCount();
+    const float ballZ = std::min(_scene.Ball->Owner()->Position().z, PAST_PINS_Z);
+    const bool hasChanged = std::exchange(_standing, standing) != standing;
+    const bool isOnItsWay = std::exchange(_ballZ, ballZ) < ballZ;
+    _stillTime = hasChanged || isOnItsWay ? 0.0f : _stillTime + deltaTime;
+    if (_hasMurmured || _stillTime < BREATH || standing == 0)
+        return;
+    _hasMurmured = true;
+    Murmur(standing);
+}
+
+void Spectators::Murmur(int standing) const
+{
+    if (!_scene.Crowd)
+        return;
+    const auto fallen = std::ranges::count_if(_scene.PinHolder->GetPins(), [](const auto& pin) {
+        return !pin->IsSleeping() && pin->HasFallen(); // the others fell earlier
+    });
+    if (Engine::SceneObject* voice = _scene.Crowd->FindChild(fallen > standing ? "Pleased" : "LetDown")) {
+        voice->SetActive(false); // it has played for an earlier throw
+        voice->SetActive(true);
+    }
+}
+
+} // namespace Gameplay
