@@ -21,23 +21,6 @@ constexpr int ANY_ROOM = INT_MAX;
 
 bool Happens(Call& call, double chance) { return std::uniform_real_distribution()(call.Random) < chance; }
 
-using Rows = std::vector<const Json*>;
-
-/// Takes one row out at random. `weight` names the member that says how often a row comes against the others.
-const Json& TakeByWeight(Call& call, Rows& rows, const char* weight)
-{
-    int total = 0;
-    for (const Json* row : rows)
-        total += row->at(weight).get<int>();
-    int place = call.Draw(1, std::max(total, 1));
-    auto found = rows.begin();
-    while (std::next(found) != rows.end() && (place -= (*found)->at(weight).get<int>()) > 0)
-        ++found;
-    const Json& row = **found;
-    rows.erase(found);
-    return row;
-}
-
 /// Gives the tour that is printed on a box.
 int RoomOf(const Call& call, const Json& boxId)
 {
@@ -119,9 +102,7 @@ void DrawBoosters(Call& call, const Json& box, Json& items)
 {
     if (!Happens(call, box.value("ConsumableDropChance", 0.0)))
         return;
-    Rows kinds;
-    for (const Json& kind : box["ConsumableChances"])
-        kinds.push_back(&kind);
+    Rows kinds = RowsOf(box["ConsumableChances"]);
     for (int left = box["ConsumableUniques"]; left > 0 && !kinds.empty(); --left) {
         const Json& kind = TakeByWeight(call, kinds, "Value");
         const Json& templates = call.Data.Config("ConsumableBoostersConfig")["ConsumableTemplates"];
@@ -131,6 +112,28 @@ void DrawBoosters(Call& call, const Json& box, Json& items)
 }
 
 } // namespace
+
+Rows RowsOf(const Json& list)
+{
+    Rows rows;
+    for (const Json& row : list)
+        rows.push_back(&row);
+    return rows;
+}
+
+const Json& TakeByWeight(Call& call, Rows& rows, const char* weight)
+{
+    int total = 0;
+    for (const Json* row : rows)
+        total += row->at(weight).get<int>();
+    int place = call.Draw(1, std::max(total, 1));
+    auto found = rows.begin();
+    while (std::next(found) != rows.end() && (place -= (*found)->at(weight).get<int>()) > 0)
+        ++found;
+    const Json& row = **found;
+    rows.erase(found);
+    return row;
+}
 
 Json DrawBox(Call& call, const Json& box)
 {

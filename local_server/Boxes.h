@@ -4,6 +4,11 @@
 
 namespace LocalServer {
 
+using Rows = std::vector<const Json*>;
+Rows RowsOf(const Json& list);
+/// Takes one row out at random. `weight` names the member that says how often a row comes against the others.
+const Json& TakeByWeight(Call& call, Rows& rows, const char* weight);
+
 /// Draws what a box holds beside money, as numbers by template: of each rarity as many cards as its window says and as
 /// the player's sponsor and league add, none that is found in later tours only, and now and then boosters.
 Json DrawBox(Call& call, const Json& box);

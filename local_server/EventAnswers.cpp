@@ -76,8 +76,8 @@ Json Spin(Call& call)
     if (count < 1)
         throw Refusal(ErrorType::WheelOfFortuneException, "The player has no ticket");
     Add(count, -1);
-    const Json& items = WheelItems(call, isFree);
-    const Json& won = items[static_cast<size_t>(call.Draw(0, static_cast<int>(items.size()) - 1))];
+    Rows prizes = RowsOf(WheelItems(call, isFree));
+    const Json& won = TakeByWeight(call, prizes, "Weight");
     return {{"Reward", Give(call, won["EntityId"], won["Count"])}};
 }
 

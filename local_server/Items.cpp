@@ -53,6 +53,16 @@ Json GiveCards(Call& call, const ItemClass& itemClass, const Json& record, int c
     return item;
 }
 
+/// Leaves no more cards of an item for sale today than its levels still need.
+void ShrinkOffer(Call& call, const std::string& id)
+{
+    const char* offers = "PlayerSharedRecommendations";
+    const Json* offer =
+        call.Player.Has(offers) ? FindOrNull(call.Player.See(offers)["CurrentRotation"], "EntityId", id) : nullptr;
+    if (const int missing = MissingCards(call, id); offer && (*offer)["Count"] > missing)
+        Find(call.Player.Change(offers)["CurrentRotation"], "EntityId", id)["Count"] = missing;
+}
+
 /// Takes out the cards that no level needs any more. Answers the silver that comes in their place: what the last level
 /// asks for beside each of its cards.
 int64_t ExchangeSpareCards(Call& call, Json& items)
@@ -67,7 +77,8 @@ int64_t ExchangeSpareCards(Call& call, Json& items)
             kept[id] = useful;
         if (useful < cards) {
             const Json& last = record["LevelParams"].back();
-            silver += (cards - useful) * last["UpgradeSilver"].get<int64_t>() / last["UpgradeCards"].get<int64_t>();
+            silver +=
+                (cards - useful) * last.at("UpgradeSilver").get<int64_t>() / last.at("UpgradeCards").get<int64_t>();
         }
     }
     items = std::move(kept);
@@ -85,6 +96,20 @@ void GiveContents(Call& call, Json items, Json& entity)
     }
     entity["Items"] = std::move(items);
     entity["NewItems"] = std::move(newItems);
+}
+
+/// Gives cards that come without a box, unless some are of no use: the silver in their place is seen as that of a box.
+Json GivePack(Call& call, const Json& record, Json items)
+{
+    const int64_t silver = ExchangeSpareCards(call, items);
+    Json pack = MakeEntity(record, silver > 0 ? "ChestItem" : "CardPack", silver > 0 ? "Chest" : "CardPack");
+    if (silver > 0) {
+        pack["Gold"] = 0;
+        pack["Silver"] = silver;
+        Earn(call, "Silver", silver);
+    }
+    GiveContents(call, std::move(items), pack);
+    return pack;
 }
 
 Json OpenChest(Call& call, const Json& record)
@@ -166,8 +191,13 @@ Json Give(Call& call, const std::string& templateId, int count)
     const GameData::Template& found = call.Data.FindTemplate(templateId);
     const Json& record = *found.Record;
     for (const ItemClass& itemClass : ARSENAL_CLASSES)
-        if (found.Config == itemClass.Config)
-            return GiveCards(call, itemClass, record, count);
+        if (found.Config == itemClass.Config) {
+            if (count > MissingCards(call, templateId))
+                return GivePack(call, record, {{templateId, count}});
+            Json item = GiveCards(call, itemClass, record, count);
+            ShrinkOffer(call, templateId);
+            return item;
+        }
     if (found.Config == "CardTemplateConfig") {
         Give(call, record["For"], count);
         Json card = MakeEntity(record, "CardItem", "Card");
@@ -178,11 +208,8 @@ Json Give(Call& call, const std::string& templateId, int count)
         return OpenChest(call, record);
     if (found.Config == "ChestGroupTemplateConfig")
         return Give(call, InRoom(record["ChestsInRooms"], "ChestId", LastRoom(call)), count);
-    if (found.Config == "CardPackTemplateConfig") {
-        Json pack = MakeEntity(record, "CardPack", "CardPack");
-        GiveContents(call, DrawCardPack(call, record), pack);
-        return pack;
-    }
+    if (found.Config == "CardPackTemplateConfig")
+        return GivePack(call, record, DrawCardPack(call, record));
     if (found.Config == "CardPackGroupTemplateConfig")
         return Give(call, InRoom(record["CardPacksInRooms"], "CardPackId", LastRoom(call)), count);
     if (found.Config == "GoldPackTemplatesConfig")

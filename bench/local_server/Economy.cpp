@@ -13,6 +13,7 @@
 // 2. How a new player fares who plays a hundred matches, opens the boxes and pays for every upgrade as it comes.
 // 3. What becomes of the gold of a player who turns the paid wheel.
 // 4. What is left to do for somebody who has come to the last tour.
+// 5. What a week in the last tour brings to a player whose items are all at their highest level.
 
 using namespace LocalServer;
 
@@ -201,6 +202,27 @@ void PrintEnd()
     }
 }
 
+void PrintWeek()
+{
+    constexpr int MATCHES_A_DAY = 10, DAYS = 7;
+    Career career(/*isNewcomer=*/false);
+    career.Reach(Rooms().back());
+    career.CompleteArsenal();
+    career.Owner.Put({{"$type", "PlayerSharedWallet"}, {"Gold", 0}, {"Silver", 1'000'000}});
+    std::puts("\nday  rating   silver    gold  season  place in the league, of a player who has everything");
+    for (int match = 1; match <= DAYS * MATCHES_A_DAY; ++match) {
+        career.Play(Rooms().back(), match % 2 == 1);
+        career.OpenBoxes();
+        if (match % MATCHES_A_DAY == 0)
+            std::printf("%3d %7d %8lld %7lld %7d %6d\n", match / MATCHES_A_DAY, career.Rating(),
+                        static_cast<long long>(career.Has("Silver")), static_cast<long long>(career.Has("Gold")),
+                        career.Owner.See("PlayerSharedRewardLine")["CurrentSeason"]["Level"].get<int>(),
+                        PlaceInLeague(career.Served, career.Owner.See("PlayerSharedLeagues")["CurrentLeagueInfo"]));
+        career.Served.Now += DAY / MATCHES_A_DAY;
+        Renew(career.Served);
+    }
+}
+
 } // namespace
 
 int main()
@@ -209,4 +231,5 @@ int main()
     PrintNewcomer();
     PrintWheel();
     PrintEnd();
+    PrintWeek();
 }

@@ -16,16 +16,6 @@ class EconomyTest : public testing::Test, protected ServedPlayer {
 protected:
     const Json& Rooms() const { return Data.Config("RoomsConfig")["RoomsGame"]; }
     int64_t Has(const char* currency) const { return Owner.See("PlayerSharedWallet")[currency]; }
-    /// Gives the player all items at their highest level.
-    void CompleteArsenal()
-    {
-        Json& arsenal = Owner.Change("PlayerSharedInventory")["Arsenal"];
-        for (const Json& row : Record("shop_big_chest_room_12")["RarityDropTable"])
-            if (!FindOrNull(arsenal, "TemplateId", row["EntityId"]))
-                arsenal.push_back({{"TemplateId", row["EntityId"]}, {"CardsCount", 0}});
-        for (Json& item : arsenal)
-            item["Level"] = Record(item["TemplateId"])["LevelParams"].back()["Level"];
-    }
 };
 
 } // namespace
@@ -68,13 +58,14 @@ TEST_F(EconomyTest, ThePaidWheelTakesMoreGoldThanItGives)
 {
     const Json& wheel = Data.Config("WheelOfFortuneConfig")["PaidSpinner"];
     for (const Json& place : wheel["ItemsDropTable"]) {
-        double gold = 0.0;
+        double gold = 0.0, weights = 0.0;
         for (const Json& prize : place["ItemsDropTable"]) {
             const Json& record = Record(prize["EntityId"]);
-            gold += record.value("GoldAmount", 0) * prize["Count"].get<double>() + record.value("MaxGold", 0);
+            const double weight = prize["Weight"];
+            gold += weight * (record.value("GoldAmount", 0) * prize["Count"].get<int>() + record.value("MaxGold", 0));
+            weights += weight;
         }
-        EXPECT_LT(gold / static_cast<double>(place["ItemsDropTable"].size()), wheel["GoldPrice"].get<double>() / 3)
-            << "tour " << place["Room"];
+        EXPECT_LT(gold / weights, wheel["GoldPrice"].get<double>() / 3) << "tour " << place["Room"];
     }
 }
 
@@ -137,4 +128,45 @@ TEST_F(EconomyTest, NobodyBuysOrFindsCardsThatAreGoodForNothing)
     EXPECT_EQ(offers()[0]["EntityId"], "power_2");
     EXPECT_EQ(offers()[0]["Count"], 3) << "no more than the last level needs";
     EXPECT_EQ(Give(Served, "shop_big_chest_room_12")["Items"]["power_2"], 3);
+    EXPECT_EQ(Owner.See("PlayerSharedRecommendations")["CurrentRotation"][0]["Count"], 0) << "the box held the last";
+}
+
+TEST_F(EconomyTest, NoPrizeIsACardThatIsGoodForNothing)
+{
+    Served.Now = MONDAY;
+    Begin(Served, /*isNewcomer=*/false);
+    CompleteArsenal();
+    Owner.Change("PlayerSharedRooms")["LastUnlockedRoomId"] = 12;
+    Owner.Change("PlayerSharedWheelOfFortuneTickets")["PaidTicket"]["Count"] = 100;
+    const Json arsenal = Owner.See("PlayerSharedInventory")["Arsenal"];
+    for (int spin = 0; spin < 100; ++spin)
+        Ask(EventAnswers(), "SpinSpinnerRequest");
+    for (size_t day = 0; day < Data.Config("RewardsCalendarConfig")["Rewards"].size(); ++day, Served.Now += DAY)
+        Ask(EventAnswers(), "ClaimFreeCalendarRewardRequest");
+    AddRewardPoints(Served, 1'000'000);
+    const Json season = Owner.See("PlayerSharedRewardLine")["CurrentSeason"];
+    for (const Json& level : season["RewardLine"])
+        Ask(ProgressAnswers(), "GetSeasonPassRewardRequest",
+            {{"SeasonId", season["Id"]}, {"RewardLevel", level["RewardLevel"]}, {"RewardLineType", "Free"}});
+    EXPECT_EQ(Owner.See("PlayerSharedInventory")["Arsenal"], arsenal);
+
+    Json& lacking = Find(Owner.Change("PlayerSharedInventory")["Arsenal"], "TemplateId", "power_2");
+    lacking["Level"] = 9;
+    lacking["CardsCount"] = 87;
+    const int64_t before = Has("Silver");
+    const Json prize = Give(Served, "power_2", 5);
+    EXPECT_EQ(prize["Items"], Json({{"power_2", 3}}));
+    EXPECT_EQ(prize["Silver"], 200);
+    EXPECT_EQ(Has("Silver") - before, 200);
+}
+
+TEST_F(EconomyTest, TheWheelStopsWhereItsWeightsLeadIt)
+{
+    GameData data("local_server/data");
+    Json& wheel = const_cast<Json&>(data.Config("WheelOfFortuneConfig"))["FreeSpinner"];
+    for (Json& prize : wheel["ItemsDropTable"][0]["ItemsDropTable"])
+        prize["Weight"] = prize["EntityId"] == "gold_pack_tier1" ? 1 : 0;
+    Call call{data, Owner, Request, MONDAY, TimeWarp, Random, /*Events=*/true, /*SeasonPass=*/false, {}};
+    for (int day = 0; day < 20; ++day, call.Now += DAY)
+        EXPECT_EQ(EventAnswers().at("SpinSpinnerRequest")(call)["Reward"]["TemplateId"], "gold_pack_tier1");
 }

@@ -25,6 +25,16 @@ struct ServedPlayer {
         }
     }
     const Json& Record(const std::string& id) const { return *Data.FindTemplate(id).Record; }
+    /// Gives the player all items at their highest level.
+    void CompleteArsenal()
+    {
+        Json& arsenal = Owner.Change("PlayerSharedInventory")["Arsenal"];
+        for (const Json& row : Record("shop_big_chest_room_12")["RarityDropTable"])
+            if (!FindOrNull(arsenal, "TemplateId", row["EntityId"]))
+                arsenal.push_back({{"TemplateId", row["EntityId"]}, {"CardsCount", 0}});
+        for (Json& item : arsenal)
+            item["Level"] = Record(item["TemplateId"])["LevelParams"].back()["Level"];
+    }
 
     const GameData& Data = *GameData::Load("local_server/data");
     Player Owner{{{"PlayerId", "owner"}}};

@@ -84,7 +84,7 @@ void ChestOpenWindowController::OnWindowDidShow()
         view.TutorialPanel->HidePanel();
 
     view.AdCardParent->SetActive(false);
-    if (_chestItem->TemplateId.empty()) {
+    if (!_services.TemplateHolder().GetCastedTemplateById<ChestTemplate>(_chestItem->TemplateId)) {
         WaitForTap("ButtonTapToCollect", "", &ChestOpenWindowController::OnNextTap);
         view.FlyCardBehaviour->ShowCards();
         return;
