@@ -239,7 +239,6 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
 {
     constexpr int BURST = 40;
     constexpr int BURSTS_A_MATCH = 16;
-    constexpr float HOURS = 4.0f * 3600.0f;
     constexpr int TAPS_ON_ARRIVAL = 12;
     constexpr int PATIENCE = 10;
     constexpr int MOST_STEPS = 1500; ///< home, out of the midst of a match
@@ -248,7 +247,7 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
         if (burst % BURSTS_A_MATCH == 1)
             StartMatch(player);
         if (burst % BURSTS_A_MATCH == BURSTS_A_MATCH / 2)
-            player.World().Step(HOURS);
+            player.PassHours();
         for (int i = 0; i < BURST; ++i)
             fidgeter.Touch();
         int steps = 0;

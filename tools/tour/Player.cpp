@@ -45,6 +45,12 @@ void Player::Wait(float seconds)
     }
 }
 
+void Player::PassHours()
+{
+    constexpr float HOURS = 4.0f * 3600.0f;
+    _world.Step(HOURS);
+}
+
 void Player::GiveUp(std::string_view what, std::string_view trouble)
 {
     throw std::runtime_error(Format("{0} {1}", what, trouble));

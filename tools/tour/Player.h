@@ -25,6 +25,8 @@ public:
     static constexpr float FRAME = 1.0f / 30.0f;
 
     void Wait(float seconds);
+    /// Lets the hours pass that a box takes to open.
+    void PassHours();
     template <class Condition>
     void WaitFor(std::string_view what, Condition isDone)
     {

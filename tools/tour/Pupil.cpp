@@ -120,8 +120,7 @@ bool Pupil::PressWhatIsOffered()
 
 void Pupil::OpenBox()
 {
-    constexpr float HOURS = 4.0f * 3600.0f;
-    _player.World().Step(HOURS);
+    _player.PassHours();
     if (const Control* home = _player.Find("Home"))
         _player.Tap(*home);
     _player.Wait(1.0f);

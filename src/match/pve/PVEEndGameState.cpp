@@ -6,6 +6,7 @@
 #include "foundation/sound/SoundManager.h"
 #include "integrations/AdIntegration.h"
 #include "match/pve/PVEGameStates.h"
+#include "match/states/GameStates.h"
 #include "model/entities/Entities.h"
 #include "model/fame/FameMessages.h"
 #include "network/NetworkLayer.h"
@@ -24,8 +25,6 @@ namespace Gameplay {
 
 void PVEEndGameState::OnEnter()
 {
-    constexpr float DELAY_BEFORE_POSE = 1.3f;
-    constexpr float DELAY_BEFORE_TOWER = 3.3f;
     _pveRewardResponse.reset();
     _isGameRestarted = _isLooseTracked = _isTowerShown = false;
 
@@ -36,8 +35,8 @@ void PVEEndGameState::OnEnter()
     hud.SlingshotModule().SwitchState(false);
     hud.InGameAnimator().PlayHideAnimation();
     Scheduler& scheduler = Director::Instance().StateScheduler();
-    scheduler.Schedule({*this, &PVEEndGameState::ShowPose}, DELAY_BEFORE_POSE);
-    scheduler.Schedule({*this, &PVEEndGameState::ShowPostGameWindow}, DELAY_BEFORE_TOWER);
+    scheduler.Schedule({*this, &PVEEndGameState::ShowPose}, EndGameState::DELAY_BEFORE_POSE);
+    scheduler.Schedule({*this, &PVEEndGameState::ShowPostGameWindow}, EndGameState::DELAY_BEFORE_RESULT);
 
     Network::NetworkLayer& network = _context.Services().NetworkLayer();
     network.RegisterHandler<GetPveLevelRewardResponse>({*this, &PVEEndGameState::OnPveLevelRewardResponse});

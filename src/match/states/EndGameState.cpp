@@ -70,8 +70,6 @@ void EndGameState::HideWaitingWindow()
 
 void EndGameState::OnServerMatchCompleted(const std::shared_ptr<MatchCompleted>& matchCompleted)
 {
-    constexpr float DELAY_BEFORE_POSE = 1.3f;
-    constexpr float DELAY_BEFORE_RESULT = 3.3f;
     if (!matchCompleted)
         return;
     HideWaitingWindow();

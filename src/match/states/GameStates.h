@@ -91,6 +91,10 @@ private:
 /// Waits for the server's word on the match, shows it, and leads back to the menu.
 class EndGameState final : public GameState {
 public:
+    // All kinds of matches end at this pace.
+    static constexpr float DELAY_BEFORE_POSE = 1.3f;
+    static constexpr float DELAY_BEFORE_RESULT = 3.3f;
+
     explicit EndGameState(GameStateMachine& context);
 
     void OnEnter() override;
