@@ -16,6 +16,7 @@
 #include "screens/arsenal/RegisterArsenal.h"
 #include "screens/arsenal/chests/RegisterChests.h"
 #include "screens/events/RegisterEvents.h"
+#include "screens/events/towers/RegisterTowers.h"
 #include "screens/match/RegisterMatchScreens.h"
 #include "screens/match/famepoints/RegisterFamePoints.h"
 #include "screens/match/result/RegisterMatchResult.h"
@@ -52,6 +53,7 @@ void RegisterGameClasses(Engine::BehaviourRegistry& classes)
     RegisterRooms(classes);
     RegisterMatchResult(classes);
     RegisterEvents(classes);
+    RegisterTowers(classes);
     RegisterMetaScreens(classes);
     RegisterMatch(classes);
     RegisterTutorialGuide(classes);

@@ -105,7 +105,11 @@ void Package::LetGoOfMemory() const
 
 std::string Package::Pack(const std::map<std::string, std::string>& files)
 {
+    size_t size = 0;
+    for (const auto& [path, content] : files)
+        size += path.size() + content.size() + 2 * sizeof(uint32_t);
     std::string bytes(MARK);
+    bytes.reserve(bytes.size() + sizeof(uint32_t) + size);
     AppendNumber(bytes, files.size());
     for (const auto& [path, content] : files) {
         AppendNumber(bytes, path.size());

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "engine/base/Log.h"
@@ -91,6 +92,8 @@ std::optional<std::string> ReadFile(const std::string& path)
     if (!file)
         return std::nullopt;
     std::string content;
+    if (struct stat status; fstat(file.Number(), &status) == 0 && status.st_size > 0)
+        content.reserve(static_cast<size_t>(status.st_size));
     char block[64 * 1024];
     while (true) {
         const ssize_t length = read(file.Number(), block, sizeof block);

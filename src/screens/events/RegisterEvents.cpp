@@ -21,14 +21,9 @@
 #include "screens/events/sponsors/SponsorSelectWindow.h"
 #include "screens/events/sponsors/SponsorSelectedWindow.h"
 #include "screens/events/sponsors/SponsorWindow.h"
-#include "screens/events/towers/PVEInGameController.h"
-#include "screens/events/towers/PVEIngameTowerController.h"
-#include "screens/events/towers/PVEPostgameLastChanceController.h"
-#include "screens/events/towers/TowerChooseScreenController.h"
 #include "screens/events/wheel/FreeSpinForAdPopup.h"
 #include "screens/events/wheel/WheelController.h"
 #include "screens/events/wheel/WheelOfFortuneWindow.h"
-#include "screens/match/hud/PlayerMonitorScreen.h"
 #include "ui/scroll/UIDynamicGridView.h"
 #include "ui/widgets/UIButtonLinkedObjects.h"
 #include "ui/windows/EffectView.h"
@@ -40,8 +35,6 @@ void RegisterEvents(Engine::BehaviourRegistry& classes)
     classes.Add<LavaEventEndWindowView, LavaEventInfoView, LavaEventMMButton, LavaEventMainWindowAvatarHolder,
                 LavaEventMainWindowStageHolder, LavaEventMainWindowView, LavaEventPlayersPrizeHolder,
                 LavaEventStartWindowView, LavaEventWinWindowView>();
-    classes.Add<PVEPinMonitorScreen, PVEPlayerMonitorScreen, PVEPlayerMonitorSlot, PVETower, PVETowerStage>();
-    classes.Add<PVEInGameView, PVEIngameTowerView, PVEPostgameLastChanceView, PVERulesWindowView>();
     classes.Add<NewSponsorContractWindowView, SponsorCell, SponsorSelectButton, SponsorSelectWindowView,
                 SponsorSelectedWindowView, SponsorWindowView>();
     classes.Add<SponsorActivitiesMaterialSetup, SponsorActivitiesStarBack>();
@@ -49,7 +42,6 @@ void RegisterEvents(Engine::BehaviourRegistry& classes)
                 SponsorActivitiesLevelUnlockedCard>();
     classes.Add<SponsorActivitiesStartCell, SponsorActivitiesLevelCell, SponsorActivitiesStepCell,
                 SponsorActivitiesSeparatorCell, SponsorActivitiesFinishCell>();
-    classes.Add<TowerChooseScreenView, TowerSelectButton, TowerSelector>();
     classes.Add<FreeCalendarChooseRewardPopupView, FreeCalendarScrollCell, FreeCalendarWindowView>();
     classes.Add<FreeSpinForAdPopupView, WheelOfFortuneView>();
     classes.Add<WheelOfFortune::WheelController, WheelOfFortune::WheelHolder, WheelOfFortune::WheelLight,
