@@ -257,12 +257,13 @@ void NetworkLayer::OnReceve(const MessagePtr& message)
             _completeRequestTimeMs += milliseconds;
         }
     }
-    _logger.LogWarning("baseMessage {0}", *message);
+    const BaseMessage& content = *message;
+    _logger.LogWarning("baseMessage {0}", content);
 
     // Handlers may register and remove others. Those added now wait for the next message, and those removed are passed
     // over.
     const auto walked = _handlers;
-    const std::type_index messageClass = typeid(*message);
+    const std::type_index messageClass = typeid(content);
     bool isHandled = false;
     for (const auto& record : walked) {
         if (record->BaseMessageType != messageClass || std::ranges::find(_handlers, record) == _handlers.end())

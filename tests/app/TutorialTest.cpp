@@ -296,7 +296,8 @@ TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtE
             if (!window)
                 return false;
             std::string popup(Engine::EnumName(tutorial.CurrentTutorialStage()));
-            popup += typeid(*window).name();
+            const UISystem::BaseController& shown = *window;
+            popup += typeid(shown).name();
             for (const char* button : {"BtnContinue", "BtnTutorialCompleteClose", "BtnTrySpin"})
                 popup += player.Find(button) ? button : "";
             return popups.insert(popup).second;
