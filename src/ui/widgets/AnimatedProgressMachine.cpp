@@ -107,7 +107,8 @@ void AnimationStageInfo::Execute()
 
 bool AnimatedProgressInfo::Update(float timeDelta)
 {
-    if (_currTime < 0.0f) {
+    // An entry begins again after a frame without time, but not in the same frame: what it starts may ask for a pass.
+    if (_currTime <= 0.0f && std::exchange(_beginning, Engine::Clock::FrameCount()) != Engine::Clock::FrameCount()) {
         Execute(startStageInfo);
         _currTime = 0.0f;
     }

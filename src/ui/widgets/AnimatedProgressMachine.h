@@ -81,6 +81,7 @@ private:
 
     AnimationStageInfo* _activeStageInfo = nullptr;
     float _currTime = -1.0f;
+    int64_t _beginning = -1; ///< The number of the frame in which the start stage was executed last.
 };
 
 /// Keeps effects that wait for their next use, by the path of their template.

@@ -47,6 +47,19 @@ TEST_F(AnimatedProgressMachineTest, PlaysEachKeyStepByStep)
     Machine.Stop();
 }
 
+TEST_F(AnimatedProgressMachineTest, BeginsAgainAfterAFrameWithoutTime)
+{
+    Add(1, "a", 0.15f);
+    World.Step(0.0f);
+    Machine.Start();
+    Machine.Start();
+    EXPECT_EQ(Told, "a ");
+    World.Step(0.1f);
+    World.Step(0.1f);
+    EXPECT_EQ(Told, "a a 1. 1! ");
+    Machine.Stop();
+}
+
 TEST_F(AnimatedProgressMachineTest, CanBeSkippedAndResetFromInside)
 {
     Add(1, "a", 5.0f);
