@@ -80,7 +80,6 @@ void PVEPinMonitorScreen::SetupPinLayout(const Gameplay::FramePins& pins)
     }
     const float size = std::max(_pinRootRT->Width(), _pinRootRT->Height());
     PinLayoutHelper::SetupPinPositionsForPinLayout({size, size}, markers, pins.Layout);
-    CentreRows();
 
     for (size_t i = 0; i < std::min(pins.Types.size(), _pins.size()); ++i) {
         const PinType type = pins.Types[i];
@@ -89,23 +88,6 @@ void PVEPinMonitorScreen::SetupPinLayout(const Gameplay::FramePins& pins)
         if (type == PinType::BigPin || type == PinType::BigFlashPin)
             _pins[i]->Owner()->SetLocalScale(_binPinScale);
         _pins[i]->SetFilled(type < PinType::StandartFlashPin);
-    }
-}
-
-void PVEPinMonitorScreen::CentreRows()
-{
-    float lowest = 1.0f, highest = 0.0f;
-    for (const auto& pin : _pins) {
-        if (!pin->Owner()->IsActiveSelf())
-            continue;
-        const float row = Engine::Rectangle::Of(*pin->Owner()).AnchorMin().y;
-        lowest = std::min(lowest, row);
-        highest = std::max(highest, row);
-    }
-    for (const auto& pin : _pins) {
-        Engine::Rectangle& place = Engine::Rectangle::Of(*pin->Owner());
-        const Engine::Vector2 anchor = place.AnchorMin() + Engine::Vector2{0.0f, 0.5f - (lowest + highest) / 2.0f};
-        place.SetAnchors(anchor, anchor);
     }
 }
 

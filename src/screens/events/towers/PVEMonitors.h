@@ -52,8 +52,6 @@ public:
 
 private:
     void ShowTime();
-    /// Centres the pins, as a floor often has them in few rows. To the right and left they stay as on the lane.
-    void CentreRows();
     void OnPinStateChanged(int pinIndex, bool isSolid);
 
     Engine::List<Engine::Ref<Engine::Circle>> _pins;
