@@ -2,6 +2,7 @@
 
 #include "core/data/PlayerData.h"
 #include "engine/ui/GraphicEffect.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 #include "model/profile/ProfileData.h"
@@ -42,6 +43,9 @@ TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
         const Client::PlayerData& player = run.Machine->PlayerData();
         ASSERT_TRUE(run.Press<ProfileMenuController>("BtnChangeName")) << Log.Text();
         EXPECT_FALSE(ClientRun::FindButton<ChangeNameWindowController>("BtnChange"));
+        Engine::Input::Type("A");
+        EXPECT_TRUE(run.Run([] { return ClientRun::FindButton<ChangeNameWindowController>("BtnChange") != nullptr; }))
+            << "the field has the keyboard without a tap";
         ASSERT_TRUE(ChangeName(run, "Al")) << Log.Text();
         const ChangeNameWindowView& view = *ClientRun::Find<ChangeNameWindowController>()->LocalView();
         view.NameInputField->SetText("Alf");

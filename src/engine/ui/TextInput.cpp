@@ -224,6 +224,8 @@ void TextInput::ShowText()
 
 void TextInput::ShowCaret()
 {
+    if (_focusFrame)
+        _focusFrame->SetEnabled(IsFocused());
     if (!_label || !IsRunning())
         return;
     if (!_caretMark) {

@@ -64,12 +64,12 @@ public:
     void OnUpdate() override;
     void OnDefault() override;
 
-    FIELDS(FIELDS_OF(Control), OPTIONAL(_label), OPTIONAL(_placeholder), FIELD(_text), FIELD(_characterLimit),
-           FIELD(_content), OPTIONAL(_validator))
+    FIELDS(FIELDS_OF(Control), OPTIONAL(_label), OPTIONAL(_placeholder), OPTIONAL(_focusFrame), FIELD(_text),
+           FIELD(_characterLimit), FIELD(_content), OPTIONAL(_validator))
 
 private:
     void ShowText();
-    void ShowCaret();
+    void ShowCaret(); ///< Also shows whether the field has the keyboard.
     void Scroll(float caret);
     /// Shows a changed text, and tells of it.
     void Edited(const std::string& before);
@@ -80,6 +80,7 @@ private:
 
     Ref<Label> _label;
     Ref<Label> _placeholder; ///< The placeholder is seen while there is no text.
+    Ref<Graphic> _focusFrame; ///< The frame is seen while the field has the keyboard.
     std::string _text;
     int _characterLimit = 0;
     TextContent _content = TextContent::Standard;

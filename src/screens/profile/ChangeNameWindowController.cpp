@@ -31,6 +31,7 @@ void ChangeNameWindowController::OnWindowDidShow()
     ShowRefusal(false);
     SetWaiting(false);
     view.BtnChange->SetAvailable(false);
+    view.NameInputField->Focus();
 }
 
 void ChangeNameWindowController::PrepareInput()
