@@ -10,6 +10,7 @@
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/match/InGameController.h"
 #include "screens/menu/MainMenuController.h"
+#include "screens/menu/TopMenuController.h"
 #include "screens/system/SettingsController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tools/tour/Pupil.h"
@@ -254,6 +255,26 @@ TEST_F(NewPlayerTest, IsNotLockedOutWhereTheServerBreaksDown)
         EXPECT_TRUE(run.Run([&, &request = request] { return Server.RequestCount(request) > 0; }));
         EXPECT_FALSE(ClientRun::Find<UISystem::MetaTutorialWindowController>());
     }
+}
+
+TEST_F(NewPlayerTest, SeesTheSilverOfTheFirstBoxArrive)
+{
+    PlayerStorage::SetInt(Client::Migration::DATA_VERSION_KEY, Client::Migration::DATA_VERSION);
+    PlayerStorage::SetString("LastTutorialStep", "Second");
+    ClientRun run;
+    Player player(run.World, "");
+    SignIn(player);
+    std::vector<std::string> shown;
+    const auto look = [&] {
+        const auto bar = ClientRun::Find<UISystem::TopMenuController>();
+        if (bar && (shown.empty() || shown.back() != bar->LocalView()->SilverLbl->Text()))
+            shown.push_back(bar->LocalView()->SilverLbl->Text());
+        return !shown.empty() && shown.back() == "1 400";
+    };
+    Pupil(player).TakeLesson(look);
+    player.WaitFor("The silver", look);
+    EXPECT_EQ(shown.front(), "0");
+    EXPECT_GT(shown.size(), 3u) << "it jumps";
 }
 
 TEST_F(NewPlayerTest, IsLedToTheArsenalOnlyWhenTheBoxIsClosed)

@@ -24,8 +24,6 @@ namespace {
 
 using OnFocus = ValueChangedDelegate<std::shared_ptr<BaseController>>;
 
-constexpr int32_t FIRST_CHEST_SILVER = 1400;
-
 } // namespace
 
 MenuTutorial::MenuTutorial(CoreServices& services, MetaMenuHolder& menu, UnitMainMenuAnimator* bowler)
@@ -39,6 +37,7 @@ MenuTutorial::~MenuTutorial()
 {
     _services.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
     WindowsPool::Instance().FocusedWindow().Detach(OnFocus(*this, &MenuTutorial::OnFocusedWindow));
+    BlockTouches(false);
 }
 
 bool MenuTutorial::TryShow()
@@ -95,15 +94,36 @@ void MenuTutorial::ShowWindow()
 
 void MenuTutorial::ShowFirstChest()
 {
-    const auto chest = ChestOpenHelper::CreateChestCardForCurrency(FIRST_CHEST_SILVER, CurrencyType::Silver,
-                                                                   /*withTempChest=*/true);
-    const Engine::Action<> next(*this, &MenuTutorial::ShowAgain);
+    const auto chest = ChestOpenHelper::CreateChestCardForCurrency(Tutorial::TutorialModule::FIRST_CHEST_SILVER,
+                                                                   CurrencyType::Silver, /*withTempChest=*/true);
     ChestOpenHelper(_services).OpenChest(chest, {.TutorialModule = &_services.TutorialModule()},
-                                         [bowler = _bowler, next] {
-                                             if (bowler)
-                                                 bowler->PlayCallAnimation();
-                                             next();
-                                         });
+                                         {*this, &MenuTutorial::OnFirstChestClosed});
+}
+
+void MenuTutorial::OnFirstChestClosed()
+{
+    constexpr float SILVER_ARRIVES_SECONDS = 1.6f;
+    if (_bowler)
+        _bowler->PlayCallAnimation();
+    // The next lesson darkens the counter, so the silver arrives first.
+    BlockTouches(true);
+    Director::Instance().StateScheduler().Schedule({*this, &MenuTutorial::ShowAgain}, SILVER_ARRIVES_SECONDS);
+}
+
+void MenuTutorial::ShowAgain()
+{
+    BlockTouches(false);
+    TryShow();
+}
+
+void MenuTutorial::BlockTouches(bool areBlocked)
+{
+    if (std::exchange(_areTouchesBlocked, areBlocked) == areBlocked)
+        return;
+    if (areBlocked)
+        WindowsPool::Instance().ShowTransparentBlocker();
+    else
+        WindowsPool::Instance().HideTransparentBlocker();
 }
 
 bool MenuTutorial::ShowAdOffer()

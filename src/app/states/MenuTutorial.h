@@ -28,7 +28,9 @@ private:
     void ShowWindow();
     bool ShowAdOffer();
     void ShowFirstChest();
-    void ShowAgain() { TryShow(); }
+    void OnFirstChestClosed();
+    void ShowAgain();
+    void BlockTouches(bool areBlocked);
 
     // The lesson about spin begins with the first ball that can spin, once the chest that held it is closed.
     void ShowSpinLesson();
@@ -50,6 +52,7 @@ private:
     UISystem::MetaMenuHolder& _menu;
     Engine::Ref<UISystem::UnitMainMenuAnimator> _bowler;
     std::shared_ptr<UISystem::MetaTutorialWindowController> _metaTutorialController;
+    bool _areTouchesBlocked = false;
     Engine::Action<> _afterWindow; ///< The tutorial waits for one window at a time.
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "core/data/TutorialStage.h"
@@ -16,6 +17,9 @@ namespace Tutorial {
 /// the matches of the tutorial answered on the phone.
 class TutorialModule final : public Engine::Object {
 public:
+    /// The silver in the box that the coach gives. It is the player's from the start, but nobody has seen it yet.
+    static constexpr uint32_t FIRST_CHEST_SILVER = 1400;
+
     // These two are for the next match. They are empty when nothing is set.
     static inline std::string ReplayDirectoryPath; ///< The folder with the recorded opponent.
     static inline std::string PredefinedEmojiChatBotProfileId;

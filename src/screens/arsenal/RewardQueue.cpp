@@ -55,6 +55,15 @@ uint32_t CountOf(const Client::CoreLoop::CoreServices& services,
 }
 uint32_t CountOf(const Client::CoreLoop::CoreServices&, const RewardResponse&) { return 1; }
 
+/// The counters have heard of the new sums with the answer, before the box came.
+void KeepFromCounters(const RewardQueue::Chest& chest)
+{
+    if (chest->Silver == 0 && chest->Gold == 0)
+        return;
+    if (const auto counters = WindowsPool::Instance().GetActiveController<IMoneyCounters>())
+        counters->ShowCollected();
+}
+
 } // namespace
 
 /// Leads from a reward's first window to its last. The open window keeps it; while it waits for an advertisement it
@@ -71,20 +80,23 @@ public:
     {
         const auto window = std::make_shared<ChestOpenWindowController>(chest, _services);
         window->ExtraData = extraData;
-        _silver += chest->Silver;
-        _gold += chest->Gold;
+        _money.Silver += chest->Silver;
+        _money.Gold += chest->Gold;
+        KeepFromCounters(chest);
         window->OnChestWindowClosed.Add([flow = shared_from_this()](bool isWatchAd) { flow->OnClosed(isWatchAd); });
         WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
     }
     bool IsWaitingForAd() const { return _self != nullptr; }
+    Money Uncollected() const { return _money; }
 
 private:
     void OnClosed(bool isWatchAd)
     {
         const auto self = StopWaiting();
         if (!isWatchAd) {
+            const Money money = std::exchange(_money, {});
             if (const auto counters = WindowsPool::Instance().GetActiveController<IMoneyCounters>())
-                counters->FlyIn(std::exchange(_silver, 0), std::exchange(_gold, 0));
+                counters->FlyIn(money.Silver, money.Gold);
             std::exchange(_callback, {})();
             return;
         }
@@ -123,7 +135,7 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Engine::Action<> _callback;
     std::shared_ptr<Flow> _self;
-    uint64_t _silver = 0, _gold = 0; ///< The sums of all its windows.
+    Money _money; ///< The sums of all its windows.
     Engine::Subscriptions _waiting;
 };
 
@@ -199,8 +211,20 @@ void RewardQueue::Show(const Chest& chest, const ChestOpenExtraData& extraData, 
         return Open(reward);
     reward.IsLate = !WindowsPool::Instance().GetActiveController<IMoneyCounters>();
     _waiting.push_back(std::move(reward));
+    KeepFromCounters(chest);
     constexpr float BETWEEN_LOOKS = 0.1f; // seconds
     Director::Instance().GlobalScheduler().ScheduleUpdate({*this, &RewardQueue::ShowNext}, BETWEEN_LOOKS);
+}
+
+RewardQueue::Money RewardQueue::Uncollected() const
+{
+    const auto shown = _shown.lock();
+    Money money = shown ? shown->Uncollected() : Money();
+    for (const Reward& reward : _waiting) {
+        money.Silver += reward.Chest->Silver;
+        money.Gold += reward.Chest->Gold;
+    }
+    return money;
 }
 
 std::shared_ptr<void> RewardQueue::Hold()

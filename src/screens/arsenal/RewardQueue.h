@@ -21,6 +21,10 @@ namespace UISystem {
 class RewardQueue final : public Engine::Object {
 public:
     using Chest = ChestOpenHelper::Chest;
+    struct Money {
+        uint64_t Silver = 0;
+        uint64_t Gold = 0;
+    };
 
     explicit RewardQueue(Client::CoreLoop::CoreServices& services);
     ~RewardQueue();
@@ -33,6 +37,8 @@ public:
     /// Shows the next reward that waits, if nothing is in the way. The queue also looks by itself, several times a
     /// second.
     void ShowNext();
+    /// Gives the money in the boxes that wait or are open. The player owns it already, but has yet to collect it.
+    Money Uncollected() const;
     /// Shows what this purchase brings. For other purchases the window that asked tells it in its own way.
     void ExpectPurchase(const Shared::Messages::BaseMessage& request);
 

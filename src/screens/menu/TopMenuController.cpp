@@ -16,6 +16,13 @@ using Shared::Messages::MatchCompleted;
 
 namespace UISystem {
 
+namespace {
+
+/// Takes a part from a sum, or all when the part is more.
+uint64_t Without(uint64_t sum, uint64_t part) { return sum - std::min(sum, part); }
+
+} // namespace
+
 TopMenuController::TopMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider)
     : _services(services)
     , _objectProvider(objectProvider)
@@ -32,8 +39,7 @@ void TopMenuController::OnWindowDidShow()
     _gold.Attach(*view.GoldLbl, *view.GoldIcon, *view.GoldFlow);
     Bind(_subscriptions, player.CurrenrySilver(), {*this, &TopMenuController::OnSilverChanged}, /*silent=*/true);
     Bind(_subscriptions, player.CurrenryGold(), {*this, &TopMenuController::OnGoldChanged}, /*silent=*/true);
-    _silver.Show(player.CurrenrySilver().Get());
-    _gold.Show(player.CurrenryGold().Get());
+    ShowCollected();
 
     _subscriptions.Add(view.UserPic->Command().OnClick, {*this, &TopMenuController::OnSettingsClick});
     _subscriptions.Add(view.BtnSilver->Command().OnClick, [this](UIButton&) { OnSilverButtonClicked.Raise(); });
@@ -48,14 +54,35 @@ void TopMenuController::OnWindowDidHide() { _objectProvider = {}; }
 
 void TopMenuController::ShowRating(const int32_t& rating) { LocalView()->RatingLbl->SetText(std::to_string(rating)); }
 
+/// Gives what lies in boxes that were not opened yet.
+RewardQueue::Money TopMenuController::Uncollected() const
+{
+    using Tutorial::TutorialModule;
+    // What the coach's box holds is the player's from the start.
+    return _services.TutorialModule().IsStageActive(Tutorial::TutorialStage::Third)
+        ? RewardQueue::Money{.Silver = TutorialModule::FIRST_CHEST_SILVER}
+        : _services.RewardQueue().Uncollected();
+}
+
+void TopMenuController::ShowCollected()
+{
+    const Client::IPlayerData& player = _services.PlayerData();
+    const RewardQueue::Money uncollected = Uncollected();
+    _silver.Show(Without(player.CurrenrySilver().Get(), uncollected.Silver));
+    _gold.Show(Without(player.CurrenryGold().Get(), uncollected.Gold));
+}
+
 void TopMenuController::OnSilverChanged(const uint64_t& silver)
 {
-    _silver.CountUp(_services.PlayerData().CurrenrySilver().GetPrev(), silver);
+    const uint64_t uncollected = Uncollected().Silver;
+    _silver.CountUp(Without(_services.PlayerData().CurrenrySilver().GetPrev(), uncollected),
+                    Without(silver, uncollected));
 }
 
 void TopMenuController::OnGoldChanged(const uint64_t& gold)
 {
-    _gold.CountUp(_services.PlayerData().CurrenryGold().GetPrev(), gold);
+    const uint64_t uncollected = Uncollected().Gold;
+    _gold.CountUp(Without(_services.PlayerData().CurrenryGold().GetPrev(), uncollected), Without(gold, uncollected));
 }
 
 /// Answers whether the bar is behind the backdrop of a window that fills the screen.
@@ -70,11 +97,12 @@ bool TopMenuController::IsCovered() const
 void TopMenuController::FlyIn(uint64_t silver, uint64_t gold)
 {
     if (IsCovered())
-        return; // The counters have counted up already.
+        return ShowCollected(); // Nobody would see it fly.
     const Client::IPlayerData& player = _services.PlayerData();
+    const RewardQueue::Money uncollected = Uncollected();
     const Engine::Vector3 middle = LocalView()->Owner()->Position();
-    _silver.FlyIn(silver, player.CurrenrySilver().Get(), middle);
-    _gold.FlyIn(gold, player.CurrenryGold().Get(), middle);
+    _silver.FlyIn(silver, Without(player.CurrenrySilver().Get(), uncollected.Silver), middle);
+    _gold.FlyIn(gold, Without(player.CurrenryGold().Get(), uncollected.Gold), middle);
 }
 
 void TopMenuController::OnSettingsClick(UIButton& /*button*/)
@@ -94,11 +122,11 @@ void TopMenuController::CheckLastGameResult()
     const uint64_t silver = player.CurrenrySilver().Get();
     if (match->State == MatchCompleted::CompletedState::Win && match->Rewards) {
         ShowRating(std::max(player.Rating().Get() - match->Rewards->AddRating, 0));
-        _silver.Show(silver - std::min(silver, match->Rewards->AddSilver));
+        _silver.Show(Without(silver, match->Rewards->AddSilver));
     }
     // This silver was bought back with an advertisement after a defeat.
     if (const uint64_t returned = player.LastMatchData().ReturnedSilver)
-        _silver.Show(silver - std::min(silver, returned));
+        _silver.Show(Without(silver, returned));
 }
 
 } // namespace UISystem

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/services/Forward.h"
+#include "screens/arsenal/RewardQueue.h"
 #include "screens/menu/MoneyCounter.h"
 #include "screens/system/MetaMenuObjectProvider.h"
 #include "ui/widgets/TooltipButton.h"
@@ -47,6 +48,7 @@ public:
     TopMenuController(Client::CoreLoop::CoreServices& services, MetaMenuObjectProvider& objectProvider);
 
     void FlyIn(uint64_t silver, uint64_t gold) override;
+    void ShowCollected() override;
 
 protected:
     void OnWindowDidShow() override;
@@ -54,6 +56,7 @@ protected:
 
 private:
     bool IsCovered() const;
+    RewardQueue::Money Uncollected() const;
     void ShowRating(const int32_t& rating);
     void OnSilverChanged(const uint64_t& silver);
     void OnGoldChanged(const uint64_t& gold);

@@ -23,6 +23,8 @@ class IMoneyCounters {
 public:
     /// Lets money fly in that the player owns already.
     virtual void FlyIn(uint64_t silver, uint64_t gold) = 0;
+    /// Leaves out what still lies in boxes.
+    virtual void ShowCollected() = 0;
 
 protected:
     ~IMoneyCounters() = default;

@@ -72,6 +72,36 @@ TEST_F(CoreLoopTest, PrizesFlyOnlyToCountersThatAreSeen)
     EXPECT_TRUE(flow.IsActive());
 }
 
+TEST_F(CoreLoopTest, MoneyReachesTheCountersAsItsBoxIsClosed)
+{
+    Server.ChangePlayers({{"PlayerSharedWallet", {{"Silver", 9000}}}});
+    MenuRun run;
+    ASSERT_TRUE(run.ReachMenu()) << Log.Text();
+    uint64_t silver = 9000;
+    for (const int request : {1001, 1002}) {
+        auto wallet = std::make_shared<Shared::Messages::Models::PlayerSharedWallet>();
+        wallet->Silver = silver += 500;
+        auto answer = std::make_shared<Shared::Messages::MainMenuChests::ClaimMainMenuChestRewardResponse>();
+        answer->RequestId = request;
+        answer->ChangedComponents = {wallet};
+        answer->Reward = ChestOpenHelper::CreateChestCardForCurrency(500, Shared::Messages::CurrencyType::Silver,
+                                                                     /*withTempChest=*/false);
+        run.Machine->NetworkLayer().OnReceve(answer);
+    }
+    std::vector<std::string> shown;
+    ASSERT_TRUE(run.Run([&] {
+        if (Engine::Button* next = ClientRun::FindButton<ChestOpenWindowController>("BtnNext"))
+            next->Clicked.Raise();
+        if (const std::string sum = Counters::Shown().Silver; shown.empty() || shown.back() != sum)
+            shown.push_back(sum);
+        return shown.back() == "10 000";
+    })) << testing::PrintToString(shown);
+    EXPECT_EQ(shown.front(), "9 000");
+    EXPECT_TRUE(std::ranges::find(shown, "9 500") != shown.end()) << "one box after the other";
+    EXPECT_TRUE(std::ranges::is_sorted(shown, {}, [](const std::string& sum) { return std::pair(sum.size(), sum); }))
+        << testing::PrintToString(shown);
+}
+
 TEST_F(CoreLoopTest, CountersRunUpWhenTheLastMatchsRewardsArrive)
 {
     Server.ChangePlayers({{"PlayerSharedInfo", {{"Rating", 500}}}, {"PlayerSharedWallet", {{"Silver", 9000}}}});

@@ -78,8 +78,8 @@ void MatchResultFlowController::OnWindowDidHide()
     // Without a flight, or when it was cut short, nothing else would tell the counters what the player has now.
     if (_objectProvider.LblRating)
         _objectProvider.LblRating->SetText(std::to_string(_playerData.Rating().Get()));
-    if (_objectProvider.LblSilver)
-        _objectProvider.LblSilver->SetText(UIUtils::CurrencyFormat(_playerData.CurrenrySilver().Get()));
+    if (const auto counters = WindowsPool::Instance().GetActiveController<IMoneyCounters>())
+        counters->ShowCollected();
     std::exchange(_callback, {})();
 }
 

@@ -95,9 +95,9 @@ TEST_F(MatchResultFlowTest, LetsEachMatchsPrizesFlyOnce)
 
 TEST_F(MatchResultFlowTest, IsOverOnceAlsoWhenSomebodyElseHidesIt)
 {
-    auto& counter = World.Create<Engine::Label>("Silver", Panel->Owner());
+    auto& counter = World.Create<Engine::Label>("Rating", Panel->Owner());
     MetaMenuObjectProvider menu;
-    menu.LblSilver = menu.LblRating = counter;
+    menu.LblRating = counter;
     // The window is hidden before the first flight, and during each of them.
     for (const int frames : {0, 5, 20, 40}) {
         SCOPED_TRACE(frames);
@@ -114,6 +114,6 @@ TEST_F(MatchResultFlowTest, IsOverOnceAlsoWhenSomebodyElseHidesIt)
         for (int i = 0; i < 100; ++i)
             World.Step(0.05f);
         EXPECT_EQ(ended, 1);
-        EXPECT_EQ(counter.Text(), "0") << "what the player has";
+        EXPECT_EQ(counter.Text(), "100") << "what the player has";
     }
 }
