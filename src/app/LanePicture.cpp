@@ -123,6 +123,7 @@ bool ShowLane(World& world, const std::string& room, std::string_view name)
     auto* scene = world.FindBehaviour<Gameplay::ObjectHolder>();
     if (!scene)
         return false;
+    scene->PinHolder->Scatter = 0.0f; // Pictures of one moment can be compared.
     scene->PinHolder->SpawnPins(Shared::Messages::Constants::PIN_COUNT);
     scene->PinHolder->SetMass(Client::GameParameters::Default().PinMass);
     scene->PinHolder->SetupPinsTexture(ResourceSystem::Instance()->LoadAsset<Texture>(visual->PinsVisualPath));

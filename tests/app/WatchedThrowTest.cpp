@@ -63,6 +63,7 @@ protected:
         Run.Menu().OnMatchStart.Raise();
         EXPECT_TRUE(Run.RunUntil(CoreLoopState::Game)) << Log.Text();
 
+        Engine::Audio::ForgetStarted();
         const PlayedMatch match(Run);
         std::vector<Seen> throws;
         Seen now;
