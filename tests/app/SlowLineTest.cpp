@@ -152,6 +152,14 @@ TEST_P(SlowLineTest, ShowsWhatWaitsAndForgetsNothing)
              Equip("gloves_1", /*isBall=*/false);
          },
          [&] { return IsEquipped("gloves_2"); }, &IsOpen<InfoPopupController>},
+        {"two pieces of gear, and the way out of the menu",
+         [&] {
+             Server.SetGameFaults({});
+             Equip("gloves_1", /*isBall=*/false);
+             Equip("shoes_1", /*isBall=*/false);
+             Arrive();
+         },
+         [] { return true; }, [&] { return IsEquipped("gloves_1") && IsEquipped("shoes_1"); }},
         {"two balls, one after the other",
          [&] {
              GoHome();

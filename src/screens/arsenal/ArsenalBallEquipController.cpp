@@ -22,9 +22,28 @@ using Shared::Messages::RackspotPresetResponse;
 
 namespace UISystem {
 
+namespace {
+
+/// Makes the whole rack anew, in which the two balls have changed places.
+std::shared_ptr<Shared::Messages::BaseMessage> RequestToPlace(const Client::PlayerInventory& inventory,
+                                                              const Text& ball, const Text& inPlaceOf)
+{
+    const auto request = std::make_shared<RackspotPresetRequest>();
+    request->Command = Shared::Messages::Operation::Set;
+    request->Preset = inventory.Rackspot()->Clone();
+    for (Text& id : request->Preset->Entities)
+        if (id == inPlaceOf)
+            id = ball;
+        else if (id == ball)
+            id = inPlaceOf;
+    return request;
+}
+
+} // namespace
+
 ArsenalBallEquipController::ArsenalBallEquipController(Client::CoreLoop::CoreServices& services)
     : _services(services)
-    , _changes(services.NetworkLayer())
+    , _changes(std::make_shared<Client::ChangesInTurn<RackspotPresetResponse>>(services.NetworkLayer()))
 {
 }
 
@@ -110,27 +129,20 @@ void ArsenalBallEquipController::HandlePresetItemClicked(const Text& clickedItem
     StopWobbling();
     for (size_t i = 0; i < view.PresetCards.size(); ++i)
         view.ChoosedSlots[i]->SetActive(view.PresetCards[i]->ItemId() == clickedItemId);
-    _changes.Add([this, ball = _itemData->Template->Id, clickedItemId] { return RequestToPlace(ball, clickedItemId); },
-                 [this, ball = _itemData](bool isPlaced) {
-                     if (_placing == ball) // else the player looks at another one, or at none
-                         HideWindow();
-                     if (!isPlaced)
-                         OnEquipRefused.Raise();
-                 });
+    _changes->Add([&inventory = _services.PlayerData().PlayerInventory(), ball = _itemData->Template->Id,
+                   clickedItemId] { return RequestToPlace(inventory, ball, clickedItemId); },
+                  [window = Engine::Ref(*this), ball = _itemData](bool isPlaced) {
+                      if (window)
+                          window->OnAnswered(ball, isPlaced);
+                  });
 }
 
-std::shared_ptr<Shared::Messages::BaseMessage> ArsenalBallEquipController::RequestToPlace(const Text& ball,
-                                                                                          const Text& inPlaceOf) const
+void ArsenalBallEquipController::OnAnswered(const ItemCard& ball, bool isPlaced)
 {
-    const auto request = std::make_shared<RackspotPresetRequest>();
-    request->Command = Shared::Messages::Operation::Set;
-    request->Preset = _services.PlayerData().PlayerInventory().Rackspot()->Clone();
-    for (Text& id : request->Preset->Entities)
-        if (id == inPlaceOf)
-            id = ball;
-        else if (id == ball)
-            id = inPlaceOf;
-    return request;
+    if (_placing == ball) // else the player looks at another one, or at none
+        HideWindow();
+    if (!isPlaced)
+        OnEquipRefused.Raise();
 }
 
 } // namespace UISystem

@@ -57,12 +57,11 @@ protected:
 private:
     ItemCard MakeSlotCard(const Engine::Text& id) const;
     void HandlePresetItemClicked(const Engine::Text& clickedItemId);
-    std::shared_ptr<Shared::Messages::BaseMessage> RequestToPlace(const Engine::Text& ball,
-                                                                  const Engine::Text& inPlaceOf) const;
+    void OnAnswered(const ItemCard& ball, bool isPlaced);
     void StopWobbling();
 
     Client::CoreLoop::CoreServices& _services;
-    Client::ChangesInTurn<Shared::Messages::RackspotPresetResponse> _changes;
+    const std::shared_ptr<Client::ChangesInTurn<Shared::Messages::RackspotPresetResponse>> _changes;
     ItemCard _itemData; ///< the ball that is being placed
     ItemCard _placing; ///< the same, while its window waits for the answer
 };

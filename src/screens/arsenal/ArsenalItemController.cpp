@@ -41,6 +41,26 @@ const Color EQUIP_RATE_COLOR{1.0f, 0.83f, 0.3f, 1.0f};
 const Color MAX_STAT_COLOR{1.0f, 0.0f, 1.0f, 1.0f};
 constexpr float PRESSED_ALPHA = 0.5f;
 
+/// Makes the whole of what is worn anew, with this piece of gear in the place of its kind.
+std::shared_ptr<BaseMessage> RequestToWear(const Client::PlayerInventory& inventory, const ItemCardData& gear)
+{
+    const auto active = inventory.ActivePreset();
+    if (!active || !gear.Entity)
+        return nullptr;
+    const auto changed = std::make_shared<ArsenalPreset>();
+    changed->Id = active->Id;
+    for (const Text& id : active->Entities) {
+        const auto worn = inventory.GetEntity(id);
+        changed->Entities.push_back(worn && worn->Type == gear.Entity->Type ? gear.Template->Id : id);
+    }
+    const auto request = std::make_shared<ArsenalPresetRequest>();
+    request->Command = Operation::Set;
+    request->ActivePreset = inventory.InventoryModel()->ActivePreset;
+    request->Presets = inventory.InventoryModel()->Presets;
+    std::ranges::replace(request->Presets, active, changed);
+    return request;
+}
+
 std::string ShortNumber(uint64_t number) { return UIUtils::KiloFormatWithoutSpace(static_cast<float>(number)); }
 
 } // namespace
@@ -50,7 +70,7 @@ ArsenalItemController::ArsenalItemController(Client::CoreLoop::CoreServices& ser
     , _source(source)
     , _upgrade(services.NetworkLayer(), {*this, &ArsenalItemController::OnUpgradeEntityResponse})
     , _purchase(services.NetworkLayer(), {*this, &ArsenalItemController::OnPurchaseItemResponse})
-    , _wearing(services.NetworkLayer())
+    , _wearing(std::make_shared<Client::ChangesInTurn<ArsenalPresetResponse>>(services.NetworkLayer()))
 {
 }
 
@@ -341,37 +361,24 @@ void ArsenalItemController::EquipGear()
 {
     _equipping = _itemData;
     SetupButtons();
-    _wearing.Add([this, gear = _itemData] { return RequestToWear(*gear); },
-                 [this, gear = _itemData](bool isWorn) {
-                     // Meanwhile the player may look at another item, or at none.
-                     const bool isAwaited = _equipping == gear;
-                     if (isWorn && isAwaited)
-                         OnGearEquipped.Raise();
-                     if (isAwaited)
-                         HideWindow();
-                     if (!isWorn)
-                         OnEquipRefused.Raise();
-                 });
+    _wearing->Add([&inventory = _services.PlayerData().PlayerInventory(),
+                   gear = _itemData] { return RequestToWear(inventory, *gear); },
+                  [window = Engine::Ref(*this), gear = _itemData](bool isWorn) {
+                      if (window)
+                          window->OnGearAnswered(gear, isWorn);
+                  });
 }
 
-std::shared_ptr<BaseMessage> ArsenalItemController::RequestToWear(const ItemCardData& gear) const
+void ArsenalItemController::OnGearAnswered(const ItemCard& gear, bool isWorn)
 {
-    const Client::PlayerInventory& inventory = _services.PlayerData().PlayerInventory();
-    const auto active = inventory.ActivePreset();
-    if (!active || !gear.Entity)
-        return nullptr;
-    const auto changed = std::make_shared<ArsenalPreset>();
-    changed->Id = active->Id;
-    for (const Text& id : active->Entities) {
-        const auto worn = inventory.GetEntity(id);
-        changed->Entities.push_back(worn && worn->Type == gear.Entity->Type ? gear.Template->Id : id);
-    }
-    const auto request = std::make_shared<ArsenalPresetRequest>();
-    request->Command = Operation::Set;
-    request->ActivePreset = inventory.InventoryModel()->ActivePreset;
-    request->Presets = inventory.InventoryModel()->Presets;
-    std::ranges::replace(request->Presets, active, changed);
-    return request;
+    // Meanwhile the player may look at another item, or at none.
+    const bool isAwaited = _equipping == gear;
+    if (isWorn && isAwaited)
+        OnGearEquipped.Raise();
+    if (isAwaited)
+        HideWindow();
+    if (!isWorn)
+        OnEquipRefused.Raise();
 }
 
 // --- Purchase

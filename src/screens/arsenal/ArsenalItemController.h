@@ -118,7 +118,7 @@ private:
     void OnUpgradeEntityResponse(const std::shared_ptr<Shared::Messages::UpgradeEntityResponse>& response);
     void HandleBtnEquipClicked();
     void EquipGear();
-    std::shared_ptr<Shared::Messages::BaseMessage> RequestToWear(const ItemCardData& gear) const;
+    void OnGearAnswered(const ItemCard& gear, bool isWorn);
     void HandleBuyItemClicked();
     void Purchase(const Engine::Text& id, uint32_t count);
     void OnPurchaseItemResponse(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& response);
@@ -133,7 +133,7 @@ private:
     /// The request goes on while the player looks at something else.
     Client::PendingRequest<Shared::Messages::UpgradeEntityResponse> _upgrade;
     Client::PendingRequest<Shared::Messages::PurchaseItemResponse> _purchase;
-    Client::ChangesInTurn<Shared::Messages::ArsenalPresetResponse> _wearing;
+    const std::shared_ptr<Client::ChangesInTurn<Shared::Messages::ArsenalPresetResponse>> _wearing;
     ItemCard _equipping; ///< while its window waits for the answer
     bool _isBuying = false; ///< by the button of the store
 };
