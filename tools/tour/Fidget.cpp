@@ -266,8 +266,8 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
                                "never came" + fidgeter.Latest());
         }
         std::string wrong;
-        for (int waits = 0; waits < 20 && !(wrong = FindWrongBalance(player, serverState)).empty(); ++waits)
-            player.Wait(0.5f);
+        for (int waits = 0; waits < 40 && !(wrong = FindWrongBalance(player, serverState)).empty(); ++waits)
+            GoHome(player); // A box that comes late keeps its money from the counters until it is closed.
         if (!wrong.empty())
             Player::GiveUp(Format("In round {0}", burst), wrong + fidgeter.Latest());
         std::printf("%d touches, %d steps home\n", fidgeter.Count(), steps);
