@@ -7,6 +7,7 @@
 #include "lane/scene/CustomImageEffects.h"
 #include "lane/scene/FastMobileBloom.h"
 #include "lane/scene/SimplifiedPlanarReflection.h"
+#include "lane/scene/StaysUpright.h"
 #include "lane/scene/crowdController.h"
 #include "lane/unused/LightMoving.h"
 #include "lane/unused/SceneEffects.h"
@@ -28,6 +29,7 @@ void RegisterMatchScene(Engine::BehaviourRegistry& classes)
     classes.Add<AnimationNotifier, BallFollow, CameraFollowController, CharacterRoot, crowdController,
                 GameAnimationsStateController, GameIntroCameraVariants, PindeckGlowBlink, UnitAnimator>();
     classes.Add<CustomImageEffects, FastMobileBloom, FastMobileBloomEnabler, GameObjectActivator, HitBlink, LightMoving,
-                ReferencedFrom, ReflectionCameraTexturePosition, SimplifiedPlanarReflection, SlowdownManager>();
+                ReferencedFrom, ReflectionCameraTexturePosition, SimplifiedPlanarReflection, SlowdownManager,
+                StaysUpright>();
     classes.AddAssets<BaseFollow, PlayerTurnFollow, OpponentTurnFollow, TestFollow>();
 }
