@@ -1,5 +1,6 @@
 #include "core/data/MatchVisuals.h"
 
+#include "core/data/PlayerInventory.h"
 #include "model/Lookups.h"
 
 using Shared::Messages::FindBy;
@@ -9,6 +10,15 @@ namespace Client {
 const CharacterVisualData* VisualCharacterConfig::GetDataForId(std::string_view id) const
 {
     return FindBy(CharacterVisuals, &CharacterVisualData::Id, id);
+}
+
+const CharacterVisualData* VisualCharacterConfig::GetDataFor(const PlayerInventory& player) const
+{
+    const auto preset = player.ActivePreset();
+    if (!preset)
+        return nullptr;
+    const auto known = std::ranges::find_if(preset->Entities, [this](const Text& id) { return GetDataForId(id); });
+    return known == preset->Entities.end() ? nullptr : GetDataForId(*known);
 }
 
 const VisualRoomData* VisualRoomsConfig::GetRoomData(int32_t id) const

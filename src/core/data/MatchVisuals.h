@@ -12,6 +12,8 @@
 
 namespace Client {
 
+class PlayerInventory;
+
 using Engine::List;
 using Engine::Text;
 
@@ -20,8 +22,10 @@ struct CharacterVisualData {
     Text PrefabPath;
     Text MMAnimatorControllerPath; ///< The animations in the main menu.
     Text InGameAnimatorControllerPath;
+    Text DefeatPath; ///< The stage of the film that a defeat shows.
 
-    FIELDS(FIELD(Id), FIELD(PrefabPath), FIELD(MMAnimatorControllerPath), FIELD(InGameAnimatorControllerPath))
+    FIELDS(FIELD(Id), FIELD(PrefabPath), FIELD(MMAnimatorControllerPath), FIELD(InGameAnimatorControllerPath),
+           FIELD(DefeatPath))
 };
 
 class VisualCharacterConfig final : public Engine::Asset {
@@ -30,6 +34,8 @@ public:
 
     /// The answer is null for an unknown character.
     const CharacterVisualData* GetDataForId(std::string_view id) const;
+    /// Gives the character that the player has chosen, or null without one.
+    const CharacterVisualData* GetDataFor(const PlayerInventory& player) const;
 
     FIELDS(FIELD(CharacterVisuals))
 };

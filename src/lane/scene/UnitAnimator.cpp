@@ -49,8 +49,8 @@ void CharacterRoot::AnimatorToNormalizedTime(float normalizedProgress, int layer
 
 void UnitAnimator::SetupCharacter(const Client::PlayerInventory& playerInventory)
 {
-    if (const auto preset = playerInventory.ActivePreset())
-        std::ranges::any_of(preset->Entities, [this](const Text& id) { return ShowCharacter(id); });
+    if (const auto* character = Client::LocalConfigHolder::Default().VisualCharacterConfig->GetDataFor(playerInventory))
+        ShowCharacter(character->Id);
 }
 
 bool UnitAnimator::ShowCharacter(std::string_view id)

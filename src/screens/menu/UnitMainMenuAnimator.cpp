@@ -51,14 +51,9 @@ void UnitMainMenuAnimator::OnDisabled()
 void UnitMainMenuAnimator::HandleInventoryUpdated()
 {
     ShowBall();
-    const auto preset = _playerInventory->ActivePreset();
-    if (!preset)
-        return;
-    for (const Engine::Text& id : preset->Entities) {
-        const auto* data = Client::LocalConfigHolder::Default().VisualCharacterConfig->GetDataForId(id);
-        if (data && data->Id != _activeCharacterId)
-            return SetupCharacter(*data);
-    }
+    const auto* data = Client::LocalConfigHolder::Default().VisualCharacterConfig->GetDataFor(*_playerInventory);
+    if (data && data->Id != _activeCharacterId)
+        SetupCharacter(*data);
 }
 
 void UnitMainMenuAnimator::SetupCharacter(const CharacterVisualData& data)

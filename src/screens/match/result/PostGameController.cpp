@@ -11,6 +11,7 @@
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
+#include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "core/services/CoreServices.h"
@@ -19,6 +20,7 @@
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/view/VideoPlayer.h"
 #include "foundation/Director.h"
 #include "integrations/ClientAnalytic.h"
 #include "integrations/ClientAnalyticHelper.h"
@@ -253,6 +255,8 @@ void PostGameController::ShowState(const MatchCompleted& result)
     view.CurrencyBlock->SetActive(losesChest);
     if (result.State == CompletedState::Win)
         ShowChest(result.WinChest);
+    if (result.State == CompletedState::Loose)
+        ShowLoser();
     UpdateOffers();
     if (result.State != CompletedState::Draw)
         view.PostGameViewAnimator->SetTrigger("Win_crown");
@@ -275,6 +279,19 @@ void PostGameController::ShowChest(const Text& chestId)
     if (!hasSlot)
         view.LblGoldForChestUnlock->SetText(UIUtils::KiloFormatWithoutSpace(
             static_cast<float>(_services.PlayerData().ExtraWinChest().Get()->WinChest->OpenPrice)));
+}
+
+void PostGameController::ShowLoser()
+{
+    const auto* character =
+        LocalConfigHolder::Default().VisualCharacterConfig->GetDataFor(_services.PlayerData().PlayerInventory());
+    const auto film = std::make_shared<Engine::VideoClip>();
+    if (character)
+        film->Stage = ResourceSystem::Instance()->LoadAsset<Engine::SceneObject>(character->DefeatPath);
+    Engine::VideoPlayer& loser = *LocalView()->Loser;
+    loser.SetClip(film);
+    loser.Play();
+    loser.Owner()->FindBehaviour<Engine::RawImage>()->SetTexture(loser.Target());
 }
 
 void PostGameController::ShowSponsor()

@@ -81,6 +81,7 @@ private:
     void ShowRewards(const MatchCompleted& result, const RoomGame& room);
     void ShowState(const MatchCompleted& result);
     void ShowChest(const Engine::Text& chestId);
+    void ShowLoser();
     void ShowSponsor();
     void TellResult(const MatchCompleted& result);
     void OnContinueClicked();

@@ -19,6 +19,7 @@ class Image;
 class Label;
 class Rectangle;
 class Sprite;
+class VideoPlayer;
 } // namespace Engine
 
 class GameObjectStateNotifier;
@@ -128,6 +129,8 @@ public:
     Engine::Ref<Engine::Label> LblCurrencySilver;
     Engine::Ref<Engine::Label> LblSilverFromAd;
 
+    Engine::Ref<Engine::VideoPlayer> Loser; ///< The player's bowler after a defeat.
+
     Engine::Ref<Engine::Animator> PostGameViewAnimator;
 
     FIELDS(FIELDS_OF(BaseView), FIELD(BtnMainMenu), FIELD(BtnMainMenuSimplified), FIELD(BtnMainMenuHSVApplier),
@@ -138,7 +141,7 @@ public:
            FIELD(ScorePanel), FIELD(LblMessage), FIELD(AllPrizeCashLbl), FIELD(PrizeBonusWithFollowers),
            FIELD(FollowersPrizeCashLbl), FIELD(SilverWithoutVictory), FIELD(LblSilverWithoutVictory), FIELD(Followers),
            FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints), FIELD(BoxToWin),
-           FIELD(BoxFromCoach), FIELD(NewOwnedChestHolder), FIELD(ChestImg), FIELD(PostGameViewAnimator))
+           FIELD(BoxFromCoach), FIELD(NewOwnedChestHolder), FIELD(ChestImg), FIELD(Loser), FIELD(PostGameViewAnimator))
 };
 
 } // namespace UISystem

@@ -5,6 +5,7 @@
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/view/VideoPlayer.h"
 #include "foundation/scene/SceneBehaviours.h"
 #include "foundation/sound/SoundBehaviour.h"
 #include "screens/match/chat/InGameEmojiChatOutput.h"
