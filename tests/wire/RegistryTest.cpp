@@ -10,8 +10,8 @@
 
 using namespace Wire;
 
-// This test notices members that were renamed or moved. Nothing else would, as the game would still read what it
-// writes.
+// This test notices members that were renamed or moved, which nothing else would, as the game would still read what it
+// writes. Where a change is meant, tools/WireTypes.cpp prints the new file.
 TEST(Registry, EveryClassTravelsAsServersExpect)
 {
     std::ifstream file("tests/wire/formats.tsv");
