@@ -217,7 +217,7 @@ TEST_P(SlowLineTest, ShowsWhatWaitsAndForgetsNothing)
         SCOPED_TRACE(name);
         touch();
         int wrongFrames = 0;
-        Finger.WaitFor(name, [&] {
+        Finger.WaitFor(name, [&, &isRight = isRight, &isOver = isOver] {
             Finger.Wait(Player::FRAME);
             wrongFrames += !isRight();
             return isOver();

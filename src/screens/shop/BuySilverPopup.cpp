@@ -45,7 +45,7 @@ void BuySilverPopupController::OnWindowDidShow()
     const auto& player = _services.PlayerData();
     for (const auto& [balance, label] :
          {std::pair(&player.CurrenryGold(), view.LblGold), std::pair(&player.CurrenrySilver(), view.LblSilver)})
-        Bind(_subscriptions, *balance, [label](uint64_t amount) {
+        Bind(_subscriptions, *balance, [label = label](uint64_t amount) {
             if (label)
                 label->SetText(UIUtils::CurrencyFormat(amount));
         });
