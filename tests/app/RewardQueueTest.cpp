@@ -1,5 +1,6 @@
 #include <set>
 
+#include "core/data/PlayerData.h"
 #include "engine/base/Subscriptions.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
@@ -59,7 +60,7 @@ protected:
         Server.ChangePlayers({{"PlayerSharedWinChests", {{"Chests", {ReadyBox(0), ReadyBox(1), ReadyBox(2)}}}}});
         network.Ask<RewardLine::GetWinChestsRequest>();
         GoHome();
-        Run.SlowDown(Server, {.Least = GetParam(), .Most = GetParam()});
+        SetAnswerTime(GetParam());
         Count<RewardLine::ClaimWinChestRewardResponse, RewardLine::GetSeasonPassRewardResponse,
               MainMenuChests::ClaimMainMenuChestRewardResponse, WheelOfFortune::Requests::SpinSpinnerResponse,
               Calendar::ClaimFreeCalendarRewardResponse, DonateDaily::ClaimDonateDailyRewardResponse,
@@ -70,6 +71,7 @@ protected:
         });
     }
 
+    void SetAnswerTime(float seconds) { Run.SlowDown(Server, {.Least = seconds, .Most = seconds}); }
     template <class... Answers>
     void Count()
     {
@@ -79,11 +81,12 @@ protected:
     /// Steps past whatever has opened, to the first page.
     void GoHome()
     {
-        do {
+        Finger.WaitFor("The first page", [&] {
             Finger.Wait(1.0f);
             if (const Engine::Control* home = Finger.Find("Home"))
                 Finger.Tap(*home);
-        } while (StepOn(Finger));
+            return !StepOn(Finger);
+        });
     }
     /// Answers whether the button has noticed the finger. Windows spring open, and a box may come in between.
     bool Press(const Engine::Control& control)
@@ -131,7 +134,8 @@ protected:
         ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     }
 
-    ClientRun Run;
+    /// However busy the machine is, the game does not take a slow server for a silent one.
+    ClientRun Run{{.Answer = std::chrono::hours(1)}};
     Player Finger{Run.World, ""};
     size_t Given = 0; ///< The things that the server has given.
     std::set<UISystem::WindowsPool::Window> Seen; ///< The boxes that were seen.
@@ -144,9 +148,7 @@ INSTANTIATE_TEST_SUITE_P(SecondsOfAnAnswer, RewardQueueTest, testing::Values(0.2
 
 } // namespace
 
-// One run in six fails on a busy machine. Until it is known why, it runs when it is asked for:
-// --gtest_also_run_disabled_tests.
-TEST_P(RewardQueueTest, DISABLED_ShowsEachThingOnceWhereverThePlayerIsWhenTheAnswerComes)
+TEST_P(RewardQueueTest, ShowsEachThingOnceWhereverThePlayerIsWhenTheAnswerComes)
 {
     using enum StoreMenuController::SectionType;
     struct Story {
@@ -183,6 +185,13 @@ TEST_P(RewardQueueTest, DISABLED_ShowsEachThingOnceWhereverThePlayerIsWhenTheAns
              Tap("BtnBuy", "Consumables");
              Tap("BtnBuy", "ConsumableShopBuyWindowView");
          }},
+        {"a card of the store, whose window is closed", 1,
+         [&] {
+             OpenStore(Cards);
+             Tap("BtnBuy", "Cards");
+             Tap("BtnBuy", "ArsenalItemView");
+             Tap("BtnCloseCross", "ArsenalItemView");
+         }},
         {"the treasury's gold, then another page", 1,
          [&] {
              OpenStore(DonateDaily);
@@ -214,14 +223,32 @@ TEST_P(RewardQueueTest, DISABLED_ShowsEachThingOnceWhereverThePlayerIsWhenTheAns
              Tap("BtnSpin");
              Arrive();
          }},
+        {"the next day's wheel, left by the cross that comes when the answer is late", 1,
+         [&] {
+             // A question that is on the line is asked no second time, and its answer would be of the day before.
+             Finger.WaitFor("A silent line", [&] { return !Run.Machine->NetworkLayer().IsAwaitingAnswer(); });
+             Run.World.Step(24 * 3600.0f);
+             Finger.WaitFor("The day's free spin", [&] {
+                 GoHome();
+                 return Run.Machine->PlayerData().WheelOfFortuneRewards().Get()->SpinnerType
+                     == WheelOfFortune::SpinnerType::Free;
+             });
+             Tap("BtnWheel");
+             SetAnswerTime(30.0f);
+             Tap("BtnSpin");
+             Finger.Tap("BtnClose");
+             SetAnswerTime(GetParam());
+         }},
     };
     for (const auto& [name, rewards, play] : stories) {
         SCOPED_TRACE(name);
         Seen.clear();
         Given = 0;
         play();
-        for (int i = 0; i < 20 && Seen.size() < rewards; ++i)
+        Finger.WaitFor(std::string("The reward of ") + name, [&] {
             GoHome();
+            return Seen.size() >= rewards;
+        });
         GoHome();
         EXPECT_GE(Given, rewards);
         EXPECT_EQ(Seen.size(), Given);

@@ -3,6 +3,7 @@
 
 #include "engine/base/TypeName.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/PointerEvents.h"
 #include "engine/ui/Screen.h"
 #include "screens/menu/NavigationMenuController.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
@@ -40,6 +41,16 @@ Control* FindWayOn(const BaseController& window)
                 return control;
         }
     return nullptr;
+}
+
+/// Answers whether a finger at this place touches the window. A banner leaves the place to what lies under it.
+bool Covers(const BaseController& window, Vector2 place)
+{
+    const auto hits = HitsAt(place);
+    const SceneObject* touched = hits.empty() || !window.View() ? nullptr : hits.front().Object;
+    while (touched && touched != window.View()->Owner())
+        touched = touched->Parent();
+    return touched != nullptr;
 }
 
 /// Closes the windows over the menu, one after the other, with a picture of each kind.
@@ -136,10 +147,11 @@ bool StepOn(Player& player)
         player.See(NameOf(*window));
         player.TellUnrest(NameOf(*window));
     }
+    const Vector2 anywhere{Screen::Size().x * 0.5f, Screen::Size().y * 0.15f};
     if (const Control* way = FindWayOn(*window))
         player.Tap(*way);
-    else // A box goes on wherever it is touched.
-        player.Tap({Screen::Size().x * 0.5f, Screen::Size().y * 0.15f});
+    else if (Covers(*window, anywhere)) // A box goes on wherever it is touched.
+        player.Tap(anywhere);
     player.Wait(1.0f);
     return true;
 }
