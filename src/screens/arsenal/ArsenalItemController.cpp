@@ -20,6 +20,7 @@
 #include "screens/arsenal/ArsenalItemStats.h"
 #include "screens/arsenal/ItemCardView.h"
 #include "screens/arsenal/ItemCardVisuals.h"
+#include "screens/arsenal/RewardQueue.h"
 #include "ui/scroll/UIDragAreaView.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/UIUtils.h"
@@ -296,7 +297,7 @@ Client::AnalyticParameters ArsenalItemController::AboutItem(const ItemCardData& 
 
 bool ArsenalItemController::IsShown(const std::shared_ptr<ItemCardData::BaseEntity>& entity) const
 {
-    return entity && _itemData && LocalView() && entity->TemplateId == _itemData->Template->Id;
+    return entity && _itemData && IsActive() && entity->TemplateId == _itemData->Template->Id;
 }
 
 // --- Upgrade
@@ -331,7 +332,7 @@ void ArsenalItemController::OnUpgradeEntityResponse(const std::shared_ptr<Upgrad
         about.Set("inv_state", _upgrading->IsBall() ? "balls" : "gear");
         _services.ClientAnalytic().TrackEvent("item_upgrade", about);
         // Meanwhile the player may look at another item, or at none.
-        if (IsActive() && IsShown(response->Entity)) {
+        if (IsShown(response->Entity)) {
             SetupItem(upgraded, /*showUpgradeFX=*/true);
             return;
         }
@@ -394,30 +395,28 @@ void ArsenalItemController::HandleBuyItemClicked()
         return;
     }
     _services.ClientAnalytic().TrackEvent("shop_buy", {{"item_id", _itemData->Template->Id.Str()}});
-    _isBuying = true;
-    Purchase(_itemData->Template->Id, 1);
+    _buying = _itemData;
+    _services.RewardQueue().ExpectPurchase(*Purchase(_itemData->Template->Id, 1));
 }
 
-void ArsenalItemController::Purchase(const Text& id, uint32_t count)
+std::shared_ptr<BaseMessage> ArsenalItemController::Purchase(const Text& id, uint32_t count)
 {
     const auto request = std::make_shared<PurchaseItemRequest>();
     request->ShopItemId = id;
     request->Count = count;
     _purchase.Send(request);
     SetupButtons();
+    return request;
 }
 
 void ArsenalItemController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
 {
     const bool isAnswered = response && !response->Error;
-    const bool isBought = std::exchange(_isBuying, false) && isAnswered;
-    if (isBought && response->Entity) {
-        const bool hasPrice = IsShown(response->Entity) && _itemData->ItemBuyData;
-        _services.ClientAnalytic().TrackEvent(
-            "shop_buy_success",
-            {{"item_id", response->Entity->TemplateId.Str()},
-             {"hard_spent", hasPrice ? Engine::Format("{0}", _itemData->ItemBuyData->Price) : "-"}});
-    }
+    const ItemCard bought = std::exchange(_buying, nullptr);
+    if (bought && isAnswered && response->Entity)
+        _services.ClientAnalytic().TrackEvent("shop_buy_success",
+                                              {{"item_id", response->Entity->TemplateId.Str()},
+                                               {"hard_spent", Engine::Format("{0}", bought->ItemBuyData->Price)}});
     if (isAnswered && IsShown(response->Entity))
         SetupItem(_itemData->CloneWith(response->Entity), /*showUpgradeFX=*/false);
     else if (_itemData && IsActive())

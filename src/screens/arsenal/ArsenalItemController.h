@@ -90,6 +90,11 @@ public:
 
     /// Sets the item. The window must be shown already.
     void SetupItem(ItemCard itemData, bool showUpgradeFX);
+    /// Answers whether the player sees this item in the store's window, which tells by itself that it was bought.
+    bool IsSelling(const std::shared_ptr<ItemCardData::BaseEntity>& entity) const
+    {
+        return _source == Source::Store && IsShown(entity);
+    }
     UIButton* GetUpgradeButton() const;
     UIButton* GetEquipButton() const;
     /// Describes an item for analytics: which it is, its level, and whether it is a ball or gear.
@@ -120,7 +125,7 @@ private:
     void EquipGear();
     void OnGearAnswered(const ItemCard& gear, bool isWorn);
     void HandleBuyItemClicked();
-    void Purchase(const Engine::Text& id, uint32_t count);
+    std::shared_ptr<Shared::Messages::BaseMessage> Purchase(const Engine::Text& id, uint32_t count);
     void OnPurchaseItemResponse(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& response);
     uint32_t CardsToLastLevel() const;
 
@@ -135,7 +140,7 @@ private:
     Client::PendingRequest<Shared::Messages::PurchaseItemResponse> _purchase;
     const std::shared_ptr<Client::ChangesInTurn<Shared::Messages::ArsenalPresetResponse>> _wearing;
     ItemCard _equipping; ///< while its window waits for the answer
-    bool _isBuying = false; ///< by the button of the store
+    ItemCard _buying; ///< The item that the store's button buys. It is null while no answer is awaited.
 };
 
 } // namespace UISystem

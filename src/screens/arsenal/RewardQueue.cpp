@@ -19,6 +19,7 @@
 #include "model/events/WheelOfFortune.h"
 #include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
+#include "screens/arsenal/ArsenalItemController.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/system/MetaMenuObjectProvider.h"
@@ -62,6 +63,16 @@ void KeepFromCounters(const RewardQueue::Chest& chest)
         return;
     if (const auto counters = WindowsPool::Instance().GetActiveController<IMoneyCounters>())
         counters->ShowCollected();
+}
+
+/// Answers whether a purchase needs no box: while its window is open, coins fly out of it, and a card is counted there.
+bool IsToldByWindow(const std::shared_ptr<BaseEntity>& bought)
+{
+    const WindowsPool& windows = WindowsPool::Instance();
+    if (dynamic_cast<const SilverPackItem*>(bought.get()) || dynamic_cast<const GoldPackItem*>(bought.get()))
+        return windows.GetActiveController<ShopBuyWindowController>() != nullptr;
+    const auto items = windows.GetActiveController<ArsenalItemController>();
+    return items && items->IsSelling(bought);
 }
 
 } // namespace
@@ -163,10 +174,7 @@ void RewardQueue::OnAnswer(const std::shared_ptr<PurchaseItemResponse>& answer)
 {
     if (_purchases.erase(answer->RequestId) == 0 || answer->Error || !answer->Entity)
         return;
-    const BaseEntity* bought = answer->Entity.get();
-    const bool isMoney = dynamic_cast<const SilverPackItem*>(bought) || dynamic_cast<const GoldPackItem*>(bought);
-    // Coins fly out of an open window, and need no box.
-    if (!isMoney || !WindowsPool::Instance().GetActiveController<ShopBuyWindowController>())
+    if (!IsToldByWindow(answer->Entity))
         ChestOpenHelper(_services).OpenReward(answer->Entity, "store");
 }
 

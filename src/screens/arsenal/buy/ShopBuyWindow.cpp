@@ -324,7 +324,7 @@ void ShopBuyWindowController::OnPurchaseItemResponse(const std::shared_ptr<Purch
 
 void ShopBuyWindowController::PlayCoins(bool isGold)
 {
-    if (!_objectProvider || !LocalView())
+    if (!_objectProvider || !IsActive())
         return;
     const auto& target = isGold ? _objectProvider->GoldCoinRoot : _objectProvider->SilverCoinRoot;
     if (!target)

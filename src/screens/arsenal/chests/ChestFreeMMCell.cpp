@@ -52,10 +52,10 @@ void ChestFreeMMCell::Show(Client::CoreLoop::CoreServices& services)
         _timer->Extention.OnTick.Add({*this, &ChestFreeMMCell::OnTimerTick});
         _timer->OnTimerEnded.Add({*this, &ChestFreeMMCell::OnTimerEnded});
     }
-    _claim.reset();
+    _claim = std::make_unique<Client::PendingRequest<ClaimResponse>>(
+        services.NetworkLayer(),
+        Engine::Action<const std::shared_ptr<ClaimResponse>&>(*this, &ChestFreeMMCell::OnClaimed));
     SwitchState(FreeChestStatesMM::InProgress);
-    services.NetworkLayer().RegisterHandler<ClaimMainMenuChestRewardResponse>({*this, &ChestFreeMMCell::OnClaimed});
-    services.NetworkLayer().RegisterHandler<Shared::Messages::ErrorResponse>({*this, &ChestFreeMMCell::OnError});
     Bind(_subscriptions, services.PlayerData().MainMenuChest(), {*this, &ChestFreeMMCell::OnChestChanged});
     Client::AdIntegration& ads = services.AdIntegration();
     for (auto* change : {&ads.AdForPlacementLoaded, &ads.AdRewardForPlacementFailed, &ads.AdRewardForPlacementHidden})
@@ -66,15 +66,14 @@ void ChestFreeMMCell::Show(Client::CoreLoop::CoreServices& services)
 void ChestFreeMMCell::Hide()
 {
     _subscriptions.Clear();
-    if (_services)
-        _services->NetworkLayer().UnRegisterAllHandlers(this);
+    _claim.reset();
 }
 
 // --- What it shows
 
 void ChestFreeMMCell::OnChestChanged(const Chest& chest)
 {
-    if (!chest || _claim) // what is told until the answer is older than the claim
+    if (!chest || _claim->IsWaiting()) // what is told until the answer is older than the claim
         return;
     const Engine::DateTime now = Engine::Clock::UtcNow();
     const bool isForAd = _services->AdIntegration().CanOfferReward(PlacementId::AdMMChest);
@@ -148,25 +147,18 @@ void ChestFreeMMCell::HandleOpenClick(UIButton& button)
     } else if (_currentState == FreeChestStatesMM::ReadyToOpen) {
         button.Owner()->SetActive(false);
         OnChestClicked.Raise(*this);
-        const auto claim = std::make_shared<ClaimMainMenuChestRewardRequest>();
-        _services->NetworkLayer().Send(claim);
-        _claim = claim;
+        _claim->Send(std::make_shared<ClaimMainMenuChestRewardRequest>());
     }
 }
 
-void ChestFreeMMCell::OnClaimed(const std::shared_ptr<ClaimMainMenuChestRewardResponse>& /*response*/)
+void ChestFreeMMCell::OnClaimed(const std::shared_ptr<ClaimResponse>& response)
 {
-    _claim.reset();
+    if (!response) {
+        UpdateChest();
+        return;
+    }
     SwitchState(FreeChestStatesMM::InProgress);
     _services->NetworkLayer().Ask<GetMainMenuChestRequest>();
-}
-
-void ChestFreeMMCell::OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& response)
-{
-    if (!_claim || response->RequestId != _claim->RequestId)
-        return;
-    _claim.reset();
-    UpdateChest();
 }
 
 void ChestFreeMMCell::OnAdReward(PlacementId placement, const Reward& reward)

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Subscriptions.h"
 #include "engine/scene/Fields.h"
 #include "foundation/GameTimer.h"
@@ -17,8 +18,6 @@ class TweenAnimation;
 } // namespace Engine
 
 namespace Shared::Messages {
-struct BaseMessage;
-struct ErrorResponse;
 struct MainMenuChest;
 namespace Entities {
 struct BaseEntity;
@@ -60,13 +59,13 @@ private:
     using Objects = Engine::List<Engine::Ref<Engine::SceneObject>>;
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
     using Reward = std::shared_ptr<Shared::Messages::Entities::BaseEntity>;
+    using ClaimResponse = Shared::Messages::MainMenuChests::ClaimMainMenuChestRewardResponse;
 
     void OnChestChanged(const Chest& chest);
     void UpdateChest() { OnChestChanged(_chest); }
     void OnAdChanged(PlacementId) { UpdateChest(); }
     void OnAdReward(PlacementId placement, const Reward& reward);
-    void OnClaimed(const std::shared_ptr<Shared::Messages::MainMenuChests::ClaimMainMenuChestRewardResponse>& response);
-    void OnError(const std::shared_ptr<Shared::Messages::ErrorResponse>& response);
+    void OnClaimed(const std::shared_ptr<ClaimResponse>& response);
 
     void HandleOpenClick(UIButton& button);
     void OnTimerTick();
@@ -86,7 +85,8 @@ private:
     Client::CoreLoop::CoreServices* _services = nullptr; ///< The services, which are null before the first show.
     FreeChestStatesMM _currentState = FreeChestStatesMM::None;
     Chest _chest;
-    std::shared_ptr<const Shared::Messages::BaseMessage> _claim; ///< null when no answer is awaited
+    /// The claim of the chest. It is null while the page is hidden: whoever shows the page asks for the chest anew.
+    std::unique_ptr<Client::PendingRequest<ClaimResponse>> _claim;
     std::unique_ptr<GameTimer> _timer;
     /// The material that makes pictures grey. It is null before it is first needed.
     std::shared_ptr<Engine::Material> _grayscaleMaterial;
