@@ -119,6 +119,7 @@ void ConfigSystem::Init(Network::NetworkLayer& network)
 {
     _isInited = false;
     UnloadAllConfigs();
+    _undecoded.clear();
     if (_networkLayer) {
         _networkLayer->UnRegisterAllHandlers(this);
         _networkLayer->OnConfigVersionChanged.Remove({*this, &ConfigSystem::HandleConfigVersionChanged});
@@ -170,12 +171,27 @@ void ConfigSystem::HandleConfigAnnounceResponce(const std::shared_ptr<ConfigAnno
         Send(request);
 }
 
-bool ConfigSystem::IsStored(const Text& configName, const ConfigInfo& info) const
+bool ConfigSystem::IsStored(const Text& configName, const ConfigInfo& info)
 {
     if (_unstored.Contains(configName))
         return true;
-    const auto bytes = Engine::ReadFile(PathOf(configName));
-    return bytes && MD5Helper::GetMd5Hash(*bytes) == info.Check;
+    auto bytes = Engine::ReadFile(PathOf(configName));
+    const bool isStored = bytes && MD5Helper::GetMd5Hash(*bytes) == info.Check;
+    if (isStored)
+        _undecoded.Set(configName, std::move(*bytes));
+    return isStored;
+}
+
+std::optional<std::string> ConfigSystem::TakeBytes(const Text& configName)
+{
+    if (const std::string* unstored = _unstored.Find(configName))
+        return *unstored;
+    if (std::string* undecoded = _undecoded.Find(configName)) {
+        std::string bytes = std::move(*undecoded);
+        _undecoded.Remove(configName);
+        return bytes;
+    }
+    return Engine::ReadFile(PathOf(configName));
 }
 
 void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResponse>& response)
@@ -195,6 +211,7 @@ void ConfigSystem::HandleConfigListResponce(const std::shared_ptr<ConfigListResp
         _configData.Set(config->ConfigName, {config->Hash, MD5Helper::GetMd5Hash(bytes)});
         if (Engine::WriteFile(path, bytes)) {
             _unstored.Remove(config->ConfigName);
+            _undecoded.Set(config->ConfigName, std::string(bytes));
         } else {
             Logger::Global().LogError("Exсeption during config save: Exception:{0}",
                                       Engine::Format("{0} cannot be written", path));
@@ -232,8 +249,7 @@ std::shared_ptr<BaseConfig> ConfigSystem::GetOrLoad(const Text& configName)
         return *loaded;
     if (!IsFileStem(configName))
         return nullptr;
-    const std::string* unstored = _unstored.Find(configName);
-    const auto bytes = unstored ? std::optional(*unstored) : Engine::ReadFile(PathOf(configName));
+    const auto bytes = TakeBytes(configName);
     if (!bytes) {
         if (_configData.Contains(configName))
             Forget(configName, "its file cannot be read");

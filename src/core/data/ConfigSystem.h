@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -88,12 +89,15 @@ private:
         Text Hash; ///< the server's, of whatever it likes
         std::string Check; ///< of the bytes on the disk
     };
-    /// On the disk, as it was written.
-    bool IsStored(const Text& configName, const ConfigInfo& info) const;
+    /// Answers whether the file on the disk is still as it was written, and keeps what was read for its first use.
+    bool IsStored(const Text& configName, const ConfigInfo& info);
+    std::optional<std::string> TakeBytes(const Text& configName);
 
     const std::string _folder;
     Engine::Map<Text, ConfigInfo> _configData; ///< by name, for every config that is there
     Engine::Map<Text, std::string> _unstored; ///< the bytes of those that the disk did not take: they serve this run
+    /// The bytes that the latest exchange has read or received, until they are decoded.
+    Engine::Map<Text, std::string> _undecoded;
     Engine::Map<Text, std::shared_ptr<BaseConfig>> _configMap; ///< decoded in this run
     Engine::Ref<Network::NetworkLayer> _networkLayer;
     int32_t _requestId = 0; ///< The id of the exchange's last request.
