@@ -107,7 +107,7 @@ void MetaMenuState::RefreshData()
     _context.ShopModule().CheckShop(); // until then it is empty
     _context.QuestModule().CheckQuests();
     _context.QuestModule().CheckSeasonPass();
-    _context.LeagueModule().CheckLeagues();
+    _context.LeagueModule().CheckOldLeagues(); // The end of a match has asked already.
     _context.JournalModule().CheckNews();
     _context.QuestModule().StartShowQuestPopups();
     _context.PlayerData().SpecialOffersData().UpdateActiveOfferId();

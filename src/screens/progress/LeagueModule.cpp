@@ -7,6 +7,7 @@
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/FailedAnswer.h"
+#include "engine/base/Clock.h"
 #include "foundation/PlayerStorage.h"
 #include "model/leagues/LeagueMessages.h"
 #include "model/leagues/LeagueSeason.h"
@@ -31,6 +32,7 @@ LeagueModule::LeagueModule(IPlayerData& playerData, Network::NetworkLayer& netwo
     PreviousLeagueRatingUpdated.Set(true);
     networkLayer.RegisterHandler<GetRatingResponse>({*this, &LeagueModule::HandleRatingResponse});
     networkLayer.RegisterHandler<PromoteLeagueResponse>({*this, &LeagueModule::HandlePromotion});
+    networkLayer.OnDisconnect.Add({*this, &LeagueModule::OnDisconnect});
     playerData.Leagues().Bind(
         ValueChangedDelegate<std::shared_ptr<PlayerSharedLeagues>>(*this, &LeagueModule::HandleLeaguesChanged));
 }
@@ -71,6 +73,21 @@ void LeagueModule::CheckLeagues()
     Ask(_previous);
 }
 
+void LeagueModule::CheckOldLeagues()
+{
+    constexpr double STILL_NEW = 60.0; // seconds
+    for (Standing* standing : {&_current, &_previous})
+        if (!standing->IsComplete.Get() || !standing->AskedAt
+            || Engine::Clock::RealTime() - *standing->AskedAt > STILL_NEW)
+            Ask(*standing);
+}
+
+void LeagueModule::OnDisconnect(int32_t /*responseCode*/)
+{
+    for (Standing* standing : {&_current, &_previous})
+        standing->AskedAt.reset();
+}
+
 void LeagueModule::RequestLeagueInfo(const Text& leagueId, int32_t version)
 {
     for (Standing* standing : {&_current, &_previous})
@@ -97,6 +114,7 @@ void LeagueModule::Ask(Standing& standing)
     standing.Request = std::make_shared<GetRatingRequest>();
     standing.Request->RatingKind = standing.Kind;
     standing.Request->PageSize = playerCount;
+    standing.AskedAt = Engine::Clock::RealTime();
     _networkLayer.Ask(standing.Request);
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -62,6 +63,8 @@ public:
 
     /// Asks for both tables anew.
     void CheckLeagues();
+    /// Asks for those that did not come within the last minute.
+    void CheckOldLeagues();
     /// Asks anew for the table of this season.
     void RequestLeagueInfo(const Engine::Text& leagueId, int32_t version);
 
@@ -93,12 +96,15 @@ private:
         LeagueVersionInfo Season = LeagueVersionInfo::Empty();
         std::vector<std::shared_ptr<RatingSlot>> Slots; ///< The places, the best first.
         std::shared_ptr<Shared::Messages::Leagues::GetRatingRequest> Request; ///< The request that is not answered yet.
+        std::optional<double> AskedAt; ///< The real time of the latest request in this connection.
     };
 
     void HandleLeaguesChanged(const std::shared_ptr<Shared::Messages::Models::PlayerSharedLeagues>& leagues);
     /// Gives the player's part in a season, or null when there is none.
     std::shared_ptr<Shared::Messages::Leagues::LeagueInfo> InfoOf(const Standing& standing) const;
     void Ask(Standing& standing);
+    /// The next sign-in may be another player's.
+    void OnDisconnect(int32_t responseCode);
     void HandleRatingResponse(const std::shared_ptr<Shared::Messages::Leagues::GetRatingResponse>& answer);
     void HandlePromotion(const std::shared_ptr<Shared::Messages::Leagues::PromoteLeagueResponse>& answer);
     /// The previous season's comes first where both are of one season.

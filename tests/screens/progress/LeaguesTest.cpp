@@ -290,6 +290,21 @@ TEST_F(LeaguesTest, KeepsTheTableOfTheLatestRequestOnly)
     EXPECT_EQ(module.GetLeagueRatingSlotByIndex("league_1", 6, 2)->Profile->Nick, "old name");
 }
 
+TEST_F(LeaguesTest, AnArrivalKeepsTheTablesThatHaveJustCome)
+{
+    LeagueModule& module = Services().LeagueModule();
+    SetLeagues(MakeInfo("league_2", 7), MakeInfo("league_1", 6));
+    TestRouter& router = TakeTheServersPlace();
+    module.CheckLeagues();
+    for (const auto& request : router.All<GetRatingRequest>())
+        Receive(MakeTable(request->RequestId, 3));
+    module.CheckOldLeagues();
+    EXPECT_EQ(router.All<GetRatingRequest>().size(), 2u);
+    Run->LongFrame();
+    module.CheckOldLeagues();
+    EXPECT_EQ(router.All<GetRatingRequest>().size(), 4u);
+}
+
 TEST_F(LeaguesTest, PutsHeadingsBetweenThePlaces)
 {
     struct Case {
