@@ -15,7 +15,7 @@ namespace {
 struct Seen {
     std::string Pins; ///< The places of the pins that it left.
     std::string Hit; ///< The sound of the first hit.
-    std::string Crowd; ///< What the spectators said.
+    std::string Crowd; ///< What the spectators said first.
 
     bool operator==(const Seen&) const = default;
 };
@@ -74,8 +74,8 @@ protected:
             if (isTurn && match.IsPlayersTurn())
                 own += Throw(own);
             for (const auto& sound : Engine::Audio::Started())
-                if (sound.Clip.starts_with("Sounds/Crowd"))
-                    now.Crowd += sound.Clip;
+                if (now.Crowd.empty() && sound.Clip.starts_with("Sounds/Crowd"))
+                    now.Crowd = sound.Clip;
                 else if (now.Hit.empty() && sound.Clip.starts_with("Sounds/BallHitPin"))
                     now.Hit = sound.Clip;
             Engine::Audio::ForgetStarted();

@@ -12,6 +12,7 @@ void Spectators::Update(float deltaTime)
 {
     constexpr float PAST_PINS_Z = Game::Constants::TRACK_LENGTH + Game::Constants::PINDECK_LENGTH;
     constexpr float BREATH = 0.4f;
+    constexpr float MURMUR_SECONDS = 1.9f;
     const PinHolder& pins = *_scene.PinHolder;
     if (_hasCheered)
         return;
@@ -23,10 +24,10 @@ void Spectators::Update(float deltaTime)
     const float ballZ = std::min(_scene.Ball->Owner()->Position().z, PAST_PINS_Z);
     const bool hasChanged = std::exchange(_standing, standing) != standing;
     const bool isOnItsWay = std::exchange(_ballZ, ballZ) < ballZ;
-    _stillTime = hasChanged || isOnItsWay ? 0.0f : _stillTime + deltaTime;
-    if (_hasMurmured || _stillTime < BREATH || standing == 0)
+    _quietTime = hasChanged || isOnItsWay ? std::min(_quietTime, 0.0f) : _quietTime + deltaTime;
+    if (_quietTime < BREATH || standing == 0)
         return;
-    _hasMurmured = true;
+    _quietTime = -MURMUR_SECONDS;
     Murmur(standing);
 }
 

@@ -5,7 +5,8 @@ namespace Gameplay {
 class ObjectHolder;
 
 /// Lets the room's spectators tell what they think of one throw, whoever made it. A cleared deck is cheered as soon as
-/// the last pin falls. What any other throw has left is met with a murmur, which fills the time until the score.
+/// the last pin falls. What any other throw has left is met with a murmur, and with another one when the score takes
+/// its time.
 class Spectators final {
 public:
     explicit Spectators(const ObjectHolder& scene)
@@ -22,8 +23,7 @@ private:
     const ObjectHolder& _scene;
     int _standing = 0; ///< The number of pins that stood in the last frame.
     float _ballZ = 0.0f; ///< The ball's place in the last frame.
-    float _stillTime = 0.0f; ///< The seconds since ball or pins changed what is to be said of the throw.
-    bool _hasMurmured = false;
+    float _quietTime = 0.0f; ///< The seconds in which nothing has happened and nobody has murmured.
     bool _hasCheered = false;
 };
 
