@@ -1,5 +1,6 @@
 #include <cstdio>
 #include <exception>
+#include <future>
 
 #include "app/GameClasses.h"
 #include "engine/scene/World.h"
@@ -25,12 +26,14 @@ int main(int count, char** arguments)
         MakeMedia(source, made);
         AddDefaultViews(source, world.Classes());
         RecordCoachMatch(source, world);
+        // Writing takes as long as checking, and neither changes the source.
+        auto written = std::async(std::launch::async, [&] { WriteContent(source, arguments[3]); });
         const ContentFaults faults = CheckContent(source, world);
         for (const std::string& line : faults.Lines)
             std::fprintf(stderr, "%s\n", line.c_str());
         for (const auto& [name, path] : faults.UnknownClasses)
             std::fprintf(stderr, "%s: nothing reads %s yet\n", path.c_str(), name.c_str());
-        WriteContent(source, arguments[3]);
+        written.get();
         return 0;
     } catch (const std::exception& exception) {
         std::fprintf(stderr, "%s\n", exception.what());
