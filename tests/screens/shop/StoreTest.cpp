@@ -283,6 +283,7 @@ TEST_F(StoreTest, AnOfferThatRunsOutIsSoldNoMore)
 {
     Engine::Clock::HoldWallClock({2026, 12, 18, 12, 0, 0}); // Midnight would bring other cards.
     Open(1000);
+    ASSERT_TRUE(Run.RunUntilQuiet()) << Log.Text(); // From here on nobody asks for the offers.
     Wait("Cards", 0)->Clicked.Raise();
     Server.ChangePlayers({{"PlayerSharedRecommendations", {{"CurrentRotation", LocalServer::Json::array()}}}});
     ASSERT_TRUE(Run.Press<ArsenalItemController>("BtnBuy"));

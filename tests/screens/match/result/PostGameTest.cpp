@@ -56,7 +56,8 @@ protected:
     {
         RegisterMatchResult(World.Classes());
         Files.Files["Assets/PostGameView.prefab"] =
-            R"({"Name": "PostGameView", "Canvas": {}, "PostGameView": {"BtnMainMenuHSVApplier": {"HsvEffect": {}}}})";
+            R"({"Name": "PostGameView", "Canvas": {},
+                "PostGameView": {"BtnMainMenuHSVApplier": {"HsvEffect": {}}, "Loser": {"RawImage": {}}}})";
         Files.Files["UIDataCollector"] =
             R"({"Pathes": [{"Type": "PostGameController", "Path": "Assets/PostGameView.prefab"}]})";
         Services.Player->SetLastPlayerRoomId(1);
