@@ -43,11 +43,12 @@ protected:
     /// Steps past whatever has opened, to the first page.
     void GoHome()
     {
-        do {
+        Finger.WaitFor("The first page", [&] {
             Finger.Wait(1.0f);
             if (const Engine::Control* home = Finger.Find("Home"))
                 Finger.Tap(*home);
-        } while (StepOn(Finger));
+            return !StepOn(Finger);
+        });
     }
     void OpenStore(UISystem::StoreMenuController::SectionType section)
     {
@@ -77,6 +78,7 @@ protected:
                     return Press(*button);
             return false;
         });
+        Finger.Wait(0.1f);
     }
     /// Presses a button by its name, within an object whose name begins as told.
     void Tap(std::string_view name, std::string_view place = "")
@@ -91,6 +93,7 @@ protected:
         return object.Name == name && around;
     }
 
-    ClientRun Run;
+    /// However busy the machine is, the game does not take a slow server for a silent one.
+    ClientRun Run{{.Answer = std::chrono::hours(1)}};
     Player Finger{Run.World, ""};
 };

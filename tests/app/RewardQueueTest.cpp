@@ -2,19 +2,14 @@
 
 #include "core/data/PlayerData.h"
 #include "engine/base/Subscriptions.h"
-#include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
 #include "model/events/Calendar.h"
 #include "model/events/DonateDaily.h"
 #include "model/events/WheelOfFortune.h"
 #include "model/season/SeasonMessages.h"
 #include "model/shop/InventoryMessages.h"
-#include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/events/calendar/FreeCalendarScrollCell.h"
-#include "screens/shop/store/StoreMenuController.h"
-#include "tests/app/CoreLoopTest.h"
-#include "tools/tour/Player.h"
-#include "tools/tour/Tour.h"
+#include "tests/app/ImpatientTest.h"
 
 using namespace Shared::Messages;
 using namespace Orvel::Vesk::Serializer::Prototypes::Messages;
@@ -23,29 +18,11 @@ using UISystem::StoreMenuController;
 
 namespace {
 
-using Json = LocalServer::Json;
-
-/// Makes a box that was won long ago.
-Json ReadyBox(int slot)
-{
-    return {{"Id", "box" + std::to_string(slot)},
-            {"Order", slot},
-            {"RoomId", 1},
-            {"RewardTemplateId", "win_rare_chest_room_1"},
-            {"UnlockTimeInSeconds", 60},
-            {"ChestUnlockTimeInSeconds", 60},
-            {"OpenPrice", 10},
-            {"Grade", "Common"},
-            {"State", "UnlockStarted"},
-            {"StartTimestamp", 1000},
-            {"StartTime", 1000}};
-}
-
-/// Touches one thing after the other, and waits for no answer.
-class RewardQueueTest : public CoreLoopTest, public testing::WithParamInterface<float> {
+/// Counts what is given and what is seen.
+class RewardQueueTest : public ImpatientTest {
 protected:
     RewardQueueTest()
-        : CoreLoopTest({.Developers = true, .Events = true, .SeasonPass = true})
+        : ImpatientTest({.Developers = true, .Events = true, .SeasonPass = true})
     {
         Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", 3}, {"UnlockedRooms", {1, 2, 3}}}},
                               {"PlayerSharedWallet", {{"Gold", 100000}, {"Silver", 100000}}}});
@@ -55,9 +32,7 @@ protected:
         Engine::Clock::HoldWallClock({2026, 12, 16, 12, 0, 0});
         ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
         Network::NetworkLayer& network = Run.Machine->NetworkLayer();
-        network.Send(std::make_shared<CheatWinChestRequest>());
-        ASSERT_TRUE(Run.Run([&] { return Server.RequestCount("CheatWinChestRequest") == 1; }));
-        Server.ChangePlayers({{"PlayerSharedWinChests", {{"Chests", {ReadyBox(0), ReadyBox(1), ReadyBox(2)}}}}});
+        GiveBoxes(3);
         network.Ask<RewardLine::GetWinChestsRequest>();
         GoHome();
         SetAnswerTime(GetParam());
@@ -78,65 +53,7 @@ protected:
         (Run.Machine->NetworkLayer().RegisterHandler<Answers>([this](const auto& answer) { Given += !answer->Error; }),
          ...);
     }
-    /// Steps past whatever has opened, to the first page.
-    void GoHome()
-    {
-        Finger.WaitFor("The first page", [&] {
-            Finger.Wait(1.0f);
-            if (const Engine::Control* home = Finger.Find("Home"))
-                Finger.Tap(*home);
-            return !StepOn(Finger);
-        });
-    }
-    /// Answers whether the button has noticed the finger. Windows spring open, and a box may come in between.
-    bool Press(const Engine::Control& control)
-    {
-        const auto isPressed = std::make_shared<bool>(false);
-        control.Owner()->FindBehaviour<Engine::Button>()->Clicked.Add([isPressed] { *isPressed = true; });
-        Finger.Tap(control);
-        return *isPressed;
-    }
-    /// Presses the first button that can be reached and fits. Whoever meets a box on the way opens it first.
-    template <class Fits>
-    void PressFirst(std::string_view what, Fits fits)
-    {
-        constexpr int PATIENCE = 60; // After so many frames, a window that has opened by itself is closed.
-        Finger.WaitFor(what, [&, looks = 0]() mutable {
-            if (ClientRun::Find<ChestOpenWindowController>() || ++looks % PATIENCE == 0)
-                StepOn(Finger);
-            for (const auto* button : Run.World.AllBehaviours<Engine::Button>())
-                if (fits(*button->Owner()) && Player::CanReach(*button))
-                    return Press(*button);
-            return false;
-        });
-        Finger.Wait(0.1f);
-    }
-    /// Presses a button by its name, within an object whose name begins as told.
-    void Tap(std::string_view name, std::string_view place = "")
-    {
-        PressFirst(name, [&](const Engine::SceneObject& button) {
-            const Engine::SceneObject* above = &button;
-            while (above && !above->Name.starts_with(place))
-                above = above->Parent();
-            return button.Name == name && above;
-        });
-    }
-    void OpenStore(StoreMenuController::SectionType section)
-    {
-        ClientRun::Find<StoreMenuController>()->ScrollToSectionOnActive(section);
-        Tap("Shop");
-        Finger.Wait(1.0f);
-    }
-    /// Leaves the menu, as for a match, and lets it come anew.
-    void Arrive()
-    {
-        Run.Machine->SwitchState(CoreLoopState::Loading);
-        ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
-    }
 
-    /// However busy the machine is, the game does not take a slow server for a silent one.
-    ClientRun Run{{.Answer = std::chrono::hours(1)}};
-    Player Finger{Run.World, ""};
     size_t Given = 0; ///< The things that the server has given.
     std::set<UISystem::WindowsPool::Window> Seen; ///< The boxes that were seen.
 
