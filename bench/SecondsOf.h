@@ -5,7 +5,7 @@
 
 #include <benchmark/benchmark.h>
 
-/// Gives the mean seconds that one of so many rounds of the work takes. The work may take the number of the round.
+/// Gives the mean seconds that one round of the work takes. The work may take the number of the round.
 template <class Work>
 double SecondsOf(int rounds, Work&& work)
 {

@@ -274,7 +274,7 @@ struct Skill {
 
     Skill(int32_t rating, std::mt19937& random)
     {
-        // Of 90 points, beginners make some 30 and masters some 60.
+        // The best score is 90 points. Beginners reach some 30 of them and masters some 60.
         constexpr float ERROR_OF_BEGINNERS = 0.27f;
         constexpr float ERROR_OF_MASTERS = 0.012f;
         constexpr float HIGHEST_OF_BEGINNERS = 100.0f;

@@ -17,7 +17,8 @@ public:
     struct Throw {
         float Speed = 8.5f;
         float Target = 0.0f; ///< The place where the ball is to meet the pins, from the lane's middle.
-        float Missed = 0.0f; ///< The ball passes so far beside its target, since the hand let go too early or too late.
+        /// How far the ball passes beside its target, because the hand let go too early or too late.
+        float Missed = 0.0f;
         int32_t Ball = 0; ///< The ball's place in the list that the player chooses from.
         float ChoiceSeconds = 1.0f; ///< The seconds before the list of balls.
         float AimSeconds = 1.5f; ///< The seconds with the slingshot drawn.

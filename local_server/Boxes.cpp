@@ -54,7 +54,7 @@ double LeagueBonus(const Call& call)
 struct Rarity {
     Json Name;
     int Cards = 0;
-    int Uniques = 0; ///< different items
+    int Uniques = 0; ///< The number of different items.
     /// Of the drop table, by whether the player has a card of it. Complete items are there only in want of others.
     Rows New, Known;
 };

@@ -257,7 +257,7 @@ Answers CheatAnswers()
              call.Player.Notes()["OneTimeOffer"] = nullptr;
              return Json();
          }},
-        // Nothing here depends on how often a room was played.
+        // The server counts no matches by room, so there is nothing to change.
         {"CheatRoomGameOrderRequest", [](Call&) { return Json(); }},
     };
 }

@@ -157,8 +157,8 @@ Json GetPlacements(Call& call)
     return {};
 }
 
-/// Gives the reward for so many watched videos. The answer is null when too few were watched, or when the reward was
-/// given.
+/// Gives the reward that belongs to a number of watched videos. The answer is null when too few were watched, or when
+/// the reward was given.
 Json CollectAdReward(Call& call, const Json& record)
 {
     Json& line = call.Player.Change("PlayerSharedAdRewardLine");
@@ -241,7 +241,7 @@ Json MakeOffer(const Call& call, const std::string& group)
             {"SuggestedTier", 1}};
 }
 
-/// Starts and ends offers. Each runs for its time, comes back after its pause, and only so often in all.
+/// Starts and ends offers. Each runs for its time and comes back after its pause, up to its greatest number of times.
 void RenewOffers(Call& call)
 {
     const char* component = "PlayerSharedSpecialOffers";

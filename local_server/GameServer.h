@@ -41,7 +41,7 @@ public:
         bool Events = false;
         /// Whether every season comes with its pass, as nobody can buy it here, or watch a video in its place.
         bool SeasonPass = false;
-        LineDelay Delay{}; ///< until `SetFaults` tells another
+        LineDelay Delay{}; ///< The delay of each answer, until `SetFaults` sets another.
 
         /// Gives the options for real players, at the address that the client is built for. The default options suit
         /// tests.

@@ -29,7 +29,7 @@ public:
     const std::string& Address() const { return _address; }
     /// Another one served there at the start.
     bool IsGuest() const { return _successor.joinable(); }
-    /// Where it keeps the players.
+    /// Gives the path of the file in which the server keeps the players.
     static std::string StateFile();
 
 private:

@@ -81,8 +81,8 @@ Json Upgrade(Call& call)
     return {{"Gold", wallet["Gold"]}, {"Silver", wallet["Silver"]}, {"Entity", std::move(upgraded)}};
 }
 
-/// The row of the shop that sells the template, wherever it stands; null when it is not for sale to who has reached
-/// this room.
+/// Finds the row of the shop that sells the template, wherever it stands. The answer is null when it is not for sale to
+/// players who have reached this room.
 const Json* FindOffer(const Json& section, const Json& templateId, const Json& reachedRoom)
 {
     if (section.is_object() && section.value("RoomTypeId", 0) > reachedRoom)

@@ -19,9 +19,9 @@ void HurryWinChest(Call& call);
 /// Chooses the cards that the store recommends for a day.
 void RenewRecommendations(Call& call);
 
-/// Puts a chest of the grade, won in the room, into a free slot of the menu. Null when all are taken.
+/// Puts a chest of the grade, won in the room, into a free slot of the menu. The answer is null when all are taken.
 Json AddWinChest(Call& call, const std::string& grade, int room);
-/// For the match just played, whose winner has no free slot: to be opened at once for gold, or lost.
+/// Offers a chest for the match just played to a winner who has no free slot: it is opened at once for gold, or lost.
 Json OfferWinChest(Call& call, const std::string& grade, int room);
 
 /// Takes an amount of "Gold" or "Silver" from the player. Refuses when the player has less.

@@ -143,7 +143,7 @@ Json Describe(const MatchModule& match, const std::string& playerId)
 
 Json StartMatch(Call& call)
 {
-    // Another window of the game is in a match, which is paid, and which nobody gets rid of by asking for the next.
+    // Another window of the game is in a match. It is paid, and asking for the next one is no way out of it.
     if (call.Player.Match)
         return Describe(*call.Player.Match, call.Player.Id());
     const Json& room = Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", call.Request["RoomID"]);

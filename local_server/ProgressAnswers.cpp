@@ -11,7 +11,7 @@
 namespace LocalServer {
 namespace {
 
-constexpr const char* IN_MENU = "InMenu"; ///< when the player was last known to be there
+constexpr const char* IN_MENU = "InMenu"; ///< The name of the note that tells when the player was last in the menu.
 
 Json GetQuests(Call& call)
 {

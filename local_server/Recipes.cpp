@@ -93,7 +93,8 @@ void Repeat(const Json& recipe, Json::const_iterator next, Json::const_iterator 
         return;
     }
     const size_t mine = variables.size();
-    const Json values = Write(next.value(), variables); // they may be a value of a variable further out
+    // The values may name variables of the repetitions around this one.
+    const Json values = Write(next.value(), variables);
     variables.push_back({Words(next.key()), ValuesOf(values)});
     const size_t count = variables[mine].Values.size();
     for (size_t place = 0; place < count; ++place) {

@@ -11,7 +11,7 @@ namespace LocalServer {
 namespace {
 
 constexpr int AVATARS = 24;
-constexpr int BUYERS_OF_THE_PASS = 8; ///< One in so many players buys the pass.
+constexpr int BUYERS_OF_THE_PASS = 8; ///< One player in eight buys the pass.
 
 Json LeveledItems(const Json& ids, const Json& levelOf, const char* idName)
 {
@@ -177,7 +177,7 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     // the room that it opens.
     const Json& ratings = Find(call.Data.Config("LeagueRatingsConfig")["RatingRanges"], "LeagueId", league["Id"]);
     const int lowest = ratings["Min"], highest = ratings["Max"], mostVictories = 12 + 3 * order;
-    Json nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"]; // each once in a table
+    Json nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"]; // The table names each of them once.
     for (int i = 1; i < league["MaxPlayers"]; ++i) {
         const int victories = random.Between(0, mostVictories);
         const int rating = lowest + (highest - lowest) * victories / mostVictories;

@@ -73,13 +73,13 @@ struct SocketServer::Core : std::enable_shared_from_this<Core> {
         }
     }
 
-    // Ended by hand: what waits in the loop holds this object.
+    // The context is ended by hand, as what waits in the loop holds this object.
     std::optional<asio::io_context> Context{std::in_place, 1};
     std::optional<asio::ip::tcp::acceptor> Acceptor{std::in_place, *Context};
     std::unique_ptr<asio::ssl::context> Tls;
     SocketServer::Handler Handle;
     Pages HtmlPages;
-    // Of the server's thread only.
+    // Only the server's thread uses the lines and what follows here.
     std::set<std::shared_ptr<ILine>> Lines;
     Engine::Random Chance{1};
     double SilentUntil = 0.0;
@@ -148,7 +148,7 @@ public:
         if (!_line.IsWebSocketWanted()) {
             co_await _line.Answer(AnswerPlain(question.Target, _core->HtmlPages, faults));
         } else if (!question.Headers.Find("Origin").empty()) {
-            // Only browsers name an origin: no page that the player looks at may play in their name.
+            // Only browsers name an origin. A page that the player happens to visit must not play in their name.
             Engine::WebAnswer refusal;
             refusal.Status = 403;
             co_await _line.Answer(std::move(refusal));
@@ -172,7 +172,7 @@ private:
     asio::awaitable<void> Play()
     {
         _line.SetLargestMessage(LARGEST_REQUEST);
-        _number = ++_core->Connections; // before the client can know that it is connected
+        _number = ++_core->Connections; // The number is counted before the client can know that it is connected.
         co_await _line.AcceptWebSocket();
         const auto self = this->shared_from_this();
         _core->Lines.insert(self);
@@ -250,7 +250,7 @@ private:
 
     std::shared_ptr<Core> _core;
     WebLine _line;
-    std::deque<Frame> _waiting; ///< the first one is on its way
+    std::deque<Frame> _waiting; ///< The first one is on its way, and the others wait for it.
     int _number = 0;
     bool _isEnding = false; ///< Whether the line ends with the last message that waits.
     bool _isCut = false; ///< Whether the line is cut after the last message that waits, without a goodbye.

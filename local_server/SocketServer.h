@@ -26,10 +26,10 @@ struct Message {
 /// (`Engine::Clock::HoldWallClock`), it is the game's time that counts: stepped frames are enough for a slow line.
 struct LineDelay {
     float Least = 0.0f; ///< seconds
-    float Most = 0.0f; ///< by chance, something between the two
-    bool FallsSilent = false; ///< now and then, for 15 to 25 s
+    float Most = 0.0f; ///< Each delay lies between the least and this, by chance.
+    bool FallsSilent = false; ///< Now and then the line is silent for 15 to 25 s.
 
-    /// "0.25", or "0.1-2" for something between. Nothing when the text is neither.
+    /// Reads "0.25", or "0.1-2" for something between. Gives nothing when the text is neither.
     static std::optional<LineDelay> Read(std::string_view text);
 };
 
@@ -41,8 +41,8 @@ struct Faults {
     bool HidesPages = false; ///< Whether requests for pages are answered with an error.
     std::string Maintenance{}; ///< The version file tells this to everybody who wants to play.
     bool RefuseSockets = false;
-    int CutAfterAnswers = -1; ///< drops the line in place of the message after so many; then behaves again
-    bool SplitFrames = false; ///< sends each message in pieces of 1000 bytes
+    int CutAfterAnswers = -1; ///< After this number of messages the line is dropped in place of the next, once.
+    bool SplitFrames = false; ///< Each message is sent in pieces of 1000 bytes.
     LineDelay Delay{};
 };
 

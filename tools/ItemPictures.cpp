@@ -29,7 +29,7 @@ constexpr const char* HELP =
 constexpr int SIZE = 256;
 constexpr int SAMPLES = 4; ///< The pixels that are drawn for one of the picture, each way.
 
-/// In steps that nobody sees: they take a third off the file.
+/// Rounds a brightness to steps that nobody sees, which take a third off the file.
 uint8_t Coarse(int brightness) { return static_cast<uint8_t>(std::min((brightness + 2) / 4 * 4, 255)); }
 
 /// One pixel for many, so that edges have no stairs.
@@ -56,7 +56,7 @@ Texture Shrink(const Texture& film)
     return picture;
 }
 
-/// Part of a picture, in pixels from its lower left corner.
+/// A part of a picture, in pixels from its lower left corner.
 struct Area {
     int Left, Foot, Right, Top;
 };
@@ -85,8 +85,8 @@ Texture Cut(const Texture& picture, const Area& area)
 }
 
 struct Order {
-    std::string Content; ///< folder of the source
-    std::string Name; ///< a part of the only names that are wanted
+    std::string Content; ///< The folder of the source.
+    std::string Name; ///< Only pictures whose names hold this text are taken.
 };
 
 class Photographer final {
@@ -244,7 +244,7 @@ MeshRenderer& AddGround(World& world)
 /// Darkens what is clear in the picture of a toy by as much as the toy darkens the ground.
 void AddShadow(Texture& picture, const Texture& shadedGround, const Texture& bareGround)
 {
-    constexpr int LEAST = 5; ///< of 255: less is no shadow
+    constexpr int LEAST = 5; ///< A difference of less than this, of 255, is no shadow.
     constexpr std::array<uint8_t, 3> NIGHT{8, 8, 30};
     const auto light = [](const Texture& ground, size_t at) {
         return ground.Pixels()[at] + ground.Pixels()[at + 1] + ground.Pixels()[at + 2];
@@ -262,11 +262,11 @@ void AddShadow(Texture& picture, const Texture& shadedGround, const Texture& bar
     }
 }
 
-/// The toys of a folder of the studio from so many degrees above, with their shadows. Tells for each where in its
-/// picture it stands.
+/// Takes pictures of the toys in a folder of the studio, from above at this angle, with their shadows. Tells for each
+/// where in its picture it stands.
 bool TakeToys(ContentStudio& studio, const Order& order, const std::string& folder, float degrees)
 {
-    constexpr int WIDTH = 960, HEIGHT = 720; ///< more than any of them needs
+    constexpr int WIDTH = 960, HEIGHT = 720; ///< The picture is larger than any of the toys needs.
     constexpr float PIXELS_PER_METRE = 158.0f;
     World& world = studio.World;
     SceneObject& set = world.Create("Set");

@@ -148,7 +148,7 @@ void WaitsAfterThrows(benchmark::State& state)
 /// it.
 void MatchesOnSlowLine(benchmark::State& state)
 {
-    LocalServer::GameServer server; // goes by the game's time
+    LocalServer::GameServer server; // The server goes by the game's time.
     Player player(server.Port());
     player.Run->SlowDown(server, {.Most = 4.0f, .FallsSilent = true});
     const auto& stats = player.Run->Machine->PlayerData().Stats();

@@ -33,7 +33,7 @@ constexpr int WIDTH = 540, HEIGHT = 960;
 struct Station {
     std::string_view Name;
     std::string_view Shows;
-    float Rest; ///< After so many seconds the picture stands still, and no popup lies over it.
+    float Rest; ///< The seconds until the picture stands still and no popup lies over it.
 };
 constexpr Station STATIONS[] = {
     {"WheelOfFortune", "the lucky wheel over the menu", 1.0f},

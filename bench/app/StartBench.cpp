@@ -93,7 +93,8 @@ void Start(benchmark::State& state)
 }
 BENCHMARK(Start)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-constexpr std::array PARTS{"", "packages", "signing_in", "configs", "last_of_the_bar", "menu"}; // first the terms
+// The first part, which has no name, is the wait for the terms.
+constexpr std::array PARTS{"", "packages", "signing_in", "configs", "last_of_the_bar", "menu"};
 
 /// Starts the client in frames as long as they take, and tells how many seconds each part took.
 bool TimeStart(std::span<double, PARTS.size()> seconds)

@@ -61,9 +61,9 @@ struct Throws {
 struct Thrown {
     float Speed = 9.0f;
     int32_t Spin = 0;
-    float Start = 0.0f; ///< metres beside the middle
-    float Degrees = 0.0f; ///< away from straight
-    int32_t Loft = 0; ///< the player's stat
+    float Start = 0.0f; ///< metres to the right of the usual place
+    float Degrees = 0.0f; ///< degrees away from straight ahead
+    int32_t Loft = 0; ///< the player's "Loft" stat
     float Power = 1.0f;
 };
 
@@ -221,7 +221,8 @@ private:
         std::printf(" %4.0f%% %4.1f |", throws.Percent(throws.Strikes), throws.MeanPins());
     }
 
-    /// Gives the throw that a hand makes of an intended one, when the aim swings so much faster or slower than usual.
+    /// Gives the throw that a hand makes of an intended one, when the aim swings faster or slower than usual by this
+    /// factor.
     Thrown ByHand(const Hand& hand, Thrown thrown, float power, float swing)
     {
         const bool isOverpower = power > 1.0f;
@@ -252,7 +253,7 @@ private:
         return all;
     }
 
-    /// Into the pocket, with as much of the ball's spin as does best.
+    /// Finds the best throw into the pocket, with as much of the ball's spin as helps.
     Thrown FindBest(float speed, int32_t maxSpin, int32_t loft, int throwsOfPlace)
     {
         Thrown best;

@@ -19,7 +19,7 @@ using namespace LocalServer;
 
 namespace {
 
-constexpr int SHARE_OF_FOLLOWERS = 4; ///< A match wins one of so many seats of the room.
+constexpr int SHARE_OF_FOLLOWERS = 4; ///< After a match, one in this many people of a full house follows the player.
 
 struct Career : ServedPlayer {
     explicit Career(bool isNewcomer)
@@ -43,7 +43,7 @@ struct Career : ServedPlayer {
     /// Throws nothing but strikes, or nothing but into the gutter.
     void Play(const Json& room, bool isWon)
     {
-        ForgetResult(Owner); // of the match before
+        ForgetResult(Owner); // The result of the match before has been told.
         Ask(Matches, "StartMatchRequest", {{"RoomID", room["RoomId"]}});
         Orvel::Match::MatchModule& match = *Owner.Match;
         const std::string me = Owner.Id();
@@ -120,7 +120,7 @@ void PrintTours()
 void PrintNewcomer()
 {
     constexpr int MATCHES = 100, MATCHES_A_DAY = 10;
-    constexpr int STAKES = 5; ///< so many are always held
+    constexpr int STAKES = 5; ///< The player always keeps silver for this many matches.
     std::puts("\nmatches  tour  rating  silver    gold  upgrades, of a new player");
     Career career(/*isNewcomer=*/true);
     int upgrades = 0;
@@ -155,7 +155,7 @@ void PrintWheel()
             Career career(/*isNewcomer=*/true);
             career.Random.seed(static_cast<unsigned>(player));
             career.Reach(room);
-            career.Ask(career.Events, "SpinSpinnerRequest"); // the free one
+            career.Ask(career.Events, "SpinSpinnerRequest"); // This is the free spin.
             career.Owner.Put({{"$type", "PlayerSharedWallet"}, {"Gold", GOLD}, {"Silver", 0}});
             for (int spin = 0; spin < SPINS; ++spin) {
                 career.Ask(career.Events, "BuySpinnerTicketRequest", {{"Type", "Paid"}});

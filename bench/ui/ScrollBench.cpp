@@ -73,7 +73,7 @@ struct ListOnScreen final : Object, IScrollViewDataSource {
         Scroll(FRAMES); // After these frames nothing has to grow any more.
         Allocated = 0;
     }
-    /// Goes back to the beginning, and scrolls from there for so many frames.
+    /// Goes back to the beginning, and scrolls from there for this number of frames.
     void Scroll(int frames)
     {
         List->ScrollToIndex(0, /*animated=*/false);

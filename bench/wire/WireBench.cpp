@@ -18,7 +18,7 @@ namespace {
 
 using namespace Shared::Messages;
 
-/// The same records in the form that the library wants.
+/// Records like the game's own, declared as the MessagePack library wants it.
 struct TheirQuest {
     int32_t QuestLevel, DurationType, QuestType;
     std::string Id;

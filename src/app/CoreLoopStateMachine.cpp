@@ -197,7 +197,7 @@ void CoreLoopStateMachine::OnLevelWasLoaded(Engine::Scene& scene)
 void CoreLoopStateMachine::RemoveRootObjectsForScene(Engine::Scene& scene)
 {
     _rootObjects.Remove(scene);
-    if (Engine::World::Current().FindBehaviour<UIRootPanel>()) // else the game ends
+    if (Engine::World::Current().FindBehaviour<UIRootPanel>()) // Without the panel the game is ending.
         ShowServiceWindowsAgain();
 }
 

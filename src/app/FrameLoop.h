@@ -11,7 +11,7 @@ class World;
 /// seen.
 void RunFrames(Engine::World& world, Engine::Display* display);
 
-/// Runs so many seconds of game time as fast as it can.
+/// Runs this many seconds of game time as fast as it can.
 void SkipSeconds(Engine::World& world, float seconds);
 
 /// Runs frames until `isDone` says so, as disk and server take their own time. The answer is false when a minute of the

@@ -36,7 +36,7 @@ constexpr const char* HELP =
     "play --port N          has its server listen there, so that several can play on one machine\n"
     "play --line SECONDS    plays on a slow line: each answer takes so long, or with 0.1-2 something between\n";
 
-/// After so many seconds of game time everything in the scene has come to rest.
+/// The seconds of game time after which everything in the scene has come to rest.
 constexpr float PICTURE_SECONDS = 1.5f;
 constexpr int PICTURE_WIDTH = 1080;
 constexpr int PICTURE_HEIGHT = 1920;
@@ -72,7 +72,7 @@ Options ReadOptions(int count, char** arguments)
     if (!options.Lane.empty() && options.Picture.empty())
         throw WrongOption{"--lane", "needs --picture FILE"};
     if (!options.Picture.empty()) {
-        options.Server.Tutorial = false; // it is to show the menu
+        options.Server.Tutorial = false; // The picture shows the menu, and not the tutorial.
         options.Server.Port = options.Server.Port.value_or(0);
     }
     return options;
@@ -104,7 +104,7 @@ int Play(const Options& options)
                       "The log is in "
                       + terminal.LogFile());
     const auto window = Display::OpenWindow("Bowling", 540, 960);
-    StartGame(run.World); // after the window, which tells what the graphics are
+    StartGame(run.World); // This comes after the window, which tells what the graphics can do.
     if (window) {
         Audio::Open();
     } else {
@@ -131,7 +131,7 @@ void CloseWhatIsNew(World& world)
     }
 }
 
-/// Tells what went wrong; nothing when the picture is there.
+/// Takes the picture. The answer tells what went wrong, and is empty when the picture is there.
 std::string TakePicture(World& world, const Options& options)
 {
     Screen::SetSize(PICTURE_WIDTH, PICTURE_HEIGHT);
@@ -155,7 +155,7 @@ std::string TakePicture(World& world, const Options& options)
 
 int WritePicture(const Options& options)
 {
-    const NewPhone phone; // in nobody's way, beside whatever else plays here
+    const NewPhone phone; // A phone of its own keeps it apart from whatever else plays on this machine.
     Run run(options.Server);
     const std::string trouble = TakePicture(run.World, options);
     if (trouble.empty())
@@ -169,7 +169,8 @@ int WritePicture(const Options& options)
 int main(int count, char** arguments)
 {
     const Options options = ReadProgramOptions(count, arguments, HELP, &ReadOptions);
-    std::setvbuf(stdout, nullptr, _IOLBF, 0); // a log in a file is to hold the last lines before a crash
+    // When the log goes to a file, its last lines before a crash must be in there.
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
     try {
         return options.Picture.empty() ? Play(options) : WritePicture(options);
     } catch (const std::exception& trouble) {

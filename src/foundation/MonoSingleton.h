@@ -32,7 +32,7 @@ public:
         m_Instance->Init();
         return m_Instance.Get();
     }
-    /// Only asks, and never makes one.
+    /// Answers whether there is one, without making it.
     static bool Exists() { return static_cast<bool>(m_Instance); }
 
     /// Called once, when the behaviour was found or made.

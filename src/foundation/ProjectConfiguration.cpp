@@ -128,7 +128,8 @@ ProjectConfiguration::ProjectConfiguration()
                       ? ConfigurationData::LoadData(PersistentPath()).value_or(ConfigurationData())
                       : LoadBuiltIn())
 {
-    UserDebugMode = _staticData.DebugMode; // services are made before the application's first state
+    // Services are made before the application's first state and need it already.
+    UserDebugMode = _staticData.DebugMode;
 }
 
 void ProjectConfiguration::SwitchDeveloperToolsOn()

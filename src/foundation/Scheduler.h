@@ -8,7 +8,7 @@
 
 enum class ScheduleRecordType : int32_t { Once, Repeated };
 
-/// Where a function was called, for the log.
+/// The place where a function was called, for the log.
 struct CallPlace {
     const char* Function = "";
     int Line = 0;
@@ -39,10 +39,10 @@ public:
     using Action = Engine::Action<>;
     using Origin = CallPlace;
 
-    /// Runs the action once, so many seconds from now, or at once when there is nothing to wait.
+    /// Runs the action once after the delay, or at once when there is nothing to wait.
     void Schedule(const Action& action, float delayInSeconds, Origin origin = Origin::Here());
-    /// Runs the action every so many seconds, in frames or in physics steps. With an interval of 0 it runs at once and
-    /// then on every pass.
+    /// Runs the action again and again at this interval, in frames or in physics steps. With an interval of 0 it runs
+    /// at once and then on every pass.
     void ScheduleUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::Here());
     void ScheduleFixedUpdate(const Action& action, float intervalInSeconds, Origin origin = Origin::Here());
 

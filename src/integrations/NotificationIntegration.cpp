@@ -26,8 +26,8 @@ constexpr int64_t HOUR = 3600;
 constexpr int32_t funs72h = 200;
 constexpr int32_t chest_ended = 400;
 
-/// A reminder that opens the game hands it one of these names. Each stands for reminders that waited less than so many
-/// seconds.
+/// A reminder that opens the game hands it one of these names. Each stands for reminders that waited less than its
+/// number of seconds.
 struct Group {
     int64_t Below;
     const char* Id;

@@ -22,7 +22,7 @@ public:
     Engine::Event<const PublisherAccount&> OnSwitchAccount;
 
     std::string UserId; ///< The id of the user who signs in.
-    int FailuresToCome = 0; ///< So many of the next calls answer no, as an SDK without a network does.
+    int FailuresToCome = 0; ///< The number of coming calls that answer no, as an SDK without a network does.
 
     /// Takes the player whose roles are reported, and adds the commands that try the SDK out to the developers'
     /// console.

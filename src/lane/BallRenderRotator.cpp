@@ -14,7 +14,7 @@ namespace {
 constexpr float PROGRESS_OFFSET = 0.15f;
 constexpr float PROGRESS_MAX_SCALE = 1.0f;
 constexpr float ONE_TURN_ANGLE_DEGREE = 540.0f;
-/// The visible ball grips fully so far beyond the point from which the spin turns the ball's way.
+/// How far beyond the point where the spin begins to turn the ball's way the visible ball grips fully.
 constexpr float FULL_GRIP_METRES = 8.1304f;
 constexpr float SAME_ROTATION = 0.999999f;
 

@@ -46,7 +46,7 @@ public:
            FIELD(_positionDamping))
 
 protected:
-    /// Puts the rig so far behind the target, in the direction that the rig turns to.
+    /// Puts the rig behind the target at this distance, in the direction that the rig turns to.
     void FollowBehind(float distance, float xOffset);
     Engine::Vector3 LookEuler() const;
 

@@ -75,7 +75,7 @@ void PinHolder::SetUpRack(std::string_view pinLayout, const Engine::List<int32_t
 
 void PinHolder::PutUp(int index, bool isLeftByThrow, const Shared::Messages::ReplayFrame* recorded)
 {
-    constexpr float SHIFTED = 0.1f; ///< metres; what comes from farther away is another pin
+    constexpr float SHIFTED = 0.1f; ///< In metres. What comes from farther away is another pin.
     Pin& pin = *_pins[static_cast<size_t>(index)];
     const Vector3 spot = _pinLayoutPositions[static_cast<size_t>(index)];
     const Vector3 stoodAt = pin.Owner()->LocalPosition();

@@ -57,7 +57,7 @@ public:
 
 private:
     bool IsAskedFor(int index, const Engine::List<int32_t>& upIndices) const;
-    /// Where a new pin comes to stand that is meant for this spot.
+    /// Gives the place where a new pin for this spot comes to stand, a little beside it.
     Engine::Vector3 Beside(Engine::Vector3 spot) const;
     void PutUp(int index, bool isLeftByThrow, const Shared::Messages::ReplayFrame* recorded);
     void GiveMass(float mass);

@@ -13,8 +13,8 @@ namespace Gameplay {
 
 class ThrowHelper final {
 public:
-    /// Tells what a recorded throw was, such as a strike or a split. The answer is `None` when the frame so far does
-    /// not allow to say.
+    /// Tells what a recorded throw was, such as a strike or a split. The answer is `None` when the frame does not tell
+    /// yet.
     static Shared::Messages::ThrowResult
     GetReplayResult(const Shared::Messages::ReplayTurnData& replay, const Shared::Messages::PlayerFrameData& frameData,
                     const Engine::Map<Engine::Text, std::vector<Shared::Messages::FrameInfo>>& matchFrameInfos);

@@ -23,7 +23,8 @@ public:
 
     /// Puts ball and pins at rest in their places. Without a list all pins stand.
     void SetUp(const Engine::List<int32_t>& standing = {});
-    /// Throws from so far to the side; `power` is the slingshot's, which makes the pins heavier.
+    /// Throws from a place `side` metres beside the usual one. `power` is the slingshot's, which makes the pins
+    /// heavier.
     void Throw(const Launch& launch, float power, float side = 0.0f);
     /// Runs one physics step.
     void Step();

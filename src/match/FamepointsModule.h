@@ -60,7 +60,7 @@ private:
     void ShowPrediction(FamePointsValuesTypes type, float share);
 
     static constexpr float FULL_CONDITION = 100.0f;
-    static constexpr float THROWS_TO_FULL_HOUSE = 4.0f; ///< So many strikes win the room over.
+    static constexpr float THROWS_TO_FULL_HOUSE = 4.0f; ///< The number of strikes that win the whole room over.
 
     Client::IPlayerData& _playerData;
     TurnContext& _turnContext;
@@ -71,7 +71,7 @@ private:
     Engine::Map<FamePointsValuesTypes, ThrowFPDescription> _fpThrowValues;
     Engine::Ref<UISystem::FamePointFXHolder> _prediction; ///< The prediction for the throw in progress.
     Engine::Subscriptions _subscriptions;
-    Engine::Subscriptions _aim; ///< until the ball is let go
+    Engine::Subscriptions _aim; ///< These last until the ball is let go.
 };
 
 } // namespace Gameplay

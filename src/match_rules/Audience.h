@@ -4,7 +4,7 @@
 
 namespace Client {
 
-/// So many more people come to a lane for the player's charisma, which is a percentage.
+/// Gives how many more people come to a lane for the player's charisma, which is a percentage.
 inline int32_t CharismaBonus(int32_t audience, float charisma)
 {
     return static_cast<int32_t>(charisma * static_cast<float>(audience) / 100.0f);

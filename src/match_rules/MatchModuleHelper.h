@@ -23,7 +23,7 @@ bool IsPinUp(std::span<const float> position, std::span<const float> rotation);
 /// when a piece is no number.
 std::vector<int32_t> ParcePinLayout(std::string_view pinLayout);
 bool IsPinLayout(std::string_view pinLayout);
-/// Does the same for callers who have to go on: a layout that cannot be read counts as the standard rack.
+/// Gives the codes for callers who have to go on: a layout that cannot be read counts as the standard rack.
 std::vector<int32_t> CodesOf(std::string_view pinLayout);
 
 /// Answers whether the standing pins fall apart into groups that do not touch.

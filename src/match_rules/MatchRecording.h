@@ -21,7 +21,7 @@ public:
     const std::shared_ptr<ShortPlayerData::PlayerRackspotState>& RackspotState() const { return _rackspotState; }
     void SetRackspotState(const std::shared_ptr<ShortPlayerData::PlayerRackspotState>& state);
 
-    /// Also packs the replay, unless it is packed already: the network's thread may be sending it just now.
+    /// Records a replay, and packs it unless that is done: the network's thread may be sending it just now.
     void AddReplay(ReplayTurnData& replayTurnData);
     /// Takes the player's match as it ended. Replays that were gathered before win over those in it, and of each throw
     /// the first valid one stays.

@@ -117,7 +117,7 @@ void MatchRuntimeModule::UpdateRackspots(const Text& fromPlayer, const Players& 
     auto& racks = Get(_ballSelectRuntimePlayers, fromPlayer);
     racks.Sync(GeneratePlayersBallData(profiles));
 
-    // Then every ball that was thrown so far goes to the back again.
+    // Every ball that was thrown before goes to the back again.
     for (const Sight& sight : SightsOf(fromPlayer, players)) {
         if (sight.Frame < 1)
             continue;

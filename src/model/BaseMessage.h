@@ -95,7 +95,7 @@ inline constexpr int32_t DEFAULT_REQUEST_ID = -1;
 struct BaseMessage {
     int32_t RequestId;
     Text Hash; ///< A free text of the server.
-    std::shared_ptr<BaseError> Error; ///< Null when the request succeeded.
+    std::shared_ptr<BaseError> Error; ///< The error is null when the request succeeded.
     std::shared_ptr<Testing::BaseReproduceContext> ReproduceContext;
     Text ConfigVersion; ///< The version of the server's game configuration, such as "12.3".
 

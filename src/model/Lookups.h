@@ -51,7 +51,7 @@ auto FindBy(const Items& items, Member member, const Key& key)
     return FindFirst(items, [&](const auto& item) { return std::invoke(member, item) == key; });
 }
 
-/// Does the same as `FindBy` for a key that must be there, and fails when it is missing.
+/// Finds the item whose member has this key, and fails when there is none.
 template <class Items, class Member, class Key>
 auto GetBy(const Items& items, Member member, const Key& key)
 {

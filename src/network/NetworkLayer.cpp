@@ -165,7 +165,7 @@ void NetworkLayer::Ask(MessagePtr question)
     const auto same =
         std::ranges::find_if(_questions, [&](const auto& other) { return IsRepeated(*other, *question); });
     if (same != _questions.end())
-        *same = std::move(question); // whoever asked last looks for the answer to its own
+        *same = std::move(question); // Whoever asked last looks for the answer to their own question.
     else
         _questions.push_back(std::move(question));
     AskNext();

@@ -131,7 +131,7 @@ private:
         const Engine::Action<const std::shared_ptr<T>&> Action;
     };
 
-    /// False when it does not go there.
+    /// Answers whether the message goes to the server.
     bool SendToServer(const MessagePtr& message);
     void AskNext();
     void Subscribe(bool subscribed);
@@ -163,9 +163,9 @@ private:
     std::shared_ptr<IReconnectWindow> _reconnectWindow;
     std::vector<std::shared_ptr<const IHandlerRecord>> _handlers;
     std::shared_ptr<INetworkRouter> _networkRouter;
-    MessagePtr _question; ///< the one that is on the line
-    bool _isQuestionOld = false; ///< what was sent after it may have changed the answer
-    std::deque<MessagePtr> _questions; ///< that wait
+    MessagePtr _question; ///< The question that is on the line.
+    bool _isQuestionOld = false; ///< Something was sent after the question, and may have changed its answer.
+    std::deque<MessagePtr> _questions; ///< The questions that wait for their turn.
     std::optional<int32_t> _pauseTimestamp; ///< Unix seconds
     std::atomic<int> _disconnectsAsked = 0;
 

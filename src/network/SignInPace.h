@@ -19,7 +19,7 @@ public:
 
 private:
     std::optional<std::chrono::steady_clock::time_point> _latest; ///< The time when the latest sign-in began.
-    int _quickOnes = 0; ///< So many sign-ins in a row followed the one before them at once.
+    int _quickOnes = 0; ///< How many sign-ins in a row came at once after the one before them.
 };
 
 } // namespace Network

@@ -62,7 +62,7 @@ public:
         State = ETransportState::Connecting;
         try {
             co_await _line.Connect(_address);
-            // Until here the system's own limits hold.
+            // While it connects, only the system's own limits hold.
             _line.SetTimeLimit(_times.Opening);
             if (_address.IsSecure())
                 co_await _line.SecureAsClient(_tls.emplace(MakeTlsContext()), _address.Host);
@@ -113,7 +113,7 @@ public:
 
     bool HasMoved()
     {
-        constexpr uint64_t SIGN_OF_LIFE = 100; ///< bytes, more than those by which a quiet line says that it is alive
+        constexpr uint64_t SIGN_OF_LIFE = 100; ///< Fewer bytes than this may only say that the line is alive.
         const uint64_t taken = TakenBytes(_line.NativeHandle());
         const bool hasMoved = taken > _seenTaken + SIGN_OF_LIFE || (_arrived > 0 && _arrived != _seenArrived);
         _seenTaken = taken;
@@ -159,7 +159,7 @@ private:
             _keepAlive.expires_after(_times.KeepAlive);
             co_await _keepAlive.async_wait(asio::redirect_error(use_awaitable, error));
             if (State == ETransportState::Open)
-                co_await _line.Pong(); // where it fails, whoever reads or writes next finds out
+                co_await _line.Pong(); // When it fails, whoever reads or writes next finds out.
         }
     }
 
@@ -186,10 +186,10 @@ private:
     Engine::WebLine _line;
     asio::steady_timer _keepAlive{_context};
     asio::steady_timer _goodbye{_context};
-    size_t _arrived = 0; ///< bytes of the message that is being read
+    size_t _arrived = 0; ///< The bytes that have come of the message that is being read.
     size_t _seenArrived = 0;
     uint64_t _seenTaken = 0;
-    bool _isLeaving = false; ///< its goodbye is on the way
+    bool _isLeaving = false; ///< The goodbye is on its way to the server.
 };
 
 WebSocketTransport::WebSocketTransport(asio::io_context& context, std::string address, std::string clientVersion,

@@ -24,7 +24,7 @@ public:
 
     Task<> Connect();
     Task<> Send(std::vector<uint8_t> bytes);
-    /// One message, however it was cut on its way. Empty when the server closed the line.
+    /// Gives one message, however it was cut on its way. It is empty when the server closed the line.
     Task<std::vector<uint8_t>> Receive();
 
     /// Whether a part of a message has come, or has reached the server's machine, since the last call.

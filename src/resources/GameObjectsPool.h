@@ -73,11 +73,11 @@ public:
     /// Puts an object back into its own pool, or destroys it when it has none.
     static void SafeDespawn(Engine::SceneObject* despawnedObject);
 
-    /// Makes sure that so many objects are free.
+    /// Makes sure that at least `count` objects are free.
     void Preload(const std::string& pathToPrefab, int count);
-    /// Adds so many objects, once the template is there: `StartRoutine(pool.PreloadAsync(path, 3))`.
+    /// Adds free objects, once the template is there: `StartRoutine(pool.PreloadAsync(path, 3))`.
     Engine::Routine PreloadAsync(std::string prefabPath, int quantity);
-    /// Destroys free objects, at most so many.
+    /// Destroys free objects, at most `count` of them.
     void DeleteFreeObject(const std::string& pathToPrefab, int count);
 
 protected:

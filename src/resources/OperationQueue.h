@@ -9,7 +9,8 @@
 
 #include "resources/Operation.h"
 
-/// Runs operations, one step at each update. Those of the lowest priority value go first, and only so many at a time.
+/// Runs operations, one step at each update. Those of the lowest priority value go first, and the number that run at
+/// one time is limited.
 class OperationQueue final {
 public:
     using Operations = std::vector<std::shared_ptr<Client::Operation>>;

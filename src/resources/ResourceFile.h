@@ -29,7 +29,7 @@ private:
     std::string _path;
 };
 
-/// A file that is known by its address. Reading stands still until it is there, or for so many seconds at most.
+/// A file that is known by its address. Reading stands still until it is there, or until its time is up.
 class ResourceWebRequest final : public IResourceFile {
 public:
     static constexpr float TIME_OUT = 10.0f;

@@ -35,7 +35,7 @@ public:
     ~ResourceSystem();
 
     bool IsReady() const;
-    /// It will never be ready: what the installation brought along cannot be read.
+    /// Answers whether the content that came with the installation cannot be read. Then nothing will ever be ready.
     bool IsDamaged() const;
     /// Gives the content's version, and none before it is known.
     Engine::Text Version() const;

@@ -167,7 +167,7 @@ void ContextTutorialHelper::OnInventoryUpdated()
 
 void ContextTutorialHelper::OnFocused(const std::shared_ptr<BaseController>& window)
 {
-    /// After so many seconds everything else that opens or closes with the same touch is there.
+    /// The seconds after which everything else that opens or closes with the same touch is there.
     constexpr float MOMENT = 0.1f;
     if (std::dynamic_pointer_cast<ChestOpenWindowController>(window))
         _wasChestOpened = true;

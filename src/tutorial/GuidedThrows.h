@@ -39,7 +39,7 @@ struct GuideParts {
 enum class StepState {
     None,
     Done,
-    Failed, ///< The same step comes again.
+    Failed, ///< The throw missed what the step is about, so the same step comes again.
 };
 
 /// One lesson or experiment: a throw that is repeated until it says that it is done.

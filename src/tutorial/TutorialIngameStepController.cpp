@@ -269,7 +269,8 @@ public:
 
 private:
     static constexpr float EXPLAINED_ANGLE = 0.9f; ///< degrees
-    static constexpr float PROGRESS_TO_PIN = 0.164f; ///< of the pad, as its hand shows it
+    /// How far the hand goes over the pad to show the way, as a share of it.
+    static constexpr float PROGRESS_TO_PIN = 0.164f;
 
     void ExplainAim()
     {
@@ -337,7 +338,7 @@ public:
 
 private:
     static constexpr int32_t EXPLAINED_SPIN = 16;
-    // From its place each ball with a half to the whole of this spin meets the pin, whatever its power.
+    // From its place every ball with half of this spin or more meets the pin, whatever its power.
     static constexpr int32_t PRACTICE_SPIN = 74;
     static constexpr float PROGRESS_TO_MIDDLE = -0.07f; ///< The progress of the aim for a ball without spin.
 

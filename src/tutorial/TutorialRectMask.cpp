@@ -45,7 +45,7 @@ constexpr float SHOW_ANIMATION_DURATION = 0.5f;
 constexpr float MARGIN = 16.0f;
 constexpr float TOOLTIP_DISTANCE = 50.0f;
 constexpr float HAND_OUTSIDE = 0.75f; ///< This share of the hand lies outside of the control.
-constexpr float FRAMES_REACH = 35.0f; ///< The last frame reaches so far beyond the light.
+constexpr float FRAMES_REACH = 35.0f; ///< How far the last frame reaches beyond the light.
 constexpr float FRAME_SECONDS = 0.35f;
 constexpr float FRAME_DELAY = 0.1f;
 

@@ -30,7 +30,7 @@ void Decompress(std::span<const uint8_t> block, std::span<uint8_t> target)
         Reader::Fail("A compressed block is broken");
 }
 
-/// Makes room for so many uncompressed bytes, if the compressed ones can hold them.
+/// Makes room for the uncompressed bytes, if the compressed ones can hold that many.
 std::span<uint8_t> MakeRoom(std::vector<uint8_t>& buffer, size_t size, size_t compressedSize)
 {
     if (size > MAX_VALUE_SIZE || size > compressedSize * MAX_EXPANSION)

@@ -13,7 +13,8 @@ void AppendFramed(std::vector<uint8_t>& output, std::span<const std::span<const 
 /// One framed value that stands at the start of some bytes.
 struct Unframed {
     std::span<const uint8_t> Value; ///< The value lies in the bytes themselves or in the buffer.
-    size_t Size = 0; ///< So many of the bytes belong to the value; 0 means that it was not compressed.
+    /// The number of bytes that the value took before its frame was removed; 0 means that it was not compressed.
+    size_t Size = 0;
 };
 
 /// Undoes any framing that a writer may have used. Throws a `SerializationError` when it is broken.

@@ -78,7 +78,7 @@ struct ValueType {
     /// Puts an object of a class of the family into a pointer to the root of the family.
     void (*Assign)(void* pointer, const std::shared_ptr<void>& object, void* root) = nullptr;
     Items (*View)(const void* container) = nullptr;
-    /// Makes a list present with so many new items, and gives the first.
+    /// Makes a list present with `count` new items, and gives the first.
     void* (*Resize)(void* list, size_t count) = nullptr;
     /// Takes the null pointers out of a list, and tells how many there were. It is not set for lists that keep them.
     size_t (*DropEmpty)(void* list) = nullptr;
@@ -118,7 +118,7 @@ struct RecordType {
     bool ByIndex = false;
     bool BuiltLast = false;
     uint32_t Size = 0;
-    uint32_t Room = 0; ///< The whole record needs at most so many bytes, leaving out texts and what is nested.
+    uint32_t Room = 0; ///< The most bytes that the whole record needs, leaving out texts and what is nested.
 
     std::shared_ptr<void> (*Create)() = nullptr;
     void (*AfterReading)(void* record) = nullptr;

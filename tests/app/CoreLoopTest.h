@@ -65,13 +65,13 @@ protected:
     void SetUp() override
     {
         ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
-        Run.Frames(20); // until its scene is there
+        Run.Frames(20); // The scene is there after these frames.
     }
 
     ClientRun Run;
 };
 
-/// On the developers' server, which takes cheats.
+/// Plays on the developers' server, which takes cheats.
 class CheatingTest : public CoreLoopTest {
 protected:
     CheatingTest()

@@ -28,11 +28,11 @@ protected:
         : CoreLoopTest({.Events = true})
     {
         Engine::Input::Reset();
-        Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(true); // it would have a pin fall without a throw
+        Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(true); // Luck could let a pin fall without a throw.
     }
     ~HandTest() override { Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(false); }
 
-    static constexpr float FRAME = 0.05f; ///< seconds, as `ClientRun` steps
+    static constexpr float FRAME = 0.05f; ///< The seconds of a frame, as in `ClientRun`.
 
     const Gameplay::ObjectHolder* Lane() { return Run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>(); }
     /// Gives the screen of either kind of match, or null while there is none.

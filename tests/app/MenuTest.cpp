@@ -73,7 +73,7 @@ std::vector<std::string> GoOnToTheMenu(ClientRun& run)
     return seen;
 }
 
-/// As the server tells it.
+/// Tells the client of a victory, as the server does.
 void WinMatch(ClientRun& run)
 {
     const auto result = std::make_shared<Shared::Messages::MatchCompleted>();
@@ -90,7 +90,7 @@ constexpr const char* PAGES[] = {"Leagues", "Shop", "Arsenal", "Towers", "Home"}
 
 TEST_F(EventfulTest, ShowsWhatIsNewOneAfterTheOther)
 {
-    // The first match brings so many followers, which open the first towers.
+    // The first match brings followers enough to open the first towers.
     Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();

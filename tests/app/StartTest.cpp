@@ -90,7 +90,7 @@ TEST_F(CoreLoopTest, TellsThatTheInstallationIsDamaged)
     for (const size_t length : {whole.size() / 2, size_t{0}}) {
         SCOPED_TRACE(length);
         ASSERT_TRUE(Engine::WriteFile(index, whole.substr(0, length)));
-        Engine::DeleteFile(Engine::Folders().Persistent + name); // the copy of an earlier start would do
+        Engine::DeleteFile(Engine::Folders().Persistent + name); // Otherwise the copy of an earlier start would do.
         ClientRun run;
         ASSERT_TRUE(run.AcceptAgreement()) << Log.Text();
         EXPECT_TRUE(run.Run([] {

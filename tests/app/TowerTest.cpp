@@ -28,7 +28,8 @@ protected:
     TowerTest()
         : CoreLoopTest({.Events = true})
     {
-        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow()); // a floor takes seconds of the game
+        // The clock is held, so that a floor takes seconds of game time.
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow());
     }
 
     /// Goes into the tower, until its first floor can be played.

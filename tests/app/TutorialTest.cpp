@@ -299,7 +299,7 @@ TEST_F(NewPlayerTest, IsLedToTheArsenalOnlyWhenTheBoxIsClosed)
 
 TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtEachResultAndPopup)
 {
-    constexpr uint64_t FIRST_SILVER = 1400 + 200; // what the coach gives, and the first match
+    constexpr uint64_t FIRST_SILVER = 1400 + 200; // The silver that the coach gives, and that of the first match.
     Engine::DateTime now = Engine::Clock::UtcNow();
     std::set<std::string> popups;
     bool hasPlayed = false, hasPlayedTwice = false;

@@ -200,7 +200,7 @@ TEST_F(MainMenuTest, CountsAWholeMatchAsTheServerDoes)
 /// Each run has the same moments, unless gtest shuffles.
 TEST_F(CoreLoopTest, TheGameMayBeClosedAtEachMomentOfAMatchsEnd)
 {
-    constexpr int LAST_MOMENT = 800; // frames; by then the prizes lie in the menu
+    constexpr int LAST_MOMENT = 800; // After this number of frames the prizes lie in the menu.
     Engine::Random random(testing::UnitTest::GetInstance()->random_seed());
     const auto leaveResult = [] {
         if (!PlayedMatch::IsResultShown())
@@ -231,7 +231,7 @@ TEST_F(CoreLoopTest, TheGameMayBeClosedAtEachMomentOfAMatchsEnd)
 
 TEST_F(WholeMatchTest, ThePlayerChatsWhileTheOpponentThrows)
 {
-    Match.DoesThrow = false; // the list of balls is still open when the time has run out
+    Match.DoesThrow = false; // The list of balls is still open when the time has run out.
     const auto find = [](const char* name) {
         return ClientRun::Find<UISystem::InGameController>()->View()->Owner()->FindChild(
             Engine::Format("InGameAnimator/{0}", name));
@@ -272,7 +272,7 @@ TEST_F(WholeMatchTest, GoesOnWithAMatchWhereverTheLineBreaks)
 
 TEST_F(MainMenuTest, TheOpponentTakesHisTimeWhileHisThrowIsOnItsWay)
 {
-    for (const int lateFrames : {2, 200}) { // while his turn is announced, and long after
+    for (const int lateFrames : {2, 200}) { // His throw arrives while his turn is announced, and then long after.
         const auto peer = std::make_shared<LatePeer>();
         Run.Machine->NetworkLayer().SetRouter(peer);
         PlayedMatch match(Run);
@@ -318,7 +318,8 @@ TEST_F(WholeMatchTest, KeepsAThrowThatTheServerHadNotHeardOfBeforeTheSignIn)
             return Match.Is(PlayedMatch::InGameState::Turn)
                 && Match.Match()->Scene().Ball->Owner()->Position().z > 5.0f;
         })) << Log.Text();
-        Run.Machine->NetworkLayer().SetRouter(std::make_shared<TestRouter>()); // from here on nothing gets through
+        // From here on nothing reaches the server.
+        Run.Machine->NetworkLayer().SetRouter(std::make_shared<TestRouter>());
         ASSERT_TRUE(Match.PlayUntil([&] { return Match.Is(PlayedMatch::InGameState::Score); })) << Log.Text();
         isOver = Match.Match()->ClientMatchModule().IsMatchCompleted();
         Run.Machine->NetworkLayer().Disconnect();
@@ -490,8 +491,8 @@ TEST_F(MainMenuTest, LosesOnlyThePictureOfAThrowThatAPeerBroke)
     const auto peer = std::make_shared<HostilePeer>();
     Run.Machine->NetworkLayer().SetRouter(peer);
     PlayedMatch match(Run);
-    match.DoesThrow = false; // the player's time runs out as well
-    Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(true); // it would have a pin fall without a throw
+    match.DoesThrow = false; // The player's time runs out, too.
+    Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(true); // Luck could let a pin fall without a throw.
     ASSERT_TRUE(match.Start()) << Log.Text();
     ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
     EXPECT_GE(peer->Throws, 3);

@@ -176,7 +176,7 @@ TEST_F(DirectorTest, AHolderLivesAsLongAsItsScene)
 
 namespace {
 
-/// Knows one template, and spawns it after so many frames.
+/// Knows one template, and spawns it some frames after it was asked.
 struct Resources final : IAssetSource, IObjectsPool {
     struct Spawning final : ISpawnOperation {
         bool MoveNext() override

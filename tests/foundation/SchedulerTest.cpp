@@ -30,7 +30,7 @@ class SchedulerTest : public testing::Test {
 protected:
     SchedulerTest() { Clock::Reset(); }
 
-    /// Runs frames of so many seconds each, with their passes.
+    /// Runs frames of this length in seconds, with their passes.
     void Run(int frames, float seconds)
     {
         for (int i = 0; i < frames; ++i) {

@@ -83,7 +83,8 @@ TEST(PinHolder, NoTwoRacksAreAlikeButAPinThatStillStandsStaysWhereItIs)
     pins.SetUpRack("");
     game.World.Step(1.0f);
     const auto first = places();
-    pins.GetPins()[6]->Owner()->SetPosition(first[6] + Vector3(0.05f, 0.0f, 0.0f)); // touched, but it stands
+    // This pin was touched, but it stands.
+    pins.GetPins()[6]->Owner()->SetPosition(first[6] + Vector3(0.05f, 0.0f, 0.0f));
     layOver({0, 1, 2, 3, 4, 5, 7, 8});
     pins.SetUpRack("", {6, 9});
     EXPECT_NEAR(places()[6].x, first[6].x + 0.05f, 1e-4f) << "in the second throw of a frame";

@@ -69,8 +69,8 @@ TEST(Slingshot, ThePerfectThrowDoesNotAlwaysFellTheSamePins)
 
 TEST(Slingshot, AThumbAMillimetreBesideTheLessonsWayStillHits)
 {
-    constexpr float MILLIMETRE = 16.0f; // of a phone's screen
-    constexpr float SHOWN = 82.0f; // by the hand over the pad
+    constexpr float MILLIMETRE = 16.0f; // The pixels of a millimetre on a phone's screen.
+    constexpr float SHOWN = 82.0f; // The pixels by which the lesson's hand moves over the pad.
     SlingshotGame game;
     for (const float missed : {-MILLIMETRE, 0.0f, MILLIMETRE}) {
         game.BeginTurn();

@@ -146,7 +146,7 @@ TEST_F(GameServers, TwoWindowsOfTheGameAreInOneMatchForOneStake)
     server.ChangePlayers(
         {{"PlayerSharedWallet", {{"Silver", 1000}}}, {"PlayerSharedConsumables", {{"Consumables", both}}}});
     Phone first(server), second(server);
-    ASSERT_TRUE(second.Ask<ViewRoomResponse>(ViewRoomRequest())); // it has not lost its line
+    ASSERT_TRUE(second.Ask<ViewRoomResponse>(ViewRoomRequest())); // The second player still has a line to the server.
     StartMatchRequest start;
     start.RoomID = 1;
     const auto begun = first.Ask<StartMatchResponse>(start);

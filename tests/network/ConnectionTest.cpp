@@ -163,11 +163,11 @@ TEST_F(Connection, NobodyWaitsForARowOfQuestions)
     for (const int room : {1, 1, 2, 3, 2, 3})
         Layer.Ask(AboutRoom(room));
     SendRoom(9);
-    Layer.Ask(AboutRoom(1)); // the answer to the first may be none any more
+    Layer.Ask(AboutRoom(1)); // The answer to the first question may be out of date by now.
     ASSERT_TRUE(WaitFor([&] { return Answers.size() == 5 && !Layer.IsAwaitingAnswer(); }));
     EXPECT_EQ(Answers, (std::vector<int32_t>{1, 9, 2, 3, 1}));
 
-    // Those of a line that is gone are forgotten.
+    // When a line is gone, the questions that waited for it are forgotten.
     Layer.Ask(AboutRoom(4));
     Layer.Ask(AboutRoom(5));
     Layer.Disconnect();

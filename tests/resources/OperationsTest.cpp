@@ -10,7 +10,7 @@ using Client::OperationState;
 
 namespace {
 
-/// An operation that takes so many updates, and notes its start.
+/// An operation that takes several updates, and notes its start.
 class Work final : public Operation {
 public:
     Work(std::string& order, char letter, int updates = 1, int32_t priority = LAST_PRIORITY)

@@ -48,10 +48,10 @@ struct ContentPlan {
 /// for files that are in no package.
 struct ContentSource {
     ContentPlan Plan;
-    Files BuiltIn; ///< by the names under which the game asks for them, without extensions
-    Files Packaged; ///< assets by their paths, and scenes as "Scenes/Game"
-    Files Studio; ///< what only tools/ItemPictures.cpp sees, by the names of its pictures
-    std::map<std::string, Files> Archives; ///< loose files of each archive, by their paths in it
+    Files BuiltIn; ///< The built-in files by the names under which the game asks for them, without extensions.
+    Files Packaged; ///< The assets by their paths, and the scenes by names such as "Scenes/Game".
+    Files Studio; ///< What only tools/ItemPictures.cpp sees, by the names of its pictures.
+    std::map<std::string, Files> Archives; ///< The loose files of each archive, by their paths in it.
 
     /// Reads the folder. Throws when a file cannot be read.
     static ContentSource Read(const std::string& folder);

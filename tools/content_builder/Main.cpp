@@ -10,8 +10,8 @@
 #include "tools/content_builder/MakeMedia.h"
 #include "tools/content_builder/WriteContent.h"
 
-/// content_builder SOURCE MEDIA TARGET: packs the game's content, with the pictures and sounds that media_builder made.
-/// What it names wrongly is told, and the rest stands.
+/// Packs the game's content, with the pictures and sounds that media_builder made: `content_builder SOURCE MEDIA
+/// TARGET`. It reports what the content names wrongly, and packs the rest.
 int main(int count, char** arguments)
 {
     if (count != 4) {

@@ -27,7 +27,7 @@ std::string DigestOfThisProgram()
 
 } // namespace
 
-/// media_builder SOURCE TARGET: makes those of the content's pictures and sounds that are not there yet. It knows as
+/// Makes those of the content's pictures and sounds that are not there yet: `media_builder SOURCE TARGET`. It knows as
 /// little as it can, as any change in it has all of them painted anew.
 int main(int count, char** arguments)
 {

@@ -103,7 +103,7 @@ private:
         const Vector2 screen = Screen::Size();
         return {_random.Range(0.0f, screen.x), _random.Range(0.0f, screen.y)};
     }
-    /// Uses several fingers at once, each from one place to another in so many frames, or all in one.
+    /// Uses several fingers at once. Each goes from one place to another in this number of frames, or all in one.
     void Use(const std::vector<Finger>& fingers, int steps)
     {
         for (const Finger& finger : fingers) {
@@ -241,7 +241,7 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
     constexpr int BURSTS_A_MATCH = 16;
     constexpr int TAPS_ON_ARRIVAL = 12;
     constexpr int PATIENCE = 10;
-    constexpr int MOST_STEPS = 1500; ///< home, out of the midst of a match
+    constexpr int MOST_STEPS = 1500; ///< The most steps that it takes to get home from the middle of a match.
     Fidgeter fidgeter(player, seed);
     for (int burst = 0; burst * BURST < touches; ++burst) {
         if (burst % BURSTS_A_MATCH == 1)
@@ -278,7 +278,8 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
 void FidgetInLessons(Player& player, int touches, uint64_t seed)
 {
     constexpr int TOUCHES_A_STEP = 25;
-    constexpr int MOST_STEPS = 400; ///< of a lesson in the menu, once the player has come to rest
+    /// The most steps that it takes to get out of a lesson in the menu, once the player has come to rest.
+    constexpr int MOST_STEPS = 400;
     Fidgeter fidgeter(player, seed);
     Pupil pupil(player);
     Random random(seed);

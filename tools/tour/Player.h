@@ -64,7 +64,7 @@ public:
     std::function<void(std::string_view name)> Photograph;
     /// The size of another screen, to which the window is pulled for a second picture of each station, and then back.
     std::optional<std::pair<int, int>> PulledTo;
-    /// Takes a picture after so many seconds, in which everything comes to rest.
+    /// Takes a picture after `rest` seconds, in which everything comes to rest.
     void TakePicture(std::string_view name, float rest = 0.0f);
     /// Takes a picture, but only once for each name.
     void See(std::string_view name, float rest = 0.0f);

@@ -75,7 +75,7 @@ bool Pupil::GoOn()
 
 void Pupil::TakeLesson(const std::function<bool()>& isEnough)
 {
-    constexpr float REST = 3.0f; ///< After so many seconds the game has nothing more to say.
+    constexpr float REST = 3.0f; ///< The seconds after which the game has nothing more to say.
     const auto progress = [] {
         std::string stages = PlayerStorage::GetString(Client::Vocabulary::LAST_TUTORIAL_STEP);
         for (const int lesson : Tutorial::ContextLessons::ALL)

@@ -33,8 +33,8 @@ bool LetBallGo(Player& player, std::string_view picture, float aside = 0.0f);
 /// server's file of players.
 void Fidget(Player& player, int touches, uint64_t seed, const std::string& serverState);
 
-/// Takes all lessons, and touches the menu at random between what they ask for, so many times in each. It ends with an
-/// exception where a lesson leads nowhere.
+/// Takes all lessons, and between what they ask for touches the menu at random, `touches` times in each. It ends with
+/// an exception where a lesson leads nowhere.
 void FidgetInLessons(Player& player, int touches, uint64_t seed);
 
 /// Tells where the menu's counters, the player's data and the server's file of players differ. The text is empty when

@@ -77,8 +77,9 @@ int main(int count, char** arguments)
     if (!options.Album.empty())
         std::filesystem::create_directories(options.Album);
     const NewPhone phone;
-    Clock::HoldWallClock(Clock::UtcNow()); // the server's boxes, too, open by the game's time, which runs faster here
-    // As `./play` starts it, beside whatever else plays here.
+    // The server's boxes have to open by the game's time, too, which runs faster here.
+    Clock::HoldWallClock(Clock::UtcNow());
+    // The server is the one that `./play` starts, on a port of its own beside whatever else plays here.
     const LocalServer::HomeServer server({.Port = 0, .Tutorial = options.Tutorial, .Delay = options.Delay});
     World world;
     InstallGame(world, server.Address());

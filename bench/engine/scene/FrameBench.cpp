@@ -21,7 +21,7 @@ struct Still final : Behaviour {
     int Frames = 0;
 };
 
-/// Compares a whole frame over so many behaviours with a plain loop of virtual calls over as many objects. Both take
+/// Compares a whole frame over many behaviours with a plain loop of virtual calls over as many objects. Both take
 /// turns, so that a busy machine slows both.
 template <class T>
 void FrameAgainstVirtualCalls(benchmark::State& state)

@@ -100,7 +100,7 @@ void ArrivalPopups::PrepareWindowsToShowList()
 void ArrivalPopups::CheckForWindowsToShow()
 {
     if (!WindowsPool::Instance().GetUIRootPanel())
-        return; // the game ends, and its windows with it
+        return; // The game ends, and its windows end with it.
     if (_windowsToShow.IsEmpty())
         _services.PlayerData().OneTimeOfferData().CanShowOneTimeOffer.Set(true);
     _windowsToShow.Run();

@@ -172,7 +172,7 @@ void InitState::LoadBundles()
 void InitState::OnBundleLoaded()
 {
     ResourceSystem::RefreshImportantResourceHash();
-    // Without them the menu shows next to nothing.
+    // Without these files the menu shows next to nothing.
     for (const char* needed : {LocalConfigHolder::DATA_PATH, GameParameters::DATA_PATH})
         if (!ResourceSystem::Instance()->CanLoad(needed))
             return EndDamaged();

@@ -179,7 +179,7 @@ void MenuTutorial::ShowSpinLessonWhenFree()
 {
     const bool isAfterChest = ShowSpinLessonAfterChest();
     if (!isAfterChest && !WindowsPool::Instance().IsMetaCoreAlone())
-        return; // the player may look for an opponent by now
+        return; // The player may have begun to look for an opponent.
     Director::Instance().StateScheduler().Unschedule({*this, &MenuTutorial::ShowSpinLessonWhenFree});
     if (!isAfterChest)
         ShowSpinLesson();

@@ -104,7 +104,7 @@ void MetaMenuState::Init()
 
 void MetaMenuState::RefreshData()
 {
-    _context.ShopModule().CheckShop(); // until then it is empty
+    _context.ShopModule().CheckShop(); // The shop is empty until its answer comes.
     _context.QuestModule().CheckQuests();
     _context.QuestModule().CheckSeasonPass();
     _context.LeagueModule().CheckOldLeagues(); // The end of a match has asked already.

@@ -13,9 +13,9 @@ class ConfigLocator final {
 public:
     static void ProvideConfig(ConfigSystem* configSystem) { _configSystem = configSystem; }
 
-    /// Since the first exchange with the server is complete.
+    /// Answers whether the first exchange with the server is complete.
     static bool HasConfigs() { return _configSystem && _configSystem->IsInited(); }
-    /// Null before the first exchange with the server is complete, and for a config that it did not send.
+    /// Gives a config. It is null when the server did not send it, and before the first exchange is complete.
     template <class T>
     static std::shared_ptr<T> GetTypedConfig()
     {
@@ -26,7 +26,7 @@ public:
             Logger::Global().LogError("Coud not find config with type {0}!", Engine::FullTypeName<T>());
         return config;
     }
-    /// Does the same for those who need the config seldom: it gives itself back.
+    /// Finds a config like `Get`, for users who need it seldom: it gives itself back when the last of them lets go.
     template <class T>
     static std::shared_ptr<T> BorrowTypedConfig()
     {

@@ -86,8 +86,8 @@ private:
     void SaveConfigData() const;
 
     struct ConfigInfo {
-        Text Hash; ///< the server's, of whatever it likes
-        std::string Check; ///< of the bytes on the disk
+        Text Hash; ///< The server's hash. Only the server knows what it is made of.
+        std::string Check; ///< A checksum of the bytes on the disk.
     };
     /// Answers whether the file on the disk is still as it was written, and keeps what was read for its first use.
     bool IsStored(const Text& configName, const ConfigInfo& info);

@@ -47,7 +47,7 @@ struct AssetPath {
 
 /// The name and picture of an item. They are empty where the designers' tables have nothing.
 struct ItemLook {
-    Text Name = ""; ///< The name is a key of a text, and so is the next.
+    Text Name = ""; ///< The name and the description are keys of the texts.
     Text Description = "";
     Text Icon = ""; ///< The name of the picture's file, without folder and extension.
     std::string IconPath;

@@ -22,7 +22,7 @@ public:
     float AimNormalSpeedSnapAngle = 0.0f;
     float AimOverpowerSpeedSnapAngle = 0.0f;
     float ThrowNiceStatusClampAngle = 0.0f; ///< An aim within this angle is nice, and one beyond it good.
-    float AimThrowDirectionChangeAngle = 0.0f; ///< The aim swings so far to either side.
+    float AimThrowDirectionChangeAngle = 0.0f; ///< How far the aim swings to either side.
     float ThrowMappedDirectionAngle = 0.0f; ///< The aim's full swing turns the throw so far.
     /// The speeds at which the aim swings: without power, then at both ends of overpower.
     float AimMinAngleSpeed = 0.0f;

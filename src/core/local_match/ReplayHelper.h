@@ -27,7 +27,7 @@ public:
     /// Loads the record from a file, or else from the built-in resource of this path. The answer is null when neither
     /// is there or can be read.
     static std::shared_ptr<RecordedReplay> LoadRecordedReplay(const std::string& filePath);
-    /// Does the same, and replaces a file of the older format by one of today's. `modifiedPath` tells where that lies.
+    /// Loads a replay and replaces a file of the older format by one of today's. `modifiedPath` tells where that lies.
     static std::shared_ptr<RecordedReplay> LoadRecordedReplay(const std::string& filePath, std::string& modifiedPath);
 
     /// Writes the match once more, as if it had been recorded with today's version.

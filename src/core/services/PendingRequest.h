@@ -10,7 +10,7 @@
 
 namespace Client {
 
-/// After so long without an answer the player gets a way out.
+/// How long the player waits for an answer before the game offers a way out.
 inline constexpr float ANSWER_PATIENCE_SECONDS = 10.0f;
 
 /// A request whose answer a screen waits for: one at a time, and each is answered once. An answer that comes twice, or

@@ -30,7 +30,7 @@ public:
     static void SetFixedDeltaTime(float seconds);
     static void SetTimeScale(float scale);
 
-    /// Begins a frame that is so many unscaled seconds long.
+    /// Begins a frame of this length in unscaled seconds.
     static void Advance(float seconds);
     /// Answers whether another physics step is due in this frame, and moves `FixedTime` on for it. It is called until
     /// it says no.

@@ -79,7 +79,7 @@ struct Reader {
     size_t Digits() const { return std::min(Rest.find_first_not_of("0123456789"), Rest.size()); }
     void SkipBlanks() { Rest.remove_prefix(std::min(Rest.find_first_not_of(" \t\r\n"), Rest.size())); }
 
-    /// Takes a number of at least and at most so many digits.
+    /// Takes a number with as many digits as these bounds allow.
     std::optional<int> Number(size_t least, size_t most)
     {
         size_t length = 0;

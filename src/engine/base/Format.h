@@ -75,7 +75,7 @@ public:
     {
     }
 
-    /// Any object that says how it reads is taken. It may take the pattern into account.
+    /// Any object that has a function for its own text is taken. That function may take the pattern into account.
     template <class T>
     requires requires(const T& value)
     {

@@ -21,7 +21,7 @@ uint32_t Random::Next()
 
 float Random::Value()
 {
-    constexpr uint32_t STEPS = (1u << 24) - 1; // A float counts so far without a gap.
+    constexpr uint32_t STEPS = (1u << 24) - 1; // The highest whole number up to which a float holds every one.
     return static_cast<float>(Next() >> 8) / static_cast<float>(STEPS);
 }
 

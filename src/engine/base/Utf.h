@@ -14,9 +14,9 @@ char32_t TakeCodePoint(std::string_view& text);
 void AppendCodePoint(std::string& text, char32_t codePoint);
 
 size_t Utf16Length(std::string_view text);
-/// Gives the part from one UTF-16 place on, at most so many units long. A pair is never cut: half a one is left out.
+/// Gives the part from a UTF-16 place on, with at most this length. A pair is never cut: half a one is left out.
 std::string_view Utf16Part(std::string_view text, size_t from, size_t length = std::string_view::npos);
-/// Gives at most so many UTF-16 units from the front.
+/// Gives the front of the text, cut to this length in UTF-16 units.
 inline std::string_view Utf16Cut(std::string_view text, size_t length) { return Utf16Part(text, 0, length); }
 
 std::u16string ToUtf16(std::string_view text);

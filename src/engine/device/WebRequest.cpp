@@ -187,7 +187,7 @@ private:
         return {.Body = std::move(*content)};
     }
 
-    /// Turns the question to where the answer points; false when the answer is the last.
+    /// Turns the question to where the answer points. Gives false when the answer points nowhere else.
     static bool Redirect(WebAddress& address, WebQuestion& question, const WebAnswer& answer)
     {
         const int status = answer.Status;

@@ -33,7 +33,7 @@ public:
     bool IsContinuous() const { return _kind <= Kind::Real; }
     /// Gives zeroes when the value's object or behaviour was destroyed. Writing then does nothing.
     Numbers Read() const;
-    /// Writes the numbers. A weight below 1 goes only so far from the present value.
+    /// Writes the numbers. A weight below 1 goes only that share of the way from the present value.
     void Write(const Numbers& numbers, float weight = 1.0f) const;
 
     /// Gives the behaviour to tell that the value was written. It is null for a value of the object itself.

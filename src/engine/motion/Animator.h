@@ -65,8 +65,8 @@ public:
         Play(StateHash(state), layer, normalizedTime);
     }
     void Play(uint32_t stateHash, int layer = 0, float normalizedTime = 0.0f);
-    /// Moves on by so much game time inside this call, also when the animator is switched off. With 0 it just shows the
-    /// pose.
+    /// Moves on by this much game time inside the call, also when the animator is switched off. With 0 it just shows
+    /// the pose.
     void Advance(float seconds);
 
 private:

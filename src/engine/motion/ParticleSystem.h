@@ -57,7 +57,7 @@ class ParticleSystem final : public Behaviour {
 public:
     float Duration = 1.0f; ///< The seconds of emission. A loop then begins it again.
     bool IsLooping = false;
-    int MaxParticles = 10; ///< So many particles may be alive at one time.
+    int MaxParticles = 10; ///< The most particles that may be alive at one time.
     float EmissionRate = 0.0f; ///< The number of particles a second.
     List<ParticleBurst> Bursts = {ParticleBurst{0.0f, 10}};
     ParticleShape Shape;
@@ -99,7 +99,7 @@ public:
     Vector2 SizeOf(const Particle& particle) const;
     Vector3 WorldPositionOf(const Particle& particle) const;
 
-    /// Moves everything on by so many seconds of the system's time.
+    /// Moves everything on by this many seconds of the system's time.
     void Simulate(float seconds);
 
 private:
@@ -108,7 +108,7 @@ private:
 
     std::vector<ParticleSystem*> Systems(bool withChildren) const;
     void Step();
-    /// Emits all particles that begin within so many seconds, which ended so long ago.
+    /// Emits all particles that begin within a stretch of time that ended a while ago. Both are in seconds.
     void Emit(float seconds, float secondsAgo);
     void Add(float age);
     void Move(Particle& particle, float seconds) const;

@@ -78,7 +78,7 @@ public:
 protected:
     Tween() = default;
 
-    /// Has a tween start with the next frame.
+    /// Starts a tween with the next frame.
     static void Begin(const std::shared_ptr<Tween>& tween);
 
     /// Gives the seconds of one loop.

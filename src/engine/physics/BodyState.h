@@ -75,8 +75,9 @@ struct BodyState {
     bool HasTarget = false;
     Vector3 TargetPosition;
     Quaternion TargetRotation;
-    btVector3 Carried{0.0f, 0.0f, 0.0f}; ///< speed at which it was put elsewhere, beside its own velocity
-    btVector3 Earlier{0.0f, 0.0f, 0.0f}; ///< speed at which it was moved from outside in the step before
+    /// The speed at which somebody put the body elsewhere, beside its own velocity.
+    btVector3 Carried{0.0f, 0.0f, 0.0f};
+    btVector3 Earlier{0.0f, 0.0f, 0.0f}; ///< The speed at which it was moved from outside in the step before.
 };
 
 } // namespace Engine

@@ -33,8 +33,8 @@ constexpr float PART_DISTANCE = 0.01f;
 /// Contacts are looked for this far ahead.
 constexpr float CONTACT_MARGIN = 0.02f;
 
-/// A body sleeps when it and all that it touches had less motion for so long. The energy is in joules for each
-/// kilogram.
+/// A body falls asleep when it and all that it touches have had less motion than this for a while. The energy is in
+/// joules for each kilogram.
 constexpr float QUIET_ENERGY = 0.001f;
 constexpr float QUIET_SECONDS = 0.5f;
 /// A body that moves so little while it touches something loses this share of its velocity a second, so that nothing
@@ -42,7 +42,7 @@ constexpr float QUIET_SECONDS = 0.5f;
 constexpr float SETTLING_ENERGY = 0.05f;
 constexpr float SETTLING_DRAG = 1.5f;
 
-/// Impacts of fast bodies cut a step where they happen, at most so many times.
+/// The greatest number of pieces into which impacts of fast bodies cut one step.
 constexpr int MAX_CUTS = 8;
 /// Bodies that near each other by less than this in a step are left to the ordinary contacts.
 constexpr float SLOW_APPROACH = 0.02f;

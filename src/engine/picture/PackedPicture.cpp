@@ -16,8 +16,8 @@ constexpr int EFFORT = 6; ///< The effort of packing. The highest one saves a te
 /// Adds to each row the one below, as rows are kept as their differences to it.
 void AddRows(std::vector<uint8_t>& pixels, size_t row)
 {
-    // So many bytes are added at once, in a form that compilers turn into one operation. The rest of a row goes byte by
-    // byte.
+    // The number of bytes that are added at once, in a form that compilers turn into one operation. The rest of a row
+    // goes byte by byte.
     constexpr size_t BLOCK = 16;
     size_t i = row;
     for (; row >= BLOCK && i + BLOCK <= pixels.size(); i += BLOCK) {

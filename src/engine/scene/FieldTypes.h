@@ -32,7 +32,7 @@ enum class FieldKind : uint8_t {
     Real,
     Text,
     Enumeration,
-    Floats, ///< Vectors and boxes are so many floats in a row.
+    Floats, ///< Vectors and boxes are several floats in a row.
     Rotation,
     Color,
     Curve,

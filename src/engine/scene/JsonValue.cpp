@@ -7,7 +7,7 @@ namespace Engine {
 
 namespace {
 
-/// Reads so many numbers in a row, or one for all of them.
+/// Reads a row of `count` numbers, or a single one that stands for all of them.
 bool ReadFloats(const Json& value, float* floats, size_t count)
 {
     if (value.is_number()) {

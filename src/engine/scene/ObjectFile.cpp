@@ -18,8 +18,8 @@ namespace Engine {
 
 namespace {
 
-/// So many objects are far more than any screen holds. Classes that refer to each other in many ways would have no end
-/// of defaults.
+/// This is far more than any screen holds. Without a limit, classes that refer to each other in many ways would have no
+/// end of defaults.
 constexpr size_t MAX_DEFAULTS = 20'000;
 
 /// The place of a value: the object, its behaviour, a field of it, an item of the field. It is put into words only when
@@ -88,7 +88,7 @@ public:
         _isSilent = !fault.empty();
     }
 
-    /// Has missing parts reported. A template shows what its author drew, while most of a scene is left to defaults.
+    /// Has missing parts reported. Authors draw templates whole, but leave most of a scene to defaults.
     void ReportMissingParts() { _reportsMissingParts = true; }
 
     /// Makes a root, which sleeps until `Finish`. The answer is null when the file has none there.

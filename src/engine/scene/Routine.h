@@ -18,7 +18,7 @@ class SceneObject;
 struct NextFrame { };
 /// Waits until the frame was drawn.
 struct EndOfFrame { };
-/// Waits for so many seconds of game time.
+/// Waits for a number of seconds of game time.
 struct Seconds {
     float Count = 0.0f;
 };

@@ -51,11 +51,11 @@ public:
 
     // --- Frames
 
-    /// A frame has at most so many physics steps and leaves out the others, so that after a stall the game goes on from
-    /// where it was.
+    /// The most physics steps that one frame takes. It leaves out the others, so that after a stall the game goes on
+    /// from where it was.
     static constexpr int MAX_PHYSICS_STEPS = 40;
 
-    /// Runs one whole frame of so many unscaled seconds, on the clocks of engine/base/Clock.h.
+    /// Runs one whole frame of this length in unscaled seconds, on the clocks of engine/base/Clock.h.
     void Step(float seconds);
     /// Gives the event of this place in each frame. Its handlers run in order of adding.
     UniqueEvent<>& At(FramePhase phase) { return _phases[static_cast<size_t>(phase)]; }

@@ -8,7 +8,7 @@ namespace Engine {
 
 namespace {
 
-constexpr float SMOOTH_EDGE = 4.0f; ///< Pixels of a small picture may reach so many units around the box.
+constexpr float SMOOTH_EDGE = 4.0f; ///< How far the pixels of a small picture may reach beyond the box.
 
 /// Gives a colour that holds its opacity in all parts.
 Vector4 AsVector(Color color) { return {color.r * color.a, color.g * color.a, color.b * color.a, color.a}; }

@@ -42,7 +42,7 @@ struct BoxStyle {
 
     float LineWidth = -1.0f; ///< The width of the outline. Below 0 there is none.
     Color LineColor = Color::WHITE;
-    /// The outline reaches so far beyond the edge. With its own width it lies around the box.
+    /// How far the outline reaches beyond the edge. When this equals its width, it lies around the box.
     float LineOutside = 0.0f;
     float LineDash = 0.0f; ///< The length of the outline's dashes, or 0 for a whole line.
 

@@ -16,7 +16,7 @@ namespace Engine {
 /// A canvas that is switched off shows nothing of the objects below it.
 class Canvas final : public Behaviour {
 public:
-    /// The interface was drawn for a screen of so many pixels.
+    /// The size in pixels of the screen that the interface was drawn for.
     static constexpr Vector2 COMMON_SCREEN{1080.0f, 1920.0f};
 
     /// Gives the canvas on this object, or else on the nearest one above. It is null when there is none.

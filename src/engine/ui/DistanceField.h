@@ -26,7 +26,7 @@ struct Coverage {
 };
 
 /// A picture that tells for each pixel how far it is from the edge of a shape, so that the shape can be drawn sharply
-/// in any size: 0.5 at the edge, and 1 inside and 0 outside at a distance of `spread` pixels. It goes on for so many
+/// in any size: 0.5 at the edge, and 1 inside and 0 outside at a distance of `spread` pixels. It goes on for `spread`
 /// pixels beyond the shape on all sides. The shape can be made stronger by a part of a pixel.
 class DistanceField final {
 public:

@@ -13,7 +13,7 @@ namespace Engine {
 
 namespace {
 
-constexpr int MOST_SEEN = 8; ///< So many options are seen at once. A list with more can be scrolled.
+constexpr int MOST_SEEN = 8; ///< The most options that are seen at once. A longer list can be scrolled.
 constexpr int LIST_ORDER = 30'000;
 
 /// Makes an object that is drawn in front of all else.

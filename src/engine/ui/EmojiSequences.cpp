@@ -22,7 +22,7 @@ struct Part {
             number = number << 8 | (i < Table->size() ? (*Table)[i] : 0u);
         return number;
     }
-    /// Gives the part that begins so many bytes after this one as the number at a place says.
+    /// Gives the part whose distance from this one, in bytes, is the number at a place.
     Part At(size_t place, size_t bytes = 2) const { return {Table, Start + Number(place, bytes)}; }
 };
 

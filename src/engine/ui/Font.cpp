@@ -83,8 +83,9 @@ bool IsEmoji(char32_t letter)
     return letter >= 0x1F000 ? letter < 0x20000 : LOW.find(letter) != std::u32string_view::npos;
 }
 
-constexpr char32_t JOINED_LETTERS = 0x110000; ///< from here on: the emoji font's pictures by their numbers
-constexpr char32_t SILVER_LETTERS = 0x120000; ///< from here on: the same pictures, made of silver
+/// From this number on come the emoji font's pictures, by their own numbers.
+constexpr char32_t JOINED_LETTERS = 0x110000;
+constexpr char32_t SILVER_LETTERS = 0x120000; ///< From this number on come the same pictures, made of silver.
 constexpr char32_t JOINER = 0x200D;
 /// Makes a picture silver, as a black square joined to a cat makes it black.
 constexpr std::u32string_view JOINED_WHITE = U"\u200D\u2B1C";
@@ -207,7 +208,8 @@ const Glyph& Font::Find(char32_t letter, bool isBold, bool isPicture)
 {
     if (!_face)
         _face = std::make_unique<Face>();
-    constexpr uint32_t BOLD = 1u << 30, PICTURE = 1u << 31; // No letter has so high a number.
+    // These bits mark a letter as bold or as a picture. No letter's own number is high enough to have them.
+    constexpr uint32_t BOLD = 1u << 30, PICTURE = 1u << 31;
     const uint32_t key = letter | (isBold ? BOLD : 0u) | (isPicture ? PICTURE : 0u);
     const auto known = _face->Glyphs.find(key);
     return known != _face->Glyphs.end() ? known->second

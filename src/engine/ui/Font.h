@@ -22,9 +22,9 @@ struct Glyph {
 /// it lacks come from the system's other fonts, emojis in colour; those that no font has are boxes.
 class Font final : public Asset {
 public:
-    /// A letter's edge fades over so many pixels of the texture on either side.
+    /// The pixels of the texture over which a letter's edge fades, on either side.
     static constexpr float SPREAD = 6.0f;
-    /// Letters that were made bold reach so many pixels of the texture into the room around them.
+    /// How many pixels of the texture a letter grows on each side when it is made bold.
     static constexpr float BOLD_REACH = 1.6f;
     static constexpr bool HAS_DEFAULT = false;
 

@@ -18,7 +18,7 @@ public:
         std::shared_ptr<Engine::Texture> Texture;
         Rect Part; ///< The part of the texture, from 0 to 1 from the lower left corner.
     };
-    /// Adds a picture. Its rows go from the top down, each so many bytes after the one before.
+    /// Adds a picture. Its rows go from the top down, and `stride` bytes lie between the starts of two rows.
     Picture Add(const uint8_t* pixels, int width, int height, int stride);
 
 private:

@@ -15,7 +15,7 @@ namespace Engine {
 namespace {
 
 constexpr int PICTURE_SIZE = GLYPH_PICTURE_SIZE;
-constexpr float UNITS_A_PIXEL = 64.0f; ///< The library counts its lengths in so many units a pixel.
+constexpr float UNITS_A_PIXEL = 64.0f; ///< The font library counts lengths in 64ths of a pixel.
 
 /// Reads a letter's outline as straight pieces.
 struct OutlineReader {

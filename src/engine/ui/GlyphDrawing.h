@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-constexpr int GLYPH_PICTURE_SIZE = 48; ///< Letters are drawn into their pictures at a font size of so many pixels.
+constexpr int GLYPH_PICTURE_SIZE = 48; ///< The font size, in pixels, at which letters are drawn into their pictures.
 
 /// Makes the picture of a letter, by its number in an opened font. Its strokes can be stronger by a share of the font
 /// size. A picture in colour can be made of silver.

@@ -46,7 +46,7 @@ void AddSliced(DrawMesh& mesh, const Rect& place, const Rect& texture, const Spr
 
 void AddTiled(DrawMesh& mesh, const Rect& place, const Rect& texture, Vector2 tile)
 {
-    /// There are at most so many tiles along a side, as a wrong size must not fill the memory.
+    /// The most tiles along a side, so that a wrong size does not fill the memory.
     constexpr float MOST_TILES = 100.0f;
     tile = {std::max(tile.x, place.width / MOST_TILES), std::max(tile.y, place.height / MOST_TILES)};
     if (tile.x <= 0.0f || tile.y <= 0.0f)

@@ -159,7 +159,7 @@ float Label::FittingFontSize(Vector2 room)
     float high = _maxFontSize;
     const auto fits = [&](float size) {
         const Vector2 needed = SetLines(size, _wraps ? room.x : ANY_WIDTH).Size();
-        constexpr float TOLERANCE = 0.01f; // Sums of floats may be too large by so much.
+        constexpr float TOLERANCE = 0.01f; // How much a sum of floats may be too large by rounding alone.
         return needed.x <= room.x + TOLERANCE && needed.y <= room.y + TOLERANCE;
     };
     if (fits(high))

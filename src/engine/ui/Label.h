@@ -65,7 +65,7 @@ public:
 
     /// Counts the letters as they are seen, without tags.
     int LetterCount();
-    /// Shows only the first so many letters, for texts that are typed out. Below 0 all are shown.
+    /// Shows only the first letters, up to this number, for texts that are typed out. Below 0 all are shown.
     void SetShownLetters(int count);
     int ShownLetters() const { return _shownLetters; }
 

@@ -9,7 +9,8 @@ namespace Engine {
 
 void AddLetterLook(std::vector<DrawMesh>& meshes, const TextOutline& outline, const TextShadow& shadow, float fontSize)
 {
-    // A unit counts so much in the pictures of letters, where `Font::SPREAD` pixels take half the range.
+    // Turns a length on the screen into a difference of brightness in the pictures of letters, where `Font::SPREAD`
+    // pixels take half the range.
     const float share = 0.5f * GLYPH_PICTURE_SIZE / (Font::SPREAD * std::max(fontSize, 1.0f));
     const float grown = std::min(outline.Width * share, 0.5f);
     const bool hasShadow = shadow.Color.a > 0.0f && (shadow.X != 0.0f || shadow.Y != 0.0f || shadow.Blur > 0.0f);

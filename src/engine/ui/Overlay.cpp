@@ -20,7 +20,7 @@ constexpr Color BUTTON{0.24f, 0.29f, 0.42f, 0.95f};
 constexpr Color FIELD_BACK{0.1f, 0.11f, 0.16f, 0.9f};
 constexpr Color SELECTION{0.35f, 0.55f, 1.0f, 0.5f};
 constexpr float DISABLED_ALPHA = 0.4f;
-/// With the text size that suits a screen, so many lines fit along its shorter side.
+/// The text size suits the screen when this number of lines fits along its shorter side.
 constexpr float LINES_A_SCREEN = 45.0f;
 constexpr float CARET_WIDTH = 2.0f;
 

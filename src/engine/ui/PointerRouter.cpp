@@ -13,9 +13,9 @@ namespace Engine {
 
 namespace {
 
-constexpr float DRAG_THRESHOLD = 10.0f; ///< A finger may stray by so many pixels without meaning it.
+constexpr float DRAG_THRESHOLD = 10.0f; ///< The pixels by which a finger may stray without meaning to drag.
 /// On a button that stands on something draggable a finger may stray farther, by this share of the screen's shorter
-/// side: a thumb rolls by so much when it taps.
+/// side, as a thumb rolls when it taps.
 constexpr float TAP_THRESHOLD = 0.02f;
 constexpr float DOUBLE_CLICK_SECONDS = 0.3f;
 

@@ -7,7 +7,8 @@ namespace Engine {
 namespace {
 
 constexpr char32_t ZERO_WIDTH_SPACE = 0x200B;
-constexpr float TOLERANCE = 0.01f; ///< Something may be too large by so many units and still fit.
+/// Something may be too large by this number of units and still fit, as sums of floats are not exact.
+constexpr float TOLERANCE = 0.01f;
 
 bool IsSpace(char32_t code) { return code == U' ' || code == U'\n' || code == U'\t' || code == ZERO_WIDTH_SPACE; }
 
@@ -155,7 +156,7 @@ Vector2 TextLayout::StartOf(const TextLine& line, const Rect& area, TextSide sid
 
 void SetLetter::AddTo(DrawMesh& mesh, Vector2 start, Color32 color) const
 {
-    constexpr float SLANT = 0.2f; // Italic letters lean to the right by so much for each unit up.
+    constexpr float SLANT = 0.2f; // How far italic letters lean to the right for each unit up.
     const Rect& place = Glyph->Place;
     const Rect& part = Glyph->Part;
     const auto corner = [&](float x, float y) {
@@ -188,7 +189,7 @@ void TextLayout::CutLetters(float width, const Glyph* ellipsis, bool isMissing)
 void TextLayout::Shorten(TextLine& line, float width, const Glyph* ellipsis)
 {
     if (line.First >= static_cast<int>(Letters.size()))
-        return; // there is nothing in it
+        return; // The line holds no letter.
     const float ellipsisWidth = ellipsis ? ellipsis->Advance * Letters[line.First].Size : 0.0f;
     const int end = line.End;
     line.End = line.First;
@@ -199,7 +200,7 @@ void TextLayout::Shorten(TextLine& line, float width, const Glyph* ellipsis)
             line.End = i + 1;
     }
     if (ellipsis && line.End < static_cast<int>(Letters.size())) {
-        SetLetter& last = Letters[line.End++]; // it was left out
+        SetLetter& last = Letters[line.End++]; // The hyphen was left out until now.
         last.Glyph = ellipsis;
         last.Width = ellipsisWidth;
         last.Size = Letters[line.First].Size;

@@ -37,9 +37,9 @@ WritingDirection::WritingDirection(const RichText& text)
     _levels.resize(_forms.size());
     fribidi_get_bidi_types(_forms.data(), count, _kinds.data());
     fribidi_get_bracket_types(_forms.data(), count, _kinds.data(), brackets.data());
-    FriBidiParType direction = FRIBIDI_PAR_ON; // the first letter with a direction decides
+    FriBidiParType direction = FRIBIDI_PAR_ON; // The first letter that has a direction decides.
     if (fribidi_get_par_embedding_levels_ex(_kinds.data(), brackets.data(), count, &direction, _levels.data()) == 0) {
-        _forms.clear(); // memory is short, and the letters stay as they are
+        _forms.clear(); // Memory is short, so the letters stay as they are.
         return;
     }
     _direction = direction;

@@ -19,8 +19,8 @@ namespace Engine {
 enum class CameraClear {
     Sky, ///< The camera finds the material of the `Skybox` on its object, or `Background` without one.
     Color, ///< The camera finds the colour `Background`.
-    Depth, ///< The camera finds the picture so far, and draws over it.
-    Nothing, ///< The camera finds the picture so far and its depth.
+    Depth, ///< The camera keeps the picture of the cameras before it, and draws over it.
+    Nothing, ///< The camera keeps both the picture of the cameras before it and its depth.
 };
 
 /// A camera that looks along its object's forward. Cameras draw by `Order`, each over the picture of those before it.

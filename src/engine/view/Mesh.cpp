@@ -12,17 +12,17 @@ namespace {
 
 /// Edges sharper than this are seen as edges. Less sharp ones look round.
 constexpr float SHARP_DEGREES = 50.0f;
-/// There are at most so many steps from a box's side to the middle of its rounded edge.
+/// The most steps from a box's side to the middle of its rounded edge.
 constexpr float MAX_EDGE_STEPS = 4.0f;
 /// The number of steps by the edge's radius as a share of the longest side, as thin edges are seen thinly.
 constexpr float EDGE_STEPS_BY_SHARE = 60.0f;
 
-/// A round edge may miss its place by so many pixels.
+/// How many pixels a round edge may lie beside its true place.
 constexpr float MAX_MISS = 0.3f;
 /// Turned parts may miss their place by more pixels, as their corners lie as far outside as the middles of their sides
 /// lie inside.
 constexpr float MAX_MISS_OF_TURNED = 0.5f;
-/// A mesh is as smooth as it can be when a unit of it takes so many pixels.
+/// The size on the screen, in pixels for each unit of the mesh, from which on a mesh gets no smoother.
 constexpr float NEAR_PIXELS = 512.0f;
 constexpr float COARSER = 0.7f; ///< Each coarser mesh is for this share of the pixels.
 
@@ -72,7 +72,8 @@ public:
 private:
     int MostCorners() const { return std::clamp(_part.Smoothness, 3, 256); }
 
-    /// Gives the number of corners around something of this radius, where a side may lie so far within it.
+    /// Gives the number of corners that something round needs, so that its straight sides lie no farther inside the
+    /// true circle than `miss`.
     int Corners(float radius, float miss = MAX_MISS_OF_TURNED) const
     {
         const float seen = std::numbers::pi_v<float> * std::sqrt(radius * _pixelsPerUnit / (2.0f * miss));

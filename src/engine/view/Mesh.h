@@ -73,8 +73,8 @@ public:
     /// lay in the same place.
     uint32_t Version() const { return _version; }
 
-    /// Gives a mesh of the same form with no more triangles than are seen, where a unit of it takes so many pixels. It
-    /// is good as long as this one. Unless it is this one it holds no triangles before it is `Built`: they are needed
+    /// Gives a mesh of the same form with no more triangles than can be seen when a unit of it takes this many pixels.
+    /// It lives as long as this one. Unless it is this one it holds no triangles before it is `Built`: they are needed
     /// once, and many never.
     const Mesh& SeenAt(float pixelsPerUnit) const;
     /// Gives the mesh of the same parts with their triangles.
@@ -89,7 +89,7 @@ private:
     void Build();
     static uint32_t NextVersion();
 
-    /// The triangles do for a unit that takes so many pixels.
+    /// The triangles are fine enough as long as a unit takes no more pixels than this.
     float _pixelsPerUnit = std::numeric_limits<float>::max();
     uint32_t _version = NextVersion();
     /// Each of these is for fewer pixels than the one before it.

@@ -24,7 +24,7 @@ float Speckle(int x, int y)
     return static_cast<float>((hash ^ (hash >> 16)) & 0xffffff) / 16777215.0f;
 }
 
-/// Gives soft hills between 0 and 1 over a field of so many cells, whose edges meet.
+/// Gives soft hills between 0 and 1 over a field of cells. Opposite edges meet, so that it can be repeated.
 float Hills(float x, float y, int columns, int rows)
 {
     const auto wrapped = [](float value, int count) { return ((static_cast<int>(value) % count) + count) % count; };
@@ -297,7 +297,7 @@ private:
     std::vector<float> _cover;
 };
 
-/// Lays a part over the picture so far, with its outline and its shadow.
+/// Lays a part over what was painted before it, with its outline and its shadow.
 void Lay(const PaintPart& part, std::vector<Color>& picture, int width, int height)
 {
     const Brush brush(part, {static_cast<float>(width), static_cast<float>(height)});

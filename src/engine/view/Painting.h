@@ -35,14 +35,14 @@ struct PaintPart {
     float Rotation = 0.0f; ///< The turn in degrees, against the clock.
     float Rounding = 0.0f; ///< The radius of the corners.
     float Ring = 0.0f; ///< The width of a ring's line, or 0 for a filled shape.
-    float Softness = 1.0f; ///< The edge fades over so many pixels.
+    float Softness = 1.0f; ///< The pixels over which the edge fades.
 
     PaintPattern Pattern = PaintPattern::Plain;
     Engine::Color Color = Engine::Color::WHITE;
     Engine::Color OtherColor = Engine::Color::CLEAR; ///< A clear colour here stands for `Color`.
     int Count = 5;
     Engine::Color LightColor = Engine::Color::WHITE; ///< The colour of veins, cracks and stars on a globe.
-    float Scale = 1.0f; ///< The pattern of a globe repeats so often.
+    float Scale = 1.0f; ///< How often the pattern of a globe repeats.
     int Seed = 0; ///< Another number gives a globe another skin.
     std::string Sign; ///< A name such as "crown", or an emoji, whose colours are then multiplied with `Color`.
 

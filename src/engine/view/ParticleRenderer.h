@@ -11,7 +11,7 @@ public:
     // The columns and rows of pictures in the texture, for systems that use one picture after the other.
     int SheetColumns = 1;
     int SheetRows = 1;
-    /// Draws particles longer along their way, by the way of so many seconds.
+    /// Draws particles longer along their way, by what they fly in this many seconds.
     float Stretch = 0.0f;
 
     const Mesh* MeshFor(const Camera& camera) override;

@@ -15,11 +15,12 @@ namespace Engine {
 
 namespace {
 
-constexpr float FIELDS_ALONG = 80.0f; ///< The longer side of a picture has so many fields.
-constexpr float BLOCK = 4.0f; ///< Graphics chips work out blocks of so many pixels a side together.
-constexpr float FEWEST_BLOCKS = 2.0f; ///< A field has at least so many blocks along a side.
-constexpr float SOFT_EDGE = 1.0f; ///< Edges fade over so many pixels, and masks reach so far beyond their area.
-constexpr float TILT = 1e-5f; ///< Rounding may tilt an upright graphic by so much.
+constexpr float FIELDS_ALONG = 80.0f; ///< The number of fields along the longer side of a picture.
+/// Graphics chips work out blocks of pixels together. This is the length of a block's side.
+constexpr float BLOCK = 4.0f;
+constexpr float FEWEST_BLOCKS = 2.0f; ///< The fewest blocks along a side of a field.
+constexpr float SOFT_EDGE = 1.0f; ///< The pixels over which edges fade, and by which masks reach beyond their area.
+constexpr float TILT = 1e-5f; ///< How much rounding may tilt an upright graphic.
 
 Rect AreaAround(const std::array<Vector2, 4>& corners)
 {
@@ -472,7 +473,8 @@ SeenParts::Fields SeenParts::AreaFrom(int x, int y, const Fields& fields)
 
 std::vector<Rect> SeenParts::TakeAreas(const Fields& fields)
 {
-    constexpr int FEW = 2, MANY = 400; // So few areas are searched for, and only among so many fields is it worth it.
+    // The most areas that are searched for, and the number of fields from which on a search is worth its time.
+    constexpr int FEW = 2, MANY = 400;
     std::vector<Rect> areas;
     for (int i = 0; i < FEW && fields.Count() >= MANY; ++i) {
         const Fields largest = LargestArea(fields);

@@ -54,9 +54,9 @@ private:
     void Show(size_t picture);
 
     std::shared_ptr<VideoClip> _clip;
-    Vector2 _size{1080.0f, 1080.0f}; ///< of the texture, in pixels
+    Vector2 _size{1080.0f, 1080.0f}; ///< The size of the texture in pixels.
     std::shared_ptr<RenderTexture> _target;
-    Ref<SceneObject> _stage; ///< while it plays
+    Ref<SceneObject> _stage; ///< The scene of the film, which is there while it plays.
     State _state = State::Idle;
     bool _playsWhenPrepared = false;
     float _time = 0.0f;

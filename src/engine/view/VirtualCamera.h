@@ -17,7 +17,7 @@ namespace Engine {
 class Camera;
 class VirtualCamera;
 
-/// Says how a camera trembles: by so many metres and degrees to each side, at so many swings a second.
+/// Says how a camera trembles: how far in metres, by how many degrees, and how often a second.
 class NoiseProfile final : public Asset {
 public:
     Vector3 Position{0.02f, 0.02f, 0.0f};

@@ -14,7 +14,7 @@ constexpr LevelOfQuality LowerLevelOfQuality(LevelOfQuality level)
     return level == LevelOfQuality::High ? LevelOfQuality::Medium : LevelOfQuality::Low;
 }
 
-/// Gives the level for a device that draws so many frames a second.
+/// Gives the level for a device by the number of frames that it draws a second.
 constexpr LevelOfQuality GetRealQuality(float fps)
 {
     return fps <= 15.0f ? LevelOfQuality::Low

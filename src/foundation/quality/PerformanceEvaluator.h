@@ -12,9 +12,9 @@ namespace Client::Quality {
 class QualityManager;
 
 struct PerformanceEvaluatorSettings {
-    float StartDelayInSeconds = 0.0f; ///< Nothing counts for so long after a change.
+    float StartDelayInSeconds = 0.0f; ///< The time after a change in which nothing counts.
     float MinimumAcceptableFPS = 0.0f; ///< With 0 nothing is measured.
-    /// So many seconds below the minimum without a break make a problem.
+    /// The seconds below the minimum, without a break, that make a problem.
     float MaximumPerformanceProblemsDuration = 0.0f;
     float FPSLerpCoefficient = 0.0f; ///< The weight of a new frame in the mean, from 0 to 1.
 

@@ -11,7 +11,7 @@ class ISoundSource;
 class SoundBehaviour;
 class SoundClip;
 
-/// Has the player's switches for sound and music, and the one source of music. With sound off no music starts either.
+/// Keeps the player's switches for sound and music, and the one source of music. With sound off no music starts either.
 class SoundManager final : public MonoSingleton<SoundManager> {
 public:
     static constexpr const char* SOUND_ENABLE_KEY = "soundEnable";

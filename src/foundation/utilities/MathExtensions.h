@@ -22,7 +22,7 @@ public:
         const T held = value < fromSource ? fromSource : value > toSource ? toSource : value;
         return (toTarget - fromTarget) * ((held - fromSource) / (toSource - fromSource)) + fromTarget;
     }
-    /// Does the same along a line through points, whose sources rise. With fewer than two points the value stays as it
+    /// Maps a value along a line through points, whose sources rise. With fewer than two points the value stays as it
     /// is.
     static float MapValue(float value, std::span<const float> sources, std::span<const float> target);
 

@@ -36,7 +36,8 @@ struct LogViewer::Lines {
         Kept.push_back({type, std::move(text)});
     }
 
-    /// Gives so many lines above so many others, which it corrects when there are not enough.
+    /// Gives the lines to show. `below` is how many newer ones lie under them, and is corrected when there are not
+    /// enough.
     std::vector<Line> Seen(size_t count, size_t& below)
     {
         const std::lock_guard lock(Mutex);

@@ -66,7 +66,7 @@ void PadWheel::FillMeshes(std::vector<DrawMesh>& meshes)
     constexpr float EDGE_DEGREES = 84.0f; ///< A rib beyond this angle is too thin to be seen.
     constexpr float RIB_WIDTH = 11.0f;
     constexpr float MARK_WIDTH = 14.0f;
-    constexpr float MARK_HEIGHT = 10.0f; ///< The marked rib is so much higher than the others.
+    constexpr float MARK_HEIGHT = 10.0f; ///< How much higher the marked rib is than the others.
     constexpr float THINNEST_MARK = 6.0f;
     const Rect area = Rectangle().Area();
     const float radius = area.width * 0.5f;

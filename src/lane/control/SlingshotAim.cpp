@@ -79,7 +79,7 @@ void SlingshotAim::Swing(float seconds)
         _swingStep = -1.0f;
     }
     if (progress <= 0.0f) {
-        progress = std::min(-progress, 1.0f); // after a long frame it is far beyond
+        progress = std::min(-progress, 1.0f); // After a long frame the progress may be far beyond the end.
         _swingStep = 1.0f;
     }
     SetSwingProgress(progress);

@@ -11,11 +11,11 @@ using Engine::Vector3;
 
 namespace {
 
-constexpr float MAX_OFFSET_SPEED = 3.0f; ///< lengths of the texture a second, at full power
+constexpr float MAX_OFFSET_SPEED = 3.0f; ///< The texture flows by this many of its lengths a second at full power.
 constexpr float MIN_POSITION_STEP = 0.05f;
 constexpr float MIN_FLOW_WIDTH = 0.02f;
 constexpr float MAX_FLOW_WIDTH = 0.2f;
-constexpr float FADE_BEGIN = 0.09f; ///< metres from either end
+constexpr float FADE_BEGIN = 0.09f; ///< The metres from either end at which the line begins to fade.
 constexpr float FADE_END = 0.13f;
 
 } // namespace
@@ -68,7 +68,7 @@ void SlingshotAimFlow::UpdateColorGradient()
 {
     const float length = (GetStartPosition() - GetEndPosition()).Length();
     if (length <= 2.0f * FADE_END)
-        return; // too short to have a middle
+        return; // The line is too short to have a middle.
     const Engine::Color color = Client::GameParameters::GetColorForAimProgress(_speedProgress);
     _renderer->Colors = Engine::Gradient({{color, 0.0f}},
                                          {{0.0f, FADE_BEGIN / length},

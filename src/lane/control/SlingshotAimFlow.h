@@ -8,7 +8,7 @@ namespace Gameplay {
 /// The band between the ball and a fixed point: the stronger the pull, the thinner its middle and the faster it runs.
 class SlingshotAimFlow final : public Engine::Behaviour {
 public:
-    bool IsInversed = false; ///< runs from the fixed point to the ball
+    bool IsInversed = false; ///< The texture runs from the fixed point to the ball.
 
     /// The ball.
     void SetRootTransform(Engine::SceneObject* root) { _objRootTransform = root; }

@@ -185,7 +185,7 @@ void SlingshotThrowResult::ShowResult(SlingshotThrowStatus status)
     struct Look {
         const char* Text;
         float LabelAlpha;
-        float ShiningAlpha; ///< 0: it does not shine
+        float ShiningAlpha; ///< At 0 it does not shine.
     };
     static constexpr Look LOOKS[] = {
         {"LabelControlGood", 0.35f, 0.0f},

@@ -14,7 +14,7 @@ namespace Gameplay {
 /// Fills from its middle to one side.
 class ReleaseBar final : public Engine::Behaviour {
 public:
-    /// -1 to 1.
+    /// Sets the progress, from -1 to 1.
     void SetValue(float signedProgress);
     /// How far either side can be filled.
     void SetMaxValue(float progress);
@@ -33,7 +33,7 @@ private:
 /// The pads under the ball: one turns the aim, one gives the ball spin.
 class SlingshotControlHolder final : public Engine::Behaviour {
 public:
-    Engine::Event<> OnAnyControlStarted; ///< by the first finger
+    Engine::Event<> OnAnyControlStarted; ///< Raised by the first finger on any control.
     Engine::Event<float> OnDirectionProgressChanged;
     Engine::Event<float> OnTwistProgressChagned;
     Engine::Event<> OnAllControlStopped;
@@ -57,7 +57,7 @@ public:
     void ResetControls();
     void SetDirectionProgress(float progress);
     void SetTwistProgress(float currentProgress, float maxProgress);
-    /// Under this point of the screen's rectangle.
+    /// Puts the pads under this point of the screen's rectangle.
     void SetupPosition(float x, float y);
 
     void OnEnabled() override;

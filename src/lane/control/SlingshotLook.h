@@ -43,7 +43,7 @@ public:
 
     /// The player sees the pull through this camera. The first one stays.
     void SetCamera(Engine::VirtualCamera* camera);
-    /// Widens the view by so many degrees more than before the pull.
+    /// Sets by how many degrees the view is wider than before the pull.
     void Widen(float degrees);
     /// Tells how much smaller the lane is seen than before the pull.
     float Widening() const;

@@ -162,25 +162,25 @@ private:
     Engine::Ref<IBallChoice> _ballSelectModule;
     Engine::Ref<GameAnimationsStateController> _cameraController;
 
-    bool _isTouchEnabled = false; ///< the camera has arrived, and nothing was thrown yet
-    bool _isTouchEnabledExternal = false; ///< a ball was chosen and has rolled in
+    bool _isTouchEnabled = false; ///< The camera has arrived, and nothing was thrown yet.
+    bool _isTouchEnabledExternal = false; ///< A ball was chosen and has rolled in.
     bool _isMoveModeEnabled = true;
     bool _isAimModeEnabled = true;
     bool _isAimDeviationEnabled = true;
     bool _canPlayUnitAnimation = true;
     float _aimSpeedMultiplier = 1.0f;
-    float _controlSens = 3.0f; ///< how much steeper than sideways a pull begins
+    float _controlSens = 3.0f; ///< How much steeper than sideways a pull has to begin.
 
     BindType<SlingshotMode> _mode;
     BindType<SlingshotThrowStatus> _throwStatus;
-    Engine::Vector3 _restingBall; ///< where it lay when the turn began: the pads stand below it
+    Engine::Vector3 _restingBall; ///< The place where the ball lay when the turn began. The pads stand below it.
     Engine::Vector3 _lastPlanePosition;
-    Engine::Vector3 _transformPosition; ///< where the ball is held
+    Engine::Vector3 _transformPosition; ///< The place where the ball is held.
     ThrowVisualVariant _throwVisual = ThrowVisualVariant::WithoutAnimation;
 
     ConsoleCommands _consoleCommands;
-    Engine::Subscriptions _subscriptions; ///< while it is active
-    Engine::Subscriptions _ballSubscriptions; ///< as long as it has the ball
+    Engine::Subscriptions _subscriptions; ///< These last while the module is active.
+    Engine::Subscriptions _ballSubscriptions; ///< These last as long as the module has the ball.
 };
 
 } // namespace Gameplay

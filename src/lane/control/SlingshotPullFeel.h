@@ -12,7 +12,7 @@ namespace Gameplay {
 class SlingshotPullFeel final : public Engine::Behaviour {
 public:
     void Begin();
-    /// In each frame of the pull. Degrees away from the middle.
+    /// Has to be called in each frame of the pull. The angle is in degrees away from the middle.
     void Follow(float power, float aimAngle);
 
     FIELDS(FIELD(_sound), FIELD(_notch), FIELD(_middle))

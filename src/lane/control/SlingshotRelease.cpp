@@ -28,7 +28,8 @@ void SlingshotModule::OnUpdate()
         HideSlingshot();
         HandleAnimatedThrow();
     }
-    if (_mode == SlingshotMode::Toss && _throw.Toss()) // also in the frame in which it is through the slingshot
+    // The frame that takes the ball through the slingshot begins the toss, too.
+    if (_mode == SlingshotMode::Toss && _throw.Toss())
         TossAnimatedEnded();
 }
 
@@ -66,7 +67,7 @@ void SlingshotModule::UpdatePower()
 void SlingshotModule::UpdateBallPosition()
 {
     constexpr float TREMBLE = 0.005f;
-    constexpr float STILL_SHARE = 0.7f; ///< of the frames
+    constexpr float STILL_SHARE = 0.7f; ///< The share of the frames in which the ball is still.
     const float overpower = MathExtensionMethods::MapValue(
         _aim.Power(), 1.0f, GameParameters::Default().AimOverpowerMaxMultiplier, 0.0f, 1.0f);
     Engine::Random& random = Engine::Random::Shared();

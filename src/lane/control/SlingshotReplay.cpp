@@ -27,7 +27,8 @@ void SlingshotModule::ApplyCommand(const ReplayCommand& command)
         || command.Type == ReplayCommandType::ChangeAimTwist || command.Type == ReplayCommandType::SetThrowVisual;
     if (!isAim && !isSetting)
         return;
-    // From a peer. A point may be missing as a whole; half of one, or a setting without its value, means nothing.
+    // The command comes from another phone, so it is checked. A point may be missing as a whole; half a point, or a
+    // setting without its value, means nothing.
     const bool hasPoint = parameters.size() >= 3;
     const bool isPoint = isAim && command.State != ReplayCommandState::Stop;
     const auto isInRange = [](float value) { return std::isfinite(value) && std::abs(value) < 1000.0f; };

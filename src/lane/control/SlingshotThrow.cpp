@@ -112,8 +112,8 @@ void SlingshotThrow::BeginToss()
     constexpr float SHORTEST_STRIDE = 0.001f;
     const float arc = _tossArcLength * MapProgressForBallMoving(_release.Power);
     const float distance = _distanceToToss + arc;
-    // At least as fast as the ball came, and in whole frames: with a bit of the way left over for one, it would seem to
-    // stop before it is launched.
+    // The ball goes on at least as fast as it came, and arrives with a whole frame. If a bit of the way were left over
+    // for one, it would seem to stop before it is launched.
     const float stride = std::max({_simpleThrowLastStepDistance, distance / MOST_FRAMES, SHORTEST_STRIDE});
     _tossFrames = std::max(static_cast<int>(distance / stride), 1);
     _tossProgressStep = arc > 0.0f ? distance / (static_cast<float>(_tossFrames) * arc) : 0.0f;

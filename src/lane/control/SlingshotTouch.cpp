@@ -42,7 +42,7 @@ Vector2 SlingshotTouch::ToScreen(Vector3 lanePoint, const Engine::BaseCamera* ca
 
 void SlingshotTouch::Follow(Vector2 screenPoint, float power)
 {
-    constexpr float STEEPEST = 0.45f; ///< of a flick's direction, upwards
+    constexpr float STEEPEST = 0.45f; ///< A finger flicks only while its direction points upwards by more than this.
     if (!_points.empty()) {
         const Vector2 way = screenPoint - _points.back().Position;
         if (way.Normalized().y <= STEEPEST || way.Length() < MinFlickDistance)

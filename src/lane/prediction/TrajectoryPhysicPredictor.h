@@ -99,7 +99,7 @@ private:
 
     bool _isTracked = false;
     bool _isPredictionRequested = false;
-    int _predictionDelay = 0; ///< frames
+    int _predictionDelay = 0; ///< The frames to wait before the way is foretold.
 
     // The values that the last prediction was made for.
     SlingshotMode _aimMode = SlingshotMode::None;

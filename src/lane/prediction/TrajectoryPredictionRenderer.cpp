@@ -38,7 +38,7 @@ void TrajectoryPredictionRenderer::SetSpeedProgress(float speedProgress)
 {
     _speedProgress = speedProgress;
     // The line ends nowhere in particular, so it fades out.
-    constexpr float FADE_BEGIN = 0.6f; // a share of its length
+    constexpr float FADE_BEGIN = 0.6f; // The line begins to fade at this share of its length.
     _renderer->Colors = Engine::Gradient({{Client::GameParameters::GetColorForAimProgress(speedProgress), 0.0f}},
                                          {{1.0f, FADE_BEGIN}, {0.0f, 1.0f}});
 }

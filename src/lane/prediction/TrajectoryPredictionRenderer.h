@@ -23,7 +23,8 @@ public:
     FIELDS(FIELD(_renderer))
 
 private:
-    static constexpr float MAX_OFFSET_SPEED = 5.0f; ///< lengths of the texture a second, at full power
+    /// The texture flows by this many of its lengths a second at full power.
+    static constexpr float MAX_OFFSET_SPEED = 5.0f;
 
     void UpdatePositions();
     void SetTextureOffset();

@@ -9,7 +9,7 @@ namespace Gameplay {
 
 namespace {
 
-/// After so long the last spectator has seen what there is to clap for.
+/// The seconds after which even the slowest spectator has seen what there is to clap for.
 constexpr float SLOWEST_SECONDS = 0.25f;
 
 float Fraction(double number) { return static_cast<float>(number - std::floor(number)); }

@@ -32,7 +32,7 @@ public:
 private:
     void ChangeZoneVisibility(bool isVisible);
 
-    int32_t _reserveCount = 1; ///< So many joysticks may hold the zone at once.
+    int32_t _reserveCount = 1; ///< The number of joysticks that may hold the zone at once.
     float _circleZoneRadius = 450.0f; ///< The radius in units of the canvas.
     Engine::Ref<Engine::SceneObject> _objZoneImage;
     CancelZoneType _zoneType = CancelZoneType::Rectangle;

@@ -43,7 +43,7 @@ void PVEReadyGameState::SetupPlayer()
 void PVEReadyGameState::StartGame()
 {
     if (_context.CurrentStateType() != InGameState::Ready)
-        return; // the player has left during the introduction
+        return; // The player has left during the introduction.
     _context.PVEInGameController().StartGame();
     _context.MatchSubject().OnMatchStart();
     _context.ShowTower({*this, &PVEReadyGameState::HandleTowerStartAnimationEnded});

@@ -60,7 +60,7 @@ void ReplayControllWrapper::PreparePins(const ReplayTurnData* replay)
     const auto standing = replay ? Replays::GetStartPinsUnIndices(*replay) : Shared::List<int32_t>();
     const bool isWhole = replay && Replays::Validate(*replay);
     pins.SetUpRack(_playerFrameData.PinLayout, standing, isWhole ? replay->FirstFrame.get() : nullptr);
-    pins.FreezePins(); // the recording moves them
+    pins.FreezePins(); // The recording moves the pins, and not the physics.
 }
 
 void ReplayControllWrapper::OnTurnLabelShowed()

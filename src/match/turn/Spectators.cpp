@@ -36,10 +36,10 @@ void Spectators::Murmur(int standing) const
     if (!_scene.Crowd)
         return;
     const auto fallen = std::ranges::count_if(_scene.PinHolder->GetPins(), [](const auto& pin) {
-        return !pin->IsSleeping() && pin->HasFallen(); // the others fell earlier
+        return !pin->IsSleeping() && pin->HasFallen(); // Pins that sleep fell in an earlier throw.
     });
     if (Engine::SceneObject* voice = _scene.Crowd->FindChild(fallen > standing ? "Pleased" : "LetDown")) {
-        voice->SetActive(false); // it has played for an earlier throw
+        voice->SetActive(false); // The sound may still be on from an earlier throw.
         voice->SetActive(true);
     }
 }

@@ -29,7 +29,7 @@ void ThrowResultState::OnEnter()
     _subscriptions.Add(_context.Scene.GameAnimationController->OnCameraMovementEnded,
                        {*this, &ThrowResultState::HandleCameraMovementEnded});
     if (!_isThrown)
-        return; // a ball whose touches somebody listens to is heard, also when it only falls back on the lane
+        return; // Whoever listens to a ball's touches makes it heard, and this one only falls back on the lane.
     _spectators.emplace(_context.Scene);
     _subscriptions.Add(ball.OnCollisionWithPin, {*this, &ThrowResultState::HandleBallCollisionWithPin});
     _subscriptions.Add(ball.OnCollisionWithTrack, {*this, &ThrowResultState::HandleBallCollisionWithTrack});

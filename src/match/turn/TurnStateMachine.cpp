@@ -33,7 +33,7 @@ public:
 
 private:
     void OnLuckSwitched(bool isAtWork) override { _emojiChat.SwitchInput(!isAtWork); }
-    /// By now the list of balls has closed, if the time ran out over it.
+    /// When the time has run out over the list of balls, the list has closed by now.
     void OnSettled() override { _emojiChat.OnBallSelectMenuSwitched(false); }
 
     UISystem::InGameEmojiChatModule& _emojiChat;

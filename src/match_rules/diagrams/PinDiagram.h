@@ -22,7 +22,7 @@ using PinMarkers = Engine::List<Engine::Ref<Engine::SceneObject>>;
 /// Shows a marker for each pin of the layout at its place in a diagram of this size, and hides those left over.
 void SetupPinPositionsForPinLayout(Engine::Vector2 parentSize, const PinMarkers& pinObjects,
                                    std::string_view pinLayout);
-/// Does the same for a configured layout, and shows the standard rack when the layout or the config is missing.
+/// Places the markers for a configured layout, or for the standard rack when the layout or the config is missing.
 void SetupPinPositionsForPinLayout(Engine::Vector2 parentSize, const PinMarkers& pinObjects,
                                    const Engine::Text& layoutId,
                                    const Shared::Messages::Configs::PinLayoutConfig* config);

@@ -13,8 +13,8 @@ using Shared::Messages::ReplayTurnData;
 /// sample to the next, one at each physics step.
 class ReplayPlayer final : public IReplayCommandSender {
 public:
-    int32_t SpeedFactor = 1; ///< So many samples are played in each physics step.
-    int32_t SlowdownFactor = 1; ///< So many physics steps are taken for each recorded one.
+    int32_t SpeedFactor = 1; ///< The number of samples that are played in each physics step.
+    int32_t SlowdownFactor = 1; ///< The number of physics steps that are taken for each recorded one.
 
     /// Tells that playing came to its end, or could not begin.
     Engine::Event<> OnPlayerStop;

@@ -89,7 +89,7 @@ struct AdRewardLineItemTemplate {
 
 struct AdRewardLineConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "AdRewardLineConfig";
-    int32_t RewardLineSectionCount = 0; ///< So many advertisements fill the whole line.
+    int32_t RewardLineSectionCount = 0; ///< The number of advertisements that fill the whole line.
     List<std::shared_ptr<AdRewardLineItemTemplate>> RewardItems = EMPTY;
 
     /// Gives the first reward with this id, or null.

@@ -16,7 +16,7 @@ struct BaseEntity;
 /// A reward that is put before the player once, for an advertisement or for gold.
 struct OneTimeAdOffer {
     Text AdOfferId; ///< The id of the offer's template.
-    Text Reward; ///< template id
+    Text Reward; ///< The template id of the reward.
     uint32_t Count = 0;
     uint32_t GoldPrice = 0;
 

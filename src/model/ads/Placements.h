@@ -53,9 +53,9 @@ enum class PlacementId : int32_t {
 /// When a placement may be shown again.
 enum class CooldownMode : int32_t {
     ZeroShows, ///< A fixed time after the last show was used up.
-    Manual, ///< Never by itself.
+    Manual, ///< The placement does not become free by itself.
     Cycled, ///< Again and again after a fixed time, used or not.
-    Daily, ///< Once a day at a fixed hour.
+    Daily, ///< The placement is free once a day from a fixed hour on.
 };
 
 struct PlacementTemplate {

@@ -34,7 +34,7 @@ struct ChestGroupTemplateConfig : BaseConfig, IEntityTemplateList {
     /// one is an error.
     static Text GetChestNormalizedTemplate(std::string_view templateId, int32_t lastUnlockedRoom,
                                            const Entities::Templates::IEquipTemplates& templates);
-    /// Does the same for groups only: for anything else the answer is false and the id empty.
+    /// Gives the chest that a group stands for. For anything but a group the answer is false and the id empty.
     static bool TryGetChestNormalizedTemplate(std::string_view templateId, int32_t lastUnlockedRoom,
                                               const Entities::Templates::IEquipTemplates& templates,
                                               Text& chestTemplate);

@@ -54,7 +54,7 @@ struct ClaimWinChestRewardResponse : RewardResponse {
 
 /// The tutorial hands out a chest of its own; it becomes the player's only one.
 struct GiveTutorialWinChestRequest : BaseMessage {
-    /// So many points of the season come with the chest, as the first match's result says.
+    /// The points of the season that come with the chest, as the first match's result says.
     static constexpr int32_t REWARD_POINTS = 7;
 
     CATEGORY(Meta)

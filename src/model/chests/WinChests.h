@@ -18,7 +18,7 @@ struct WinChest {
     Text Id;
     int32_t Order = 0;
     int32_t RoomId = 0;
-    Text RewardTemplateId; ///< the chest to open
+    Text RewardTemplateId; ///< The template id of the chest to open.
     std::optional<DateTime> StartTime;
     std::optional<int32_t> StartTimestamp; ///< The moment when the unlock was started.
     int32_t UnlockTimeInSeconds = 0; ///< The time that was left when the unlock was started.
@@ -64,7 +64,7 @@ struct WinChestTemplate {
     int32_t Weight = 0; ///< The weight of this grade in the draw.
     Text ChestGroupId = "";
     int32_t UnlockTimeInSeconds = 0;
-    int32_t OpenPrice = 0; ///< gold
+    int32_t OpenPrice = 0; ///< The price in gold.
 
     MEMBERS(MEMBER(Grade), MEMBER(Weight), MEMBER(ChestGroupId), MEMBER(UnlockTimeInSeconds), MEMBER(OpenPrice))
 };
@@ -75,7 +75,7 @@ struct WinChestsConfig : BaseConfig, IValidableConfig {
 
     int32_t ChestSlots = 4;
     int32_t MaxCommonChestsSequenceLength = 4;
-    int32_t SkipTimeInMinutes = 30; ///< An advertisement shortens an unlock by so much.
+    int32_t SkipTimeInMinutes = 30; ///< The time by which an advertisement shortens an unlock.
     int32_t UnskippableTimeInMinutes = 40; ///< No advertisement is offered when less time than this is left.
     int32_t UnlockToleranceInSeconds = 5;
     List<std::shared_ptr<WinChestTemplate>> ChestTemplates = EMPTY; ///< There is one template for each grade.

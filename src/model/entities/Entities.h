@@ -96,7 +96,7 @@ struct CardItem : BaseEntity {
 
 struct CardPack : BaseEntity {
     Map<Text, uint32_t> Items; ///< The number of cards of each item, by template id.
-    List<Text> NewItems; ///< Those of the items that the player did not own before.
+    List<Text> NewItems; ///< The ids of the items that the player did not own before.
     bool Consumed = false;
 
     static std::shared_ptr<CardPack> CreateNew(const Templates::CardPackTemplate& itemTemplate,
@@ -111,7 +111,7 @@ struct ChestItem : BaseEntity, IConsumable {
     uint32_t Gold = 0;
     uint32_t Silver = 0;
     Map<Text, uint32_t> Items; ///< The number of cards or pieces of each item, by template id.
-    List<Text> NewItems; ///< Those of the items that are new to the player.
+    List<Text> NewItems; ///< The ids of the items that are new to the player.
     bool Consumed = false;
 
     static std::shared_ptr<ChestItem> CreateNew(const Templates::ChestTemplate& itemTemplate, uint32_t gold,

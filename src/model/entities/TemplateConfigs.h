@@ -94,7 +94,7 @@ struct SpecialOfferItemTemplateConfig : BaseConfig, IEntityTemplateList {
 struct AdConsumableShowParameters {
     ConsumableType Type{};
     int32_t Weight = 0; ///< The weight of this type in the server's draw.
-    int32_t MinGameOrder = 0; ///< The player must have played so many matches.
+    int32_t MinGameOrder = 0; ///< The number of matches that the player must have played before.
 
     MEMBERS(MEMBER(Type), MEMBER(Weight), MEMBER(MinGameOrder))
 };

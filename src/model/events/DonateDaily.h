@@ -18,7 +18,7 @@ struct DonateDailyReward {
 
 struct DonateDailyConfig : BaseConfig {
     int32_t ActivationLastUnlockedRoom = 0; ///< The subscription is offered to players who have reached this room.
-    int32_t DaysLength = 0; ///< One purchase lasts for so many days.
+    int32_t DaysLength = 0; ///< The number of days that one purchase lasts.
     Text InAppId; ///< The product's id in the store. It does not travel.
     std::shared_ptr<DonateDailyReward> InstantReward;
     uint64_t DailyGoldReward = 0;

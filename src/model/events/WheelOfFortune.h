@@ -68,7 +68,7 @@ namespace Config {
 
 struct WheelOfFortuneConfig : Configs::BaseConfig {
     static constexpr std::string_view SECTION_NAME = "WheelOfFortuneConfig";
-    uint32_t MaxFreeTickets = 1; ///< A player can hold so many free tickets.
+    uint32_t MaxFreeTickets = 1; ///< The most free tickets that a player can hold.
     std::shared_ptr<SpinnerTemplate> FreeSpinner = std::make_shared<SpinnerTemplate>();
     std::shared_ptr<SpinnerTemplate> PaidSpinner = std::make_shared<SpinnerTemplate>();
 

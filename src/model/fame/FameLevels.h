@@ -58,9 +58,9 @@ struct FameLevel {
     Text SponsorsForLevel = ""; ///< The ids of its sponsors, with commas between them.
     List<std::shared_ptr<FameStep>> FameSteps = EMPTY;
 
-    /// Gives the highest step that so many followers reach, or null.
+    /// Gives the highest step that this number of followers reaches, or null.
     std::shared_ptr<FameStep> GetFameStep(int32_t followers) const;
-    /// Gives the lowest step that so many followers do not reach, or null.
+    /// Gives the lowest step that this number of followers does not reach, or null.
     std::shared_ptr<FameStep> GetNextFameStep(int32_t followers) const;
     bool ContainStep(const Text& id) const;
 
@@ -86,7 +86,7 @@ struct FameLevelConfig : BaseConfig {
     int32_t TimerTolerance = 5;
     Text VisualConfig = "";
 
-    /// Gives the highest level that so many followers reach, or null when they do not reach the first.
+    /// Gives the highest level that this number of followers reaches, or null when it does not reach the first.
     std::shared_ptr<FameLevel> GetFameLevel(int64_t followers) const;
     std::shared_ptr<FameLevel> GetFameLevelById(int32_t levelId) const;
     /// Gives the level with the next greater id. After the highest level comes that level itself.

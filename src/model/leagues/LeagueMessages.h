@@ -28,7 +28,7 @@ struct RatingSlot {
 /// Asks for a page of the player's league table.
 struct GetRatingRequest : BaseMessage {
     Leagues::RatingKind RatingKind{};
-    int32_t Page = 0; ///< counts from 0
+    int32_t Page = 0; ///< The first page is 0.
     int32_t PageSize = 0;
 
     CATEGORY(Meta)

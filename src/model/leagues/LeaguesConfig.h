@@ -28,7 +28,8 @@ struct LeagueRewards {
 struct LeagueDescription {
     Text Id;
     int32_t Order = 0; ///< The better the league, the higher this number.
-    int32_t PromotionRange = 0; ///< So many of the first places rise; with a negative number nobody does.
+    /// The number of players, from the first place on, who rise. With a negative number nobody does.
+    int32_t PromotionRange = 0;
     int32_t DemotionRange = 0; ///< Whoever stands behind this place falls; with a negative number nobody does.
     int32_t MaxPlayers = 0; ///< The most players in one table.
     int32_t TargetAlivePlayers = 0;

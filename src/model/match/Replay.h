@@ -135,7 +135,7 @@ struct ReplayTurnData {
     int32_t FamePoints = 0;
     Bytes CommandsData; ///< The packed form of `_commands`.
     Bytes FramesData; ///< The packed form of `_frames`.
-    /// The first frame is the same object as in `_frames`, and so is the last.
+    /// This is also the first entry of `_frames`, and `LastFrame` is their last.
     std::shared_ptr<ReplayFrame> FirstFrame;
     std::shared_ptr<ReplayFrame> LastFrame;
     bool IsPerfectThrow = false;

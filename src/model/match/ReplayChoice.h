@@ -53,7 +53,7 @@ struct ReplayGameOptions : BaseConfig {
     std::shared_ptr<FallbackReplaysOptions> FallbackReplays = std::make_shared<FallbackReplaysOptions>();
     int32_t MaxReplaysInCell = 100;
     int32_t ReplaysInCellShrinkThreshold = 130;
-    uint32_t PlayerMaxPredefinedReplays = 10; ///< One player meets at most so many configured replays.
+    uint32_t PlayerMaxPredefinedReplays = 10; ///< The most configured replays that one player meets.
 
     MEMBERS(MEMBER(ScoreSegments), MEMBER(FallbackReplays), MEMBER(MaxReplaysInCell),
             MEMBER(ReplaysInCellShrinkThreshold), MEMBER(PlayerMaxPredefinedReplays), MEMBERS_OF(BaseConfig))

@@ -16,7 +16,8 @@ namespace Configs {
 
 struct ReplayData;
 
-/// For those who prepare the configuration: fills the `ReplayData` that it belongs to from files of recorded matches.
+/// Helps those who prepare the configuration: it fills the `ReplayData` that it belongs to from files of recorded
+/// matches.
 class ReplayPathHolder final {
 public:
     ReplayPathHolder() = default;

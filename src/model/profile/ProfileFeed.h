@@ -33,7 +33,7 @@ struct ProfileFeedEvent {
 namespace NewsFeed::Requests {
 
 struct GetProfileFeedRequest : BaseMessage {
-    int32_t Page = 0; ///< counts from 0
+    int32_t Page = 0; ///< The first page is 0.
     int32_t PageSize = 0;
 
     CATEGORY(Meta)

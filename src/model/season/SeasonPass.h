@@ -105,7 +105,7 @@ struct RewardLevelTemplate {
 struct PaidSeasonPassInApp {
     SeasonPassInAppType Type{};
     Text Id = ""; ///< The product's id in the store.
-    int32_t RewardPoints = 0; ///< The purchase adds so many points to the season.
+    int32_t RewardPoints = 0; ///< The points that the purchase adds to the season.
 
     MEMBERS(MEMBER(Type), MEMBER(Id), MEMBER(RewardPoints))
 };

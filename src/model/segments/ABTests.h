@@ -35,7 +35,7 @@ struct ABGroupingConfig : BaseConfig {
 
 struct ABTestsConfig : BaseConfig {
     static constexpr std::string_view SECTION_NAME = "ABGroupingConfig";
-    int32_t MaxTestsInHistory = 10; ///< A player's history keeps so many tests.
+    int32_t MaxTestsInHistory = 10; ///< The number of tests that a player's history keeps.
 
     MEMBERS(MEMBER(MaxTestsInHistory), MEMBERS_OF(BaseConfig))
 };

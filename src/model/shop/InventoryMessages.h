@@ -35,7 +35,7 @@ struct GetArsenalResponse : BaseMessage {
 struct ArsenalPresetRequest : BaseMessage {
     Operation Command{};
     List<std::shared_ptr<Entities::ArsenalPreset>> Presets;
-    int32_t ActivePreset = 0; ///< counted from 0
+    int32_t ActivePreset = 0; ///< The first preset is 0.
 
     CATEGORY(Meta)
     MEMBERS(MEMBER(Command), MEMBER(Presets), MEMBER(ActivePreset), MEMBERS_OF(BaseMessage))

@@ -47,7 +47,7 @@ struct CardShop3 {
 
 struct CardOffer {
     std::shared_ptr<Entities::ShopItem> Item;
-    int32_t Count = 0; ///< So many cards are sold for the price.
+    int32_t Count = 0; ///< The number of cards that are sold for the price.
 
     MEMBERS(MEMBER(Item), MEMBER(Count))
 };
@@ -152,7 +152,7 @@ struct BuySilverForGoldConfig : BaseConfig {
 
     /// Gives the rate for the amount, or 0 when there is none.
     uint32_t GetRateForSilver(uint64_t silver) const;
-    /// Gives the gold that so much silver costs, which is at least 1. Fails for the rate 0.
+    /// Gives the price of some silver in gold, which is at least 1. Fails for the rate 0.
     static uint64_t GetGoldForSilver(uint32_t rate, uint64_t requiredSilver);
 
     MEMBERS(MEMBER(Rates), MEMBERS_OF(BaseConfig))

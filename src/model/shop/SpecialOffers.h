@@ -89,7 +89,7 @@ struct SpecialOfferGroupTemplate {
     int32_t CooldownInHours = 0;
     int32_t CheckPriority = 0;
     int32_t Priority = 0;
-    int32_t MaxForLT = 0; ///< A player gets the offer at most so often in their lifetime.
+    int32_t MaxForLT = 0; ///< How often a player gets the offer in their lifetime, at most.
     SpecialOfferTriggerPlace TriggerPlace = SpecialOfferTriggerPlace::Login;
     List<std::shared_ptr<SpecialOfferConfig>> SpecialOffers = EMPTY; ///< There is one offer for each tier.
 

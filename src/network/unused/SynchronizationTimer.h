@@ -6,7 +6,7 @@
 
 namespace Synchronization {
 
-/// Runs its callback every so many seconds of Unix time, a number of times or without end.
+/// Runs its callback at an interval in seconds of Unix time, a number of times or without end.
 class Timer final : public Engine::Object {
 public:
     explicit Timer(Engine::Action<> callback)
@@ -15,7 +15,7 @@ public:
     }
     ~Timer() { Stop(); }
 
-    /// Runs the callback once after so many seconds. The timer stops when it is destroyed.
+    /// Runs the callback once after this many seconds. The timer stops when it is destroyed.
     void SetTimeout(int32_t duration) { SetInterval(duration, 1); }
     /// A count of -1 has no end.
     void SetInterval(int32_t duration, int32_t count = -1);

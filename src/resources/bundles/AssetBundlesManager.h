@@ -31,7 +31,7 @@ public:
     bool IsLocal() const { return _addresses.IsLocal(); }
     /// Answers whether the indexes are there.
     bool IsReady() const;
-    /// Nothing is being loaded.
+    /// Answers whether nothing is being loaded.
     bool IsIdle() const { return m_InProgressOperations.empty(); }
     const BundlesLoadingProgress& LoadingProgress() const { return _progress; }
     /// This index and the next two are null until they are loaded.

@@ -28,7 +28,7 @@ void AssetBundleManifestLoadOperation::Update()
         status = AssetBundlesManager::DownloadErrorDescription(_request->Error());
     }
     if (isDone && !IsComplete() && Owner.IsLocal())
-        Cancel(); // it will not get better
+        Cancel(); // Another attempt would find the same fault.
     Owner.SetProgress(Name(), SourceType::Remote, _request->Progress(), 0, status);
     if (isDone)
         _request.reset();
@@ -122,7 +122,7 @@ std::optional<std::string> IndexLoadOperation::Download(const std::string& url)
         else
             Logger::Global().LogError("{0}", status);
         if (Owner.IsLocal())
-            Cancel(); // it will not get better
+            Cancel(); // Another attempt would find the same fault.
     }
     if (result != Engine::WebResult::InProgress)
         _request.reset();

@@ -20,7 +20,7 @@ public:
         OnAfterDeserialize();
     }
 
-    /// Of several records with one key the last is found.
+    /// Makes the index. When several records have one key, the last is found.
     void OnAfterDeserialize()
     {
         map.clear();

@@ -139,7 +139,7 @@ void ArsenalBallEquipController::HandlePresetItemClicked(const Text& clickedItem
 
 void ArsenalBallEquipController::OnAnswered(const ItemCard& ball, bool isPlaced)
 {
-    if (_placing == ball) // else the player looks at another one, or at none
+    if (_placing == ball) // Otherwise the player has gone on to another ball, or to none.
         HideWindow();
     if (!isPlaced)
         OnEquipRefused.Raise();

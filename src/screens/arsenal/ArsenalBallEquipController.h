@@ -41,7 +41,7 @@ public:
 /// tapped.
 class ArsenalBallEquipController final : public WindowController<ArsenalBallEquipView> {
 public:
-    Engine::Event<> OnEquipRefused; ///< the rack is as it was
+    Engine::Event<> OnEquipRefused; ///< The server refused, and the rack is as it was.
 
     explicit ArsenalBallEquipController(Client::CoreLoop::CoreServices& services);
 
@@ -62,8 +62,8 @@ private:
 
     Client::CoreLoop::CoreServices& _services;
     const std::shared_ptr<Client::ChangesInTurn<Shared::Messages::RackspotPresetResponse>> _changes;
-    ItemCard _itemData; ///< the ball that is being placed
-    ItemCard _placing; ///< the same, while its window waits for the answer
+    ItemCard _itemData; ///< The ball that is being placed.
+    ItemCard _placing; ///< The ball that the server was asked to place, until it has answered.
 };
 
 } // namespace UISystem

@@ -84,7 +84,7 @@ public:
     Engine::Event<UpgradeType, uint64_t> OnNotEnoughToUpgrade; ///< Tells how much the player lacks for the upgrade.
     Engine::Event<uint64_t> OnNotEnoughGoldToPurchase; ///< Tells how much gold is missing.
     Engine::Event<> OnGearEquipped;
-    Engine::Event<> OnEquipRefused; ///< the player wears what they wore before
+    Engine::Event<> OnEquipRefused; ///< The server refused, and the player wears what they wore before.
 
     ArsenalItemController(Client::CoreLoop::CoreServices& services, Source source);
 

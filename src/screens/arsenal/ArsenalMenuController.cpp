@@ -167,7 +167,7 @@ void ArsenalMenuController::TellOfRefusal()
 {
     WindowsPool& windows = WindowsPool::Instance();
     if (!windows.IsMetaCoreAlone() && !_itemController->IsActive() && !_ballEquipController->IsActive())
-        return; // the player has gone on to something else
+        return; // The player has gone on to something else.
     windows.ShowWindow(_infoPopupController, WindowLayer::High);
     _infoPopupController->Setup("ArsenalRefusedTitle", "ArsenalRefused");
 }

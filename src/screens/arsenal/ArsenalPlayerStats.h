@@ -61,7 +61,7 @@ public:
 
 private:
     Engine::List<Engine::Ref<ArsenalStat>> _arsenalStats;
-    const Client::PlayerData* _playerData = nullptr; ///< The data are null before `Setup`, and so is the next pointer.
+    const Client::PlayerData* _playerData = nullptr; ///< Both pointers are null before `Setup`.
     Client::ClientAnalytic* _clientAnalytic = nullptr;
     Engine::Subscriptions _subscriptions;
 };

@@ -49,7 +49,7 @@ private:
     bool _isLegendaryMaterialSetup = false;
 };
 
-/// Has the one preview, which all scenes share.
+/// Holds the one preview, which all scenes share.
 class ArsenalBallPreviewSpawner final : public MonoSingleton<ArsenalBallPreviewSpawner> {
 public:
     /// Gives the preview, which is made on first use. The answer is null when the content has none.

@@ -26,7 +26,7 @@ struct ChestOpenExtraData {
     /// The tutorial is told when the chest belongs to one of its stages.
     Tutorial::TutorialModule* TutorialModule = nullptr;
     bool IsTutorialQuest = false;
-    bool IsAtResult = false; ///< of a match, which waits for it; all others are shown in the menu
+    bool IsAtResult = false; ///< The match's result waits for this chest. All others are shown in the menu.
 };
 
 /// The one way in which the player sees what they got: a chest with its box, or the things alone when the chest has no

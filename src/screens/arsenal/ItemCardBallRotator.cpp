@@ -22,7 +22,7 @@ namespace {
 constexpr float SHORTEST_TRANSITION = 0.1f;
 constexpr float LONGEST_FLICK = 2.5f;
 
-/// Gives the ball's rotation for a finger that moved so many pixels. Each turns the ball by a degree.
+/// Gives the ball's rotation for a finger's move. Each pixel turns the ball by a degree.
 Vector3 RotationOf(Vector2 move) { return {move.y, -move.x, 0.0f}; }
 
 } // namespace

@@ -35,7 +35,7 @@ public:
 
     // --- What whoever makes a card may add
 
-    Engine::Text Name; ///< The name is a key of the texts, and so is the description.
+    Engine::Text Name; ///< The name and the description are keys of the texts.
     Engine::Text Description;
     /// The template of the cards that raise the item's level. It is empty when there are none.
     Engine::Text CardIdForUpgrade;

@@ -82,7 +82,7 @@ Vocabulary::Key KeyOf(RewardKind kind)
     }
 }
 
-/// Any one of the list, which begins anew when it has come to its end.
+/// Takes any one out of the list, which is filled anew when it is empty.
 template <class Refill>
 Text TakeOne(std::vector<Text>& ids, const Refill& refill)
 {
@@ -216,7 +216,7 @@ void JournalModule::AddRewardsOfLastSeason(std::vector<JournalNews>& added) cons
     const auto season = line ? line->PreviousSeason : nullptr;
     if (!season || IsKnown(season->ExpireTimestamp))
         return;
-    Engine::Map<Text, uint64_t> amounts; // by what they are
+    Engine::Map<Text, uint64_t> amounts; // The amounts by kind of news.
     const auto add = [&](const std::shared_ptr<RewardLine::RewardSlot>& slot) {
         if (!slot || slot->Status != RewardLine::RewardStatus::NotReceived)
             return;

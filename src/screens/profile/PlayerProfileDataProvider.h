@@ -50,10 +50,9 @@ public:
     {
     }
 
-    /// The player's own, whose name, picture and league are followed from then on. False, and a line in the log, for
-    /// the id of anybody else.
+    /// Shows the player's own profile, and follows its name, picture and league. The id of anybody else is an error.
     bool Setup(std::string_view playerId);
-    /// Of the player's own record only the id counts: the phone knows better.
+    /// The phone knows its own player best, so only the id counts of a record about them.
     void Setup(const Shared::Messages::ShortPlayerData& shortPlayerData);
     /// Stops following the name and the picture.
     void Clear() { _subscriptions.Clear(); }

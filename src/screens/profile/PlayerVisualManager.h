@@ -28,7 +28,7 @@ public:
     Engine::Event<const Engine::Text&> OnNameChanged;
     Engine::Event<const Engine::Text&> OnAvatarChanged; ///< Tells the picture's id.
     Engine::Event<const Shared::Messages::BaseError&> OnChangeFailed;
-    Engine::Event<> OnAnswered; ///< after the others, however it went
+    Engine::Event<> OnAnswered; ///< Raised after the other events, whether the server agreed or not.
 
     std::shared_ptr<VisualPlayerConfig> _visualPlayerConfig;
 

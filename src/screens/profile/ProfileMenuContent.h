@@ -55,7 +55,7 @@ public:
 
 private:
     void ShowAvatar(const Engine::Text& avatarId);
-    /// Null for none that this version knows.
+    /// Shows the league, or none when this version does not know it and passes null.
     void ShowLeague(const Client::LeagueVisualConfigData* league);
     void ShowFame(int64_t followers);
     void OpenChangeAvatar(const ProfileContent& content);

@@ -51,7 +51,8 @@ public:
     // These values tell whether the tables are complete.
     BindType<bool> CurrentLeagueRatingUpdated;
     BindType<bool> PreviousLeagueRatingUpdated;
-    Engine::Event<LeagueAppearanceState> OnLeagueAppearanceChanged; ///< also when it was set to what it was
+    /// Also raised when the state is set to what it was.
+    Engine::Event<LeagueAppearanceState> OnLeagueAppearanceChanged;
     /// What the server gave for the last season, until the player has seen it. Its answer may find them in a match.
     std::shared_ptr<Shared::Messages::Leagues::PromoteLeagueResponse> UnseenPromotion;
 

@@ -19,8 +19,8 @@ class UIProgressBarView;
 class AuthorizationWindowView final : public BaseView {
 public:
     Engine::Ref<UIProgressBarView> LoadingBar;
-    Engine::Ref<Engine::Label> LblNotice; ///< stands where the bar was
-    Engine::Ref<TextMeshLinkHandler> ChinaInfoLinkHandler; ///< the line about the game's number in the registry
+    Engine::Ref<Engine::Label> LblNotice; ///< This text takes the place of the bar.
+    Engine::Ref<TextMeshLinkHandler> ChinaInfoLinkHandler; ///< The line about the game's number in the public registry.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(LoadingBar), FIELD(LblNotice), FIELD(ChinaInfoLinkHandler))
 };
@@ -35,8 +35,8 @@ public:
     }
 
     void SetProgress(float progress);
-    /// Moves the bar in so many seconds of game time and then calls back. A later call replaces this one. The movement
-    /// ends without a call when the application's state changes.
+    /// Moves the bar to its new place within `time` seconds of game time and then calls back. A later call replaces
+    /// this one. The movement ends without a call when the application's state changes.
     void UpdateProgress(float toProgress, float time, Engine::Action<> callback = {});
     /// Says why it will not go on, in place of the bar.
     void ShowNotice(std::string_view text);

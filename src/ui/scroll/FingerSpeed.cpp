@@ -14,7 +14,7 @@ namespace {
 // These times are in sixtieths of a second.
 constexpr float SHORTEST_FRAME = 0.01f;
 constexpr float MEASURED = 3.0f;
-constexpr float REST = 3.0f; ///< A finger that stood for so long does not throw anything.
+constexpr float REST = 3.0f; ///< A finger that stood still for this long does not throw anything.
 
 float FramesIn(float seconds) { return std::max(seconds * 60.0f, SHORTEST_FRAME); }
 

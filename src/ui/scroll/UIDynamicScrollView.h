@@ -87,7 +87,7 @@ public:
            FIELD(_spacing), FIELD(_cellsForceExpand), FIELD(_cellSnapping), FIELDS_OF(UIScrollView))
 
 protected:
-    /// Cells exist up to so far beyond the viewport, in sizes of the largest cell.
+    /// How far beyond the viewport cells exist, in sizes of the largest cell.
     static constexpr float CONTENT_COEFF = 1.6f;
 
     /// Gives the axis along which the list runs.

@@ -19,7 +19,7 @@ namespace UISystem {
 namespace {
 
 constexpr float FRAMES_A_SECOND = 60.0f;
-constexpr float SAME_PLACE = 0.01f; ///< units
+constexpr float SAME_PLACE = 0.01f; ///< Places nearer than this, in units, are the same.
 
 float EaseQuadInOut(float u) { return u * u / (2.0f * (u * u - u) + 1.0f); }
 

@@ -155,7 +155,7 @@ private:
     /// Gives how far the content moves by a finger or a swing that would take it this far without the rubber band.
     float StretchedWay(Engine::Axis axis, float way) const;
     float MaxOvershoot(Engine::Axis axis) const;
-    /// Gives the share of the speed that is left after so long.
+    /// Gives the share of the speed that is left after a number of frames.
     float Slowing(float frames) const;
     float UpdateInertia(Engine::Axis axis, float frames);
     float UpdateSnapBack(Engine::Axis axis, float frames);

@@ -5,7 +5,7 @@
 
 namespace UISystem {
 
-/// Lets a list show so many empty cells.
+/// Lets a list show any number of empty cells.
 class FakeScrollDelegate final : public Engine::Object, public IScrollViewDataSource, public IScrollViewDelegate {
 public:
     explicit FakeScrollDelegate(UIDynamicScrollView* scroll)

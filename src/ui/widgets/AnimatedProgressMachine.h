@@ -87,7 +87,7 @@ private:
 /// Keeps effects that wait for their next use, by the path of their template.
 class AnimatedProgressFxHolder final : public Engine::Object {
 public:
-    /// Makes so many effects of each path in the next frame.
+    /// Makes `count` effects of each path in the next frame.
     void Preload(const std::vector<std::string>& pathes, int count);
     /// Gives a free effect, or a new one when none is free. Without a template the answer is null, with a line in the
     /// log, and the stage then plays without it.

@@ -104,7 +104,7 @@ TEST_F(UiTest, TextIsTypedWhereTheCaretIs)
     Frame();
     Input::Type("d");
     PressKeys({Key::Backspace});
-    Input::Type("c"); // in the frame of the key before it
+    Input::Type("c"); // The letter comes in the same frame as the key before it.
     Frame();
     EXPECT_EQ(input.Text(), "acb");
     EXPECT_EQ(input.TextLabel()->Text(), "acb\u200B");

@@ -194,12 +194,14 @@ TEST_F(UiTest, ArabicLettersJoinAndRunFromRightToLeft)
 {
     Font& font = *Font::Default();
     const TextFormat format{&font, 40.0f};
-    TextLayout layout(RichText::Plain("Ali \u0639\u0644\u064A"), format, 1000.0f); // the same name twice
+    // The text holds the same name twice, in Latin and in Arabic letters.
+    TextLayout layout(RichText::Plain("Ali \u0639\u0644\u064A"), format, 1000.0f);
     const auto& letters = layout.Letters;
     EXPECT_GT(letters[4].X, letters[5].X);
     EXPECT_GT(letters[5].X, letters[6].X);
     EXPECT_GT(letters[6].X, letters[2].X);
-    constexpr char32_t JOINED[] = {0xFECB, 0xFEE0, 0xFEF2}; // at the beginning, in the middle and at the end of a word
+    // The forms that the letters take at the beginning, in the middle and at the end of a word.
+    constexpr char32_t JOINED[] = {0xFECB, 0xFEE0, 0xFEF2};
     for (size_t i = 0; i < 3; ++i)
         EXPECT_EQ(letters[4 + i].Glyph, &font.Find(JOINED[i]));
 

@@ -62,7 +62,7 @@ protected:
         const auto ask = [&] {
             bool isPressed = false;
             EXPECT_TRUE(Run->Run([&] { return isPressed = isPressed || press(); })) << "the button is usable";
-            press(); // impatient
+            press(); // The player is impatient.
             EXPECT_EQ(Server->All<Request>().size(), ++asked);
         };
         ask();

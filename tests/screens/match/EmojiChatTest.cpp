@@ -196,7 +196,7 @@ TEST_F(EmojiChatTest, ThePlayerSpeaksTheBotAnswersAndBothRest)
     EXPECT_FALSE(ChatButton()->FindBehaviour<UIButton>()->Enable());
     Wait(1.2f);
     EXPECT_TRUE(OpponentBubble->IsActive()) << "the bot thanks";
-    say("emoji_good_luck"); // The bot is silent, as an answer so soon would be a machine's.
+    say("emoji_good_luck"); // The bot is silent, as only a machine would answer this fast.
     Wait(2.5f);
     EXPECT_FALSE(PlayerBubble->IsActive());
     EXPECT_EQ(Module.EmojiIngameSended, 2);

@@ -112,7 +112,7 @@ TEST_F(CoreLoopTest, TheMenuAnswersWhereverTheLineBreaks)
         expectAnswers();
         EXPECT_FALSE(window->IsActive());
 
-        // The line breaks for so long that the game begins anew.
+        // The line stays broken until the game has to begin anew.
         WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
         run.Frames(2);
         ASSERT_TRUE(run.SignInAgain()) << Log.Text();

@@ -25,7 +25,7 @@ struct Journal {
     Client::PlayerData Player{Templates};
     Client::JournalModule Module{Player, Network, Templates};
 
-    /// Tells that so many players looked at the profile, one a second.
+    /// Tells that a number of players looked at the profile, one a second.
     void ReceiveViews(int first, int count)
     {
         const auto response = std::make_shared<GetProfileFeedResponse>();

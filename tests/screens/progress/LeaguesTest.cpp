@@ -55,8 +55,8 @@ protected:
     {
         return *Client::ConfigLocator::GetTypedConfig<LeaguesConfig>()->GetById(id);
     }
-    /// Makes a table with so many players. The test's own player has a place from 0 on, and the others are "0", "1" and
-    /// so on.
+    /// Makes a table with this number of players. The test's own player has a place from 0 on, and the others are "0",
+    /// "1" and so on.
     std::shared_ptr<GetRatingResponse> MakeTable(int32_t requestId, int players, int place = -1)
     {
         auto answer = std::make_shared<GetRatingResponse>(requestId);

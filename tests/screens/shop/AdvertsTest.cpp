@@ -223,7 +223,7 @@ TEST_F(AdvertsTest, TheCinemaGivesOnePlaceAfterTheOther)
     EXPECT_GT(Player().CurrenryGold().Get(), gold);
     window->HideWindow();
 
-    // A player who has watched so many videos finds a reward among the quests.
+    // A player who has watched enough videos finds a reward among the quests.
     const uint64_t before = Player().CurrenrySilver().Get();
     const auto quests = std::make_shared<QuestWindowController>(*Run.Machine);
     quests->InitialSection = QuestWindowController::SectionType::Quests;

@@ -68,7 +68,7 @@ protected:
         for (int i = 0; i < count; ++i)
             World.Step(seconds);
     }
-    /// Drags with a finger that moves by so much in each of some frames.
+    /// Drags with a finger that moves on by `step` in each frame.
     void Drag(Vector2 from, Vector2 step, int frames)
     {
         Input::BeginTouch(1, from);

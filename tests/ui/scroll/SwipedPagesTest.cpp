@@ -51,7 +51,7 @@ protected:
             Control.Update(FRAME);
         }
     }
-    /// Swipes by so many page widths in so many frames. The finger stays down.
+    /// Swipes over a distance in page widths within a number of frames. The finger stays down.
     void Swipe(float progress, int frames)
     {
         const Vector2 start{progress > 0.0f ? 50.0f : 950.0f, 1000.0f};

@@ -45,8 +45,8 @@ using GlFramebuffer = GlObject<GlKind::Framebuffer>;
 using GlRenderbuffer = GlObject<GlKind::Renderbuffer>;
 using GlProgram = GlObject<GlKind::Program>;
 
-/// Describes one member of the vertices in the bound buffer, for the bound array: so many floats, or bytes that are
-/// shares of 255.
+/// Describes one member of the vertices in the bound buffer, for the bound array: a number of floats, or of bytes that
+/// are shares of 255.
 void DescribeFloats(uint32_t place, int count, size_t vertexSize, size_t offset);
 void DescribeBytes(uint32_t place, int count, size_t vertexSize, size_t offset);
 

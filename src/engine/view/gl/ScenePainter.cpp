@@ -22,13 +22,13 @@ namespace {
 /// The light of a scene that nobody lit, which is seen all the same: it comes from above, from behind the camera's left
 /// shoulder.
 const Vector3 USUAL_SUN_WAY = Vector3(-0.4f, 0.8f, -0.45f).Normalized();
-/// Shadows are seen up to so many metres from the camera, as one picture of shadows has to do for all.
+/// The distance from the camera, in metres, up to which shadows are seen, as one picture of shadows has to do for all.
 constexpr float SHADOW_DISTANCE = 40.0f;
 /// Pixels on the screen may lie at any depth.
 constexpr float SCREEN_DEPTH = 100'000.0f;
 
-/// The time of shaders begins anew after so long, as a float could not tell one frame from the next after some days.
-/// Everything that turns by a multiple of a tenth of a radian a second goes on as if nothing had happened.
+/// The time of shaders begins anew after this many seconds, as a float could not tell one frame from the next after
+/// some days. Everything that turns by a multiple of a tenth of a radian a second goes on as if nothing had happened.
 constexpr double SHADER_SECONDS = 20.0 * std::numbers::pi;
 
 /// Walls and floors have no rims, as these would cost as much as they are large. This is half the size of a thing by
@@ -94,7 +94,7 @@ bool IsOutside(const Bounds& box, const Matrix& viewProjection)
 /// Gives the whole pixels that surely lie within a part of an area, which is given as shares.
 Rect PixelsWithin(const Rect& part, const Rect& area)
 {
-    constexpr float SOFT_EDGE = 1.0f; ///< The edge of the graphic that hides these pixels is soft over so many of them.
+    constexpr float SOFT_EDGE = 1.0f; ///< The number of pixels over which the edge of the hiding graphic is soft.
     const auto low = [](float share, float from, float size) {
         return std::ceil(from + share * size + (share > 0.0f ? SOFT_EDGE : 0.0f));
     };

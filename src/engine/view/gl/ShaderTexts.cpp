@@ -108,7 +108,7 @@ uniform vec4 _Color = vec4(1.0);
 uniform sampler2DShadow Shadows;
 
 #define LAMPS COUNT
-uniform vec4 LampPlaces[MAX_LAMPS]; // w is the range.
+uniform vec4 LampPlaces[MAX_LAMPS]; // x, y and z are the place, and w is the range.
 uniform vec4 LampColors[MAX_LAMPS];
 
 // Gives the surface's own colour, as pictures hold it.

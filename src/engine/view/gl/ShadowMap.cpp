@@ -14,8 +14,8 @@ namespace Engine {
 
 namespace {
 
-constexpr float EDGE_METRES = 0.03f; ///< A shadow's edge fades over so many metres.
-constexpr float REACH_METRES = 30.0f; ///< A shadow reaches so many metres from the thing that casts it.
+constexpr float EDGE_METRES = 0.03f; ///< The metres over which a shadow's edge fades.
+constexpr float REACH_METRES = 30.0f; ///< How many metres a shadow reaches from the thing that casts it.
 constexpr float STEP_METRES = 0.25f; ///< The picture of shadows grows in such steps, so that edges don't tremble.
 constexpr float FINEST_METRES = 0.008f; ///< A pixel shows no less than this, as soft edges hide smaller things.
 

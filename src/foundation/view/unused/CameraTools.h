@@ -23,7 +23,8 @@ public:
     static void Grab(Engine::Texture& image);
     static void Grab(Engine::Camera& camera, Engine::Texture& image);
 
-    /// Blurs the picture so many times, by `strength` pixels. Without the two shaders of the content it stays as it is.
+    /// Blurs the picture several times, by `strength` pixels each. Without the two shaders of the content it stays as
+    /// it is.
     static Image GrabWithBlur(int width, int height, float strength, int iterations);
     static Image GrabWithBlur(const Cameras& cameras, int width, int height, float strength, int iterations);
     static Image GrabWithBlur(Engine::Camera& camera, int width, int height, float strength, int iterations);
@@ -33,7 +34,7 @@ public:
 
 class ViewResizer final {
 public:
-    /// So many pixels of art fill the width of the screen, at so many to the metre.
+    /// Lets an orthographic camera show art of this width, in pixels, over the whole width of the screen.
     static void Resize(Engine::Camera& camera, float targetWidth, float pixelsPerUnit);
 };
 

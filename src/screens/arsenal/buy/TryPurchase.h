@@ -21,8 +21,8 @@ using NotEnoughCurrencyEvent = Engine::Event<Shared::Messages::CurrencyType, uin
 /// not buy again.
 using PendingPurchase = Client::PendingRequest<Shared::Messages::PurchaseItemResponse>;
 
-/// Asks the server for one of what is sold for silver or gold, which is then shown by itself. False when the player
-/// cannot pay: then nothing is sent, and the event tells what is missing.
+/// Asks the server for one of what is sold for silver or gold, which is then shown by itself. When the player cannot
+/// pay, nothing is sent, the event tells what is missing, and the answer is false.
 bool TryPurchase(Client::CoreLoop::CoreServices& services, const Engine::Text& templateId,
                  Shared::Messages::CurrencyType currency, uint64_t price, const NotEnoughCurrencyEvent& onNotEnough,
                  PendingPurchase& purchase);

@@ -42,7 +42,7 @@ public:
 
     /// Shows the whole time of the unlock, before it begins.
     void SetupTime(float seconds);
-    /// Counts down from so many seconds. With 0 seconds nothing runs.
+    /// Counts down from this number of seconds. With 0 nothing runs.
     void StartTimer(float seconds, float unskippableTimeInMinutes);
     void SetupVisual(bool isGreen);
     /// Answers whether an advertisement can shorten the time that is left.

@@ -168,7 +168,7 @@ template <class Response>
 void ChestsMM::OnAnswer(const std::shared_ptr<Response>& response)
 {
     if (response->Error || std::is_same_v<Response, Shared::Messages::ErrorResponse>) {
-        // It may have been a chest that the server broke down at: what was not opened is seen again.
+        // The server may have broken down at one of these chests, so those that were not opened are shown again.
         _opened.clear();
         _begun.clear();
         UpdateSlots();

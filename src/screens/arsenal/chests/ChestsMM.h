@@ -44,11 +44,12 @@ private:
     void OnAnswer(const std::shared_ptr<Response>& response);
 
     Engine::List<Engine::Ref<ChestMMCell>> _chestList;
-    // Ids of chests. What was asked for is seen before the server answers, whatever an older list still tells.
+    // The ids of chests that the player has asked to open, and to begin to unlock. They are shown so before the server
+    // answers.
     std::set<std::string> _opened;
     std::set<std::string> _begun;
-    Client::CoreLoop::CoreServices* _services = nullptr; ///< none before the first setup
-    std::shared_ptr<ShopBuyWindowController> _chestInfoPopup; ///< a new one with each setup
+    Client::CoreLoop::CoreServices* _services = nullptr; ///< The services are null before the first setup.
+    std::shared_ptr<ShopBuyWindowController> _chestInfoPopup; ///< Each setup makes a new window.
     Engine::Subscriptions _subscriptions;
 };
 

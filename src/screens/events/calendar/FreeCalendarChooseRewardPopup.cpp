@@ -92,7 +92,7 @@ void Popup::TrackCollect(const char* type) const
 void Popup::OnClaimed(const std::shared_ptr<ClaimResponse>& response)
 {
     if (response && response->Reward)
-        HideWindow(); // the reward is seen in its place
+        HideWindow(); // The reward is shown in place of the window.
     else if (IsActive())
         LocalView()->BtnCollect->SetAvailable(true);
 }

@@ -89,10 +89,10 @@ void LavaEventMMButton::StartEvent()
 void LavaEventMMButton::OnEventStarted(const std::shared_ptr<StartLavaEventResponse>& response)
 {
     if (!_startWindow->IsActive())
-        return; // the player has gone on, maybe to a match
+        return; // The player has gone on, maybe to a match.
     _startWindow->SetWaiting(false);
     if (!response || response->Error)
-        return; // the player may try again
+        return; // The player may try again.
     WindowsPool::Instance().HideWindow(_startWindow);
     WindowsPool::Instance().ShowWindow(_mainWindow, WindowLayer::High);
     _mainWindow->ShowCurrentState(/*withStartAnimation=*/true);

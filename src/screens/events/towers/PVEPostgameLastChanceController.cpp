@@ -56,7 +56,7 @@ void PVEPostgameLastChanceController::OnWindowDidShow()
             ShowOffer(/*isForAd=*/false);
     });
 
-    // Who has paid cannot give up as well, but need not wait for ever.
+    // A player who has paid cannot give up as well, but need not wait for ever.
     _subscriptions.Add(_payment.OnLate, [this] { LocalView()->_btnGiveup->SetAvailable(true); });
     UpdateButtons();
     view._lblPrice->SetText(std::to_string(_pVESettingsConfig->SaveProgressCost));
@@ -103,7 +103,7 @@ void PVEPostgameLastChanceController::OnProgressSaved(const std::shared_ptr<Resp
         return;
     UpdateButtons();
     if (!response)
-        return; // the player may try again
+        return; // The player may try again.
     if (!response->Saved)
         return ShowGoldPopup();
     Track("pve_lose_restart_success");

@@ -87,7 +87,8 @@ private:
     Engine::Ref<SoundBehaviour> _rollSound;
     Engine::Ref<WheelPin> _pin;
 
-    std::vector<Engine::Ref<WheelSegment>> _segments; ///< against the clock from the pointer on
+    /// The segments in their order against the clock, from the pointer on.
+    std::vector<Engine::Ref<WheelSegment>> _segments;
     // Angles at which the parts of the turn end. The last two are endless until the wheel hears where to stop.
     float _accelerationInAngle = 0.0f;
     float _rotationBeforeDecelerationInAngle = 0.0f;

@@ -75,7 +75,7 @@ void WheelOfFortuneController::OnWindowDidShow()
 void WheelOfFortuneController::OnWindowWillHide()
 {
     _canUpdateVisual = true;
-    _noRewards.reset(); // what it turned to is seen without it
+    _noRewards.reset(); // The reward on which the wheel stopped may be shown now.
     _rewardEntity.reset();
     _services.QuestModule().StartShowQuestPopups();
     HidePopup();
@@ -218,7 +218,7 @@ void WheelOfFortuneController::Spin()
     Roll();
 }
 
-/// Before the server has drawn the prize.
+/// Sets the wheel going before the server has drawn the prize.
 void WheelOfFortuneController::Roll()
 {
     _noRewards = _services.RewardQueue().Hold();
@@ -226,7 +226,7 @@ void WheelOfFortuneController::Roll()
     _services.QuestModule().StopShowQuestPopup(/*clearQueue=*/false);
     ShowButtons(false);
     if (!std::exchange(_canUpdateVisual, false))
-        return; // it turns already
+        return; // The wheel turns already.
     LocalView()->Wheel->Roll();
     LocalView()->WheelLightController->Roll();
 }
@@ -290,7 +290,7 @@ void WheelOfFortuneController::ToRest()
     _services.QuestModule().StartShowQuestPopups();
     _canUpdateVisual = true;
     if (IsActive())
-        Setup(); // to what came meanwhile
+        Setup(); // The wheel now takes on what the server told while it turned.
 }
 
 Engine::Routine WheelOfFortuneController::ShowReward()

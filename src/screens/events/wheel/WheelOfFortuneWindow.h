@@ -90,9 +90,10 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Client::PendingRequest<TicketResponse> _ticketRequest;
     Client::PendingRequest<SpinResponse> _spinRequest;
-    std::shared_ptr<Shared::Messages::Entities::BaseEntity> _rewardEntity; ///< null while the wheel does not know it
-    std::shared_ptr<void> _noRewards; ///< are shown while it turns
-    Contents _shown; ///< on the segments; what the server told last may be newer
+    /// The reward that was won, which is null while the wheel does not know it.
+    std::shared_ptr<Shared::Messages::Entities::BaseEntity> _rewardEntity;
+    std::shared_ptr<void> _noRewards; ///< Keeps other rewards from being shown while the wheel turns.
+    Contents _shown; ///< The rewards on the segments. The server may have told newer ones since.
     SpinnerType _currentSpinType{};
     /// The offer of a turn for an advertisement, which is null until it is needed.
     std::shared_ptr<FreeSpinForAdPopupController> _freeSpinForAdController;

@@ -44,7 +44,7 @@ void InGameEmojiChatBotOpponentInput::Clear()
 {
     _subscriptions.Clear();
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
-    _isLockedAfterEmojiSended = false; // what would have unlocked it later is unscheduled
+    _isLockedAfterEmojiSended = false; // The call that would have unlocked it later was unscheduled just now.
 }
 
 void InGameEmojiChatBotOpponentInput::ToPostgameState()

@@ -26,7 +26,7 @@ public:
     using CompletedState = Shared::Messages::MatchCompleted::CompletedState;
     using FrameInfos = Engine::Map<Engine::Text, std::vector<Shared::Messages::FrameInfo>>;
 
-    static constexpr int MIN_BALL_CHANGE_COUNT = 2; ///< So many picks in a turn are worth a word.
+    static constexpr int MIN_BALL_CHANGE_COUNT = 2; ///< The number of picks in one turn that are worth a word.
     static constexpr float PLAYER_TURN_DURATION_WAITING = 15.0f; ///< seconds
 
     Engine::Event<const Engine::Text&> OnEventTriggered; ///< Tells the trigger's id.

@@ -194,7 +194,7 @@ void PostGameController::ShowPlayers(const MatchCompleted& result, const RoomGam
 
 void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGame& room)
 {
-    constexpr float SECONDS_UNTIL_PRIZE = 0.75f; // The prize is seen after so many seconds.
+    constexpr float SECONDS_UNTIL_PRIZE = 0.75f; // The seconds until the prize is seen.
     constexpr float SECONDS_OF_COUNTING = 0.8f;
     const MatchRewardsData rewards = result.Rewards ? *result.Rewards : MatchRewardsData();
     const float charisma = _services.PlayerData().PlayerItemStats().Charisma().Get();

@@ -105,7 +105,7 @@ public:
     Engine::Ref<Engine::Label> LblMessage; ///< A kind word about the result.
 
     Engine::Ref<Engine::Label> AllPrizeCashLbl; ///< The silver that was played for.
-    Engine::Ref<Engine::Label> PrizeBonusWithFollowers; ///< The same silver, with what the followers bring.
+    Engine::Ref<Engine::Label> PrizeBonusWithFollowers; ///< The silver of the prize with what the followers bring.
     Engine::Ref<Engine::Label> FollowersPrizeCashLbl;
     /// The silver that a draw gives back, or that the coach gives in any case.
     Engine::Ref<Engine::SceneObject> SilverWithoutVictory;

@@ -177,7 +177,7 @@ void PrepareMatchController::OnConsumablesBuy(const ItemCardData& card)
 void PrepareMatchController::OnPurchaseItemResponse(const std::shared_ptr<PurchaseItemResponse>& response)
 {
     if (response->RequestId != _purchaseRequestId)
-        return; // the player has bought it in the shop, just before
+        return; // The player has just bought it in the shop.
     _isConsumableBuyInProgress = false;
     _consumablePurchased |= !response->Error;
 }

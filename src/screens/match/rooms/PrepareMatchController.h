@@ -100,9 +100,9 @@ private:
     std::optional<int32_t> _purchaseRequestId;
     bool _isOpponentFound = false;
     bool _isConsumableBuyInProgress = false;
-    bool _consumablePurchased = false; ///< in this showing
-    std::shared_ptr<void> _noRewards; ///< are shown over the search
-    std::shared_ptr<BaseAlertWindowController> _noOpponentAlert; ///< none before it is first needed
+    bool _consumablePurchased = false; ///< The player has bought a booster since the window was opened.
+    std::shared_ptr<void> _noRewards; ///< Keeps rewards from being shown over the search.
+    std::shared_ptr<BaseAlertWindowController> _noOpponentAlert; ///< The message is null until it is first needed.
     TipsUtil _tipsUtil;
 };
 

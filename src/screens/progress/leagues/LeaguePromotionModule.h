@@ -54,7 +54,7 @@ private:
     /// No answer has come: the menu goes on, and the answer is seen when nothing lies over it.
     void GiveUp();
     void ShowWhenAlone();
-    // One after the other.
+    // These functions each show one window, and the next follows when it closes.
     void ShowLastSeason();
     void OnLastSeasonHidden(UISystem::BaseController& popup);
     void ShowNewLeague();

@@ -19,7 +19,7 @@ namespace UISystem {
 
 namespace {
 
-/// Shows so many copies of a template that is not seen itself, and makes more when they are needed.
+/// Shows `count` copies of a template that is not seen itself, and makes more when they are needed.
 std::vector<SceneObject*> ShowCopies(std::vector<Engine::Ref<SceneObject>>& copies, SceneObject& original, size_t count)
 {
     original.SetActive(false);
@@ -34,7 +34,7 @@ std::vector<SceneObject*> ShowCopies(std::vector<Engine::Ref<SceneObject>>& copi
     return shown;
 }
 
-/// Puts a mark where so many of the bar's sections are full.
+/// Puts a mark on the bar at the end of a section.
 void PlaceOnBar(SceneObject& mark, int32_t section, int32_t sectionCount)
 {
     Engine::Rectangle& rectangle = Engine::Rectangle::Of(mark);

@@ -213,7 +213,7 @@ void QuestWindowController::SetupRewardPointBar()
     UIProgressBarExtention& bar = view.ProgressBar->Extension();
     bar.SetTitleType(ProgressBarTitleType::Value);
     bar.SetMaxValue(static_cast<float>(size));
-    bar.SetCurrentValue(static_cast<float>(std::min(points, size))); // beyond the last level they count for nothing
+    bar.SetCurrentValue(static_cast<float>(std::min(points, size))); // Points beyond the last level count for nothing.
 }
 
 void QuestWindowController::SetupSeasonHeader()
@@ -274,7 +274,7 @@ void QuestWindowController::OnPointsArrived()
         const bool isLevelUp = step.Type == UpdateType::LevelUp;
         if (isLevelUp
             && !FindBy(_rewardLevelConfig->RewardLevelTemplates, &RewardLevelTemplate::Level, step.CurrentValue + 1))
-            break; // the bar of the last level stays full
+            break; // The bar of the last level stays full.
         const auto size = static_cast<float>(step.LevelValue);
         AnimationStageInfo start;
         start.expAction = {

@@ -45,7 +45,7 @@ public:
 private:
     void UpdateIcon(Shared::Messages::Entities::EntityType type);
 
-    /// All of these labels show the same text, and so do the subtitles.
+    /// All of these labels show the same title.
     Engine::List<Engine::Ref<Engine::Label>> _lblTitles;
     Engine::List<Engine::Ref<Engine::Label>> _lblSubTitles;
     Engine::Ref<Engine::Rectangle> _textHolder;

@@ -26,7 +26,7 @@ namespace UISystem {
 
 class UIButton;
 
-/// The slot of one offer: so many levels for so much gold.
+/// The slot of one offer, which sells a number of levels for gold.
 class UnlockSeasonPassLevelSlot final : public Engine::Behaviour {
 public:
     Engine::Event<int32_t> OnSlotBuyButtonClick; ///< Tells the tier.

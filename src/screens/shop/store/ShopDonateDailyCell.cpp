@@ -35,7 +35,7 @@ void ShopDonateDailyCell::Setup(std::string_view title, bool isSeenBefore,
     ShowSectionTitle(_lblTitle.Get(), title);
     ShowRewards(templateHolder);
     ShowPeriod(donateDailyData);
-    // Who has taken the day's gold knows the place.
+    // A player who has taken the day's gold has been here, and needs no mark to find it.
     _imgCellBadge->SetActive(!isSeenBefore && !_objDailyRewardCollected->IsActiveSelf());
 }
 

@@ -443,7 +443,7 @@ void StoreMenuController::HandleDonateDailyCollectClicked()
 void StoreMenuController::OnClaimDonateDailyReward(const std::shared_ptr<ClaimDonateDailyRewardResponse>& response)
 {
     if (!response || response->Error)
-        ReloadStore(); // the button can be pressed again
+        ReloadStore(); // The button can be pressed again once the page is loaded anew.
 }
 
 void StoreMenuController::HandleDonateDailyInfoClicked()

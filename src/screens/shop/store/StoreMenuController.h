@@ -34,8 +34,8 @@ class StoreMenuView final : public BaseView {
 public:
     Engine::Ref<UISwipedPage> SwipedPage;
     Engine::Ref<UISystem::UIDynamicScrollView> UIDynamicScrollView;
-    Engine::Ref<Engine::SceneObject> ObjWaiting; ///< for what is on sale
-    Engine::Ref<Engine::SceneObject> ObjFirstGameLock; ///< over the list, until a new player has come far enough
+    Engine::Ref<Engine::SceneObject> ObjWaiting; ///< Shown while the shop waits for what is on sale.
+    Engine::Ref<Engine::SceneObject> ObjFirstGameLock; ///< Lies over the list until a new player has come far enough.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(SwipedPage), FIELD(UIDynamicScrollView), FIELD(ObjWaiting),
            FIELD(ObjFirstGameLock))
