@@ -255,7 +255,7 @@ float AddCommands(ReplayTurnData& replay, const Alley::Throw& thrown)
     add(AimBall, State::Start, Source::AimBallWindow, {BALL_START.x, BALL_START.y, 0.0f, 1.0f}, drawn);
     for (int i = 1; i <= MOVES; ++i) {
         const float part = static_cast<float>(i) / MOVES;
-        // Most of the time goes by at full length, until the aim swings to where it should.
+        // The pull is at its full length early, and then the player waits until the aim swings to where it should be.
         const float length = std::min(1.0f, 2.5f * part);
         add(AimBall, State::Execute, Source::AimBallWindow, {BALL_START.x, BALL_START.y, PULL * length},
             drawn + thrown.AimSeconds * part);

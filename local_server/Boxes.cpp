@@ -55,7 +55,8 @@ struct Rarity {
     Json Name;
     int Cards = 0;
     int Uniques = 0; ///< The number of different items.
-    /// Of the drop table, by whether the player has a card of it. Complete items are there only in want of others.
+    /// The rows of the drop table, parted by whether the player has a card of the item. Complete items are there only
+    /// in want of others.
     Rows New, Known;
 };
 

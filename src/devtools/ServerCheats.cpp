@@ -79,7 +79,7 @@ public:
                       }));
     }
 
-    /// Adds a command that sends its request several times at once, as often as the developer says.
+    /// Adds a command that sends its request `count` times at once.
     template <class Response, class Request>
     void AddBurst(const char* id, const char* description, int count, const Request& request)
     {

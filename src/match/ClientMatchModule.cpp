@@ -123,7 +123,7 @@ void ClientMatchModule::AddPlayerTurn(const std::shared_ptr<ReplayTurnData>& rep
 
 void ClientMatchModule::OnSyncMessageReceved(const std::shared_ptr<MatchSyncResponse>& response)
 {
-    TakeInReplays(); // These replays came before the answer.
+    TakeInReplays(); // The replays that came before this answer are shown now.
     std::erase_if(_playerTurnRequests, [&](const auto& request) { return request->RequestId <= response->RequestId; });
     // On a slow line the match has gone on here, and the answer to an earlier throw would take the later ones back.
     if (_playerTurnRequests.empty())

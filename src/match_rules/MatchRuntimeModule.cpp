@@ -62,7 +62,7 @@ const MatchMetaData* RecordOf(const Players& players, const Text& playerId)
     return nullptr;
 }
 
-/// The answer is null without a record or a sheet.
+/// Gives the score sheet of a player's record. The answer is null when either is missing.
 MatchData* SheetOf(const Players& players, const Text& playerId)
 {
     const MatchMetaData* record = RecordOf(players, playerId);

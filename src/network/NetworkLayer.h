@@ -59,8 +59,8 @@ public:
     /// The answer arrives at the handlers of its class. Without a connection the message is dropped. The time-out is
     /// part of every call and not used: a request waits for its answer as long as the line holds.
     void Send(MessagePtr message, double timeOut = 400);
-    /// For what only asks, and changes nothing: one question at a time is on the line, so that what the player does
-    /// never waits for a row of them. One that waits already is not asked twice.
+    /// Sends a request that only asks and changes nothing. One question at a time is on the line, so that what the
+    /// player does never waits for a row of them. One that waits already is not asked twice.
     void Ask(MessagePtr question);
     template <class Question>
     void Ask()

@@ -68,7 +68,7 @@ ContentSource ContentSource::Read(const std::string& folder)
         source.Packaged["Assets/" + path] = std::move(file);
     for (auto& [path, file] : ReadRecipes(folder + "/Recipes")) {
         const bool isPackaged = path.starts_with("Assets/") || path.starts_with("Scenes/");
-        // What was written by hand stands.
+        // A file written by hand wins over a recipe of the same path.
         (isPackaged ? source.Packaged : source.BuiltIn).try_emplace(path, std::move(file));
     }
     source.Studio = ReadRecipes(folder + "/Studio");

@@ -161,7 +161,7 @@ void PaintAhead(Files& files, MadeMedia& made)
     files.merge(pictures);
 }
 
-/// What stands for a picture or a sound itself; anything else stays.
+/// Makes the picture or the sound that a file describes. Any other file comes back as it is.
 std::string MakeOne(const std::string& path, const std::string& file, MadeMedia& made)
 {
     if (Engine::Texture picture; picture.Read(file))

@@ -9,7 +9,8 @@ namespace Client {
 /// Knows the token by which the attribution service calls an event, for each store.
 class AdjustEvents final : public Engine::Asset {
 public:
-    /// Of several entries for a name the last one counts. An unknown name gets the first entry's token.
+    /// Gives the token of an event. When a name has several entries the last one counts. An unknown name gets the first
+    /// entry's token.
     Engine::Text GetEventToken(std::string_view eventName) const;
 
     struct EventData {

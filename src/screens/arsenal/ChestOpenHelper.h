@@ -60,7 +60,7 @@ public:
     static Chest CreateChest(const std::shared_ptr<BaseEntity>& reward, uint32_t count = 1);
     static Chest CreateChest(const Engine::Text& entityId, uint32_t count);
     static Chest CreateChest(Engine::Map<Engine::Text, uint32_t> items, uint32_t silver, uint32_t gold);
-    /// All in one, with the box of the first that has one.
+    /// Puts all rewards into one chest, whose box is that of the first chest among them.
     static Chest CreateChest(const std::vector<std::shared_ptr<BaseEntity>>& entities);
     /// Makes a chest with an amount of silver or gold. It has a box to open when `withTempChest` is set.
     static Chest CreateChestCardForCurrency(uint32_t value, Shared::Messages::CurrencyType currencyType,

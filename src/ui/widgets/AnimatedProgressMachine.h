@@ -111,8 +111,8 @@ private:
 /// The machine runs until it is stopped, or until the application's state changes.
 class AnimatedProgressMachine final : public Engine::Object {
 public:
-    Engine::UniqueEvent<int> OnAnimationStageComplete; ///< Comes when an entry of a key is over.
-    Engine::UniqueEvent<int> OnAnimationComplete; ///< The key has no more entries.
+    Engine::UniqueEvent<int> OnAnimationStageComplete; ///< Raised with the key when one of its entries is over.
+    Engine::UniqueEvent<int> OnAnimationComplete; ///< Raised with the key when it has no more entries.
 
     AnimatedProgressFxHolder fxHolder;
 

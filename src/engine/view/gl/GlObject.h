@@ -50,7 +50,7 @@ using GlProgram = GlObject<GlKind::Program>;
 void DescribeFloats(uint32_t place, int count, size_t vertexSize, size_t offset);
 void DescribeBytes(uint32_t place, int count, size_t vertexSize, size_t offset);
 
-/// The first is called when a context has become current, and the second before it ends.
+/// `BeginGlContext` is called when a context has become current, and `EndGlContext` before it ends.
 void BeginGlContext();
 void EndGlContext();
 
