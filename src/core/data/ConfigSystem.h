@@ -94,11 +94,13 @@ private:
     std::optional<std::string> TakeBytes(const Text& configName);
 
     const std::string _folder;
-    Engine::Map<Text, ConfigInfo> _configData; ///< by name, for every config that is there
-    Engine::Map<Text, std::string> _unstored; ///< the bytes of those that the disk did not take: they serve this run
+    Engine::Map<Text, ConfigInfo> _configData; ///< What is known of each stored config, by its name.
+    /// The bytes of configs that the disk did not take. They serve until the game ends.
+    Engine::Map<Text, std::string> _unstored;
     /// The bytes that the latest exchange has read or received, until they are decoded.
     Engine::Map<Text, std::string> _undecoded;
-    Engine::Map<Text, std::shared_ptr<BaseConfig>> _configMap; ///< decoded in this run
+    /// The configs that were already decoded since the game began.
+    Engine::Map<Text, std::shared_ptr<BaseConfig>> _configMap;
     Engine::Ref<Network::NetworkLayer> _networkLayer;
     int32_t _requestId = 0; ///< The id of the exchange's last request.
     bool _isInited = false;

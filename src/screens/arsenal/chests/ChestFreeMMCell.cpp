@@ -73,7 +73,7 @@ void ChestFreeMMCell::Hide()
 
 void ChestFreeMMCell::OnChestChanged(const Chest& chest)
 {
-    if (!chest || _claim->IsWaiting()) // what is told until the answer is older than the claim
+    if (!chest || _claim->IsWaiting()) // What the server tells before its answer is older than the claim.
         return;
     const Engine::DateTime now = Engine::Clock::UtcNow();
     const bool isForAd = _services->AdIntegration().CanOfferReward(PlacementId::AdMMChest);
