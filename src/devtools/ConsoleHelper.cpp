@@ -105,9 +105,9 @@ void AddThrowCommands(ConsoleCommands& commands, PlayerData& player)
                      player.BallModel().Trajectory.Set(static_cast<float>(percent) / 100.0f);
                  }),
                  [&player] { return Format("{0}", player.BallModel().Trajectory.Get() * 100.0f); });
-    BindType<bool>& areEffectsOff = Gameplay::ExtraEffectHelper::IsExtraEffectsDisabled;
-    commands.Add("SwitchExtraEffect", "", Action<>([&areEffectsOff] { areEffectsOff.Set(!areEffectsOff.Get()); }),
-                 [&areEffectsOff] { return Format("Is Enabled: {0}", !areEffectsOff.Get()); });
+    static BindType<bool>& areEffectsOff = Gameplay::ExtraEffectHelper::IsExtraEffectsDisabled;
+    commands.Add("SwitchExtraEffect", "", Action<>([] { areEffectsOff.Set(!areEffectsOff.Get()); }),
+                 [] { return Format("Is Enabled: {0}", !areEffectsOff.Get()); });
 }
 
 // --- The account and the line to the server
