@@ -23,7 +23,7 @@ protected:
 /// a config is made of (rooms, levels, entries) are plain records. Indexes that a config builds from its lists do not
 /// travel; whoever loads the config builds them.
 struct BaseConfig : IConfig {
-    Text PackHash; ///< This text does not travel.
+    Text PackHash; ///< Never sent to anybody.
     Text Hash = "test"; ///< The hash of the config's content.
     Configs::ConfigTarget ConfigTarget = Configs::ConfigTarget::Shared;
 

@@ -69,7 +69,7 @@ public:
             return quiet > 2;
         });
     }
-    /// Runs so many frames without waiting for anybody.
+    /// Runs a number of frames without waiting for anybody.
     void Frames(int count)
     {
         for (int i = 0; i < count; ++i)

@@ -9,7 +9,7 @@
 #include "tools/tour/Player.h"
 #include "tools/tour/Tour.h"
 
-/// Touches one thing after the other on a line on which each answer takes so many seconds, and waits for none.
+/// Touches one thing after the other on a slow line, and waits for no answer.
 class ImpatientTest : public CoreLoopTest, public testing::WithParamInterface<float> {
 protected:
     using CoreLoopTest::CoreLoopTest;
@@ -69,7 +69,7 @@ protected:
     template <class Fits>
     void PressFirst(std::string_view what, Fits fits)
     {
-        constexpr int PATIENCE = 60; // After so many frames, a window that has opened by itself is closed.
+        constexpr int PATIENCE = 60; // The number of frames after which a window that has opened by itself is closed.
         Finger.WaitFor(what, [&, looks = 0]() mutable {
             if (ClientRun::Find<UISystem::ChestOpenWindowController>() || ++looks % PATIENCE == 0)
                 StepOn(Finger);

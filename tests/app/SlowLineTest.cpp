@@ -108,7 +108,7 @@ TEST_P(SlowLineTest, ShowsWhatWaitsAndForgetsNothing)
     struct Wait {
         const char* Name;
         std::function<void()> Touch;
-        std::function<bool()> IsRight; ///< in each frame from then on
+        std::function<bool()> IsRight; ///< This has to hold in each frame from then on.
         std::function<bool()> IsOver;
     };
     uint64_t gold = 0;

@@ -29,7 +29,7 @@ class WatchedThrowTest : public MainMenuTest {
 protected:
     WatchedThrowTest()
     {
-        ExtraEffectHelper::IsFocusEffectDisabled.Set(true); // it would aim straight
+        ExtraEffectHelper::IsFocusEffectDisabled.Set(true); // The effect would aim straight.
     }
     ~WatchedThrowTest() override
     {

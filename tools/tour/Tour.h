@@ -24,8 +24,8 @@ bool StepOn(Player& player);
 void PlayMatch(Player& player);
 /// Plays from the first throw of a match to its result.
 void ThrowUntilTheEnd(Player& player);
-/// Pulls the ball back and lets it go when the aim has swung so many degrees away from straight. The answer is false
-/// when the ball cannot be pulled.
+/// Pulls the ball back and lets it go when the aim has swung away from straight by this angle in degrees. The answer is
+/// false when the ball cannot be pulled.
 bool LetBallGo(Player& player, std::string_view picture, float aside = 0.0f);
 
 /// Taps, swipes and touches with two fingers at random, in the menu and in matches, and every so often finds the way

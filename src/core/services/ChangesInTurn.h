@@ -59,7 +59,7 @@ private:
     void OnAnswer(const std::shared_ptr<Answer>& answer)
     {
         if (_changes.empty())
-            return; // the line broke meanwhile
+            return; // The line broke while the change was on its way.
         const Change answered = std::move(_changes.front());
         _changes.pop_front();
         SendNext();

@@ -84,7 +84,7 @@ void MakeSilver(uint8_t* pixel)
         pixel[part] = static_cast<uint8_t>(std::min(light * SILVER[part], 255.0f));
 }
 
-/// One that the font holds as pixels in colour.
+/// Copies the picture of a letter that the font holds as pixels in colour.
 Glyph CopyPicture(FT_Face face, FT_UInt index, bool isSilver)
 {
     if (FT_Select_Size(face, 0) || FT_Load_Glyph(face, index, FT_LOAD_COLOR)

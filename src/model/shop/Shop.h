@@ -192,7 +192,7 @@ struct PlayerShop {
     Configs::ShopItems Shop = EMPTY;
     List<std::shared_ptr<Configs::CardShop3Offers>> CardsShop = EMPTY;
     std::shared_ptr<Configs::ChestShop3> ChestShop = std::make_shared<Configs::ChestShop3>();
-    /// This section does not travel.
+    /// The server does not send this section.
     std::shared_ptr<Configs::GoldShop6> GoldShop = std::make_shared<Configs::GoldShop6>();
     std::shared_ptr<Configs::SilverShop6> SilverShop = std::make_shared<Configs::SilverShop6>();
     std::shared_ptr<Configs::ConsumableBoostersShop9> ConsumableBoostersShop =

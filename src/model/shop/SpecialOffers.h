@@ -58,8 +58,8 @@ struct SpecialOfferGroupEntity {
     int32_t SeasonNumber = 0;
     Map<int32_t, std::shared_ptr<Entities::Templates::SpecialOfferItemTemplate>> Rewards; ///< The bundle of each tier.
     int32_t SuggestedTier = 0;
-    SpecialOfferGroupType OfferType{}; ///< The type does not travel.
-    bool DisableAds = false; ///< The flag does not travel.
+    SpecialOfferGroupType OfferType{}; ///< The server does not send the type.
+    bool DisableAds = false; ///< The server does not send the flag.
 
     MEMBERS(MEMBER(Id), MEMBER(ExpireTimestamp), MEMBER(CreatedTimestamp), MEMBER(DurationHrs), MEMBER(SeasonNumber),
             MEMBER(Rewards), MEMBER(SuggestedTier))

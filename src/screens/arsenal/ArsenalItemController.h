@@ -139,7 +139,7 @@ private:
     Client::PendingRequest<Shared::Messages::UpgradeEntityResponse> _upgrade;
     Client::PendingRequest<Shared::Messages::PurchaseItemResponse> _purchase;
     const std::shared_ptr<Client::ChangesInTurn<Shared::Messages::ArsenalPresetResponse>> _wearing;
-    ItemCard _equipping; ///< while its window waits for the answer
+    ItemCard _equipping; ///< The item that the server was asked to equip, until it has answered.
     ItemCard _buying; ///< The item that the store's button buys. It is null while no answer is awaited.
 };
 

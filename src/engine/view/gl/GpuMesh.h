@@ -18,7 +18,7 @@ struct GpuMesh {
     std::vector<uint32_t> Starts; ///< The first corner of each material's triangles, and one more number for the end.
     uint32_t Version = 0;
 
-    /// Draws the triangles of one material, so many times.
+    /// Draws the triangles of one material, several times when asked to.
     void Draw(size_t material, int times = 1) const;
 };
 

@@ -64,7 +64,7 @@ constexpr size_t MAX_CLIPS = 4; ///< The most rectangles, one around the other, 
 /// Gives the lines that tell shaders these numbers, and others that they share with the code.
 const std::string& NumbersText();
 
-/// A rim around a body has so many layers, each wider than the one before it.
+/// The number of layers of the rim around a body, each wider than the one before it.
 constexpr int RIM_LAYERS = 2;
 
 /// Gives the text of the values that all programs share during a camera's turn, which FrameValues.h lists too.

@@ -44,7 +44,7 @@ public:
     {
     }
 
-    /// Whether the server is still to answer. It must be shown already.
+    /// Shows whether the server's answer is still awaited. The window must be shown already.
     void SetWaiting(bool isWaiting);
 
 protected:
