@@ -162,7 +162,7 @@ TEST_P(RewardQueueTest, ShowsEachThingOnceWhereverThePlayerIsWhenTheAnswerComes)
         Seen.clear();
         Given = 0;
         play();
-        Finger.WaitFor(std::string("The reward of ") + name, [&] {
+        Finger.WaitFor(std::string("The reward of ") + name, [&, &rewards = rewards] {
             GoHome();
             return Seen.size() >= rewards;
         });
