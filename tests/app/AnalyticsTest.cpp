@@ -245,9 +245,9 @@ TEST_F(AnalyticsTest, TellOfOneStartWhereverTheLineBreaksInIt)
 
 TEST_F(FirstAnalyticsTest, TellOfTheWholeTutorial)
 {
-    // These events come when the server answers, be it before the next touch or after, and whenever there is news or a
-    // free box.
-    const ToldEvents told("tutor_7_3|item_upgrade|mm_gotNews|mm_free_chest");
+    // These events come when the server answers, be it before the next touch or after, and whenever there is news, a
+    // free box or something to chat about.
+    const ToldEvents told("tutor_7_3|item_upgrade|mm_gotNews|mm_free_chest|emoji_received");
     ClientRun run;
     Player player(run.World, "");
     SignIn(player);

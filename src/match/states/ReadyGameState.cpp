@@ -53,12 +53,11 @@ void ReadyGameState::SetupChat()
     const bool isLesson = mode == CustomNetworkMode::Tutorial
         && (tutorial.IsLesson() || tutorial.IsStageActive(Tutorial::TutorialStage::Fifth));
     const bool isEnabled = mode != CustomNetworkMode::Practice && !isLesson;
-    if (isEnabled) // In other matches nobody would hear the bot, but analytics would count what it says.
-        chat.SetOpponentInput(std::make_unique<InGameEmojiChatBotOpponentInput>(
-            *triggers,
-            TutorialModule::PredefinedEmojiChatBotProfileId.empty()
-                ? InGameEmojiChatModule::SelectedBotProfileId
-                : Engine::Text(TutorialModule::PredefinedEmojiChatBotProfileId)));
+    chat.SetOpponentInput(std::make_unique<InGameEmojiChatBotOpponentInput>(
+        *triggers,
+        TutorialModule::PredefinedEmojiChatBotProfileId.empty()
+            ? InGameEmojiChatModule::SelectedBotProfileId
+            : Engine::Text(TutorialModule::PredefinedEmojiChatBotProfileId)));
     chat.SetTriggerHelper(std::move(triggers));
     chat.SetPlayerInput(hud.InGameChatPlayerInput());
     chat.Output = hud.InGameChatOutput();
