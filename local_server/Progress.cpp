@@ -158,17 +158,48 @@ void StartSeason(Call& call, const Json& record)
 
 namespace {
 
+/// Gives what was won in a season that is over, as nobody can look for it there any more. It stays marked there, so
+/// that the phone's journal can tell what has come: cards that no upgrade needs have come as silver.
+void GiveWhatIsLeft(Call& call)
+{
+    Json season = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
+    int64_t silver = 0;
+    for (Json& item : season["RewardLine"])
+        for (const bool isPaid : {false, true}) {
+            const Json reward = CollectSeasonReward(call, season, item, isPaid);
+            if (reward.is_null())
+                continue;
+            Json& slot = item[isPaid ? "PaidRewardSlot" : "FreeRewardSlot"];
+            slot["Status"] = "NotReceived";
+            if (reward["$type"] != "ChestItem"
+                || call.Data.FindTemplate(reward["TemplateId"]).Config == "ChestTemplateConfig")
+                continue;
+            silver += reward["Silver"].get<int64_t>();
+            int cards = 0;
+            for (const auto& [id, count] : reward["Items"].items()) {
+                slot["RewardEnitityId"] = id;
+                cards += count.get<int>();
+            }
+            slot["RewardCount"] = cards;
+            if (cards == 0)
+                slot["Status"] = "Received";
+        }
+    if (silver > 0)
+        season["RewardLine"].push_back(
+            {{"VisualConfig", ""},
+             {"RewardLevel", 0},
+             {"FreeRewardSlot",
+              {{"Status", "NotReceived"}, {"RewardEnitityId", "silver_coin"}, {"RewardCount", silver}}},
+             {"PaidRewardSlot", MakeSlot({{"RewardEnitityId", ""}})}});
+    call.Player.Change("PlayerSharedRewardLine")["CurrentSeason"] = std::move(season);
+}
+
 void RenewSeason(Call& call)
 {
     if (call.Player.Has("PlayerSharedRewardLine")) {
         if (call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= Present(call))
             return;
-        // Nobody can look for rewards in it any more. In the season itself they stay as the player left them: the
-        // phone's journal tells what has come.
-        Json ended = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
-        for (Json& item : ended["RewardLine"])
-            for (const bool isPaid : {false, true})
-                CollectSeasonReward(call, ended, item, isPaid);
+        GiveWhatIsLeft(call);
     }
     const Json& seasons = call.Data.Config("SeasonsConfig")["SeasonTemplates"];
     const int64_t length = seasons.front()["LengthInHour"].get<int64_t>() * HOUR;

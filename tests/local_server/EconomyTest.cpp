@@ -160,6 +160,32 @@ TEST_F(EconomyTest, NoPrizeIsACardThatIsGoodForNothing)
     EXPECT_EQ(Has("Silver") - before, 200);
 }
 
+TEST_F(EconomyTest, AnEndedSeasonTellsWhatHasComeOfIt)
+{
+    Served.Now = MONDAY;
+    Begin(Served, /*isNewcomer=*/false);
+    CompleteArsenal();
+    Json& lacking = Find(Owner.Change("PlayerSharedInventory")["Arsenal"], "TemplateId", "power_2");
+    lacking["Level"] = 9;
+    lacking["CardsCount"] = 87;
+    Json& season = Owner.Change("PlayerSharedRewardLine")["CurrentSeason"];
+    Json& line = season["RewardLine"];
+    line.erase(line.begin() + 2, line.end());
+    line[0]["FreeRewardSlot"] = {{"Status", "NotReceived"}, {"RewardEnitityId", "power_2"}, {"RewardCount", 5}};
+    line[1]["FreeRewardSlot"] = {{"Status", "NotReceived"}, {"RewardEnitityId", "power_1"}, {"RewardCount", 5}};
+    Served.Now = season["ExpireTimestamp"].get<int64_t>() + 1;
+    const int64_t before = Has("Silver");
+    Renew(Served);
+
+    const Json told = Owner.See("PlayerSharedRewardLine")["PreviousSeason"]["RewardLine"];
+    ASSERT_EQ(told.size(), 3u) << told;
+    EXPECT_EQ(told[0]["FreeRewardSlot"]["RewardCount"], 3) << "the cards that the last level lacked";
+    EXPECT_EQ(told[1]["FreeRewardSlot"]["Status"], "Received");
+    EXPECT_EQ(told[2]["FreeRewardSlot"]["RewardEnitityId"], "silver_coin");
+    EXPECT_EQ(told[2]["FreeRewardSlot"]["RewardCount"], Has("Silver") - before);
+    EXPECT_GT(Has("Silver"), before);
+}
+
 TEST_F(EconomyTest, TheWheelStopsWhereItsWeightsLeadIt)
 {
     GameData data("local_server/data");
