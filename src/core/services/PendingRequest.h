@@ -14,7 +14,8 @@ namespace Client {
 inline constexpr float ANSWER_PATIENCE_SECONDS = 10.0f;
 
 /// A request whose answer a screen waits for: one at a time, and each is answered once. An answer that comes twice, or
-/// that nobody waits for, is not heard, so nothing is paid or shown again.
+/// that nobody waits for, is not heard, so nothing is paid or shown again. When the line is lost for good, the request
+/// is forgotten.
 template <class Answer>
 class PendingRequest final : public Engine::Object {
 public:
@@ -30,11 +31,14 @@ public:
     {
         network.RegisterHandler<Answer>({*this, &PendingRequest::OnAnswer});
         network.RegisterHandler<Shared::Messages::ErrorResponse>({*this, &PendingRequest::OnError});
+        network.OnDisconnect.Add({*this, &PendingRequest::Forget});
     }
     ~PendingRequest()
     {
-        if (_network)
-            _network->UnRegisterAllHandlers(this);
+        if (!_network)
+            return;
+        _network->UnRegisterAllHandlers(this);
+        _network->OnDisconnect.Remove({*this, &PendingRequest::Forget});
     }
 
     /// Nothing is sent while another request waits.
@@ -59,9 +63,13 @@ private:
     {
         if (!_request || _request->RequestId != answer.RequestId)
             return false;
+        Forget();
+        return true;
+    }
+    void Forget(int32_t /*responseCode*/ = -1)
+    {
         _request.reset();
         StopPatience();
-        return true;
     }
     void StopPatience() { Director::Instance().StateScheduler().Unschedule({*this, &PendingRequest::TellLate}); }
     void TellLate()

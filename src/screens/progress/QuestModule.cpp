@@ -70,17 +70,16 @@ bool HasWaitingReward(const SeasonVersion* season)
 
 QuestModule::QuestModule(CoreLoop::CoreServices& services)
     : _services(services)
+    , _questClaim(services.NetworkLayer(), {*this, &QuestModule::HandleQuestReward})
+    , _seasonPassClaim(services.NetworkLayer(), {*this, &QuestModule::HandleSeasonPassReward})
+    , _adClaim(services.NetworkLayer(), {*this, &QuestModule::HandleAdReward})
     , _questPopupQueue(std::make_unique<UISystem::QuestPopupQueue>())
     , _viewedQuests(PlayerStorage::GetList(Vocabulary::VIEWED_QUESTS))
 {
     Network::NetworkLayer& network = services.NetworkLayer();
     network.RegisterHandler<CheckQuestsResponse>({*this, &QuestModule::HandleCheckQuests});
-    network.RegisterHandler<GetQuestRewardResponse>({*this, &QuestModule::HandleQuestReward});
     network.RegisterHandler<PurchaseItemResponse>({*this, &QuestModule::HandlePurchase});
-    network.RegisterHandler<GetSeasonPassRewardResponse>({*this, &QuestModule::HandleSeasonPassReward});
     network.RegisterHandler<QuestsChangedIndirectResponse>({*this, &QuestModule::HandleQuestsMoved});
-    network.RegisterHandler<ClaimAdRewardLineItemResponse>({*this, &QuestModule::HandleAdReward});
-    network.RegisterHandler<ErrorResponse>({*this, &QuestModule::HandleError});
     const IPlayerData& player = services.PlayerData();
     player.RewardLine().Bind(ValueChangedDelegateWithPrevValue<std::shared_ptr<PlayerSharedRewardLine>>(
         *this, &QuestModule::HandleRewardLineChanged));
@@ -89,6 +88,22 @@ QuestModule::QuestModule(CoreLoop::CoreServices& services)
 }
 
 QuestModule::~QuestModule() = default;
+
+// --- Claims of all kinds
+
+bool QuestModule::IsClaiming() const
+{
+    return _questClaim.IsWaiting() || _seasonPassClaim.IsWaiting() || _adClaim.IsWaiting();
+}
+
+template <class Answer>
+void QuestModule::Claim(PendingRequest<Answer>& claim, const std::shared_ptr<BaseMessage>& request)
+{
+    if (IsClaiming())
+        return;
+    claim.Send(request);
+    OnClaimChanged.Raise();
+}
 
 // --- Quests
 
@@ -161,42 +176,24 @@ void QuestModule::ClaimQuestReward(const Text& questId)
 {
     const auto request = std::make_shared<GetQuestRewardRequest>();
     request->QuestId = questId;
-    Claim(request);
+    Claim(_questClaim, request);
 }
 
 void QuestModule::HandleQuestReward(const std::shared_ptr<GetQuestRewardResponse>& answer)
 {
-    if (HasFailed(*answer))
-        return OnQuestsUpdated.Raise(); // The reward can be claimed again.
-    const auto chest = std::dynamic_pointer_cast<ChestItem>(answer->Reward);
-    if (!chest)
-        return;
-    const ChestOpenHelper helper(_services);
-    ChestOpenExtraData extraData{.AnalyticData = helper.ChestAnalytics(chest->TemplateId, "quest")};
-    extraData.IsTutorialQuest = std::dynamic_pointer_cast<TutorialQuest>(GetQuest(answer->QuestId)) != nullptr;
-    helper.OpenChest(chest, extraData, [this, answer] {
+    const auto chest = answer && !HasFailed(*answer) ? std::dynamic_pointer_cast<ChestItem>(answer->Reward) : nullptr;
+    if (chest) {
+        const ChestOpenHelper helper(_services);
+        ChestOpenExtraData extraData{.AnalyticData = helper.ChestAnalytics(chest->TemplateId, "quest")};
+        extraData.IsTutorialQuest = std::dynamic_pointer_cast<TutorialQuest>(GetQuest(answer->QuestId)) != nullptr;
+        // The box may wait for its turn until other quests are there.
         UpdateQuests(answer->ActiveQuests, /*update=*/false);
-        UpdateSeasonPassOnQuestClaim(answer->FamePoints);
-        OnQuestRewardClaimed.Raise(answer->QuestId);
-    });
-}
-
-// --- Claims of all kinds
-
-void QuestModule::Claim(const std::shared_ptr<Shared::Messages::BaseMessage>& request)
-{
-    _services.NetworkLayer().Send(request);
-    _claim = request;
-}
-
-/// When the server broke down at a claim, the reward can be claimed again.
-void QuestModule::HandleError(const std::shared_ptr<ErrorResponse>& answer)
-{
-    if (!_claim || answer->RequestId != _claim->RequestId)
-        return;
-    _claim.reset();
-    OnQuestsUpdated.Raise();
-    OnSeasonPassRewardClaimed.Raise("");
+        helper.OpenChest(chest, extraData, [this, answer] {
+            UpdateSeasonPassOnQuestClaim(answer->FamePoints);
+            OnQuestRewardClaimed.Raise(answer->QuestId);
+        });
+    }
+    OnClaimChanged.Raise();
 }
 
 // --- The season pass
@@ -230,12 +227,13 @@ void QuestModule::ClaimSeasonPassReward(int32_t level, RewardLineType line)
     request->SeasonId = _currentSeason->Id;
     request->RewardLevel = level;
     request->RewardLineType = line;
-    Claim(request);
+    Claim(_seasonPassClaim, request);
 }
 
 void QuestModule::HandleSeasonPassReward(const std::shared_ptr<GetSeasonPassRewardResponse>& answer)
 {
-    if (HasFailed(*answer))
+    OnClaimChanged.Raise();
+    if (!answer || HasFailed(*answer))
         return OnSeasonPassRewardClaimed.Raise("");
     Text claimed = "";
     if (_currentSeason && _currentSeason->Id == answer->SeasonId) {
@@ -307,12 +305,13 @@ void QuestModule::ClaimAdRewardLineReward(const Text& rewardTemplateId)
 {
     const auto request = std::make_shared<ClaimAdRewardLineItemRequest>();
     request->TemplateId = rewardTemplateId;
-    Claim(request);
+    Claim(_adClaim, request);
 }
 
 void QuestModule::HandleAdReward(const std::shared_ptr<ClaimAdRewardLineItemResponse>& answer)
 {
-    if (!HasFailed(*answer))
+    OnClaimChanged.Raise();
+    if (answer && !HasFailed(*answer))
         ChestOpenHelper(_services).OpenReward(answer->Reward, "ad_quest");
     OnAdRewardLineItemClaimed.Raise();
 }

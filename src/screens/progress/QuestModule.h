@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Event.h"
 #include "engine/base/List.h"
 #include "engine/base/Text.h"
@@ -34,8 +35,6 @@ enum class RewardLineType : int32_t;
 struct GetSeasonPassRewardResponse;
 struct SeasonVersion;
 } // namespace RewardLine
-struct BaseMessage;
-struct ErrorResponse;
 struct PurchaseItemResponse;
 } // namespace Shared::Messages
 
@@ -70,9 +69,13 @@ public:
     /// Tells the id of the reward's entity, which is empty when nothing came.
     Engine::Event<const Engine::Text&> OnSeasonPassRewardClaimed;
     Engine::Event<> OnAdRewardLineItemClaimed; ///< The reward was claimed, or the claim was refused.
+    Engine::Event<> OnClaimChanged; ///< A claim of any kind was sent, or its answer has come.
 
     explicit QuestModule(CoreLoop::CoreServices& services);
     ~QuestModule();
+
+    /// Whether the answer to a claim of any kind is awaited. Until then, nothing else can be claimed.
+    bool IsClaiming() const;
 
     // --- Quests
 
@@ -128,7 +131,6 @@ private:
     void HandlePurchase(const std::shared_ptr<Shared::Messages::PurchaseItemResponse>& answer);
     void
     HandleSeasonPassReward(const std::shared_ptr<Shared::Messages::RewardLine::GetSeasonPassRewardResponse>& answer);
-    void HandleError(const std::shared_ptr<Shared::Messages::ErrorResponse>& answer);
     void HandleQuestsMoved(const std::shared_ptr<Shared::Messages::Quests::QuestsChangedIndirectResponse>& push);
     void HandleAdReward(const std::shared_ptr<Shared::Messages::MainMenuChests::ClaimAdRewardLineItemResponse>& answer);
     void HandleQuestsChanged(const std::shared_ptr<Shared::Messages::Models::PlayerSharedQuests>& quests);
@@ -139,10 +141,13 @@ private:
     void UpdateQuests(const Engine::List<std::shared_ptr<QuestBase>>& quests, bool update);
     void UpdateSeasonPassOnQuestClaim(uint32_t rewardPoints);
 
-    void Claim(const std::shared_ptr<Shared::Messages::BaseMessage>& request);
+    template <class Answer>
+    void Claim(PendingRequest<Answer>& claim, const std::shared_ptr<Shared::Messages::BaseMessage>& request);
 
     CoreLoop::CoreServices& _services;
-    std::shared_ptr<const Shared::Messages::BaseMessage> _claim; ///< The latest claim.
+    PendingRequest<Shared::Messages::Quests::GetQuestRewardResponse> _questClaim;
+    PendingRequest<Shared::Messages::RewardLine::GetSeasonPassRewardResponse> _seasonPassClaim;
+    PendingRequest<Shared::Messages::MainMenuChests::ClaimAdRewardLineItemResponse> _adClaim;
     std::unique_ptr<UISystem::QuestPopupQueue> _questPopupQueue;
     // These configs are null before their first use.
     mutable std::shared_ptr<Shared::Messages::Configs::RewardLevelConfig> _rewardLevelConfig;

@@ -115,6 +115,7 @@ void CoinFlow::End()
     // One long frame, for instance after a phone call, may have seen the swarm come and go.
     if (!std::exchange(_hasReachedThreshold, true))
         OnFlowReachThreshold.Raise();
+    OnFlowCompletionProgressUpdated.Raise(1.0f);
     OnFlowEnded.Raise();
 }
 

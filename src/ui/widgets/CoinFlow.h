@@ -21,7 +21,7 @@ public:
     /// The whole swarm is well on its way. The event comes in each frame in which that holds, and at the latest right
     /// before the end, so that whoever waits for it always goes on, however long the frames are.
     Engine::Event<> OnFlowReachThreshold;
-    /// Tells in each frame the share of the swarm that has arrived.
+    /// Tells in each frame the share of the swarm that has arrived, which is always 1 in the end.
     Engine::Event<float> OnFlowCompletionProgressUpdated;
 
     // These positions are in the world.

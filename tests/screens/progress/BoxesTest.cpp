@@ -24,14 +24,15 @@ protected:
     static constexpr int OF_EACH_KIND = 5;
 
     template <class Answer, class Request>
-    std::shared_ptr<ChestItem> Claim(const std::shared_ptr<Request>& request)
+    std::shared_ptr<ChestItem> Claim(Request ask)
     {
         std::shared_ptr<ChestItem> reward;
         const Engine::Action<const std::shared_ptr<Answer>&> onAnswer([&](const std::shared_ptr<Answer>& answer) {
             reward = std::dynamic_pointer_cast<ChestItem>(answer->Reward);
         });
         Services().NetworkLayer().RegisterHandler<Answer>(onAnswer);
-        Ask(request);
+        ask();
+        Settle();
         Services().NetworkLayer().UnRegisterHandler<Answer>(onAnswer);
         return reward;
     }
@@ -57,7 +58,8 @@ TEST_F(BoxesTest, StayClosedUntilTheyAreTappedAndHoldWhatTheServerGave)
         Ask(std::make_shared<RewardLine::GetWinChestsRequest>());
         const auto request = std::make_shared<RewardLine::UnlockChestWithHardRequest>();
         request->WinChestId = Services().PlayerData().WinChestList().Get()[0]->Id;
-        ASSERT_NO_FATAL_FAILURE(OpenedBox::Watch(*Run, Claim<RewardLine::UnlockChestWithHardResponse>(request)));
+        ASSERT_NO_FATAL_FAILURE(OpenedBox::Watch(
+            *Run, Claim<RewardLine::UnlockChestWithHardResponse>([&] { Services().NetworkLayer().Send(request); })));
     }
 
     const auto points = std::make_shared<CheatRewardPointsRequest>();
@@ -66,13 +68,11 @@ TEST_F(BoxesTest, StayClosedUntilTheyAreTappedAndHoldWhatTheServerGave)
     Ask(std::make_shared<CheatPaidSeasonPassRequest>());
     int boxes = 0;
     for (int level = 1; level < 60; ++level)
-        for (const auto line : {RewardLine::RewardLineType::Free, RewardLine::RewardLineType::Paid}) {
+        for (const auto claim :
+             {&Client::QuestModule::ClaimSeasonPassFreeReward, &Client::QuestModule::ClaimSeasonPassPaidReward}) {
             SCOPED_TRACE("season " + std::to_string(level));
-            const auto request = std::make_shared<RewardLine::GetSeasonPassRewardRequest>();
-            request->SeasonId = Services().QuestModule().CurrentSeason()->Id;
-            request->RewardLevel = level;
-            request->RewardLineType = line;
-            const auto reward = Claim<RewardLine::GetSeasonPassRewardResponse>(request);
+            const auto reward =
+                Claim<RewardLine::GetSeasonPassRewardResponse>([&] { (Services().QuestModule().*claim)(level); });
             if (!reward || reward->TemplateId.empty()) {
                 CloseWindows();
                 continue;

@@ -132,6 +132,16 @@ std::shared_ptr<SeasonVersion> MakeSeason(int levels, int level, int points)
     return season;
 }
 
+/// Claims the reward of a quest, and makes the answer to it.
+std::shared_ptr<GetQuestRewardResponse> Claim(QuestModule& module, const TestRouter& router, const Text& questId)
+{
+    module.ClaimQuestReward(questId);
+    const auto answer = std::make_shared<GetQuestRewardResponse>(router.All<GetQuestRewardRequest>().back()->RequestId);
+    answer->QuestId = questId;
+    answer->Reward = UISystem::ChestOpenHelper::CreateChest({}, /*silver=*/10, /*gold=*/0);
+    return answer;
+}
+
 std::shared_ptr<PlayerSharedRewardLine> MakeRewardLine(std::shared_ptr<SeasonVersion> season)
 {
     auto line = std::make_shared<PlayerSharedRewardLine>();
@@ -214,12 +224,12 @@ TEST_F(ProgressTest, TellsTheStepsInWhichClaimedPointsFillLevels)
         config->RewardLevelTemplates.push_back(entry);
     }
     QuestModule& module = Services().QuestModule();
+    const TestRouter& router = TakeTheServersPlace();
     const auto claim = [&](uint32_t points) {
         const auto before = MakeSeason(3, 1, 80);
         Change(MakeRewardLine(before));
         Change(MakeRewardLine(MakeSeason(3, 3, 250)));
-        const auto answer = std::make_shared<GetQuestRewardResponse>(1);
-        answer->Reward = UISystem::ChestOpenHelper::CreateChest({}, /*silver=*/10, /*gold=*/0);
+        const auto answer = Claim(module, router, "quest");
         answer->FamePoints = points;
         answer->ActiveQuests = {MakeQuest("quest")};
         Receive(answer);
@@ -261,10 +271,8 @@ TEST_F(ProgressTest, TheBarOfTheLastLevelStaysFull)
         return std::pair(view.LblNextLevel->Text(), view.ProgressBar->Extension().CurrentValue());
     };
     Change(MakeRewardLine(MakeSeason(15, 15, 710)));
-    const auto answer = std::make_shared<GetQuestRewardResponse>(1);
-    answer->Reward = UISystem::ChestOpenHelper::CreateChest({}, /*silver=*/10, /*gold=*/0);
+    const auto answer = Claim(Services().QuestModule(), TakeTheServersPlace(), quest->Id);
     answer->FamePoints = 50;
-    answer->QuestId = quest->Id;
     answer->ActiveQuests = {quest};
     Receive(answer);
     ASSERT_TRUE(CloseChest()) << Log.Text();
@@ -283,12 +291,16 @@ TEST_F(ProgressTest, AnswersThatBringNothingChangeNothing)
     module.OnQuestRewardClaimed.Add([&](const Text&) { ++claims; });
     const auto quests = module.GetQuests();
 
-    const auto answer = std::make_shared<GetQuestRewardResponse>(1);
-    Receive(answer); // This answer has no reward.
-    answer->Reward = std::make_shared<Shared::Messages::Entities::GoldPackItem>();
-    Receive(answer); // This reward is no chest.
-    answer->Error = std::make_shared<Shared::Messages::BaseError>(Shared::Messages::ErrorType::QuestsException);
-    Receive(answer);
+    const TestRouter& router = TakeTheServersPlace();
+    for (const auto& reward : {std::shared_ptr<Shared::Messages::Entities::GoldPackItem>(),
+                               std::make_shared<Shared::Messages::Entities::GoldPackItem>()}) {
+        const auto answer = Claim(module, router, "quest");
+        answer->Reward = reward; // It is no chest.
+        Receive(answer);
+    }
+    const auto refusal = Claim(module, router, "quest");
+    refusal->Error = std::make_shared<Shared::Messages::BaseError>(Shared::Messages::ErrorType::QuestsException);
+    Receive(refusal);
     EXPECT_FALSE(ClientRun::Find<ChestOpenWindowController>());
     EXPECT_EQ(claims, 0);
     EXPECT_EQ(module.GetQuests(), quests);
@@ -297,7 +309,9 @@ TEST_F(ProgressTest, AnswersThatBringNothingChangeNothing)
     std::vector<Text> rewards;
     module.OnSeasonPassRewardClaimed.Add([&](const Text& reward) { rewards.push_back(reward); });
     Change(MakeRewardLine(MakeSeason(3, 2, 0)));
-    const auto late = std::make_shared<GetSeasonPassRewardResponse>(1);
+    module.ClaimSeasonPassFreeReward(1);
+    const auto late =
+        std::make_shared<GetSeasonPassRewardResponse>(router.All<GetSeasonPassRewardRequest>().back()->RequestId);
     late->SeasonId = "season_0";
     late->RewardLevel = 1;
     late->RewardEntityId = "gold_pack_tier1";

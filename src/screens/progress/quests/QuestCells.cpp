@@ -78,6 +78,7 @@ void QuestCell::Setup(const QuestData& quest)
     _questStatusLbl->SetText(quest.IsComplete ? Client::Localization::GetTranslation("ButtonCollectRewards").Str()
                                               : Engine::Format("{0}/{1}", quest.CurrentValue, quest.TargetValue));
     _collectBtn->Owner()->SetActive(quest.IsComplete);
+    _collectBtn->SetAvailable(!quest.IsWaiting);
     _backShineImg->SetActive(quest.IsComplete);
     _progressBarBackShineImg->SetActive(quest.IsComplete);
     TintProgress(quest.IsComplete);

@@ -55,6 +55,7 @@ public:
         std::vector<RewardData> Rewards;
         bool IsComplete = false; ///< The reward waits.
         bool IsCollected = false;
+        bool IsWaiting = false; ///< No reward can be claimed before the answer to another claim.
         bool IsPremium = false;
     };
 

@@ -62,14 +62,12 @@ void QuestScrollDataProvider::Init()
 
 void QuestScrollDataProvider::Clear()
 {
-    _isRewardClaimInProgress = false;
     _subscriptions.Clear();
     _indexMap.clear();
 }
 
 void QuestScrollDataProvider::Reload()
 {
-    _isRewardClaimInProgress = false;
     UpdateData();
     OnQuestReloaded.Raise();
 }
@@ -165,6 +163,7 @@ void QuestScrollDataProvider::FillQuest(QuestCell& cell, const QuestBase& quest)
                     {1, Client::GetPackIcon(_services, quest.ChestTemplateId)}},
         .IsComplete = quest.State == QuestState::Completed,
         .IsCollected = quest.State == QuestState::Rewarded,
+        .IsWaiting = _questModule.IsClaiming(),
         .IsPremium = quest.QuestType == QuestType::Premium,
     });
 }
@@ -208,7 +207,7 @@ void QuestScrollDataProvider::CellWillDraw(UIScrollViewCell& cell)
 void QuestScrollDataProvider::HandleQuestCollectClicked(const Text& questId)
 {
     const auto quest = _questModule.GetQuest(questId);
-    if (_isRewardClaimInProgress || !quest || quest->State != QuestState::Completed)
+    if (_questModule.IsClaiming() || !quest || quest->State != QuestState::Completed)
         return;
     const auto& season = _questModule.CurrentSeason();
     if (quest->QuestType == QuestType::Premium && !(season && season->PaidRewardLineUnlocked))
@@ -219,7 +218,6 @@ void QuestScrollDataProvider::HandleQuestCollectClicked(const Text& questId)
         {{"quest_id", quest->TemplateId.Str()},
          {"quest_duration", timed ? std::string(EnumName(timed->DurationType)) : std::string()},
          {"quest_type", Engine::ToLower(EnumName(quest->QuestType))}});
-    _isRewardClaimInProgress = true;
     _questModule.ClaimQuestReward(questId);
 }
 
@@ -227,7 +225,7 @@ void QuestScrollDataProvider::HandleQuestViewed(const Text& questId) { _questMod
 
 void QuestScrollDataProvider::HandleAdRewardCollectClicked(const Text& id)
 {
-    if (std::exchange(_isRewardClaimInProgress, true))
+    if (_questModule.IsClaiming())
         return;
     _services.ClientAnalytic().TrackEvent("ad_rewardline_reward_claim", {{"chest_template_id", id.Str()}});
     _questModule.ClaimAdRewardLineReward(id);
@@ -242,7 +240,6 @@ void QuestScrollDataProvider::HandleAdRewardInfoClicked(const Text& rewardId)
 
 void QuestScrollDataProvider::HandleQuestRewardClaimed(const Text& questId)
 {
-    _isRewardClaimInProgress = false;
     const auto row = std::ranges::find(_indexMap, questId, &IndexData::QuestId);
     OnRewardClaimedOnCellIndex.Raise(row == _indexMap.end() ? 0 : static_cast<int>(row - _indexMap.begin()));
     UpdateData();

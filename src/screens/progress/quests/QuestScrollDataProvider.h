@@ -75,7 +75,6 @@ private:
     Client::QuestModule& _questModule;
     std::shared_ptr<Shared::Messages::Configs::AdRewardLineConfig> _adRewardLineConfig;
     std::vector<IndexData> _indexMap; ///< The rows of the list.
-    bool _isRewardClaimInProgress = false;
     Engine::Subscriptions _subscriptions;
 };
 

@@ -93,6 +93,7 @@ void QuestWindowController::OnWindowDidShow()
             // The season is also shown above the quests, whose points are added only when they have flown there.
             ShowSeason();
     });
+    _subscriptions.Add(_questModule.OnClaimChanged, [this] { LocalView()->ScrollView->ReloadData(); });
     _progressBarAnimationMachine.Reset(/*shouldRestart=*/false);
     _questModule.AddRewardPointUpdateDataListener();
     _subscriptions.OnClear({_questModule, &Client::QuestModule::RemoveRewardPointUpdateDataListener});

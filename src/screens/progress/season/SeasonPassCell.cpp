@@ -184,6 +184,14 @@ void SeasonPassCell::SetupPremium(const Text& id, const Client::RewardDescriptio
     _btnPremiumPrize->SetEnable(status != RewardStatus::Received);
 }
 
+void SeasonPassCell::SetWaiting(bool isWaiting)
+{
+    for (const auto& [button, slot] : {std::pair(_btnFreePrize, _freeSlot), {_btnPremiumPrize, _premiumSlot}}) {
+        button->SetEnable(!isWaiting);
+        button->SwitchGrayscale(isWaiting && slot->Status() == RewardStatus::NotReceived);
+    }
+}
+
 void SeasonPassCell::SetupNextLevelBuyButton(SeasonPassNextLevelBuyButton& button)
 {
     _nextLevelBuyButton = button;

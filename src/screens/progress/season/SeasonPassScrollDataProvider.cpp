@@ -30,11 +30,7 @@ void SeasonPassScrollDataProvider::Init(SeasonPassNextLevelBuyButton* nextLevelB
                        {*this, &SeasonPassScrollDataProvider::HandleSeasonPassRewardClaimed});
 }
 
-void SeasonPassScrollDataProvider::Clear()
-{
-    _isRewardClaimInProgress = false;
-    _subscriptions.Clear();
-}
+void SeasonPassScrollDataProvider::Clear() { _subscriptions.Clear(); }
 
 int SeasonPassScrollDataProvider::GetTargetCellIndex() const
 {
@@ -76,6 +72,7 @@ void SeasonPassScrollDataProvider::UpdateCellAtIndex(UIScrollViewCell& scrollCel
                                                  : RewardStatus::NotReceived;
     cell.SetupPremium(paid.RewardEnitityId, Client::DescribeReward(_services, paid.RewardEnitityId, paid.RewardCount),
                       status, isPremium);
+    cell.SetWaiting(_questModule.IsClaiming());
 }
 
 void SeasonPassScrollDataProvider::CellWillDraw(UIScrollViewCell& scrollCell)
@@ -91,7 +88,7 @@ void SeasonPassScrollDataProvider::CellWillDraw(UIScrollViewCell& scrollCell)
 
 void SeasonPassScrollDataProvider::HandleFreeRewardCollectClicked(int32_t level)
 {
-    if (std::exchange(_isRewardClaimInProgress, true))
+    if (_questModule.IsClaiming())
         return;
     Track("spass_claim", level, RewardLineType::Free);
     _questModule.ClaimSeasonPassFreeReward(level);
@@ -108,7 +105,7 @@ void SeasonPassScrollDataProvider::HandlePaidRewardCollectClicked(int32_t level)
             OnRewardCellClick.Raise(item->PaidRewardSlot->RewardEnitityId);
         return;
     }
-    if (std::exchange(_isRewardClaimInProgress, true))
+    if (_questModule.IsClaiming())
         return;
     Track("spass_claim", level, RewardLineType::Paid);
     _questModule.ClaimSeasonPassPaidReward(level);
@@ -129,10 +126,6 @@ void SeasonPassScrollDataProvider::Track(const char* eventName, int32_t level, R
                                            {"spass_type", std::string(Engine::EnumName(line))}});
 }
 
-void SeasonPassScrollDataProvider::HandleSeasonPassUpdated()
-{
-    _isRewardClaimInProgress = false;
-    OnSeasonPassUpdated.Raise();
-}
+void SeasonPassScrollDataProvider::HandleSeasonPassUpdated() { OnSeasonPassUpdated.Raise(); }
 
 } // namespace UISystem

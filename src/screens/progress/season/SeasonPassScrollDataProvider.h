@@ -53,7 +53,6 @@ private:
     Client::CoreLoop::CoreServices& _services;
     Client::QuestModule& _questModule;
     Engine::Ref<SeasonPassNextLevelBuyButton> _nextLevelBuyButton;
-    bool _isRewardClaimInProgress = false;
     Engine::Subscriptions _subscriptions;
 };
 
