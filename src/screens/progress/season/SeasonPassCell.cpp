@@ -174,20 +174,18 @@ void SeasonPassCell::SetupFree(const Text& id, const Client::RewardDescription& 
                                bool isPurchased)
 {
     _freeSlot->Setup(id, reward, status, /*isPremium=*/false, isPurchased);
-    _btnFreePrize->SetEnable(status != RewardStatus::Received);
 }
 
 void SeasonPassCell::SetupPremium(const Text& id, const Client::RewardDescription& reward, RewardStatus status,
                                   bool isPurchased)
 {
     _premiumSlot->Setup(id, reward, status, /*isPremium=*/true, isPurchased);
-    _btnPremiumPrize->SetEnable(status != RewardStatus::Received);
 }
 
 void SeasonPassCell::SetWaiting(bool isWaiting)
 {
     for (const auto& [button, slot] : {std::pair(_btnFreePrize, _freeSlot), {_btnPremiumPrize, _premiumSlot}}) {
-        button->SetEnable(!isWaiting);
+        button->SetEnable(!isWaiting && slot->Status() != RewardStatus::Received);
         button->SwitchGrayscale(isWaiting && slot->Status() == RewardStatus::NotReceived);
     }
 }

@@ -99,7 +99,7 @@ public:
                    bool isPurchased);
     void SetupPremium(const Engine::Text& id, const Client::RewardDescription& reward, RewardStatus status,
                       bool isPurchased);
-    /// No reward can be claimed before the answer to another claim.
+    /// Lets the rewards be touched that are there. None can be claimed before the answer to another claim.
     void SetWaiting(bool isWaiting);
     void SetupNextLevelBuyButton(SeasonPassNextLevelBuyButton& button);
     /// Makes the cell as wide as the list.
