@@ -34,7 +34,6 @@ using Engine::Vector3;
 constexpr float STEP = Engine::Clock::FIXED_STEP_SECONDS; ///< A replay holds one sample a step.
 constexpr float LONGEST = 7.0f;
 constexpr int FULL_SAMPLE_CYCLE = 75;
-constexpr float PIN_DECK = 18.288f;
 constexpr float PIT = 19.3f;
 constexpr float OFF_THE_LANE = -5.0f;
 constexpr float UNLIMITED_VELOCITY = 100000.0f;
@@ -51,6 +50,13 @@ Vector3 ToVector(const Json& object, const char* name)
         return {};
     const Json& parts = object[name];
     return {parts.at(0).get<float>(), parts.at(1).get<float>(), parts.at(2).get<float>()};
+}
+
+/// Gives the way from the ball's first place to the head pin, in metres.
+float PinDeck()
+{
+    static const float place = ToVector(Match("Match/PinHolder"), "Position").z;
+    return place;
 }
 
 /// A body with the solids that others touch.
@@ -96,7 +102,7 @@ public:
         const std::vector<Vector3> places = PinLayoutHelper::GetPinLayoutPositions(pinLayout);
         for (const int32_t pin : standing) {
             Body& body = AddMover(pinTemplate, static_cast<ReplayObjectType>(pin),
-                                  places.at(static_cast<size_t>(pin)) + Vector3(0.0f, 0.0f, PIN_DECK))
+                                  places.at(static_cast<size_t>(pin)) + Vector3(0.0f, 0.0f, PinDeck()))
                              .Whole;
             body.SetCenterOfMass(ToVector(pinClass, "CenterOfMass"));
             body.SetInertiaTensor(ToVector(pinClass, "InertiaTensor"));
@@ -111,12 +117,12 @@ public:
     void Throw(Alley::Throw thrown)
     {
         const float way = thrown.Target + thrown.Missed - BALL_START.x;
-        _ball->Whole.SetVelocity({way / PIN_DECK * thrown.Speed, 0.0f, thrown.Speed});
+        _ball->Whole.SetVelocity({way / PinDeck() * thrown.Speed, 0.0f, thrown.Speed});
     }
 
     void Step()
     {
-        const float share = Engine::Clamp01((_ball->Whole.Position().z - _oilStart) / (PIN_DECK - _oilStart));
+        const float share = Engine::Clamp01((_ball->Whole.Position().z - _oilStart) / (PinDeck() - _oilStart));
         const float least = _oil->at("MinFriction").get<float>();
         const float most = _oil->at("MaxFriction").get<float>();
         _track->StaticFriction = _track->DynamicFriction =
@@ -227,7 +233,7 @@ private:
 float AimOf(float missed)
 {
     const Json& parameters = Content(PARAMETERS);
-    const float turn = std::atan(missed / PIN_DECK) * 180.0f / std::numbers::pi_v<float>;
+    const float turn = std::atan(missed / PinDeck()) * 180.0f / std::numbers::pi_v<float>;
     return Engine::Clamp01(0.5f + 0.5f * turn / parameters.at("ThrowMappedDirectionAngle").get<float>());
 }
 
