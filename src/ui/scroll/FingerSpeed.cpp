@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
+#include "ui/scroll/FramesASecond.h"
 
 using Engine::Clock;
 using Engine::Vector2;
@@ -16,7 +17,7 @@ constexpr float SHORTEST_FRAME = 0.01f;
 constexpr float MEASURED = 3.0f;
 constexpr float REST = 3.0f; ///< A finger that stood still for this long does not throw anything.
 
-float FramesIn(float seconds) { return std::max(seconds * 60.0f, SHORTEST_FRAME); }
+float FramesIn(float seconds) { return std::max(seconds * FRAMES_A_SECOND, SHORTEST_FRAME); }
 
 } // namespace
 

@@ -7,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Mask.h"
+#include "ui/scroll/FramesASecond.h"
 
 using Engine::Axis;
 using Engine::PointerEvent;
@@ -18,7 +19,6 @@ namespace UISystem {
 
 namespace {
 
-constexpr float FRAMES_A_SECOND = 60.0f;
 constexpr float SAME_PLACE = 0.01f; ///< Places nearer than this, in units, are the same.
 
 float EaseQuadInOut(float u) { return u * u / (2.0f * (u * u - u) + 1.0f); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/picture/BaseCamera.h"
+#include "ui/scroll/FramesASecond.h"
 
 using Engine::PointerEvent;
 
@@ -66,7 +67,6 @@ void UISwipedPage::EndDrag()
 {
     if (std::exchange(_pointerId, INVALID_POINTER_ID) == INVALID_POINTER_ID)
         return;
-    constexpr float FRAMES_A_SECOND = 60.0f;
     OnMoveEnded.Raise(_distanceDrag / PageWidth(), _speed.Value().x * FRAMES_A_SECOND / PageWidth());
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "foundation/utilities/MathExtensions.h"
+#include "ui/scroll/FramesASecond.h"
 #include "ui/scroll/UISwipedPage.h"
 
 namespace UISystem {
@@ -16,7 +17,6 @@ constexpr float MIN_IMPULSE_MODULE = 1.3f; ///< The page widths a second that ta
 constexpr float SIDE_PAGES_DECELERATION_RATIO = 0.3f;
 constexpr float MIN_ANIMATION_SPEED = 5.0f;
 constexpr float MAX_ANIMATION_SPEED = 13.333333f;
-constexpr float FRAMES_A_SECOND = 60.0f;
 
 } // namespace
 
