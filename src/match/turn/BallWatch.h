@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/data/GameConstants.h"
 #include "engine/base/Ref.h"
 #include "engine/physics/Contact.h"
 #include "lane/Ball.h"
@@ -13,6 +14,9 @@ namespace Gameplay {
 /// each once.
 class BallWatch final {
 public:
+    /// A ball that has rolled farther is behind the last row of pins.
+    static constexpr float PAST_PINS_Z = Game::Constants::TRACK_LENGTH + Game::Constants::PINDECK_LENGTH;
+
     explicit BallWatch(PhysicSubject& physicSubject)
         : _physicSubject(physicSubject)
     {

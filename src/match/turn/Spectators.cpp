@@ -3,14 +3,13 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/data/GameConstants.h"
 #include "lane/ObjectHolder.h"
+#include "match/turn/BallWatch.h"
 
 namespace Gameplay {
 
 void Spectators::Update(float deltaTime)
 {
-    constexpr float PAST_PINS_Z = Game::Constants::TRACK_LENGTH + Game::Constants::PINDECK_LENGTH;
     constexpr float BREATH = 0.4f;
     constexpr float MURMUR_SECONDS = 1.9f;
     const PinHolder& pins = *_scene.PinHolder;
@@ -21,7 +20,7 @@ void Spectators::Update(float deltaTime)
         return _scene.IngameFXManager->PlayClearedFX();
     }
     const int standing = pins.PinsUpCount();
-    const float ballZ = std::min(_scene.Ball->Owner()->Position().z, PAST_PINS_Z);
+    const float ballZ = std::min(_scene.Ball->Owner()->Position().z, BallWatch::PAST_PINS_Z);
     const bool hasChanged = std::exchange(_standing, standing) != standing;
     const bool isOnItsWay = std::exchange(_ballZ, ballZ) < ballZ;
     _quietTime = hasChanged || isOnItsWay ? std::min(_quietTime, 0.0f) : _quietTime + deltaTime;

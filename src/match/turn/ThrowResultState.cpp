@@ -126,10 +126,9 @@ void ThrowResultState::End()
 
 bool ThrowResultState::IsBallMoving() const
 {
-    constexpr float PAST_PINS_Z = Game::Constants::TRACK_LENGTH + Game::Constants::PINDECK_LENGTH;
     const Ball& ball = *_context.Scene.Ball;
     const Engine::Vector3 position = ball.Owner()->Position();
-    return position.y >= _patience.FellOffY && position.z <= PAST_PINS_Z && ball.Velocity().Length() >= 1.0f;
+    return position.y >= _patience.FellOffY && position.z <= BallWatch::PAST_PINS_Z && ball.Velocity().Length() >= 1.0f;
 }
 
 bool ThrowResultState::ArePinsAtRest() const
