@@ -17,8 +17,10 @@ const CharacterVisualData* VisualCharacterConfig::GetDataFor(const PlayerInvento
     const auto preset = player.ActivePreset();
     if (!preset)
         return nullptr;
-    const auto known = std::ranges::find_if(preset->Entities, [this](const Text& id) { return GetDataForId(id); });
-    return known == preset->Entities.end() ? nullptr : GetDataForId(*known);
+    for (const Text& id : preset->Entities)
+        if (const CharacterVisualData* known = GetDataForId(id))
+            return known;
+    return nullptr;
 }
 
 const VisualRoomData* VisualRoomsConfig::GetRoomData(int32_t id) const
