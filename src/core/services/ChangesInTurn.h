@@ -24,7 +24,7 @@ public:
     explicit ChangesInTurn(Network::NetworkLayer& network)
         : _request(network, {*this, &ChangesInTurn::OnAnswer})
     {
-        _subscriptions.Add(network.OnDisconnect, [this](int32_t) { _changes.clear(); });
+        _subscriptions.Add(network.OnDisconnect, {*this, &ChangesInTurn::Forget});
     }
 
     void Add(MakeRequest make, Handler onAnswer)
@@ -58,13 +58,13 @@ private:
     }
     void OnAnswer(const std::shared_ptr<Answer>& answer)
     {
-        if (_changes.empty())
-            return; // The line broke while the change was on its way.
         const Change answered = std::move(_changes.front());
         _changes.pop_front();
         SendNext();
         answered.OnAnswer(answer && !answer->Error); // Somebody who hears it may end this object.
     }
+
+    void Forget(int32_t /*responseCode*/) { _changes.clear(); }
 
     std::deque<Change> _changes; ///< The first change is under way.
     PendingRequest<Answer> _request;
