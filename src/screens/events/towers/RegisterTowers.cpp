@@ -1,9 +1,6 @@
 #include "screens/events/towers/RegisterTowers.h"
 
 #include "engine/motion/Animator.h"
-#include "engine/motion/ParticleSystem.h"
-#include "engine/motion/TweenAnimation.h"
-#include "engine/picture/Material.h"
 #include "engine/picture/Sprite.h"
 #include "engine/scene/BehaviourRegistry.h"
 #include "engine/ui/CanvasGroup.h"
@@ -15,7 +12,6 @@
 #include "screens/events/towers/PVEIngameTowerController.h"
 #include "screens/events/towers/PVEPostgameLastChanceController.h"
 #include "screens/events/towers/TowerChooseScreenController.h"
-#include "screens/match/hud/PlayerMonitorScreen.h"
 #include "ui/widgets/UIButtonLinkedObjects.h"
 #include "ui/windows/EffectView.h"
 

@@ -11,7 +11,6 @@
 #include "foundation/Director.h"
 #include "integrations/AdIntegration.h"
 #include "integrations/ClientAnalytic.h"
-#include "model/entities/Entities.h"
 #include "model/entities/Templates.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/RewardInfo.h"
