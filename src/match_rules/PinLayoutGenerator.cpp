@@ -114,12 +114,12 @@ MatchPinLayouts PinLayoutGenerator::GeneratePinLayouts(const List<std::shared_pt
     for (int i = 0; i < Constants::PIN_LAYOUT_MAX_COUNT; ++i) {
         const double drawn = random.GetDouble();
         const bool isFree = i == 0 || i == 3;
-        const RoomPinLayout& picked = isFree ? Pick(ordered, drawn) : PickFitting(ordered, drawn, weight, i, log);
+        const RoomPinLayout* picked = isFree ? &Pick(ordered, drawn) : &PickFitting(ordered, drawn, weight, i, log);
         if (isFree)
-            log += Engine::Format("Selected distributed random (1 and 4): {0} - {1}", picked.LayoutID, picked.Weight);
-        weight += picked.Weight;
+            log += Engine::Format("Selected distributed random (1 and 4): {0} - {1}", picked->LayoutID, picked->Weight);
+        weight += picked->Weight;
         log += Engine::Format("New avg weight {0}", weight / static_cast<float>(i + 1));
-        layouts.push_back(ToMatch(picked.LayoutID, layoutConfig));
+        layouts.push_back(ToMatch(picked->LayoutID, layoutConfig));
     }
     if (logger)
         logger->Log(log);
