@@ -10,6 +10,7 @@
 #include "integrations/ClientAnalytic.h"
 #include "lane/ObjectHolder.h"
 #include "lane/PinHolder.h"
+#include "lane/scene/GameAnimationsStateController.h"
 #include "model/match/Constants.h"
 #include "screens/match/InGameController.h"
 #include "tutorial/InGameTutorialController.h"
@@ -41,13 +42,19 @@ public:
         // A single pin is small at the end of the lane.
         if (const List<int32_t> pins = InitialPins(); pins.Count() == 1) {
             _parts.Scene.PinMark->SetPosition(_parts.Scene.PinHolder->GetPinPosition(pins[0]));
-            _parts.Scene.PinMark->SetActive(true);
+            const auto show = [&mark = *_parts.Scene.PinMark] { mark.SetActive(true); };
+            auto& camera = *_parts.Scene.GameAnimationController;
+            if (camera.IsTurnTransitionEnded())
+                show();
+            else // It is still at the pins, where the mark would fill the screen.
+                _cameraComes.Add(camera.OnTurnTransitionEnded, show);
         }
     }
 
     void OnBallThrow() override
     {
         Track("release");
+        _cameraComes.Clear();
         _parts.Scene.PinMark->SetActive(false);
         _subscriptions.Clear();
         Slingshot().SwitchMoveMode(true);
@@ -155,6 +162,7 @@ private:
     const char* const _name;
     const char* _hint = nullptr; ///< The key of the words that say what to do before the throw.
     int _misses = 0;
+    Engine::Subscriptions _cameraComes;
 };
 
 /// Teaches to pull the ball back and let it go. It is passed whatever falls.
