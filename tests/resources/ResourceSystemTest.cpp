@@ -240,7 +240,7 @@ TEST_F(ResourceSystemTest, BringsSpritesToTheAsynchronousLoader)
     const auto take = [&](const std::string&, const auto& sprite) { icon = sprite; };
     loader.LoadSpriteAsync(path, this)->completeHandler = take;
     EXPECT_TRUE(Run([&] { return icon != nullptr; }));
-    EXPECT_EQ(dynamic_cast<Engine::Sprite&>(*icon).Size(), Engine::Vector2(8.0f, 4.0f));
+    EXPECT_EQ(dynamic_cast<Engine::Sprite&>(*icon).Size(), (Engine::Vector2{8.0f, 4.0f}));
 }
 
 TEST_F(ResourceSystemTest, FindsLooseFiles)
