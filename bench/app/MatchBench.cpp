@@ -108,7 +108,7 @@ void ManyMatches(benchmark::State& state)
 /// Measures how long players wait after their ball has reached the pins, in the game's time, on average.
 void WaitsAfterThrows(benchmark::State& state)
 {
-    using enum PlayedMatch::InGameState;
+    using enum Gameplay::InGameState;
     const ServerProcess<LocalServer::GameServer> server;
     Player player(server.Port);
     double untilWord = 0.0;
