@@ -187,10 +187,27 @@ Json Synchronize(Call& call)
     return answer;
 }
 
+/// Gives the number of people who watch the player in a room.
+int AudienceOf(const Call& call, const Json& room)
+{
+    const int seats = room["Audience"];
+    return seats + Client::CharismaBonus(seats, call.Player.See("PlayerSharedInventory")["Charisma"]);
+}
+
+const Json& RoomOf(const Call& call, const MatchMetaData& player)
+{
+    return Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", player.RoomId);
+}
+
 Json AddTurn(Call& call)
 {
+    MatchModule& match = Running(call);
     const auto request = ToModel<AddPlayerTurnRequest>(call.Request);
-    Json answer = FromModel(*Running(call).AddPlayerTurn(request.get(), call.Player.Id()));
+    if (request->Data) {
+        const Json& room = RoomOf(call, *match.GetPlayerMatchData(call.Player.Id())->MetaData);
+        request->Data->FamePoints = std::clamp(request->Data->FamePoints, 0, AudienceOf(call, room));
+    }
+    Json answer = FromModel(*match.AddPlayerTurn(request.get(), call.Player.Id()));
     Keep(call.Player);
     answer["Consumables"] = call.Player.Notes()["Boosters"];
     return answer;
@@ -320,12 +337,10 @@ Outcome Judge(const Call& call, const Json& room, const Json& boosters, const Ma
     const bool isTurned = !isLeft && outcome.OriginalState == "Loose" && Uses(boosters, "WinOnLoose");
     outcome.State = isTurned ? "Win" : outcome.OriginalState;
 
-    const int seats = room["Audience"];
-    const int audience = seats + Client::CharismaBonus(seats, call.Player.See("PlayerSharedInventory")["Charisma"]);
     const int64_t buyIn = room["BuyInSilver"];
-    outcome.Followers = std::min(me.FamePoints, audience);
+    outcome.Followers = std::min(me.FamePoints, AudienceOf(call, room));
     if (outcome.IsWon()) {
-        outcome.FromFollowers = buyIn * outcome.Followers / seats;
+        outcome.FromFollowers = buyIn * outcome.Followers / room["Audience"].get<int>();
         outcome.Silver = room["WinSilver"].get<int64_t>() + outcome.FromFollowers;
         outcome.Rating = room["WinRating"].get<int>() * (Uses(boosters, "RatingMultiplyer") ? 2 : 1);
         outcome.RewardPoints = room["WinRewardPoins"];
@@ -394,7 +409,7 @@ void Complete(Call& call, bool isLeft)
     const auto myData = match->GetPlayerMatchData(call.Player.Id());
     const MatchMetaData& me = *myData->MetaData;
     const MatchMetaData& rival = RivalOf(*match, call.Player.Id());
-    const Json& room = Find(call.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", me.RoomId);
+    const Json& room = RoomOf(call, me);
     const Json boosters = UseBoosters(call);
     const Outcome outcome = Judge(call, room, boosters, me, rival.Score, isLeft);
 

@@ -1,3 +1,4 @@
+#include <limits>
 #include <optional>
 #include <set>
 
@@ -161,6 +162,34 @@ TEST_F(GameServers, TwoWindowsOfTheGameAreInOneMatchForOneStake)
     // The focus works in place of the luck, which stays for another match.
     for (const auto& booster : end->Player->GetComponent<Models::PlayerSharedConsumables>()->Consumables)
         EXPECT_EQ(booster.Count, booster.Type == Configs::ConsumableType::FirstThrowLuck ? 1 : 0);
+}
+
+TEST_F(GameServers, AThrowBringsNoMoreFollowersThanThereArePeople)
+{
+    GameServer server;
+    for (const auto& [famePoints, followers] : {std::pair{-1'000'000, 0}, {std::numeric_limits<int32_t>::max(), 101}}) {
+        SCOPED_TRACE(famePoints);
+        Phone phone(server);
+        const Shared::Text me = phone.Login->Player->PlayerId;
+        StartMatchRequest start;
+        start.RoomID = 1;
+        ASSERT_TRUE(phone.Ask<StartMatchResponse>(start));
+        const auto sync = phone.Ask<MatchSyncResponse>(MatchSyncRequest());
+        const auto match = Orvel::Match::MatchModule::Create(*sync, {TestMatches::quiet});
+        match->ApplySyncMessage(sync.get(), me);
+        for (int throws = 0; throws < 2;) {
+            AddPlayerTurnRequest request = TestMatches::Throw(*match, me.Str().c_str(), 4);
+            throws += request.Data->PlayerId == me;
+            request.Data->FamePoints = famePoints;
+            const auto answer = phone.Ask<MatchSyncResponse>(request);
+            ASSERT_TRUE(match->ApplySyncMessage(answer.get(), me));
+        }
+        const auto end =
+            phone.Receive<MatchCompleted>([&] { phone.Layer.Send(std::make_shared<LeaveMatchRequest>()); });
+        ASSERT_TRUE(end);
+        EXPECT_EQ(end->Rewards->AddFollowers, followers);
+        EXPECT_TRUE(Phone(server).Login->Player);
+    }
 }
 
 TEST_F(GameServers, NamesTheQuestsOfANewDayBeforeItTellsWhatAMatchHasMoved)
