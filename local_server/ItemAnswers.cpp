@@ -100,6 +100,8 @@ Json Purchase(Call& call)
 {
     const Json& id = call.Request["ShopItemId"];
     const int count = std::clamp(call.Request.value("Count", 1), 1, 100);
+    if (count > 1 && call.Data.HasTemplate(id) && call.Data.FindTemplate(id).Config == "ChestTemplateConfig")
+        throw Refusal(ErrorType::PurchaseException, "Boxes are opened one at a time");
     // There are only a few of each card of the day.
     if (call.Player.Has("PlayerSharedRecommendations")
         && FindOrNull(call.Player.See("PlayerSharedRecommendations")["CurrentRotation"], "EntityId", id)) {

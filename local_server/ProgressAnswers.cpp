@@ -86,11 +86,13 @@ Json BuyLevels(Call& call)
     const Json& tier = Find(config["SeasonPassLevelUnlockTiers"], "Tier", call.Request["Tier"]);
     const Json& levels = config["RewardLevelTemplates"];
     const int level = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["Level"];
-    const int highest = levels.back()["Level"];
+    const int bought = level + tier["LevelsCount"].get<int>();
+    if (bought > levels.back()["Level"])
+        throw Refusal(ErrorType::RewardLineException, "So many levels are not left");
     const auto pointsOf = [&](int of) { return Find(levels, "Level", of)["RewardPoints"].get<int>(); };
     Pay(call, "Gold", tier["GoldCost"]);
     // Points that were gathered for the next level stay.
-    AddRewardPoints(call, pointsOf(std::min(level + tier["LevelsCount"].get<int>(), highest)) - pointsOf(level));
+    AddRewardPoints(call, pointsOf(bought) - pointsOf(level));
     return {};
 }
 

@@ -80,6 +80,41 @@ TEST_F(EconomyTest, MoreSilverIsNeverCheaper)
     }
 }
 
+TEST_F(EconomyTest, NoDayOfTheCalendarIsBoughtForLessGoldThanItHolds)
+{
+    Begin(Served, /*isNewcomer=*/false);
+    for (const Json& day : Data.Config("RewardsCalendarConfig")["Rewards"]) {
+        Owner.Change("PlayerSharedWallet")["Gold"] = 1000;
+        Ask(EventAnswers(), "BuyAdCalendarRewardRequest");
+        EXPECT_LE(Has("Gold"), 1000) << day["Day"];
+        Served.Now += DAY;
+    }
+}
+
+TEST_F(EconomyTest, SellsNoMoreLevelsOfTheSeasonThanAreLeft)
+{
+    Begin(Served, /*isNewcomer=*/false);
+    const Json& levels = Data.Config("RewardLevelConfig")["RewardLevelTemplates"];
+    for (const int left : {0, 2, 5}) {
+        const Json& reached = levels.at(levels.size() - 1 - static_cast<size_t>(left));
+        const Json& season = Owner.See("PlayerSharedRewardLine")["CurrentSeason"];
+        AddRewardPoints(Served, reached["RewardPoints"].get<int>() - season["RewardPoints"].get<int>());
+        for (const Json& tier : Data.Config("RewardLevelConfig")["SeasonPassLevelUnlockTiers"]) {
+            const Player before = Owner;
+            const bool isSold = [&] {
+                try {
+                    Ask(ProgressAnswers(), "BuyRewardLevelsRequest", {{"Tier", tier["Tier"]}});
+                    return true;
+                } catch (const Refusal&) {
+                    return false;
+                }
+            }();
+            EXPECT_EQ(isSold, tier["LevelsCount"] <= left) << tier["LevelsCount"] << " of " << left;
+            Owner = before;
+        }
+    }
+}
+
 TEST_F(EconomyTest, OneVictoryAWeekLiftsNobodyAboveTheSecondLeague)
 {
     Served.Now = MONDAY;

@@ -467,6 +467,9 @@ TEST_F(GameServers, RefusesWhatThePlayerHasNotReached)
         box.ShopItemId = id;
         EXPECT_EQ(IsGranted<PurchaseItemResponse>(phone, box), box.ShopItemId == "shop_small_chest_room_1") << id;
     }
+    box.ShopItemId = "shop_small_chest_room_1";
+    box.Count = 2;
+    EXPECT_FALSE(IsGranted<PurchaseItemResponse>(phone, box)) << "two boxes, of which one would come";
 
     const auto inventory = phone.Login->Player->GetComponent<PlayerSharedInventory>();
     RackspotPresetRequest rack;
