@@ -155,9 +155,7 @@ void FamepointsModule::FinalizeFamePoints(ThrowResult throwResult)
 {
     const FamePointsConfig& config = *_famePointsConfig;
     const auto praise = [](float multiplier, const char* term) {
-        // A result that costs followers is no reason to cheer.
-        return multiplier < 1.0f ? Engine::Format("x{0}", multiplier)
-                                 : Engine::Format("x{0} {1}!", multiplier, Localization::GetTranslation(term));
+        return Engine::Format("x{0} {1}!", multiplier, Localization::GetTranslation(term));
     };
     float multiplier = 1.0f;
     auto type = FamePointsValuesTypes::ThrowResultSuccess;

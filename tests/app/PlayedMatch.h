@@ -50,6 +50,7 @@ public:
     std::string WrongPictures; ///< The turns that showed other pins, or another ball, than were counted.
     std::string Repeated; ///< The turns that were played once more.
     std::string Silent; ///< The turns in which the ball was not heard to roll.
+    std::string TakenBack; ///< The followers that were counted after a throw, and missing in the next turn.
 
     /// Leaves the menu for a match in the first room.
     bool Start()
@@ -98,6 +99,10 @@ public:
     {
         if (DoesWait && Is(InGameState::Turn) && !IsPlayersTurn())
             StandStillUntil([this] { return !Match() || !IsReplayAwaited(); });
+        if (Is(InGameState::Turn) && ShownFollowers() < _followers)
+            TakenBack += Engine::Format("{0} of {1}\n", _followers - ShownFollowers(), _followers);
+        if (Is(InGameState::Turn))
+            _followers = ShownFollowers();
         if (DoesThrow && Is(InGameState::Turn) && IsPlayersTurn() && (!DoesWait || HasOpponentsNextFrame()))
             Throws += TryToThrow(_run);
         if (_watched.Get() != Match() && Match()) {
@@ -181,9 +186,22 @@ private:
         }
     }
 
+    using Counter = UISystem::GameplayFamePointCounter;
+    Counter& Followers() const
+    {
+        return *Match()->InGameController().GameplayFamePointModule().Owner()->FindOnDescendants<Counter>();
+    }
+    int ShownFollowers() const
+    {
+        return std::stoi(Followers().Owner()->FindChild("LblCurrentFP")->FindBehaviour<Engine::Label>()->Text());
+    }
+    void OnFollowersCounted() { _followers = ShownFollowers(); }
+
     /// Notes what a throw has left, as it is over and the pins still stand there.
     void OnStateChanged(InGameState state)
     {
+        if (state == InGameState::Ready)
+            Followers().OnFPAnimationEnded.Add({*this, &PlayedMatch::OnFollowersCounted});
         if (state != InGameState::Score)
             return;
         const auto& match = Match()->ClientMatchModule();
@@ -233,6 +251,7 @@ private:
     Engine::Ref<Gameplay::GameStateMachine> _watched;
     std::map<Turn, Shown> _shown; ///< The turns that the server has not confirmed yet.
     std::set<Turn> _played;
+    int _followers = 0; ///< The followers that were shown last.
 };
 
 /// A moment of a match at which the line may break.

@@ -177,6 +177,7 @@ TEST_F(MainMenuTest, CountsAWholeMatchAsTheServerDoes)
     EXPECT_EQ(chosenForOpponent, 0) << "balls that the player chose for the opponent's throw";
     EXPECT_EQ(match.WrongSheets + match.WrongPictures, "");
     EXPECT_EQ(match.Silent, "");
+    EXPECT_EQ(match.TakenBack, "");
     EXPECT_GE(match.OpponentsTurns, 3);
     EXPECT_GE(match.Turns - match.OpponentsTurns, 3);
 
