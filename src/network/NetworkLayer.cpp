@@ -10,6 +10,7 @@
 #include "model/session/SessionMessages.h"
 #include "network/CordelSchedule.h"
 #include "network/NetworkThread.h"
+#include "wire/Records.h"
 #include "wire/Registry.h"
 #include "wire/Serializer.h"
 
@@ -22,23 +23,6 @@ bool ChangesPlayer(const BaseMessage& message)
 {
     const Wire::RecordType* type = Wire::Registry::Instance().FindRecord(typeid(message));
     return type && std::ranges::find(type->Members, "ChangedComponents", &Wire::Member::Name) != type->Members.end();
-}
-
-/// Whether they ask for the same thing. Then the new one has the other's number, and so its answer.
-bool IsRepeated(const BaseMessage& asked, BaseMessage& question)
-{
-    const auto bytesOf = [](const BaseMessage& message) {
-        ByteStream stream;
-        NetworkLayer::SerializerInstance().Serialize(stream, &message);
-        return stream.Bytes;
-    };
-    if (typeid(asked) != typeid(question))
-        return false;
-    const int32_t number = std::exchange(question.RequestId, asked.RequestId);
-    if (bytesOf(asked) == bytesOf(question))
-        return true;
-    question.RequestId = number;
-    return false;
 }
 
 } // namespace
@@ -160,10 +144,14 @@ void NetworkLayer::Ask(MessagePtr question)
 {
     if (_networkRouter && _networkRouter->RouteSendedMessage(question))
         return;
-    if (_question && !_isQuestionOld && IsRepeated(*_question, *question))
-        return;
-    const auto same =
-        std::ranges::find_if(_questions, [&](const auto& other) { return IsRepeated(*other, *question); });
+    const auto isRepeated = [&](const MessagePtr& other) { return Wire::AreEqual(other.get(), question.get()); };
+    if (_question && !_isQuestionOld) {
+        question->RequestId = _question->RequestId; // Whoever asks again knows the answer by its number.
+        if (isRepeated(_question))
+            return;
+        question->RequestId = DEFAULT_REQUEST_ID;
+    }
+    const auto same = std::ranges::find_if(_questions, isRepeated);
     if (same != _questions.end())
         *same = std::move(question); // Whoever asked last looks for the answer to their own question.
     else
