@@ -133,29 +133,6 @@ Json CollectSeasonReward(Call& call, const Json& season, Json& item, bool isPaid
     return Give(call, slot["RewardEnitityId"], slot["RewardCount"]);
 }
 
-void StartSeason(Call& call, const Json& record)
-{
-    const int64_t length = record["LengthInHour"].get<int64_t>() * HOUR;
-    const int64_t number = (Present(call) - FIRST_SEASON) / length;
-    Json season{{"Id", record["Id"]},
-                {"Version", number},
-                {"RewardLine", Json::array()},
-                {"RewardPoints", 0},
-                {"Level", 1},
-                {"ExpireTimestamp", LastSecondOf(Present(call), length, FIRST_SEASON)},
-                {"SeasonNumber", number + 1},
-                {"PaidRewardLineUnlocked", call.SeasonPass}};
-    for (const Json& item : record["RewardLineTemplate"]["RewardLineItems"])
-        season["RewardLine"].push_back({{"VisualConfig", item.value("VisualConfig", "")},
-                                        {"RewardLevel", item["RewardLevel"]},
-                                        {"FreeRewardSlot", MakeSlot(item["FreeRewardSlot"])},
-                                        {"PaidRewardSlot", MakeSlot(item["PaidRewardSlot"])}});
-    ReachLevels(call, season);
-    const Json previous =
-        call.Player.Has("PlayerSharedRewardLine") ? call.Player.See("PlayerSharedRewardLine")["CurrentSeason"] : Json();
-    call.Player.Put({{"$type", "PlayerSharedRewardLine"}, {"CurrentSeason", season}, {"PreviousSeason", previous}});
-}
-
 namespace {
 
 /// Gives what was won in a season that is over, as nobody can look for it there any more. It stays marked there, so
@@ -194,13 +171,41 @@ void GiveWhatIsLeft(Call& call)
     call.Player.Change("PlayerSharedRewardLine")["CurrentSeason"] = std::move(season);
 }
 
+} // namespace
+
+void StartSeason(Call& call, const Json& record)
+{
+    const int64_t length = record["LengthInHour"].get<int64_t>() * HOUR;
+    const int64_t number = (Present(call) - FIRST_SEASON) / length;
+    Json season{{"Id", record["Id"]},
+                {"Version", number},
+                {"RewardLine", Json::array()},
+                {"RewardPoints", 0},
+                {"Level", 1},
+                {"ExpireTimestamp", LastSecondOf(Present(call), length, FIRST_SEASON)},
+                {"SeasonNumber", number + 1},
+                {"PaidRewardLineUnlocked", call.SeasonPass}};
+    for (const Json& item : record["RewardLineTemplate"]["RewardLineItems"])
+        season["RewardLine"].push_back({{"VisualConfig", item.value("VisualConfig", "")},
+                                        {"RewardLevel", item["RewardLevel"]},
+                                        {"FreeRewardSlot", MakeSlot(item["FreeRewardSlot"])},
+                                        {"PaidRewardSlot", MakeSlot(item["PaidRewardSlot"])}});
+    ReachLevels(call, season);
+    Json previous;
+    if (call.Player.Has("PlayerSharedRewardLine")) {
+        GiveWhatIsLeft(call);
+        previous = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
+    }
+    call.Player.Put({{"$type", "PlayerSharedRewardLine"}, {"CurrentSeason", season}, {"PreviousSeason", previous}});
+}
+
+namespace {
+
 void RenewSeason(Call& call)
 {
-    if (call.Player.Has("PlayerSharedRewardLine")) {
-        if (call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= Present(call))
-            return;
-        GiveWhatIsLeft(call);
-    }
+    if (call.Player.Has("PlayerSharedRewardLine")
+        && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= Present(call))
+        return;
     const Json& seasons = call.Data.Config("SeasonsConfig")["SeasonTemplates"];
     const int64_t length = seasons.front()["LengthInHour"].get<int64_t>() * HOUR;
     StartSeason(call, seasons[static_cast<size_t>((Present(call) - FIRST_SEASON) / length) % seasons.size()]);

@@ -99,7 +99,6 @@ TEST_F(ConsoleTest, HasTheServerAnswerEachCommand)
         {"UpdateWeeklyQuests 1", "CheatQuestsExpireRequest"},
         {"AddLeagueSoftCheat 5", "AddLeagueSoftCheatRequest"},
         {"CheatFakeViews", "SendFakeProfileViewRequest"},
-        {"CheatSeasonPass season_2", "CheatRewardLineSeasonRequest"},
         {"CheatFreeSpin", "CheatSkipFreeSpinTimerRequest"},
         {"CheatRemoveSponsor", "RemoveSponsorCheatRequest"},
         {"RandomizeProfileStats", "CheatRandomizeProfileRequest"},
@@ -121,15 +120,16 @@ TEST_F(ConsoleTest, HasTheServerAnswerEachCommand)
         {"WarpServerTime 00:00:01", "WarpTimeRequest"},
         {"ResetWarpedServerTime", "ResetWarpTimeRequest"},
     };
-    const uint64_t gold = run.Machine->PlayerData().CurrenryGold().Get();
+    const Client::IPlayerData& player = run.Machine->PlayerData();
+    Enter("CheatSeasonPass season_2"); // It comes first, as the season before leaves some gold.
+    ASSERT_TRUE(run.Run([&] { return player.RewardLine().Get()->CurrentSeason->Id == "season_2"; }));
+    const uint64_t gold = player.CurrenryGold().Get();
     for (const auto& [line, request] : COMMANDS) {
         const int before = Server.RequestCount(request);
         Enter(line);
         EXPECT_TRUE(run.Run([&, &request = request] { return Server.RequestCount(request) > before; })) << line;
     }
-    const Client::IPlayerData& player = run.Machine->PlayerData();
     EXPECT_TRUE(run.Run([&] { return player.CurrenryGold().Get() == gold + 5; }));
-    EXPECT_EQ(player.RewardLine().Get()->CurrentSeason->Id, "season_2");
     EXPECT_EQ(player.Stats().Get()->ShortStat->TotalMatches, 5u);
     EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu) << Log.Text();
 

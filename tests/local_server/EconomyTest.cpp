@@ -221,6 +221,18 @@ TEST_F(EconomyTest, AnEndedSeasonTellsWhatHasComeOfIt)
     EXPECT_GT(Has("Silver"), before);
 }
 
+TEST_F(EconomyTest, ASeasonThatADeveloperEndsLeavesItsRewards)
+{
+    Served.Now = MONDAY;
+    Begin(Served, /*isNewcomer=*/false);
+    Owner.Change("PlayerSharedRewardLine")["CurrentSeason"]["RewardLine"][0]["FreeRewardSlot"] = {
+        {"Status", "NotReceived"}, {"RewardEnitityId", "silver_coin"}, {"RewardCount", 70}};
+    const int64_t before = Has("Silver");
+    Ask(CheatAnswers(), "CheatRewardLineSeasonRequest", {{"SeasonId", "season_2"}});
+    EXPECT_EQ(Has("Silver"), before + 70);
+    EXPECT_EQ(Owner.See("PlayerSharedRewardLine")["CurrentSeason"]["Id"], "season_2");
+}
+
 TEST_F(EconomyTest, TheWheelStopsWhereItsWeightsLeadIt)
 {
     GameData data("local_server/data");
