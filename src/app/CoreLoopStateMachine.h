@@ -29,7 +29,7 @@ class CoreLoopStateMachine final : public CoreServices, public FiniteStateMachin
 public:
     Engine::Event<> OnInitializationEnded; ///< The first state was left.
 
-    std::unique_ptr<::CloudReporter> CloudReporter; ///< The reporter is null without the developers' tools.
+    std::unique_ptr<::CloudReporter> CloudReporter; ///< It is null within the developers' tools.
 
     explicit CoreLoopStateMachine(Network::ConnectionTimes times = {});
     ~CoreLoopStateMachine() override;
