@@ -68,10 +68,9 @@ const std::string& Detail::TypeNameFromInfo(const std::type_info& type)
 
 std::string_view Detail::NameInSignature(std::string_view signature, size_t place)
 {
-    // The list reads "... VALUES = {A::B::First, A::B::Second, (A::B)2}". Those in brackets have no name.
+    // GCC writes "... VALUES = {A::B::First, A::B::Second, (A::B)2}", and Clang "<...>". The last one has no name.
     std::string_view list = ParameterIn(signature, "VALUES = ");
-    if (list.starts_with('{'))
-        list = list.substr(1, list.rfind('}') - 1);
+    list = list.substr(1, list.size() - 2);
     for (; place > 0; --place) {
         const size_t comma = list.find(", ");
         if (comma == std::string_view::npos)
@@ -79,10 +78,8 @@ std::string_view Detail::NameInSignature(std::string_view signature, size_t plac
         list.remove_prefix(comma + 2);
     }
     const std::string_view value = list.substr(0, list.find(", "));
-    if (value.starts_with('('))
-        return {};
-    const size_t colon = value.rfind(':');
-    return colon == std::string_view::npos ? value : value.substr(colon + 1);
+    const std::string_view name = value.substr(value.find_last_of(":)") + 1);
+    return name.find_first_of("-0123456789") == 0 ? std::string_view() : name;
 }
 
 std::string_view ShortName(std::string_view fullName)

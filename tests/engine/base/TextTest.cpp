@@ -18,6 +18,16 @@ struct Drain : Lane::Gutter { };
 
 } // namespace Alley::Lanes
 
+namespace {
+
+enum class Side { Left, Right = 2 };
+
+} // namespace
+
+template <>
+struct Engine::NamedValues<Side> : EnumRange<Side, 0, 2> {
+};
+
 TEST(TypeName, IsTheFullDottedName)
 {
     using namespace Alley::Lanes;
@@ -28,6 +38,14 @@ TEST(TypeName, IsTheFullDottedName)
     const std::unique_ptr<Lane> lane = std::make_unique<WoodenLane>();
     EXPECT_EQ(FullTypeNameOf(*lane), "Alley.Lanes.WoodenLane");
     EXPECT_EQ(TypeNameOf(*lane), "WoodenLane");
+}
+
+TEST(EnumName, IsKnownFromTheFirstToTheLastOfTheRange)
+{
+    EXPECT_EQ(EnumName(Side::Left), "Left");
+    EXPECT_EQ(EnumName(static_cast<Side>(1)), "");
+    EXPECT_EQ(EnumName(Side::Right), "Right");
+    EXPECT_EQ(EnumByName<Side>("Right"), Side::Right);
 }
 
 TEST(Utf, CountsAndCutsByUtf16Units)
