@@ -149,7 +149,7 @@ public:
     }
 
 private:
-    /// Every part of the lane that is there, wherever it stands below.
+    /// Adds the solids of an object and of everything below it. `above` is the place of its parent.
     void AddGrounds(const Json& object, Vector3 above)
     {
         if (!object.value("Active", true))

@@ -18,9 +18,10 @@ std::string DrawExtraCard(Call& call, const Json& box);
 
 /// Answers whether the player has no card of an item yet. Boosters are never new.
 bool IsNewCard(const Call& call, const std::string& itemId);
-/// How many cards of it the player has a use for: what all levels to come need, less the cards already held.
+/// Gives the number of cards of an item that the player has a use for: what all levels to come need, less the cards
+/// already held.
 int MissingCards(const Call& call, const std::string& itemId);
-/// Whether the player must reach a later tour, or grow more famous, before cards of it are found.
+/// Answers whether the player must reach a later tour, or grow more famous, before cards of an item are found.
 bool IsLocked(const Call& call, const std::string& itemId, int room);
 
 } // namespace LocalServer

@@ -12,7 +12,8 @@
 namespace LocalServer {
 namespace {
 
-/// A rack has its places for different balls, and nobody wears two things of a kind.
+/// Refuses a choice of items that nobody can hold: a rack's places are for different balls, and nobody wears two things
+/// of a kind.
 void CheckPreset(const Json& inventory, const Json& preset, bool isRack)
 {
     std::set<Json> taken;

@@ -28,8 +28,8 @@ Json OfferWinChest(Call& call, const std::string& grade, int room);
 void Pay(Call& call, const std::string& currency, int64_t amount);
 void Earn(Call& call, const std::string& currency, int64_t amount);
 
-/// The chest that an id stands for in a room, the player's last one if none is named: that of a group, else the id
-/// itself.
+/// Gives the chest that an id stands for in a room, or in the player's last one when none is named: that of a group,
+/// else the id itself.
 std::string ChestInRoom(const Call& call, const std::string& chestOrGroup, std::optional<int> room = {});
 
 /// Gives the parameters of an owned item's level, or of another level of it. Throws when there are none.

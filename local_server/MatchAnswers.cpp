@@ -110,8 +110,8 @@ std::pair<Shared::Text, Shared::List<std::shared_ptr<MatchPinLayout>>> DrawLayou
 
 bool Uses(const Json& boosters, const char* type) { return std::ranges::find(boosters, Json(type)) != boosters.end(); }
 
-/// One booster of each kind that the player holds takes effect. Of the two for the first throw only the focus does: the
-/// luck stays for another match.
+/// Gives the boosters that take effect: one of each kind that the player holds. Of the two for the first throw only the
+/// focus does, and the luck stays for another match.
 Json Boosters(const Call& call)
 {
     Json boosters = Json::array();
@@ -130,7 +130,7 @@ const MatchMetaData& RivalOf(const MatchModule& match, const std::string& player
     return *players[players[0] == match.GetPlayerMatchData(playerId) ? 1 : 0]->MetaData;
 }
 
-/// What a phone hears of the match that it begins, or goes on with.
+/// Gives what a phone hears of the match that it begins, or goes on with.
 Json Describe(const MatchModule& match, const std::string& playerId)
 {
     const MatchMetaData& me = *match.GetPlayerMatchData(playerId)->MetaData;
@@ -304,7 +304,7 @@ Json UseBoosters(Call& call)
     return used;
 }
 
-/// New players win the chests of the newbie pool first.
+/// Gives the chest of a victory. New players win those of the newbie pool first.
 Json WinChestOf(Call& call, int room)
 {
     Json& won = call.Player.Notes()["WonMatches"];

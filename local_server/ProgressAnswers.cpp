@@ -23,7 +23,7 @@ Json GetQuests(Call& call)
     return {{"Quests", quests}};
 }
 
-/// The menu asks so whenever it opens.
+/// Answers the question that the menu asks whenever it opens.
 Json CheckQuests(Call& call)
 {
     call.Player.Notes()[IN_MENU] = call.Now;

@@ -21,7 +21,7 @@ Json LeveledItems(const Json& ids, const Json& levelOf, const char* idName)
     return items;
 }
 
-/// The last league or room that the rating is enough for; `member` says what each asks for.
+/// Gives the last league or room that the rating is enough for. `member` names what each asks for.
 const Json& LastOpen(const Json& places, const char* member, int rating)
 {
     const auto next = std::ranges::find_if(places, [&](const Json& place) { return place[member] > rating; });

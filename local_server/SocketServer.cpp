@@ -52,7 +52,7 @@ struct SocketServer::Core : std::enable_shared_from_this<Core> {
         return Fault;
     }
 
-    /// The moment at which something that sets out now has gone this share of its way.
+    /// Gives the moment at which something that sets out now has gone this share of its way.
     double Due(float share)
     {
         const LineDelay delay = CurrentFaults().Delay;
@@ -193,7 +193,7 @@ private:
         Cut();
     }
 
-    /// The line may end before the work begins, so that the reference is handed over at once.
+    /// Begins a work that keeps the line alive. The line may end before it begins, so it gets its reference at once.
     void Spawn(asio::awaitable<void> (Line::*work)())
     {
         const auto run = [self = this->shared_from_this(), work] { return (*self.*work)(); };

@@ -33,7 +33,7 @@ struct LineDelay {
     static std::optional<LineDelay> Read(std::string_view text);
 };
 
-/// What the server does wrong, for tests. Taken over at the next event it concerns.
+/// What the server does wrong, for tests. A fault takes effect at the next event that it concerns.
 struct Faults {
     int VersionStatus = 200; ///< The HTTP status of the version list.
     std::vector<std::string> Versions{Engine::App().Version};

@@ -32,7 +32,7 @@ constexpr int SAMPLES = 4; ///< The pixels that are drawn for one of the picture
 /// Rounds a brightness to steps that nobody sees, which take a third off the file.
 uint8_t Coarse(int brightness) { return static_cast<uint8_t>(std::min((brightness + 2) / 4 * 4, 255)); }
 
-/// One pixel for many, so that edges have no stairs.
+/// Makes one pixel of many, so that edges have no stairs.
 Texture Shrink(const Texture& film)
 {
     const int width = film.Width() / SAMPLES, height = film.Height() / SAMPLES;
@@ -61,7 +61,7 @@ struct Area {
     int Left, Foot, Right, Top;
 };
 
-/// All but the empty rows and columns around it.
+/// Gives the area of what a picture shows, without the empty rows and columns around it.
 Area SeenPartOf(const Texture& picture)
 {
     Area seen{picture.Width(), picture.Height(), 0, 0};
@@ -99,7 +99,7 @@ public:
     }
 
     void LookThrough(Camera& camera) const { camera.Target = _film; }
-    /// What stands between these two in the paths of the files, where it is wanted.
+    /// Gives what stands between these two texts in the paths of the files, for each picture that was asked for.
     std::vector<std::string> Ordered(const Files& files, std::string_view before, std::string_view after = "") const
     {
         std::vector<std::string> names;
@@ -228,7 +228,7 @@ bool TakeGear(ContentStudio& studio, const Photographer& photographer)
     return isWritten;
 }
 
-/// The ground on which toys throw their shadows.
+/// Lays the ground on which toys throw their shadows.
 MeshRenderer& AddGround(World& world)
 {
     auto& ground = world.Create<MeshRenderer>("Ground");

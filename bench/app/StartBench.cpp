@@ -137,8 +137,8 @@ bool TimeStart(std::span<double, PARTS.size()> seconds)
     return true;
 }
 
-/// How a start divides that has everything it needs on the phone, from the accepted terms to the open menu: each part
-/// as a share of the whole.
+/// Measures how a start divides that has everything it needs on the phone, from the accepted terms to the open menu:
+/// each part as a share of the whole.
 void CachedStart(benchmark::State& state)
 {
     const Installation installation;

@@ -21,10 +21,10 @@
 #include "tests/core/data/TestConfigs.h"
 #include "tests/lane/GameLane.h"
 
-// What a throw knocks down in a match: the pins have come to rest, each a little beside its spot, and the ball leaves
-// at the end of its arc out of the slingshot. Run it after any change of a mass, a surface, the oil or a stat, from the
-// root of the project. It takes the number of throws in a row of the table; with a second word it prints only the third
-// to fifth.
+// This program tells what a throw knocks down in a match: the pins have come to rest, each a little beside its spot,
+// and the ball leaves at the end of its arc out of the slingshot. Run it after any change of a mass, a surface, the oil
+// or a stat, from the root of the project. It takes the number of throws in a row of the table; with a second word it
+// prints only the third to fifth.
 //
 // 1. For each speed and spin the ball is thrown straight ahead from many places beside the middle.
 // 2. Players of different skill aim at the place that was best.

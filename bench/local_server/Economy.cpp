@@ -6,8 +6,8 @@
 #include "tests/local_server/ServedPlayer.h"
 #include "tests/match_rules/Matches.h"
 
-// What play brings, for whoever weighs prizes against prices. Run it after any change of `local_server/data`, from the
-// root of the project.
+// This program tells what play brings, for whoever weighs prizes against prices. Run it after any change of
+// `local_server/data`, from the root of the project.
 //
 // 1. What a match is worth in each tour to somebody who wins every second one.
 // 2. How a new player fares who plays a hundred matches, opens the boxes and pays for every upgrade as it comes.
@@ -78,7 +78,7 @@ struct Career : ServedPlayer {
             for (const Json& chest : chests)
                 Try(Items, request, {{"WinChestId", chest["Id"]}});
     }
-    /// All that can be paid beside this much silver. Answers how many.
+    /// Pays for all upgrades that leave the player this much silver, and tells how many there were.
     int Upgrade(int64_t kept)
     {
         int upgrades = 0;

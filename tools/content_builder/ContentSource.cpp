@@ -38,7 +38,7 @@ Files ReadFolder(const fs::path& folder)
     return files;
 }
 
-/// The files that the lists of a folder describe.
+/// Writes out the files that the lists of a folder describe.
 Files ReadRecipes(const std::string& folder)
 {
     Files files;

@@ -140,7 +140,8 @@ std::string MakePicture(const std::string& path, const std::string& file)
     return PackPicture(*painting, painting->Paint());
 }
 
-/// Wood and marble take a second to paint, a picture of them next to nothing to read.
+/// Paints what the game would paint as it loads: wood and marble take a second, and to read a picture of them takes
+/// next to nothing.
 void PaintAhead(Files& files, MadeMedia& made)
 {
     Files pictures;

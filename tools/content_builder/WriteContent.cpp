@@ -29,7 +29,7 @@ public:
     {
     }
 
-    /// To read a file takes a tenth of the time that writing it takes: one that is the same stays.
+    /// Writes a file, unless it is there with the same bytes: to read it takes a tenth of the time.
     void Write(const std::string& path, std::string_view bytes)
     {
         const std::string file = _folder + '/' + path;
@@ -46,7 +46,7 @@ public:
         Write(path + ".hash", MD5Helper::GetMd5Hash(text));
     }
 
-    /// What earlier builds have left in the folder.
+    /// Removes what earlier builds have left in the folder.
     void RemoveOthers()
     {
         std::vector<std::string> others;
