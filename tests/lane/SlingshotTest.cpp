@@ -226,6 +226,29 @@ TEST(Slingshot, AFingerThatMovesOnceAndRestsIsUnderstood)
     EXPECT_EQ(game.Throws.size(), 1u);
 }
 
+TEST(Slingshot, ASlowFingerPlacesTheBallToHalfACentimetreOnASmallScreen)
+{
+    SlingshotGame game;
+    Engine::Screen::SetSize(360, 640);
+    game.Frames(2);
+    const std::pair<const char*, Engine::Vector2> ways[] = {
+        {"right", {1.0f, 0.0f}}, {"left", {-1.0f, 0.0f}}, {"right and a little back", {0.9f, -0.4f}}};
+    for (const auto& [name, pixel] : ways) {
+        SCOPED_TRACE(name);
+        const float start = game.Ball().x;
+        const auto finger = static_cast<Engine::Vector2>(game.Camera->WorldToScreenPoint(game.Ball()));
+        game.Touch();
+        for (int pixels = 1; pixels <= 40; ++pixels) {
+            const float before = game.Ball().x;
+            Engine::Input::MoveTouch(1, finger + pixel * static_cast<float>(pixels));
+            game.Frames();
+            EXPECT_LT(std::abs(game.Ball().x - before), 0.005f) << pixels;
+        }
+        game.Lift();
+        EXPECT_GT((game.Ball().x - start) * pixel.x, 0.05f);
+    }
+}
+
 TEST(Slingshot, AFlickForwardThrowsAPulledBall)
 {
     struct Case {

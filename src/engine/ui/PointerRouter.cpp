@@ -104,9 +104,11 @@ void PointerRouter::Drag(Pointer& pointer)
 {
     PointerEvent& event = pointer.Event;
     if (!event.DraggedObject) {
-        const float way = (event.Position - event.PressPosition).Length();
-        if (!pointer.Draggable || way < ThresholdFor(event, pointer.Draggable.Get()))
+        const Vector2 way = event.Position - event.PressPosition;
+        const float threshold = ThresholdFor(event, pointer.Draggable.Get());
+        if (!pointer.Draggable || way.Length() < threshold)
             return;
+        event.Strayed = way.Normalized() * threshold;
         event.DraggedObject = pointer.Draggable;
         pointer.Draggable = nullptr;
         SendTo(*event.DraggedObject, &IBeginDrag::OnBeginDrag, event);
